@@ -1,0 +1,13 @@
+namespace Starveil.Engine.Tests;
+
+public class TextDrawingTests
+{
+    [Fact]
+    public void EveryWeightIsBroughtAlongAndGrowsWider()
+    {
+        var widths = Enum.GetValues<FontWeight>().Select(weight => new TextStyle(100, weight).Measure("Starveil")).ToArray();
+
+        Assert.Equal(widths.Order(), widths);
+        Assert.Equal(widths.Length, widths.Distinct().Count());
+    }
+}

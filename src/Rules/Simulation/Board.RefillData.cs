@@ -1,0 +1,33 @@
+namespace Starveil.Simulation;
+
+public sealed partial class Board
+{
+    /// <summary>Where new pieces come from: a pool per kind, the weights between them, and columns with a pool of their own.</summary>
+    public struct RefillData()
+    {
+        public int m_BlockVsGoalRate;
+        public int m_StandardVsBlockerRate;
+
+        /// <summary>The most pieces of a goal kind that may be on the board at once, by piece id.</summary>
+        public Dictionary<int, int> m_MaxGoalInScreen = [];
+
+        public RefillStructure m_Standard = new();
+        public RefillStructure m_Block = new();
+        public RefillStructure m_Goal = new();
+
+        /// <summary>One entry per column; none where the column uses the common pools.</summary>
+        public List<RefillStructure?> m_ColumnCustomRates = [];
+
+        /// <summary>Links every candidate and every piece definition to the goal that counts it.</summary>
+        public readonly void Initialize(List<Goal> goals, List<Piece> allPieces) => throw new NotImplementedException();
+    }
+
+    /// <summary>A pool of candidates for new pieces, each with its weight.</summary>
+    public sealed class RefillStructure
+    {
+        public List<Piece> m_Pieces = [];
+        public List<int> m_RefillRates = [];
+        public int m_TotalRefillRate;
+        public bool m_Active = true;
+    }
+}

@@ -5,8 +5,8 @@ namespace Starveil.Simulation
     public class Piece { public enum COLOR { } }
     public class Tile : Piece;
     public class Block : Piece;
-    public class Booster : Piece { public enum BOOSTER_TYPE { } public enum BOOSTER_TYPE_GENERIC { } }
-    public class PowerUp : Piece { public enum POWERUP_TYPE { } }
+    public partial class Booster : Piece { public enum BOOSTER_TYPE { } }
+    public partial class PowerUp : Piece;
     public class Goal { public bool m_IsCounter, m_Visible; }
     public class EffectBase;
     public partial class Simulator { public class GameConstants { public int m_UpgradedBoosterRequirement; } }
@@ -17,8 +17,4 @@ namespace Starveil.Simulation
     public partial class Board { public class QueueListPool<T>; }
     public partial class Board { public class BlockEvents; }
     public partial class Board { public struct TileWeight; }
-}
-namespace Starveil.Rules
-{
-    public partial class Level { public enum DIFFICULTY { } }
 }

@@ -1,0 +1,23 @@
+namespace Starveil.Rules;
+
+/// <summary>Something a player shows to others: an avatar, a frame, a theme, a display room or a pedestal.</summary>
+public abstract class VisualElementDef
+{
+    public int m_Id;
+    public Global.UNLOCK_TYPE m_UnlockType;
+}
+
+public sealed class AvatarDef : VisualElementDef;
+
+public sealed class FrameDef : VisualElementDef;
+
+public sealed class ThemeDef : VisualElementDef;
+
+public sealed class PedestalDef : VisualElementDef;
+
+/// <summary>A display room for jewels.</summary>
+public sealed class SkyboxDef : VisualElementDef
+{
+    /// <summary>The room may only show jewels of the set whose room it is.</summary>
+    public bool m_SetEspecific;
+}

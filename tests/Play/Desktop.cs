@@ -1,0 +1,151 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Starveil.Play;
+
+/// <summary>An X11 screen as a person uses it: finds a window, moves and presses the mouse, looks, and closes the window.</summary>
+internal sealed unsafe partial class Desktop : IDisposable
+{
+    private const int ClientMessage = 33, ZPixmap = 2;
+    private readonly nint m_Display;
+    private readonly nint m_Root;
+
+    public Desktop()
+    {
+        m_Display = XOpenDisplay(null);
+        if (m_Display == 0)
+        {
+            throw new InvalidOperationException("There is no X11 screen to play on: start this under xvfb-run.");
+        }
+        m_Root = XDefaultRootWindow(m_Display);
+    }
+
+    /// <summary>The top window whose title begins with a text, or null while there is none.</summary>
+    public Window? Find(string title)
+    {
+        if (XQueryTree(m_Display, m_Root, out _, out _, out var children, out var count) == 0)
+        {
+            return null;
+        }
+        try
+        {
+            for (var i = 0; i < count; i++)
+            {
+                if (XFetchName(m_Display, children[i], out var name) == 0)
+                {
+                    continue;
+                }
+                var text = Marshal.PtrToStringUTF8(name) ?? "";
+                XFree(name);
+                if (text.StartsWith(title, StringComparison.Ordinal))
+                {
+                    XGetGeometry(m_Display, children[i], out _, out var x, out var y, out var width, out var height, out _, out _);
+                    return new Window(children[i], x, y, (int)width, (int)height);
+                }
+            }
+            return null;
+        }
+        finally
+        {
+            XFree((nint)children);
+        }
+    }
+
+    public void Move(int x, int y)
+    {
+        XTestFakeMotionEvent(m_Display, -1, x, y, 0);
+        XFlush(m_Display);
+    }
+
+    public void Press(bool down)
+    {
+        XTestFakeButtonEvent(m_Display, 1, down ? 1 : 0, 0);
+        XFlush(m_Display);
+    }
+
+    /// <summary>What stands in the window now.</summary>
+    public SKBitmap Look(Window window)
+    {
+        var image = XGetImage(m_Display, m_Root, window.X, window.Y, (uint)window.Width, (uint)window.Height, nuint.MaxValue, ZPixmap);
+        if (image == null)
+        {
+            throw new InvalidOperationException("The window lies outside the screen and cannot be read.");
+        }
+        var picture = new SKBitmap(new SKImageInfo(window.Width, window.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        for (var row = 0; row < window.Height; row++)
+        {
+            Buffer.MemoryCopy((byte*)image->Data + row * image->BytesPerLine, (byte*)picture.GetPixels() + row * picture.RowBytes,
+                picture.RowBytes, window.Width * 4);
+        }
+        XFree(image->Data);
+        XFree((nint)image);
+        return picture;
+    }
+
+    /// <summary>Asks the window to close, as its close button does.</summary>
+    public void Close(Window window)
+    {
+        var message = new ClientMessageEvent
+        {
+            Type = ClientMessage,
+            Window = window.Id,
+            MessageType = XInternAtom(m_Display, "WM_PROTOCOLS", 0),
+            Format = 32,
+            Data0 = XInternAtom(m_Display, "WM_DELETE_WINDOW", 0),
+        };
+        XSendEvent(m_Display, window.Id, 0, 0, &message);
+        XFlush(m_Display);
+    }
+
+    public void Dispose() => XCloseDisplay(m_Display);
+
+    internal sealed record Window(nint Id, int X, int Y, int Width, int Height);
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct ImageHeader
+    {
+        public int Width, Height, Offset, Format;
+        public nint Data;
+        public int ByteOrder, BitmapUnit, BitmapBitOrder, BitmapPad, Depth, BytesPerLine;
+    }
+
+    // An X event is a union of 24 machine words.
+    [StructLayout(LayoutKind.Sequential, Size = 192)]
+    private struct ClientMessageEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int SendEvent;
+        public nint Display, Window, MessageType;
+        public int Format;
+        public nint Data0;
+    }
+
+    [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XOpenDisplay(string? name);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XCloseDisplay(nint display);
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XDefaultRootWindow(nint display);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XQueryTree(nint display, nint window, out nint root, out nint parent, out nint* children, out uint count);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XFetchName(nint display, nint window, out nint name);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XGetGeometry(nint display, nint window, out nint root, out int x, out int y, out uint width, out uint height,
+        out uint border, out uint depth);
+    [LibraryImport("libX11.so.6")]
+    private static partial ImageHeader* XGetImage(nint display, nint window, int x, int y, uint width, uint height, nuint planes, int format);
+    [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSendEvent(nint display, nint window, int propagate, nint mask, ClientMessageEvent* message);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XFlush(nint display);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XFree(nint data);
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XTestFakeButtonEvent(nint display, uint button, int down, nuint delay);
+}

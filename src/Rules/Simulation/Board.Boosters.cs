@@ -7,8 +7,8 @@ public sealed partial class Board
     internal void HandleBoosterSimple(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime, bool isUserAction,
         bool isDroneTriggered, bool onlyEffects) => throw new NotImplementedException();
 
-    /// <summary>A new booster made from the first template that meets a condition.</summary>
-    internal Booster GetBoosterCopy(Predicate<Booster> condition, double posX, double posY, int tileX, int tileY, byte layer,
+    /// <summary>A new booster made from the level's first template of a type.</summary>
+    internal Booster GetBoosterCopy(Booster.BOOSTER_TYPE type, double posX, double posY, int tileX, int tileY, byte layer,
         bool trackAsCreated, bool isGolden) => throw new NotImplementedException();
 
     /// <summary>Writes a piece, or none, into a cell; the piece's own cell stays what it is.</summary>

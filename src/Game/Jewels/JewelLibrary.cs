@@ -1,0 +1,22 @@
+namespace Starveil.Jewels;
+
+/// <summary>All jewels and stands of the data folder.</summary>
+public static class JewelLibrary
+{
+    public static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "jewels");
+
+    private static readonly List<Recipe> StandRecipes = RecipeReader.Read(Path.Combine(Folder, "stands.txt"));
+    private static readonly Dictionary<string, JewelModel> Stands = [];
+
+    public static List<Recipe> Recipes { get; } = RecipeReader.ReadFolder(Path.Combine(Folder, "recipes"));
+
+    /// <summary>A new jewel; whoever asks for it disposes of it.</summary>
+    public static JewelModel Build(int id) => JewelBuilder.Build(Recipes.Find(r => r.Id == id) ?? throw new ArgumentException($"There is no jewel {id}"));
+
+    /// <summary>What jewels of this kind are shown on; built once and shared.</summary>
+    public static JewelModel Stand(string kind)
+    {
+        if (!Stands.TryGetValue(kind, out var stand)) Stands[kind] = stand = JewelBuilder.Build(StandRecipes.First(s => s.Kind == kind + "_STAND"));
+        return stand;
+    }
+}

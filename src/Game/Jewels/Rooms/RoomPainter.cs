@@ -1,0 +1,43 @@
+using SkiaSharp;
+using Starveil.Ui;
+
+namespace Starveil.Jewels;
+
+/// <summary>Paints a room on the 1080 canvas: the wall with its scene, and the floor that mirrors it.</summary>
+public static class RoomPainter
+{
+    public static void Draw(this SKCanvas canvas, Room room, float floor, float bottom)
+    {
+        using var recorder = new SKPictureRecorder();
+        var wall = recorder.BeginRecording(new SKRect(0, 0, 1080, floor));
+        wall.Round(new SKRect(0, 0, 1080, floor), 0, room.Top, Mix(room.Top, room.Horizon, 0.55f), room.Horizon);
+        RoomScenes.Find(room.Scene)(wall, room, floor);
+        using var picture = recorder.EndRecording();
+
+        canvas.DrawPicture(picture);
+        var ground = new SKRect(0, floor, 1080, bottom);
+        canvas.Round(ground, 0, Mix(room.Floor, room.Horizon, 0.35f), room.Floor, Mix(room.Floor, SKColors.Black, 0.45f));
+        canvas.SaveLayer(ground, null);
+        canvas.Save();
+        canvas.Scale(1, -1, 0, floor);
+        using (var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(5, 14) })
+        {
+            canvas.SaveLayer(blur);
+            canvas.DrawPicture(picture);
+            canvas.Restore();
+        }
+        canvas.Restore();
+        using (var fade = Surfaces.Vertical(ground, SKColors.White.Fade(room.Shine * 0.6), SKColors.White.Fade(room.Shine * 0.1)))
+        {
+            fade.BlendMode = SKBlendMode.DstIn;
+            canvas.DrawRect(ground, fade);
+        }
+        canvas.Restore();
+        canvas.Round(new SKRect(0, floor - 2, 1080, floor + 3), 0, SKColors.Black.Fade(0.35));
+        using var corners = Surfaces.Radial(540, floor * 0.75f, 1000, [SKColors.Black.Fade(0), SKColors.Black.Fade(0), SKColors.Black.Fade(0.55)], [0, 0.5f, 1]);
+        canvas.DrawRect(new SKRect(0, 0, 1080, bottom), corners);
+    }
+
+    public static SKColor Mix(SKColor a, SKColor b, float t) =>
+        new((byte)float.Lerp(a.Red, b.Red, t), (byte)float.Lerp(a.Green, b.Green, t), (byte)float.Lerp(a.Blue, b.Blue, t));
+}

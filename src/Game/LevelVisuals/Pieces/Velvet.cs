@@ -1,0 +1,53 @@
+using SkiaSharp;
+using Starveil.Characters;
+using Starveil.Ui;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>Cloth under the gems, cut to any outline of cells. It changes rarely: draw it into the picture of the ground.</summary>
+internal static class Velvet
+{
+    private static readonly SKColor Cloth = Brush.Mix(Palette.Go.Deep, Palette.Info.Deep, 0.5f);
+
+    /// <param name="quilted">The smaller upper cloth where two lie on each other.</param>
+    public static void Draw(SKCanvas canvas, SKPath cells, float cell, bool quilted)
+    {
+        using SKPath piece = Shrink(cells, cell * (quilted ? 0.085f : 0.025f)), seam = Shrink(piece, cell * 0.055f);
+        using var round = SKPathEffect.CreateCorner(cell * 0.16f);
+        using var stitches = SKPathEffect.CreateCompose(SKPathEffect.CreateDash([cell * 0.07f, cell * 0.05f], 0), round);
+        using var paint = new SKPaint { IsAntialias = true, PathEffect = round };
+
+        paint.ImageFilter = SKImageFilter.CreateDropShadow(cell * 0.02f, cell * 0.04f, cell * 0.03f, cell * 0.03f, Palette.Night.Fade(0.6));
+        paint.Color = quilted ? Cloth : Brush.Mix(Cloth, Palette.Night, 0.25f);
+        canvas.DrawPath(piece, paint);
+        paint.ImageFilter = null;
+        if (quilted) Quilt(canvas, piece, cell);
+
+        paint.Style = SKPaintStyle.Stroke;
+        (paint.StrokeWidth, paint.Color) = (cell * 0.03f, Brush.Mix(Cloth, Palette.Ivory, 0.3f));
+        canvas.DrawPath(piece, paint);
+        (paint.StrokeWidth, paint.Color, paint.PathEffect) = (cell * 0.02f, Palette.GoldShade, stitches);
+        canvas.DrawPath(seam, paint);
+    }
+
+    private static void Quilt(SKCanvas canvas, SKPath piece, float cell)
+    {
+        using var paint = new SKPaint { IsAntialias = true, StrokeWidth = cell * 0.02f, Color = Palette.Night.Fade(0.4) };
+        var area = piece.Bounds;
+        canvas.Save();
+        canvas.ClipPath(piece, antialias: true);
+        for (var x = area.Left - area.Height; x < area.Right; x += cell / 2)
+        {
+            canvas.DrawLine(x, area.Top, x + area.Height, area.Bottom, paint);
+            canvas.DrawLine(x + area.Height, area.Top, x, area.Bottom, paint);
+        }
+        canvas.Restore();
+    }
+
+    private static SKPath Shrink(SKPath path, float by)
+    {
+        using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = by * 2 };
+        using var border = pen.GetFillPath(path);
+        return path.Op(border, SKPathOp.Difference);
+    }
+}

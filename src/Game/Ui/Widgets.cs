@@ -1,0 +1,136 @@
+using SkiaSharp;
+using Starveil.Characters;
+using Starveil.LevelVisuals;
+
+namespace Starveil.Ui;
+
+/// <summary>The small recurring parts: counters, badges, bars, switches, list rows.</summary>
+public static class Widgets
+{
+    /// <summary>Currency counter: icon overlapping a dark pill, amount, and a plus when more can be bought.</summary>
+    public static void Counter(this SKCanvas canvas, PieceAtlas atlas, Sprite icon, SKRect area, string amount, bool canAdd = true)
+    {
+        canvas.Plate(area, area.Height / 2, 3.5f);
+        atlas.Draw(canvas, icon, area.Left + area.Height * 0.42f, area.MidY, area.Height * 1.24f);
+        var right = canAdd ? area.Right - area.Height * 0.86f : area.Right - area.Height * 0.2f;
+        canvas.Text(amount, (area.Left + area.Height * 1.0f + right) / 2, area.MidY, TypeScale.Number, Palette.Ivory);
+        if (canAdd) canvas.RoundButton(area.Right - area.Height * 0.48f, area.MidY, area.Height * 0.68f, Icons.Plus, Palette.Go);
+    }
+
+    public static void Badge(this SKCanvas canvas, float x, float y, string text, Tone? tone = null)
+    {
+        var color = tone ?? Palette.Craft;
+        var width = MathF.Max(52, TypeScale.Label.Measure(text) + 30);
+        var area = SKRect.Create(x - width / 2, y - 26, width, 52);
+        canvas.Shadow(area, 26, 4, 4);
+        canvas.Round(area, 26, SKColors.White);
+        area.Inflate(-4, -4);
+        canvas.Round(area, 22, color.Light, color.Base);
+        canvas.Text(text, x, y, TypeScale.Label with { Size = 29 }, SKColors.White);
+    }
+
+    public static void Progress(this SKCanvas canvas, SKRect area, float amount, Tone tone, string? text = null)
+    {
+        var radius = area.Height / 2;
+        canvas.Round(area, radius, Palette.Night, Palette.Plum);
+        canvas.Outline(area, radius, 3, Palette.GoldDeep, Palette.Gold);
+        var fill = area;
+        fill.Inflate(-6, -6);
+        fill.Right = fill.Left + MathF.Max(fill.Height, fill.Width * amount);
+        if (amount > 0)
+        {
+            canvas.Round(fill, fill.Height / 2, tone.Light, tone.Base);
+            var shine = new SKRect(fill.Left + fill.Height * 0.35f, fill.Top + fill.Height * 0.14f, fill.Right - fill.Height * 0.35f,
+                fill.Top + fill.Height * 0.40f);
+            canvas.Round(shine, shine.Height / 2, SKColors.White.Fade(0.35));
+        }
+        if (text != null) canvas.TextOn(text, area.MidX, area.MidY, TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) }, SKColors.White, Palette.Ink);
+    }
+
+    public static void Toggle(this SKCanvas canvas, float x, float y, bool on)
+    {
+        var area = SKRect.Create(x, y - 33, 124, 66);
+        canvas.Round(area, 33, on ? [Palette.Go.Deep, Palette.Go.Base] : [Palette.Off.Deep, Palette.Off.Base]);
+        canvas.Outline(area, 33, 3, Palette.Night.Fade(0.35), SKColors.White.Fade(0.3));
+        Knob(canvas, on ? area.Right - 33 : area.Left + 33, y, 28);
+    }
+
+    public static void Slider(this SKCanvas canvas, SKRect area, float value)
+    {
+        canvas.Progress(area, value, Palette.Calm);
+        Knob(canvas, area.Left + 14 + (area.Width - 28) * value, area.MidY, area.Height * 0.86f);
+    }
+
+    /// <summary>A player picture in its frame, middle at x, y.</summary>
+    public static void Avatar(this SKCanvas canvas, float x, float y, float size, Avatar who, AvatarFrame frame)
+    {
+        size *= 1.12f * 1.2f;       // the frame's own margin, and the room around it for ornaments
+        canvas.DrawImage(AvatarFrames.Picture(who, frame), SKRect.Create(x - size / 2, y - size / 2, size, size),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
+    /// <summary>List row of rankings and clubs: place, avatar, name, club, value.</summary>
+    public static void Row(this SKCanvas canvas, PieceAtlas atlas, SKRect area, int place, string name, string club, string value, Avatar who, AvatarFrame frame,
+        bool own = false)
+    {
+        canvas.Card(area);
+        if (own)
+        {
+            canvas.Round(area, Radius.TILE, Palette.Prize.Light.Fade(0.45), Palette.Prize.Light);
+            canvas.Outline(area, Radius.TILE, 4, Palette.Gold, Palette.GoldDeep);
+        }
+        var medal = place switch { 1 => Palette.Prize, 2 => Palette.Off, 3 => Palette.Copper, _ => (Tone?)null };
+        if (medal is { } tone)
+        {
+            canvas.Round(SKRect.Create(area.Left + Space.S, area.MidY - 31, 62, 62), 31, tone.Light, tone.Base);
+            canvas.Outline(SKRect.Create(area.Left + Space.S, area.MidY - 31, 62, 62), 31, 3, SKColors.White.Fade(0.7), tone.Deep);
+        }
+        canvas.Text(place.ToString(), area.Left + 55, area.MidY, TypeScale.Body with { Weight = FontWeight.BOLD }, Palette.Ink);
+        canvas.Avatar(area.Left + 158, area.MidY, area.Height - 24, who, frame);
+        canvas.Text(name, area.Left + 226, area.MidY - 19, TypeScale.Body, Palette.Ink, SKTextAlign.Left);
+        canvas.Text(club, area.Left + 226, area.MidY + 24, TypeScale.Caption, Palette.InkSoft, SKTextAlign.Left);
+        canvas.Text(value, area.Right - 28, area.MidY, TypeScale.Number, Palette.Ink, SKTextAlign.Right);
+        atlas.Draw(canvas, Sprite.DIAMOND, area.Right - 62 - TypeScale.Number.Measure(value), area.MidY, 62);
+    }
+
+    /// <summary>Something a character says: portrait on the left, words on paper.</summary>
+    public static void Speech(this SKCanvas canvas, SKRect area, string name, string words, Avatar who)
+    {
+        var face = area.Height + 36;
+        canvas.Panel(new SKRect(area.Left + face * 0.5f, area.Top, area.Right, area.Bottom), 44);
+        canvas.Avatar(area.Left + face / 2, area.MidY - 6, face, who, AvatarFrames.All[3]);
+        Words(canvas, area, area.Left + face + 32, name, words);
+    }
+
+    /// <summary>The same with a half figure standing in the paper and rising above it; seconds keep it alive.</summary>
+    public static void Speech(this SKCanvas canvas, SKRect area, string name, string words, LivingFigure who, float seconds)
+    {
+        canvas.Panel(area, 44);
+        var height = area.Height * 1.9f;
+        var figure = SKRect.Create(area.Left - 26, area.Bottom - 9.5f - height * 0.94f, height * 9 / 11, height);
+        using var floor = new SKPathBuilder();
+        floor.AddRoundRect(SKRect.Inflate(area, -9.5f, -9.5f), 34.5f, 34.5f);
+        floor.AddRect(new SKRect(area.Left - 200, area.Top - 900, area.Right, area.MidY));
+        using var inside = floor.Detach();
+        canvas.Save();
+        canvas.ClipPath(inside, antialias: true);
+        canvas.Glow(figure.MidX, area.MidY, area.Height * 0.7f, Palette.Candle.Fade(0.5));
+        who.Draw(canvas, figure, seconds);
+        canvas.Restore();
+        Words(canvas, area, figure.Right - 40, name, words);
+    }
+
+    private static void Words(SKCanvas canvas, SKRect area, float x, string name, string words)
+    {
+        canvas.Text(name, x, area.Top + 52, TypeScale.Label, Palette.Craft.Base, SKTextAlign.Left);
+        canvas.Paragraph(words, x, area.Top + 82, area.Right - x - 36, TypeScale.Body with { Size = 33 }, Palette.Ink);
+    }
+
+    private static void Knob(SKCanvas canvas, float x, float y, float radius)
+    {
+        var area = SKRect.Create(x - radius, y - radius, radius * 2, radius * 2);
+        canvas.Shadow(area, radius, 4, 4, 0.5);
+        canvas.Round(area, radius, SKColors.White, Palette.Cream);
+        canvas.Outline(area, radius, 3, Palette.GoldLight, Palette.GoldDeep);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Starveil.Rules;
+
+/// <summary>What the server says about a live event, whatever its kind.</summary>
+public class EventDefBase
+{
+    /// <summary>The competition pool that a ranking puts its players in.</summary>
+    public enum POOL_TYPE
+    {
+        SINGLE = 0,
+        TEAMS = 1,
+        COOP = 2,
+        UNDEFINED = 100,
+    }
+
+    /// <summary>Names the client's template: art, popups and place on the home screen.</summary>
+    public string? m_TemplateId { get; set; }
+    public string? m_NameTid { get; set; }
+    public string? m_DescriptionTid { get; set; }
+}
+
+/// <summary>The definition of an event that finished levels advance, with the condition that turns a level into progress.</summary>
+public class GameplayProgressiveEventDefBase : EventDefBase
+{
+    public enum CONDITION_TYPE
+    {
+        COMPLETE_LEVEL = 0,
+        BREAK_PIECES = 1,
+        CREATE_PIECES = 2,
+        WEALTH = 3,
+        FIRST_TRY_WIN = 4,
+    }
+
+    public CONDITION_TYPE m_ConditionType { get; set; }
+
+    /// <summary>The piece that the two piece conditions count.</summary>
+    public int m_PieceId { get; set; }
+
+    /// <summary>True when the event counts pieces, which level play then marks on the board.</summary>
+    internal bool CountsPieces => m_ConditionType is CONDITION_TYPE.BREAK_PIECES or CONDITION_TYPE.CREATE_PIECES;
+
+    /// <summary>How far a finished level brings the event.</summary>
+    public virtual int GetAmountProgressed(Simulator.GameplayStats data) => throw new NotImplementedException();
+}

@@ -1,0 +1,22 @@
+namespace Starveil.Rules;
+
+/// <summary>Where the player stands in a live event, whatever its kind.</summary>
+public class EventStateBase
+{
+    public DateTimeOffset m_InscriptionDate { get; set; }
+    public DateTimeOffset m_EndDate { get; set; }
+
+    /// <summary>A reward that the server put here for the player to claim.</summary>
+    public PlayerData.PendingServerEvents? m_Reward { get; set; }
+
+    /// <summary>The player's part in the event is closed.</summary>
+    public bool m_Claimed { get; set; }
+
+    /// <summary>Points or claims changed; the server reads it.</summary>
+    public bool m_Modified { get; set; }
+
+    public virtual EventDefBase.POOL_TYPE GetPoolType() => EventDefBase.POOL_TYPE.UNDEFINED;
+
+    /// <summary>An event still runs at its very end date.</summary>
+    public bool HasEnded(DateTimeOffset now) => m_EndDate < now;
+}

@@ -1,0 +1,51 @@
+namespace Starveil.Rules;
+
+/// <summary>
+/// One live event that the player takes part in: the server's definition of it and the player's state in it.
+/// Records come from the server inside the player's document; the rules only change their state.
+/// No operation here looks at the clock: whoever calls checks whether the event still runs.
+/// </summary>
+public interface IEvent
+{
+    EVENT_TYPE GetEventType();
+
+    /// <summary>Applies a real-money purchase made for this event; false when it doesn't belong to it or can't be made now.</summary>
+    bool ApplyPurchase(string? purchaseDefId);
+
+    bool IsPurchaseValid(string? purchaseDefId);
+
+    /// <summary>Adds progress that the server sent.</summary>
+    void AdvanceEvent(int amount);
+
+    EventDefBase? GetEventDefBase();
+
+    EventStateBase GetEventStateBase();
+
+    /// <summary>Counts a finished level.</summary>
+    void CountLevel(Simulator.GameplayStats data);
+}
+
+/// <summary>A live event of one kind, with that kind's own definition and state.</summary>
+public interface IEvent<TDef, TState> : IEvent
+    where TDef : EventDefBase
+    where TState : EventStateBase
+{
+    /// <summary>Starts the event afresh for a player who joins it now.</summary>
+    TState InitializeData(TDef evDef, DateTimeOffset startDate, DateTimeOffset endDate);
+
+    /// <summary>Replaces the definition; null keeps the one that is there.</summary>
+    void Setup(TDef? evDef);
+
+    /// <summary>Counts a finished level and returns the state.</summary>
+    TState ProcessGameplayData(Simulator.GameplayStats data);
+
+    TDef? GetEventDef();
+
+    TState GetEventState();
+
+    EventDefBase? IEvent.GetEventDefBase() => GetEventDef();
+
+    EventStateBase IEvent.GetEventStateBase() => GetEventState();
+
+    void IEvent.CountLevel(Simulator.GameplayStats data) => ProcessGameplayData(data);
+}

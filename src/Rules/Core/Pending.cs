@@ -1,0 +1,6 @@
+// Bare names that the live events need until their owner lands the real types. Landing one: delete its line here.
+#pragma warning disable
+namespace Starveil.Rules
+{
+    public partial class PlayerData { public class PendingServerEvents; }
+}

@@ -1,3 +1,6 @@
+// Until the operations that raise them have landed.
+#pragma warning disable CS0067
+
 namespace Starveil.Simulation;
 
 /// <summary>

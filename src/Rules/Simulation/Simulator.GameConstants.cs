@@ -40,6 +40,7 @@ public partial class Simulator
         public Dictionary<EffectBase.EFFECT_TYPE, BoostersConfig>? m_BoosterTimes;
         public Dictionary<PowerUp.POWERUP_TYPE, PowerUpConfig>? m_PowerUpTimes;
         public Dictionary<Board.REWARDED_ACTION, List<ActionRewards>>? m_RewardedActionDictionary;
+        public List<Level.Pair<Global.ABTestingIDs, Board.DifficultySetup?>>? m_DifficultySetups;
         public Board.DifficultySetup? m_DefaultDifficultySetup;
         public List<FusionConfig>? m_FusionConfig;
         public List<Pair<Level.DIFFICULTY, int>>? m_DifficultyMultiplier;
@@ -118,7 +119,17 @@ public partial class Simulator
         public List<ActionRewards>? GetRewardPool(Board.REWARDED_ACTION rewardedAction) =>
             m_RewardedActionDictionary?.GetValueOrDefault(rewardedAction);
 
-        public Board.DifficultySetup? GetDifficultySetup(Global.ABTestingIDs abSelection) => m_DefaultDifficultySetup;
+        public Board.DifficultySetup? GetDifficultySetup(Global.ABTestingIDs abSelection)
+        {
+            foreach (var pair in m_DifficultySetups ?? [])
+            {
+                if (pair.f == abSelection)
+                {
+                    return pair.s ?? m_DefaultDifficultySetup;
+                }
+            }
+            return m_DefaultDifficultySetup;
+        }
 
         private static void AddOnce<TKey, TValue>(Dictionary<TKey, TValue> map, TKey key, TValue value) where TKey : notnull
         {

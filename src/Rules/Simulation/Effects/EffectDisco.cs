@@ -129,5 +129,23 @@ public sealed class EffectDisco : EffectBase
     }
 
     /// <summary>Takes the most common colour that no other disco holds.</summary>
-    private bool ChooseColor(Board board) => throw new NotImplementedException();
+    private bool ChooseColor(Board board)
+    {
+        var counts = board.GetPiecesAmountByColor();
+        foreach (var effect in board.m_EffectEvents)
+        {
+            if (effect is EffectDisco { m_EffectType: EFFECT_TYPE.SELECTED_COLOR } disco)
+            {
+                counts[(int)disco.m_SelectedColor] = 0;
+                counts[(int)disco.m_PreviousSelectedColor] = 0;
+            }
+        }
+        m_SelectedColor = Board.GetMostCommonColor(counts, m_PreviousSelectedColor);
+        if (m_SelectedColor == Piece.COLOR.UNDEFINED)
+        {
+            return false;
+        }
+        m_AffectedColors.Add(m_SelectedColor);
+        return true;
+    }
 }

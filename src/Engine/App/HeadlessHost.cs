@@ -1,0 +1,38 @@
+namespace Starveil.Engine;
+
+/// <summary>Drives a world by hand, without a window: the same frames, a clock that moves only when told to.</summary>
+public sealed partial class HeadlessHost : IDisposable
+{
+    private const double FrameTime = 1.0 / 60;
+
+    public HeadlessHost(int seed = 1)
+    {
+        Clock = new Clock(new DateTimeOffset(2025, 1, 1, 12, 0, 0, TimeSpan.Zero));
+        World = new World(Clock, seed);
+    }
+
+    public Clock Clock { get; }
+    public World World { get; }
+    public SceneObject Root => World.Root;
+
+    /// <summary>Runs frames of a sixtieth of a second.</summary>
+    public void RunFrames(int count = 1)
+    {
+        for (var i = 0; i < count; i++) World.Frame(FrameTime);
+    }
+
+    /// <summary>Runs all the frames of a time.</summary>
+    public void Advance(double seconds) => RunFrames((int)Math.Round(seconds / FrameTime));
+
+    /// <summary>Runs frames until something holds; fails when that takes longer than the given time.</summary>
+    public void RunUntil(Func<bool> condition, double atMostSeconds = 30)
+    {
+        for (var left = atMostSeconds; !condition(); left -= FrameTime)
+        {
+            if (left < 0) throw new TimeoutException($"It did not happen within {atMostSeconds} seconds.");
+            RunFrames();
+        }
+    }
+
+    public void Dispose() => World.Dispose();
+}

@@ -1,0 +1,20 @@
+namespace Starveil.Engine;
+
+/// <summary>Settings that every kind of tween takes, to be chained behind its making.</summary>
+public static class TweenSettings
+{
+    /// <summary>Waits before the first round.</summary>
+    public static T Delay<T>(this T tween, float seconds) where T : Tween => throw new NotImplementedException();
+
+    /// <summary>Plays several rounds; -1 never ends.</summary>
+    public static T Loop<T>(this T tween, int rounds, LoopMode mode = LoopMode.RESTART) where T : Tween => throw new NotImplementedException();
+
+    /// <summary>Goes by the player's watch, also while game time stands still.</summary>
+    public static T InRealTime<T>(this T tween) where T : Tween => throw new NotImplementedException();
+
+    public static T OnFinished<T>(this T tween, Action action) where T : Tween
+    {
+        tween.Finished += action;
+        return tween;
+    }
+}

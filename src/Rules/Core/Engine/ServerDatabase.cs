@@ -1,0 +1,37 @@
+namespace Starveil.Rules;
+
+/// <summary>All definitions of the game as plain lists: what a game server builds its engine from.</summary>
+public sealed class ServerDatabase
+{
+    public List<Booster> m_Boosters = [];
+    public List<Block> m_Blocks = [];
+    public List<Tile> m_Tiles = [];
+    public List<AvatarDef> m_Avatars = [];
+    public List<FrameDef> m_Frames = [];
+    public List<ThemeDef> m_Themes = [];
+    public List<SkyboxDef> m_Skyboxes = [];
+    public List<LevelContainer> m_Levels = [];
+    public PieceMappingContainer m_MappingContainer = new();
+    public List<JewelSetDef> m_JewelSets = [];
+    public List<PurchaseDef> m_ShopItems = [];
+    public DailyRewardsDef? m_DailyRewards;
+    public Simulator.GameConstants? m_GameConstants;
+
+    // The server's own: the rules read live events from the player's document only.
+    public List<BattlePassEvent.BattlePassDef> m_BattlePassEvents = [];
+    public List<EndlessLoopEvent.EndlessLoopDef> m_EndlessLoopEvents = [];
+    public List<ProgressivePurchaseEvent.ProgressivePurchaseDef> m_ProgressivePurchaseEvents = [];
+    public List<GenericEvent.GenericEventDef> m_GenericEvents = [];
+
+    public List<Level.Pair<QuestDef.QUEST_TIME, QuestGroup>> m_PlayerQuestsGroups = [];
+    public List<Level.Pair<int, List<int>>> m_LevelsSeeds = [];
+
+    /// <summary>What each one-time reward grants, by <see cref="Global.ONE_TIME_REWARD_FLAG"/>.</summary>
+    public List<PurchaseDef.Item>?[] m_OneTimeRewards = [];
+
+    public ProgressionDef? m_WealthProgression;
+    public ProgressionDef? m_SocialPointsProgression;
+
+    /// <summary>Every jewel by id; filled by <see cref="GameDatabase.Initialize"/>.</summary>
+    public OrderedDictionary<int, JewelDef> m_Jewels = [];
+}

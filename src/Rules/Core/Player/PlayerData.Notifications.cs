@@ -1,0 +1,105 @@
+#pragma warning disable CS0067 // Some of the rules that raise these events are still being written.
+namespace Starveil.Rules;
+
+/// <summary>What the document tells its listeners, and the balances whose changes they hear of.</summary>
+public sealed partial class PlayerData
+{
+    /// <summary>The number of lives.</summary>
+    public event Action<int>? OnLivesChanged;
+
+    /// <summary>The new balance, before it is stored.</summary>
+    public event Action<int>? OnSoftCurrencyChanged;
+
+    /// <summary>The change and what it was spent on, once it is stored.</summary>
+    public event Action<int, string?>? OnSoftCurrencyChangedTracking;
+
+    /// <summary>The new balance, before it is stored.</summary>
+    public event Action<int>? OnHardCurrencyChanged;
+
+    /// <summary>The new balance, before it is stored.</summary>
+    public event Action<int>? OnCustomizationCurrencyChanged;
+
+    /// <summary>The new balance, before it is stored.</summary>
+    public event Action<int>? OnAITicketsChanged;
+
+    /// <summary>The new total wealth, before it is stored.</summary>
+    public event Action<int>? OnCollectionValueChanged;
+
+    public event Action? OnLikeGiven;
+    public event Action? OnPreBoostersChanged;
+    public event Action? OnPowerUpsChanged;
+
+    /// <summary>The player's own profile after a change of name or looks.</summary>
+    public event Action<Profile>? OnProfileDataChanged;
+
+    public event Action<VisualElement>? OnVisualElementAdded;
+    public event Action? OnStreakChanged;
+
+    private int m_SoftCurrency
+    {
+        get => m_RealSoftCurrency;
+        set
+        {
+            OnSoftCurrencyChanged?.Invoke(value);
+            m_RealSoftCurrency = value;
+        }
+    }
+
+    internal int m_HardCurrency
+    {
+        get => m_RealHardCurrency;
+        set
+        {
+            OnHardCurrencyChanged?.Invoke(value);
+            m_RealHardCurrency = value;
+        }
+    }
+
+    internal int m_CustomizationCurrency
+    {
+        get => m_RealCustomizationCurrency;
+        set
+        {
+            OnCustomizationCurrencyChanged?.Invoke(value);
+            m_RealCustomizationCurrency = value;
+        }
+    }
+
+    internal int m_AITickets
+    {
+        get => m_RealAITickets;
+        set
+        {
+            OnAITicketsChanged?.Invoke(value);
+            m_RealAITickets = value;
+        }
+    }
+
+    /// <summary>The total wealth. The first change since the server last accepted the document remembers the old value.</summary>
+    internal int m_CollectionValue
+    {
+        get => m_RealCollectionValue;
+        set
+        {
+            OnCollectionValueChanged?.Invoke(value);
+            if (value != m_RealCollectionValue)
+            {
+                m_PreviousCollectionValue ??= m_RealCollectionValue;
+            }
+            m_RealCollectionValue = value;
+            m_RealMaxCollectionValue = Math.Max(m_RealMaxCollectionValue, value);
+        }
+    }
+
+    /// <summary>Tells the listeners that the player gave a like; the server's reply has filled in the rest.</summary>
+    public void NotifyLikeGiven() => OnLikeGiven?.Invoke();
+
+    internal void NotifyPowerUpsChanged() => OnPowerUpsChanged?.Invoke();
+
+    /// <summary>The time that every rule of the document goes by.</summary>
+    public DateTimeOffset GetCurrentTimeOffset() => GameClock.UtcNow;
+
+    public long GetCurrentTimeTicks() => GameClock.UtcNow.UtcTicks;
+
+    public void UpdateSaveTime() => m_SaveTimeTicks = GetCurrentTimeTicks();
+}

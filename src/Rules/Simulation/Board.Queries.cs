@@ -19,7 +19,17 @@ public sealed partial class Board
     public bool IsBoardStableWithoutDisco() => m_IsStableWithoutDisco;
 
     /// <summary>Every goal that is shown is completed.</summary>
-    public bool GoalsCompleted() => throw new NotImplementedException();
+    public bool GoalsCompleted()
+    {
+        foreach (var goal in m_Goals)
+        {
+            if (goal.m_Visible && !goal.IsCompleted())
+            {
+                return false;
+            }
+        }
+        return true;
+    }
 
     /// <summary>The first playable row of a column.</summary>
     public int GetBoardMinY(int x) => m_AmountUnavaliableBottom[x];
@@ -27,7 +37,15 @@ public sealed partial class Board
     /// <summary>One past the last playable row of a column.</summary>
     public int GetBoardMaxY(int x) => m_BoardSizeY - m_AmountUnavaliableTop[x];
 
-    public int CountUnavailableAtLeft(int y) => throw new NotImplementedException();
+    public int CountUnavailableAtLeft(int y)
+    {
+        var count = 0;
+        while (count < m_BoardSizeX && m_BlockedPositions[count, y])
+        {
+            count++;
+        }
+        return count;
+    }
 
     /// <summary>The first playable column of a row.</summary>
     public int GetBoardMinX(int y) => CountUnavailableAtLeft(y);
@@ -35,15 +53,143 @@ public sealed partial class Board
     public List<Goal> GetGoals() => m_Goals;
 
     /// <summary>The boosters on the board of one level (0 normal, 1 golden), or all of them with -1.</summary>
-    public int GetBoostersAmount(int level) => throw new NotImplementedException();
+    public int GetBoostersAmount(int level)
+    {
+        var amount = 0;
+        for (var x = 0; x < m_BoardSizeX; x++)
+        {
+            for (var y = 0; y < m_BoardSizeY; y++)
+            {
+                for (var layer = 1; layer < m_BoardSizeZ; layer++)
+                {
+                    if (m_Board[x, y, layer] is Booster booster && (level == -1 || booster.m_BoosterLevel == level))
+                    {
+                        amount++;
+                    }
+                }
+            }
+        }
+        return amount;
+    }
 
-    /// <summary>The cells of a layer that hold a free standard piece of another kind than a block.</summary>
-    public int GetAmountPositionStandardDifferentPiece(int layer, Piece block) => throw new NotImplementedException();
+    /// <summary>The cells of a layer where a free standard piece of another kind than a block stands.</summary>
+    public int GetAmountPositionStandardDifferentPiece(int layer, Piece block)
+    {
+        var amount = 0;
+        for (var x = 0; x < m_BoardSizeX; x++)
+        {
+            for (var y = 0; y < m_BoardSizeY; y++)
+            {
+                if (!m_BlockedPositions[x, y] && !IsReserved(x, y, layer) && m_Board[x, y, layer] is { } piece && IsStandard(piece) &&
+                    piece.m_ExternalID != block.m_ExternalID && !piece.IsAnimBlocked() && !piece.m_DiscoBlocked)
+                {
+                    amount++;
+                }
+            }
+        }
+        return amount;
+    }
 
-    /// <summary>Chooses up to an amount of cells for generated pieces, from the top rows down.</summary>
+    /// <summary>
+    /// Chooses up to an amount of cells for generated pieces, from the top rows down: empty cells before cells with a standard piece
+    /// of another kind. Only the last row that is needed is drawn from at random.
+    /// </summary>
     internal List<Vector2Int> GetAvaliableRandomTopPositionStandardDifferentPiece(int amount, int layer, Piece block,
-        HashSet<long>? excludedIds) => throw new NotImplementedException();
+        HashSet<long>? excludedIds)
+    {
+        var result = new List<Vector2Int>(amount);
+        var free = new List<Vector2Int>();
+        var taken = new List<Vector2Int>();
+        var remaining = amount;
+        for (var y = m_BoardSizeY - 1; y >= 0; y--)
+        {
+            for (var x = 0; x < m_BoardSizeX; x++)
+            {
+                if (m_BlockedPositions[x, y] || IsReserved(x, y, layer))
+                {
+                    continue;
+                }
+                if (m_Board[x, y, layer] is not { } piece)
+                {
+                    free.Add(new Vector2Int(x, y));
+                }
+                else if (!piece.IsAnimBlocked() && IsStandard(piece) && piece.m_ExternalID != block.m_ExternalID &&
+                    m_CacheMatches[x, y, layer].Type == Booster.BOOSTER_TYPE.UNDEFINED && excludedIds?.Contains(piece.m_SimulationID) != true)
+                {
+                    taken.Add(piece.m_TilePosition);
+                }
+            }
+            if (free.Count + taken.Count >= remaining)
+            {
+                break;
+            }
+            remaining -= free.Count + taken.Count;
+            result.AddRange(free);
+            result.AddRange(taken);
+            free.Clear();
+            taken.Clear();
+        }
+        if (remaining < free.Count)
+        {
+            DrawCells(free, remaining, result);
+        }
+        else
+        {
+            result.AddRange(free);
+            DrawCells(taken, remaining - free.Count, result);
+        }
+        return result;
+    }
+
+    private void DrawCells(List<Vector2Int> cells, int amount, List<Vector2Int> result)
+    {
+        for (; amount > 0 && cells.Count > 0; amount--)
+        {
+            var index = m_Random.Next(0, cells.Count);
+            result.Add(cells[index]);
+            cells.RemoveAt(index);
+        }
+    }
 
     /// <summary>The first free standard piece of a colour that can be seen from above.</summary>
-    internal Piece? GetFirstAvaliablePieceByColor(Piece.COLOR color) => throw new NotImplementedException();
+    internal Piece? GetFirstAvaliablePieceByColor(Piece.COLOR color)
+    {
+        for (var x = 0; x < m_BoardSizeX; x++)
+        {
+            for (var y = 0; y < m_BoardSizeY; y++)
+            {
+                for (var layer = m_BoardSizeZ - 1; layer > 0; layer--)
+                {
+                    var piece = m_Board[x, y, layer];
+                    if (piece == null || (piece is Block && !IsStandard(piece) && piece.TransmitSwitch()))
+                    {
+                        continue;
+                    }
+                    if (IsStandard(piece) && piece.GetColor() == color && !piece.m_DiscoBlocked && !piece.IsAnimBlocked() &&
+                        !piece.m_IsBlocked && Math.Ceiling(piece.m_Position.y) < m_BoardSizeY && !IsReserved(x, y, layer))
+                    {
+                        return piece;
+                    }
+                    break;
+                }
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Writes one cell of the matrix that the choice of colours reads.</summary>
+    private void RefreshPositionByDictionary(int x, int y, Piece? piece, SortedDictionary<Piece.COLOR, int> values,
+        HashSet<Piece.COLOR> available)
+    {
+        m_AuxPieceSpawnMat[x, y] = piece switch
+        {
+            null => m_BlockedPositions[x, y] ? -1 : 0,
+            not Block => -1,
+            _ when !IsStandard(piece) => 0,
+            { m_IsBlocked: true } or { m_DiscoBlocked: true } => -1,
+            _ => available.Contains(piece.GetColor()) ? values[piece.GetColor()] : 1,
+        };
+    }
+
+    private static bool IsStandard(Piece piece) => piece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD };
 }

@@ -19,7 +19,34 @@ public sealed partial class Board
         public List<RefillStructure?> m_ColumnCustomRates = [];
 
         /// <summary>Links every candidate and every piece definition to the goal that counts it.</summary>
-        public readonly void Initialize(List<Goal> goals, List<Piece> allPieces) => throw new NotImplementedException();
+        public readonly void Initialize(List<Goal> goals, List<Piece> allPieces)
+        {
+            foreach (var goal in goals)
+            {
+                Link(m_Standard.m_Pieces, goal);
+                Link(m_Block.m_Pieces, goal);
+                Link(m_Goal.m_Pieces, goal);
+                Link(allPieces, goal);
+                foreach (var column in m_ColumnCustomRates)
+                {
+                    if (column != null)
+                    {
+                        Link(column.m_Pieces, goal);
+                    }
+                }
+            }
+        }
+
+        private static void Link(List<Piece> pieces, Goal goal)
+        {
+            foreach (var piece in pieces)
+            {
+                if (piece.m_ExternalID == goal.m_Target.m_ExternalID)
+                {
+                    piece.SetAsGoal(goal);
+                }
+            }
+        }
     }
 
     /// <summary>A pool of candidates for new pieces, each with its weight.</summary>
@@ -28,6 +55,5 @@ public sealed partial class Board
         public List<Piece> m_Pieces = [];
         public List<int> m_RefillRates = [];
         public int m_TotalRefillRate;
-        public bool m_Active = true;
     }
 }

@@ -1,7 +1,220 @@
 namespace Starveil.Simulation;
 
+/// <content>One tick: the order of its steps, the end-of-level boosters and the decision that the board has settled.</content>
 public sealed partial class Board
 {
-    /// <summary>Advances the board by one tick, 1/60 of a second.</summary>
-    public void Tick() => throw new NotImplementedException();
+    /// <summary>
+    /// Advances the board by one tick, 1/60 of a second. The board is stable again after the second calm tick in a row: one without
+    /// a falling or new piece, a running effect, a queued update or a waiting end-of-level booster.
+    /// </summary>
+    public void Tick()
+    {
+        var hadWork = m_EffectEvents.Count > 0 || m_CurrentBreakEvents.Count > 0;
+        var wasStable = m_IsBoardStable;
+        m_IsBoardStable = true;
+        m_BlockEvents.CallTickEvents();
+        m_CurrentTick++;
+        if (m_ShuffleOcurred)
+        {
+            MatchShuffledPieces();
+        }
+        var moved = ApplyTickAndMatch();
+        HandleEffects();
+        QueuePlayerMatches();
+        CountDownUpdates();
+        foreach (var update in m_TriggeredBreakEvents)
+        {
+            ApplyUpdate(update);
+        }
+        var (fell, waitingPiece) = RefreshDestinations();
+        var created = RefillBoard();
+        Return(created);
+        if (m_CurrentBreakEvents.Count > 0)
+        {
+            m_IsBoardStable = false;
+        }
+        EndGameActionTick();
+        if (created != null || fell || moved || m_EndGameBoosters is { Count: > 0 })
+        {
+            m_IsBoardStable = false;
+            m_IsStableWithoutDisco = false;
+        }
+        else if (m_EffectEvents.Count > 0 || hadWork || waitingPiece)
+        {
+            m_IsBoardStable = false;
+            m_IsStableWithoutDisco = OnlyDiscosRun();
+        }
+        Settle(wasStable);
+    }
+
+    private void MatchShuffledPieces()
+    {
+        foreach (var layer in m_ShuffledPieces)
+        {
+            foreach (var piece in layer)
+            {
+                PopulateCacheMatches(piece);
+            }
+        }
+    }
+
+    private void HandleEffects()
+    {
+        if (m_EffectEvents.Count == 0)
+        {
+            return;
+        }
+        m_EffectEvents.RemoveAll(static effect => effect.m_EffectState == EffectBase.EFFECT_STATE.REMOVE);
+        // By index: an effect may start others, and they run in the same tick.
+        for (var i = 0; i < m_EffectEvents.Count; i++)
+        {
+            var effect = m_EffectEvents[i];
+            if (effect.m_EffectState == EffectBase.EFFECT_STATE.BREAKING)
+            {
+                HandleBreakingEffectTick(effect);
+            }
+            else
+            {
+                HandleEffectTick(effect);
+            }
+        }
+    }
+
+    /// <summary>Takes over what the player's last switch left for this tick.</summary>
+    private void QueuePlayerMatches()
+    {
+        for (var i = 0; i < m_MatchesDone.Length; i++)
+        {
+            if (m_MatchesDone[i] is { } update)
+            {
+                m_CurrentBreakEvents.Add(update);
+                m_MatchesDone[i] = null;
+            }
+        }
+        if (m_AirSwitchClear[0] != -1 && m_AirSwitchClear[1] != -1 && m_AirSwitchClear[2] != -1)
+        {
+            ResetCacheMatchesAt(m_AirSwitchClear[0], m_AirSwitchClear[1], m_AirSwitchClear[2]);
+            Array.Fill(m_AirSwitchClear, -1);
+        }
+    }
+
+    private void CountDownUpdates()
+    {
+        m_TriggeredBreakEvents.Clear();
+        var waiting = 0;
+        for (var i = 0; i < m_CurrentBreakEvents.Count; i++)
+        {
+            var update = m_CurrentBreakEvents[i];
+            if (--update.m_NeededTicks < 1)
+            {
+                m_TriggeredBreakEvents.Add(update);
+            }
+            else
+            {
+                m_CurrentBreakEvents[waiting++] = update;
+            }
+        }
+        m_CurrentBreakEvents.RemoveRange(waiting, m_CurrentBreakEvents.Count - waiting);
+    }
+
+    /// <summary>Nothing runs but the colour effects of discos.</summary>
+    private bool OnlyDiscosRun()
+    {
+        foreach (var effect in m_EffectEvents)
+        {
+            if (effect.m_EffectType is not (EffectBase.EFFECT_TYPE.SELECTED_COLOR or EffectBase.EFFECT_TYPE.SELECTED_CONVERT))
+            {
+                return false;
+            }
+        }
+        return true;
+    }
+
+    private void Settle(bool wasStable)
+    {
+        // A shuffled board is tested again even though it was stable before.
+        var settling = m_IsBoardStable && (m_ShuffleOcurred || !wasStable);
+        m_ShuffleOcurred = false;
+        if (!settling)
+        {
+            m_StableTickTries = 0;
+            return;
+        }
+        if (m_StableTickTries == 0)
+        {
+            EndAction(m_ActionsMade);
+            if (m_CurrentBreakEvents.Count > 0 || m_EffectEvents.Count > 0)
+            {
+                m_IsBoardStable = false;
+            }
+            if (!m_IsBoardStable)
+            {
+                return;
+            }
+        }
+        if (++m_StableTickTries < m_TicksStableMinimum)
+        {
+            m_IsBoardStable = false;
+            return;
+        }
+        m_BlockEvents.CallBoardStableEvents();
+        CheckIfBoardPlayable();
+    }
+
+    /// <summary>
+    /// Lets the blocks answer the end of a player's action: when the board comes to rest after it, or when the next action begins
+    /// before that. Once per action, or a block that always answers with new work would keep the board busy for ever.
+    /// </summary>
+    internal void EndAction(int action)
+    {
+        if (action > m_ActionsEnded)
+        {
+            m_ActionsEnded = action;
+            m_BlockEvents.CallLastMoveEnded();
+        }
+    }
+
+    /// <summary>Fires the next end-of-level booster when one has come to rest and the last one lies far enough back.</summary>
+    private void EndGameActionTick()
+    {
+        if (m_EndGameBoosters == null)
+        {
+            return;
+        }
+        if (!m_EndGameBoostersStarted)
+        {
+            if (m_CurrentBreakEvents.Count > 0)
+            {
+                return;
+            }
+            m_EndGameBoostersStarted = true;
+            m_NextEndGameBoosterTick = m_CurrentTick;
+        }
+        var i = 0;
+        while (i < m_EndGameBoosters.Count && m_CurrentTick >= m_NextEndGameBoosterTick)
+        {
+            var booster = m_EndGameBoosters[i];
+            if (booster.m_IsBlocked)
+            {
+                m_EndGameBoosters.RemoveAt(i);
+            }
+            else if (!booster.IsMoving() && booster.m_LastTimePlaced + m_CurrentGameConstants.m_TimeUntilAutoExplode <= m_CurrentTick)
+            {
+                Fire(booster, m_CurrentGameConstants.m_PiecesBreakTime);
+                m_EndGameBoosters.RemoveAt(i);
+                m_NextEndGameBoosterTick = m_CurrentTick + m_CurrentGameConstants.m_EndGameBoostersDelay;
+            }
+            else
+            {
+                i++;
+            }
+        }
+    }
+
+    /// <summary>Fires a booster where it stands, as if a hit had set it off.</summary>
+    private void Fire(Booster booster, short extraInitialTime)
+    {
+        var cell = new Vector2Int(booster.m_Position.x, booster.m_Position.y);
+        HandleBoosterSimple(booster, cell.x, cell.y, null, extraInitialTime, false, false, false);
+    }
 }

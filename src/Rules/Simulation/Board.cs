@@ -28,7 +28,7 @@ public sealed partial class Board
     public readonly int m_BoardSizeX;
     public readonly int m_BoardSizeY;
     public readonly int m_BoardSizeZ;
-    public readonly VelkRandom m_Random = new();
+    public readonly VelkRandom m_Random;
     public readonly Simulator.GameConstants m_CurrentGameConstants;
     public readonly Level.DIFFICULTY m_LevelDifficulty;
     public readonly GameDifficulty m_DifficultySetup;
@@ -59,8 +59,9 @@ public sealed partial class Board
     // Settling.
     public bool m_IsBoardStable = true;
     public bool m_IsStableWithoutDisco = true;
-    internal int m_TicksStableMinimum = 2;
+    internal readonly int m_TicksStableMinimum = 2;
     internal int m_StableTickTries;
+    private int m_ActionsEnded;
 
     // The last identifier given to a piece, an effect and a board update.
     internal long m_CurrentPieces;
@@ -96,7 +97,7 @@ public sealed partial class Board
     internal readonly HashSet<long> m_AuxHashSet = new(40) { -1 };
 
     // Falling and refilling.
-    internal readonly List<LAYER_TYPE> m_LayerTypes = [.. new LAYER_TYPE[LayerRoles]];
+    internal readonly LAYER_TYPE[] m_LayerTypes = new LAYER_TYPE[LayerRoles];
     internal readonly bool[,] m_BlockedPositions;
     internal readonly int[] m_AmountUnavaliableTop;
     internal readonly int[] m_AmountUnavaliableBottom;
@@ -110,8 +111,6 @@ public sealed partial class Board
     // New pieces and their colours.
     internal RefillData m_RefillData;
     internal bool m_PiecesOverriden;
-    internal Piece? m_LastPieceDropped;
-    internal readonly Piece?[] m_LastPieceDroppedByColumn;
     internal readonly int[,] m_AuxPieceSpawnMat;
     internal readonly HashSet<Piece.COLOR> m_AuxAvaliableColors = new(6);
     internal readonly HashSet<Piece.COLOR> m_AuxAvaliableColorsStandard = new(6);

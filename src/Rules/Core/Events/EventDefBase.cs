@@ -30,6 +30,9 @@ public class GameplayProgressiveEventDefBase : EventDefBase
         FIRST_TRY_WIN = 4,
     }
 
+    private const int RocketHorizontalId = 8;
+    private const int RocketVerticalId = 9;
+
     public CONDITION_TYPE m_ConditionType { get; set; }
 
     /// <summary>The piece that the two piece conditions count.</summary>
@@ -39,5 +42,18 @@ public class GameplayProgressiveEventDefBase : EventDefBase
     internal bool CountsPieces => m_ConditionType is CONDITION_TYPE.BREAK_PIECES or CONDITION_TYPE.CREATE_PIECES;
 
     /// <summary>How far a finished level brings the event.</summary>
-    public virtual int GetAmountProgressed(Simulator.GameplayStats data) => throw new NotImplementedException();
+    public virtual int GetAmountProgressed(Simulator.GameplayStats data) => m_ConditionType switch
+    {
+        CONDITION_TYPE.COMPLETE_LEVEL when data.m_IsWin && Enum.TryParse(data.m_Difficulty, out Level.DIFFICULTY difficulty) =>
+            Global.GetBattlepassPointsGainedByDifficulty(difficulty),
+        CONDITION_TYPE.BREAK_PIECES => CountPieces(data.m_BrokenPieces),
+        CONDITION_TYPE.CREATE_PIECES => CountPieces(data.m_CreatedPieces),
+        CONDITION_TYPE.FIRST_TRY_WIN when data.m_IsWin && data.m_StartStreak > 0 => 1,
+        _ => 0,
+    };
+
+    // Players see one rocket, whichever way it flies, so an event that counts rockets counts both.
+    private int CountPieces(Dictionary<int, int> counts) => m_PieceId is RocketHorizontalId or RocketVerticalId
+        ? counts.GetValueOrDefault(RocketHorizontalId) + counts.GetValueOrDefault(RocketVerticalId)
+        : counts.GetValueOrDefault(m_PieceId);
 }

@@ -26,11 +26,32 @@ public sealed class Profile
     /// The profile of a document. It shares the document's statistics and look, and first takes off
     /// whatever the player wore for an event that has ended.
     /// </summary>
-    public Profile(PlayerData player, bool isPlayer) => throw new NotImplementedException();
+    public Profile(PlayerData player, bool isPlayer)
+    {
+        uId = player.id;
+        name = player.m_Username;
+        this.isPlayer = isPlayer;
+        level = player.m_Level;
+        colValue = player.m_RealCollectionValue;
+        teamId = player.m_CurrentTeamId;
+        teamName = player.m_CurrentTeamName;
+        stats = player.m_Stats;
+        startDate = player.creationTime;
+        favouriteJewels = [.. player.m_FavouriteJewels.Select(player.GetJewelData).OfType<JewelData>()];
+
+        visuals = player.m_AvatarVisuals;
+        visuals.m_TemporalImageId = GetTemporalVisualId(player, PlayerData.VisualElement.VisualType.AVATAR, visuals.m_TemporalImageId);
+        visuals.m_TemporalFrameId = GetTemporalVisualId(player, PlayerData.VisualElement.VisualType.FRAME, visuals.m_TemporalFrameId);
+        visuals.m_TemporalColorId = GetTemporalVisualId(player, PlayerData.VisualElement.VisualType.THEME, visuals.m_TemporalColorId);
+    }
 
     /// <summary>The id of an element worn for an event while that event's battle pass runs, else -1.</summary>
-    public static int GetTemporalVisualId(PlayerData player, PlayerData.VisualElement.VisualType visualType, int id) =>
-        throw new NotImplementedException();
+    public static int GetTemporalVisualId(PlayerData player, PlayerData.VisualElement.VisualType visualType, int id)
+    {
+        bool wearable = player.m_UnlockedVisualElements.Any(element =>
+            element.m_Id == id && element.m_Type == visualType && player.IsBattlePassRunning(element.m_EventId));
+        return wearable ? id : -1;
+    }
 
     /// <summary>A made-up player who joined two weeks ago and has done nothing yet.</summary>
     public static Profile CreateFakeProfile(string id, string name, int level, int wealth, int imageId) => new()

@@ -1,0 +1,89 @@
+namespace Starveil.Rules;
+
+/// <summary>Finds the live events that the player takes part in. Events of one kind come in the order in which he joined them.</summary>
+public sealed partial class PlayerData
+{
+    private static readonly EVENT_TYPE[] KindsWithRecords =
+    [
+        EVENT_TYPE.BATTLEPASS, EVENT_TYPE.ENDLESS_LOOP, EVENT_TYPE.PROGRESIVE_PURCHASES, EVENT_TYPE.SOLO_PROGRESSION, EVENT_TYPE.GLOBAL_RANKING,
+    ];
+
+    public BattlePassEvent? GetBattlePassEvent(string eventID) => m_SubscribedBattlepass.GetValueOrDefault(eventID);
+
+    public EndlessLoopEvent? GetEndlessLoopEvent(string eventID) => m_SubscribedEndlessLoop.GetValueOrDefault(eventID);
+
+    public ProgressivePurchaseEvent? GetProgressivePurchaseEvent(string eventID) =>
+        m_SubscribedProgressivePurchase.GetValueOrDefault(eventID);
+
+    public GenericEvent? GetGenericEvent(string eventID) => m_SubscribedGenericEvents.GetValueOrDefault(eventID);
+
+    public RankingEvent? GetRankingEvent(string eventID) => m_SubscribedRankingEvents.GetValueOrDefault(eventID);
+
+    /// <summary>The event record of a kind, or null for an unknown id and for kinds that keep no record.</summary>
+    public IEvent? GetEvent(string eventID, EVENT_TYPE eventType) => eventType switch
+    {
+        EVENT_TYPE.BATTLEPASS => GetBattlePassEvent(eventID),
+        EVENT_TYPE.ENDLESS_LOOP => GetEndlessLoopEvent(eventID),
+        EVENT_TYPE.PROGRESIVE_PURCHASES => GetProgressivePurchaseEvent(eventID),
+        EVENT_TYPE.SOLO_PROGRESSION => GetGenericEvent(eventID),
+        EVENT_TYPE.GLOBAL_RANKING => GetRankingEvent(eventID),
+        _ => null,
+    };
+
+    public EventDefBase? GetEventDefBase(string eventID, EVENT_TYPE eventType) => GetEvent(eventID, eventType)?.GetEventDefBase();
+
+    public EventStateBase? GetEventStateBase(string eventID, EVENT_TYPE eventType) => GetEvent(eventID, eventType)?.GetEventStateBase();
+
+    public List<string> GetAllEventIDs() => [.. KindsWithRecords.SelectMany(EventsOf).Select(e => e.id)];
+
+    public HashSet<string> GetAllEventsInPlayer() => [.. KindsWithRecords.SelectMany(EventsOf).Select(e => e.id)];
+
+    public int GetTotalEventsCount() => KindsWithRecords.SelectMany(EventsOf).Count();
+
+    /// <summary>Every event with its state and definition; without <paramref name="includeOld"/> only those that still run.</summary>
+    public List<(EventStateBase state, EventDefBase? def, string id, EVENT_TYPE type)> GetAllEventsStateBase(bool includeOld) =>
+    [
+        .. from e in KindsWithRecords.SelectMany(EventsOf)
+        where includeOld || IsRunning(e.record)
+        select (e.record.GetEventStateBase(), e.record.GetEventDefBase(), e.id, e.record.GetEventType()),
+    ];
+
+    public bool IsSubscribedToActiveBattlepass() => m_SubscribedBattlepass.Values.Any(IsRunning);
+
+    /// <summary>Whether a running battle pass is shown with a client template, and that pass's id.</summary>
+    public bool IsBattlepassEventByTemplateActive(string template, out string? serverEventId)
+    {
+        serverEventId = m_SubscribedBattlepass.FirstOrDefault(e => IsRunning(e.Value) && e.Value.m_Def?.m_TemplateId == template).Key;
+        return serverEventId != null;
+    }
+
+    /// <summary>The first running event of a kind that counts as permanent, or an empty text.</summary>
+    public string GetActivePermanentEvent(EVENT_TYPE type) =>
+        EventsOf(type).FirstOrDefault(e => permanentEventsSubscribed.Contains(e.id) && IsRunning(e.record)).id ?? "";
+
+    /// <summary>The first running endless loop, or an empty text.</summary>
+    public string GetActiveEndlessLoop() => m_SubscribedEndlessLoop.FirstOrDefault(e => IsRunning(e.Value)).Key ?? "";
+
+    /// <summary>Whether things that a battle pass lends out may still be worn.</summary>
+    internal bool IsBattlePassRunning(string? eventId) => !string.IsNullOrEmpty(eventId)
+        && m_SubscribedBattlepass.TryGetValue(eventId, out var pass) && !pass.m_State.HasEnded(GetCurrentTimeOffset());
+
+    internal IEnumerable<(string id, IEvent record)> EventsOf(EVENT_TYPE type)
+    {
+        return type switch
+        {
+            EVENT_TYPE.BATTLEPASS => Records(m_SubscribedBattlepass),
+            EVENT_TYPE.ENDLESS_LOOP => Records(m_SubscribedEndlessLoop),
+            EVENT_TYPE.PROGRESIVE_PURCHASES => Records(m_SubscribedProgressivePurchase),
+            EVENT_TYPE.SOLO_PROGRESSION => Records(m_SubscribedGenericEvents),
+            EVENT_TYPE.GLOBAL_RANKING => Records(m_SubscribedRankingEvents),
+            _ => [],
+        };
+
+        static IEnumerable<(string, IEvent)> Records<T>(IEnumerable<KeyValuePair<string, T>> events)
+            where T : IEvent => events.Select(e => (e.Key, (IEvent)e.Value));
+    }
+
+    // Screens stop offering an event at its very end date, while a level finished at that moment still counts for it.
+    private bool IsRunning(IEvent record) => record.GetEventStateBase().m_EndDate > GetCurrentTimeOffset();
+}

@@ -1,0 +1,38 @@
+namespace Starveil.Rules;
+
+/// <summary>The player's name, look and gallery slots.</summary>
+public sealed partial class PlayerData
+{
+    public void SetName(string newName)
+    {
+        m_Username = newName;
+        m_UsernameLower = newName.ToLowerInvariant();
+        m_UsernameChanged = true;
+        OnProfileDataChanged?.Invoke(new Profile(this, isPlayer: true));
+    }
+
+    public void SetAvatarVisuals(Profile.AvatarVisuals avatarVisuals)
+    {
+        m_AvatarVisuals = avatarVisuals;
+        OnProfileDataChanged?.Invoke(new Profile(this, isPlayer: true));
+    }
+
+    public void AddVisualElement(VisualElement element)
+    {
+        m_UnlockedVisualElements.Add(element);
+        OnVisualElementAdded?.Invoke(element);
+    }
+
+    /// <summary>Takes back an avatar that its event lent out; the player falls back to the default one if he wears it.</summary>
+    public void RemoveVisualElement(VisualElement element)
+    {
+        m_UnlockedVisualElements.RemoveAll(owned =>
+            owned.m_EventId == element.m_EventId && owned.m_Type == element.m_Type && owned.m_Id == element.m_Id);
+        if (m_AvatarVisuals.m_ImageId == element.m_Id)
+        {
+            m_AvatarVisuals.m_ImageId = 0;
+        }
+    }
+
+    public void AddGallerySlot(int amount) => m_GallerySlots.AddRange(Enumerable.Repeat<string?>(null, Math.Max(0, amount)));
+}

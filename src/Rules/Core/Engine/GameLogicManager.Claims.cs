@@ -1,0 +1,136 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Starveil.Rules;
+
+/// <summary>Claims of rewards that are earned: steps of live events, one-time gifts and the stars of jewel sets.</summary>
+public sealed partial class GameLogicManager
+{
+    private static readonly EVENT_TYPE[] KindsByClaimOrder =
+    [
+        EVENT_TYPE.ENDLESS_LOOP, EVENT_TYPE.BATTLEPASS, EVENT_TYPE.SOLO_PROGRESSION, EVENT_TYPE.PROGRESIVE_PURCHASES, EVENT_TYPE.GLOBAL_RANKING,
+    ];
+
+    /// <summary>Claims the reward that the server put into an event. One that can't be applied now stays there.</summary>
+    public (bool claimed, PlayerData.PendingServerEvents? reward, EventStateBase? state, EventDefBase? def) ClaimReward(string serverEventId)
+    {
+        if (KindsByClaimOrder.Select(kind => Player.GetEvent(serverEventId, kind)).FirstOrDefault(record => record != null) is not { } found)
+        {
+            return (false, null, null, null);
+        }
+
+        var state = found.GetEventStateBase();
+        var reward = state.m_Reward;
+        bool claimed = ProcessServerEvent(reward);
+        if (claimed)
+        {
+            state.m_Reward = null;
+            JournalAndSave(PlayerData.PLAYER_EVENTS.CLAIM_EVENT_REWARD, serverEventId);
+        }
+
+        return (claimed, reward, state, found.GetEventDefBase());
+    }
+
+    /// <summary>Grants a gift that each player gets at most once.</summary>
+    public bool ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG id, [NotNullWhen(true)] out PurchaseDef? reward)
+    {
+        reward = null;
+        var items = m_LoadedOneTimeRewards.ElementAtOrDefault((int)id);
+        if (items is not { Count: > 0 } || Player.HasClaimedOneTimeReward(id))
+        {
+            return false;
+        }
+
+        reward = new PurchaseDef
+        {
+            m_Id = $"{id}",
+            m_Items = items,
+            m_Source = new ShopSource { m_SourceType = Global.SOURCE_TYPE.ONE_TIME_REWARD, m_CurrencyType = Global.CURRENCY_TYPE.FREE },
+        };
+        ProcessPurchase(reward);
+        Player.MarkOneTimeReward(id);
+        JournalAndSave(PlayerData.PLAYER_EVENTS.CLAIM_ONE_TIME_REWARD, $"{id}");
+        return true;
+    }
+
+    /// <summary>Claims a step of a battle pass, on the free or the premium track.</summary>
+    public (bool claimed, PurchaseDef? reward, BattlePassEvent? pass) ClaimBattlePassStep(string serverEventId, bool mainProgression, int stepIndex)
+    {
+        var pass = Player.GetBattlePassEvent(serverEventId);
+        var reward = pass?.ClaimStep(mainProgression, stepIndex);
+        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_STEP_BATTLEPASS, serverEventId, $"{mainProgression}", $"{stepIndex}")
+            ? (true, reward, pass)
+            : (false, null, null);
+    }
+
+    /// <summary>Claims the next step of a points event.</summary>
+    public (bool claimed, PurchaseDef? reward, GenericEvent? claimedEvent) ClaimGenericStep(string serverEventId)
+    {
+        var found = Player.GetGenericEvent(serverEventId);
+        var reward = found?.ClaimStep();
+        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_STEP_GENERIC, serverEventId) ? (true, reward, found) : (false, null, null);
+    }
+
+    /// <summary>Claims the next open slot of a progressive offer.</summary>
+    public (bool claimed, PurchaseDef? reward, ProgressivePurchaseEvent? offer) ClaimProgressivePurchaseStep(string serverEventId)
+    {
+        var offer = Player.GetProgressivePurchaseEvent(serverEventId);
+        var reward = offer?.ClaimStep();
+        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_STEP_PROGRESSIVE_PURCHASE, serverEventId)
+            ? (true, reward, offer)
+            : (false, null, null);
+    }
+
+    /// <summary>Claims the next step that a team has reached in a battle of teams.</summary>
+    public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId)
+    {
+        var ranking = Player.GetRankingEvent(serverEventId);
+        var reward = ranking?.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS ? ranking.ClaimProgressionBasedRewardNext(isSecondary: true) : null;
+        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_TEAM_VS_STEP, serverEventId) ? (true, reward, ranking) : (false, null, null);
+    }
+
+    /// <summary>Claims a jewel set's next star. <paramref name="star"/> is its index, or the number of stars when all are claimed.</summary>
+    public bool ClaimSetProgressionNextStar(int setId, out int star, [NotNullWhen(true)] out PurchaseDef? purchaseDef)
+    {
+        purchaseDef = null;
+        star = Player.GetSetProgressionStars(setId);
+        if (GetJewelSetDef(setId) is not { } set || NextStar(set) is not { } next || !IsStarEarned(set, next))
+        {
+            return false;
+        }
+
+        var items = new List<PurchaseDef.Item>();
+        foreach (string rewardId in next.m_Rewards)
+        {
+            if (GetPurchaseDef(rewardId) is not { } reward)
+            {
+                RulesLog.Warning($"Star {star} of jewel set {setId} names the purchase {rewardId}, which the catalogue lacks.");
+                return false;
+            }
+
+            items.AddRange(reward.m_Items ?? []);
+        }
+
+        purchaseDef = new PurchaseDef
+        {
+            m_Items = items,
+            m_Source = new ShopSource { m_SourceType = Global.SOURCE_TYPE.SET_PROGRESSION, m_CurrencyType = Global.CURRENCY_TYPE.FREE },
+        };
+        ProcessPurchase(purchaseDef);
+        Player.m_SetProgressionStars[$"{setId}"] = star + 1;
+        JournalAndSave(PlayerData.PLAYER_EVENTS.UNLOCK_SET_NEXT_STAR, $"{setId}");
+        return true;
+    }
+
+    // The event's own record has already noted the step as claimed.
+    private bool GrantStep(PurchaseDef? reward, string serverEventId, PlayerData.PLAYER_EVENTS kind, params string[] parameters)
+    {
+        if (reward == null)
+        {
+            return false;
+        }
+
+        ProcessPurchase(reward, serverEventId);
+        JournalAndSave(kind, parameters);
+        return true;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Starveil.Rules;
+
+/// <summary>
+/// How every operation ends: once its conditions hold and the document is changed, it leaves one entry in the journal,
+/// from which the server replays what the player did, and saves. An operation that is refused leaves neither.
+/// </summary>
+public sealed partial class GameLogicManager
+{
+    /// <summary>Saves the player's document. While a level runs nothing happens: then the device's own file has to do.</summary>
+    public void Save()
+    {
+        if (m_CurrentGame == null)
+        {
+            OnSavePlayerData?.Invoke();
+        }
+    }
+
+    /// <summary>Writes the device's own file and returns the text written; empty when there is no player or no path.</summary>
+    public string SaveLocal() => m_PlayerData != null && !string.IsNullOrEmpty(m_PlayerDataPath) ? SaveLocal(m_PlayerDataPath) : "";
+
+    /// <summary>The installed player's document. Asking for it without one is the caller's mistake.</summary>
+    private PlayerData Player => m_PlayerData ?? throw new InvalidOperationException("No player is installed: call SetPlayerData first.");
+
+    private Simulator CurrentGame => m_CurrentGame ?? throw new InvalidOperationException("No level is running.");
+
+    private void JournalAndSave(PlayerData.PLAYER_EVENTS kind, params string?[] parameters)
+    {
+        Journal(kind, parameters);
+        Save();
+    }
+
+    private void Journal(PlayerData.PLAYER_EVENTS kind, params string?[] parameters) => Append(NewEntry(kind, parameters));
+
+    /// <summary>
+    /// Journals what the player did in the running level. The level's statistics are one living record, so only the newest
+    /// of its entries carries them.
+    /// </summary>
+    private void JournalGameplay(PlayerData.PLAYER_EVENTS kind, params string?[] parameters)
+    {
+        m_LastGameplayEvent?.m_GStats = null;
+        m_LastGameplayEvent = NewEntry(kind, parameters);
+        m_LastGameplayEvent.m_GStats = CurrentGame.GetGameStats();
+        Append(m_LastGameplayEvent);
+    }
+
+    private static PlayerData.PendingEvents NewEntry(PlayerData.PLAYER_EVENTS kind, params string?[] parameters) =>
+        new() { m_Event = kind, m_Params = parameters.Length == 0 ? null : [.. parameters] };
+
+    // Without a journal there is nobody who checks the player.
+    private void Append(PlayerData.PendingEvents entry) => Player.m_PendingEventsToValidate?.Add(entry);
+}

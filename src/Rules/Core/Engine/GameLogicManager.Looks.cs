@@ -1,0 +1,134 @@
+namespace Starveil.Rules;
+
+/// <summary>The player's look and what the menus remember of him.</summary>
+public sealed partial class GameLogicManager
+{
+    private const int UploadedPicture = -1;
+
+    /// <summary>Puts on an avatar (-1: the uploaded picture), a frame and a colour theme, all or none.</summary>
+    public bool SetAvatarVisuals(int avatarId, int frameId, int themeId)
+    {
+        var visuals = new Profile.AvatarVisuals(Player.m_AvatarVisuals);
+        bool usesPicture = avatarId == UploadedPicture && !string.IsNullOrEmpty(visuals.m_ImageUrl);
+        if (usesPicture)
+        {
+            Wear(visuals, PlayerData.VisualElement.VisualType.AVATAR, avatarId);
+        }
+
+        if (!(usesPicture || TryWear(visuals, PlayerData.VisualElement.VisualType.AVATAR, avatarId))
+            || !TryWear(visuals, PlayerData.VisualElement.VisualType.FRAME, frameId)
+            || !TryWear(visuals, PlayerData.VisualElement.VisualType.THEME, themeId))
+        {
+            return false;
+        }
+
+        Player.SetAvatarVisuals(visuals);
+        JournalAndSave(PlayerData.PLAYER_EVENTS.SET_PROFILE, $"{avatarId}", $"{frameId}", $"{themeId}");
+        return true;
+    }
+
+    /// <summary>Puts an unlocked element on when it may be worn: one lent out by a battle pass only while that runs.</summary>
+    public static bool CheckVisualElement(
+        PlayerData.VisualElement visualElement,
+        Global.UNLOCK_TYPE defUnlockType,
+        PlayerData player,
+        Profile.AvatarVisuals avatarVisuals)
+    {
+        switch (defUnlockType)
+        {
+            case Global.UNLOCK_TYPE.ALWAYS or Global.UNLOCK_TYPE.REWARD or Global.UNLOCK_TYPE.PROGRESSION:
+                Wear(avatarVisuals, visualElement.m_Type, visualElement.m_Id);
+                return true;
+            case Global.UNLOCK_TYPE.TEMPORAL_EVENT when player.IsBattlePassRunning(visualElement.m_EventId):
+                WearForNow(avatarVisuals, visualElement.m_Type, visualElement.m_Id);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    public void SetMenusTutorialFlag(int flag, bool value)
+    {
+        Player.SetMenusTutorialFlag(flag, value);
+        JournalAndSave(PlayerData.PLAYER_EVENTS.MENUS_TUTORIAL, $"{flag}", $"{value}");
+    }
+
+    public void SetGameIntroFlag(bool value)
+    {
+        Player.SetGameIntroFlag(value);
+        JournalAndSave(PlayerData.PLAYER_EVENTS.GAME_INTRO_FLAG, $"{value}");
+    }
+
+    /// <summary>Remembers the wealth title shown; true when it is higher than any before.</summary>
+    public bool SetLastLuxeIncreaseSeen(int wealthValue)
+    {
+        bool isHigher = Player.SetLastLuxeIncreaseSeen(wealthValue);
+        JournalAndSave(PlayerData.PLAYER_EVENTS.LUXE_INCREASE, $"{wealthValue}");
+        return isHigher;
+    }
+
+    public void SetPredefinedGallery(int index) => m_PlayerLocalState.m_GalleryId = Profile.AvatarVisuals.GetPremadeGalleryId(index);
+
+    /// <summary>Chooses the generated gallery saved in a slot; false when the slot is empty or doesn't exist.</summary>
+    public bool SetAIGeneratedGalleryVisuals(int gallerySlot)
+    {
+        string? galleryId = Player.m_GallerySlots.ElementAtOrDefault(gallerySlot);
+        if (string.IsNullOrEmpty(galleryId))
+        {
+            return false;
+        }
+
+        m_PlayerLocalState.m_GalleryId = galleryId;
+        return true;
+    }
+
+    private bool TryWear(Profile.AvatarVisuals visuals, PlayerData.VisualElement.VisualType type, int id)
+    {
+        if (GetVisualElementDef(type, id) is not { } def)
+        {
+            return false;
+        }
+
+        if (def.m_UnlockType == Global.UNLOCK_TYPE.ALWAYS)
+        {
+            Wear(visuals, type, id);
+            return true;
+        }
+
+        // The same element may have come from several events; one that still runs is enough.
+        return Player.m_UnlockedVisualElements.Exists(element =>
+            element.m_Type == type && element.m_Id == id && CheckVisualElement(element, def.m_UnlockType, Player, visuals));
+    }
+
+    private static void Wear(Profile.AvatarVisuals visuals, PlayerData.VisualElement.VisualType type, int id)
+    {
+        switch (type)
+        {
+            case PlayerData.VisualElement.VisualType.AVATAR:
+                (visuals.m_ImageId, visuals.m_TemporalImageId) = (id, -1);
+                break;
+            case PlayerData.VisualElement.VisualType.FRAME:
+                (visuals.m_FrameId, visuals.m_TemporalFrameId) = (id, -1);
+                break;
+            case PlayerData.VisualElement.VisualType.THEME:
+                (visuals.m_ColorId, visuals.m_TemporalColorId) = (id, -1);
+                break;
+        }
+    }
+
+    private static void WearForNow(Profile.AvatarVisuals visuals, PlayerData.VisualElement.VisualType type, int id)
+    {
+        switch (type)
+        {
+            case PlayerData.VisualElement.VisualType.AVATAR:
+                visuals.m_TemporalImageId = id;
+                break;
+            case PlayerData.VisualElement.VisualType.FRAME:
+                visuals.m_TemporalFrameId = id;
+                break;
+            case PlayerData.VisualElement.VisualType.THEME:
+                visuals.m_TemporalColorId = id;
+                break;
+        }
+    }
+}

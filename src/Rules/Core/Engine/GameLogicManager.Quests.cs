@@ -1,0 +1,176 @@
+namespace Starveil.Rules;
+
+/// <summary>
+/// The daily tasks: drawn by the date, so that everybody gets the same ones; advanced by levels and customisations;
+/// their points unlock the group's rewards and outlive the day.
+/// </summary>
+public sealed partial class GameLogicManager
+{
+    private const int AnyColour = -1;
+
+    private static readonly int[] ColourPieceIds = [2, 3, 4, 5, 6];
+
+    /// <summary>Draws the day's tasks when they are due; true when it did.</summary>
+    public bool CheckNewDailyQuests() => Player.m_Level >= Global.DAILY_TASKS_UNLOCK && CheckUpdateQuestsState(Player.GetCurrentTimeOffset());
+
+    public bool CheckUpdateQuestsState(DateTimeOffset now)
+    {
+        var previous = QuestsOf(QuestDef.QUEST_TIME.DAILY);
+        if (!m_LoadedPlayerQuestGroup.ContainsKey(QuestDef.QUEST_TIME.DAILY)
+            || (previous?.m_Quests != null && now - previous.m_Quests.m_StartDate < TimeSpan.FromDays(1)))
+        {
+            return false;
+        }
+
+        Player.m_UserQuests[$"{QuestDef.QUEST_TIME.DAILY}"] = new PlayerData.PlayerQuestsProgress
+        {
+            m_CurrentPoints = previous?.m_CurrentPoints ?? 0,
+            m_LastClaimedPoints = previous?.m_LastClaimedPoints ?? 0,
+            m_Quests = new PlayerData.CurrentQuests
+            {
+                m_StartDate = MidnightBefore(now),
+                m_QStates = GetNewQuestStates(QuestDef.QUEST_TIME.DAILY, Global.DAILY_QUESTS_AMOUNT, seed: now.Year * now.DayOfYear),
+            },
+        };
+        JournalAndSave(PlayerData.PLAYER_EVENTS.QUEST_REFRESH);
+        return true;
+    }
+
+    /// <summary>Draws tasks that are all of different types. The order of the draws is part of the agreement with the server.</summary>
+    public List<PlayerData.QuestState> GetNewQuestStates(QuestDef.QUEST_TIME time, int amount, int seed)
+    {
+        var quests = m_LoadedPlayerQuestGroup[time].m_Quests;
+        var byType = quests.GroupBy(quest => quest.m_QuestType).ToDictionary(group => group.Key, group => group.ToList());
+        var types = byType.Keys.ToList();
+
+        var random = new Board.VelkRandom(seed);
+        foreach (var type in types.Order())
+        {
+            Shuffle(byType[type], random);
+        }
+
+        Shuffle(types, random);
+        return [.. types.Take(amount).Select(type => new PlayerData.QuestState { m_Id = byType[type][0].m_Id })];
+    }
+
+    /// <summary>What the tasks screen shows: the period's points, each task's progress and id, and when new ones come.</summary>
+    public void GetPlayerQuestsData(QuestDef.QUEST_TIME time, out int userState, out List<(int value, string id)> currentQuests, out DateTimeOffset endDate)
+    {
+        var progress = QuestsOf(time);
+        userState = progress?.m_CurrentPoints ?? -1;
+        currentQuests = [.. progress?.m_Quests?.m_QStates.Select(state => (state.m_CurrentValue, state.m_Id)) ?? []];
+        endDate = progress?.m_Quests?.m_StartDate.AddDays(1) ?? DateTimeOffset.MinValue;
+    }
+
+    /// <summary>Grants every reward that the points have reached since the last claim; null when the period has no tasks.</summary>
+    public List<PurchaseDef>? ClaimPlayerQuests(QuestDef.QUEST_TIME time)
+    {
+        if (QuestsOf(time) is not { } progress || !m_LoadedPlayerQuestGroup.TryGetValue(time, out var group))
+        {
+            return null;
+        }
+
+        int reached = group.m_Reward.FirstUnreached(progress.m_CurrentPoints, stackable: true, out _);
+        int claimed = group.m_Reward.FirstUnreached(progress.m_LastClaimedPoints, stackable: true, out _);
+        List<PurchaseDef> rewards = [.. group.m_Reward.Take(reached).Skip(claimed).Select(step => step.f)];
+        rewards.ForEach(reward => ProcessPurchase(reward));
+        if (rewards.Count > 0)
+        {
+            progress.m_LastClaimedPoints = progress.m_CurrentPoints;
+        }
+
+        // A finished group starts over with the points left.
+        if (progress.m_CurrentPoints >= group.GetTotalPointsNeeded())
+        {
+            progress.m_CurrentPoints -= group.GetTotalPointsNeeded();
+            progress.m_LastClaimedPoints = 0;
+        }
+
+        if (rewards.Count > 0)
+        {
+            JournalAndSave(PlayerData.PLAYER_EVENTS.QUEST_CLAIM, $"{time}");
+        }
+
+        return rewards;
+    }
+
+    /// <summary>Counts customisations bought.</summary>
+    public void CheckQuestsCustomization(int amount) =>
+        AdvanceQuests(quest => quest.m_QuestType == QuestDef.QUEST_TYPE.UNLOCK_CUSTOMIZATIONS ? amount : 0);
+
+    /// <summary>Counts what happened in a level.</summary>
+    public void CheckQuestsGameplay(Simulator.GameplayStats? stats)
+    {
+        if (stats != null)
+        {
+            AdvanceQuests(quest => AmountOf(quest, stats));
+        }
+    }
+
+    // A task that reaches its amount earns its points once and then counts no further.
+    private void AdvanceQuests(Func<QuestDef, int> amountOf)
+    {
+        foreach (var (period, progress) in Player.m_UserQuests)
+        {
+            foreach (var state in progress.m_Quests?.m_QStates ?? [])
+            {
+                if (FindQuest(period, state.m_Id) is not { } quest)
+                {
+                    RulesLog.Warning($"The {period} task {state.m_Id} is no longer in the catalogue. It is skipped.");
+                    continue;
+                }
+
+                if (state.m_CurrentValue >= quest.m_Amount)
+                {
+                    continue;
+                }
+
+                state.m_CurrentValue += amountOf(quest);
+                if (state.m_CurrentValue >= quest.m_Amount)
+                {
+                    progress.m_CurrentPoints += quest.m_Points;
+                }
+            }
+        }
+    }
+
+    private int AmountOf(QuestDef quest, Simulator.GameplayStats stats) => quest.m_QuestType switch
+    {
+        QuestDef.QUEST_TYPE.CREATE_BOOSTERS => CountBoosters(quest.m_Booster, quest.m_BoosterIsGolden ? stats.m_CreatedGoldenPieces : stats.m_CreatedPieces),
+        QuestDef.QUEST_TYPE.FUSE_BOOSTERS => stats.m_FusionsMade.Count,
+        QuestDef.QUEST_TYPE.BREAK_COLOR_PIECES => quest.m_PieceId == AnyColour
+            ? ColourPieceIds.Sum(id => stats.m_CreatedPieces.GetValueOrDefault(id))
+            : stats.m_CreatedPieces.GetValueOrDefault(quest.m_PieceId),
+        QuestDef.QUEST_TYPE.WIN_LEVELS when stats.m_IsWin => 1,
+        QuestDef.QUEST_TYPE.GAMEPLAY_COINS when stats.m_IsWin => GoldOf(stats) + WinCoins(stats),
+        _ => 0,
+    };
+
+    private static int CountBoosters(Booster.BOOSTER_TYPE_GENERIC kind, Dictionary<int, int> counts)
+    {
+        int[] pieceIds = kind switch
+        {
+            Booster.BOOSTER_TYPE_GENERIC.BOMB => [7],
+            Booster.BOOSTER_TYPE_GENERIC.ROCKET => [8, 9],
+            Booster.BOOSTER_TYPE_GENERIC.DISCO => [10],
+            Booster.BOOSTER_TYPE_GENERIC.DRONE => [11],
+            Booster.BOOSTER_TYPE_GENERIC.UNDEFINED => [7, 8, 9, 10, 11],
+            _ => [],
+        };
+        return pieceIds.Sum(id => counts.GetValueOrDefault(id));
+    }
+
+    // What winning the level pays, apart from the gold earned on its board.
+    private int WinCoins(Simulator.GameplayStats stats)
+    {
+        var difficulty = Enum.TryParse(stats.m_Difficulty, out Level.DIFFICULTY named) ? named : Level.DIFFICULTY.NORMAL;
+        return AmountOf(GetWinPurchaseDef(difficulty), Global.CURRENCY_TYPE.SOFT);
+    }
+
+    private QuestDef? FindQuest(string period, string? id) =>
+        Enum.TryParse(period, out QuestDef.QUEST_TIME time) && m_LoadedPlayerQuestGroup.TryGetValue(time, out var group)
+            ? group.m_Quests.Find(quest => quest.m_Id == id)
+            : null;
+
+    private PlayerData.PlayerQuestsProgress? QuestsOf(QuestDef.QUEST_TIME time) => Player.m_UserQuests.GetValueOrDefault($"{time}");
+}

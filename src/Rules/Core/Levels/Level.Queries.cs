@@ -2,28 +2,100 @@ namespace Starveil.Rules;
 
 public sealed partial class Level
 {
+    /// <summary>The editor id of the playable floor.</summary>
+    private const int PlayableFloor = 1;
+
+    /// <summary>The editor ids of floor, colours and boosters: any level may need them.</summary>
+    private const int CommonIds = 12;
+
     /// <summary>Rebuilds the lookup forms from the stored lists. Runs once, before anything else is asked.</summary>
-    public void Initialize() => throw new NotImplementedException();
+    public void Initialize()
+    {
+        foreach (var most in sMGIS)
+        {
+            MGIS.TryAdd(most.f, most.s);
+        }
+
+        BIDs = new int[w, h, l];
+        foreach (var cell in sBIDs)
+        {
+            if ((uint)cell.x >= w || (uint)cell.y >= h || (uint)cell.z >= l)
+            {
+                throw new ContentException($"Level {LvlIdx}", nameof(sBIDs),
+                    $"cell ({cell.x}, {cell.y}, {cell.z}) lies outside the grid of {w} x {h} x {l}");
+            }
+            BIDs[cell.x, cell.y, cell.z] = cell.v;
+        }
+
+        PieceMappingContainer.Rebuild(PM, sPM);
+    }
 
     /// <summary>Columns from the leftmost to the rightmost playable floor.</summary>
-    public int GetBoardWidth(PieceMappingContainer container) => throw new NotImplementedException();
+    public int GetBoardWidth(PieceMappingContainer container)
+    {
+        var (min, max) = GetFloor(container);
+        return max.x - min.x + 1;
+    }
 
     /// <summary>Rows from the lowest to the highest playable floor.</summary>
-    public int GetBoardHeight(PieceMappingContainer container) => throw new NotImplementedException();
+    public int GetBoardHeight(PieceMappingContainer container)
+    {
+        var (min, max) = GetFloor(container);
+        return max.y - min.y + 1;
+    }
 
-    public int GetMinX(PieceMappingContainer container) => throw new NotImplementedException();
-
-    public int GetMinY(PieceMappingContainer container) => throw new NotImplementedException();
+    public int GetMinX(PieceMappingContainer container) => GetFloor(container).Min.x;
+    public int GetMinY(PieceMappingContainer container) => GetFloor(container).Min.y;
 
     /// <summary>The highest playable row of a column; -1 when it has none.</summary>
-    public int GetMaxY(int i, PieceMappingContainer container) => throw new NotImplementedException();
+    public int GetMaxY(int i, PieceMappingContainer container)
+    {
+        var y = h - 1;
+        while (y >= 0 && !IsPlayableFloor(i, y, container))
+        {
+            y--;
+        }
+        return y;
+    }
 
     /// <summary>The editor ids that every level may need, then those of the grid, repeats kept.</summary>
-    public List<int> GetBoardIDs(PieceMappingContainer container) => throw new NotImplementedException();
+    public List<int> GetBoardIDs(PieceMappingContainer container)
+    {
+        var ids = Enumerable.Range(0, CommonIds).ToList();
+        foreach (var cellId in BIDs) // Columns, then rows, then layers.
+        {
+            if (PM.TryGetValue(cellId, out var mapping) || container.PM.TryGetValue(cellId, out mapping))
+            {
+                ids.Add(mapping.edId);
+            }
+        }
+        return ids;
+    }
 
-    public bool ContainsTiledId(int tiledId) => throw new NotImplementedException();
-    public List<int> GetDropableStandardIDs() => throw new NotImplementedException();
-    public List<int> GetDropableBlockersIDs() => throw new NotImplementedException();
-    public List<int> GetCustomDropsIDs() => throw new NotImplementedException();
-    public List<int> GetGoalIDs() => throw new NotImplementedException();
+    public bool ContainsTiledId(int tiledId) => sBIDs.Exists(cell => cell.v == tiledId);
+    public List<int> GetDropableStandardIDs() => [.. StdDrops.Select(drop => drop.ID)];
+    public List<int> GetDropableBlockersIDs() => [.. BlkDrops.Select(drop => drop.ID)];
+    public List<int> GetCustomDropsIDs() => [.. CustDrops.SelectMany(drops => drops.ids)];
+    public List<int> GetGoalIDs() => [.. g.Select(goal => goal.ID).Where(id => id != 0).Distinct()];
+
+    /// <summary>The corners of the playable floor; without any, the smallest is the largest number and the largest is -1.</summary>
+    private (Vector2Int Min, Vector2Int Max) GetFloor(PieceMappingContainer container)
+    {
+        Vector2Int min = new(int.MaxValue, int.MaxValue), max = new(-1, -1);
+        for (var x = 0; x < w; x++)
+        {
+            for (var y = 0; y < h; y++)
+            {
+                if (IsPlayableFloor(x, y, container))
+                {
+                    min.Copy(Math.Min(min.x, x), Math.Min(min.y, y));
+                    max.Copy(Math.Max(max.x, x), Math.Max(max.y, y));
+                }
+            }
+        }
+        return (min, max);
+    }
+
+    /// <summary>The floor is asked of the shared mapping alone: a level's own entries are for its pieces.</summary>
+    private bool IsPlayableFloor(int x, int y, PieceMappingContainer container) => container.PM[BIDs[x, y, 0]].edId == PlayableFloor;
 }

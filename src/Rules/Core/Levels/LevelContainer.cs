@@ -6,16 +6,19 @@ public sealed class LevelContainer
     public Level d = null!;
     public List<Level.Pair<Global.ABTestingIDs, Level?>> abl = [];
 
-    public void Initialize() => throw new NotImplementedException();
+    public void Initialize() => GetAllLevelsContained().ForEach(level => level.Initialize());
 
     /// <summary>The version that a test group plays.</summary>
-    public Level GetLevel(Global.ABTestingIDs abSelection) => throw new NotImplementedException();
+    public Level GetLevel(Global.ABTestingIDs abSelection) => abl.Find(variant => variant.f == abSelection).s ?? d;
 
-    public List<Level> GetAllLevelsContained() => throw new NotImplementedException();
+    public List<Level> GetAllLevelsContained() => [d, .. abl.Select(variant => variant.s).OfType<Level>()];
 
-    public IEnumerable<int> GetBoardIDs(PieceMappingContainer mapping) => throw new NotImplementedException();
-    public IEnumerable<int> GetCustomDropsIDs() => throw new NotImplementedException();
-    public IEnumerable<int> GetDropableBlockersIDs() => throw new NotImplementedException();
-    public IEnumerable<int> GetDropableStandardIDs() => throw new NotImplementedException();
-    public IEnumerable<int> GetGoalIDs() => throw new NotImplementedException();
+    // What any version of the level needs, repeats kept.
+    public IEnumerable<int> GetBoardIDs(PieceMappingContainer mapping) => OfAllLevels(level => level.GetBoardIDs(mapping));
+    public IEnumerable<int> GetCustomDropsIDs() => OfAllLevels(level => level.GetCustomDropsIDs());
+    public IEnumerable<int> GetDropableBlockersIDs() => OfAllLevels(level => level.GetDropableBlockersIDs());
+    public IEnumerable<int> GetDropableStandardIDs() => OfAllLevels(level => level.GetDropableStandardIDs());
+    public IEnumerable<int> GetGoalIDs() => OfAllLevels(level => level.GetGoalIDs());
+
+    private IEnumerable<int> OfAllLevels(Func<Level, List<int>> query) => GetAllLevelsContained().SelectMany(query);
 }

@@ -12,12 +12,45 @@ public sealed class PieceMappingContainer
     public OrderedDictionary<int, PieceMapping> PM = [];
 
     /// <summary>Rebuilds the lookup form from the stored list. Runs once, before anything is looked up.</summary>
-    public void Initialize() => throw new NotImplementedException();
+    public void Initialize() => Rebuild(PM, sPM);
 
     /// <summary>Appends every entry of the lookup form to the stored list.</summary>
-    public void Serialize() => throw new NotImplementedException();
+    public void Serialize()
+    {
+        foreach (var (id, mapping) in PM)
+        {
+            sPM.Add(new(id, mapping));
+        }
+    }
 
-    public bool AlreadyHasElement(int id, PieceMapping element) => throw new NotImplementedException();
+    public bool AlreadyHasElement(int id, PieceMapping element) => sPM.Exists(entry => entry.f == id && entry.s == element);
+
+    /// <summary>
+    /// Files stored entries by cell id. The first entry of an id stays, and so does the first value of a property; a
+    /// later entry of the id only adds the properties that are still missing.
+    /// </summary>
+    internal static void Rebuild(OrderedDictionary<int, PieceMapping> target, List<Level.Pair<int, PieceMapping>> entries)
+    {
+        foreach (var pair in entries)
+        {
+            var entry = pair.s;
+            if (entry.extrPropList is not { Count: > 0 } properties)
+            {
+                target.TryAdd(pair.f, entry);
+                continue;
+            }
+
+            entry.extrProp = [];
+            foreach (var property in properties)
+            {
+                entry.extrProp.TryAdd(property.f, property.s);
+            }
+            if (!target.TryAdd(pair.f, entry))
+            {
+                target[pair.f].AddProperties(entry.extrProp);
+            }
+        }
+    }
 
     public sealed class PieceMapping
     {
@@ -32,5 +65,29 @@ public sealed class PieceMappingContainer
         public Dictionary<string, string>? extrProp;
 
         public List<Level.Pair<string, string>>? extrPropList;
+
+        internal void AddProperties(Dictionary<string, string> properties)
+        {
+            extrProp ??= properties;
+            foreach (var (key, value) in properties)
+            {
+                extrProp.TryAdd(key, value);
+            }
+        }
+
+        public static bool operator ==(PieceMapping? a, PieceMapping? b) => a is null ? b is null : a.Equals(b);
+        public static bool operator !=(PieceMapping? a, PieceMapping? b) => !(a == b);
+
+        /// <summary>Whether both stand for the same piece. The order of the properties does not matter, nor do repeats.</summary>
+        public override bool Equals(object? obj)
+        {
+            if (obj is not PieceMapping other || edId != other.edId || bVal != other.bVal || extrProp == null != (other.extrProp == null))
+            {
+                return false;
+            }
+            return extrPropList == null || extrPropList.ToHashSet().SetEquals(other.extrPropList ?? []);
+        }
+
+        public override int GetHashCode() => HashCode.Combine(edId, bVal);
     }
 }

@@ -49,3 +49,10 @@ public struct Vector2Float(float x, float y)
         return Math.Sqrt(dx * dx + dy * dy);
     }
 }
+
+/// <summary>A position in decimal numbers.</summary>
+public struct Vector2Decimal(decimal x, decimal y)
+{
+    public decimal x = x;
+    public decimal y = y;
+}

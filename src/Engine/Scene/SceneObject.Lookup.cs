@@ -15,6 +15,7 @@ public partial class SceneObject
             if (place == SiblingIndex) return;
             parent.m_Children.Remove(this);
             parent.m_Children.Insert(place, this);
+            parent.TreeChanged();
             parent.ChildrenChanged();
         }
     }

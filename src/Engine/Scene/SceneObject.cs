@@ -35,6 +35,7 @@ public partial class SceneObject : Behaviour
         set
         {
             field = value;
+            TreeChanged();
             ActivityChanged();
         }
     } = true;
@@ -70,7 +71,8 @@ public partial class SceneObject : Behaviour
             if (parent.World is { } world) Join(world);
         }
 
-        OnParentChanged();
+        before?.TreeChanged();
+        TreeChanged();
         ActivityChanged();
         if (before != parent) before?.ChildrenChanged();
         parent?.ChildrenChanged();
@@ -107,8 +109,8 @@ public partial class SceneObject : Behaviour
 
     public override string ToString() => Describe();
 
-    /// <summary>The object moved below another parent or out of the scene; its own hooks for that follow.</summary>
-    protected virtual void OnParentChanged() { }
+    /// <summary>Something on or below it was added, removed, moved among its siblings or switched, in a world or not.</summary>
+    private protected virtual void TreeChanged() => Parent?.TreeChanged();
 
     internal void JoinAsRoot(World world)
     {
@@ -121,6 +123,7 @@ public partial class SceneObject : Behaviour
         var world = World;
         var siblings = Parent;
         siblings?.m_Children.Remove(this);
+        siblings?.TreeChanged();
 
         var doomed = new List<Behaviour>();
         MarkDestroyed(doomed);

@@ -1,0 +1,207 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+public partial class Element
+{
+    private Vector2 m_Size;
+    private Vector2 m_Corner;
+    private bool m_IsArranged;
+
+    // A layout asks with two or three different rooms at most, one after the other.
+    private (Vector2 Available, Vector2 Wanted)? m_Measured, m_MeasuredBefore;
+
+    /// <summary>A fixed width; without one the element takes the room it is given, or what its content needs.</summary>
+    public float? Width { get; set => Relayout(ref field, value); }
+
+    public float? Height { get; set => Relayout(ref field, value); }
+
+    public float MinWidth { get; set => Relayout(ref field, value); }
+
+    public float MinHeight { get; set => Relayout(ref field, value); }
+
+    public float MaxWidth { get; set => Relayout(ref field, value); } = float.PositiveInfinity;
+
+    public float MaxHeight { get; set => Relayout(ref field, value); } = float.PositiveInfinity;
+
+    /// <summary>Width divided by height. The element becomes as large as its room allows without leaving that shape.</summary>
+    public float? AspectRatio { get; set => Relayout(ref field, value); }
+
+    /// <summary>The part of the parent that it has for itself. Rows, columns and grids give out the room themselves.</summary>
+    public Anchors Anchors { get; set => Relayout(ref field, value); } = Anchors.Fill;
+
+    /// <summary>Distance to the edges of its room.</summary>
+    public Edges Margin { get; set => Relayout(ref field, value); }
+
+    /// <summary>Distance between its edges and its children.</summary>
+    public Edges Padding { get; set => Relayout(ref field, value); }
+
+    /// <summary>Where it lies across room that is wider than it needs. An element of fixed width that should fill lies in the middle.</summary>
+    public Align AlignX { get; set => Relayout(ref field, value); }
+
+    public Align AlignY { get; set => Relayout(ref field, value); }
+
+    /// <summary>Its share of the room that a row or column has left.</summary>
+    public float Grow { get; set => Relayout(ref field, value); }
+
+    /// <summary>Rows, columns and grids leave it out and place it by its anchors; it adds nothing to the size of its parent.</summary>
+    public bool Floating { get; set => Relayout(ref field, value); }
+
+    /// <summary>Its laid out size. Asking for it first settles what has changed on the canvas.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            Canvas?.LayoutNow();
+            return m_Size;
+        }
+    }
+
+    /// <summary>Its area in its own coordinates: from the origin to its size.</summary>
+    public SKRect Area
+    {
+        get
+        {
+            var size = Size;
+            return new SKRect(0, 0, size.X, size.Y);
+        }
+    }
+
+    /// <summary>The length that a line has worked out for it.</summary>
+    internal float Slot { get; set; }
+
+    /// <summary>Takes part in the arrangement of its parent's content.</summary>
+    internal bool IsInFlow => Active && !Floating;
+
+    /// <summary>The size it wants when it can have that much room at most, without its margin.</summary>
+    public Vector2 Measure(Vector2 available)
+    {
+        if (m_Measured is { } last && last.Available == available) return last.Wanted;
+        if (m_MeasuredBefore is { } before && before.Available == available) return before.Wanted;
+        var wanted = FindSize(available);
+        m_MeasuredBefore = m_Measured;
+        m_Measured = (available, wanted);
+        return wanted;
+    }
+
+    /// <summary>Tells that its size or the places of its children must be found anew.</summary>
+    public void Relayout() => TreeChanged();
+
+    /// <summary>The size of its content when it can have that much room at most. Without a size of its own it becomes that large.</summary>
+    protected virtual Vector2 MeasureContent(Vector2 available)
+    {
+        var size = Vector2.Zero;
+        foreach (var child in Children)
+        {
+            if (child is not Element { IsInFlow: true } element) continue;
+            var anchors = element.Anchors;
+            var share = new Vector2(anchors.MaxX - anchors.MinX, anchors.MaxY - anchors.MinY);
+            if (share.X <= 0) share.X = 1;
+            if (share.Y <= 0) share.Y = 1;
+            size = Vector2.Max(size, element.MeasureWithMargin(available * share) / share);
+        }
+        return size;
+    }
+
+    /// <summary>Gives every child its room with <see cref="Place"/>, in coordinates of this element.</summary>
+    protected virtual void ArrangeContent(SKRect room)
+    {
+        foreach (var child in Children)
+            if (child is Element { Active: true } element) PlaceByAnchors(element, room);
+    }
+
+    /// <summary>Puts a child into a room.</summary>
+    protected static void Place(Element child, SKRect room)
+    {
+        var margin = child.Margin;
+        room = new SKRect(room.Left + margin.Left, room.Top + margin.Top, room.Right - margin.Right, room.Bottom - margin.Bottom);
+        var size = child.SizeIn(new Vector2(room.Width, room.Height));
+        child.Settle(new Vector2(Start(room.Left, room.Width, size.X, child.AlignX), Start(room.Top, room.Height, size.Y, child.AlignY)), size);
+    }
+
+    private protected static void PlaceByAnchors(Element child, SKRect parent)
+    {
+        if (child.m_Held is { } held && held.By == child.Parent)
+        {
+            child.Settle(Vector2.Zero, held.Size);
+            return;
+        }
+
+        var (anchors, margin) = (child.Anchors, child.Margin);
+        var room = new SKRect(parent.Left + parent.Width * anchors.MinX + margin.Left, parent.Top + parent.Height * anchors.MinY + margin.Top,
+            parent.Left + parent.Width * anchors.MaxX - margin.Right, parent.Top + parent.Height * anchors.MaxY - margin.Bottom);
+        var (isLineX, isLineY) = (anchors.MinX >= anchors.MaxX, anchors.MinY >= anchors.MaxY);
+        var available = new Vector2(isLineX ? parent.Width : room.Width, isLineY ? parent.Height : room.Height);
+        var size = child.SizeIn(available, isLineX, isLineY);
+        child.Settle(new Vector2(
+            isLineX ? room.MidX - size.X * child.Pivot.X : Start(room.Left, room.Width, size.X, child.AlignX),
+            isLineY ? room.MidY - size.Y * child.Pivot.Y : Start(room.Top, room.Height, size.Y, child.AlignY)), size);
+    }
+
+    /// <summary>Sets a field that the layout depends on.</summary>
+    protected void Relayout<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Relayout();
+    }
+
+    internal Vector2 MeasureWithMargin(Vector2 available) => Measure(available - Margin.Sum) + Margin.Sum;
+
+    private protected override void TreeChanged()
+    {
+        m_IsArranged = false;
+        m_Measured = m_MeasuredBefore = null;
+        base.TreeChanged();
+    }
+
+    /// <summary>Takes its place in the parent and hands it on to the children where that has changed anything.</summary>
+    private protected void Settle(Vector2 corner, Vector2 size)
+    {
+        m_Corner = corner;
+        if (size != m_Size)
+        {
+            m_Size = size;
+            m_IsArranged = false;
+            Repaint();
+        }
+        if (m_IsArranged) return;
+        m_IsArranged = true;
+        ArrangeContent(new SKRect(Padding.Left, Padding.Top, size.X - Padding.Right, size.Y - Padding.Bottom));
+    }
+
+    private static float Start(float start, float room, float size, Align align) =>
+        start + (room - size) * align switch { Align.START => 0, Align.END => 1, _ => 0.5f };
+
+    /// <summary>The size that it takes in a room: all of it or what it wants. It never fills along an axis where its anchors are a line.</summary>
+    private Vector2 SizeIn(Vector2 room, bool isLineX = false, bool isLineY = false)
+    {
+        var fillsX = AlignX == Align.FILL && Width == null && !isLineX;
+        var fillsY = AlignY == Align.FILL && Height == null && !isLineY;
+        if (AspectRatio != null || !fillsX || !fillsY)
+        {
+            var wanted = Measure(room);
+            if (AspectRatio != null) return wanted;
+            if (!fillsX) room.X = wanted.X;
+            if (!fillsY) room.Y = wanted.Y;
+        }
+        if (fillsX) room.X = Between(room.X, MinWidth, MaxWidth);
+        if (fillsY) room.Y = Between(room.Y, MinHeight, MaxHeight);
+        return room;
+    }
+
+    private Vector2 FindSize(Vector2 available)
+    {
+        if (Width is { } width && Height is { } height) return new Vector2(width, height);
+        var limit = new Vector2(Width ?? Math.Min(available.X, MaxWidth), Height ?? Math.Min(available.Y, MaxHeight));
+        if (AspectRatio is { } ratio && Math.Min(limit.X, limit.Y) < float.PositiveInfinity)
+        {
+            var shaped = Width ?? (Height is { } fixedHeight ? fixedHeight * ratio : Math.Min(limit.X, limit.Y * ratio));
+            return new Vector2(shaped, shaped / ratio);
+        }
+        var wanted = MeasureContent(Vector2.Max(limit - Padding.Sum, Vector2.Zero)) + Padding.Sum;
+        return new Vector2(Width ?? Between(wanted.X, MinWidth, MaxWidth), Height ?? Between(wanted.Y, MinHeight, MaxHeight));
+    }
+
+    private static float Between(float value, float least, float most) => Math.Max(Math.Min(value, most), least);
+}

@@ -1,0 +1,66 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+public partial class Element
+{
+    // Paint outside this distance from the element is lost.
+    private const float FarthestPaint = 2000;
+
+    private SKPicture? m_Picture;
+    private bool m_IsPainted;
+
+    /// <summary>Tells that it looks different now. What it painted last is shown again and again until then.</summary>
+    public void Repaint() => m_IsPainted = false;
+
+    /// <summary>
+    /// Paints what the element itself looks like; its children come on top. Called when it has changed, not every frame:
+    /// whoever animates its look calls <see cref="Repaint()"/>. Shadows and glows may leave the area.
+    /// </summary>
+    protected virtual void Paint(SKCanvas canvas, SKRect area) { }
+
+    /// <summary>Sets a field that the look depends on.</summary>
+    protected void Repaint<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Repaint();
+    }
+
+    /// <summary>Draws the element and its children in coordinates of its parent.</summary>
+    internal void Draw(SKCanvas canvas)
+    {
+        if (!Active || Alpha <= 0) return;
+        var area = new SKRect(0, 0, m_Size.X, m_Size.Y);
+        var state = canvas.Save();
+        var place = PlaceInParent.ToSkia();
+        canvas.Concat(in place);
+        if (Alpha < 1)
+        {
+            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(Alpha * 255 + 0.5f)) };
+            canvas.SaveLayer(paint);
+        }
+        if (Clip)
+        {
+            if (ClipRadius > 0) canvas.ClipRoundRect(new SKRoundRect(area, ClipRadius), antialias: true);
+            else canvas.ClipRect(area);
+        }
+        if (!m_IsPainted) Record(area);
+        if (m_Picture != null) canvas.DrawPicture(m_Picture);
+        foreach (var child in Children)
+            if (child is Element element) element.Draw(canvas);
+        canvas.RestoreToCount(state);
+    }
+
+    private void Record(SKRect area)
+    {
+        m_IsPainted = true;
+        m_Picture?.Dispose();
+        using var recorder = new SKPictureRecorder();
+        Paint(recorder.BeginRecording(SKRect.Inflate(area, FarthestPaint, FarthestPaint), useRTree: true), area);
+        m_Picture = recorder.EndRecording();
+        if (m_Picture.ApproximateOperationCount > 0) return;
+        m_Picture.Dispose();
+        m_Picture = null;
+    }
+}

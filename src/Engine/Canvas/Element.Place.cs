@@ -1,0 +1,106 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+public partial class Element
+{
+    // The size with which it came to its present parent when it was moved there in place.
+    private (SceneObject By, Vector2 Size)? m_Held;
+
+    /// <summary>How far it is moved away from the place that its parent gives it. Nothing else moves with it.</summary>
+    public Vector2 Position { get; set; }
+
+    /// <summary>Degrees, clockwise.</summary>
+    public float Rotation { get; set; }
+
+    public Vector2 Scale { get; set; } = Vector2.One;
+
+    /// <summary>The point, in fractions of its size, around which it turns and scales, and which lies on its anchors where those are a point.</summary>
+    public Vector2 Pivot { get; set => Relayout(ref field, value); } = new(0.5f, 0.5f);
+
+    /// <summary>Where its pivot is on the canvas. Setting it moves the element there.</summary>
+    public Vector2 CanvasPosition
+    {
+        get
+        {
+            Canvas?.LayoutNow();
+            return Vector2.Transform(Pivot * m_Size, PlaceOnCanvas);
+        }
+        set
+        {
+            Canvas?.LayoutNow();
+            if (Matrix3x2.Invert(PlaceOfParent, out var fromCanvas))
+                Position = Vector2.Transform(value, fromCanvas) - m_Corner - Pivot * m_Size;
+        }
+    }
+
+    /// <summary>The upright rectangle that it covers on the canvas.</summary>
+    public SKRect CanvasArea
+    {
+        get
+        {
+            Canvas?.LayoutNow();
+            return PlaceOnCanvas.ToSkia().MapRect(new SKRect(0, 0, m_Size.X, m_Size.Y));
+        }
+    }
+
+    /// <summary>From its own coordinates to those of its parent.</summary>
+    internal Matrix3x2 PlaceInParent
+    {
+        get
+        {
+            var place = m_Corner + Position;
+            if (Scale == Vector2.One && Rotation == 0) return Matrix3x2.CreateTranslation(place);
+            var pivot = Pivot * m_Size;
+            return Matrix3x2.CreateTranslation(-pivot) * Matrix3x2.CreateScale(Scale)
+                * Matrix3x2.CreateRotation(Rotation * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(place + pivot);
+        }
+    }
+
+    private Matrix3x2 PlaceOnCanvas => PlaceInParent * PlaceOfParent;
+
+    private Matrix3x2 PlaceOfParent
+    {
+        get
+        {
+            var place = Matrix3x2.Identity;
+            for (var at = Parent; at != null; at = at.Parent)
+                if (at is Element element) place *= element.PlaceInParent;
+            return place;
+        }
+    }
+
+    /// <summary>From its own coordinates to those of the canvas.</summary>
+    public Vector2 ToCanvas(Vector2 point)
+    {
+        Canvas?.LayoutNow();
+        return Vector2.Transform(point, PlaceOnCanvas);
+    }
+
+    /// <summary>From the coordinates of the canvas to its own.</summary>
+    public Vector2 FromCanvas(Vector2 point)
+    {
+        Canvas?.LayoutNow();
+        return Matrix3x2.Invert(PlaceOnCanvas, out var fromCanvas) ? Vector2.Transform(point, fromCanvas) : default;
+    }
+
+    /// <summary>
+    /// Moves it below another element without a visible change: place, turn and size on the screen stay.
+    /// Below any other parent its own size and anchors count again.
+    /// </summary>
+    public void SetParentInPlace(Element parent, int index = -1)
+    {
+        Canvas?.LayoutNow();
+        var (size, before) = (m_Size, PlaceOnCanvas);
+        SetParent(parent, index);
+        m_Held = (parent, size);
+        Relayout();
+        Canvas?.LayoutNow();
+        if (!Matrix3x2.Invert(PlaceOfParent, out var fromCanvas)) return;
+        var place = before * fromCanvas;
+        var across = new Vector2(place.M11, place.M12);
+        Rotation = MathF.Atan2(across.Y, across.X) * (180 / MathF.PI);
+        Scale = new Vector2(across.Length(), place.GetDeterminant() / across.Length());
+        Position = Vector2.Transform(Pivot * size, place) - m_Corner - Pivot * m_Size;
+    }
+}

@@ -4,11 +4,45 @@ namespace Starveil.Simulation;
 public sealed partial class Board
 {
     /// <summary>Empties the cell of a broken piece if it is still there; a large or grouped block empties all of its cells.</summary>
-    internal void BreakPiece(Piece p, Vector2Int cell, int layer) => throw new NotImplementedException();
+    internal void BreakPiece(Piece p, Vector2Int cell, int layer)
+    {
+        if (p is not Block block)
+        {
+            if (IsPieceAt(p, cell.x, cell.y, layer))
+            {
+                ResetCacheMatchesAt(cell.x, cell.y, layer);
+                ClearCellOf(p, cell.x, cell.y, layer);
+            }
+        }
+        else if (block.m_IsGrouped)
+        {
+            foreach (var member in block.m_GroupPositions)
+            {
+                ClearCellOf(block, member.m_TilePosition.x, member.m_TilePosition.y, layer);
+            }
+        }
+        else
+        {
+            for (var column = 0; column < block.m_Width; column++)
+            {
+                for (var row = 0; row < block.m_Height; row++)
+                {
+                    ClearCellOf(block, cell.x + column, cell.y - row, layer);
+                }
+            }
+        }
+    }
 
     /// <summary>A copy of a template with an identifier of its own.</summary>
-    internal Piece GetPieceCopyWrapper(Piece piece, double posX, double posY, int tileX, int tileY, byte layer, bool trackAsCreated) =>
-        throw new NotImplementedException();
+    internal Piece GetPieceCopyWrapper(Piece piece, double posX, double posY, int tileX, int tileY, byte layer, bool trackAsCreated)
+    {
+        var copy = piece.GetCopy(posX, posY, tileX, tileY, GetNextPieceIDAndAdvance(), m_CurrentTick, layer);
+        if (trackAsCreated)
+        {
+            OnPieceCreatedTracking?.Invoke(copy);
+        }
+        return copy;
+    }
 
     internal long GetNextPieceIDAndAdvance() => ++m_CurrentPieces;
 
@@ -16,11 +50,77 @@ public sealed partial class Board
     /// Lifts a falling piece to the highest free cell that it physically reaches. With <paramref name="hold"/> it is held there,
     /// for good: only for pieces that break where they are.
     /// </summary>
-    internal bool MoveUpUntilCant(Piece piece, bool hold) => throw new NotImplementedException();
+    internal bool MoveUpUntilCant(Piece piece, bool hold)
+    {
+        while (piece.IsMoving() && !piece.m_IsBlocked && piece.AppliesGravity() && !piece.IsAnimBlocked() && !piece.m_DiscoBlocked)
+        {
+            int x = piece.m_TilePosition.x, above = piece.m_TilePosition.y + 1, layer = piece.m_Layer;
+            if (!IsInBoundsAndNotBlocked(x, above) || Math.Floor(piece.m_Position.y) < above)
+            {
+                return false;
+            }
+            if (m_Board[x, above, layer] is { } occupant)
+            {
+                if (!MoveUpUntilCant(occupant, false))
+                {
+                    return false;
+                }
+                continue;
+            }
+
+            m_Board[x, above - 1, layer] = null;
+            m_Board[x, above, layer] = piece;
+            piece.SetTilePosition(x, above);
+            MoveUpUntilCant(piece, false);
+            if (hold)
+            {
+                piece.SetAnimBlockState(piece.m_TilePosition.y);
+            }
+            return true;
+        }
+        return false;
+    }
 
     /// <summary>The standard pieces on top of the cells, counted by colour.</summary>
-    internal List<int> GetPiecesAmountByColor() => throw new NotImplementedException();
+    internal List<int> GetPiecesAmountByColor()
+    {
+        List<int> counts = [.. new int[(int)Piece.COLOR.COUNT]];
+        for (var x = 0; x < m_BoardSizeX; x++)
+        {
+            for (var y = 0; y < m_BoardSizeY; y++)
+            {
+                if (GetTopPieceAtIfStandard(x, y) is { } piece)
+                {
+                    counts[(int)piece.m_Color]++;
+                }
+            }
+        }
+        return counts;
+    }
 
-    /// <summary>The colour with the highest count; UNDEFINED when there is none.</summary>
-    internal static Piece.COLOR GetMostCommonColor(List<int> counts, Piece.COLOR excluded) => throw new NotImplementedException();
+    /// <summary>The colour with the highest count, the lower one on a tie; UNDEFINED when there is none.</summary>
+    internal static Piece.COLOR GetMostCommonColor(List<int> counts, Piece.COLOR excluded)
+    {
+        var (mostCommon, highest) = (Piece.COLOR.UNDEFINED, 0);
+        for (var color = Piece.COLOR.NONE; (int)color < counts.Count; color++)
+        {
+            if (color != excluded && counts[(int)color] > highest)
+            {
+                (mostCommon, highest) = (color, counts[(int)color]);
+            }
+        }
+        return mostCommon;
+    }
+
+    private bool IsPieceAt(Piece piece, int x, int y, int layer) => m_Board[x, y, layer]?.m_SimulationID == piece.m_SimulationID;
+
+    /// <summary>Empties a cell that still holds the piece; for a while nothing falls into it.</summary>
+    private void ClearCellOf(Piece piece, int x, int y, int layer)
+    {
+        if (IsPieceAt(piece, x, y, layer))
+        {
+            m_Board[x, y, layer] = null;
+            m_PiecesDelayed[x, y, layer] = m_CurrentTick + m_CurrentGameConstants.m_DelayUntilFall;
+        }
+    }
 }

@@ -20,6 +20,14 @@ public sealed partial class Board
             return item;
         }
 
+        /// <summary>A list that holds one element.</summary>
+        public List<T> GetItem(T element)
+        {
+            var item = GetItem();
+            item.Add(element);
+            return item;
+        }
+
         public void ReturnItem(List<T> item) => m_Queue.Enqueue(item);
     }
 }

@@ -251,11 +251,14 @@ public sealed class Routine : IWaitable
 
     private void Report(string message, Exception? cause) => (m_Host.Home.World?.Faults ?? new FaultLog()).Report(message, cause);
 
-    /// <summary>The name of the method that was written as an iterator, and whom it runs on.</summary>
-    private string Describe()
+    private string Describe() => $"{MethodName(m_Steps.GetType().Name)} of {m_Host.Describe()}";
+
+    /// <summary>The compiler names an iterator <c>&lt;Method&gt;d__1</c>, one of a local function <c>&lt;&lt;Method&gt;g__Local|1_0&gt;d</c>.</summary>
+    private static string MethodName(string iterator)
     {
-        var name = m_Steps.GetType().Name;
-        var end = name.IndexOf('>');
-        return $"{(name.StartsWith('<') && end > 1 ? name[1..end] : name)} of {m_Host.Describe()}";
+        var local = iterator.IndexOf("g__", StringComparison.Ordinal);
+        var start = local < 0 ? 1 : local + 3;
+        var end = iterator.IndexOf(local < 0 ? '>' : '|', start);
+        return iterator.StartsWith('<') && end > 0 ? iterator[start..end] : iterator;
     }
 }

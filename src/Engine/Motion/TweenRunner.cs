@@ -1,9 +1,28 @@
 namespace Starveil.Engine;
 
-/// <summary>Moves the playing tweens of a world on.</summary>
+/// <summary>Moves the tweens of a world on that are under way.</summary>
 internal sealed class TweenRunner(Clock clock)
 {
-    public Clock Clock { get; } = clock;
+    private readonly List<Tween> m_Tweens = [];
 
-    public void RunFrame() { }
+    public void Add(Tween tween) => m_Tweens.Add(tween);
+
+    public void RunFrame()
+    {
+        // Tweens started on the way are behind the count and begin with the next frame.
+        var count = m_Tweens.Count;
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var tween = m_Tweens[i];
+            if (tween.Advance(clock)) m_Tweens[kept++] = tween;
+        }
+        m_Tweens.RemoveRange(kept, count - kept);
+    }
+
+    public void Kill(SceneObject owner, bool complete)
+    {
+        for (var i = 0; i < m_Tweens.Count; i++)
+            if (m_Tweens[i].Owner == owner) m_Tweens[i].Kill(complete);
+    }
 }

@@ -6,36 +6,143 @@ namespace Starveil.Engine;
 /// Changes one value of up to four numbers. Whoever owns a property offers the tween for it as an extension method, for example
 /// <c>public static ValueTween FadeTo(this Element element, float alpha, float seconds)</c>.
 /// </summary>
-public sealed class ValueTween : Tween
+public sealed partial class ValueTween : Tween
 {
-    /// <summary>To a target, from wherever the value is when its time comes.</summary>
+    private readonly Func<Vector4> m_Get;
+    private readonly Action<Vector4> m_Set;
+    private readonly Vector4 m_Target;
+    private double m_Seconds;
+    private float m_Speed;
+    private Vector4? m_From;
+    private bool m_IsRelative;
+    private bool m_IsAdditive;
+
+    private Ease m_Ease = Ease.OUT_QUAD;
+    private float m_Overshoot;
+    private AnimationCurve[]? m_Curves;
+
+    // Known once it has begun: where the value stood and how far it goes.
+    private bool m_HasBegun;
+    private Vector4 m_Start;
+    private Vector4 m_Way;
+    private Vector4 m_Added;
+
+    /// <summary>To a target, from wherever the value is when the time of the tween comes.</summary>
     public ValueTween(SceneObject owner, Func<Vector4> get, Action<Vector4> set, Vector4 target, float seconds) : base(owner) =>
-        throw new NotImplementedException();
+        (m_Get, m_Set, m_Target, m_Seconds) = (get, set, target, Math.Max(seconds, 0));
 
     /// <inheritdoc cref="ValueTween(SceneObject, Func{Vector4}, Action{Vector4}, Vector4, float)"/>
-    public ValueTween(SceneObject owner, Func<float> get, Action<float> set, float target, float seconds) : base(owner) =>
-        throw new NotImplementedException();
+    public ValueTween(SceneObject owner, Func<float> get, Action<float> set, float target, float seconds)
+        : this(owner, () => One(get()), value => set(value.X), One(target), seconds) { }
 
-    public override float Duration => throw new NotImplementedException();
+    internal override double RoundLength => m_Speed > 0 && !m_HasBegun ? MeasureWay() / m_Speed : m_Seconds;
 
-    /// <summary>Starts from a given value.</summary>
-    public ValueTween From(Vector4 value) => throw new NotImplementedException();
+    /// <summary>A plain number that runs from one value to another.</summary>
+    public static ValueTween Number(SceneObject owner, float from, float to, float seconds, Action<float> set) =>
+        new ValueTween(owner, () => from, set, to, seconds).From(from);
+
+    /// <summary>Starts from a given value, which shows as soon as the tween is played or rewound.</summary>
+    public ValueTween From(Vector4 value)
+    {
+        m_From = value;
+        return this;
+    }
 
     /// <inheritdoc cref="From(Vector4)"/>
-    public ValueTween From(float value) => throw new NotImplementedException();
+    public ValueTween From(float value) => From(One(value));
 
     /// <summary>Takes the target as an offset from the value at the start.</summary>
-    public ValueTween Relative() => throw new NotImplementedException();
+    public ValueTween Relative()
+    {
+        m_IsRelative = true;
+        return this;
+    }
 
-    /// <summary>Takes the target as an offset that adds up with other tweens that move the same value at the same time.</summary>
-    public ValueTween Additive() => throw new NotImplementedException();
+    /// <summary>Takes the target as an offset that adds up with whatever else moves the same value at the same time.</summary>
+    public ValueTween Additive()
+    {
+        m_IsRelative = m_IsAdditive = true;
+        return this;
+    }
 
     /// <summary>Takes as long as the way needs at a speed, in units a second.</summary>
-    public ValueTween AtSpeed(float speed) => throw new NotImplementedException();
+    public ValueTween AtSpeed(float speed)
+    {
+        m_Speed = speed > 0 ? speed : throw new ArgumentOutOfRangeException(nameof(speed), speed, "It would never arrive.");
+        return this;
+    }
 
     /// <summary>The ease, with the overshoot of the BACK eases. Without one it is OUT_QUAD.</summary>
-    public ValueTween With(Ease ease, float overshoot = 1.70158f) => throw new NotImplementedException();
+    public ValueTween With(Ease ease, float overshoot = Easing.OVERSHOOT)
+    {
+        (m_Ease, m_Overshoot, m_Curves) = (ease, overshoot, null);
+        return this;
+    }
 
-    /// <summary>A curve over the normalised time, for all axes or one for each.</summary>
-    public ValueTween With(params AnimationCurve[] curves) => throw new NotImplementedException();
+    /// <summary>A curve of the progress over the normalised time: one for all axes, or one for each in order.</summary>
+    public ValueTween With(params AnimationCurve[] curves)
+    {
+        m_Curves = curves.Length > 0 ? curves : throw new ArgumentException("At least one curve is needed.", nameof(curves));
+        return this;
+    }
+
+    internal override void JoinSequence(Sequence sequence)
+    {
+        base.JoinSequence(sequence);
+        // The line needs a length now.
+        m_Seconds = RoundLength;
+        m_Speed = 0;
+    }
+
+    private protected override void Show(double seconds, bool calls)
+    {
+        if (Owner.IsDestroyed) return;
+        if (!m_HasBegun) Begin();
+        Apply(m_Seconds > 0 ? (float)(seconds / m_Seconds) : 1);
+    }
+
+    private protected override void ShowStart()
+    {
+        if (Owner.IsDestroyed) return;
+        if (m_HasBegun) Apply(0);
+        else if (m_From is { } from) m_Set(from);
+    }
+
+    private void Begin()
+    {
+        m_Seconds = RoundLength;
+        m_Start = m_From ?? (m_IsAdditive ? Vector4.Zero : m_Get());
+        m_Way = m_IsRelative ? m_Target : m_Target - m_Start;
+        m_HasBegun = true;
+        if (m_Swings > 0) DrawSwings();
+    }
+
+    private void Apply(float time)
+    {
+        var progress = m_Offsets == null ? ProgressAt(time) : Vector4.Zero;
+        var way = m_Offsets == null ? progress * m_Way : SwingAt(time);
+        if (m_IsAdditive)
+        {
+            m_Set(m_Get() + way - m_Added);
+            m_Added = way;
+        }
+        else
+        {
+            // The target is reached to the last bit.
+            m_Set(progress == Vector4.One && !m_IsRelative ? m_Target : m_Start + way);
+        }
+    }
+
+    private Vector4 ProgressAt(float time)
+    {
+        if (m_Curves == null) return new Vector4(m_Ease.At(time, m_Overshoot));
+        if (m_Curves.Length == 1) return new Vector4(m_Curves[0].Evaluate(time));
+        var progress = Vector4.Zero;
+        for (var axis = 0; axis < Math.Min(m_Curves.Length, 4); axis++) progress[axis] = m_Curves[axis].Evaluate(time);
+        return progress;
+    }
+
+    private static Vector4 One(float value) => new(value, 0, 0, 0);
+
+    private float MeasureWay() => (m_IsRelative ? m_Target : m_Target - (m_From ?? m_Get())).Length();
 }

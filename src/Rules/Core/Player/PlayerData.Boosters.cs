@@ -1,19 +1,89 @@
 namespace Starveil.Rules;
 
-/// <summary>Pre-level boosters and power-ups.</summary>
+/// <summary>The stocks of pre-level boosters and power-ups.</summary>
 public sealed partial class PlayerData
 {
-    public void AddBooster(int itemId, int amount) => throw new NotImplementedException();
+    private const int PreBoosterKinds = 3;
+    private const int PowerUpKinds = 5;
+
+    public void AddBooster(int itemId, int amount)
+    {
+        if (TryGetPreBooster(itemId, out var index))
+        {
+            m_PreBoosters[index] += amount;
+        }
+        OnPreBoostersChanged?.Invoke();
+    }
 
     /// <summary>Makes a pre-level booster unlimited for so many minutes more.</summary>
-    public void AddPowerUpInfTime(int itemId, int minutes) => throw new NotImplementedException();
+    public void AddPowerUpInfTime(int itemId, int minutes)
+    {
+        if (TryGetPreBooster(itemId, out var index))
+        {
+            m_InfPreBoostersTimes[index] = Math.Max(m_InfPreBoostersTimes[index], GetCurrentTimeTicks()) + minutes * TimeSpan.TicksPerMinute;
+            OnPowerUpsChanged?.Invoke();
+        }
+    }
 
-    public (int Count, bool Infinite, long InfiniteUntil) GetBoosterAmount(Booster.BOOSTER_TYPE_GENERIC kind) =>
-        throw new NotImplementedException();
+    /// <summary>How many of a pre-level booster there are, or until when it is unlimited.</summary>
+    public (int Count, bool Infinite, long InfiniteUntil) GetBoosterAmount(Booster.BOOSTER_TYPE_GENERIC kind)
+    {
+        if (!TryGetPreBooster((int)kind, out var index))
+        {
+            return (0, false, 0);
+        }
+        var until = m_InfPreBoostersTimes[index];
+        return until > GetCurrentTimeTicks() ? (Unlimited, true, until) : (m_PreBoosters[index], false, 0);
+    }
 
-    public bool UseBooster(Booster.BOOSTER_TYPE_GENERIC kind) => throw new NotImplementedException();
+    /// <summary>Takes one pre-level booster from the stock; an unlimited one stays.</summary>
+    public bool UseBooster(Booster.BOOSTER_TYPE_GENERIC kind)
+    {
+        var (count, infinite, _) = GetBoosterAmount(kind);
+        if (count < 1)
+        {
+            return false;
+        }
+        if (!infinite && TryGetPreBooster((int)kind, out var index))
+        {
+            m_PreBoosters[index]--;
+        }
+        return true;
+    }
 
-    public void AddPowerUp(int itemId, int amount) => throw new NotImplementedException();
-    public int GetPowerUpAmount(PowerUp.POWERUP_TYPE kind) => throw new NotImplementedException();
-    public bool UsePowerUp(PowerUp.POWERUP_TYPE kind) => throw new NotImplementedException();
+    public void AddPowerUp(int itemId, int amount)
+    {
+        if (TryGetPowerUp(itemId, out var index))
+        {
+            m_PowerUps[index] += amount;
+            OnPowerUpsChanged?.Invoke();
+        }
+    }
+
+    public int GetPowerUpAmount(PowerUp.POWERUP_TYPE kind) => TryGetPowerUp((int)kind, out var index) ? m_PowerUps[index] : 0;
+
+    /// <summary>Takes one power-up from the stock.</summary>
+    public bool UsePowerUp(PowerUp.POWERUP_TYPE kind)
+    {
+        if (!TryGetPowerUp((int)kind, out var index) || m_PowerUps[index] < 1)
+        {
+            return false;
+        }
+        m_PowerUps[index]--;
+        OnPowerUpsChanged?.Invoke();
+        return true;
+    }
+
+    // Purchases name a booster or a power-up by the value of its kind. Drones are no pre-level boosters.
+    private static bool TryGetPreBooster(int itemId, out int index)
+    {
+        index = itemId - (int)Booster.BOOSTER_TYPE_GENERIC.ROCKET;
+        return index is >= 0 and < PreBoosterKinds;
+    }
+
+    private static bool TryGetPowerUp(int itemId, out int index)
+    {
+        index = itemId - (int)PowerUp.POWERUP_TYPE.SINGLE;
+        return index is >= 0 and < PowerUpKinds;
+    }
 }

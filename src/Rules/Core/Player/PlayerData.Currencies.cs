@@ -8,11 +8,33 @@ public sealed partial class PlayerData
     public int GetCurrentAITickets() => m_RealAITickets;
     public int GetTotalWealth() => m_RealCollectionValue;
 
-    public void AddSoftCurrency(int amount) => throw new NotImplementedException();
+    public void AddSoftCurrency(int amount)
+    {
+        m_SoftCurrency += amount;
+        OnSoftCurrencyChangedTracking?.Invoke(amount, null);
+    }
 
     /// <summary>Takes coins if there are enough; the source says what they were spent on.</summary>
-    public bool SubstractSoftCurrency(int amount, string? source) => throw new NotImplementedException();
+    public bool SubstractSoftCurrency(int amount, string? source)
+    {
+        if (m_SoftCurrency < amount)
+        {
+            return false;
+        }
+        m_SoftCurrency -= amount;
+        OnSoftCurrencyChangedTracking?.Invoke(-amount, source);
+        return true;
+    }
 
-    public void AddCustomizationCurrency(int amount) => throw new NotImplementedException();
-    public bool SubstractCustomizationCurrency(int amount) => throw new NotImplementedException();
+    public void AddCustomizationCurrency(int amount) => m_CustomizationCurrency += amount;
+
+    public bool SubstractCustomizationCurrency(int amount)
+    {
+        if (m_CustomizationCurrency < amount)
+        {
+            return false;
+        }
+        m_CustomizationCurrency -= amount;
+        return true;
+    }
 }

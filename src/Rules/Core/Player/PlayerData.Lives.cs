@@ -3,23 +3,108 @@ namespace Starveil.Rules;
 /// <summary>Lives: how many there are, when the next one comes back, and until when they are unlimited.</summary>
 public sealed partial class PlayerData
 {
-    /// <summary>The lives now. Setting it records lost or regained ones.</summary>
-    internal int m_Tries { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+    private const int Unlimited = int.MaxValue;
+    private const long RefillTicks = Global.LIVE_REFRESH_TIME_MINS * TimeSpan.TicksPerMinute;
 
-    /// <summary>The lives now; the largest number while they are unlimited.</summary>
+    /// <summary>
+    /// The lives now; the largest number while they are unlimited. Setting a number records what was lost or regained
+    /// against the stored count. To add or take lives use <see cref="AddTries"/>, which also works while they are unlimited.
+    /// </summary>
+    internal int m_Tries
+    {
+        get
+        {
+            RefreshLives();
+            return HasInfiniteLives() ? Unlimited : m_RealTries;
+        }
+        set
+        {
+            if (value < m_RealTries && HasInfiniteLives())
+            {
+                return;
+            }
+
+            for (var spent = m_RealTries - value; spent > 0; spent--)
+            {
+                m_TimesTillNextTry.Add((m_TimesTillNextTry.Count > 0 ? m_TimesTillNextTry[^1] : GetCurrentTimeTicks()) + RefillTicks);
+            }
+
+            var regained = Math.Clamp(value - m_RealTries, 0, m_TimesTillNextTry.Count);
+            m_TimesTillNextTry.RemoveRange(m_TimesTillNextTry.Count - regained, regained);
+
+            m_RealTries = Math.Min(m_MaxLives, value);
+            OnLivesChanged?.Invoke(m_Tries);
+        }
+    }
+
     public int GetCurrentTries() => m_Tries;
 
-    public void AddTries(int amount) => throw new NotImplementedException();
-    public bool HasMaxLives() => throw new NotImplementedException();
-    public bool HasInfiniteLives() => throw new NotImplementedException();
+    /// <summary>Adds lives up to the maximum, or takes some; while lives are unlimited none are taken.</summary>
+    public void AddTries(int amount)
+    {
+        RefreshLives();
+        m_Tries = m_RealTries + amount;
+    }
+
+    public bool HasMaxLives() => m_RealTries >= m_MaxLives;
+    public bool HasInfiniteLives() => m_InfLifesTime > GetCurrentTimeTicks() || HasBuff(ACCOUNT_BUFFS.INF_LIFES);
 
     /// <summary>Until when lives are unlimited; the largest number while a buff makes them so.</summary>
-    public long GetInfiniteLivesTime() => throw new NotImplementedException();
+    public long GetInfiniteLivesTime() => HasBuff(ACCOUNT_BUFFS.INF_LIFES) ? long.MaxValue : m_InfLifesTime;
 
-    public void AddLifesInfTime(int minutes) => throw new NotImplementedException();
+    public void AddLifesInfTime(int minutes)
+    {
+        m_InfLifesTime = Math.Max(m_InfLifesTime, GetCurrentTimeTicks()) + minutes * TimeSpan.TicksPerMinute;
+        OnLivesChanged?.Invoke(Unlimited);
+    }
 
     /// <summary>When the next life comes back; 0 when none is missing.</summary>
-    public long GetNextLifeTimeTicks() => throw new NotImplementedException();
+    public long GetNextLifeTimeTicks() => m_TimesTillNextTry.FirstOrDefault();
 
-    public bool HasBuff(ACCOUNT_BUFFS buff) => throw new NotImplementedException();
+    public bool HasBuff(ACCOUNT_BUFFS buff) => m_AccountBuffs?.Exists(held => held.m_BuffId == buff) == true;
+
+    /// <summary>Counts the lives that came back since the last look, and ends the higher maximum with its battle pass.</summary>
+    private void RefreshLives()
+    {
+        var before = m_RealTries;
+        if (m_RealTries == m_MaxLives)
+        {
+            m_TimesTillNextTry.Clear();
+        }
+        if (HasInfiniteLives())
+        {
+            return;
+        }
+
+        var now = GetCurrentTimeTicks();
+        BringRefillsNearer(now);
+        m_RealTries += m_TimesTillNextTry.RemoveAll(time => time <= now);
+
+        if (m_MaxLives > Global.MAX_LIVES_DEFAULT && !IsBattlePassRunning(m_MaxLivesEvent))
+        {
+            m_MaxLivesEvent = "";
+            m_MaxLives = Global.MAX_LIVES_DEFAULT;
+            var missing = m_MaxLives - m_RealTries;
+            if (missing > 0 && m_TimesTillNextTry.Count > missing)
+            {
+                m_TimesTillNextTry.RemoveRange(missing, m_TimesTillNextTry.Count - missing);
+            }
+        }
+
+        m_RealTries = Math.Min(m_MaxLives, m_RealTries);
+        if (m_RealTries != before)
+        {
+            OnLivesChanged?.Invoke(m_RealTries);
+        }
+    }
+
+    /// <summary>After a clock was set back, the refills it had promised would keep the player waiting for as long.</summary>
+    private void BringRefillsNearer(long now)
+    {
+        var tooFar = m_TimesTillNextTry.FirstOrDefault() - (now + RefillTicks);
+        for (var i = 0; tooFar > 0 && i < m_TimesTillNextTry.Count; i++)
+        {
+            m_TimesTillNextTry[i] -= tooFar;
+        }
+    }
 }

@@ -4,11 +4,22 @@ namespace Starveil.Rules;
 
 public sealed partial class GameLogicManager
 {
-    /// <summary>The form in which documents, journals and replay records are written and read.</summary>
-    public static JsonSerializerOptions GetCachedSerializer() => throw new NotImplementedException();
+    private static JsonSerializerOptions? CachedSerializer { get; set; }
 
-    public string Serialize<T>(T obj) => throw new NotImplementedException();
+    /// <summary>The form in which documents, journals and replay records are written and read.</summary>
+    public static JsonSerializerOptions GetCachedSerializer() => CachedSerializer ??= DocumentFormat.CreateSerializer();
+
+    public string Serialize<T>(T obj) => JsonSerializer.Serialize(obj, GetCachedSerializer());
 
     /// <summary>Shuffles a list with the board's generator. The number and the order of the draws are a contract with the server.</summary>
-    public static void Shuffle<T>(List<T> list, Board.VelkRandom rng) => throw new NotImplementedException();
+    public static void Shuffle<T>(List<T> list, Board.VelkRandom rng)
+    {
+        ArgumentNullException.ThrowIfNull(list);
+        ArgumentNullException.ThrowIfNull(rng);
+        for (var last = list.Count - 1; last > 0; last--)
+        {
+            var drawn = rng.Next(last + 1);
+            (list[last], list[drawn]) = (list[drawn], list[last]);
+        }
+    }
 }

@@ -1,0 +1,84 @@
+using System.Runtime.CompilerServices;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Starveil.Rules;
+
+/// <summary>
+/// The JSON form of the player's document, shared by the device's file and the game server. Every member is written,
+/// null and zero included, enumerations as numbers. On reading, a key that is absent means zero or null, not what a
+/// constructor would choose.
+/// </summary>
+internal static class DocumentFormat
+{
+    public static JsonSerializerOptions CreateSerializer() => new()
+    {
+        IncludeFields = true,
+        IgnoreReadOnlyFields = true,
+        IgnoreReadOnlyProperties = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new GoalTarget() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ReadExtraWealthAsStored, ReadAbsentAsZero } },
+    };
+
+    /// <summary>Changing the extra wealth moves the total wealth; reading it back must not.</summary>
+    private static void ReadExtraWealthAsStored(JsonTypeInfo type)
+    {
+        if (type.Type == typeof(PlayerData))
+        {
+            type.Properties.First(property => property.Name == nameof(PlayerData.m_PlayerExtraWealth)).Set =
+                (document, wealth) => ((PlayerData)document).m_RealPlayerExtraWealth = (int)wealth!;
+        }
+    }
+
+    private static void ReadAbsentAsZero(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType || type.CreateObject is not { } create)
+        {
+            return;
+        }
+
+        var members = new List<(Action<object, object?> Set, object? Zero)>();
+        foreach (var property in type.Properties)
+        {
+            property.IsRequired = false;
+            if (property.Set is { } set)
+            {
+                members.Add((set, ZeroOf(property.PropertyType)));
+            }
+        }
+
+        type.CreateObject = () =>
+        {
+            var created = create();
+            foreach (var (set, zero) in members)
+            {
+                set(created, zero);
+            }
+            return created;
+        };
+    }
+
+    private static object? ZeroOf(Type type) =>
+        type.IsValueType && Nullable.GetUnderlyingType(type) == null ? RuntimeHelpers.GetUninitializedObject(type) : null;
+
+    /// <summary>The target of a goal is a whole piece of the board, of which only the kind says anything to a reader.</summary>
+    private sealed class GoalTarget : JsonConverter<Block>
+    {
+        public override void Write(Utf8JsonWriter writer, Block value, JsonSerializerOptions options)
+        {
+            writer.WriteStartObject();
+            writer.WriteNumber(nameof(Piece.m_ExternalID), value.m_ExternalID);
+            writer.WriteEndObject();
+        }
+
+        public override Block Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+        {
+            var pieceId = JsonElement.ParseValue(ref reader).GetProperty(nameof(Piece.m_ExternalID)).GetByte();
+            return new Block(Block.BLOCK_TYPE.UNDEFINED, default, default, Piece.COLOR.NONE, 0, true, Piece.NO_LAYER, -1, pieceId,
+                Piece.GENERATION_POSITION.REFILL, Piece.DRONE_TARGET_TYPE.NORMAL, 1, false, null, 0, 1, 1);
+        }
+    }
+}

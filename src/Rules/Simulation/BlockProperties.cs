@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Starveil.Simulation;
+
+/// <summary>
+/// Reads the extra properties that a level gives to single blocks. One that is missing or malformed is refused with a message that
+/// names the block, its cell and the property.
+/// </summary>
+internal static class BlockProperties
+{
+    public static int GetNumber(Piece piece, string key) =>
+        int.TryParse(piece.GetExtraProperty(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw Malformed(piece, key, "a whole number");
+
+    /// <summary>The digits of the property, each the value of a colour.</summary>
+    public static List<Piece.COLOR> GetColors(Piece piece)
+    {
+        var key = Global.BLOCK_PROPERTIES_NAMES.Colours;
+        List<Piece.COLOR> colors = [.. (piece.GetExtraProperty(key) ?? "").Where(char.IsAsciiDigit).Select(digit => (Piece.COLOR)(digit - '0'))];
+        return colors.Count > 0 ? colors : throw Malformed(piece, key, "one digit for each colour, such as \"2345\"");
+    }
+
+    /// <summary>How far a blast reaches to the right, left, up and down; none stands for the whole board.</summary>
+    public static (int Right, int Left, int Up, int Down)? GetBombExtents(Piece piece)
+    {
+        var key = Global.BLOCK_PROPERTIES_NAMES.BombData;
+        const string Expected = "the cells to the right, left, up and down, such as \"9,9,0,0\", or -1";
+        var extents = new List<int>();
+        foreach (var part in (piece.GetExtraProperty(key) ?? "").Split(','))
+        {
+            extents.Add(int.TryParse(part, NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite, CultureInfo.InvariantCulture, out var extent)
+                ? extent
+                : throw Malformed(piece, key, Expected));
+        }
+        if (extents.Contains(-1))
+        {
+            return null;
+        }
+        return extents.Count == 4 ? (extents[0], extents[1], extents[2], extents[3]) : throw Malformed(piece, key, Expected);
+    }
+
+    private static InvalidDataException Malformed(Piece piece, string key, string expected) => new(
+        $"{Global.GetBlockName(piece.m_ExternalID)} ({piece.m_ExternalID}) at {piece.m_TilePosition}: the property \"{key}\" must be {expected}, "
+        + $"but is {(piece.GetExtraProperty(key) is { } text ? $"\"{text}\"" : "missing")}.");
+}

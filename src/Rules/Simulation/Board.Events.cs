@@ -1,4 +1,4 @@
-// Until the operations that raise them have landed.
+// Until the operations that raise the rest of them have landed.
 #pragma warning disable CS0067
 
 namespace Starveil.Simulation;

@@ -81,7 +81,6 @@ public sealed partial class Board
     internal List<Booster>? m_EndGameBoosters;
     internal bool m_EndGameBoostersStarted;
     internal long m_NextEndGameBoosterTick;
-    internal readonly SortedDictionary<string, Action> m_AddBoostersActions = new(StringComparer.Ordinal);
 
     // Shuffles and hints.
     internal readonly int m_MaxAutoShuffles = 10;

@@ -120,7 +120,7 @@ public partial class Simulator
             // The win-streak gift is not recorded: a replay gets it again from the recorded streak.
             m_Board.m_ReplayData.m_PreBoosters.AddRange(boosters);
         }
-        m_Board.AddBoostersToBoard(boosters, id, false, first);
+        m_Board.AddBoostersToBoard(boosters, id, whenStable: first);
     }
 
     /// <summary>Adds bought moves; with 0 the player refused to buy and the level ends.</summary>

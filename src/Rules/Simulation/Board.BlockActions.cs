@@ -119,8 +119,7 @@ public sealed partial class Board
         var (right, left, up, down) = BlockProperties.GetBombExtents(block) ?? (wholeBoard, wholeBoard, wholeBoard, wholeBoard);
         var centre = new Vector2Int(block.m_Position.x, block.m_Position.y);
         var (initial, interval) = m_CurrentGameConstants.GetMatchTicksByEffect(EffectBase.EFFECT_TYPE.AREA);
-        var source = GetBoosterCopy(
-            Booster.BOOSTER_TYPE.BOMB, centre.x, centre.y, centre.x, centre.y, block.m_Layer, trackAsCreated: false, isGolden: false);
+        var source = GetBoosterCopy(Booster.BOOSTER_TYPE.BOMB, centre.x, centre.y, block.m_Layer, trackAsCreated: false, isGolden: false);
         m_EffectEvents.Add(new EffectArea(
             centre.x, centre.y, unchecked((short)(extraTicks + initial)), interval, right, left, up, down, source, null, GetNextEffectIDAndAdvance(),
             blocksInput: false, startSize: 0, breaksParentsOnPlay: false, userAction: false));
@@ -216,7 +215,7 @@ public sealed partial class Board
     private void QueueRemoval(List<(int x, int y, int layer)> cells, int extraTicks) => m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
         BREAK_TRIGGER.EVENT, brokenPieces: null, triggerPieces: null, extraTicks + m_CurrentGameConstants.m_PiecesBreakTime, removedPieces: cells));
 
-    private List<Piece>? ToList(Piece? piece) => piece == null ? null : NewList(piece);
+    private List<Piece>? ToList(Piece? piece) => piece == null ? null : m_PieceListsPool.GetItem(piece);
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

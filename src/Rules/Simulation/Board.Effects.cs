@@ -62,7 +62,7 @@ public sealed partial class Board
             }
             else if (!piece.m_IsBlocked)
             {
-                hitBoosters = NewList(piece);
+                hitBoosters = m_PieceListsPool.GetItem(piece);
             }
             m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
                 effect.m_EffectType == EffectBase.EFFECT_TYPE.DRONE_SIMPLE ? BREAK_TRIGGER.BOOSTER : BREAK_TRIGGER.DISCO_BALL,
@@ -129,11 +129,11 @@ public sealed partial class Board
         var partner = GetPartner(disco);
         var cell = disco.m_StartTile;
         var last = GetBoosterCopy(
-            partner.m_BoosterType, cell.x, cell.y, cell.x, cell.y, disco.m_SourcePiece1!.m_Layer, trackAsCreated: true,
+            partner.m_BoosterType, cell.x, cell.y, disco.m_SourcePiece1!.m_Layer, trackAsCreated: true,
             isGolden: partner.m_BoosterLevel > 0 && partner.m_BoosterType != Booster.BOOSTER_TYPE.BOMB);
         last.m_DiscoBlocked = true;
         m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
-            BREAK_TRIGGER.DISCO_BALL, GetSources(disco), GetSources(disco), m_CurrentGameConstants.m_PiecesBreakTime, generatedPieces: NewList(last)));
+            BREAK_TRIGGER.DISCO_BALL, GetSources(disco), GetSources(disco), m_CurrentGameConstants.m_PiecesBreakTime, generatedPieces: m_PieceListsPool.GetItem(last)));
         disco.SetBreakPieces(GetAllDiscoPiecesBooster());
         disco.SetFinalPieceToBreak(last);
     }
@@ -260,13 +260,5 @@ public sealed partial class Board
         {
             pieces.Add(effect.m_SourcePiece2);
         }
-    }
-
-    /// <summary>A list of the pool that holds one piece, for an update to own.</summary>
-    private List<Piece> NewList(Piece piece)
-    {
-        var list = m_PieceListsPool.GetItem();
-        list.Add(piece);
-        return list;
     }
 }

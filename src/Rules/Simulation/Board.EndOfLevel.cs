@@ -158,7 +158,7 @@ public sealed partial class Board
     private Booster PutBoosterInPlaceOf(Piece old, BoosterType type)
     {
         var cell = old.m_TilePosition;
-        var booster = GetBoosterCopy(type, cell.x, cell.y, cell.x, cell.y, old.m_Layer, trackAsCreated: true, isGolden: false);
+        var booster = GetBoosterCopy(type, cell.x, cell.y, old.m_Layer, trackAsCreated: true, isGolden: false);
         SetPieceOnBoard(cell.x, cell.y, old.m_Layer, booster);
         return booster;
     }

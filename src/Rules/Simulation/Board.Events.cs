@@ -1,6 +1,3 @@
-// Until the operations that raise the rest of them have landed.
-#pragma warning disable CS0067
-
 namespace Starveil.Simulation;
 
 /// <summary>

@@ -175,9 +175,8 @@ public sealed partial class Board
             Start(first);
             board.OnDroneOtherFusionTriggered?.Invoke(first, true);
 
-            var passenger = board.GetBoosterCopy(
-                partner.m_BoosterType, x, y, x, y, partner.m_Layer, board.fusionsCountOnCreate, IsGolden(partner));
-            var carrier = board.GetBoosterCopy(Booster.BOOSTER_TYPE.DRONE, x, y, x, y, partner.m_Layer, trackAsCreated: true, isGolden: !isBomb);
+            var passenger = board.GetBoosterCopy(partner.m_BoosterType, x, y, partner.m_Layer, board.fusionsCountOnCreate, IsGolden(partner));
+            var carrier = board.GetBoosterCopy(Booster.BOOSTER_TYPE.DRONE, x, y, partner.m_Layer, trackAsCreated: true, isGolden: !isBomb);
             if (isBomb)
             {
                 LeaveBomb(booster2, partner.m_BoosterLevel, radius: 2);
@@ -226,7 +225,7 @@ public sealed partial class Board
             x, y, start, interval, source1, source2, board.GetNextEffectIDAndAdvance(), blocksInput: false, breaksParents, userAction: true);
 
         private Booster DroneCopy(bool isGolden) => board.GetBoosterCopy(
-            Booster.BOOSTER_TYPE.DRONE, x, y, x, y, booster1.m_Layer, board.fusionsCountOnCreate, isGolden);
+            Booster.BOOSTER_TYPE.DRONE, x, y, booster1.m_Layer, board.fusionsCountOnCreate, isGolden);
 
         /// <summary>The kick with which drones leave: the four neighbours, or all eight for a golden one.</summary>
         private void TakeOff(Booster source, bool isGolden)
@@ -241,7 +240,6 @@ public sealed partial class Board
                 blocksInput: false, startSize: 0, breaksParentsOnPlay: false, userAction: true, maxSizeX: 1, maxSizeY: 1));
         }
 
-        private void LeaveBomb(Booster booster, int level, int radius) => board.GenerateSubsequentBomb(
-            booster, secondaryPiece: null, isUserAction: true, x, y, start, interval, level, radius);
+        private void LeaveBomb(Booster booster, int level, int radius) => board.GenerateSubsequentBomb(booster, x, y, start, level, radius);
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class Board
         }
         m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
             specs.m_IncrementsGoal ? BREAK_TRIGGER.GENERATION_ADDITIVE : BREAK_TRIGGER.GENERATION_PREVENTIVE,
-            brokenPieces: null, triggerPieces: NewList(generator), due, generatedPieces: generated, unblockedPieces: [generator]));
+            brokenPieces: null, triggerPieces: m_PieceListsPool.GetItem(generator), due, generatedPieces: generated, unblockedPieces: [generator]));
         OnPieceScheduledToGenerate?.Invoke(generator, generated, due, specs.m_IncrementsGoal);
     }
 

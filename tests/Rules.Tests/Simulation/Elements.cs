@@ -8,7 +8,7 @@ using GENERATION_TYPE = Starveil.Simulation.Piece.GenerationSpecs.GENERATION_TYP
 namespace Starveil.Rules.Tests.Simulation;
 
 /// <summary>What a board can hold, by the identifiers of the level format.</summary>
-internal enum Element : byte
+public enum Element : byte
 {
     HOLE, FLOOR, YELLOW, BLUE, GREEN, PURPLE, RED, BOMB, ROCKET_H, ROCKET_V, DISCO, DRONE, GIFT_BOX, PETAL, PEARL_BOX, LETTER_BOX,
     EGG, PERFUME_CASE, VASE, LION, BOUQUET, FROST, SAFE, SONGBIRD, YELLOW_GIFT, BLUE_GIFT, GREEN_GIFT, PURPLE_GIFT, RED_GIFT,

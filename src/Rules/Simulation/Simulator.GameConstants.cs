@@ -6,7 +6,7 @@ public partial class Simulator
     /// The tuning of the simulation: every time, speed, reward and cap that a designer sets. One record serves all levels.
     /// Times are ticks, 60 to a second; speeds are cells per tick.
     /// </summary>
-    public class GameConstants
+    public partial class GameConstants
     {
         public double m_PieceMaxFallSpeed;
         public double m_PieceDiagonalStartSpeed;
@@ -60,12 +60,12 @@ public partial class Simulator
             var boosters = new Dictionary<EffectBase.EFFECT_TYPE, BoostersConfig>();
             foreach (var entry in m_BoosterEditorConfig ?? [])
             {
-                AddOnce(boosters, entry.m_EffectType, entry);
+                Require(boosters.TryAdd(entry.m_EffectType, entry), nameof(m_BoosterEditorConfig), $"{entry.m_EffectType} stands there twice");
             }
             var powerUps = new Dictionary<PowerUp.POWERUP_TYPE, PowerUpConfig>();
             foreach (var entry in m_PowerUpEditorConfig ?? [])
             {
-                AddOnce(powerUps, entry.m_PowerUpType, entry);
+                Require(powerUps.TryAdd(entry.m_PowerUpType, entry), nameof(m_PowerUpEditorConfig), $"{entry.m_PowerUpType} stands there twice");
             }
             var rewards = new Dictionary<Board.REWARDED_ACTION, List<ActionRewards>>();
             foreach (var entry in m_RewardedActionConfig ?? [])
@@ -129,14 +129,6 @@ public partial class Simulator
                 }
             }
             return m_DefaultDifficultySetup;
-        }
-
-        private static void AddOnce<TKey, TValue>(Dictionary<TKey, TValue> map, TKey key, TValue value) where TKey : notnull
-        {
-            if (!map.TryAdd(key, value))
-            {
-                throw new InvalidDataException($"The game constants give the times of {key} twice. Keep one of the entries.");
-            }
         }
 
         private static KeyNotFoundException Missing(string what) => new($"The game constants lack the {what}.");

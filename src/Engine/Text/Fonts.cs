@@ -1,44 +1,54 @@
+using System.Collections.Concurrent;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>The Inter typefaces, read from the embedded font package, with system fonts for glyphs that Inter lacks.</summary>
+/// <summary>The Inter typefaces, read from the embedded font package, and system fonts for the characters that Inter lacks.</summary>
 public static class Fonts
 {
-    private static readonly Dictionary<FontWeight, SKTypeface> Faces = Load();
-    private static readonly Dictionary<(SKTypeface, float), SKFont> Sized = [];
+    private static readonly Lazy<Dictionary<FontWeight, FontFace>> Own = new(Load);
+    private static readonly ConcurrentDictionary<(int CodePoint, FontWeight Weight, string Language), FontFace> Borrowed = new();
+    private static readonly ConcurrentDictionary<string, FontFace> System = new();
 
-    /// <summary>Splits text into runs that one typeface can draw.</summary>
-    internal static IEnumerable<(string Text, SKFont Font)> Runs(string text, TextStyle style)
+    /// <summary>The language of the player, as in "ja" or "zh-Hans". Chinese and Japanese write some of the same characters differently.</summary>
+    public static string Language { get; set; } = "en";
+
+    internal static FontFace Face(FontWeight weight) => Own.Value[weight];
+
+    /// <summary>The face that can draw a character: our own if possible. What no font has is left to our own, which shows a box.</summary>
+    internal static FontFace Face(FontWeight weight, int codePoint)
     {
-        var main = Faces[style.Weight];
-        var start = 0;
-        var current = main;
-        for (var i = 0; i < text.Length; i += char.IsSurrogatePair(text, i) ? 2 : 1)
-        {
-            var code = char.ConvertToUtf32(text, i);
-            var face = Font(main, style.Size).ContainsGlyph(code) ? main : SKFontManager.Default.MatchCharacter(code) ?? main;
-            if (face == current) continue;
-            if (i > start) yield return (text[start..i], Font(current, style.Size));
-            (start, current) = (i, face);
-        }
-        if (start < text.Length) yield return (text[start..], Font(current, style.Size));
+        var own = Face(weight);
+        return own.Has(codePoint) ? own : Borrowed.GetOrAdd((codePoint, weight, Language), Borrow);
     }
 
-    private static SKFont Font(SKTypeface face, float size)
+    private static FontFace Borrow((int CodePoint, FontWeight Weight, string Language) wanted)
     {
-        if (!Sized.TryGetValue((face, size), out var font))
+        var weight = wanted.Weight >= FontWeight.SEMI_BOLD ? SKFontStyle.Bold : SKFontStyle.Normal;
+        var found = SKFontManager.Default.MatchCharacter(null, weight, [wanted.Language], wanted.CodePoint);
+        return found == null ? Face(wanted.Weight) : System.GetOrAdd($"{found.FamilyName} {found.FontWeight}", _ => new FontFace(found));
+    }
+
+    private static Dictionary<FontWeight, FontFace> Load()
+    {
+        try
         {
-            font = new SKFont(face, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
-            Sized[(face, size)] = font;
+            return ReadPackage();
         }
-        return font;
+        catch (Exception missing) when (missing is DllNotFoundException or TypeInitializationException)
+        {
+            throw new FontsMissingException("The system's font library is missing. Install the package \"fontconfig\" and start again.", missing);
+        }
+        catch (Exception damaged) when (damaged is BadImageFormatException or IOException or InvalidOperationException or KeyNotFoundException)
+        {
+            throw new FontsMissingException("The program's typefaces are missing or damaged. Build or install the program anew.", damaged);
+        }
     }
 
     // The package is a library whose one resource holds files: index length, version, count, then (path, offset, size) entries, then the data.
-    private static Dictionary<FontWeight, SKTypeface> Load()
+    private static Dictionary<FontWeight, FontFace> ReadPackage()
     {
         using var library = new PEReader(typeof(Fonts).Assembly.GetManifestResourceStream("inter-fonts")!);
         var metadata = library.GetMetadataReader();
@@ -49,14 +59,24 @@ public static class Fonts
         using var reader = new BinaryReader(new MemoryStream(bytes));
         var dataStart = reader.ReadInt32() + 4;
         reader.ReadInt32();
-        var files = Enumerable.Range(0, reader.ReadInt32()).Select(_ => (Path: reader.ReadString(), Offset: reader.ReadInt32(), Size: reader.ReadInt32()));
-        var faces = new Dictionary<FontWeight, SKTypeface>();
-        foreach (var (path, offset, size) in files.Where(file => file.Path.EndsWith(".ttf")).ToArray())
+        var files = Enumerable.Range(0, reader.ReadInt32()).ToDictionary(_ => Path.GetFileName(reader.ReadString()), _ => (Offset: reader.ReadInt32(), Size: reader.ReadInt32()));
+        return Enum.GetValues<FontWeight>().ToDictionary(weight => weight, weight =>
         {
-            var name = Path.GetFileNameWithoutExtension(path).Replace("Inter-", "");
-            var weight = Enum.Parse<FontWeight>(name == "SemiBold" ? nameof(FontWeight.SEMI_BOLD) : name, ignoreCase: true);
-            faces[weight] = SKTypeface.FromData(SKData.CreateCopy(bytes.AsSpan(dataStart + offset, size)));
-        }
-        return faces;
+            var (offset, size) = files[$"Inter-{NameOf(weight)}.ttf"];
+            return new FontFace(SKTypeface.FromData(SKData.CreateCopy(bytes.AsSpan(dataStart + offset, size))));
+        });
     }
+
+    private static string NameOf(FontWeight weight) => weight switch
+    {
+        FontWeight.THIN => "Thin",
+        FontWeight.LIGHT => "Light",
+        FontWeight.REGULAR => "Regular",
+        FontWeight.MEDIUM => "Medium",
+        FontWeight.SEMI_BOLD => "SemiBold",
+        _ => "Bold",
+    };
 }
+
+/// <summary>No text can be drawn. The message says what to do about it.</summary>
+public sealed class FontsMissingException(string message, Exception cause) : Exception(message, cause);

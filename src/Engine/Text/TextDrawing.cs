@@ -2,72 +2,54 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>Text placed by the middle of its capitals, so that labels centre by eye in buttons and pills.</summary>
+/// <summary>
+/// Plain text for painters, placed by the middle of its capitals so that labels centre by eye in buttons and pills. It is shown as it stands,
+/// without tags; what was drawn or measured lately is not shaped again.
+/// </summary>
 public static class TextDrawing
 {
-    private const float HalfCapital = 0.364f;
+    private static readonly TextFlow Centred = new() { Wraps = false, IsEven = false };
+    private static readonly TextFlow FromLeft = new() { Align = Align.START, IsEven = false };
 
-    public static float Measure(this TextStyle style, string text) =>
-        Fonts.Runs(text, style).Sum(run => run.Font.MeasureText(run.Text)) + style.Tracking * style.Size * text.Length;
+    [ThreadStatic] private static RecentTexts? t_Recent;
+
+    public static float Measure(this TextStyle style, string text) => Find(text, style).Size.X;
 
     public static void Text(this SKCanvas canvas, string text, float x, float middle, TextStyle style, SKColor color,
-        SKTextAlign align = SKTextAlign.Center)
+        SKTextAlign align = SKTextAlign.Center, TextFinish? finish = null)
     {
-        using var paint = new SKPaint { Color = color, IsAntialias = true };
-        canvas.Text(text, x, middle, style, paint, align);
+        var block = Find(text, style);
+        x -= block.Size.X * align switch { SKTextAlign.Center => 0.5f, SKTextAlign.Right => 1, _ => 0 };
+        block.Draw(canvas, x, middle - block.Size.Y / 2, color, finish);
     }
 
-    /// <summary>Text in a paint of the caller's: gradients, blurs. A swell larger than the style's own makes a rim behind the letters.</summary>
-    public static void Text(this SKCanvas canvas, string text, float x, float middle, TextStyle style, SKPaint paint,
-        SKTextAlign align = SKTextAlign.Center)
-    {
-        var width = style.Measure(text);
-        x -= align switch { SKTextAlign.Center => width / 2, SKTextAlign.Right => width, _ => 0 };
-        paint.Style = style.Swell > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-        paint.StrokeWidth = style.Swell * style.Size;
-        foreach (var (run, font) in Fonts.Runs(text, style))
-        {
-            if (style.Tracking == 0)
-            {
-                canvas.DrawText(run, x, middle + style.Size * HalfCapital, SKTextAlign.Left, font, paint);
-                x += font.MeasureText(run);
-                continue;
-            }
-            foreach (var letter in run)
-            {
-                canvas.DrawText(letter.ToString(), x, middle + style.Size * HalfCapital, SKTextAlign.Left, font, paint);
-                x += font.MeasureText(letter.ToString()) + style.Tracking * style.Size;
-            }
-        }
-    }
-
-    /// <summary>Text on a coloured or busy ground: a soft dark edge keeps it legible.</summary>
+    /// <summary>Text on a coloured or busy ground, with a soft dark edge.</summary>
     public static void TextOn(this SKCanvas canvas, string text, float x, float middle, TextStyle style, SKColor color, SKColor edge,
-        SKTextAlign align = SKTextAlign.Center)
+        SKTextAlign align = SKTextAlign.Center) => canvas.Text(text, x, middle, style, color, align, TextFinish.Edge(edge));
+
+    /// <summary>Text in lines no wider than the given width; returns the lower edge.</summary>
+    public static float Paragraph(this SKCanvas canvas, string text, float left, float top, float width, TextStyle style, SKColor color)
     {
-        using var paint = new SKPaint { Color = edge, IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
-        canvas.Text(text, x, middle + style.Size * 0.05f, style with { Swell = style.Swell + 0.11f }, paint, align);
-        canvas.Text(text, x, middle, style, color, align);
+        var block = new TextBlock(text, style, FromLeft, isLiteral: true).Within(new Vector2(width, float.PositiveInfinity));
+        block.Draw(canvas, left, top, color);
+        return top + block.Size.Y;
     }
 
-    /// <summary>Wraps text into lines no wider than the given width; returns the lower edge.</summary>
-    public static float Paragraph(this SKCanvas canvas, string text, float x, float top, float width, TextStyle style, SKColor color,
-        SKTextAlign align = SKTextAlign.Left)
+    private static TextBlock Find(string text, TextStyle style) => (t_Recent ??= new RecentTexts()).Find(text, style, Centred);
+
+    /// <summary>Remembers texts in two generations: what was not asked for while the younger one filled up is forgotten.</summary>
+    private sealed class RecentTexts
     {
-        var line = "";
-        var middle = top + style.Size * 0.5f;
-        foreach (var word in text.Split(' ').Append("\n"))
+        private const int Most = 1000;
+
+        private Dictionary<(string, TextStyle), TextBlock> m_Young = [], m_Old = [];
+
+        public TextBlock Find(string text, TextStyle style, TextFlow flow)
         {
-            var longer = line.Length == 0 ? word : line + " " + word;
-            if (word != "\n" && style.Measure(longer) <= width)
-            {
-                line = longer;
-                continue;
-            }
-            canvas.Text(line, x, middle, style, color, align);
-            middle += style.Size * 1.36f;
-            line = word;
+            if (m_Young.TryGetValue((text, style), out var known)) return known;
+            if (!m_Old.TryGetValue((text, style), out known)) known = new TextBlock(text, style, flow, isLiteral: true);
+            if (m_Young.Count == Most) (m_Young, m_Old) = ([], m_Young);
+            return m_Young[(text, style)] = known;
         }
-        return middle - style.Size * 0.5f;
     }
 }

@@ -1,0 +1,105 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>A stretch of text with one look, drawn in one font. Odd levels read from right to left.</summary>
+internal sealed record TextRun(SKFont Font, float Size, TextMark Mark, byte Level);
+
+/// <summary>A glyph with the character that it began with, measured in units of the logical screen.</summary>
+internal readonly record struct TextGlyph(ushort Id, int Character, int Run, float Advance, Vector2 Offset, GlyphRole Role = GlyphRole.PLAIN);
+
+internal enum GlyphRole : byte { PLAIN, MAY_BEGIN_LINE, SPACE, ENDS_PARAGRAPH }
+
+/// <summary>
+/// A text turned into glyphs once, before it is broken into lines of whatever width. The glyphs stand in reading order, also where a script
+/// runs from right to left.
+/// </summary>
+internal sealed class ShapedText
+{
+    /// <summary>A sprite is a little higher than the letters around it.</summary>
+    public const float SPRITE_SIZE = 1.34f;
+
+    private readonly List<TextRun> m_Runs = [];
+    private readonly List<TextGlyph> m_Glyphs = [];
+
+    public ShapedText(string source, TextStyle style, bool isLiteral)
+    {
+        Style = style;
+        (Text, var marks) = isLiteral ? (source, [(0, new TextMark())]) : Markup.Read(source);
+        var mark = 0;
+        for (var start = 0; start <= Text.Length; start++)
+        {
+            var end = Text.IndexOf('\n', start);
+            if (end < 0) end = Text.Length;
+            AddParagraph(start, end, marks, ref mark);
+            if (end < Text.Length) m_Glyphs.Add(new TextGlyph(0, end, Math.Max(0, m_Runs.Count - 1), 0, default, GlyphRole.ENDS_PARAGRAPH));
+            start = end;
+        }
+        // Empty lines take their measures from it.
+        if (m_Runs.Count == 0) m_Runs.Add(new TextRun(Fonts.Face(style.Weight).At(style.Size), style.Size, marks[^1].Mark, 0));
+    }
+
+    /// <summary>Without its tags.</summary>
+    public string Text { get; }
+
+    public TextStyle Style { get; }
+    public bool IsMixed { get; private set; }
+    public IReadOnlyList<TextRun> Runs => m_Runs;
+    public IReadOnlyList<TextGlyph> Glyphs => m_Glyphs;
+
+    private void AddParagraph(int start, int end, List<(int Start, TextMark Mark)> marks, ref int mark)
+    {
+        var levels = ReadingOrder.Levels(Text.AsSpan(start, end - start));
+        IsMixed |= levels != null;
+        while (start < end)
+        {
+            while (mark + 1 < marks.Count && marks[mark + 1].Start <= start) mark++;
+            var stop = mark + 1 < marks.Count ? Math.Min(end, marks[mark + 1].Start) : end;
+            start = AddRun(start, stop, marks[mark].Mark, levels == null ? [] : levels.AsSpan(levels.Length - (end - start)));
+        }
+    }
+
+    /// <summary>Adds as much of a stretch as one font can draw in one direction, and returns where the rest begins.</summary>
+    private int AddRun(int start, int end, TextMark mark, ReadOnlySpan<byte> levels)
+    {
+        var size = Style.Size * mark.Size;
+        var weight = mark.Bold ? FontWeight.BOLD : Style.Weight;
+        var level = levels.IsEmpty ? (byte)0 : levels[0];
+        if (mark.Sprite != null)
+        {
+            m_Runs.Add(new TextRun(Fonts.Face(weight).At(size), size, mark, level));
+            Add(new ShapedGlyph(0, start, SPRITE_SIZE, default), size);
+            return start + 1;
+        }
+
+        var face = Fonts.Face(weight, char.IsSurrogatePair(Text, start) ? char.ConvertToUtf32(Text, start) : Text[start]);
+        var stop = start + 1;
+        while (stop < end && (levels.IsEmpty || levels[stop - start] == level) && Continues(face, weight, stop)) stop++;
+
+        m_Runs.Add(new TextRun(face.At(size), size, mark, level));
+        var shaped = face.Shape(Text, start, stop - start, isRightToLeft: level % 2 == 1);
+        if (level % 2 == 1) Array.Reverse(shaped);
+        foreach (var glyph in shaped) Add(glyph, size);
+        return stop;
+    }
+
+    private bool Continues(FontFace face, FontWeight weight, int index)
+    {
+        // Marks and joiners belong to the character before them, spaces go with any font.
+        if (char.IsLowSurrogate(Text[index]) || LineBreaks.IsSpace(Text[index])) return true;
+        if (char.GetUnicodeCategory(Text[index]) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format) return true;
+        return Fonts.Face(weight, char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index]) == face;
+    }
+
+    private void Add(ShapedGlyph glyph, float size)
+    {
+        var run = m_Runs.Count - 1;
+        var advance = glyph.Advance * size + (glyph.Advance > 0 ? Style.Tracking * size : 0);
+        var isTied = m_Runs[run].Mark.NoBreak && m_Glyphs.Count > 0 && m_Runs[m_Glyphs[^1].Run].Mark.NoBreak;
+        var role = LineBreaks.IsSpace(Text[glyph.Character]) ? GlyphRole.SPACE
+            : !isTied && LineBreaks.IsAllowedBefore(Text, glyph.Character) ? GlyphRole.MAY_BEGIN_LINE
+            : GlyphRole.PLAIN;
+        m_Glyphs.Add(new TextGlyph(glyph.Id, glyph.Character, run, advance, glyph.Offset * size, role));
+    }
+}

@@ -1,0 +1,133 @@
+namespace Starveil.Engine;
+
+public partial class TextBlock
+{
+    // Half the height of capitals in em. Lines are placed by the middle of their capitals, so that labels centre by eye.
+    internal const float HalfCapital = 0.364f;
+
+    // Rounding must not break a line that was measured to fit.
+    private const float Tolerance = 0.05f;
+
+    /// <summary>Glyphs from first to end; those behind the last visible one are spaces that hang over.</summary>
+    private readonly record struct TextLine(int First, int End, float Width, float Size, float Middle = 0, bool IsShortened = false);
+
+    private TextBlock Dots => field ??= new TextBlock("…", m_Text.Style, isLiteral: true);
+
+    private bool Fits(Vector2 room) => m_Lines.Count <= m_Flow.MaxLines && Measure() is var size && size.X <= room.X + Tolerance && size.Y <= room.Y + Tolerance;
+
+    private void Break(float width)
+    {
+        m_Lines.Clear();
+        var glyphs = m_Text.Glyphs;
+        if (!m_Flow.Wraps) width = float.PositiveInfinity;
+        for (var first = 0; first < glyphs.Count;)
+        {
+            var (end, next) = FindEnd(first, width);
+            m_Lines.Add(Line(first, end));
+            first = next;
+        }
+        if (glyphs.Count == 0 || glyphs[^1].Role == GlyphRole.ENDS_PARAGRAPH) m_Lines.Add(Line(glyphs.Count, glyphs.Count));
+        SetMiddles();
+    }
+
+    /// <summary>How far a line reaches and where the next one begins.</summary>
+    private (int End, int Next) FindEnd(int first, float width)
+    {
+        var glyphs = m_Text.Glyphs;
+        var (length, lastBreak) = (0f, 0);
+        for (var i = first; i < glyphs.Count; i++)
+        {
+            var glyph = glyphs[i];
+            if (glyph.Role == GlyphRole.ENDS_PARAGRAPH) return (i, i + 1);
+            if (glyph.Role == GlyphRole.MAY_BEGIN_LINE && i > first) lastBreak = i;
+            length += glyph.Advance;
+            if (length <= width + Tolerance || i == first || glyph.Role == GlyphRole.SPACE) continue;
+            if (lastBreak > 0) return (lastBreak, lastBreak);
+            // A word that is longer than the line breaks anywhere, but not inside a character.
+            while (i > first + 1 && glyphs[i].Character == glyphs[i - 1].Character) i--;
+            return (i, i);
+        }
+        return (glyphs.Count, glyphs.Count);
+    }
+
+    private TextLine Line(int first, int end)
+    {
+        var glyphs = m_Text.Glyphs;
+        while (end > first && glyphs[end - 1].Role == GlyphRole.SPACE) end--;
+        var (width, size) = (0f, 0f);
+        for (var i = first; i < end; i++)
+        {
+            width += glyphs[i].Advance;
+            if (m_Text.Runs[glyphs[i].Run] is { Mark.Sprite: null } run) size = Math.Max(size, run.Size);
+        }
+        if (size == 0) size = m_Text.Style.Size;
+        return new TextLine(first, end, width, size);
+    }
+
+    private void SetMiddles()
+    {
+        var top = 0f;
+        for (var i = 0; i < m_Lines.Count; i++)
+        {
+            var line = m_Lines[i] = m_Lines[i] with { Middle = top + m_Lines[i].Size * m_Flow.LineHeight / 2 };
+            top += line.Size * m_Flow.LineHeight;
+            if (i + 1 == m_Lines.Count || line.First == line.End) continue;
+            // A tag sets the distance between the lower edges of the two lines.
+            if (m_Text.Runs[m_Text.Glyphs[line.First].Run].Mark.LineHeight is not { } factor) continue;
+            var next = m_Lines[i + 1].Size;
+            top = line.Middle + line.Size * HalfCapital + factor * m_Text.Style.Size * m_Flow.LineHeight - next * (HalfCapital + m_Flow.LineHeight / 2);
+        }
+    }
+
+    private Vector2 Measure()
+    {
+        var size = Vector2.Zero;
+        foreach (var line in m_Lines) size = Vector2.Max(size, new Vector2(line.Width, line.Middle + line.Size * m_Flow.LineHeight / 2));
+        return size;
+    }
+
+    /// <summary>Makes the lines as short as their number allows.</summary>
+    private void Even(float width)
+    {
+        var count = m_Lines.Count;
+        if (count < 2) return;
+        var (tooNarrow, enough) = (width / 2, width);
+        while (enough - tooNarrow > width / 100)
+        {
+            var middle = (tooNarrow + enough) / 2;
+            Break(middle);
+            if (m_Lines.Count > count || Measure().X > middle + Tolerance) tooNarrow = middle;
+            else enough = middle;
+        }
+        Break(enough);
+    }
+
+    /// <summary>Finds the factor that makes the text fit. It breaks anew on the way, so wrapping comes before shrinking.</summary>
+    private float Shrink(Vector2 room)
+    {
+        var (fits, tooLarge) = (Math.Min(1, m_Flow.SmallestSize / m_Text.Style.Size), 1f);
+        while (tooLarge - fits > 0.01f)
+        {
+            var middle = (fits + tooLarge) / 2;
+            Break(room.X / middle);
+            if (Fits(room / middle)) fits = middle;
+            else tooLarge = middle;
+        }
+        Break(room.X / fits);
+        return fits;
+    }
+
+    /// <summary>Drops lines that find no room. The last one that does takes as much of the text as fits beside three dots.</summary>
+    private void Shorten(Vector2 room)
+    {
+        var count = Math.Min(m_Lines.Count, m_Flow.MaxLines);
+        while (count > 1 && m_Lines[count - 1].Middle + m_Lines[count - 1].Size * HalfCapital > room.Y) count--;
+        var last = m_Lines[count - 1];
+        if (count == m_Lines.Count && last.Width <= room.X + Tolerance) return;
+        m_Lines.RemoveRange(count, m_Lines.Count - count);
+        var (end, left, glyphs) = (last.First, room.X - Dots.Size.X, m_Text.Glyphs);
+        while (end < glyphs.Count && glyphs[end].Role != GlyphRole.ENDS_PARAGRAPH && glyphs[end].Advance <= left) left -= glyphs[end++].Advance;
+        var rest = Line(last.First, end);
+        m_Lines[^1] = rest with { Width = rest.Width + Dots.Size.X, Middle = last.Middle, IsShortened = true };
+    }
+}

@@ -1,0 +1,17 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>Paints a small picture into its square (or wider) area in a text. A tint asks for the colour of the letters around it.</summary>
+public delegate void TextSprite(SKCanvas canvas, SKRect area, SKColor? tint);
+
+/// <summary>The pictures that texts can hold, by the names in their sprite tags.</summary>
+public static class TextSprites
+{
+    private static readonly ConcurrentDictionary<string, TextSprite> Known = new();
+
+    public static void Add(string name, TextSprite sprite) => Known[name] = sprite;
+
+    internal static TextSprite? Find(string name) => Known.GetValueOrDefault(name);
+}

@@ -9,6 +9,9 @@ public sealed class Clock
     // After a hitch the game goes on from where it was instead of leaping, which also bounds the fixed steps of one frame.
     private const double LongestFrame = 0.1;
 
+    // The same length in double precision: thousands of steps must not drift away from the time that they cover.
+    private const double FixedStep = 1.0 / 60;
+
     private readonly TimeProvider? m_Calendar;
     private DateTimeOffset m_StartedAt;
     private double m_FixedDebt;
@@ -72,8 +75,8 @@ public sealed class Clock
     internal bool BeginFixedStep()
     {
         // The tolerance keeps rounding from postponing a step that is due.
-        if (m_FixedDebt + 1e-6 < FIXED_STEP) return false;
-        m_FixedDebt -= FIXED_STEP;
+        if (m_FixedDebt + 1e-6 < FixedStep) return false;
+        m_FixedDebt -= FixedStep;
         FixedStepCount++;
         return InFixedStep = true;
     }

@@ -1,0 +1,62 @@
+namespace Starveil.Engine.Tests.App;
+
+public sealed class WorldTests : IDisposable
+{
+    private readonly HeadlessHost m_Host = new();
+
+    public void Dispose() => m_Host.Dispose();
+
+    [Fact]
+    public void FixedStepsFollowGameTimeAndAHitchDoesNotPileThemUp()
+    {
+        m_Host.World.Frame(1.0 / 120);
+        Assert.Equal(0, m_Host.Clock.FixedStepCount);
+        m_Host.World.Frame(1.0 / 120);
+        Assert.Equal(1, m_Host.Clock.FixedStepCount);
+
+        m_Host.World.Frame(20);
+        Assert.InRange(m_Host.Clock.FixedStepCount, 2, 7);
+        Assert.InRange(m_Host.Clock.Time, 0, 0.2);
+        Assert.Equal(20, m_Host.Clock.RealTime, 0.1);
+
+        var before = m_Host.Clock.FixedStepCount;
+        m_Host.Clock.TimeScale = 0;
+        m_Host.Advance(1);
+        Assert.Equal(before, m_Host.Clock.FixedStepCount);
+        m_Host.Clock.TimeScale = 2;
+        m_Host.Advance(10);
+        Assert.Equal(before + 1200, m_Host.Clock.FixedStepCount);
+    }
+
+    [Fact]
+    public void TheCalendarMovesWithRealTimeAndCanBeSet()
+    {
+        var start = m_Host.Clock.UtcNow;
+        m_Host.Clock.TimeScale = 0;
+        m_Host.Advance(90);
+        Assert.Equal(90, (m_Host.Clock.UtcNow - start).TotalSeconds, 1e-3);
+        m_Host.Clock.SetUtcNow(start.AddDays(1));
+        m_Host.Advance(1);
+        Assert.Equal(86401, (m_Host.Clock.UtcNow - start).TotalSeconds, 1e-3);
+    }
+
+    [Fact]
+    public void LayersAreDrawnBackToFrontAndMayChangePlaces()
+    {
+        var drawn = "";
+        var (board, canvas, popup) = (Layer("board ", 0), Layer("canvas ", 10), Layer("popup ", 10));
+        foreach (var layer in new[] { canvas, popup, board }) m_Host.World.Layers.Add(layer);
+        m_Host.World.Layers.Draw(null!);
+        board.Order = 20;
+        m_Host.World.Layers.Draw(null!);
+        Assert.Equal("board canvas popup canvas popup board ", drawn);
+
+        TestLayer Layer(string name, int order) => new(() => drawn += name) { Order = order };
+    }
+
+    private sealed class TestLayer(Action draw) : ILayer
+    {
+        public int Order { get; set; }
+        public void Draw(Frame frame) => draw();
+    }
+}

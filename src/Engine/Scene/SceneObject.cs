@@ -186,7 +186,7 @@ public partial class SceneObject : Behaviour
         if (active == IsActive) return;
         IsActive = active;
         affected.Add(this);
-        affected.AddRange(m_Components);
+        foreach (var component in m_Components) affected.Add(component);
         foreach (var child in m_Children) child.SpreadActivity(affected);
     }
 

@@ -54,6 +54,43 @@ public sealed class WorldTests : IDisposable
         TestLayer Layer(string name, int order) => new(() => drawn += name) { Order = order };
     }
 
+    [Fact]
+    public void ASteadyFrameAllocatesNothing()
+    {
+        var parent = m_Host.Root.Add(new SceneObject { Children = [new SceneObject(), new SceneObject()] });
+        foreach (var child in parent.Children) child.AddComponent(new Walker());
+        for (var i = 0; i < 10; i++) m_Host.Root.StartRoutine(Steps());
+        new Sequence(m_Host.Root)
+            .Append(ValueTween.Number(m_Host.Root, 0, 1, 0.1f, _ => { })).AppendCall(() => { })
+            .Loop(-1, LoopMode.YOYO).Play();
+
+        m_Host.Advance(2);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        m_Host.Advance(2);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        static IEnumerator Steps()
+        {
+            var second = Wait.Seconds(0.3);
+            while (true)
+            {
+                yield return null;
+                yield return Wait.FixedStep;
+                yield return second;
+            }
+        }
+    }
+
+    private sealed class Walker : Component
+    {
+        protected override void OnUpdate()
+        {
+            // Everyday work: switching an object off and on, and looking at the neighbours.
+            foreach (var sibling in Owner.Parent!.Children)
+                if (sibling != Owner) sibling.Active = !sibling.Active;
+        }
+    }
+
     private sealed class TestLayer(Action draw) : ILayer
     {
         public int Order { get; set; }

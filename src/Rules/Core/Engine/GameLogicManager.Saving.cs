@@ -1,34 +1,110 @@
+using System.Buffers;
+using System.Text;
+using System.Text.Json;
+
 namespace Starveil.Rules;
 
 /// <summary>The player's document: installing, saving, loading and resetting it, and the team it names.</summary>
 public sealed partial class GameLogicManager
 {
+    /// <summary>Kept between saves, because a long journal makes the text big enough to trouble the garbage collector.</summary>
+    private readonly ArrayBufferWriter<byte> m_SaveBuffer = new();
+
     /// <summary>
     /// Installs a player's document and what saving does from now on: write the file at the path if asked to, then hand
     /// the document to the callback. Without a document the player is uninstalled.
     /// </summary>
-    public void SetPlayerData(PlayerData? playerData, string? playerDataPath, Action<PlayerData?>? OnSave, bool saveLocal) =>
-        throw new NotImplementedException();
+    public void SetPlayerData(PlayerData? playerData, string? playerDataPath, Action<PlayerData?>? OnSave, bool saveLocal)
+    {
+        playerData?.FillGaps();
+        m_PlayerData = playerData;
+        m_PlayerDataPath = playerDataPath;
+        m_PlayerLocalState = new PlayerLocalState();
+        OnSavePlayerData = () =>
+        {
+            if (saveLocal)
+            {
+                SaveLocal();
+            }
+            OnSave?.Invoke(m_PlayerData);
+        };
+    }
 
-    /// <summary>Writes the document to a file and returns the text written.</summary>
-    public string SaveLocal(string path) => throw new NotImplementedException();
+    /// <summary>
+    /// Writes the document to a file and returns the text written. The save time goes with it: by that time the journal
+    /// entries are known that the file holds, and a server that has taken the file needs them no more.
+    /// </summary>
+    public string SaveLocal(string path)
+    {
+        Player.UpdateSaveTime();
+        m_SaveBuffer.ResetWrittenCount();
+        using (var writer = new Utf8JsonWriter(m_SaveBuffer, new JsonWriterOptions { Encoder = GetCachedSerializer().Encoder }))
+        {
+            JsonSerializer.Serialize(writer, Player, GetCachedSerializer());
+        }
+        SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
+        return Encoding.UTF8.GetString(m_SaveBuffer.WrittenSpan);
+    }
 
     /// <summary>The text of a saved document; null when there is none.</summary>
-    public static string? LoadLocal(string path) => throw new NotImplementedException();
+    public string? LoadLocal(string path) => SafeFile.Read(path, IsDocument);
 
-    public static void DeleteLocal(string path) => throw new NotImplementedException();
+    public void DeleteLocal(string path) => SafeFile.Delete(path);
 
     /// <summary>Turns the document into a new player's.</summary>
-    public void ResetPlayer(bool skipIntro) => throw new NotImplementedException();
+    public void ResetPlayer(bool skipIntro)
+    {
+        var firstJewelId = GetFirstJewelId();
+        Player.ResetToDefault(firstJewelId);
+        Player.m_CollectionValue = m_LoadedJewels[firstJewelId].m_BaseValue;
+        Player.SetGameIntroFlag(skipIntro);
+        Save();
+    }
 
     /// <summary>The player has left his team: its ranking events are closed for him, and their ids are returned.</summary>
-    public List<string> RemoveTeam() => throw new NotImplementedException();
+    public List<string> RemoveTeam()
+    {
+        Player.m_CurrentTeamId = null;
+        Player.m_CurrentTeamName = null;
 
-    public void SetTeam(string teamId, string teamName) => throw new NotImplementedException();
+        var closed = new List<string>();
+        foreach (var (id, ranking) in Player.m_SubscribedRankingEvents)
+        {
+            if (ranking.m_State.m_PoolType is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP)
+            {
+                ranking.m_State.m_Claimed = true;
+                ranking.m_State.m_PoolId = "";
+                closed.Add(id);
+            }
+        }
+        return closed;
+    }
+
+    public void SetTeam(string teamId, string teamName) => (Player.m_CurrentTeamId, Player.m_CurrentTeamName) = (teamId, teamName);
 
     /// <summary>The short code of a difficulty, as the ids of the win rewards carry it.</summary>
-    public static string GetLevelDifficultyString(Level.DIFFICULTY diff) => throw new NotImplementedException();
+    public static string GetLevelDifficultyString(Level.DIFFICULTY diff) => diff switch
+    {
+        Level.DIFFICULTY.NORMAL => "N",
+        Level.DIFFICULTY.DIFFICULT => "D",
+        Level.DIFFICULTY.SUPER_DIFFICULT => "SD",
+        _ => throw new ArgumentException("Invalid difficulty"),
+    };
 
     /// <summary>What winning a level grants; null below the level from which there are rewards.</summary>
-    public PurchaseDef? GetWinPurchaseDef(Level.DIFFICULTY diff) => throw new NotImplementedException();
+    public PurchaseDef? GetWinPurchaseDef(Level.DIFFICULTY diff) => m_PlayerData?.m_Level < Global.UNLOCK_LEVEL_REWARDS
+        ? null
+        : m_LoadedPurchases.GetValueOrDefault($"WinLevel_{GetLevelDifficultyString(diff)}");
+
+    private static bool IsDocument(string text)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer()) != null;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
 }

@@ -1,4 +1,3 @@
-#pragma warning disable CS0067 // Some of the rules that raise these events are still being written.
 namespace Starveil.Rules;
 
 /// <summary>
@@ -52,7 +51,7 @@ public sealed partial class GameLogicManager
     internal PlayerData.PendingEvents? m_LastGameplayEvent { get; set; }
 
     /// <summary>Where the document is saved on the device.</summary>
-    public string? m_PlayerDataPath { get; private set; }
+    public string? m_PlayerDataPath { get; set; }
 
     /// <summary>What saving does, as <see cref="SetPlayerData"/> set it up.</summary>
     private Action? OnSavePlayerData { get; set; }

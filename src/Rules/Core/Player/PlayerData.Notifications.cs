@@ -1,4 +1,3 @@
-#pragma warning disable CS0067 // Some of the rules that raise these events are still being written.
 namespace Starveil.Rules;
 
 /// <summary>What the document tells its listeners, and the balances whose changes they hear of.</summary>

@@ -77,8 +77,7 @@ internal static class DocumentFormat
         public override Block Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {
             var pieceId = JsonElement.ParseValue(ref reader).GetProperty(nameof(Piece.m_ExternalID)).GetByte();
-            return new Block(Block.BLOCK_TYPE.UNDEFINED, default, default, Piece.COLOR.NONE, 0, true, Piece.NO_LAYER, -1, pieceId,
-                Piece.GENERATION_POSITION.REFILL, Piece.DRONE_TARGET_TYPE.NORMAL, 1, false, null, 0, 1, 1);
+            return (Block)new PieceDef { m_PieceType = Piece.TYPE.BLOCK }.GetPiece(pieceId)!;
         }
     }
 }

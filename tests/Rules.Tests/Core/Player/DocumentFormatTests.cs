@@ -99,8 +99,7 @@ public class DocumentFormatTests
     [Fact]
     public void Statistics_of_a_running_level_name_their_goals_by_piece()
     {
-        var target = new Block(Block.BLOCK_TYPE.BLOCK, default, default, Piece.COLOR.NONE, 0, true, 1, 1, 31,
-            Piece.GENERATION_POSITION.REFILL, Piece.DRONE_TARGET_TYPE.NORMAL, 2, false, null, 0, 1, 1);
+        var target = (Block)new PieceDef { m_PieceType = Piece.TYPE.BLOCK }.GetPiece(31)!;
         var stats = new Simulator.GameplayStats
         {
             m_BrokenPieces = { [31] = 2 },

@@ -1,0 +1,39 @@
+namespace Starveil.Rules.Tests;
+
+public class OwnedInstanceTests
+{
+    private static readonly JewelData Plain = new() { defId = 7, instanceId = "2" };
+    private static readonly JewelData Minted = new() { defId = 7, instanceId = "2", collectibleData = new() { id = "abc" } };
+
+    [Fact]
+    public void A_minted_jewel_goes_by_its_name_on_the_marketplace()
+    {
+        Assert.True(Plain.GetAssetId() == new AssetId { defId = 7, id = "2" });
+        Assert.True(Minted.GetAssetId() == new AssetId { defId = 7, id = "abc", collectible = true });
+    }
+
+    [Fact]
+    public void Instances_are_the_same_by_definition_kind_and_id()
+    {
+        Assert.True(Plain.IsEqual(new JewelData { defId = 7, instanceId = "2" }));
+        Assert.True(Minted.IsEqual(new JewelData { defId = 7, instanceId = "5", collectibleData = new() { id = "abc" } }));
+        Assert.False(Plain.IsEqual(new JewelData { defId = 8, instanceId = "2" }));
+        Assert.False(Plain.IsEqual(new JewelData { defId = 7, collectibleData = new() { id = "2" } }));
+        Assert.False(Plain.IsEqual(new AssetId { defId = 7, id = "2", collectible = true }));
+        Assert.False(Plain.IsEqual((AssetId?)null));
+        Assert.True((AssetId?)null == null && Plain.GetAssetId() != null);
+    }
+
+    [Fact]
+    public void Asking_for_a_part_that_was_never_customised_leaves_the_jewel_as_it_is()
+    {
+        var jewel = new JewelData { customization = new() { ["0"] = new() { unlockedIdx = [1, 2] }, ["3"] = new() { unlockedIdx = [0] }, ["4"] = new() { unlockedIdx = null } } };
+
+        Assert.Null(jewel.GetJewelCustomizationData(1).equippedIdx);
+
+        Assert.Equal(3, jewel.customization.Count);
+        Assert.Equal(3, jewel.GetAmountOfCustomizationsUnlocked());
+        Assert.Equal([true, false, true], new[] { jewel.IsCustomizationUnlocked(0, 2), jewel.IsCustomizationUnlocked(1, 2), jewel.IsCustomizationUnlocked(1, null) });
+        Assert.Equal(0, new JewelData { customization = null }.GetAmountOfCustomizationsUnlocked());
+    }
+}

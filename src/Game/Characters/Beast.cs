@@ -41,10 +41,10 @@ public sealed record Beast(uint Fur, uint Pale, string Ear, string Inner, uint I
         if (Mask != null)
         {
             using (var mask = Shapes.Svg(Mask))
-        {
-            canvas.Save(); canvas.ClipPath(Skull, antialias: true); canvas.Form(mask, pale, 20,
-            0.12); canvas.Restore();
-        }
+            {
+                canvas.Save(); canvas.ClipPath(Skull, antialias: true); canvas.Form(mask, pale, 20,
+                0.12); canvas.Restore();
+            }
         }
         else canvas.Form(Muzzle, pale, 20, 0.12);
         foreach (var side in new[] { -1, 1 }) Eye(canvas, side, blink, lookX, lookY, fur);

@@ -77,6 +77,15 @@ public sealed class Stage : IDisposable
         return image;
     }
 
+    /// <summary>Moves a picture into the memory of the graphics card, where it is drawn without being looked at again.</summary>
+    public SKImage Upload(SKImage image)
+    {
+        m_Context.ResetContext();
+        var texture = image.ToTextureImage(m_Context, mipmapped: false);
+        HandBack();
+        return texture;
+    }
+
     public void Dispose()
     {
         Screen.Dispose();

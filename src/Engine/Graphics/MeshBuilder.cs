@@ -97,7 +97,7 @@ public sealed class MeshBuilder
 
     public unsafe Mesh Upload()
     {
-        var mesh = new Mesh(m_Positions.Count, m_Corners.Count / 3);
+        var mesh = new Raylib_cs.Mesh(m_Positions.Count, m_Corners.Count / 3);
         mesh.AllocVertices();
         mesh.AllocNormals();
         mesh.AllocIndices();
@@ -108,7 +108,7 @@ public sealed class MeshBuilder
         }
         for (var i = 0; i < m_Corners.Count; i++) mesh.Indices[i] = m_Corners[i];
         Raylib.UploadMesh(ref mesh, false);
-        return mesh;
+        return new Mesh(mesh);
     }
 
     private int Add(Vector3 position, Vector3 normal)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Raylib_cs;
 
 namespace Starveil.Engine;
@@ -6,37 +5,40 @@ namespace Starveil.Engine;
 /// <summary>What the key light sees. Solid surfaces look up in it whether something stands in their light.</summary>
 public sealed class ShadowMap
 {
-    private const int Size = 1024, Slot = 8;
+    private const int Size = 1024;
     private static readonly Vector3 KeyLight = new(-0.450f, 0.700f, 0.555f);
+
+    private readonly Stage m_Stage;
     private readonly RenderTexture2D m_Target;
     private Matrix4x4 m_LightSpace;
 
-    public ShadowMap()
+    public ShadowMap(Stage stage)
     {
+        m_Stage = stage;
         m_Target.Id = Rlgl.LoadFramebuffer();
         m_Target.Texture.Width = m_Target.Texture.Height = Size;
         m_Target.Depth.Id = Rlgl.LoadTextureDepth(Size, Size, false);
         Rlgl.FramebufferAttach(m_Target.Id, m_Target.Depth.Id, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
     }
 
-    /// <summary>Draws the scene as seen from the key light; radius is the part that can cast shadows.</summary>
-    public void Cast(Vector3 centre, float radius, Action draw)
+    /// <summary>Begins the scene as seen from the key light; radius is the part that can cast shadows.</summary>
+    public void Begin(Vector3 centre, float radius)
     {
+        var view = View.From(centre + KeyLight, centre, radius) with { FieldOfView = 0 };
+        m_LightSpace = view.ToEye * view.Lens(1);
+        m_Stage.EnterWorld();
         Raylib.BeginTextureMode(m_Target);
         Raylib.ClearBackground(Color.White);
-        Raylib.BeginMode3D(new Camera3D(centre + KeyLight * 8, centre, Vector3.UnitY, radius * 2, CameraProjection.Orthographic));
-        m_LightSpace = Matrix4x4.Transpose(Rlgl.GetMatrixModelview()) * Matrix4x4.Transpose(Rlgl.GetMatrixProjection());
-        draw();
-        Raylib.EndMode3D();
-        Raylib.EndTextureMode();
+        RenderTexture.LookFrom(view, 1);
     }
 
-    public void Use(Shader shader)
+    public void End()
     {
-        Raylib.SetShaderValueMatrix(shader, Raylib.GetShaderLocation(shader, "lightSpace"), Matrix4x4.Transpose(m_LightSpace));
-        ShaderLibrary.Set(shader, "shadowMap", Slot);
-        Rlgl.ActiveTextureSlot(Slot);
-        Rlgl.EnableTexture(m_Target.Depth.Id);
-        Rlgl.ActiveTextureSlot(0);
+        Rlgl.DisableDepthTest();
+        Raylib.EndTextureMode();
+        m_Stage.LeaveWorld();
     }
+
+    /// <summary>Lets a material's surfaces lie in the shadows.</summary>
+    public void FallOn(Material material) => material.SetTexture("shadowMap", m_Target.Depth.Id).Set("lightSpace", m_LightSpace);
 }

@@ -3,42 +3,140 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>The window and the one OpenGL context shared by the 3D engine and the 2D canvas.</summary>
+/// <summary>The window and the one OpenGL context that the 3D world and the 2D canvas share.</summary>
 public sealed class Stage : IDisposable
 {
     private const uint Rgba8 = 0x8058, Texture2D = 0x0DE1;
+
     private readonly GRContext m_Context;
+    private SKSurface m_Screen;
+    private SKSurface? m_Painted;
 
     public Stage(int width, int height, string title)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.InitWindow(width, height, title);
-        m_Context = GRContext.CreateGl(GRGlInterface.Create());
-        var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-        Screen = SKSurface.Create(m_Context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        OpenWindow(width, height, title);
+        m_Context = GRContext.CreateGl(GRGlInterface.Create())
+            ?? throw new SetupException("The graphics driver offers no OpenGL that pictures can be drawn with. Update the driver, or install Mesa (package libgl1-mesa-dri).");
+        m_Screen = CreateScreen();
         HandBack();
     }
 
-    /// <summary>The canvas of the window.</summary>
-    public SKSurface Screen { get; }
+    /// <summary>The window's size in pixels.</summary>
+    public SKSizeI Size { get; private set; }
+
+    /// <summary>
+    /// Pixels that the 3D world is drawn with for every pixel of the window, in one direction: 2 gives smooth edges, 1 is plain,
+    /// less is fast.
+    /// </summary>
+    public float RenderScale { get; set; } = 2;
+
+    /// <summary>The canvas of the window. It changes with the window's size.</summary>
+    public SKSurface Screen
+    {
+        get
+        {
+            if (Size.Width != Raylib.GetRenderWidth() || Size.Height != Raylib.GetRenderHeight())
+            {
+                m_Screen.Dispose();
+                m_Context.ResetContext();
+                m_Screen = CreateScreen();
+                HandBack();
+            }
+            return m_Screen;
+        }
+    }
 
     public SKSurface Offscreen(int width, int height)
     {
         m_Context.ResetContext();
         var surface = SKSurface.Create(m_Context, true, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        HandBack();
+        if (m_Painted == null) HandBack();
         return surface;
     }
 
     /// <summary>Draws 2D and hands the OpenGL state back to the 3D engine.</summary>
     public void Paint(SKSurface surface, Action<SKCanvas> draw)
     {
-        Rlgl.DrawRenderBatchActive();
+        var outer = m_Painted;
+        if (outer == null) Rlgl.DrawRenderBatchActive();
         m_Context.ResetContext();
+        m_Painted = surface;
         draw(surface.Canvas);
         surface.Flush();
         m_Context.Flush();
+        m_Painted = outer;
+        if (outer == null) HandBack();
+    }
+
+    /// <summary>Copies a surface into ordinary memory.</summary>
+    public SKImage Read(SKSurface surface)
+    {
+        m_Context.ResetContext();
+        using var image = surface.Snapshot();
+        var copy = image.ToRasterImage(true);
         HandBack();
+        return copy;
+    }
+
+    /// <summary>Moves a picture into the memory of the graphics card, where it is drawn without being looked at again.</summary>
+    public SKImage Upload(SKImage image)
+    {
+        m_Context.ResetContext();
+        var texture = image.ToTextureImage(m_Context, mipmapped: false);
+        if (m_Painted == null) HandBack();
+        return texture;
+    }
+
+    public void Dispose()
+    {
+        m_Screen.Dispose();
+        m_Context.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>A 3D render texture as an image for the canvas; valid while the texture lives.</summary>
+    internal SKImage Wrap(RenderTexture2D texture)
+    {
+        using var backend = new GRBackendTexture(texture.Texture.Width, texture.Texture.Height, false, new GRGlTextureInfo(Texture2D, texture.Texture.Id, Rgba8));
+        m_Context.ResetContext();
+        var image = SKImage.FromTexture(m_Context, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        if (m_Painted == null) HandBack();
+        return image;
+    }
+
+    /// <summary>Lets the 3D world draw; a canvas that is being painted waits.</summary>
+    internal void EnterWorld()
+    {
+        if (m_Painted == null) return;
+        m_Painted.Flush();
+        m_Context.Flush();
+        HandBack();
+    }
+
+    internal void LeaveWorld()
+    {
+        if (m_Painted != null) m_Context.ResetContext();
+    }
+
+    private static void OpenWindow(int width, int height, string title)
+    {
+        const string advice = "Start it on a desktop, or under a virtual screen: xvfb-run -a -s \"-screen 0 1280x2000x24\" followed by the command.";
+        if (OperatingSystem.IsLinux() && !IsSet("DISPLAY") && !IsSet("WAYLAND_DISPLAY")) throw new SetupException($"There is no display to open a window on. {advice}");
+
+        GraphicsLog.Open();
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.InitWindow(width, height, title);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        if (!Raylib.IsWindowReady()) throw new SetupException($"No window with OpenGL 3.3 can be opened ({string.Join(" ", GraphicsLog.Recent).Trim()}). {advice}");
+
+        static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+    }
+
+    private SKSurface CreateScreen()
+    {
+        Size = new SKSizeI(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        using var target = new GRBackendRenderTarget(Size.Width, Size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        return SKSurface.Create(m_Context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
     /// <summary>Puts the OpenGL state back to what the 3D engine expects.</summary>
@@ -55,41 +153,5 @@ public sealed class Stage : IDisposable
         Rlgl.ColorMask(true, true, true, true);
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
-    }
-
-    /// <summary>Copies a surface into ordinary memory.</summary>
-    public SKImage Read(SKSurface surface)
-    {
-        m_Context.ResetContext();
-        using var image = surface.Snapshot();
-        var copy = image.ToRasterImage(true);
-        HandBack();
-        return copy;
-    }
-
-    /// <summary>A 3D render texture as an image for the canvas; valid while the texture lives. Not to be called while painting.</summary>
-    public SKImage Wrap(RenderTexture2D texture)
-    {
-        using var backend = new GRBackendTexture(texture.Texture.Width, texture.Texture.Height, false, new GRGlTextureInfo(Texture2D, texture.Texture.Id, Rgba8));
-        m_Context.ResetContext();
-        var image = SKImage.FromTexture(m_Context, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-        HandBack();
-        return image;
-    }
-
-    /// <summary>Moves a picture into the memory of the graphics card, where it is drawn without being looked at again.</summary>
-    public SKImage Upload(SKImage image)
-    {
-        m_Context.ResetContext();
-        var texture = image.ToTextureImage(m_Context, mipmapped: false);
-        HandBack();
-        return texture;
-    }
-
-    public void Dispose()
-    {
-        Screen.Dispose();
-        m_Context.Dispose();
-        Raylib.CloseWindow();
     }
 }

@@ -10,7 +10,7 @@ public sealed class DisplayCase(Stage stage, JewelRenderer renderer, int size) :
 {
     private readonly JewelWindow m_Front = new(stage, renderer, size, size), m_Below = new(stage, renderer, size / 2, size / 2);
     private SKImage? m_Picture, m_Reflection;
-    private Viewpoint m_From;
+    private View m_From;
     private Vector3 m_Foot;
     private Vector2 m_Extent;      // of jewel and stand, as shares of the picture
 
@@ -21,9 +21,7 @@ public sealed class DisplayCase(Stage stage, JewelRenderer renderer, int size) :
         var (low, high) = Showcase.Bounds(jewel, stand);
         m_From = Showcase.Whole(jewel, stand);
         m_Foot = new(m_From.Target.X, low.Y, m_From.Target.Z);
-        m_Extent = new((high.X - low.X) / m_From.Reach / 2, m_From.Project(m_Foot).Y - m_From.Project(m_Foot with { Y = high.Y }).Y);
-        m_Picture?.Dispose();
-        m_Reflection?.Dispose();
+        m_Extent = new((high.X - low.X) / m_From.Size / 2, m_From.Project(m_Foot).Y - m_From.Project(m_Foot with { Y = high.Y }).Y);
         m_Picture = m_Front.Render(m_From, scene);
         m_Reflection = m_Below.Render(m_From.Mirrored(low.Y), false, scene);
     }
@@ -61,8 +59,6 @@ public sealed class DisplayCase(Stage stage, JewelRenderer renderer, int size) :
 
     public void Dispose()
     {
-        m_Picture?.Dispose();
-        m_Reflection?.Dispose();
         m_Front.Dispose();
         m_Below.Dispose();
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 using Starveil.LevelVisuals;
 
 namespace Starveil.Jewels;
@@ -61,7 +60,6 @@ public sealed class JewelModel(Recipe recipe, IReadOnlyList<JewelPart> parts) : 
 
     public void Dispose()
     {
-        foreach (var part in parts)
-            if (part.Solid is { } mesh) Raylib.UnloadMesh(mesh);
+        foreach (var part in parts) part.Solid?.Dispose();
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Starveil.Jewels;
 
@@ -8,74 +7,61 @@ public enum Finish { METAL = 0, PEARL = 1, CLOTH = 2 }
 /// <summary>How a stone looks: colour, refraction, colour split, and how much of the plain colour is mixed into the traced light.</summary>
 public readonly record struct StoneLook(Vector3 Tint, float Bend = 1.75f, float Fire = 0.03f, float Body = 0.15f, float EdgeWidth = 0, int Bounces = 5);
 
-/// <summary>Draws stones, metal, pearls and cloth with the shared light. Call between BeginMode3D and EndMode3D.</summary>
+/// <summary>Draws stones, metal, pearls and cloth with the shared light. Call while a render texture is being drawn.</summary>
 public sealed class JewelRenderer
 {
-    private readonly Dictionary<GemCut, Mesh> m_Cuts = [];
-    private readonly Shader m_GemShader = ShaderLibrary.LoadInstanced("gem_vertex", "studio", "gem"), m_MetalShader = ShaderLibrary.Load("mesh_vertex", "studio", "metal");
-    private readonly Shader m_GemShadow = ShaderLibrary.LoadInstanced("gem_vertex", "shadow"), m_MetalShadow = ShaderLibrary.Load("mesh_vertex", "shadow");
-    private readonly ShadowMap m_Shadows = new();
-    private Material m_GemMaterial = Raylib.LoadMaterialDefault(), m_MetalMaterial = Raylib.LoadMaterialDefault();
-
-    public JewelRenderer()
-    {
-        (m_GemMaterial.Shader, m_MetalMaterial.Shader) = (m_GemShader, m_MetalShader);
-        SetRoom(Salon.Above, Salon.Below);
-        Rlgl.SetClipPlanes(1, 60);
-    }
-
     /// <summary>What metal reflects of the salon, the room of most screens.</summary>
     public static readonly (Vector3 Above, Vector3 Below) Salon = (new(1.02f, 0.97f, 0.97f), new(1.0f, 0.7f, 0.9f));
 
-    public void SetRoom(Vector3 above, Vector3 below)
+    private readonly Dictionary<GemCut, Mesh> m_Cuts = [];
+    private readonly Material m_Gem = new(new Shader("gem_vertex", "studio", "gem")), m_GemShadow = new(new Shader("gem_vertex", "shadow"));
+    private readonly Material m_Metal = new(new Shader("mesh_vertex", "studio", "metal")), m_MetalShadow = new(new Shader("mesh_vertex", "shadow"));
+    private readonly ShadowMap m_Shadows;
+    private bool m_IsCasting;
+
+    public JewelRenderer(Stage stage)
     {
-        ShaderLibrary.Set(m_MetalShader, "above", above);
-        ShaderLibrary.Set(m_MetalShader, "below", below);
+        m_Shadows = new ShadowMap(stage);
+        SetRoom(Salon.Above, Salon.Below);
     }
 
-    /// <summary>Works out the shadows that the drawn things throw on each other. Call before BeginMode3D.</summary>
+    public void SetRoom(Vector3 above, Vector3 below) => m_Metal.Set("above", above).Set("below", below);
+
+    /// <summary>Works out the shadows that the drawn things throw on each other. Call before a render texture begins.</summary>
     public void CastShadows(Vector3 centre, float radius, Action draw)
     {
-        (m_GemMaterial.Shader, m_MetalMaterial.Shader) = (m_GemShadow, m_MetalShadow);
-        m_Shadows.Cast(centre, radius, draw);
-        (m_GemMaterial.Shader, m_MetalMaterial.Shader) = (m_GemShader, m_MetalShader);
-        m_Shadows.Use(m_MetalShader);
-    }
-
-    public void SetEye(Vector3 eye)
-    {
-        ShaderLibrary.Set(m_GemShader, "eye", eye);
-        ShaderLibrary.Set(m_MetalShader, "eye", eye);
+        m_IsCasting = true;
+        m_Shadows.Begin(centre, radius);
+        draw();
+        m_Shadows.End();
+        m_IsCasting = false;
+        m_Shadows.FallOn(m_Metal);
     }
 
     /// <summary>0 draws things as they are, above 0 as see-through dreams of themselves.</summary>
-    public void SetDream(float visible)
+    public void SetDream(float visible, bool onlyDepth = false)
     {
-        ShaderLibrary.Set(m_GemShader, "dream", visible);
-        ShaderLibrary.Set(m_MetalShader, "dream", visible);
+        foreach (var material in (ReadOnlySpan<Material>)[m_Gem, m_Metal])
+        {
+            material.Set("dream", visible);
+            material.Blending = visible > 0 ? Blending.PREMULTIPLIED : Blending.ALPHA;
+            material.IsVisible = !onlyDepth;
+        }
     }
 
     /// <summary>Equal stones, drawn in one call.</summary>
-    public void Stones(GemCut cut, StoneLook look, IEnumerable<Matrix4x4> places)
+    public void Stones(GemCut cut, StoneLook look, ReadOnlySpan<Matrix4x4> places)
     {
         if (!m_Cuts.TryGetValue(cut, out var mesh)) m_Cuts[cut] = mesh = cut.BuildMesh();
-        ShaderLibrary.Set(m_GemShader, "planes", cut.Planes);
-        ShaderLibrary.Set(m_GemShader, "planeCount", cut.Planes.Length);
-        ShaderLibrary.Set(m_GemShader, "bounces", look.Bounces);
-        ShaderLibrary.Set(m_GemShader, "tint", look.Tint);
-        ShaderLibrary.Set(m_GemShader, "bend", look.Bend);
-        ShaderLibrary.Set(m_GemShader, "fire", look.Fire);
-        ShaderLibrary.Set(m_GemShader, "body", look.Body);
-        ShaderLibrary.Set(m_GemShader, "edgeWidth", look.EdgeWidth);
-        Matrix4x4[] columns = [.. places.Select(Matrix4x4.Transpose)];
-        Raylib.DrawMeshInstanced(mesh, m_GemMaterial, columns, columns.Length);
+        m_Gem.Set("planes", cut.Planes).Set("planeCount", cut.Planes.Length).Set("bounces", look.Bounces).Set("tint", look.Tint)
+            .Set("bend", look.Bend).Set("fire", look.Fire).Set("body", look.Body).Set("edgeWidth", look.EdgeWidth);
+        mesh.Draw(m_IsCasting ? m_GemShadow : m_Gem, places);
     }
 
-    public void Solid(Mesh mesh, Finish finish, Vector3 tint, float depth, Matrix4x4 place)
+    /// <param name="share">How much of the mesh, from its beginning.</param>
+    public void Solid(Mesh mesh, Finish finish, Vector3 tint, float depth, Matrix4x4 place, float share = 1)
     {
-        ShaderLibrary.Set(m_MetalShader, "kind", (int)finish);
-        ShaderLibrary.Set(m_MetalShader, "tint", tint);
-        ShaderLibrary.Set(m_MetalShader, "depth", depth);
-        Raylib.DrawMesh(mesh, m_MetalMaterial, Matrix4x4.Transpose(place));
+        m_Metal.Set("kind", (int)finish).Set("tint", tint).Set("depth", depth);
+        mesh.Draw(m_IsCasting ? m_MetalShadow : m_Metal, place, share);
     }
 }

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Raylib_cs;
 using SkiaSharp;
-using Starveil.LevelVisuals;
 
 namespace Starveil.Jewels;
 
@@ -9,25 +7,22 @@ namespace Starveil.Jewels;
 public sealed class JewelWindow(Stage stage, JewelRenderer renderer, int width, int height) : IDisposable
 {
     private const int Oversampling = 2;
-    private readonly RenderTexture2D m_Texture = Raylib.LoadRenderTexture(width * Oversampling, height * Oversampling);
+    private readonly RenderTexture m_Texture = new(stage, width * Oversampling, height * Oversampling);
 
-    public SKImage Render(Viewpoint from, params (JewelModel Jewel, Matrix4x4 Pose)[] scene) => Render(from, true, scene);
+    public SKImage Render(View from, params (JewelModel Jewel, Matrix4x4 Pose)[] scene) => Render(from, true, scene);
 
     /// <summary>Shadows stay valid as long as nothing moves, so a second view of the same scene need not cast them again.</summary>
-    public SKImage Render(Viewpoint from, bool shadows, params (JewelModel Jewel, Matrix4x4 Pose)[] scene)
+    public SKImage Render(View from, bool shadows, params (JewelModel Jewel, Matrix4x4 Pose)[] scene)
     {
-        if (shadows) renderer.CastShadows(from.Target, MathF.Max(from.Reach, 1) * 1.8f, () => Made(scene));
-        Raylib.BeginTextureMode(m_Texture);
-        Raylib.ClearBackground(new Color(0, 0, 0, 0));
-        renderer.SetEye(from.Eye);
-        var angle = 2 * MathF.Atan(from.Reach / Vector3.Distance(from.Eye, from.Target)) * 180 / MathF.PI;
-        Raylib.BeginMode3D(new Camera3D(from.Eye, from.Target, Vector3.UnitY, angle, CameraProjection.Perspective));
+        if (shadows) renderer.CastShadows(from.Target, MathF.Max(from.Size, 1) * 1.8f, () => Made(scene));
+        m_Texture.Begin(from);
         Made(scene);
         if (scene.Any(s => s.Jewel.Parts.Any(IsDreamt))) Dream(scene);
-        Raylib.EndMode3D();
-        Raylib.EndTextureMode();
-        return stage.Wrap(m_Texture);
+        m_Texture.End();
+        return m_Texture.Image;
     }
+
+    public void Dispose() => m_Texture.Dispose();
 
     private void Made((JewelModel Jewel, Matrix4x4 Pose)[] scene)
     {
@@ -38,15 +33,12 @@ public sealed class JewelWindow(Stage stage, JewelRenderer renderer, int width, 
     /// <summary>Depth first, colour second: of a dream only the nearest surface shows.</summary>
     private void Dream((JewelModel Jewel, Matrix4x4 Pose)[] scene)
     {
-        renderer.SetDream(0.85f);
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        foreach (var visible in new[] { false, true })
+        foreach (var onlyDepth in new[] { true, false })
         {
-            Rlgl.ColorMask(visible, visible, visible, visible);
+            renderer.SetDream(0.85f, onlyDepth);
             foreach (var (jewel, pose) in scene)
                 foreach (var part in jewel.Parts.Where(IsDreamt)) Draw(part, 1, part.Pose * pose);
         }
-        Rlgl.SetBlendMode(BlendMode.Alpha);
         renderer.SetDream(0);
     }
 
@@ -57,11 +49,14 @@ public sealed class JewelWindow(Stage stage, JewelRenderer renderer, int width, 
         var look = part.Look;
         if (part.Solid is { } mesh)
         {
-            mesh.TriangleCount = (int)(mesh.TriangleCount * grown);
-            renderer.Solid(mesh, look.Substance switch { Substance.PEARLS => Finish.PEARL, Substance.CLOTH => Finish.CLOTH, _ => Finish.METAL }, look.Tint, look.Depth, pose);
+            var finish = look.Substance switch { Substance.PEARLS => Finish.PEARL, Substance.CLOTH => Finish.CLOTH, _ => Finish.METAL };
+            renderer.Solid(mesh, finish, look.Tint, look.Depth, pose, grown);
         }
         foreach (var stones in part.Stones)
-            renderer.Stones(stones.Cut, new(look.Tint, look.Bend, look.Fire, Body: 0.12f, Bounces: 4), Arrived(stones.Places, grown).Select(p => p * pose));
+        {
+            Matrix4x4[] places = [.. Arrived(stones.Places, grown).Select(place => place * pose)];
+            renderer.Stones(stones.Cut, new(look.Tint, look.Bend, look.Fire, Body: 0.12f, Bounces: 4), places);
+        }
     }
 
     /// <summary>Stones come one after another, each from a little in front of its setting.</summary>
@@ -75,6 +70,4 @@ public sealed class JewelWindow(Stage stage, JewelRenderer renderer, int width, 
             if (way < 1) yield return places[i] * Matrix4x4.CreateTranslation(face * height * way * way);
         }
     }
-
-    public void Dispose() => Raylib.UnloadRenderTexture(m_Texture);
 }

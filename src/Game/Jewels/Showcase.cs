@@ -20,7 +20,7 @@ public static class Showcase
     };
 
     /// <summary>The camera that shows the whole jewel, without the part of a chain behind the neck.</summary>
-    public static Viewpoint Close(JewelModel jewel)
+    public static View Close(JewelModel jewel)
     {
         var (low, high) = jewel.Bounds;
         if (jewel.Recipe.Kind == "NECKLACE") high.Y = MathF.Min(high.Y, 1.05f);
@@ -28,7 +28,7 @@ public static class Showcase
     }
 
     /// <summary>The camera that shows jewel and stand, and enough floor to mirror them in.</summary>
-    public static Viewpoint Whole(JewelModel jewel, JewelModel stand)
+    public static View Whole(JewelModel jewel, JewelModel stand)
     {
         var (low, high) = Bounds(jewel, stand);
         return Frame(low with { Y = low.Y - 0.35f * (high.Y - low.Y) }, high, Angles(jewel.Recipe.Kind).Pitch, 1.04f);
@@ -41,11 +41,11 @@ public static class Showcase
         return (Vector3.Min(jewel.Bounds.Low, stand.Bounds.Low + rest), Vector3.Max(jewel.Bounds.High, stand.Bounds.High + rest));
     }
 
-    private static Viewpoint Frame(Vector3 low, Vector3 high, float pitch, float margin)
+    private static View Frame(Vector3 low, Vector3 high, float pitch, float margin)
     {
         var (sin, cos) = MathF.SinCos(pitch * MathF.PI / 180);
         Vector3 target = (low + high) / 2, half = (high - low) / 2;
-        return new(target + new Vector3(0, sin, cos) * Distance, target, MathF.Max(MathF.Max(half.X, half.Z * 0.9f), half.Y * cos + half.Z * sin) * margin);
+        return View.From(target + new Vector3(0, sin, cos) * Distance, target, MathF.Max(MathF.Max(half.X, half.Z * 0.9f), half.Y * cos + half.Z * sin) * margin);
     }
 
     /// <summary>A loose stone, a pearl or a ball of metal, to show what a look is like.</summary>

@@ -1,73 +1,85 @@
+using System.Collections;
+using System.Diagnostics;
 using System.Numerics;
-using Raylib_cs;
 using SkiaSharp;
 using Starveil.Jewels;
 using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Photographs all stones and sculptures into the picture of a <see cref="PieceAtlas"/>, each with its soft shadow to the lower right.</summary>
+/// <summary>
+/// Photographs all stones and sculptures into the picture of a <see cref="PieceAtlas"/>, each with its soft shadow to the lower right.
+/// This takes seconds, so it runs as a routine that leaves time for the frames in between.
+/// </summary>
 internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
 {
+    private static readonly TimeSpan PartOfFrame = TimeSpan.FromMilliseconds(60);
+
     /// <summary>Pixels a picture is taken with, by the height of the piece in cells.</summary>
     private static readonly Dictionary<float, int> Sizes = new() { [0.5f] = 256, [1] = 448, [2] = 640 };
 
-    private static readonly Dictionary<Sprite, (GemCut Cut, Vector3 Tint, float Body, float Size, float Lift)> Gems = new()
+    private static readonly Dictionary<Sprite, (string Cut, Vector3 Tint, float Body, float Size, float Lift)> Gems = new()
     {
-        [Sprite.RUBY] = (GemCut.Named("LOZENGE"), new(1.00f, 0.02f, 0.07f), 0.34f, 0.83f, 0),
-        [Sprite.SAPPHIRE] = (GemCut.Named("TEAR"), new(0.02f, 0.22f, 1.00f), 0.34f, 0.90f, 0),
-        [Sprite.EMERALD] = (GemCut.Named("EMERALD"), new(0.03f, 0.80f, 0.28f), 0.34f, 0.92f, 0),
-        [Sprite.TOPAZ] = (GemCut.Named("TRILLION"), new(1.00f, 0.64f, 0.02f), 0.34f, 0.95f, -0.19f),
-        [Sprite.DIAMOND] = (GemCut.Named("ROUND"), new(1.06f, 1.08f, 1.12f), 0.14f, 0.84f, 0),
-        [Sprite.AMETHYST] = (GemCut.Named("HEXAGON"), new(0.62f, 0.14f, 0.95f), 0.34f, 0.88f, 0),
+        [Sprite.RUBY] = ("LOZENGE", new(1.00f, 0.02f, 0.07f), 0.34f, 0.83f, 0),
+        [Sprite.SAPPHIRE] = ("TEAR", new(0.02f, 0.22f, 1.00f), 0.34f, 0.90f, 0),
+        [Sprite.EMERALD] = ("EMERALD", new(0.03f, 0.80f, 0.28f), 0.34f, 0.92f, 0),
+        [Sprite.TOPAZ] = ("TRILLION", new(1.00f, 0.64f, 0.02f), 0.34f, 0.95f, -0.19f),
+        [Sprite.DIAMOND] = ("ROUND", new(1.06f, 1.08f, 1.12f), 0.14f, 0.84f, 0),
+        [Sprite.AMETHYST] = ("HEXAGON", new(0.62f, 0.14f, 0.95f), 0.34f, 0.88f, 0),
     };
 
-    public SKImage Bake()
+    private readonly int m_Pictures = AtlasLayout.Slots.Count();
+    private int m_Taken;
+
+    /// <summary>0 to 1.</summary>
+    public float Progress => m_Taken / (float)m_Pictures;
+
+    /// <summary>The finished picture, once the routine has ended.</summary>
+    public SKImage? Picture { get; private set; }
+
+    public IEnumerator Bake()
     {
         using var surface = stage.Offscreen(AtlasLayout.WIDTH, AtlasLayout.Height);
-        var targets = Sizes.ToDictionary(s => s.Key, s => Raylib.LoadRenderTexture(s.Value, s.Value));
-        foreach (var (sprite, gem) in Gems)
-        {
-            Take(sprite, 0, () => DrawGem(gem.Cut, new StoneLook(gem.Tint, Body: gem.Body, EdgeWidth: 0.045f),
-                Matrix4x4.CreateScale(gem.Size) * Matrix4x4.CreateTranslation(0, gem.Lift, 0)));
-        }
+        var targets = Sizes.ToDictionary(size => size.Key, size => new RenderTexture(stage, size.Value, size.Value));
+        var busy = Stopwatch.StartNew();
+        foreach (var (sprite, gem) in Gems) TakeGem(sprite, gem);
 
-        var sculptures = Enum.GetValues<Sprite>().Where(s => !Gems.ContainsKey(s))
-            .GroupBy(s => (SpriteModel.Of(s).Sculpture, Golden: s.ToString().StartsWith("GOLDEN")));
+        var sculptures = Enum.GetValues<Sprite>().Where(sprite => !Gems.ContainsKey(sprite))
+            .GroupBy(sprite => (SpriteModel.Of(sprite).Sculpture, IsGolden: sprite.ToString().StartsWith("GOLDEN")));
         foreach (var group in sculptures)
         {
-            using var sculpture = new Sculpture(group.Key.Sculpture, PieceAtlas.SPAN, group.Key.Golden, SpriteModel.Of(group.First()).Joins);
+            using var sculpture = new Sculpture(group.Key.Sculpture, PieceAtlas.SPAN, group.Key.IsGolden, SpriteModel.Of(group.First()).Joins);
             foreach (var sprite in group)
             {
-                for (var frame = 0; frame < SpriteModel.Of(sprite).Frames; frame++)
+                var model = SpriteModel.Of(sprite);
+                for (var frame = 0; frame < model.Frames; frame++)
                 {
-                    var model = SpriteModel.Of(sprite);
-                    Take(sprite, frame, () => sculpture.Draw(model.Loops ? frame / (float)model.Frames : model.First + frame));
+                    Take(sprite, frame, default, () => sculpture.Draw(model.Loops ? frame / (float)model.Frames : model.First + frame));
+                    if (busy.Elapsed < PartOfFrame) continue;
+                    yield return null;
+                    busy.Restart();
                 }
             }
         }
-        foreach (var target in targets.Values) Raylib.UnloadRenderTexture(target);
-        return AddShadows(surface);
+        foreach (var target in targets.Values) target.Dispose();
+        Picture = AddShadows(surface);
 
-        void Take(Sprite sprite, int frame, Action draw)
+        void TakeGem(Sprite sprite, (string Cut, Vector3 Tint, float Body, float Size, float Lift) gem)
+        {
+            var look = new StoneLook(gem.Tint, Body: gem.Body, EdgeWidth: 0.045f);
+            var place = Matrix4x4.CreateScale(gem.Size) * Matrix4x4.CreateTranslation(0, gem.Lift, 0);
+            Take(sprite, 0, View.From(new(0, 0.7f, 8), Vector3.Zero, PieceAtlas.SPAN), () => jewels.Stones(GemCut.Named(gem.Cut), look, [place]));
+        }
+
+        void Take(Sprite sprite, int frame, View view, Action draw)
         {
             var target = targets[SpriteModel.Of(sprite).Height];
-            Raylib.BeginTextureMode(target);
-            Raylib.ClearBackground(new Color(0, 0, 0, 0));
+            target.Begin(view);
             draw();
-            Raylib.EndTextureMode();
-            using var image = stage.Wrap(target);
-            stage.Paint(surface, canvas => Place(canvas, image, sprite, frame));
+            target.End();
+            stage.Paint(surface, canvas => Place(canvas, target.Image, sprite, frame));
+            m_Taken++;
         }
-    }
-
-    private void DrawGem(GemCut cut, StoneLook look, Matrix4x4 place)
-    {
-        var eye = new Vector3(0, 0.7f, 8);
-        jewels.SetEye(eye);
-        Raylib.BeginMode3D(new Camera3D(eye, Vector3.Zero, Vector3.UnitY, 2 * MathF.Atan(PieceAtlas.SPAN / 8) * 180 / MathF.PI, CameraProjection.Perspective));
-        jewels.Stones(cut, look, [place]);
-        Raylib.EndMode3D();
     }
 
     private static void Place(SKCanvas canvas, SKImage image, Sprite sprite, int frame)

@@ -1,23 +1,19 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Starveil.LevelVisuals;
 
 /// <summary>One distance-field model of content/shaders/sculptures, drawn over the whole current render texture.</summary>
 public sealed class Sculpture : IDisposable
 {
-    private readonly Shader m_Shader;
+    private readonly Material m_Material;
     private readonly Mesh m_Quad;
-    private Material m_Material = Raylib.LoadMaterialDefault();
 
     /// <param name="span">How many cells the picture covers.</param>
     /// <param name="seamless">Straight view, for models that continue in the next cell.</param>
     public Sculpture(string name, float span, bool golden = false, bool seamless = false)
     {
-        m_Shader = m_Material.Shader = ShaderLibrary.Load("quad_vertex", "studio", "sculpture", "sculptures/" + name);
-        ShaderLibrary.Set(m_Shader, "span", span);
-        ShaderLibrary.Set(m_Shader, "golden", golden ? 1f : 0f);
-        ShaderLibrary.Set(m_Shader, "seamless", seamless ? 1f : 0f);
+        m_Material = new Material(new Shader("quad_vertex", "studio", "sculpture", "sculptures/" + name)) { Blending = Blending.OPAQUE };
+        m_Material.Set("span", span).Set("golden", golden ? 1f : 0f).Set("seamless", seamless ? 1f : 0f);
         var builder = new MeshBuilder();
         builder.Polygon([new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)], Vector3.UnitZ);
         m_Quad = builder.Upload();
@@ -25,15 +21,13 @@ public sealed class Sculpture : IDisposable
 
     public void Draw(float turn)
     {
-        ShaderLibrary.Set(m_Shader, "turn", turn);
-        Rlgl.DisableColorBlend();
-        Raylib.DrawMesh(m_Quad, m_Material, Matrix4x4.Identity);
-        Rlgl.EnableColorBlend();
+        m_Material.Set("turn", turn);
+        m_Quad.Draw(m_Material, Matrix4x4.Identity);
     }
 
     public void Dispose()
     {
-        Raylib.UnloadMesh(m_Quad);
-        Raylib.UnloadShader(m_Shader);
+        m_Quad.Dispose();
+        m_Material.Shader.Dispose();
     }
 }

@@ -1,0 +1,142 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>
+/// One layer of the picture: the 3D world below it, seen through the <see cref="VirtualCamera"/> that has the highest priority. Solid things
+/// come first, sorted by depth; flat ones lie on top of them in the order of the tree.
+/// </summary>
+public sealed class Camera : SceneObject, ILayer
+{
+    private readonly List<Body> m_Solids = [], m_Flats = [];
+    private RenderTexture? m_Texture;
+    private VirtualCamera? m_Current;
+    private View m_Before;
+    private float m_Progress = 1;
+
+    public int Order { get; set; }
+
+    /// <summary>The part of the logical screen that it fills.</summary>
+    public SKRect Area { get; set; } = new(0, 0, Canvas.WIDTH, Canvas.HEIGHT);
+
+    /// <summary>Seconds that it takes to glide to another virtual camera.</summary>
+    public float HandOver { get; set; } = 0.5f;
+
+    public Ease HandOverEase { get; set; } = Ease.IN_OUT_SINE;
+
+    /// <summary>What it sees now, also halfway between two virtual cameras.</summary>
+    public View View { get; private set; } = new(Vector3.Zero, Quaternion.Identity, 5);
+
+    internal List<VirtualCamera> VirtualCameras { get; } = [];
+
+    private float Aspect => Area.Width / Area.Height;
+
+    /// <summary>Goes to the virtual camera with the highest priority at once.</summary>
+    public void Cut()
+    {
+        m_Progress = 1;
+        Look();
+    }
+
+    /// <summary>Where a point of the world is on the logical screen.</summary>
+    public Vector2 ToScreen(Vector3 point) => new Vector2(Area.Left, Area.Top) + View.Project(point, Aspect) * new Vector2(Area.Width, Area.Height);
+
+    /// <summary>The point of the world under a place of the logical screen, as deep in the picture as what the camera looks at.</summary>
+    public Vector3 ToWorld(Vector2 screen)
+    {
+        var x = 2 * (screen.X - Area.Left) / Area.Width - 1;
+        var y = 1 - 2 * (screen.Y - Area.Top) / Area.Height;
+        return View.Target + Vector3.Transform(new Vector3(x * View.Size * Aspect, y * View.Size, 0), View.Rotation);
+    }
+
+    void ILayer.Layout() => Look();
+
+    void ILayer.Draw(Frame frame)
+    {
+        m_Solids.Clear();
+        m_Flats.Clear();
+        Collect(this, Matrix4x4.Identity, 1, 0);
+        var canvas = frame.Canvas;
+        var state = canvas.Save();
+        canvas.ClipRect(Area);
+        if (m_Solids.Count > 0 && frame.Stage is { } stage) DrawSolids(canvas, stage, frame.PixelsPerUnit * stage.RenderScale);
+        DrawFlats(canvas);
+        canvas.RestoreToCount(state);
+    }
+
+    protected override void OnEnabled() => World!.Layers.Add(this);
+
+    protected override void OnDisabled() => World!.Layers.Remove(this);
+
+    protected override void OnDestroyed() => m_Texture?.Dispose();
+
+    private void Look()
+    {
+        VirtualCamera? best = null;
+        foreach (var camera in VirtualCameras)
+            if (best == null || camera.Priority > best.Priority) best = camera;
+        if (best == null) return;
+
+        if (best != m_Current)
+        {
+            if (m_Current != null) (m_Before, m_Progress) = (View, 0);
+            m_Current = best;
+        }
+        else if (m_Progress < 1)
+        {
+            m_Progress = Math.Min(m_Progress + World!.Clock.DeltaTime / HandOver, 1);
+        }
+        View = m_Progress < 1 ? View.Blend(m_Before, best.View, HandOverEase.At(m_Progress)) : best.View;
+    }
+
+    private void Collect(SceneObject parent, in Matrix4x4 place, float alpha, int order)
+    {
+        foreach (var child in parent.Children)
+        {
+            if (!child.Active) continue;
+            if (child is not Body body)
+            {
+                Collect(child, place, alpha, order);
+                continue;
+            }
+            (body.Shown, body.ShownAlpha, body.ShownOrder) = (body.PlaceInParent * place, body.Alpha * alpha, body.Order + order);
+            if (body.IsSolid) m_Solids.Add(body);
+            if (body.IsFlat && body.ShownAlpha > 0) AddSorted(body);
+            Collect(body, body.Shown, body.ShownAlpha, body.ShownOrder);
+        }
+    }
+
+    private void AddSorted(Body body)
+    {
+        var at = m_Flats.Count;
+        while (at > 0 && m_Flats[at - 1].ShownOrder > body.ShownOrder) at--;
+        m_Flats.Insert(at, body);
+    }
+
+    private void DrawSolids(SKCanvas canvas, Stage stage, float pixelsPerUnit)
+    {
+        var (width, height) = ((int)MathF.Ceiling(Area.Width * pixelsPerUnit), (int)MathF.Ceiling(Area.Height * pixelsPerUnit));
+        m_Texture ??= new RenderTexture(stage, width, height);
+        m_Texture.Resize(width, height);
+        m_Texture.Begin(View);
+        foreach (var body in m_Solids) body.DrawSolid();
+        m_Texture.End();
+        canvas.DrawImage(m_Texture.Image, Area, new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
+    private void DrawFlats(SKCanvas canvas)
+    {
+        // From the world to the area on the screen; y points down there, and in what the bodies paint.
+        var toScreen = View.ToEye * View.Lens(Aspect) * new Matrix4x4(
+            Area.Width / 2, 0, 0, 0, 0, -Area.Height / 2, 0, 0, 0, 0, 1, 0, Area.MidX, Area.MidY, 0, 1);
+        foreach (var body in m_Flats)
+        {
+            var place = body.Shown * toScreen;
+            var plane = new SKMatrix(place.M11, -place.M21, place.M41, place.M12, -place.M22, place.M42, place.M14, -place.M24, place.M44);
+            canvas.Save();
+            canvas.Concat(in plane);
+            body.PaintFlat(canvas, body.ShownAlpha);
+            canvas.Restore();
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>A line through points of the body's own space, which may become thinner and change its colour on the way.</summary>
+public class LineBody : Body
+{
+    private static readonly SKPaint Paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
+
+    public List<Vector2> Points { get; } = [];
+    public float StartWidth { get; set; } = 0.1f;
+    public float EndWidth { get; set; } = 0.1f;
+    public SKColor StartColor { get; set; } = SKColors.White;
+    public SKColor EndColor { get; set; } = SKColors.White;
+
+    /// <summary>Adds its light to what lies behind it instead of covering it.</summary>
+    public bool Glows { get; set; }
+
+    internal override bool IsFlat => Points.Count > 1;
+
+    internal override void PaintFlat(SKCanvas canvas, float alpha)
+    {
+        Paint.BlendMode = Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        for (var i = 1; i < Points.Count; i++)
+        {
+            var share = (i - 0.5f) / (Points.Count - 1);
+            Paint.StrokeWidth = float.Lerp(StartWidth, EndWidth, share);
+            Paint.Color = StartColor.Blend(EndColor, share).Scaled(alpha);
+            canvas.DrawLine(Points[i - 1].X, -Points[i - 1].Y, Points[i].X, -Points[i].Y, Paint);
+        }
+    }
+}

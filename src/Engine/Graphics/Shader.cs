@@ -1,0 +1,65 @@
+using System.Text.RegularExpressions;
+using Raylib_cs;
+
+namespace Starveil.Engine;
+
+/// <summary>
+/// A program for the graphics card, built from files of content/shaders. Several fragment files form one shader, in the order given.
+/// With an "instanceTransform" in its vertex file it draws many copies of a mesh at once.
+/// </summary>
+public sealed partial class Shader : IDisposable
+{
+    private readonly Raylib_cs.Shader m_Program;
+    private readonly Dictionary<string, int> m_Places = [];
+
+    public unsafe Shader(string vertex, params string[] fragments)
+    {
+        Name = fragments[^1];
+        GraphicsLog.Clear();
+        m_Program = Raylib.LoadShaderFromMemory(Source([vertex]), Source(fragments));
+        if (m_Program.Id == Rlgl.GetShaderIdDefault()) throw Failure(vertex, fragments);
+
+        var copies = Raylib.GetShaderLocationAttrib(m_Program, "instanceTransform");
+        if (copies >= 0) m_Program.Locs[(int)ShaderLocationIndex.MatrixModel] = copies;
+    }
+
+    public string Name { get; }
+
+    internal Raylib_cs.Shader Program => m_Program;
+
+    /// <summary>The settings that it works with at the moment.</summary>
+    internal (Material? Material, int Version) Applied { get; set; }
+
+    /// <summary>Where the picture being drawn is looked at from; every shader may ask for it as "eye".</summary>
+    internal static Vector3 Eye { get; set; }
+
+    public void Dispose() => Raylib.UnloadShader(m_Program);
+
+    /// <summary>Where a property goes; below 0 when the shader has no use for it.</summary>
+    internal int Find(string property)
+    {
+        if (!m_Places.TryGetValue(property, out var place)) m_Places[property] = place = Raylib.GetShaderLocation(m_Program, property);
+        return place;
+    }
+
+    // The line marks make the compiler name the file (as a number) and its own line.
+    private static string Source(string[] names) =>
+        "#version 330\n" + string.Concat(names.Select((name, i) => $"#line 1 {i}\n{ContentFiles.ReadText($"shaders/{name}.glsl")}\n"));
+
+    private static SetupException Failure(string vertex, string[] fragments)
+    {
+        var isVertex = GraphicsLog.Recent.Any(line => line.Contains("vertex", StringComparison.OrdinalIgnoreCase));
+        foreach (var line in GraphicsLog.Recent)
+        {
+            if (CompilerError().Match(line) is not { Success: true } error) continue;
+            var file = int.Parse(error.Groups["file"].Value);
+            var name = isVertex ? vertex : fragments[Math.Min(file, fragments.Length - 1)];
+            return new($"The shader {ContentFiles.Find($"shaders/{name}.glsl")} does not compile: line {error.Groups["line"]}: {error.Groups["what"]}");
+        }
+        return new($"The graphics driver refuses the shader {fragments[^1]}: {string.Join(" ", GraphicsLog.Recent)}");
+    }
+
+    // Drivers write "0:12(3): error: what" or "0(12) : error C0000: what".
+    [GeneratedRegex(@"(?<file>\d+)(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\)) ?: *error[^:]*: *(?<what>[^\n]*)")]
+    private static partial Regex CompilerError();
+}

@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>A flat picture in the 3D world, with its middle at the body's place.</summary>
+public class SpriteBody : Body
+{
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    private static readonly SKPaint Paint = new();
+
+    public SpritePicture? Picture { get; set; }
+
+    /// <summary>Pixels of the sheet's full size that make one unit of the world.</summary>
+    public float PixelsPerUnit { get; set; } = 100;
+
+    /// <summary>How much brighter than normal it shines, 0 to 1: selected pieces, hints.</summary>
+    public float Glow { get; set; }
+
+    internal override bool IsFlat => Picture != null;
+
+    internal override void PaintFlat(SKCanvas canvas, float alpha)
+    {
+        if (Picture is not { } picture) return;
+        var (area, scale) = (picture.Area, picture.Sheet.Scale);
+        var source = new SKRect(area.Left * scale, area.Top * scale, area.Right * scale, area.Bottom * scale);
+        float x = area.Width / PixelsPerUnit / 2, y = area.Height / PixelsPerUnit / 2;
+        Draw(SKBlendMode.SrcOver, alpha);
+        if (Glow > 0) Draw(SKBlendMode.Plus, alpha * Glow);
+
+        void Draw(SKBlendMode blend, float strength)
+        {
+            Paint.BlendMode = blend;
+            Paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(strength, 0, 1) * 255 + 0.5f));
+            canvas.DrawImage(picture.Sheet.Fitted, source, new SKRect(-x, -y, x, y), Smooth, Paint);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>
+/// Keeps the baked picture of the atlas in a folder, so that only the first start has to bake. Its name tells what it was made from:
+/// other shaders or another list of sprites ask for a new one.
+/// </summary>
+internal sealed class AtlasStore(string folder)
+{
+    /// <summary>Raise it when the baker's own drawing changes.</summary>
+    private const int Revision = 1;
+
+    private readonly string m_File = Path.Combine(folder, $"atlas-{Fingerprint()}.png");
+
+    /// <summary>The saved picture, or null when there is none that fits.</summary>
+    public SKImage? Load()
+    {
+        if (!File.Exists(m_File)) return null;
+        using var saved = SKImage.FromEncodedData(m_File);
+        return saved?.Height == AtlasLayout.Height ? saved.ToRasterImage(true) : null;
+    }
+
+    public void Save(SKImage picture)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var outdated in Directory.GetFiles(folder, "atlas-*")) File.Delete(outdated);
+        using var pixels = picture.PeekPixels();
+        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        // Written under another name first, so that a broken-off save is never loaded.
+        var unfinished = m_File + ".new";
+        using (var stream = File.Create(unfinished)) png.SaveTo(stream);
+        File.Move(unfinished, m_File, overwrite: true);
+    }
+
+    private static string Fingerprint()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var shader in Directory.GetFiles(ContentFiles.Find("shaders"), "*.glsl", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            hash.AppendData(File.ReadAllBytes(shader));
+        }
+        foreach (var sprite in Enum.GetValues<Sprite>()) hash.AppendData(Encoding.UTF8.GetBytes($"{sprite} {SpriteModel.Of(sprite)}"));
+        return $"{Revision}-{Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 8))}";
+    }
+}

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -11,6 +12,7 @@ public sealed class Stage : IDisposable
     private readonly GRContext m_Context;
     private SKSurface m_Screen;
     private SKSurface? m_Painted;
+    private long m_EnteredWorld;
 
     public Stage(int width, int height, string title)
     {
@@ -29,6 +31,9 @@ public sealed class Stage : IDisposable
     /// less is fast.
     /// </summary>
     public float RenderScale { get; set; } = 2;
+
+    /// <summary>What drawing the 3D world has taken since somebody set it back.</summary>
+    internal TimeSpan WorldTime { get; set; }
 
     /// <summary>The canvas of the window. It changes with the window's size.</summary>
     public SKSurface Screen
@@ -107,6 +112,7 @@ public sealed class Stage : IDisposable
     /// <summary>Lets the 3D world draw; a canvas that is being painted waits.</summary>
     internal void EnterWorld()
     {
+        m_EnteredWorld = Stopwatch.GetTimestamp();
         if (m_Painted == null) return;
         m_Painted.Flush();
         m_Context.Flush();
@@ -116,6 +122,7 @@ public sealed class Stage : IDisposable
     internal void LeaveWorld()
     {
         if (m_Painted != null) m_Context.ResetContext();
+        WorldTime += Stopwatch.GetElapsedTime(m_EnteredWorld);
     }
 
     private static void OpenWindow(int width, int height, string title)

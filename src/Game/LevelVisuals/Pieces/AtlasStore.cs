@@ -28,7 +28,8 @@ internal sealed class AtlasStore(string folder)
         Directory.CreateDirectory(folder);
         foreach (var outdated in Directory.GetFiles(folder, "atlas-*")) File.Delete(outdated);
         using var pixels = picture.PeekPixels();
-        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        using var png = pixels?.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))
+            ?? throw new InvalidOperationException("The atlas cannot be written as a picture.");
         // Written under another name first, so that a broken-off save is never loaded.
         var unfinished = m_File + ".new";
         using (var stream = File.Create(unfinished)) png.SaveTo(stream);

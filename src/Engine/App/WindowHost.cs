@@ -1,0 +1,107 @@
+using System.Diagnostics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>
+/// Drives a world in a window: hands over what the player does, runs the frames and draws the layers. The logical screen fills the window
+/// as far as its shape allows.
+/// </summary>
+public sealed partial class WindowHost : IDisposable
+{
+    private readonly Stage m_Stage;
+    private readonly Action<SKCanvas> m_Draw;
+    private readonly Stopwatch m_SinceFrame = new();
+    private Frame? m_Frame;
+    private bool m_HasFocus = true;
+    private bool m_IsPaused;
+
+    public WindowHost(string title, int width = 540, int height = 960)
+    {
+        m_Stage = new Stage(width, height, title);
+        m_Draw = Draw;
+        World = new World(new Clock(TimeProvider.System));
+    }
+
+    public World World { get; }
+    public Stage Stage => m_Stage;
+
+    /// <summary>What fills the window beside the logical screen.</summary>
+    public SKColor Surroundings { get; set; } = SKColors.Black;
+
+    /// <summary>What the last frame took.</summary>
+    public FrameTimes Times { get; private set; }
+
+    /// <summary>The frames a second that it aims at.</summary>
+    public int FrameRate { set => Raylib.SetTargetFPS(value); }
+
+    public bool IsClosing { get; private set; }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public void Close() => IsClosing = true;
+
+    /// <summary>Runs until the player closes the window or the program does.</summary>
+    public void Run()
+    {
+        while (!IsClosing) RunFrame();
+    }
+
+    /// <summary>Runs one frame and shows it.</summary>
+    public void RunFrame()
+    {
+        if (Raylib.WindowShouldClose()) Close();
+        ReadInput();
+        TellState();
+
+        var seconds = m_SinceFrame.IsRunning ? m_SinceFrame.Elapsed.TotalSeconds : 0;
+        m_SinceFrame.Restart();
+        World.Frame(seconds);
+        var updated = m_SinceFrame.Elapsed;
+
+        Raylib.BeginDrawing();
+        m_Stage.WorldTime = TimeSpan.Zero;
+        m_Stage.Paint(m_Stage.Screen, m_Draw);
+        var drawn = m_SinceFrame.Elapsed;
+        Raylib.EndDrawing();
+        Times = new(updated, m_Stage.WorldTime, drawn - updated - m_Stage.WorldTime);
+    }
+
+    /// <summary>The picture in the window, as it was last drawn.</summary>
+    public SKImage Capture() => m_Stage.Read(m_Stage.Screen);
+
+    public void Dispose()
+    {
+        World.Dispose();
+        m_Stage.Dispose();
+    }
+
+    private void Draw(SKCanvas canvas)
+    {
+        var scale = PixelsPerUnit;
+        if (m_Frame == null || m_Frame.Canvas != canvas || m_Frame.PixelsPerUnit != scale) m_Frame = new Frame(canvas, m_Stage, scale);
+
+        canvas.Clear(Surroundings);
+        canvas.Save();
+        canvas.Translate(Corner.X, Corner.Y);
+        canvas.Scale(scale);
+        canvas.ClipRect(new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT));
+        World.Layers.Draw(m_Frame);
+        canvas.Restore();
+    }
+
+    /// <summary>Pixels of the window for one unit of the logical screen.</summary>
+    private float PixelsPerUnit => MathF.Max(MathF.Min(m_Stage.Size.Width / Canvas.WIDTH, m_Stage.Size.Height / Canvas.HEIGHT), 0.01f);
+
+    /// <summary>Where the logical screen begins in the window, in pixels.</summary>
+    private Vector2 Corner => (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * PixelsPerUnit) / 2;
+
+    private void TellState()
+    {
+        if (m_HasFocus != Raylib.IsWindowFocused()) World.TellFocus(m_HasFocus = !m_HasFocus);
+        if (m_IsPaused != Raylib.IsWindowMinimized()) World.TellPause(m_IsPaused = !m_IsPaused);
+    }
+}
+
+/// <summary>The parts of a frame: moving the world on, drawing what is solid, and drawing the canvas with everything flat.</summary>
+public readonly record struct FrameTimes(TimeSpan Update, TimeSpan World, TimeSpan Canvas);

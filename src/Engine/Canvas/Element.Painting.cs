@@ -19,6 +19,9 @@ public partial class Element
     /// </summary>
     protected virtual void Paint(SKCanvas canvas, SKRect area) { }
 
+    /// <summary>Draws what is never the same twice, such as particles, on top of what it has painted. Called every frame; it must not allocate.</summary>
+    protected virtual void PaintFrame(SKCanvas canvas, SKRect area) { }
+
     /// <summary>Sets a field that the look depends on.</summary>
     protected void Repaint<T>(ref T field, T value)
     {
@@ -47,6 +50,7 @@ public partial class Element
         }
         if (!m_IsPainted) Record(area);
         if (m_Picture != null) canvas.DrawPicture(m_Picture);
+        PaintFrame(canvas, area);
         foreach (var child in Children)
             if (child is Element element) element.Draw(canvas);
         canvas.RestoreToCount(state);

@@ -1,0 +1,87 @@
+namespace Starveil.Rules.Tests;
+
+public class LooksTests
+{
+    private readonly TestGame m_Game = new();
+
+    private GameLogicManager Logic => m_Game.Logic;
+    private PlayerData Player => m_Game.Player;
+
+    [Theory]
+    [InlineData(0, 0, 0, true)]
+    [InlineData(1, 0, 0, false)]
+    [InlineData(5, 0, 0, false)]
+    [InlineData(-1, 0, 0, false)]
+    public void Only_what_is_open_can_be_worn(int avatar, int frame, int theme, bool accepted)
+    {
+        Assert.Equal(accepted, Logic.SetAvatarVisuals(avatar, frame, theme));
+        Assert.Equal(accepted ? [$"SET_PROFILE {avatar} {frame} {theme}"] : [], m_Game.Journal);
+    }
+
+    [Fact]
+    public void An_uploaded_picture_stands_in_for_an_avatar()
+    {
+        Player.m_AvatarVisuals.m_ImageUrl = "https://pictures/1";
+
+        Assert.True(Logic.SetAvatarVisuals(-1, 0, 0));
+        Assert.True(Player.m_AvatarVisuals.AvatarIsUrl());
+    }
+
+    [Fact]
+    public void A_frame_is_worn_while_any_pass_that_lent_it_runs()
+    {
+        Lend("old", TestGame.Noon.AddDays(-1));
+        Assert.False(Logic.SetAvatarVisuals(0, 1, 0));
+        Lend("new", TestGame.Noon.AddDays(1));
+        Assert.True(Logic.SetAvatarVisuals(0, 1, 0));
+        Assert.Equal((1, 0), (Player.m_AvatarVisuals.GetFrameId(), Player.m_AvatarVisuals.m_FrameId));
+        Assert.Equal(["new"], Logic.GetAvailableVisualElements().Select(element => element.m_EventId));
+
+        m_Game.Clock.Advance(TimeSpan.FromDays(2));
+
+        Assert.Equal(0, Logic.GetProfile().visuals!.GetFrameId());
+        Assert.Empty(Logic.GetAvailableVisualElements());
+
+        void Lend(string pass, DateTimeOffset until)
+        {
+            Player.m_SubscribedBattlepass.Add(pass, new() { m_State = { m_EndDate = until } });
+            Player.AddVisualElement(new() { m_Id = 1, m_Type = PlayerData.VisualElement.VisualType.FRAME, m_EventId = pass });
+        }
+    }
+
+    [Fact]
+    public void Tutorials_and_the_intro_are_remembered_apart()
+    {
+        Logic.SetMenusTutorialFlag(3, true);
+        Assert.Equal((16, false, true), (Player.m_MenusTutorialFlags, Player.GetGameIntroFlag(), Player.GetMenusTutorialFlag(3)));
+        Logic.SetGameIntroFlag(true);
+        Logic.SetMenusTutorialFlag(3, false);
+        Assert.Equal((1, true), (Player.m_MenusTutorialFlags, Player.GetGameIntroFlag()));
+
+        Assert.Equal((true, false, false), (Logic.SetLastLuxeIncreaseSeen(500), Logic.SetLastLuxeIncreaseSeen(500), Logic.SetLastLuxeIncreaseSeen(20)));
+        Assert.Equal(["MENUS_TUTORIAL 3 True", "GAME_INTRO_FLAG True", "MENUS_TUTORIAL 3 False", "LUXE_INCREASE 500"], m_Game.Journal.Take(4));
+    }
+
+    [Theory]
+    [InlineData("premade_12", true, 12, false)]
+    [InlineData("premade_x", true, 0, false)]
+    [InlineData("", false, 0, false)]
+    [InlineData("Premade_12", false, 0, true)]
+    public void Gallery_entrances_are_premade_or_generated(string id, bool isPremade, int entrance, bool isGenerated)
+    {
+        Assert.Equal(isPremade, Profile.AvatarVisuals.IsPremadeGallery(id, out int number));
+        Assert.Equal((entrance, isGenerated), (number, Profile.AvatarVisuals.IsGeneratedGallery(id)));
+    }
+
+    [Fact]
+    public void A_seed_repeats_a_rival()
+    {
+        var (a, b) = (Rival(), Rival());
+
+        Assert.NotEqual(a.uId, b.uId);
+        a.uId = b.uId = null;
+        Assert.Equal(Logic.Serialize(a), Logic.Serialize(b));
+
+        Profile Rival() => Logic.GenerateFakeProfile("Rook", 40, 5000, new Random(7));
+    }
+}

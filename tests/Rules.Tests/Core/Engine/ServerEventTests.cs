@@ -1,0 +1,90 @@
+using Kind = Starveil.Rules.PlayerData.SERVER_EVENTS;
+
+namespace Starveil.Rules.Tests;
+
+public class ServerEventTests
+{
+    private readonly TestGame m_Game = new();
+
+    private GameLogicManager Logic => m_Game.Logic;
+    private PlayerData Player => m_Game.Player;
+
+    [Fact]
+    public void What_cant_be_applied_waits_and_everything_is_applied_once()
+    {
+        foreach (var change in new[] { Change(1, Kind.SERVER_ITEM, 10), Change(2, Kind.INCREASE_EVENT_POINTS, 0, "tasks"), Change(3, Kind.SERVER_REWARD, 5) })
+        {
+            Player.m_PendingServerEventsToValidate.Add($"{change.m_Id}", change);
+        }
+
+        Assert.Equal(["2"], Logic.ProcessServerEvents());
+        Assert.Equal(["2"], Logic.ProcessServerEvents());
+        Assert.Equal(["PROCESS_SERVER_EVENT 1", "PROCESS_SERVER_EVENT 3"], m_Game.Journal);
+        Assert.Equal(615, Player.m_RealSoftCurrency);
+
+        Player.m_SubscribedGenericEvents["tasks"] = new() { m_State = { m_EndDate = TestGame.Noon } };
+        Assert.True(Logic.ProcessServerEventTracked("2"));
+        Assert.False(Logic.ProcessServerEventTracked("2"));
+        Assert.Null(Logic.ProcessServerEvents());
+        Assert.Equal((6, 1), (Player.m_SubscribedGenericEvents["tasks"].m_State.m_CurrentPoints, m_Game.Saves));
+    }
+
+    [Fact]
+    public void Points_for_an_event_that_has_ended_are_refused_and_the_first_change_of_an_id_is_kept()
+    {
+        Player.m_SubscribedBattlepass["pass"] = new() { m_State = { m_EndDate = TestGame.Noon.AddTicks(-1) } };
+        var change = Change(7, Kind.INCREASE_EVENT_POINTS, 0, "pass");
+
+        Assert.False(Logic.ProcessServerEventTracked(change));
+        Assert.False(Logic.ProcessServerEventTracked(Change(7, Kind.INCREASE_EVENT_POINTS, 0, "pass")));
+
+        Assert.Same(change, Assert.Single(Player.m_PendingServerEventsToValidate).Value);
+        Assert.Equal((0, 0), (Player.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints, m_Game.Journal.Count));
+    }
+
+    [Fact]
+    public void A_bought_battle_pass_brings_eight_lives_while_it_runs()
+    {
+        Player.AddTries(-3);
+        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_PremiumPurchaseId = "premium" }, m_State = { m_EndDate = TestGame.Noon.AddDays(1) } };
+
+        Assert.True(Logic.ProcessServerEventTracked(Change(1, Kind.EVENT_PURCHASE, 40, "pass", "premium")));
+        Assert.False(Logic.ProcessServerEvent(Change(2, Kind.EVENT_PURCHASE, 40, "pass", "premium")));
+
+        Assert.Equal((8, 8, 0, 640), (Player.GetCurrentTries(), Player.m_MaxLives, Player.m_TimesTillNextTry.Count, Player.m_RealSoftCurrency));
+        m_Game.Clock.Advance(TimeSpan.FromDays(2));
+        Assert.Equal(5, Player.GetCurrentTries());
+    }
+
+    [Fact]
+    public void Money_paid_just_before_an_events_end_is_not_lost()
+    {
+        Player.m_SubscribedProgressivePurchase["offer"] = new()
+        {
+            m_Def = new() { m_MainProgression = [new(new() { m_Id = "P1" }, 1)] },
+            m_State = { m_EndDate = TestGame.Noon.AddMinutes(-1) },
+        };
+
+        Assert.True(Logic.ProcessServerEvent(Change(1, Kind.EVENT_PURCHASE, 0, "offer", "P1")));
+        Assert.True(Logic.ClaimProgressivePurchaseStep("offer").claimed);
+    }
+
+    [Fact]
+    public void Running_events_name_the_pieces_that_they_count()
+    {
+        var until = TestGame.Noon;
+        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 11, m_MainProgression = Track.Of(5) }, m_State = { m_EndDate = until } };
+        Player.m_SubscribedEndlessLoop["loop"] = new() { m_Def = new() { m_PieceId = 14 }, m_State = { m_EndDate = until } };
+        Player.m_SubscribedGenericEvents["open"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 13, m_MainProgression = Track.Of(5) }, m_State = { m_EndDate = until } };
+        Player.m_SubscribedGenericEvents["done"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 12 }, m_State = { m_EndDate = until } };
+
+        Assert.Equal([11, 13], Logic.GetListOfPiecesFromEvents().Order());
+        m_Game.Clock.Advance(TimeSpan.FromTicks(1));
+        Assert.Empty(Logic.GetListOfPiecesFromEvents());
+    }
+
+    private const GameplayProgressiveEventDefBase.CONDITION_TYPE Break = GameplayProgressiveEventDefBase.CONDITION_TYPE.BREAK_PIECES;
+
+    private static PlayerData.PendingServerEvents Change(long id, Kind kind, int coins, params string[] texts) =>
+        new() { m_Id = id, m_Event = kind, m_PurchaseDef = Track.Coins(coins), m_StringData = [.. texts], m_IntData = [6] };
+}

@@ -1,0 +1,75 @@
+namespace Starveil.Rules.Tests;
+
+public class SessionTests
+{
+    private readonly TestGame m_Game = new();
+
+    private GameLogicManager Logic => m_Game.Logic;
+    private PlayerData Player => m_Game.Player;
+
+    [Fact]
+    public void A_player_who_was_away_is_welcomed_back()
+    {
+        Assert.Null(StartSession());
+        m_Game.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal("WelcomeBackInitialReward", StartSession());
+        m_Game.Clock.Advance(TimeSpan.FromHours(71.9));
+        Assert.Null(StartSession());
+        m_Game.Clock.Advance(TimeSpan.FromHours(72));
+        Assert.Equal("WelcomeBackReward", StartSession());
+
+        Assert.Equal((2, 3, Global.ABTestingIDs.B), (Player.welcomeBackCount, Player.m_RealHardCurrency, Player.abSelection));
+        Assert.Equal("START_SESSION 1.2 id model en linux  B", m_Game.Journal[0]);
+
+        string? StartSession()
+        {
+            Logic.StartSession("1.2", "id", "model", "en", "linux", null, Global.ABTestingIDs.B, out var reward);
+            return reward?.m_Id;
+        }
+    }
+
+    [Fact]
+    public void The_daily_reward_comes_back_at_midnight()
+    {
+        Player.m_Level = 10;
+        m_Game.Clock.SetUtcNow(TestGame.Noon.AddHours(11.99));
+
+        Assert.True(Logic.ClaimDailyReward(out var first));
+        Assert.False(Logic.ClaimDailyReward(out _));
+        m_Game.Clock.SetUtcNow(TestGame.Noon.AddHours(12));
+        Player.m_AccountBuffs.Add(new() { m_BuffId = PlayerData.ACCOUNT_BUFFS.DAILY_REWARD_X2 });
+        Assert.True(Logic.ClaimDailyReward(out var second));
+        m_Game.Clock.SetUtcNow(TestGame.Noon.AddHours(35.99));
+        Assert.False(Logic.ClaimDailyReward(out _));
+
+        Assert.Equal(("daily_reward_0", "daily_reward_1", 750), (first.m_Id, second.m_Id, Player.m_RealSoftCurrency));
+        Assert.Equal(["DAILY_REWARD", "DAILY_REWARD"], m_Game.Journal);
+    }
+
+    [Fact]
+    public void A_clock_set_back_grants_no_second_daily_reward()
+    {
+        Player.m_Level = 10;
+        Assert.True(Logic.ClaimDailyReward(out _));
+
+        m_Game.Clock.AdjustTime(TestGame.Noon.AddDays(-3));
+
+        Assert.False(Logic.ClaimDailyReward(out _));
+    }
+
+    [Fact]
+    public void Given_lives_wait_until_one_is_missing()
+    {
+        Logic.AddClaimableTries("t1", "anna");
+        Logic.AddClaimableTries("t1", "anna");
+        Logic.AddStoredLifes(new() { ["t1"] = "anna", ["t2"] = "bea" });
+        Assert.False(Logic.ClaimStoredLives("t1"), "The lives are full.");
+
+        Player.AddTries(-2);
+        Assert.True(Logic.ClaimStoredLives("t1"));
+        Assert.False(Logic.ClaimStoredLives("t1"));
+
+        Assert.Equal((4, 1, "t2"), (Player.GetCurrentTries(), Player.m_Stats.m_HelpsReceived, Assert.Single(Player.m_StoredTries).Key));
+        Assert.Equal(["USE_STORED_LIFES t1"], m_Game.Journal);
+    }
+}

@@ -42,7 +42,7 @@ public sealed partial class GameLogicManager
         }
 
         bool isFree = m_FreePowerUpUses.Remove(powerUpType);
-        CurrentGame.ApplyPowerUpAt(x, y, powerUpType, isFree ? "FreePowerUps" : "PowerUps");
+        CurrentGame.ApplyPowerUpAt(x, y, powerUpType, isFree ? Board.POWER_UP_FREE_USED_ID : Board.POWER_UP_USED_ID);
         JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_USE_POWERUP, $"{x}", $"{y}", $"{(int)powerUpType}", Tick());
         if (isFree)
         {

@@ -11,10 +11,6 @@ public sealed partial class GameLogicManager
     private const int MaxStreakGiftLevel = 3;
     private const int DifficultyDecimals = 4;
 
-    // The names under which the simulation keeps where boosters came from.
-    private const string PlayersPreBoosters = "PreBoosters";
-    private const string StreakGift = "StreakGift";
-
     private static readonly Booster.BOOSTER_TYPE_GENERIC[] PreBoosterKinds =
         [Booster.BOOSTER_TYPE_GENERIC.ROCKET, Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.DISCO];
 
@@ -99,10 +95,10 @@ public sealed partial class GameLogicManager
 
         chosen.AddRange(PreBoosterKinds.Where(kind => !chosen.Contains(kind) && Player.GetBoosterAmount(kind).Infinite));
         chosen.RemoveAll(kind => level.BlPreB.Contains(kind) || !Player.UseBooster(kind));
-        game.AddPreBoostersToBoard(chosen, PlayersPreBoosters, first: true);
+        game.AddPreBoostersToBoard(chosen, Board.PREBOOSTERS_ADDED_ID, first: true);
         if (Player.CanAccessMaribelsHelp())
         {
-            game.AddPreBoostersToBoard(GetStreakBoosters(), StreakGift, first: true);
+            game.AddPreBoostersToBoard(GetStreakBoosters(), Board.STREAK_EVENT_ID, first: true);
         }
 
         if (level.LvlIdx != FirstLevel)

@@ -17,8 +17,7 @@ internal sealed class TestGame
     public int Saves { get; private set; }
 
     /// <summary>What the operations journaled: kind and parameters of each entry.</summary>
-    public List<string> Journal =>
-        [.. Player.m_PendingEventsToValidate!.Select(entry => string.Join(" ", [$"{entry.m_Event}", .. (entry.m_Params ?? []).Select(text => text ?? "null")]))];
+    public List<string> Journal => [.. Player.m_PendingEventsToValidate!.Select(Describe)];
 
     public TestGame(FakeTimeProvider? clock = null)
     {
@@ -63,6 +62,9 @@ internal sealed class TestGame
     }
 
     public static Item Currency(Global.CURRENCY_TYPE type, int amount) => new(Global.ITEM_TYPE.CURRENCY, (int)type, amount);
+
+    public static string Describe(PlayerData.PendingEvents entry) =>
+        string.Join(" ", [$"{entry.m_Event}", .. (entry.m_Params ?? []).Select(text => text ?? "null")]);
 
     public void AddPurchase(string id, float price, Global.CURRENCY_TYPE currency, params Item[] items) =>
         Logic.AddShopItem(new() { m_Id = id, m_Items = [.. items], m_Source = new() { m_CurrencyType = currency, m_Price = price } });

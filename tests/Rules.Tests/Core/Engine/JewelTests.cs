@@ -17,7 +17,8 @@ public class JewelTests
         Assert.False(Logic.ProgressionJewelMoveToNext());
 
         Assert.True(Craft(7, out _));
-        Assert.Equal(([8], 2), (Logic.GetJewelAvailableStepIds(Current), Logic.GetJewelUpgradeCost(Current)));
+        Assert.Equal([8], Logic.GetJewelAvailableStepIds(Current));
+        Assert.Equal(2, Logic.GetJewelUpgradeCost(Current));
         Assert.False(Craft(7, out _), "It is done already.");
         Assert.False(Craft(99, out _), "There is no such step.");
         Assert.True(Craft(8, out var reward));

@@ -45,11 +45,18 @@ public sealed partial class GameLogicManager
         || Player.m_UnlockedVisualElements.Exists(element => element.m_Type == type && element.m_Id == id);
 
     /// <summary>The first jewel of the progression that the player doesn't own yet; null when he owns them all.</summary>
-    public JewelDef? GetNextExpectedJewel() => ProgressionJewels().FirstOrDefault(def => Player.GetProgressionJewel(def.m_Id) == null);
+    public JewelDef? GetNextExpectedJewel()
+    {
+        var owned = OwnedJewelIds();
+        return ProgressionJewels().FirstOrDefault(def => !owned.Contains(def.m_Id));
+    }
 
     /// <summary>The jewel just before the next expected one.</summary>
-    public JewelData? GetNextExpectedJewelPrevious() =>
-        ProgressionJewels().Select(def => Player.GetProgressionJewel(def.m_Id)).TakeWhile(jewel => jewel != null).LastOrDefault();
+    public JewelData? GetNextExpectedJewelPrevious()
+    {
+        var owned = OwnedJewelIds();
+        return ProgressionJewels().TakeWhile(def => owned.Contains(def.m_Id)).LastOrDefault() is { } last ? Player.GetProgressionJewel(last.m_Id) : null;
+    }
 
     /// <summary>The player's level from which the next jewel is offered; -1 when there is none.</summary>
     public int LevelRequiredForNextJewel() => GetNextExpectedJewel()?.m_RequiredLevel ?? -1;
@@ -247,6 +254,8 @@ public sealed partial class GameLogicManager
             }
         }
     }
+
+    private HashSet<int> OwnedJewelIds() => [.. Player.m_Jewels.Where(jewel => !jewel.IsCollectible()).Select(jewel => jewel.defId)];
 
     private JewelSetDef? CurrentJewelSet() => GetProgressionJewel() is ({ } def, _) ? GetJewelSetDef(def.m_SetId) : null;
 

@@ -34,17 +34,10 @@ internal static class LevelPlayer
     public static bool Move(GameLogicManager logic)
     {
         var board = logic.GetCurrentGame()!.m_Board;
-        for (int x = 0; x < board.m_BoardSizeX; x++)
-        {
-            for (int y = 0; y < board.m_BoardSizeY; y++)
-            {
-                if (logic.Click(x, y) || (x + 1 < board.m_BoardSizeX && logic.Switch(x, y, x + 1, y)) || (y + 1 < board.m_BoardSizeY && logic.Switch(x, y, x, y + 1)))
-                {
-                    return true;
-                }
-            }
-        }
+        var cells = from x in Enumerable.Range(0, board.m_BoardSizeX) from y in Enumerable.Range(0, board.m_BoardSizeY) select (x, y);
+        return cells.Any(cell => logic.Click(cell.x, cell.y))
+            || cells.Any(cell => Switch(cell, (cell.x + 1, cell.y)) || Switch(cell, (cell.x, cell.y + 1)));
 
-        return false;
+        bool Switch((int x, int y) from, (int x, int y) to) => to.x < board.m_BoardSizeX && to.y < board.m_BoardSizeY && logic.Switch(from.x, from.y, to.x, to.y);
     }
 }

@@ -1,0 +1,52 @@
+using System.Text.Json;
+
+namespace Starveil.Engine;
+
+/// <summary>Small settings and flags of the device, by name. A file that cannot be read is set aside, and the defaults hold again.</summary>
+public sealed class Preferences
+{
+    private static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
+
+    private readonly string m_Path;
+    private readonly SortedDictionary<string, object> m_Values;
+    private bool m_HasChanged;
+
+    public Preferences(DataFolder folder, FaultLog faults)
+    {
+        m_Path = folder.PathOf("preferences.json");
+        m_Values = SafeFile.Read(m_Path, Parse, faults) ?? new SortedDictionary<string, object>(StringComparer.Ordinal);
+    }
+
+    public bool Has(string key) => m_Values.ContainsKey(key);
+
+    public int GetInt(string key, int otherwise = 0) => m_Values.GetValueOrDefault(key) is int number ? number : otherwise;
+    public string GetText(string key, string otherwise = "") => m_Values.GetValueOrDefault(key) as string ?? otherwise;
+
+    public void Set(string key, int value) => Put(key, value);
+    public void Set(string key, string value) => Put(key, value);
+
+    public void Remove(string key) => m_HasChanged |= m_Values.Remove(key);
+
+    /// <summary>Writes the changes to the disk now.</summary>
+    public void Save()
+    {
+        if (!m_HasChanged) return;
+        SafeFile.Write(m_Path, JsonSerializer.Serialize(m_Values, Format));
+        m_HasChanged = false;
+    }
+
+    private void Put(string key, object value)
+    {
+        m_HasChanged |= !value.Equals(m_Values.GetValueOrDefault(key));
+        m_Values[key] = value;
+    }
+
+    private static SortedDictionary<string, object> Parse(string text)
+    {
+        using var document = JsonDocument.Parse(text);
+        var values = new SortedDictionary<string, object>(StringComparer.Ordinal);
+        foreach (var entry in document.RootElement.EnumerateObject())
+            values[entry.Name] = entry.Value.ValueKind == JsonValueKind.Number ? entry.Value.GetInt32() : entry.Value.GetString()!;
+        return values;
+    }
+}

@@ -8,10 +8,11 @@ public sealed partial class HeadlessHost : IDisposable
     public HeadlessHost(int seed = 1)
     {
         Clock = new Clock(new DateTimeOffset(2025, 1, 1, 12, 0, 0, TimeSpan.Zero));
-        World = new World(Clock, seed);
+        World = new World(Clock, seed, Desktop);
     }
 
     public Clock Clock { get; }
+    public SilentDesktop Desktop { get; } = new();
     public World World { get; }
     public SceneObject Root => World.Root;
 

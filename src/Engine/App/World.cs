@@ -11,9 +11,10 @@ public sealed class World : IDisposable
     private readonly Stack<List<Behaviour>> m_SpareLists = [];
     private bool m_IsInFrame;
 
-    public World(Clock clock, int? seed = null)
+    public World(Clock clock, int? seed = null, IDesktop? desktop = null)
     {
         Clock = clock;
+        Device = new Device(clock, desktop ?? new SilentDesktop(), Faults);
         Random = seed is { } number ? new Random(number) : new Random();
         Routines = new RoutineRunner(clock);
         Tweens = new TweenRunner(clock);
@@ -24,6 +25,7 @@ public sealed class World : IDisposable
     public SceneObject Root { get; } = new() { Name = "Root" };
     public Input Input { get; } = new();
     public LayerList Layers { get; } = new();
+    public Device Device { get; }
     public FaultLog Faults { get; } = new();
 
     /// <summary>Chance for the eye and the ear. What the rules depend on is drawn elsewhere.</summary>

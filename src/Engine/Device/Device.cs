@@ -1,0 +1,53 @@
+namespace Starveil.Engine;
+
+/// <summary>The services of the device that the game runs on. On a desktop each of them has a counterpart that can be seen to work.</summary>
+public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
+{
+    public Vibration Vibration { get; } = new(clock);
+    public Notifications Notifications { get; } = new(clock);
+
+    /// <summary>The text that the user can paste elsewhere.</summary>
+    public string Clipboard
+    {
+        get => desktop.Clipboard;
+        set => desktop.Clipboard = value;
+    }
+
+    /// <summary>
+    /// Opens an address in the browser; false when that failed. Addresses come from servers and players, so only those of the web are
+    /// opened: anything else could start a program.
+    /// </summary>
+    public bool OpenAddress(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        {
+            faults.Report($"\"{address}\" is no address of the web and was not opened");
+            return false;
+        }
+        try
+        {
+            desktop.Browse(uri);
+            return true;
+        }
+        catch (Exception cause)
+        {
+            faults.Report($"No browser opened {uri}", cause);
+            return false;
+        }
+    }
+
+    /// <summary>Hands a text, and a picture if there is one, to the user for passing on: the text on the clipboard, the picture as a file.</summary>
+    /// <returns>Where the picture lies.</returns>
+    public string? Share(string text, byte[]? picture = null, string fileName = "picture.jpg")
+    {
+        Clipboard = text;
+        if (picture == null) return null;
+
+        Directory.CreateDirectory(desktop.PictureFolder);
+        var (name, extension) = (Path.GetFileNameWithoutExtension(fileName), Path.GetExtension(fileName));
+        var path = Path.Combine(desktop.PictureFolder, name + extension);
+        for (var number = 2; File.Exists(path); number++) path = Path.Combine(desktop.PictureFolder, $"{name} {number}{extension}");
+        File.WriteAllBytes(path, picture);
+        return path;
+    }
+}

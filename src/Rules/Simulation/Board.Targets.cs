@@ -81,7 +81,7 @@ public sealed partial class Board
 
         void OfferCell(Piece piece)
         {
-            if (piece.m_PendingDrones < piece.GetBreakValue(0, 0) && piece.m_Position.y <= m_BoardSizeY - 1 && !piece.m_IsBlocked && !piece.m_DiscoBlocked)
+            if (CanTakeDrone(piece) && piece.m_Position.y <= m_BoardSizeY - 1 && !piece.m_IsBlocked && !piece.m_DiscoBlocked)
             {
                 OfferTarget(piece, GetWeight(piece.m_TilePosition.x, piece.m_TilePosition.y));
             }
@@ -232,7 +232,7 @@ public sealed partial class Board
     }
 
     /// <summary>A golden rocket also takes the lines on both sides.</summary>
-    private static int GetHighestLine(int[] values, bool golden)
+    internal static int GetHighestLine(int[] values, bool golden)
     {
         var best = -1;
         var bestValue = int.MinValue;
@@ -451,9 +451,11 @@ public sealed partial class Board
         GetTopPieceAt(m_Random.Next(m_BoardSizeX), m_Random.Next(m_BoardSizeY)) is { m_IsBlocked: false, m_PendingDrones: < 1 } piece
         && piece.m_Position.y <= m_BoardSizeY - 1 && piece.HasHitByBoosterBehaviour() ? piece : null);
 
-    private Piece? GetAvaliableRandomPieceNotDroneTargetByColumn(int column) => DrawPiece(() => GetTopPieceAt(column, m_Random.Next(m_BoardSizeY)));
+    private Piece? GetAvaliableRandomPieceNotDroneTargetByColumn(int column) =>
+        DrawPiece(() => GetTopPieceAt(column, m_Random.Next(m_BoardSizeY)));
 
-    private Piece? GetAvaliableRandomPieceNotDroneTargetByRow(int row) => DrawPiece(() => GetTopPieceAt(m_Random.Next(m_BoardSizeX), row));
+    private Piece? GetAvaliableRandomPieceNotDroneTargetByRow(int row) =>
+        DrawPiece(() => GetTopPieceAt(m_Random.Next(m_BoardSizeX), row));
 
     /// <summary>Draws again and again, up to a limit, until a draw gives a piece inside the board.</summary>
     private Piece? DrawPiece(Func<Piece?> draw)

@@ -1,0 +1,57 @@
+using System.Text.Json.Nodes;
+
+namespace Starveil.Rules.Tests.Simulation;
+
+public class BoardContentTests
+{
+    // A slip of a designer, and the words that tell him where it is.
+    [Theory]
+    [InlineData("Like: blockr", "Board element 12", "\"blockr\"")]
+    [InlineData("m_MaxBreakVale: 3", "Gift box", "m_MaxBreakVale")]
+    [InlineData("Behaviours: BLOCK_HIT: TRU -> HIT", "Gift box", "EVENT_CONDITION \"TRU\"")]
+    [InlineData("Behaviours: BLOCK_HIT: TRUE, HIT", "Gift box", "condition -> action")]
+    public void A_slip_in_an_element_is_named(string slip, params string[] words)
+    {
+        var (setting, value) = (slip[..slip.IndexOf(':')], slip[(slip.IndexOf(':') + 2)..]);
+        var element = new JsonObject { ["Name"] = "Gift box" };
+        element[setting] = setting == "Behaviours" ? new JsonArray(value) : int.TryParse(value, out var number) ? number : value;
+        var content = new JsonObject { ["Kinds"] = new JsonObject(), ["Elements"] = new JsonObject { ["12"] = element } };
+
+        var message = Assert.Throws<ContentException>(() => BoardContent.ReadElements(content.ToJsonString())).Message;
+
+        Assert.All(words, word => Assert.Contains(word, message));
+    }
+
+    public static TheoryData<string, Action<Simulator.GameConstants>> Slips => new()
+    {
+        { "m_BoosterEditorConfig, CROSS", constants => constants.m_BoosterTimes![EffectBase.EFFECT_TYPE.CROSS].m_IntervalTicks = 0 },
+        { "m_FusionConfig, DRONE with BOMB", constants => constants.m_FusionConfig!.RemoveAt(3) },
+        { "m_PieceFusionTime", constants => constants.m_PieceSwitchTime++ },
+        { "m_SpawnDelay", constants => constants.m_SpawnDelay = 2 },
+        { "m_RewardedActionConfig, AUTO_MATCH", constants => constants.m_RewardedActionDictionary!.Remove(Board.REWARDED_ACTION.AUTO_MATCH) },
+        { "m_GenerationRotation", constants => constants.m_GenerationRotation = [] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Slips))]
+    public void A_constant_that_would_spoil_a_level_is_named(string words, Action<Simulator.GameConstants> slip)
+    {
+        var constants = Elements.Constants();
+        slip(constants);
+
+        var message = Assert.Throws<ContentException>(constants.Check).Message;
+
+        Assert.All(words.Split(", "), word => Assert.Contains(word, message));
+    }
+
+    [Fact]
+    public void Constants_that_say_a_thing_twice_stay_refused()
+    {
+        var constants = Elements.Constants();
+        constants.m_Initialized = false;
+        constants.m_PowerUpEditorConfig!.Add(constants.m_PowerUpEditorConfig[0]);
+
+        Assert.Throws<ContentException>(constants.Initialize);
+        Assert.Throws<ContentException>(constants.Initialize);
+    }
+}

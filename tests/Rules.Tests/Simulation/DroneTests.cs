@@ -1,0 +1,97 @@
+using static Starveil.Rules.Tests.Simulation.Element;
+using BoosterType = Starveil.Simulation.Booster.BOOSTER_TYPE;
+
+namespace Starveil.Rules.Tests.Simulation;
+
+public class DroneTests
+{
+    // Gift boxes: three side by side in row 7 and one on either side below them, four thicker ones in column 7.
+    [Theory]
+    [InlineData(BoosterType.DRONE, false, "one of the goal pieces")]
+    [InlineData(BoosterType.ROCKET_H, false, "row 7")]
+    [InlineData(BoosterType.ROCKET_V, false, "column 7")]
+    [InlineData(BoosterType.BOMB, false, "3 7")]
+    [InlineData(BoosterType.DRONE, true, "3 7")]
+    public void A_drone_flies_where_its_load_does_most_for_the_goals(BoosterType load, bool golden, string where)
+    {
+        var level = TestLevel.Field(1).Put(GIFT_BOX, 2, 7).Put(GIFT_BOX, 3, 7).Put(GIFT_BOX, 4, 7).Put(GIFT_BOX, 1, 5).Put(GIFT_BOX, 5, 5);
+        for (var y = 0; y < 4; y++)
+        {
+            level.Put(GIFT_BOX, 7, y, 2);
+        }
+        var board = level.Goal(GIFT_BOX, 9).Start().m_Board;
+
+        var cell = board.GetBestDroneTargetByType(load, isFusion: load != BoosterType.DRONE, effectId: 1, golden)!.GetTilePosition();
+
+        Assert.Equal(where, where switch
+        {
+            "row 7" => $"row {cell.y}",
+            "column 7" => $"column {cell.x}",
+            "one of the goal pieces" => board.GetPieceAt(cell.x, cell.y, 2)!.IsGoal() ? where : "",
+            _ => $"{cell.x} {cell.y}",
+        });
+    }
+
+    [Fact]
+    public void Drones_do_not_fly_to_what_others_will_finish()
+    {
+        var board = TestLevel.Field(1).Put(GIFT_BOX, 2, 2).Put(GIFT_BOX, 6, 6, 2).Goal(GIFT_BOX, 2).Start().m_Board;
+
+        var targets = new List<Piece>();
+        for (var drone = 0; drone < 4; drone++)
+        {
+            targets.Add(board.GetBestDroneTarget()!);
+            targets[^1].AddDroneToQuery(1);
+        }
+
+        Assert.Equal([1, 2], targets.Where(target => target.IsGoal()).GroupBy(target => target).Select(group => group.Count()).Order());
+    }
+
+    [Fact]
+    public void A_drone_frees_the_way_of_an_egg()
+    {
+        var board = TestLevel.Field(1).Put(EGG, 3, 6).Goal(EGG, 1).Start().m_Board;
+
+        Assert.Equal(new Vector2Int(3, 5), board.GetBestDroneTarget()!.GetTilePosition());
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 4)]
+    public void A_golden_rocket_counts_the_lines_beside_its_own(bool golden, int line) =>
+        Assert.Equal(line, Board.GetHighestLine([-1, 3, -1, 2, 2, 2], golden));
+
+    [Fact]
+    public void A_drone_that_finds_nothing_to_do_gives_up()
+    {
+        var game = new TestLevel(1, "D.", "..") { Refills = false }.Put(EGG, 1, 1).Goal(RED, 9).Start();
+        game.Tick();
+
+        Assert.True(game.Click(new Vector2Int(0, 1)));
+        for (var tick = 0; tick < 400; tick++)
+        {
+            game.Tick();
+        }
+
+        Assert.Empty(game.m_Board.m_EffectEvents);
+    }
+
+    [Fact]
+    public void A_fused_drone_sets_its_passenger_off_at_the_target()
+    {
+        var level = new TestLevel(1, "yybbyybb", "bbyybbyy", "yybbyybb", "DBggppgg") { Refills = false };
+        var game = level.Put(GIFT_BOX, 6, 2).Goal(GIFT_BOX, 1).Goal(RED, 9).Start();
+        game.Tick();
+
+        Assert.True(game.Switch(new Vector2Int(0, 0), new Vector2Int(1, 0)));
+        for (var tick = 0; tick < 300; tick++)
+        {
+            game.Tick();
+        }
+
+        // A bomb reaches two cells to every side.
+        var left = Enumerable.Range(0, 8).Where(x => game.GetTopPieceAt(x, 3) != null);
+        Assert.Equal([0, 1, 2, 3], left);
+        Assert.True(game.m_Board.GetGoals()[0].IsCompleted());
+    }
+}

@@ -1,0 +1,95 @@
+namespace Starveil.Rules.Tests.Simulation;
+
+public class BoostersTests
+{
+    private const int FullValue = 9;
+
+    // How often each gift box around a booster is hit.
+    [Theory]
+    [InlineData('H', 0, "0000000/0000000/0000000/1110111/0000000/0000000/0000000")]
+    [InlineData('H', 1, "0000000/0000000/1111111/1110111/1111111/0000000/0000000")]
+    [InlineData('V', 0, "0001000/0001000/0001000/0000000/0001000/0001000/0001000")]
+    [InlineData('B', 0, "0000000/0111110/0111110/0110110/0111110/0111110/0000000")]
+    [InlineData('B', 1, "0000000/0222220/0222220/0220220/0222220/0222220/0000000")]
+    public void A_booster_strikes_its_shape(char booster, int level, string hits)
+    {
+        var game = Surround(booster, level);
+
+        Assert.True(game.Click(new(3, 3)));
+        Run(game);
+
+        Assert.Equal(hits, Hits(game.m_Board));
+        Assert.Null(game.m_Board.GetPieceAt(3, 3, 2));
+    }
+
+    // A drone hits its neighbours as it takes off and one target; golden ones are two, and each also hits around its target (less at the edge).
+    [Theory]
+    [InlineData(0, 5)]
+    [InlineData(1, 8 + 2 * 5)]
+    public void A_drone_hits_where_it_starts_and_where_it_lands(int level, int hits)
+    {
+        var game = Surround('D', level);
+
+        Assert.True(game.Click(new(3, 3)));
+        Run(game);
+
+        Assert.InRange(Hits(game.m_Board).Where(char.IsDigit).Sum(digit => digit - '0'), hits - 4 * level, hits);
+    }
+
+    [Theory]
+    [InlineData(PowerUp.POWERUP_TYPE.SINGLE, "0000000/0010000/0000000/0000000/0000000/0000000/0000000")]
+    [InlineData(PowerUp.POWERUP_TYPE.ROW, "0000000/1111111/0000000/0000000/0000000/0000000/0000000")]
+    [InlineData(PowerUp.POWERUP_TYPE.COLUMN, "0010000/0010000/0010000/0010000/0010000/0010000/0010000")]
+    public void A_power_up_strikes_its_shape_and_uses_no_move(PowerUp.POWERUP_TYPE type, string hits)
+    {
+        var game = Surround('H', 0);
+
+        game.ApplyPowerUpAt(2, 5, type, Board.POWER_UP_USED_ID);
+        Run(game);
+
+        Assert.Equal((hits, 0), (Hits(game.m_Board), game.GetMovesMade()));
+    }
+
+    // Blue is the most common colour, red the next one.
+    [Theory]
+    [InlineData(0, false, "grrr")]
+    [InlineData(1, false, "g")]
+    [InlineData(0, true, "bbbbg")]
+    public void A_disco_clears_the_colour_it_was_switched_with_or_the_most_common_one(int level, bool isSwitched, string left)
+    {
+        var game = new TestLevel(1, "Orbrb", "#b#g#", "#r#b#") { Refills = false }.Goal(Element.COIN, 1).Start();
+        ((Booster)game.m_Board.GetPieceAt(0, 2, 2)!).SetBoosterLevel(level);
+
+        Assert.True(isSwitched ? game.Switch(new(0, 2), new(1, 2)) : game.Click(new(0, 2)));
+        Run(game);
+
+        var gems = from Piece? piece in game.m_Board.m_Board where piece is { m_Layer: 2 } select "ybgpr"[piece.m_ExternalID - (byte)Element.YELLOW];
+        Assert.Equal(left, string.Concat(gems.Order()));
+    }
+
+    private static Simulator Surround(char booster, int level)
+    {
+        var drawing = new TestLevel(1, ".......", ".......", ".......", $"...{booster}...", ".......", ".......", ".......") { Refills = false };
+        for (var cell = 0; cell < 49; cell++)
+        {
+            if (cell != 24)
+            {
+                drawing.Put(Element.GIFT_BOX, cell % 7, cell / 7, FullValue);
+            }
+        }
+        var game = drawing.Goal(Element.GIFT_BOX, 1).Start();
+        ((Booster)game.m_Board.GetPieceAt(3, 3, 2)!).SetBoosterLevel(level);
+        return game;
+    }
+
+    private static string Hits(Board board) => string.Join("/", Enumerable.Range(0, 7).Select(row => string.Concat(
+        Enumerable.Range(0, 7).Select(x => board.GetPieceAt(x, 6 - row, 2) is Block box ? FullValue - box.GetBreakValue(0, 0) : 0))));
+
+    private static void Run(Simulator game)
+    {
+        for (var tick = 0; tick < 200; tick++)
+        {
+            game.Tick();
+        }
+    }
+}

@@ -10,4 +10,7 @@ public interface ILayer
     void Layout() { }
 
     void Draw(Frame frame);
+
+    /// <summary>What takes the pointer at a point of the logical screen; null lets it through to the layers behind.</summary>
+    SceneObject? Pick(Vector2 position) => null;
 }

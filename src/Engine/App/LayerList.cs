@@ -17,9 +17,19 @@ public sealed class LayerList
         for (var i = 0; i < m_Layers.Count; i++) m_Layers[i].Draw(frame);
     }
 
+    /// <summary>What lies in front at a point of the logical screen.</summary>
+    internal SceneObject? Pick(Vector2 position)
+    {
+        Sort();
+        for (var i = m_Layers.Count - 1; i >= 0; i--)
+            if (m_Layers[i].Pick(position) is { } hit) return hit;
+        return null;
+    }
+
     internal void Layout()
     {
-        for (var i = 0; i < m_Layers.Count; i++) m_Layers[i].Layout();
+        // From the end, because a layer may leave the list on this occasion.
+        for (var i = m_Layers.Count - 1; i >= 0; i--) m_Layers[i].Layout();
     }
 
     /// <summary>An insertion sort: stable, and next to nothing for a list that is nearly always in order.</summary>

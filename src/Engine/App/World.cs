@@ -15,6 +15,7 @@ public sealed class World : IDisposable
     {
         Clock = clock;
         Device = new Device(clock, desktop ?? new SilentDesktop(), Faults);
+        Input = new Input(Layers);
         Random = seed is { } number ? new Random(number) : new Random();
         Routines = new RoutineRunner(clock);
         Tweens = new TweenRunner(clock);
@@ -23,7 +24,7 @@ public sealed class World : IDisposable
 
     public Clock Clock { get; }
     public SceneObject Root { get; } = new() { Name = "Root" };
-    public Input Input { get; } = new();
+    public Input Input { get; }
     public LayerList Layers { get; } = new();
     public Device Device { get; }
     public FaultLog Faults { get; } = new();
@@ -43,7 +44,7 @@ public sealed class World : IDisposable
         {
             Clock.BeginFrame(realSeconds);
             m_Listed.RemoveAll(Unlist);
-            Input.Update(this);
+            Input.Update();
             RunFixedSteps();
             Run(Behaviour.Hook.UPDATE);
             Routines.RunFrame();

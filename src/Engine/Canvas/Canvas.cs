@@ -31,6 +31,12 @@ public sealed class Canvas : Element, ILayer
 
     void ILayer.Draw(Frame frame) => Draw(frame.Canvas);
 
+    SceneObject? ILayer.Pick(Vector2 position)
+    {
+        LayoutNow();
+        return Pick(position);
+    }
+
     protected override void OnEnabled() => World!.Layers.Add(this);
 
     protected override void OnDisabled() => World!.Layers.Remove(this);

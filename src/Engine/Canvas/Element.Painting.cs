@@ -30,23 +30,41 @@ public partial class Element
         Repaint();
     }
 
+    /// <summary>Opacity of everything that holds it.</summary>
+    private float AlphaAbove
+    {
+        get
+        {
+            var alpha = 1f;
+            for (var at = Parent; at != null; at = at.Parent)
+                if (at is Element element) alpha *= element.Alpha;
+            return alpha;
+        }
+    }
+
     /// <summary>Draws the element and its children in coordinates of its parent.</summary>
     internal void Draw(SKCanvas canvas)
     {
-        if (!Active || Alpha <= 0) return;
+        if (m_Lifted == null) DrawHere(canvas, 1);
+    }
+
+    private void DrawHere(SKCanvas canvas, float alphaAbove)
+    {
+        var alpha = Alpha * alphaAbove;
+        if (!Active || alpha <= 0) return;
         var area = new SKRect(0, 0, m_Size.X, m_Size.Y);
         var state = canvas.Save();
         var place = PlaceInParent.ToSkia();
         canvas.Concat(in place);
-        if (Alpha < 1)
-        {
-            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(Alpha * 255 + 0.5f)) };
-            canvas.SaveLayer(paint);
-        }
         if (Clip)
         {
             if (ClipRadius > 0) canvas.ClipRoundRect(new SKRoundRect(area, ClipRadius), antialias: true);
             else canvas.ClipRect(area);
+        }
+        if (alpha < 1)
+        {
+            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f)) };
+            canvas.SaveLayer(paint);
         }
         if (!m_IsPainted) Record(area);
         if (m_Picture != null) canvas.DrawPicture(m_Picture);

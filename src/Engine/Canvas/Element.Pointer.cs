@@ -8,22 +8,20 @@ public partial class Element
     /// <summary>How far the finger may miss it.</summary>
     public Edges TouchMargin { get; set; }
 
-    public Action<PointerEvent>? OnPress { get; set; }
+    /// <summary>Whether a point in its own coordinates is on it.</summary>
+    protected virtual bool Covers(Vector2 point) =>
+        point.X >= -TouchMargin.Left && point.Y >= -TouchMargin.Top && point.X < m_Size.X + TouchMargin.Right && point.Y < m_Size.Y + TouchMargin.Bottom;
 
-    /// <summary>The press that began here has ended, wherever that was.</summary>
-    public Action<PointerEvent>? OnRelease { get; set; }
+    /// <summary>The front most of this element and those below that takes the pointer at a point, given in coordinates of the parent.</summary>
+    internal Element? Pick(Vector2 point) => m_Lifted == null ? PickHere(point) : null;
 
-    /// <summary>Pressed and released here, without a drag in between.</summary>
-    public Action<PointerEvent>? OnTap { get; set; }
-
-    public Action<PointerEvent>? OnEnter { get; set; }
-
-    public Action<PointerEvent>? OnLeave { get; set; }
-
-    /// <summary>The pressed pointer has moved far enough to be a drag. Without listeners here the drag goes to the next element above that has some.</summary>
-    public Action<PointerEvent>? OnDragBegin { get; set; }
-
-    public Action<PointerEvent>? OnDrag { get; set; }
-
-    public Action<PointerEvent>? OnDragEnd { get; set; }
+    private Element? PickHere(Vector2 point)
+    {
+        if (!Active || !BlocksTouches || !Matrix3x2.Invert(PlaceInParent, out var fromParent)) return null;
+        point = Vector2.Transform(point, fromParent);
+        if (Clip && !(point.X >= 0 && point.Y >= 0 && point.X < m_Size.X && point.Y < m_Size.Y)) return null;
+        for (var i = Children.Count - 1; i >= 0; i--)
+            if (Children[i] is Element child && child.Pick(point) is { } hit) return hit;
+        return (Solid || ListensToPointer) && Covers(point) ? this : null;
+    }
 }

@@ -39,6 +39,9 @@ public partial class Element : SceneObject
         }
     }
 
+    /// <summary>Active, on a canvas, and not faded out by itself or anything above.</summary>
+    public bool IsVisible => IsActive && Alpha * AlphaAbove > 0;
+
     /// <summary>Cuts off what the element and its children paint outside its area.</summary>
     public bool Clip { get; set; }
 

@@ -11,6 +11,14 @@ public sealed class PointerEvent
     /// <summary>How far it has moved since the last event.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>The element in front at the place of the press, which is not always the one that listens.</summary>
-    public Element? Target { get; internal set; }
+    /// <summary>Notches of the wheel, to the right and down.</summary>
+    public Vector2 Scroll { get; internal set; }
+
+    /// <summary>What lay in front at the place of the press. The listener may be something above it.</summary>
+    public SceneObject? Target { get; internal set; }
+
+    internal bool IsResolved { get; set; }
+
+    /// <summary>Tells that the drag has done what it was for, so that letting go is no tap.</summary>
+    public void Resolve() => IsResolved = true;
 }

@@ -1,0 +1,124 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>The player at the host: looks for things by their names, touches them, writes, and takes pictures.</summary>
+public sealed partial class HeadlessHost
+{
+    private const float StepOfDrag = 40;
+
+    /// <summary>The element of that name that is active; without one, what shows exactly that text.</summary>
+    public Element this[string nameOrText] => Get<Element>(nameOrText);
+
+    /// <summary>The same of a certain type, such as the button around a text.</summary>
+    public T Get<T>(string nameOrText) where T : SceneObject => Find<T>(nameOrText)
+        ?? throw new InvalidOperationException($"Nothing active of type {typeof(T).Name} is called or shows \"{nameOrText}\". There is:\n{Describe()}");
+
+    public T? Find<T>(string nameOrText) where T : SceneObject
+    {
+        var active = Root.GetComponentsInChildren<SceneObject>().Where(found => found.IsActive).ToArray();
+        return active.OfType<T>().FirstOrDefault(found => found.Name == nameOrText)
+            ?? active.OfType<Label>().Where(label => label.PlainText == nameOrText).Select(label => label.GetComponentInParents<T>()).FirstOrDefault(found => found != null);
+    }
+
+    /// <summary>Whether something of that name or text is there to be seen.</summary>
+    public bool Shows(string nameOrText) => Find<Element>(nameOrText) is { IsVisible: true };
+
+    /// <summary>Everything active with its name, area and text, one line each.</summary>
+    public string Describe()
+    {
+        var text = new StringBuilder();
+        Describe(Root, 0, text);
+        return text.ToString();
+    }
+
+    public void Tap(string nameOrText) => Tap(this[nameOrText]);
+
+    /// <summary>Taps the middle of an element, which must be free to touch.</summary>
+    public void Tap(Element element) => Tap(TouchPointOf(element));
+
+    public void Tap(Vector2 position)
+    {
+        Press(position);
+        Release();
+    }
+
+    public void Press(string nameOrText) => Press(TouchPointOf(this[nameOrText]));
+
+    public void Press(Vector2 position) => Send(new InputEvent(InputKind.POINTER_DOWN, Position: position));
+
+    public void MovePointer(Vector2 position) => Send(new InputEvent(InputKind.POINTER_MOVE, Position: position));
+
+    public void Release() => Send(new InputEvent(InputKind.POINTER_UP, Position: World.Input.PointerPosition));
+
+    /// <summary>Drags the middle of an element by a distance.</summary>
+    public void Drag(string nameOrText, Vector2 by) => Drag(TouchPointOf(this[nameOrText]), by);
+
+    public void Drag(Vector2 from, Vector2 by)
+    {
+        Press(from);
+        var steps = (int)MathF.Ceiling(by.Length() / StepOfDrag);
+        for (var i = 1; i <= steps; i++) MovePointer(from + by * i / steps);
+        Release();
+    }
+
+    public void Scroll(string nameOrText, Vector2 notches) =>
+        Send(new InputEvent(InputKind.SCROLL, Position: TouchPointOf(this[nameOrText]), Scroll: notches));
+
+    /// <summary>Writes into the field that has the focus.</summary>
+    public void Type(string text)
+    {
+        foreach (var letter in text.EnumerateRunes()) World.Input.Send(new InputEvent(InputKind.TEXT, Text: letter));
+        RunFrames();
+    }
+
+    public void Press(Key key)
+    {
+        Send(new InputEvent(InputKind.KEY_DOWN, Key: key));
+        Send(new InputEvent(InputKind.KEY_UP, Key: key));
+    }
+
+    /// <summary>What the layers show now, without those that need a window.</summary>
+    public SKImage TakePicture(float scale = 1)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)(Canvas.WIDTH * scale), (int)(Canvas.HEIGHT * scale)));
+        surface.Canvas.Scale(scale);
+        World.Layers.Draw(new Frame(surface.Canvas));
+        return surface.Snapshot();
+    }
+
+    public void SavePicture(string path, float scale = 1)
+    {
+        using var picture = TakePicture(scale);
+        using var file = File.Create(path);
+        picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
+    }
+
+    private static void Describe(SceneObject at, int depth, StringBuilder text)
+    {
+        if (!at.IsActive) return;
+        text.Append(' ', depth * 2).Append(at);
+        if (at is Element element) text.Append($" {element.CanvasArea}");
+        if (at is Label label) text.Append($" \"{label.PlainText}\"");
+        text.AppendLine();
+        foreach (var child in at.Children) Describe(child, depth + 1, text);
+    }
+
+    private Vector2 TouchPointOf(Element element)
+    {
+        var area = element.CanvasArea;
+        var point = new Vector2(area.MidX, area.MidY);
+        var hit = World.Input.At(point);
+        if (hit != null && (element.IsOrHolds(hit) || hit.IsOrHolds(element))) return point;
+        throw new InvalidOperationException(hit == null
+            ? $"{element} at {area} takes no touch: it is off the screen, lets touches through, or nobody listens."
+            : $"{element} at {area} is covered by {hit}.");
+    }
+
+    private void Send(InputEvent what)
+    {
+        World.Input.Send(what);
+        RunFrames();
+    }
+}

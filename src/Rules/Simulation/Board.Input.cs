@@ -286,7 +286,7 @@ public sealed partial class Board
         }
         else
         {
-            m_BlockEvents.CallLastMoveEnded();
+            EndAction(m_ActionsMade - 1);
         }
     }
 

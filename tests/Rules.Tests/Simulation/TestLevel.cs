@@ -7,7 +7,7 @@ namespace Starveil.Rules.Tests.Simulation;
 internal sealed class TestLevel
 {
     private const string Symbols = "ybgprBHVOD";
-    private const int Layers = 6;
+    private const int MaxLayers = 6;
     private const int GemLayer = 2;
 
     private readonly List<Piece> m_Templates = Elements.Templates();
@@ -17,12 +17,16 @@ internal sealed class TestLevel
     private readonly int m_Seed;
     private long m_NextId;
 
-    public int Moves { get; init; } = 25;
-    public double Difficulty { get; init; } = 1;
-    public bool Refills { get; init; } = true;
-    public bool GoldenBoosters { get; init; }
-    public bool DoubleDisco { get; init; }
-    public bool Bonus { get; init; }
+    public int Moves { get; set; } = 25;
+    public double Difficulty { get; set; } = 1;
+    public bool Refills { get; set; } = true;
+    public bool GoldenBoosters { get; set; }
+    public bool DoubleDisco { get; set; }
+    public bool Bonus { get; set; }
+
+
+    /// <summary>The layers of the board: a level that uses fewer is played faster.</summary>
+    public int Layers { get; set; } = MaxLayers;
 
     public int Width => m_Pieces.GetLength(0);
     public int Height => m_Pieces.GetLength(1);
@@ -30,7 +34,7 @@ internal sealed class TestLevel
     public TestLevel(int seed, params string[] rows)
     {
         m_Seed = seed;
-        m_Pieces = new Piece?[rows[0].Length, rows.Length, Layers];
+        m_Pieces = new Piece?[rows[0].Length, rows.Length, MaxLayers];
         var random = new Random(seed);
         for (var x = 0; x < Width; x++)
         {
@@ -109,11 +113,17 @@ internal sealed class TestLevel
         refill.m_StandardVsBlockerRate = 100 - refill.m_Block.m_TotalRefillRate;
         refill.m_BlockVsGoalRate = refill.m_Goal.m_TotalRefillRate > 0 ? 90 : 100;
         List<int> layers = Refills ? [GemLayer] : [];
+        var pieces = new Piece?[Width, Height, Layers];
+        for (var i = 0; i < pieces.Length; i++)
+        {
+            var (x, y, layer) = (i / Layers / Height, i / Layers % Height, i % Layers);
+            pieces[x, y, layer] = m_Pieces[x, y, layer];
+        }
         var difficulty = new Board.GameDifficulty { m_CurrentDifficulty = Difficulty };
         return Bonus
-            ? new BonusLevel(m_Templates, m_Pieces, Elements.Constants(), m_Goals, Moves, layers, refill, 1, m_Seed, DoubleDisco,
+            ? new BonusLevel(m_Templates, pieces, Elements.Constants(), m_Goals, Moves, layers, refill, 1, m_Seed, DoubleDisco,
                 Level.DIFFICULTY.NORMAL, difficulty, GoldenBoosters)
-            : new Simulator(m_Templates, m_Pieces, Elements.Constants(), m_Goals, Moves, layers, refill, 1, m_Seed, DoubleDisco,
+            : new Simulator(m_Templates, pieces, Elements.Constants(), m_Goals, Moves, layers, refill, 1, m_Seed, DoubleDisco,
                 Level.DIFFICULTY.NORMAL, difficulty, false, GoldenBoosters);
     }
 

@@ -1,0 +1,120 @@
+namespace Starveil.Rules.Tests.Simulation;
+
+public class SimulatorTests
+{
+    private static void Run(Simulator game, int ticks)
+    {
+        for (var i = 0; i < ticks; i++)
+        {
+            game.Tick();
+        }
+    }
+
+    [Fact]
+    public void A_new_board_is_tested_once_and_comes_to_rest_on_its_second_tick()
+    {
+        var game = TestLevel.Field(5).Goal(Element.RED, 9).Start();
+        var searches = new List<long>();
+        game.m_Board.OnPossibleMovesGenerated += _ => searches.Add(game.m_Board.m_CurrentTick);
+
+        game.Tick();
+        Assert.False(game.IsBoardStable());
+        Run(game, 10);
+
+        Assert.True(game.IsBoardStable());
+        Assert.Equal([2], searches);
+    }
+
+    // Cells of a board on which only (1, 1) with (1, 0) makes a match.
+    [Theory]
+    [InlineData(0, 0, 1, 1, false)]
+    [InlineData(0, 0, 2, 0, false)]
+    [InlineData(0, 0, 0, 0, false)]
+    [InlineData(-1, 0, 0, 0, false)]
+    [InlineData(0, 0, 0, -1, false)]
+    [InlineData(2, 1, 3, 1, false)]
+    [InlineData(0, 1, 1, 1, false)]
+    [InlineData(1, 1, 1, 0, true)]
+    public void Only_a_switch_that_makes_a_match_counts_as_a_move(int x1, int y1, int x2, int y2, bool kept)
+    {
+        var game = new TestLevel(1, "ybg", "gry", "rgr").Goal(Element.RED, 3).Start();
+        Run(game, 2);
+
+        Assert.Equal(kept, game.Switch(new(x1, y1), new(x2, y2)));
+
+        Assert.Equal(kept ? 1 : 0, game.GetMovesMade());
+        Assert.Equal(kept ? 1 : 0, game.m_Board.m_ActionsMade);
+        Assert.Equal(kept ? 1 : 0, game.GetGameStats().m_MovesMade);
+        Assert.Equal(kept ? [2] : [], game.GetReplayData().m_Moves.Select(move => move.m_Tick));
+    }
+
+    [Fact]
+    public void Who_clears_the_last_gems_of_a_board_has_won()
+    {
+        var game = new TestLevel(1, "ryr", ".r.") { Refills = false, Moves = 1 }.Goal(Element.RED, 3).Start();
+        var ends = new List<bool>();
+        game.OnGameEnded += ends.Add;
+        Run(game, 2);
+
+        Assert.True(game.Switch(new(1, 0), new(1, 1)));
+        Run(game, 200);
+
+        Assert.Equal([true], ends);
+        Assert.Equal(Simulator.BOARD_STATE.GAME_FINISHED, game.GetBoardState());
+        Assert.True(game.GetGameStats().m_IsWin);
+    }
+
+    [Theory]
+    [InlineData(1.3, 1.0)]
+    [InlineData(0.8, 0.8)]
+    public void Bought_moves_let_the_level_go_on_and_refused_ones_end_it(double difficulty, double eased)
+    {
+        var game = new TestLevel(1, "ybg", "gry", "rgr") { Moves = 1, Difficulty = difficulty }.Goal(Element.RED, 90).Start();
+        var (waits, ends) = (0, new List<bool>());
+        game.OnWaitMoves += () => waits++;
+        game.OnGameEnded += ends.Add;
+        Run(game, 2);
+        game.Switch(new(1, 1), new(1, 0));
+        Run(game, 400);
+
+        Assert.Equal((Simulator.BOARD_STATE.WAIT_MOVES, 1), (game.GetBoardState(), waits));
+        game.AddMovesAllowed(5);
+
+        Assert.Equal((Simulator.BOARD_STATE.PLAYING, 1, 5), (game.GetBoardState(), game.m_Retries, game.GetMovesLeft()));
+        Assert.Equal(eased, game.m_Board.m_DifficultySetup.m_CurrentDifficulty);
+        game.AddMovesAllowed(0);
+        Run(game, 2);
+
+        Assert.Equal([false], ends);
+        Assert.Equal(Simulator.BOARD_STATE.GAME_FINISHED, game.GetBoardState());
+    }
+
+    [Fact]
+    public void A_bonus_level_runs_until_its_moves_are_spent_and_pays_its_coins_up_to_the_cap()
+    {
+        var game = new TestLevel(1, "ybg", "gry", "rgr") { Moves = 2, Bonus = true }.Goal(Element.COIN, 0).Start();
+        Run(game, 300);
+
+        Assert.True(game.GoalsCompleted());
+        Assert.Equal(Simulator.BOARD_STATE.PLAYING, game.GetBoardState());
+
+        game.GetGameStats().m_BrokenPieces[(int)Element.COIN] = 1500;
+        Assert.Equal(1000, game.GetCoinsBroken());
+    }
+
+    [Fact]
+    public void Power_ups_are_counted_by_where_they_came_from_and_cost_no_move()
+    {
+        var game = TestLevel.Field(4).Goal(Element.RED, 90).Start();
+        Run(game, 2);
+
+        game.ApplyPowerUpAt(1, 1, PowerUp.POWERUP_TYPE.SHUFFLER, Board.POWER_UP_FREE_USED_ID);
+        Run(game, 60);
+        game.ApplyPowerUpAt(1, 1, PowerUp.POWERUP_TYPE.SHUFFLER, Board.POWER_UP_USED_ID);
+        game.ApplyPowerUpAt(1, 1, PowerUp.POWERUP_TYPE.SHUFFLER, "Gift");
+
+        var stats = game.GetGameStats();
+        Assert.All([stats.m_FreePowerUpsUsed, stats.m_PowerUpsUsed, stats.m_OtherPowerUpsUsed], used => Assert.Equal(1, used["SHUFFLER"]));
+        Assert.Equal((0, 3), (game.GetMovesMade(), game.m_Board.m_ActionsMade));
+    }
+}

@@ -25,7 +25,7 @@ public class BoardConstructionTests
         Assert.Same(lowest, board.GetPieceAt(0, 1, 3));
         Assert.Same(lowest, board.GetPieceAt(0, 2, 3));
         Assert.Same(lowest, board.GetPieceAt(1, 1, 3));
-        Assert.Equal([(0, 0), (0, 1), (0, 2), (1, 1)], lowest!.m_GroupPositions.Select(member => (member.m_TilePosition.x, member.m_TilePosition.y)));
+        Assert.Equal([(0, 0), (0, 1), (1, 1), (0, 2)], lowest!.m_GroupPositions.Select(member => (member.m_TilePosition.x, member.m_TilePosition.y)));
     }
 
     [Fact]

@@ -1,14 +1,123 @@
 namespace Starveil.Rules.Tests.Simulation;
 
+/// <summary>Whatever stands on a board and whatever the player does, the board comes to rest and leaves nothing held.</summary>
 public class SettlingTests
 {
-    [Fact]
-    public void Random_games_end()
-    {
-        for (var seed = 1; seed <= 20; seed++)
+    private const int GamesPerScene = 30;
+
+    public static TheoryData<string> AllScenes => [.. Scenes.Names];
+
+    [Theory]
+    [MemberData(nameof(AllScenes))]
+    public void Every_game_ends_with_a_board_at_rest(string scene) =>
+        Parallel.For(1, GamesPerScene + 1, seed =>
         {
-            var game = TestLevel.Field(seed).Goal(Element.RED, 30).Start();
-            new GameAI(game, new GameAI.AISpecs { m_IsRandom = true }, new Random(seed)).Play();
+            var game = Scenes.Build(scene, seed).Start();
+            var player = new GameAI(game, new GameAI.AISpecs { m_IsRandom = seed % 2 == 0 }, new Random(seed));
+            if (seed % 3 == 0)
+            {
+                PlayWildly(game, player, new Random(seed));
+            }
+            player.Play();
+            AssertAtRest(game.m_Board, $"{scene}, seed {seed}");
+        });
+
+    /// <summary>A player with many fingers: bursts of switches, taps and power-ups at any tick, on and off the board.</summary>
+    private static void PlayWildly(Simulator game, GameAI player, Random random)
+    {
+        var board = game.m_Board;
+        for (var tick = 0; tick < 1500 && game.GetBoardState() == Simulator.BOARD_STATE.PLAYING; tick++)
+        {
+            game.Tick();
+            if (random.Next(25) != 0)
+            {
+                continue;
+            }
+            for (var i = random.Next(40); i > 0; i--)
+            {
+                var cell = new Vector2Int(random.Next(-1, board.m_BoardSizeX + 1), random.Next(-1, board.m_BoardSizeY + 1));
+                _ = random.Next(4) == 0 ? game.Click(cell) : game.Switch(cell, cell + (random.Next(2) == 0 ? new Vector2Int(1, 0) : new(0, -1)));
+            }
+            var (x, y) = (random.Next(board.m_BoardSizeX), random.Next(board.m_BoardSizeY));
+            var powerUp = (PowerUp.POWERUP_TYPE)random.Next(1, 6);
+            if (game.IsBoardStable() && game.CanApplyPowerUpAt(x, y, powerUp))
+            {
+                game.ApplyPowerUpAt(x, y, powerUp, Board.POWER_UP_USED_ID);
+            }
+            else if (game.IsBoardStable())
+            {
+                player.Act();
+            }
         }
+    }
+
+    private static void AssertAtRest(Board board, string where)
+    {
+        for (var x = 0; x < board.m_BoardSizeX; x++)
+        {
+            for (var y = 0; y < board.m_BoardSizeY; y++)
+            {
+                for (var layer = 1; layer < board.m_BoardSizeZ; layer++)
+                {
+                    if (board.GetPieceAt(x, y, layer) is { } piece)
+                    {
+                        Assert.False(piece.m_IsBlocked || piece.m_DiscoBlocked || piece.IsAnimBlocked() || piece.IsMoving(),
+                            $"{where}: piece {piece.m_ExternalID} at ({x}, {y}) is held");
+                    }
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void A_recorded_game_plays_back_to_the_same_board_in_every_tick()
+    {
+        var game = Scenes.Build("boosters", 7).Start();
+        var hashes = new List<ulong>();
+        var player = new GameAI(game, new GameAI.AISpecs { m_IsRandom = true }, new Random(7));
+        while (game.GetBoardState() == Simulator.BOARD_STATE.PLAYING)
+        {
+            if (game.IsBoardStable() && game.m_Board.m_CurrentTick % 5 == 0)
+            {
+                player.Act();
+            }
+            game.Tick();
+            hashes.Add(game.m_Board.GetStateHash());
+        }
+
+        var replayed = Scenes.Build("boosters", 7).Start();
+        var moves = new Queue<Board.ReplayData.ReplayMove>(game.GetReplayData().m_Moves);
+        foreach (var hash in hashes)
+        {
+            while (moves.TryPeek(out var move) && move.m_Tick == replayed.m_Board.m_CurrentTick)
+            {
+                moves.Dequeue();
+                Assert.True(move.m_Type == Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK ? replayed.Click(move.m_Pos1) : replayed.Switch(move.m_Pos1, move.m_Pos2));
+            }
+            replayed.Tick();
+            Assert.Equal(hash, replayed.m_Board.GetStateHash());
+        }
+
+        Assert.Empty(moves);
+        Assert.Equal(25, replayed.GetMovesMade());
+    }
+
+    [Fact]
+    public void Blocks_answer_the_end_of_an_action_once()
+    {
+        var game = new TestLevel(1, "ybg", "gry", "rgr").Goal(Element.RED, 90).Start();
+        var answers = 0;
+        // Work after every answer, like a block that always makes a new piece.
+        game.m_Board.m_BlockEvents.AddEvent(game.m_Board.GetPieceAt(2, 2, 2)!, Board.BlockEvents.EVENT_TRIGGER.ACTION_MADE, (_, _) =>
+        {
+            answers++;
+            game.m_Board.m_CurrentBreakEvents.Add(new Board.BoardUpdateEvent { m_NeededTicks = 10 });
+        });
+        new GameAI(game, default, new Random(1)).Settle();
+
+        game.Switch(new(1, 1), new(1, 0));
+        new GameAI(game, default, new Random(1)).Settle();
+
+        Assert.Equal(1, answers);
     }
 }

@@ -80,6 +80,10 @@ internal sealed class TestLevel
             for (var row = y; row > y - height; row--)
             {
                 m_Pieces[column, row, layer] = piece;
+                if (id == Element.MARBLE)
+                {
+                    m_Pieces[column, row, GemLayer] = null;
+                }
             }
         }
         return this;

@@ -20,7 +20,10 @@ public sealed partial class GameLogicManager
         foreach (var jewel in set.m_JewelDefs)
         {
             jewel.m_SetId = set.m_Id;
-            m_LoadedJewels.Add(jewel.m_Id, jewel);
+            if (!m_LoadedJewels.TryAdd(jewel.m_Id, jewel))
+            {
+                throw new ContentException($"Jewel {jewel.m_Id} of set {set.m_Id}", nameof(jewel.m_Id), "another jewel has it already");
+            }
         }
     }
 

@@ -1,9 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace Starveil.Rules;
 
 /// <summary>A level: its default version and the variants of the test groups.</summary>
 public sealed class LevelContainer
 {
+    [JsonRequired]
     public Level d = null!;
+
     public List<Level.Pair<Global.ABTestingIDs, Level?>> abl = [];
 
     public void Initialize() => GetAllLevelsContained().ForEach(level => level.Initialize());

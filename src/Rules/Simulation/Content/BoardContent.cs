@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 
 namespace Starveil.Simulation;
 
@@ -18,15 +17,6 @@ public static class BoardContent
     private const string Makes = "Makes";
 
     private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-
-    private static readonly JsonSerializerOptions Format = new()
-    {
-        IncludeFields = true,
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter(namingPolicy: null, allowIntegerValues: false) },
-    };
 
     /// <summary>The definitions of all elements by their identifier.</summary>
     public static SortedDictionary<byte, PieceDef> ReadElements(string json)
@@ -51,7 +41,7 @@ public static class BoardContent
 
     public static Simulator.GameConstants ReadConstants(string json)
     {
-        var constants = JsonSerializer.Deserialize<Simulator.GameConstants>(json, Format)!;
+        var constants = JsonSerializer.Deserialize<Simulator.GameConstants>(json, ContentFormat.Json)!;
         constants.Initialize();
         constants.Check();
         return constants;
@@ -83,7 +73,7 @@ public static class BoardContent
         settings.Remove(Name);
         settings.Remove(Behaviours);
         settings.Remove(Makes);
-        var def = settings.Deserialize<PieceDef>(Format)!;
+        var def = settings.Deserialize<PieceDef>(ContentFormat.Json)!;
         if (behaviours != null)
         {
             def.m_EventTriggers = true;
@@ -92,7 +82,7 @@ public static class BoardContent
         if (makes != null)
         {
             def.m_IsGenerator = true;
-            def.m_GenerationSpecs = makes.Deserialize<Piece.GenerationSpecs>(Format)!;
+            def.m_GenerationSpecs = makes.Deserialize<Piece.GenerationSpecs>(ContentFormat.Json)!;
         }
         return def;
     }

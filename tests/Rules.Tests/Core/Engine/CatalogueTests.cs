@@ -24,7 +24,7 @@ public class CatalogueTests
         var engine = new GameLogicManager();
         engine.AddJewelSet(new() { m_Id = 1, m_JewelDefs = [new() { m_Id = 5 }] });
 
-        Assert.ThrowsAny<ArgumentException>(() => engine.AddJewelSet(new() { m_Id = 2, m_JewelDefs = [new() { m_Id = 6 }, new() { m_Id = 5 }] }));
+        Assert.Throws<ContentException>(() => engine.AddJewelSet(new() { m_Id = 2, m_JewelDefs = [new() { m_Id = 6 }, new() { m_Id = 5 }] }));
 
         Assert.Equal([(5, 1), (6, 2)], engine.m_LoadedJewels.Values.Select(jewel => (jewel.m_Id, jewel.m_SetId)));
     }

@@ -1,0 +1,53 @@
+namespace Starveil.Rules;
+
+public sealed partial class ContentCheck
+{
+    /// <summary>A board keeps a refill kind for so many layers.</summary>
+    private const int MostLayers = 6;
+
+    private void CheckLevel(LevelContainer container)
+    {
+        try
+        {
+            container.Initialize();
+        }
+        catch (ContentException problem)
+        {
+            m_Problems.Add(problem);
+            return;
+        }
+
+        foreach (var level in container.GetAllLevelsContained())
+        {
+            var name = $"Level {level.LvlIdx}";
+            if (level.l > MostLayers || level.RefL.Exists(layer => layer < 0 || layer >= level.l))
+            {
+                Report(name, nameof(level.RefL), $"a level has at most {MostLayers} layers, and only these can refill");
+            }
+            if (level.d is < Level.DIFFICULTY.NORMAL or > Level.DIFFICULTY.SUPER_DIFFICULT)
+            {
+                Report(name, nameof(level.d), $"{level.d} is no difficulty that a level can be won at");
+            }
+            if (level.m < 1)
+            {
+                Report(name, nameof(level.m), "a level needs moves");
+            }
+
+            var mapping = m_Content.m_MappingContainer;
+            foreach (var id in level.sBIDs.Select(cell => cell.v).Distinct().Where(id => id != 0 && !level.PM.ContainsKey(id) && !mapping.PM.ContainsKey(id)))
+            {
+                Report(name, nameof(level.sBIDs), $"no mapping knows the cell id {id}");
+            }
+
+            IEnumerable<int> pieces =
+            [
+                .. level.GetBoardIDs(mapping), .. level.GetGoalIDs(), .. level.GetDropableStandardIDs(), .. level.GetDropableBlockersIDs(),
+                .. level.GetCustomDropsIDs(),
+            ];
+            foreach (var id in pieces.Except(m_Pieces))
+            {
+                Report(name, nameof(level.PreIDs), $"there is no piece {id}");
+            }
+        }
+    }
+}

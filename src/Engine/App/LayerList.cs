@@ -1,9 +1,10 @@
 namespace Starveil.Engine;
 
-/// <summary>The layers of the picture, kept back to front.</summary>
-public sealed class LayerList
+/// <summary>The layers of the picture, kept back to front. One that fails is reported once and stops no other.</summary>
+public sealed class LayerList(FaultLog faults)
 {
     private readonly List<ILayer> m_Layers = [];
+    private readonly HashSet<ILayer> m_Failed = [];
 
     public int Count => m_Layers.Count;
     public ILayer this[int index] => m_Layers[index];
@@ -14,7 +15,17 @@ public sealed class LayerList
     public void Draw(Frame frame)
     {
         Sort();
-        for (var i = 0; i < m_Layers.Count; i++) m_Layers[i].Draw(frame);
+        for (var i = 0; i < m_Layers.Count; i++)
+        {
+            try
+            {
+                m_Layers[i].Draw(frame);
+            }
+            catch (Exception cause)
+            {
+                Report(m_Layers[i], cause);
+            }
+        }
     }
 
     /// <summary>What lies in front at a point of the logical screen.</summary>
@@ -29,7 +40,23 @@ public sealed class LayerList
     internal void Layout()
     {
         // From the end, because a layer may leave the list on this occasion.
-        for (var i = m_Layers.Count - 1; i >= 0; i--) m_Layers[i].Layout();
+        for (var i = m_Layers.Count - 1; i >= 0; i--)
+        {
+            var layer = m_Layers[i];
+            try
+            {
+                layer.Layout();
+            }
+            catch (Exception cause)
+            {
+                Report(layer, cause);
+            }
+        }
+    }
+
+    private void Report(ILayer layer, Exception cause)
+    {
+        if (m_Failed.Add(layer)) faults.Report($"The layer {layer} failed", cause);
     }
 
     /// <summary>An insertion sort: stable, and next to nothing for a list that is nearly always in order.</summary>

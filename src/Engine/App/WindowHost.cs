@@ -12,6 +12,7 @@ public sealed partial class WindowHost : IDisposable
 {
     private readonly Stage m_Stage;
     private readonly Action<SKCanvas> m_Draw;
+    private readonly SoundDevice? m_Speaker;
     private readonly Stopwatch m_SinceFrame = new();
     private Frame? m_Frame;
     private bool m_HasFocus = true;
@@ -21,7 +22,8 @@ public sealed partial class WindowHost : IDisposable
     {
         m_Stage = new Stage(width, height, title);
         m_Draw = Draw;
-        World = new World(new Clock(TimeProvider.System));
+        World = new World(new Clock(TimeProvider.System), desktop: new WindowDesktop());
+        m_Speaker = SoundDevice.Open(World.Sound);
     }
 
     public World World { get; }
@@ -73,6 +75,7 @@ public sealed partial class WindowHost : IDisposable
     public void Dispose()
     {
         World.Dispose();
+        m_Speaker?.Dispose();
         m_Stage.Dispose();
     }
 

@@ -14,6 +14,7 @@ public sealed class World : IDisposable
     public World(Clock clock, int? seed = null, IDesktop? desktop = null)
     {
         Clock = clock;
+        Layers = new LayerList(Faults);
         Device = new Device(clock, desktop ?? new SilentDesktop(), Faults);
         Input = new Input(Layers);
         Random = seed is { } number ? new Random(number) : new Random();
@@ -25,8 +26,9 @@ public sealed class World : IDisposable
     public Clock Clock { get; }
     public SceneObject Root { get; } = new() { Name = "Root" };
     public Input Input { get; }
-    public LayerList Layers { get; } = new();
+    public LayerList Layers { get; }
     public Device Device { get; }
+    public SoundMixer Sound { get; } = new();
     public FaultLog Faults { get; } = new();
 
     /// <summary>Chance for the eye and the ear. What the rules depend on is drawn elsewhere.</summary>
@@ -52,6 +54,7 @@ public sealed class World : IDisposable
             Run(Behaviour.Hook.LATE_UPDATE);
             StartNew();
             Layers.Layout();
+            Sound.Advance(realSeconds);
         }
         finally
         {

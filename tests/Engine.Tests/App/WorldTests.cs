@@ -41,15 +41,19 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void LayersAreDrawnBackToFrontAndMayChangePlaces()
+    public void LayersAreDrawnBackToFrontChangePlacesAndSurviveABrokenOne()
     {
         var drawn = "";
+        var faults = 0;
+        m_Host.World.Faults.Reported += (_, _) => faults++;
+        m_Host.World.Layers.Add(new TestLayer(() => throw new InvalidOperationException("broken")));
         var (board, canvas, popup) = (Layer("board ", 0), Layer("canvas ", 10), Layer("popup ", 10));
         foreach (var layer in new[] { canvas, popup, board }) m_Host.World.Layers.Add(layer);
         m_Host.World.Layers.Draw(null!);
         board.Order = 20;
         m_Host.World.Layers.Draw(null!);
         Assert.Equal("board canvas popup canvas popup board ", drawn);
+        Assert.Equal(1, faults);
 
         TestLayer Layer(string name, int order) => new(() => drawn += name) { Order = order };
     }

@@ -74,7 +74,7 @@ public static class LoadingArt
     }
 
     /// <summary>Progress from 0 to 100, with a glint at its tip.</summary>
-    public static void Slider(SKCanvas canvas, int value)
+    public static void Slider(SKCanvas canvas, float value)
     {
         var bar = new SKRect(180, 1732, 900, 1790);
         canvas.Shadow(bar, 29, 8, 14, 0.8);

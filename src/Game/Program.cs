@@ -1,1 +1,13 @@
-Console.WriteLine("Starveil");
+using Starveil.App;
+
+try
+{
+    using var app = new StarveilApp(DataFolder.Locate("Starveil", args));
+    app.Run();
+    return 0;
+}
+catch (Exception problem) when (SetupAdvice.For(problem) is { } advice)
+{
+    Console.Error.WriteLine(advice);
+    return 1;
+}

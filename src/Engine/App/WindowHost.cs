@@ -94,7 +94,7 @@ public sealed partial class WindowHost : IDisposable
     }
 
     /// <summary>Pixels of the window for one unit of the logical screen.</summary>
-    private float PixelsPerUnit => MathF.Max(MathF.Min(m_Stage.Size.Width / Canvas.WIDTH, m_Stage.Size.Height / Canvas.HEIGHT), 0.01f);
+    public float PixelsPerUnit => MathF.Max(MathF.Min(m_Stage.Size.Width / Canvas.WIDTH, m_Stage.Size.Height / Canvas.HEIGHT), 0.01f);
 
     /// <summary>Where the logical screen begins in the window, in pixels.</summary>
     private Vector2 Corner => (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * PixelsPerUnit) / 2;

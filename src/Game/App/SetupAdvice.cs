@@ -1,0 +1,33 @@
+using System.Text.RegularExpressions;
+
+namespace Starveil.App;
+
+/// <summary>What the player can do when the program cannot run on this machine as it is.</summary>
+internal static partial class SetupAdvice
+{
+    /// <summary>One line for a problem that has to be put right outside the program; null for a fault of the program itself.</summary>
+    public static string? For(Exception problem)
+    {
+        for (var cause = problem; cause != null; cause = cause.InnerException)
+        {
+            if (cause is SetupException) return cause.Message;
+            if (cause is DllNotFoundException) return ForLibrary(cause.Message);
+        }
+        return null;
+    }
+
+    private static string ForLibrary(string message)
+    {
+        var library = MissingLibrary().Match(message).Value;
+        return library switch
+        {
+            "" => $"A library of the program cannot be loaded: {message.ReplaceLineEndings(" ")}",
+            "libfontconfig.so.1" => $"The library for fonts, {library}, is missing. Install the package fontconfig (on Debian and Ubuntu: apt-get install fontconfig).",
+            _ => $"The system library {library} is missing. Install the package that brings it (on Debian and Ubuntu: apt-file search {library}).",
+        };
+    }
+
+    // The loader of the system writes "libx.so.1: cannot open shared object file: ..."; for the program's own library the reason stands behind it.
+    [GeneratedRegex(@"lib(?!SkiaSharp|HarfBuzzSharp|raylib)[\w.+-]+(?=: cannot open shared object file)")]
+    private static partial Regex MissingLibrary();
+}

@@ -12,6 +12,17 @@ public sealed class Canvas : Element, ILayer
 
     public int Order { get; set; }
 
+    /// <summary>Room that the device keeps for its own bars and notches. What must stay out of it lies in a <see cref="Engine.SafeArea"/>.</summary>
+    public Edges SafeArea
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var area in GetComponentsInChildren<SafeArea>()) area.Relayout();
+        }
+    }
+
     /// <summary>Settles all sizes and places at once instead of at the end of the frame.</summary>
     public void LayoutNow()
     {

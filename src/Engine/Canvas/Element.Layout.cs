@@ -67,6 +67,9 @@ public partial class Element
         }
     }
 
+    /// <summary>Its size as of the last layout, for whoever takes part in it.</summary>
+    internal Vector2 SettledSize => m_Size;
+
     /// <summary>The length that a line has worked out for it.</summary>
     internal float Slot { get; set; }
 

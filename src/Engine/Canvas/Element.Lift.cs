@@ -4,6 +4,9 @@ public partial class Element
 {
     private Lifted? m_Lifted;
 
+    /// <summary>Somebody else draws it and asks it for the pointer, not its parent.</summary>
+    private bool IsTakenOut => m_Lifted != null || PinnedBy != null;
+
     /// <summary>
     /// Shows it with its children above all layers of a lower order, and lets them have the pointer there, until the lease is disposed.
     /// It stays where it is in the tree and in the layout. Of several leases the latest counts.

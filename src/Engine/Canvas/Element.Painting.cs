@@ -45,10 +45,11 @@ public partial class Element
     /// <summary>Draws the element and its children in coordinates of its parent.</summary>
     internal void Draw(SKCanvas canvas)
     {
-        if (m_Lifted == null) DrawHere(canvas, 1);
+        if (!IsTakenOut) DrawHere(canvas, 1);
     }
 
-    private void DrawHere(SKCanvas canvas, float alphaAbove)
+    /// <summary>The same, also when it is taken out of the order of the tree.</summary>
+    internal void DrawHere(SKCanvas canvas, float alphaAbove)
     {
         var alpha = Alpha * alphaAbove;
         if (!Active || alpha <= 0) return;
@@ -69,9 +70,14 @@ public partial class Element
         if (!m_IsPainted) Record(area);
         if (m_Picture != null) canvas.DrawPicture(m_Picture);
         PaintFrame(canvas, area);
+        DrawChildren(canvas);
+        canvas.RestoreToCount(state);
+    }
+
+    private protected virtual void DrawChildren(SKCanvas canvas)
+    {
         foreach (var child in Children)
             if (child is Element element) element.Draw(canvas);
-        canvas.RestoreToCount(state);
     }
 
     private void Record(SKRect area)

@@ -30,7 +30,7 @@ public partial class Element
         {
             Canvas?.LayoutNow();
             if (Matrix3x2.Invert(PlaceOfParent, out var fromCanvas))
-                Position = Vector2.Transform(value, fromCanvas) - m_Corner - Pivot * m_Size;
+                Position = Vector2.Transform(value, fromCanvas) - m_Corner - Scrolled - Pivot * m_Size;
         }
     }
 
@@ -44,12 +44,18 @@ public partial class Element
         }
     }
 
+    /// <summary>Keeps it at an edge of a scroll view instead of letting it scroll away.</summary>
+    internal ScrollView? PinnedBy { get; set; }
+
+    /// <summary>How far a scroll view moves it, as its content or to keep it in sight.</summary>
+    internal Vector2 Scrolled { get; set; }
+
     /// <summary>From its own coordinates to those of its parent.</summary>
     internal Matrix3x2 PlaceInParent
     {
         get
         {
-            var place = m_Corner + Position;
+            var place = m_Corner + Position + Scrolled;
             if (Scale == Vector2.One && Rotation == 0) return Matrix3x2.CreateTranslation(place);
             var pivot = Pivot * m_Size;
             return Matrix3x2.CreateTranslation(-pivot) * Matrix3x2.CreateScale(Scale)
@@ -59,15 +65,15 @@ public partial class Element
 
     private Matrix3x2 PlaceOnCanvas => PlaceInParent * PlaceOfParent;
 
-    private Matrix3x2 PlaceOfParent
+    private Matrix3x2 PlaceOfParent => PlaceOfParentIn(null);
+
+    /// <summary>From the coordinates of its parent to those of an element further up, or of the canvas.</summary>
+    internal Matrix3x2 PlaceOfParentIn(Element? ancestor)
     {
-        get
-        {
-            var place = Matrix3x2.Identity;
-            for (var at = Parent; at != null; at = at.Parent)
-                if (at is Element element) place *= element.PlaceInParent;
-            return place;
-        }
+        var place = Matrix3x2.Identity;
+        for (var at = Parent; at != null && at != ancestor; at = at.Parent)
+            if (at is Element element) place *= element.PlaceInParent;
+        return place;
     }
 
     /// <summary>From its own coordinates to those of the canvas.</summary>
@@ -101,6 +107,6 @@ public partial class Element
         var across = new Vector2(place.M11, place.M12);
         Rotation = MathF.Atan2(across.Y, across.X) * (180 / MathF.PI);
         Scale = new Vector2(across.Length(), place.GetDeterminant() / across.Length());
-        Position = Vector2.Transform(Pivot * size, place) - m_Corner - Pivot * m_Size;
+        Position = Vector2.Transform(Pivot * size, place) - m_Corner - Scrolled - Pivot * m_Size;
     }
 }

@@ -13,15 +13,21 @@ public partial class Element
         point.X >= -TouchMargin.Left && point.Y >= -TouchMargin.Top && point.X < m_Size.X + TouchMargin.Right && point.Y < m_Size.Y + TouchMargin.Bottom;
 
     /// <summary>The front most of this element and those below that takes the pointer at a point, given in coordinates of the parent.</summary>
-    internal Element? Pick(Vector2 point) => m_Lifted == null ? PickHere(point) : null;
+    internal Element? Pick(Vector2 point) => IsTakenOut ? null : PickHere(point);
 
-    private Element? PickHere(Vector2 point)
+    internal Element? PickHere(Vector2 point)
     {
         if (!Active || !BlocksTouches || !Matrix3x2.Invert(PlaceInParent, out var fromParent)) return null;
         point = Vector2.Transform(point, fromParent);
         if (Clip && !(point.X >= 0 && point.Y >= 0 && point.X < m_Size.X && point.Y < m_Size.Y)) return null;
+        if (PickChild(point) is { } hit) return hit;
+        return (Solid || ListensToPointer) && Covers(point) ? this : null;
+    }
+
+    private protected virtual Element? PickChild(Vector2 point)
+    {
         for (var i = Children.Count - 1; i >= 0; i--)
             if (Children[i] is Element child && child.Pick(point) is { } hit) return hit;
-        return (Solid || ListensToPointer) && Covers(point) ? this : null;
+        return null;
     }
 }

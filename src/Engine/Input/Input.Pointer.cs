@@ -27,9 +27,9 @@ public partial class Input
 
         var listener = FirstInteractable(m_Event.Target);
         m_MayDrag = listener != null;
-        m_TapTarget = Nearest(listener, static at => at.OnTap);
-        m_PressTarget = Nearest(listener, static at => at.OnPress) ?? Nearest(listener, static at => at.OnRelease);
-        m_PressTarget?.OnPress?.Invoke(m_Event);
+        m_TapTarget = Nearest(listener, PointerKind.TAP);
+        m_PressTarget = Nearest(listener, PointerKind.PRESS);
+        m_PressTarget?.Take(PointerKind.PRESS, m_Event);
     }
 
     private void Move(Vector2 position)
@@ -37,19 +37,20 @@ public partial class Input
         Point(position, position - PointerPosition);
         if (m_DragTarget != null)
         {
-            if (m_DragTarget.IsActive) m_DragTarget.OnDrag?.Invoke(m_Event);
+            if (m_DragTarget.IsActive) m_DragTarget.Take(PointerKind.DRAG, m_Event);
             return;
         }
         if (!m_MayDrag || Vector2.Distance(position, m_Event.PressPosition) < DragStart) return;
         m_MayDrag = false;
-        m_DragTarget = Nearest(FirstInteractable(m_Event.Target), static at => at.OnDragBegin ?? at.OnDrag ?? at.OnDragEnd);
+        m_DragTarget = Nearest(FirstInteractable(m_Event.Target), PointerKind.DRAG);
+        while (m_DragTarget is { } taker && !taker.AcceptsDrag(m_Event)) m_DragTarget = Nearest(taker.Parent, PointerKind.DRAG);
         if (m_DragTarget == null) return;
 
         // Whoever was pressed gives way to a drag above it, as a button in a list does.
         if (m_TapTarget != m_DragTarget) m_TapTarget = null;
         if (m_PressTarget != m_DragTarget) EndPress();
-        m_DragTarget?.OnDragBegin?.Invoke(m_Event);
-        m_DragTarget?.OnDrag?.Invoke(m_Event);
+        m_DragTarget?.Take(PointerKind.DRAG_BEGIN, m_Event);
+        m_DragTarget?.Take(PointerKind.DRAG, m_Event);
     }
 
     private void Release(Vector2 position)
@@ -58,7 +59,7 @@ public partial class Input
         var tapped = m_TapTarget;
         CancelPress();
         if (tapped is not { IsActive: true } || m_Event.IsResolved) return;
-        if (Nearest(FirstInteractable(At(position)), static at => at.OnTap) == tapped) tapped.OnTap?.Invoke(m_Event);
+        if (Nearest(FirstInteractable(At(position)), PointerKind.TAP) == tapped) tapped.Take(PointerKind.TAP, m_Event);
     }
 
     /// <summary>The wheel goes to the nearest that listens under the pointer.</summary>
@@ -67,7 +68,7 @@ public partial class Input
         Point(position, Vector2.Zero);
         if (IsBlocked) return;
         m_Event.Scroll = amount;
-        Nearest(FirstInteractable(At(position)), static at => at.OnScroll)?.OnScroll?.Invoke(m_Event);
+        Nearest(FirstInteractable(At(position)), PointerKind.SCROLL)?.Take(PointerKind.SCROLL, m_Event);
     }
 
     private void CancelPress()
@@ -76,7 +77,7 @@ public partial class Input
         m_TapTarget = null;
         var dragged = m_DragTarget;
         m_DragTarget = null;
-        if (dragged is { IsActive: true }) dragged.OnDragEnd?.Invoke(m_Event);
+        if (dragged is { IsDestroyed: false }) dragged.Take(PointerKind.DRAG_END, m_Event);
         EndPress();
     }
 
@@ -84,7 +85,7 @@ public partial class Input
     {
         var pressed = m_PressTarget;
         m_PressTarget = null;
-        if (pressed is { IsActive: true }) pressed.OnRelease?.Invoke(m_Event);
+        if (pressed is { IsDestroyed: false }) pressed.Take(PointerKind.RELEASE, m_Event);
     }
 
     /// <summary>Things also move away from under a pointer that rests, so this runs every frame.</summary>
@@ -95,8 +96,8 @@ public partial class Input
         var before = m_Hovered;
         m_Hovered = now;
         for (var at = before; at != null && !at.IsOrHolds(now); at = at.Parent)
-            if (at.IsActive) at.OnLeave?.Invoke(m_Event);
-        for (var at = now; at != null && !at.IsOrHolds(before); at = at.Parent) at.OnEnter?.Invoke(m_Event);
+            if (!at.IsDestroyed) at.Take(PointerKind.LEAVE, m_Event);
+        for (var at = now; at != null && !at.IsOrHolds(before); at = at.Parent) at.Take(PointerKind.ENTER, m_Event);
     }
 
     private void Point(Vector2 position, Vector2 delta)
@@ -114,10 +115,9 @@ public partial class Input
         return target;
     }
 
-    private static SceneObject? Nearest(SceneObject? from, Func<SceneObject, Action<PointerEvent>?> listener)
+    private static SceneObject? Nearest(SceneObject? from, PointerKind kind)
     {
-        for (var at = from; at != null; at = at.Parent)
-            if (listener(at) != null) return at;
-        return null;
+        while (from != null && !from.ListensTo(kind)) from = from.Parent;
+        return from;
     }
 }

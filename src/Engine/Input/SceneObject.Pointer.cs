@@ -1,11 +1,16 @@
 namespace Starveil.Engine;
 
+/// <summary>What can happen with the pointer. Begin, move and end of a drag go to the same object, press and release too.</summary>
+public enum PointerKind { PRESS, RELEASE, TAP, ENTER, LEAVE, DRAG_BEGIN, DRAG, DRAG_END, SCROLL }
+
 /// <remarks>
 /// The pointer goes to what lies in front: an element with its area, or a body of the 3D world that can be picked. Of that and everything
 /// above it in the tree, the nearest that listens gets the event.
 /// </remarks>
 public partial class SceneObject
 {
+    private static readonly PointerKind[] PointerKinds = Enum.GetValues<PointerKind>();
+
     public Action<PointerEvent>? OnPress { get; set; }
 
     /// <summary>The press that began here has ended: the finger went up, or a drag above took over.</summary>
@@ -28,8 +33,21 @@ public partial class SceneObject
     /// <summary>The wheel was turned.</summary>
     public Action<PointerEvent>? OnScroll { get; set; }
 
-    private protected bool ListensToPointer =>
-        (OnPress ?? OnRelease ?? OnTap ?? OnEnter ?? OnLeave ?? OnDragBegin ?? OnDrag ?? OnDragEnd ?? OnScroll) != null;
+    internal bool ListensToPointer => Array.Exists(PointerKinds, ListensTo);
+
+    /// <summary>Whether it wants events of a kind. Widgets with a behaviour of their own add theirs.</summary>
+    protected internal virtual bool ListensTo(PointerKind kind) => kind switch
+    {
+        PointerKind.PRESS or PointerKind.RELEASE => (OnPress ?? OnRelease) != null,
+        PointerKind.DRAG_BEGIN or PointerKind.DRAG or PointerKind.DRAG_END => (OnDragBegin ?? OnDrag ?? OnDragEnd) != null,
+        _ => ListenerOf(kind) != null,
+    };
+
+    /// <summary>Takes an event: behaviour first, then whoever listens from outside.</summary>
+    protected internal virtual void Take(PointerKind kind, PointerEvent pointer) => ListenerOf(kind)?.Invoke(pointer);
+
+    /// <summary>Whether it wants the drag that is about to begin. One that is refused goes to the next listener above.</summary>
+    protected internal virtual bool AcceptsDrag(PointerEvent pointer) => true;
 
     internal bool IsOrHolds(SceneObject? other)
     {
@@ -37,4 +55,17 @@ public partial class SceneObject
             if (other == this) return true;
         return false;
     }
+
+    private Action<PointerEvent>? ListenerOf(PointerKind kind) => kind switch
+    {
+        PointerKind.PRESS => OnPress,
+        PointerKind.RELEASE => OnRelease,
+        PointerKind.TAP => OnTap,
+        PointerKind.ENTER => OnEnter,
+        PointerKind.LEAVE => OnLeave,
+        PointerKind.DRAG_BEGIN => OnDragBegin,
+        PointerKind.DRAG => OnDrag,
+        PointerKind.DRAG_END => OnDragEnd,
+        _ => OnScroll,
+    };
 }

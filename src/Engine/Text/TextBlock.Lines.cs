@@ -53,7 +53,8 @@ public partial class TextBlock
     private TextLine Line(int first, int end)
     {
         var glyphs = m_Text.Glyphs;
-        while (end > first && glyphs[end - 1].Role == GlyphRole.SPACE) end--;
+        // Spaces hang over the end of a line; text that is put together from pieces keeps them.
+        while (m_Flow.Wraps && end > first && glyphs[end - 1].Role == GlyphRole.SPACE) end--;
         var (width, size) = (0f, 0f);
         for (var i = first; i < end; i++)
         {

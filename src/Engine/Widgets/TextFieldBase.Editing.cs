@@ -36,8 +36,17 @@ public partial class TextFieldBase
             case Key.ENTER: Submit(); return;
             case Key.ESCAPE: World.Input.Focus = null; return;
             case Key.A when isWithControl: (m_SelectionStart, m_Caret) = (0, Text.Length); break;
+            case Key.C when isWithControl: Copy(); break;
+            case Key.X when isWithControl: Copy(); Erase(); break;
+            case Key.V when isWithControl: Write(World.Device.Clipboard.ReplaceLineEndings(IsMultiline ? "\n" : " ")); return;
         }
         Finish(before);
+    }
+
+    private void Copy()
+    {
+        var (start, end) = Selection;
+        if (start < end && Kind != TextKind.PIN) World!.Device.Clipboard = Text[start..end];
     }
 
     private void Submit()

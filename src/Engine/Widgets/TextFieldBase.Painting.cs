@@ -45,6 +45,22 @@ public partial class TextFieldBase
         canvas.RestoreToCount(state);
     }
 
+    protected internal override bool ListensTo(PointerKind kind) =>
+        kind is PointerKind.PRESS or PointerKind.DRAG || base.ListensTo(kind);
+
+    /// <summary>A press puts the caret, a drag selects.</summary>
+    protected internal override void Take(PointerKind kind, PointerEvent pointer)
+    {
+        if (kind is PointerKind.PRESS or PointerKind.DRAG)
+        {
+            TakeFocus();
+            m_Caret = IndexAt(pointer.Position);
+            if (kind == PointerKind.PRESS) m_SelectionStart = m_Caret;
+            CaretMoved();
+        }
+        base.Take(kind, pointer);
+    }
+
     protected override Vector2 MeasureContent(Vector2 available) =>
         new(available.X < float.PositiveInfinity ? available.X : 400, IsMultiline ? Block.Size.Y : Style.Size * OneLine.LineHeight);
 
@@ -66,19 +82,6 @@ public partial class TextFieldBase
             var ((left, height), right) = (block.CaretAt(i), block.CaretAt(Next(i)).Top);
             if (right.Y == left.Y) canvas.DrawRect(SKRect.Create(corner.X + left.X, corner.Y + left.Y, right.X - left.X, height), paint);
         }
-    }
-
-    private void PutCaret(PointerEvent pointer)
-    {
-        TakeFocus();
-        m_Caret = m_SelectionStart = IndexAt(pointer.Position);
-        CaretMoved();
-    }
-
-    private void SelectTo(PointerEvent pointer)
-    {
-        m_Caret = IndexAt(pointer.Position);
-        CaretMoved();
     }
 
     private int IndexAt(Vector2 canvasPosition) => Block.IndexAt(FromCanvas(canvasPosition) - CornerOf(Block));

@@ -25,13 +25,6 @@ public abstract partial class TextFieldBase : Element
     private int m_Caret;
     private int m_SelectionStart;
 
-    protected TextFieldBase()
-    {
-        OnPress = PutCaret;
-        OnDragBegin = _ => { };
-        OnDrag = SelectTo;
-    }
-
     /// <summary>Setting it asks neither filter nor limit, and is no change by the player.</summary>
     public string Text
     {

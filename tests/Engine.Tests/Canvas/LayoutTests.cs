@@ -34,4 +34,114 @@ public sealed class LayoutTests : IDisposable
 
         Assert.True(expected == element.CanvasArea, $"It {rule}: {element.CanvasArea}");
     }
+
+    [Fact]
+    public void RowsAndColumnsShareTheirRoom()
+    {
+        m_Canvas.Add(new Column
+        {
+            Width = 1000,
+            Gap = 10,
+            Padding = 20,
+            AlignX = Align.START,
+            AlignY = Align.START,
+            Children =
+            [
+                new Row
+                {
+                    Gap = 10,
+                    Children =
+                    [
+                        Box("icon", 50, 50), Box("hidden", 500, 500, active: false), new Element { Name = "name", Grow = 1 }, Box("value", 150, 30),
+                        new Element { Name = "badge", Width = 20, Height = 20, Floating = true, Anchors = Anchors.TopRight },
+                    ],
+                },
+                new Row { Justify = Justify.BETWEEN, Children = [Box("first", 100, 10), Box("middle", 100, 10), Box("last", 100, 10)] },
+            ],
+        });
+
+        Assert.Equal(new SKRect(20, 20, 70, 70), m_Host["icon"].CanvasArea);
+        Assert.Equal(new SKRect(80, 20, 820, 70), m_Host["name"].CanvasArea);
+        Assert.Equal(new SKRect(830, 30, 980, 60), m_Host["value"].CanvasArea);
+        Assert.Equal(new SKRect(970, 10, 990, 30), m_Host["badge"].CanvasArea);
+        Assert.Equal(new SKRect(450, 80, 550, 90), m_Host["middle"].CanvasArea);
+        Assert.Equal(980, m_Host["last"].CanvasArea.Right);
+    }
+
+    [Fact]
+    public void AGridMakesRowsOfEqualCells()
+    {
+        var grid = m_Canvas.Add(new Grid
+        {
+            Width = 320,
+            Columns = 3,
+            Gap = 10,
+            CentersLastRow = true,
+            AlignX = Align.START,
+            AlignY = Align.START,
+            Children = [.. Enumerable.Range(0, 4).Select(i => new Element { AspectRatio = 2, Name = $"cell {i}" })],
+        });
+
+        Assert.Equal(new SKRect(220, 0, 320, 50), m_Host["cell 2"].CanvasArea);
+        Assert.Equal(new SKRect(110, 60, 210, 110), m_Host["cell 3"].CanvasArea);
+        Assert.Equal(110, grid.Size.Y);
+    }
+
+    [Fact]
+    public void WhatChangesIsLaidOutWhenSomebodyAsks()
+    {
+        var label = new Label { Text = "a" };
+        var below = Box("below", 10, 10);
+        m_Canvas.Add(new Column { Children = [label, below] });
+        var before = below.CanvasArea.Top;
+
+        label.Text = "a\nb";
+        Assert.Equal(before * 2, below.CanvasArea.Top, 0.1f);
+
+        label.Active = false;
+        Assert.Equal(0, below.CanvasArea.Top);
+
+        below.SiblingIndex = 0;
+        label.Active = true;
+        Assert.Equal(0, below.CanvasArea.Top);
+    }
+
+    [Fact]
+    public void AnElementMovesToAnotherParentWithoutMovingOnTheScreen()
+    {
+        var column = new Column { Name = "column", Width = 400, Scale = new(0.5f), Rotation = 90, Children = [Box("above", 100, 100), Box("moved", 200, 100)] };
+        var layer = new Element { Name = "layer", Margin = 30, Scale = new(2) };
+        m_Canvas.Children = [column, layer];
+        var moved = m_Host["moved"];
+        var place = moved.CanvasArea;
+
+        moved.SetParentInPlace(layer);
+        AssertSame(place, moved.CanvasArea);
+
+        moved.SetParentInPlace(column, 1);
+        AssertSame(place, moved.CanvasArea);
+        Assert.Equal(0, moved.Position.Length(), 0.01f);
+    }
+
+    [Fact]
+    public void ASafeAreaStaysClearOfTheNotch()
+    {
+        m_Canvas.Children = [new Element { Name = "ground" }, new SafeArea { Children = [new Element { Name = "content" }] }];
+
+        m_Canvas.SafeArea = new Edges(0, 80, 0, 40);
+
+        Assert.Equal(new SKRect(0, 0, 1080, 1920), m_Host["ground"].CanvasArea);
+        Assert.Equal(new SKRect(0, 80, 1080, 1880), m_Host["content"].CanvasArea);
+    }
+
+    private static Element Box(string name, float width, float height, bool active = true) =>
+        new() { Name = name, Width = width, Height = height, Active = active };
+
+    private static void AssertSame(SKRect expected, SKRect actual)
+    {
+        Assert.Equal(expected.Left, actual.Left, 0.01f);
+        Assert.Equal(expected.Top, actual.Top, 0.01f);
+        Assert.Equal(expected.Right, actual.Right, 0.01f);
+        Assert.Equal(expected.Bottom, actual.Bottom, 0.01f);
+    }
 }

@@ -80,7 +80,7 @@ public sealed class PointerTests : IDisposable
         m_Host.RunFrames();
         m_Host.MovePointer(default);
 
-        Assert.Equal(["enter left", "enter group", "leave left", "enter right", "leave group"], m_Hovers);
+        Assert.Equal(["enter left", "enter group", "leave left", "enter right", "leave right", "leave group"], m_Hovers);
     }
 
     [Fact]

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Starveil.Engine;
+
+/// <summary>Numbers and filled-in texts as the player's language writes them.</summary>
+public static class Texts
+{
+    private const char ThinSpace = '\u202F';
+
+    /// <summary>How a language writes numbers and money. The program makes it <see cref="CultureInfo.CurrentCulture"/>, and every "{0:N0}" follows.</summary>
+    public static CultureInfo CultureOf(string language)
+    {
+        // The program carries no data of the system's cultures, and needs only this much.
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        var (group, point, isMoneyLast) = language[..2] switch
+        {
+            "de" or "es" or "it" => (".", ",", true),
+            "pt" => (".", ",", false),
+            "fr" => (ThinSpace.ToString(), ",", true),
+            _ => (",", ".", false),
+        };
+        var numbers = culture.NumberFormat;
+        (numbers.NumberGroupSeparator, numbers.NumberDecimalSeparator) = (group, point);
+        (numbers.CurrencyGroupSeparator, numbers.CurrencyDecimalSeparator) = (group, point);
+        (numbers.CurrencyPositivePattern, numbers.CurrencyNegativePattern) = isMoneyLast ? (3, 8) : (0, 1);
+        numbers.CurrencySymbol = "$";
+        return culture;
+    }
+
+    /// <summary>
+    /// Fills values into the places of a text such as "{0} of {1}", whole numbers in groups of digits. A text whose braces make no sense, which
+    /// a translator may have written, stays as it is.
+    /// </summary>
+    public static string Fill(string format, params object?[] values)
+    {
+        try
+        {
+            return string.Format(Grouping.Instance, format, values);
+        }
+        catch (FormatException)
+        {
+            return format;
+        }
+    }
+
+    private sealed class Grouping : IFormatProvider, ICustomFormatter
+    {
+        public static readonly Grouping Instance = new();
+
+        public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType);
+
+        public string Format(string? format, object? value, IFormatProvider? provider) => value switch
+        {
+            int or long when string.IsNullOrEmpty(format) => ((IFormattable)value).ToString("N0", CultureInfo.CurrentCulture),
+            IFormattable formattable => formattable.ToString(format, CultureInfo.CurrentCulture),
+            _ => value?.ToString() ?? "",
+        };
+    }
+}

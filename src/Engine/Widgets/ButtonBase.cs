@@ -1,0 +1,61 @@
+namespace Starveil.Engine;
+
+public enum ButtonState
+{
+    ENABLED,
+    DISABLED,
+
+    /// <summary>Waits for what it has started and cannot be clicked again.</summary>
+    BUSY,
+
+    /// <summary>Looks disabled but can be clicked, to say why for instance.</summary>
+    LOOKS_DISABLED,
+}
+
+/// <summary>What a button does; the theme derives its looks from it.</summary>
+public abstract class ButtonBase : Element
+{
+    private bool m_IsHeld;
+    private bool m_IsPointed;
+
+    public ButtonState State { get; set => Repaint(ref field, value); }
+
+    public Action? OnClick { get; set; }
+
+    public bool IsClickable => State is ButtonState.ENABLED or ButtonState.LOOKS_DISABLED;
+
+    /// <summary>Held down, with the pointer still on it.</summary>
+    public bool IsPressed { get; private set; }
+
+    /// <summary>Does what a tap does, if it can be clicked.</summary>
+    public void Click()
+    {
+        if (IsClickable) Clicked();
+    }
+
+    protected internal override bool ListensTo(PointerKind kind) =>
+        kind is PointerKind.PRESS or PointerKind.RELEASE or PointerKind.TAP or PointerKind.ENTER or PointerKind.LEAVE || base.ListensTo(kind);
+
+    protected internal override void Take(PointerKind kind, PointerEvent pointer)
+    {
+        switch (kind)
+        {
+            case PointerKind.PRESS: (m_IsHeld, m_IsPointed) = (true, true); break;
+            case PointerKind.RELEASE: m_IsHeld = false; break;
+            case PointerKind.ENTER: m_IsPointed = true; break;
+            case PointerKind.LEAVE: m_IsPointed = false; break;
+            case PointerKind.TAP: Click(); break;
+        }
+        base.Take(kind, pointer);
+        var isPressed = m_IsHeld && m_IsPointed && IsClickable;
+        if (isPressed == IsPressed) return;
+        IsPressed = isPressed;
+        PressChanged();
+    }
+
+    /// <summary>It was clicked. The theme adds what every click is to sound and feel like.</summary>
+    protected virtual void Clicked() => OnClick?.Invoke();
+
+    /// <summary><see cref="IsPressed"/> has changed.</summary>
+    protected virtual void PressChanged() => Repaint();
+}

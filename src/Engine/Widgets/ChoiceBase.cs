@@ -1,0 +1,39 @@
+namespace Starveil.Engine;
+
+/// <summary>One of several of which at most one is selected: a tab, an avatar in a grid. The theme derives its looks from it.</summary>
+public abstract class ChoiceBase : ButtonBase
+{
+    public ChoiceGroup? Group { get; set; }
+
+    public bool IsSelected { get; internal set => Repaint(ref field, value); }
+
+    protected override void Clicked()
+    {
+        Group?.Select(this);
+        base.Clicked();
+    }
+}
+
+/// <summary>Keeps at most one of its choices selected.</summary>
+public sealed class ChoiceGroup
+{
+    public ChoiceBase? Selected { get; private set; }
+
+    /// <summary>Another choice was selected, by the player or by the program.</summary>
+    public Action<ChoiceBase>? OnChange { get; set; }
+
+    public void Select(ChoiceBase choice)
+    {
+        if (choice == Selected) return;
+        Clear();
+        Selected = choice;
+        choice.IsSelected = true;
+        OnChange?.Invoke(choice);
+    }
+
+    public void Clear()
+    {
+        if (Selected != null) Selected.IsSelected = false;
+        Selected = null;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Starveil.Engine;
+
+/// <summary>
+/// A button that opens a list of options below itself, above everything else, and closes it when one is chosen or the player presses elsewhere.
+/// The theme derives from it and makes the list, whose entries call <see cref="Choose"/>.
+/// </summary>
+public abstract class DropdownBase : ButtonBase
+{
+    private const int InFront = 500;
+
+    private Element? m_List;
+
+    public IReadOnlyList<string> Options { get; set => Repaint(ref field, value); } = [];
+
+    /// <summary>The index of the chosen option. Setting it tells nobody.</summary>
+    public int Selected { get; set => Repaint(ref field, value); }
+
+    /// <summary>The player has chosen another option.</summary>
+    public Action<int>? OnChange { get; set; }
+
+    public bool IsOpen => m_List != null;
+
+    public void Open()
+    {
+        if (IsOpen) return;
+        m_List = MakeList();
+        m_List.Floating = true;
+        Add(m_List);
+        m_List.Lift(InFront);
+        Repaint();
+    }
+
+    public void Close()
+    {
+        m_List?.Destroy();
+        m_List = null;
+        Repaint();
+    }
+
+    public void Choose(int option)
+    {
+        Close();
+        if (option == Selected) return;
+        Selected = option;
+        OnChange?.Invoke(option);
+    }
+
+    /// <summary>The list with an entry for every option; its anchors say where it hangs on the button.</summary>
+    protected abstract Element MakeList();
+
+    protected override void Clicked()
+    {
+        if (IsOpen) Close();
+        else Open();
+        base.Clicked();
+    }
+
+    protected override void OnUpdate()
+    {
+        var input = World!.Input;
+        if (IsOpen && input.WasPointerPressed && !IsOrHolds(input.At(input.PointerPosition))) Close();
+    }
+
+    protected override void OnDisabled() => Close();
+}

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Starveil.Simulation;
 
 public sealed partial class Board
@@ -28,6 +30,10 @@ public sealed partial class Board
             return item;
         }
 
-        public void ReturnItem(List<T> item) => m_Queue.Enqueue(item);
+        public void ReturnItem(List<T> item)
+        {
+            Debug.Assert(!m_Queue.Contains(item), "A list was handed back twice: two takers would share it.");
+            m_Queue.Enqueue(item);
+        }
     }
 }

@@ -14,26 +14,35 @@ public class RuleBenchmarks
     private readonly GameLogicManager m_Engine = new();
     private readonly PlayerData m_Player = new();
     private readonly Dictionary<int, int?> m_Look = new() { [0] = 0 };
-    private readonly Simulator.GameplayStats m_Level = new() { m_IsWin = true, m_Difficulty = "NORMAL", m_BrokenPieces = { [2] = 40 }, m_CreatedPieces = { [2] = 40 } };
     private AssetId m_Jewel = new();
+
+    private readonly Simulator.GameplayStats m_Level = new()
+    {
+        m_IsWin = true,
+        m_Difficulty = "NORMAL",
+        m_BrokenPieces = { [2] = 40 },
+        m_CreatedPieces = { [2] = 40 },
+    };
 
     [GlobalSetup]
     public void Setup()
     {
-        m_Engine.AddShopItem(new() { m_Id = "Free", m_Items = [new(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, 0)], m_Source = new() { m_CurrencyType = Global.CURRENCY_TYPE.FREE } });
+        m_Engine.AddShopItem(new() { m_Id = "Free", m_Items = [], m_Source = new() { m_CurrencyType = Global.CURRENCY_TYPE.FREE } });
         m_Engine.AddJewelSet(new() { m_NextSetId = -1, m_JewelDefs = [.. Enumerable.Range(0, Jewels).Select(Jewel)] });
-        m_Engine.AddPlayerQuest(QuestDef.QUEST_TIME.DAILY, new()
-        {
-            m_Quests = [.. Enumerable.Range(0, 20).Select(id => new QuestDef { m_Id = $"{id}", m_QuestType = QuestDef.QUEST_TYPE.BREAK_COLOR_PIECES, m_PieceId = -1, m_Amount = int.MaxValue })],
-        });
+        m_Engine.AddPlayerQuest(QuestDef.QUEST_TIME.DAILY, new() { m_Quests = [.. Enumerable.Range(0, 20).Select(Quest)] });
 
         m_Player.ResetToDefault(firstJewelId: 0);
         m_Player.m_Level = 500;
-        m_Player.m_Jewels = [.. Enumerable.Range(0, Jewels).Select(id => new JewelData { defId = id, instanceId = "1", steps = [.. Enumerable.Range(0, 8)], completionDate = GameClock.UtcNow })];
-        m_Player.m_UserQuests["DAILY"] = new() { m_Quests = new() { m_QStates = [new() { m_Id = "17" }, new() { m_Id = "18" }, new() { m_Id = "19" }] } };
+        m_Player.m_Jewels = [.. Enumerable.Range(0, Jewels).Select(FinishedJewel)];
+        var tasks = Enumerable.Range(17, 3).Select(id => new PlayerData.QuestState { m_Id = $"{id}" });
+        m_Player.m_UserQuests["DAILY"] = new() { m_Quests = new() { m_QStates = [.. tasks] } };
         for (int i = 0; i < 3; i++)
         {
-            m_Player.m_SubscribedGenericEvents[$"{i}"] = new() { m_Def = new() { m_ConditionType = GameplayProgressiveEventDefBase.CONDITION_TYPE.BREAK_PIECES, m_PieceId = 2 }, m_State = { m_EndDate = DateTimeOffset.MaxValue } };
+            m_Player.m_SubscribedGenericEvents[$"{i}"] = new()
+            {
+                m_Def = new() { m_ConditionType = GameplayProgressiveEventDefBase.CONDITION_TYPE.BREAK_PIECES, m_PieceId = 2 },
+                m_State = { m_EndDate = DateTimeOffset.MaxValue },
+            };
         }
 
         m_Engine.SetPlayerData(m_Player, "", null, saveLocal: false);
@@ -67,6 +76,12 @@ public class RuleBenchmarks
     {
         m_Id = id,
         m_StepDefs = [.. Enumerable.Range(0, 8).Select(step => new JewelDef.JewelStepDef { m_Id = step, m_Value = 10 })],
-        m_CustomizationOptionDefs = [.. Enumerable.Range(0, 4).Select(_ => new JewelDef.CustomizationOptionDef { m_Customizations = [new(), new(), new()] })],
+        m_CustomizationOptionDefs = [new() { m_Customizations = [new(), new(), new()] }, new(), new()],
     };
+
+    private static JewelData FinishedJewel(int id) =>
+        new() { defId = id, instanceId = "1", steps = [.. Enumerable.Range(0, 8)], completionDate = GameClock.UtcNow };
+
+    private static QuestDef Quest(int id) =>
+        new() { m_Id = $"{id}", m_QuestType = QuestDef.QUEST_TYPE.BREAK_COLOR_PIECES, m_PieceId = -1, m_Amount = int.MaxValue };
 }

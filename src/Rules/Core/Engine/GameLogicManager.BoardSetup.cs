@@ -4,9 +4,13 @@ namespace Starveil.Rules;
 public sealed partial class GameLogicManager
 {
     /// <summary>A copy that stands where the piece stands; null for one of no known type.</summary>
-    public static Piece? GetPieceCopy(Piece p) => p.GetPieceType() == Piece.TYPE.UNDEFINED
-        ? null
-        : p.GetCopy(p.m_Position.x, p.m_Position.y, p.m_TilePosition.x, p.m_TilePosition.y, p.m_SimulationID, p.m_CreationTickTime, p.m_Layer);
+    public static Piece? GetPieceCopy(Piece p)
+    {
+        var (position, cell) = (p.m_Position, p.m_TilePosition);
+        return p.GetPieceType() == Piece.TYPE.UNDEFINED
+            ? null
+            : p.GetCopy(position.x, position.y, cell.x, cell.y, p.m_SimulationID, p.m_CreationTickTime, p.m_Layer);
+    }
 
     /// <summary>The pieces of a level's grid by column, row and layer. A large block stands in every cell that it covers.</summary>
     public Piece?[,,] GenerateBoard(Level level, PieceMappingContainer container)
@@ -131,9 +135,10 @@ public sealed partial class GameLogicManager
                 block.CheckInternalSize();
             }
         }
-        else if (piece is Booster booster && int.TryParse(properties?.GetValueOrDefault(Global.BLOCK_PROPERTIES_NAMES.Lvl), out int level) && level == 1)
+        else if (piece is Booster booster)
         {
-            booster.m_BoosterLevel = 1;
+            bool isGolden = int.TryParse(properties?.GetValueOrDefault(Global.BLOCK_PROPERTIES_NAMES.Lvl), out int level) && level == 1;
+            booster.m_BoosterLevel = isGolden ? 1 : booster.m_BoosterLevel;
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
 namespace Starveil.Rules;
 
@@ -7,13 +8,18 @@ public sealed partial class GameLogicManager
 {
     private static readonly EVENT_TYPE[] KindsByClaimOrder =
     [
-        EVENT_TYPE.ENDLESS_LOOP, EVENT_TYPE.BATTLEPASS, EVENT_TYPE.SOLO_PROGRESSION, EVENT_TYPE.PROGRESIVE_PURCHASES, EVENT_TYPE.GLOBAL_RANKING,
+        EVENT_TYPE.ENDLESS_LOOP,
+        EVENT_TYPE.BATTLEPASS,
+        EVENT_TYPE.SOLO_PROGRESSION,
+        EVENT_TYPE.PROGRESIVE_PURCHASES,
+        EVENT_TYPE.GLOBAL_RANKING,
     ];
 
     /// <summary>Claims the reward that the server put into an event. One that can't be applied now stays there.</summary>
-    public (bool claimed, PlayerData.PendingServerEvents? reward, EventStateBase? state, EventDefBase? def) ClaimReward(string serverEventId)
+    public (bool claimed, PlayerData.PendingServerEvents? reward, EventStateBase? state, EventDefBase? def) ClaimReward(
+        string serverEventId)
     {
-        if (KindsByClaimOrder.Select(kind => Player.GetEvent(serverEventId, kind)).FirstOrDefault(record => record != null) is not { } found)
+        if (Player.FindEvent(serverEventId, KindsByClaimOrder) is not { } found)
         {
             return (false, null, null, null);
         }
@@ -24,7 +30,7 @@ public sealed partial class GameLogicManager
         if (claimed)
         {
             state.m_Reward = null;
-            JournalAndSave(PlayerData.PLAYER_EVENTS.CLAIM_EVENT_REWARD, serverEventId);
+            JournalAndSave(Kind.CLAIM_EVENT_REWARD, serverEventId);
         }
 
         return (claimed, reward, state, found.GetEventDefBase());
@@ -48,16 +54,19 @@ public sealed partial class GameLogicManager
         };
         ProcessPurchase(reward);
         Player.MarkOneTimeReward(id);
-        JournalAndSave(PlayerData.PLAYER_EVENTS.CLAIM_ONE_TIME_REWARD, $"{id}");
+        JournalAndSave(Kind.CLAIM_ONE_TIME_REWARD, $"{id}");
         return true;
     }
 
     /// <summary>Claims a step of a battle pass, on the free or the premium track.</summary>
-    public (bool claimed, PurchaseDef? reward, BattlePassEvent? pass) ClaimBattlePassStep(string serverEventId, bool mainProgression, int stepIndex)
+    public (bool claimed, PurchaseDef? reward, BattlePassEvent? pass) ClaimBattlePassStep(
+        string serverEventId,
+        bool mainProgression,
+        int stepIndex)
     {
         var pass = Player.GetBattlePassEvent(serverEventId);
         var reward = pass?.ClaimStep(mainProgression, stepIndex);
-        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_STEP_BATTLEPASS, serverEventId, $"{mainProgression}", $"{stepIndex}")
+        return GrantStep(reward, Kind.CLAIM_STEP_BATTLEPASS, serverEventId, $"{mainProgression}", $"{stepIndex}")
             ? (true, reward, pass)
             : (false, null, null);
     }
@@ -67,7 +76,7 @@ public sealed partial class GameLogicManager
     {
         var found = Player.GetGenericEvent(serverEventId);
         var reward = found?.ClaimStep();
-        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_STEP_GENERIC, serverEventId) ? (true, reward, found) : (false, null, null);
+        return GrantStep(reward, Kind.CLAIM_STEP_GENERIC, serverEventId) ? (true, reward, found) : (false, null, null);
     }
 
     /// <summary>Claims the next open slot of a progressive offer.</summary>
@@ -75,7 +84,7 @@ public sealed partial class GameLogicManager
     {
         var offer = Player.GetProgressivePurchaseEvent(serverEventId);
         var reward = offer?.ClaimStep();
-        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_STEP_PROGRESSIVE_PURCHASE, serverEventId)
+        return GrantStep(reward, Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE, serverEventId)
             ? (true, reward, offer)
             : (false, null, null);
     }
@@ -84,11 +93,13 @@ public sealed partial class GameLogicManager
     public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId)
     {
         var ranking = Player.GetRankingEvent(serverEventId);
-        var reward = ranking?.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS ? ranking.ClaimProgressionBasedRewardNext(isSecondary: true) : null;
-        return GrantStep(reward, serverEventId, PlayerData.PLAYER_EVENTS.CLAIM_TEAM_VS_STEP, serverEventId) ? (true, reward, ranking) : (false, null, null);
+        bool isTeamBattle = ranking?.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS;
+        var reward = isTeamBattle ? ranking!.ClaimProgressionBasedRewardNext(isSecondary: true) : null;
+        return GrantStep(reward, Kind.CLAIM_TEAM_VS_STEP, serverEventId) ? (true, reward, ranking) : (false, null, null);
     }
 
-    /// <summary>Claims a jewel set's next star. <paramref name="star"/> is its index, or the number of stars when all are claimed.</summary>
+    /// <summary>Claims a jewel set's next star.</summary>
+    /// <param name="star">The star's index, or the number of stars when all are claimed.</param>
     public bool ClaimSetProgressionNextStar(int setId, out int star, [NotNullWhen(true)] out PurchaseDef? purchaseDef)
     {
         purchaseDef = null;
@@ -117,12 +128,12 @@ public sealed partial class GameLogicManager
         };
         ProcessPurchase(purchaseDef);
         Player.m_SetProgressionStars[$"{setId}"] = star + 1;
-        JournalAndSave(PlayerData.PLAYER_EVENTS.UNLOCK_SET_NEXT_STAR, $"{setId}");
+        JournalAndSave(Kind.UNLOCK_SET_NEXT_STAR, $"{setId}");
         return true;
     }
 
-    // The event's own record has already noted the step as claimed.
-    private bool GrantStep(PurchaseDef? reward, string serverEventId, PlayerData.PLAYER_EVENTS kind, params string[] parameters)
+    // The event's own record has already noted the step as claimed. The journal names the event first.
+    private bool GrantStep(PurchaseDef? reward, Kind kind, string serverEventId, params string[] parameters)
     {
         if (reward == null)
         {
@@ -130,7 +141,7 @@ public sealed partial class GameLogicManager
         }
 
         ProcessPurchase(reward, serverEventId);
-        JournalAndSave(kind, parameters);
+        JournalAndSave(kind, [serverEventId, .. parameters]);
         return true;
     }
 }

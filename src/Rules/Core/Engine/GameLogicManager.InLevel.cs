@@ -1,3 +1,6 @@
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
+
 namespace Starveil.Rules;
 
 /// <summary>What the player does in the running level. What the board accepts goes into the journal with the board's tick.</summary>
@@ -12,7 +15,7 @@ public sealed partial class GameLogicManager
             return false;
         }
 
-        JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_CLICK, $"{x}", $"{y}", Tick());
+        JournalGameplay(Kind.GAMEPLAY_CLICK, $"{x}", $"{y}", Tick());
         return true;
     }
 
@@ -23,7 +26,7 @@ public sealed partial class GameLogicManager
             return false;
         }
 
-        JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_SWITCH, $"{x0}", $"{y0}", $"{x1}", $"{y1}", Tick());
+        JournalGameplay(Kind.GAMEPLAY_SWITCH, $"{x0}", $"{y0}", $"{x1}", $"{y1}", Tick());
         return true;
     }
 
@@ -43,7 +46,7 @@ public sealed partial class GameLogicManager
 
         bool isFree = m_FreePowerUpUses.Remove(powerUpType);
         CurrentGame.ApplyPowerUpAt(x, y, powerUpType, isFree ? Board.POWER_UP_FREE_USED_ID : Board.POWER_UP_USED_ID);
-        JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_USE_POWERUP, $"{x}", $"{y}", $"{(int)powerUpType}", Tick());
+        JournalGameplay(Kind.GAMEPLAY_USE_POWERUP, $"{x}", $"{y}", $"{(int)powerUpType}", Tick());
         if (isFree)
         {
             Player.NotifyPowerUpsChanged();
@@ -78,11 +81,11 @@ public sealed partial class GameLogicManager
             return false;
         }
 
-        JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_ADD_MOVES, $"{retryNumber - 1}");
-        List<Booster.BOOSTER_TYPE_GENERIC> boosters = retryNumber switch
+        JournalGameplay(Kind.GAMEPLAY_ADD_MOVES, $"{retryNumber - 1}");
+        List<PreBooster> boosters = retryNumber switch
         {
-            2 => [Booster.BOOSTER_TYPE_GENERIC.ROCKET],
-            3 => [Booster.BOOSTER_TYPE_GENERIC.ROCKET, Booster.BOOSTER_TYPE_GENERIC.BOMB],
+            2 => [PreBooster.ROCKET],
+            3 => [PreBooster.ROCKET, PreBooster.BOMB],
             _ => [],
         };
         CurrentGame.AddPreBoostersToBoard(boosters, $"MovesPreBoosters_{retryNumber}", first: false);
@@ -92,7 +95,7 @@ public sealed partial class GameLogicManager
     /// <summary>The player declined extra moves, so the level ends.</summary>
     public void RejectAddMoves()
     {
-        JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_REJECT_ADD_MOVES);
+        JournalGameplay(Kind.GAMEPLAY_REJECT_ADD_MOVES);
         CurrentGame.AddMovesAllowed(0);
     }
 
@@ -114,11 +117,11 @@ public sealed partial class GameLogicManager
 
         if (trackAsEvent && m_CurrentGame != null)
         {
-            JournalGameplay(PlayerData.PLAYER_EVENTS.PURCHASE_PROCESS, itemId, Tick());
+            JournalGameplay(Kind.PURCHASE_PROCESS, itemId, Tick());
         }
         else if (trackAsEvent)
         {
-            Journal(PlayerData.PLAYER_EVENTS.PURCHASE_PROCESS, itemId, null);
+            Journal(Kind.PURCHASE_PROCESS, itemId, null);
         }
 
         ProcessPurchase(purchase);

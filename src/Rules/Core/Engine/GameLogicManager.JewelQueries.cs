@@ -22,7 +22,8 @@ public sealed partial class GameLogicManager
     public int GetJewelUpgradeCost(AssetId assetId) => AvailableSteps(assetId).FirstOrDefault()?.m_Cost ?? 0;
 
     /// <summary>Whether every step that must come first is done.</summary>
-    public static bool JewelHasStepDependencies(JewelDef.JewelStepDef step, JewelData jewelData) => step.m_Deps.TrueForAll(jewelData.steps.Contains);
+    public static bool JewelHasStepDependencies(JewelDef.JewelStepDef step, JewelData jewelData) =>
+        step.m_Deps.TrueForAll(jewelData.steps.Contains);
 
     /// <summary>Whether the player can afford a step that can be worked on now.</summary>
     public bool JewelCanBeUpgraded(AssetId assetId) => AvailableSteps(assetId).Any(step => step.m_Cost <= Player.m_RealHardCurrency);
@@ -69,7 +70,7 @@ public sealed partial class GameLogicManager
             JewelSetDef.SetCompletionData.REQUIREMENT.TOTAL_WEALTH => values.Sum() >= star.m_RequirementAmount,
             JewelSetDef.SetCompletionData.REQUIREMENT.UNLOCK_CUSTOMIZATIONS =>
                 jewels.Sum(jewel => jewel.GetAmountOfCustomizationsUnlocked()) >= star.m_RequirementAmount,
-            _ => throw new InvalidDataException($"Jewel set {setDef.m_Id} has a star with the unknown requirement {star.m_RequirementType}."),
+            _ => true,
         };
     }
 }

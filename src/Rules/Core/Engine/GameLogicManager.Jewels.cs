@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Rules;
 
@@ -40,7 +42,7 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>Whether an avatar, frame, theme or room is open to the player.</summary>
-    public bool IsVisualElementUnlocked(PlayerData.VisualElement.VisualType type, int id) =>
+    public bool IsVisualElementUnlocked(VisualType type, int id) =>
         GetVisualElementDef(type, id)?.m_UnlockType == Global.UNLOCK_TYPE.ALWAYS
         || Player.m_UnlockedVisualElements.Exists(element => element.m_Type == type && element.m_Id == id);
 
@@ -55,7 +57,8 @@ public sealed partial class GameLogicManager
     public JewelData? GetNextExpectedJewelPrevious()
     {
         var owned = OwnedJewelIds();
-        return ProgressionJewels().TakeWhile(def => owned.Contains(def.m_Id)).LastOrDefault() is { } last ? Player.GetProgressionJewel(last.m_Id) : null;
+        var last = ProgressionJewels().TakeWhile(def => owned.Contains(def.m_Id)).LastOrDefault();
+        return last == null ? null : Player.GetProgressionJewel(last.m_Id);
     }
 
     /// <summary>The player's level from which the next jewel is offered; -1 when there is none.</summary>
@@ -73,7 +76,7 @@ public sealed partial class GameLogicManager
         }
 
         Player.m_CurrentJewel = Player.AddNewJewel(next.m_Id, next.m_BaseValue).GetAssetId();
-        JournalAndSave(PlayerData.PLAYER_EVENTS.JEWELS_NEXT);
+        JournalAndSave(Kind.JEWELS_NEXT);
         return true;
     }
 
@@ -121,7 +124,7 @@ public sealed partial class GameLogicManager
             jewelData.completionDate = Player.GetCurrentTimeOffset();
         }
 
-        JournalJewelAndSave(assetId, PlayerData.PLAYER_EVENTS.JEWELS_UPGRADE, $"{stepId}");
+        JournalJewelAndSave(assetId, Kind.JEWELS_UPGRADE, $"{stepId}");
         return true;
     }
 
@@ -142,7 +145,7 @@ public sealed partial class GameLogicManager
         (jewelDef, jewelData) = GetJewelData(assetId);
         customizationsUnlocked = [];
         cost = previousJewelValue = currentJewelValue = 0;
-        if (jewelDef == null || jewelData == null || !IsJewelCompleted(jewelDef, jewelData) || jewelDef.m_CustomizationOptionDefs.Count == 0)
+        if (jewelDef is not { m_CustomizationOptionDefs.Count: > 0 } || jewelData == null || !IsJewelCompleted(jewelDef, jewelData))
         {
             return false;
         }
@@ -199,7 +202,7 @@ public sealed partial class GameLogicManager
             }
         }
 
-        JournalJewelAndSave(assetId, PlayerData.PLAYER_EVENTS.JEWELS_CUSTOMIZATION_EQUIP, Serialize(customizationEquipments));
+        JournalJewelAndSave(assetId, Kind.JEWELS_CUSTOMIZATION_EQUIP, Serialize(customizationEquipments));
         return true;
     }
 
@@ -213,14 +216,14 @@ public sealed partial class GameLogicManager
         (jewelDef, jewelData) = GetJewelData(assetId);
         if (jewelDef == null || jewelData == null || !IsJewelCompleted(jewelDef, jewelData)
             || !m_LoadedSkyboxes.TryGetValue(skyboxId, out var room)
-            || !IsVisualElementUnlocked(PlayerData.VisualElement.VisualType.SKYBOX, skyboxId)
+            || !IsVisualElementUnlocked(VisualType.SKYBOX, skyboxId)
             || (room.m_SetEspecific && GetJewelSetDef(jewelDef.m_SetId)?.m_DefaultSkyboxId != skyboxId))
         {
             return false;
         }
 
         jewelData.skyboxId = skyboxId;
-        JournalJewelAndSave(assetId, PlayerData.PLAYER_EVENTS.JEWELS_ROOM_CUSTOMIZATION_EQUIP, $"{skyboxId}");
+        JournalJewelAndSave(assetId, Kind.JEWELS_ROOM_CUSTOMIZATION_EQUIP, $"{skyboxId}");
         return true;
     }
 
@@ -260,7 +263,7 @@ public sealed partial class GameLogicManager
     private JewelSetDef? CurrentJewelSet() => GetProgressionJewel() is ({ } def, _) ? GetJewelSetDef(def.m_SetId) : null;
 
     // The server keeps the state of collectibles itself, so what is done to one isn't journaled.
-    private void JournalJewelAndSave(AssetId assetId, PlayerData.PLAYER_EVENTS kind, string parameter)
+    private void JournalJewelAndSave(AssetId assetId, Kind kind, string parameter)
     {
         if (!assetId.collectible)
         {

@@ -1,3 +1,5 @@
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+
 namespace Starveil.Rules;
 
 /// <summary>
@@ -23,19 +25,19 @@ public sealed partial class GameLogicManager
 
     private Simulator CurrentGame => m_CurrentGame ?? throw new InvalidOperationException("No level is running.");
 
-    private void JournalAndSave(PlayerData.PLAYER_EVENTS kind, params string?[] parameters)
+    private void JournalAndSave(Kind kind, params string?[] parameters)
     {
         Journal(kind, parameters);
         Save();
     }
 
-    private void Journal(PlayerData.PLAYER_EVENTS kind, params string?[] parameters) => Append(NewEntry(kind, parameters));
+    private void Journal(Kind kind, params string?[] parameters) => Append(NewEntry(kind, parameters));
 
     /// <summary>
     /// Journals what the player did in the running level. The level's statistics are one living record, so only the newest
     /// of its entries carries them.
     /// </summary>
-    private void JournalGameplay(PlayerData.PLAYER_EVENTS kind, params string?[] parameters)
+    private void JournalGameplay(Kind kind, params string?[] parameters)
     {
         m_LastGameplayEvent?.m_GStats = null;
         m_LastGameplayEvent = NewEntry(kind, parameters);
@@ -43,9 +45,9 @@ public sealed partial class GameLogicManager
         Append(m_LastGameplayEvent);
     }
 
-    private static PlayerData.PendingEvents NewEntry(PlayerData.PLAYER_EVENTS kind, params string?[] parameters) =>
+    private static PlayerData.PendingEvents NewEntry(Kind kind, params string?[] parameters) =>
         new() { m_Event = kind, m_Params = parameters.Length == 0 ? null : [.. parameters] };
 
     // Without a journal there is nobody who checks the player.
-    private void Append(PlayerData.PendingEvents entry) => Player.m_PendingEventsToValidate?.Add(entry);
+    private void Append(PlayerData.PendingEvents entry) => m_PlayerData?.m_PendingEventsToValidate?.Add(entry);
 }

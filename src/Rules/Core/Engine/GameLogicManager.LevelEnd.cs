@@ -63,6 +63,7 @@ public sealed partial class GameLogicManager
     /// </summary>
     public void OnLevelWin(Level.DIFFICULTY diff, int extraGold, bool isEndlessLoop, Global.ABTestingIDs abId)
     {
+        _ = GetLevelDifficultyString(diff); // A level of no valid difficulty is refused before anything changes.
         var reward = GetWinPurchaseDef(diff);
         var setup = GetDifficultySetup(abId);
         ProcessPurchase(reward);
@@ -108,10 +109,14 @@ public sealed partial class GameLogicManager
         switch (diff)
         {
             case Level.DIFFICULTY.SUPER_DIFFICULT:
-                LowerHardLevelsOffset(setup.m_DifficultySuperHardLevelsOffsetDecreaseOnLose, setup.m_DifficultySuperHardLevelsOffsetDecreaseOnLoseBelow0);
+                LowerHardLevelsOffset(
+                    setup.m_DifficultySuperHardLevelsOffsetDecreaseOnLose,
+                    setup.m_DifficultySuperHardLevelsOffsetDecreaseOnLoseBelow0);
                 break;
             case Level.DIFFICULTY.DIFFICULT:
-                LowerHardLevelsOffset(setup.m_DifficultyHardLevelsOffsetDecreaseOnLose, setup.m_DifficultyHardLevelsOffsetDecreaseOnLoseBelow0);
+                LowerHardLevelsOffset(
+                    setup.m_DifficultyHardLevelsOffsetDecreaseOnLose,
+                    setup.m_DifficultyHardLevelsOffsetDecreaseOnLoseBelow0);
                 break;
             default:
                 Player.m_GameDifficulty = Math.Max(setup.m_MinDifficulty, Player.m_GameDifficulty - setup.m_DifficultyDecreaseOnLose);

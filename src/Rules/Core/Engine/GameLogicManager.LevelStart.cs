@@ -1,4 +1,5 @@
-using System.Diagnostics.CodeAnalysis;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 
 namespace Starveil.Rules;
 
@@ -10,107 +11,57 @@ public sealed partial class GameLogicManager
     private const int FirstLevel = 1;
     private const int MaxStreakGiftLevel = 3;
     private const int DifficultyDecimals = 4;
+    private const int UnsetSeed = -1;
 
-    private static readonly Booster.BOOSTER_TYPE_GENERIC[] PreBoosterKinds =
-        [Booster.BOOSTER_TYPE_GENERIC.ROCKET, Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.DISCO];
-
-    private static readonly Booster.BOOSTER_TYPE_GENERIC[] StreakGifts =
-    [
-        Booster.BOOSTER_TYPE_GENERIC.DRONE, Booster.BOOSTER_TYPE_GENERIC.ROCKET, Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.DISCO,
-    ];
+    private static readonly PreBooster[] PreBoosterKinds = [PreBooster.ROCKET, PreBooster.BOMB, PreBooster.DISCO];
+    private static readonly PreBooster[] StreakGifts = [PreBooster.DRONE, PreBooster.ROCKET, PreBooster.BOMB, PreBooster.DISCO];
 
     /// <summary>
     /// Starts the player's next level, or that of a running endless loop, with the pre-level boosters he chose. A level that
     /// he left unfinished counts as lost first. On failure only the error is set, and nothing has changed.
     /// </summary>
     public (Simulator? game, List<Goal>? goals, Piece?[,,]? board, string error) StartSimulation(
-        List<Booster.BOOSTER_TYPE_GENERIC> preBoosters,
+        List<PreBooster> preBoosters,
         Global.ABTestingIDs abID)
     {
-        if (m_PlayerData == null)
+        var (layout, error) = m_PlayerData == null ? (null, "Player data null") : LayOutNextLevel(abID);
+        if (layout == null)
         {
-            return Failed("Player data null");
-        }
-
-        var loop = RunningEndlessLoop();
-        int index = loop?.GetCurrentLevel() ?? Player.m_Level;
-        if (!m_LoadedLevels.TryGetValue(index, out var container))
-        {
-            return Failed("level container not found");
-        }
-
-        if (container.GetLevel(abID) is not { } level)
-        {
-            return Failed("level not found");
-        }
-
-        var pieces = new List<Piece>();
-        foreach (int id in level.PreIDs)
-        {
-            if (CopyTemplate(id) is not { } piece)
-            {
-                return Failed($"piece {id} not loaded");
-            }
-
-            pieces.Add(piece);
-        }
-
-        var board = GenerateBoard(level, m_MappingContainer!);
-        var (isValid, goals, refill) = GenerateRefillData(level);
-        if (!isValid)
-        {
-            return Failed("invalid refill");
+            return (null, null, null, error);
         }
 
         SettleUnfinishedLevel();
 
-        List<Booster.BOOSTER_TYPE_GENERIC> chosen = [.. preBoosters.Distinct()];
-        var start = NewEntry(PlayerData.PLAYER_EVENTS.GAMEPLAY_START_LEVEL, Serialize(chosen), $"{abID}");
-        if (Player.m_Seed == -1)
-        {
-            Player.m_Seed = unchecked((int)start.m_TimeStamp);
-        }
-
-        int seed = GetLevelSeed(Math.Max(0, -Player.m_Streak), index, Player.m_Seed);
-        var difficulty = new Board.GameDifficulty
-        {
-            m_CurrentDifficulty = CutValue(DifficultyOf(level), DifficultyDecimals),
-            m_CurrentDifficultySetup = GetDifficultySetup(abID),
-        };
-        bool goldenBoosters = Global.GoldenBoosterEnabled(level.LvlIdx);
-        var game = level.isB
-            ? new BonusLevel(
-                pieces, board, m_GameConstants!, goals!, level.m, level.RefL, refill, index, seed, Player.IsSuperLightBallActive(), level.d, difficulty, goldenBoosters)
-            : new Simulator(
-                pieces, board, m_GameConstants!, goals!, level.m, level.RefL, refill, index, seed, Player.IsSuperLightBallActive(), level.d, difficulty, isBonusLevel: false, goldenBoosters);
+        List<PreBooster> chosen = [.. preBoosters.Distinct()];
+        var start = NewEntry(Kind.GAMEPLAY_START_LEVEL, Serialize(chosen), $"{abID}");
+        int counter = Player.m_Seed == UnsetSeed ? unchecked((int)start.m_TimeStamp) : Player.m_Seed;
+        var game = NewGame(layout, GetLevelSeed(Math.Max(0, -Player.m_Streak), layout.Index, counter), abID);
 
         // From here on the level counts as started.
         Append(start);
         m_LastGameplayEvent = start;
         m_CurrentGame = game;
-        m_FreePowerUpUses = Global.GetFreePowerUpsInLevel(index);
+        m_FreePowerUpUses = Global.GetFreePowerUpsInLevel(layout.Index);
         Player.m_Playing = true;
-        DescribeLevel(game, level, loop, abID);
-        Player.m_Seed++;
+        Player.m_Seed = counter + 1;
+        DescribeLevel(game, layout, abID, counter);
 
-        chosen.AddRange(PreBoosterKinds.Where(kind => !chosen.Contains(kind) && Player.GetBoosterAmount(kind).Infinite));
-        chosen.RemoveAll(kind => level.BlPreB.Contains(kind) || !Player.UseBooster(kind));
-        game.AddPreBoostersToBoard(chosen, Board.PREBOOSTERS_ADDED_ID, first: true);
+        var unlimited = PreBoosterKinds.Where(kind => Player.GetBoosterAmount(kind).Infinite);
+        List<PreBooster> taken = [.. chosen.Union(unlimited).Except(layout.Level.BlPreB).Where(Player.UseBooster)];
+        game.AddPreBoostersToBoard(taken, Board.PREBOOSTERS_ADDED_ID, first: true);
         if (Player.CanAccessMaribelsHelp())
         {
             game.AddPreBoostersToBoard(GetStreakBoosters(), Board.STREAK_EVENT_ID, first: true);
         }
 
-        if (level.LvlIdx != FirstLevel)
+        if (layout.Level.LvlIdx != FirstLevel)
         {
             Player.AddTries(-1);
         }
 
         start.m_GStats = game.GetGameStats();
         SaveLocal();
-        return (game, goals, board, "");
-
-        static (Simulator?, List<Goal>?, Piece?[,,]?, string) Failed(string error) => (null, null, null, error);
+        return (game, layout.Goals, layout.Board, "");
     }
 
     /// <summary>A level as the player's test group gets it; null when it isn't loaded.</summary>
@@ -144,7 +95,7 @@ public sealed partial class GameLogicManager
     public static float CutValue(float value, int decimals) => (float)CutValue((double)value, decimals);
 
     /// <summary>The boosters that the player's streak of wins brings into the next level.</summary>
-    public List<Booster.BOOSTER_TYPE_GENERIC> GetStreakBoosters()
+    public List<PreBooster> GetStreakBoosters()
     {
         int level = StreakGiftLevel();
         return level == 0 ? [] : [.. StreakGifts.Take(level + 1)];
@@ -157,6 +108,46 @@ public sealed partial class GameLogicManager
     private int StreakGiftLevel() =>
         Player.HasBuff(PlayerData.ACCOUNT_BUFFS.INF_MARIBEL) ? MaxStreakGiftLevel : Math.Clamp(Player.m_Streak, 0, MaxStreakGiftLevel);
 
+    /// <summary>Everything that a level's definition says about its board, ready to be played.</summary>
+    private sealed record LevelLayout(
+        Level Level,
+        int Index,
+        EndlessLoopEvent? Loop,
+        List<Piece> Pieces,
+        Piece?[,,] Board,
+        List<Goal> Goals,
+        Board.RefillData Refill);
+
+    private (LevelLayout? layout, string error) LayOutNextLevel(Global.ABTestingIDs abID)
+    {
+        var loop = RunningEndlessLoop();
+        int index = loop?.GetCurrentLevel() ?? Player.m_Level;
+        if (!m_LoadedLevels.TryGetValue(index, out var container))
+        {
+            return (null, "level container not found");
+        }
+
+        if (container.GetLevel(abID) is not { } level)
+        {
+            return (null, "level not found");
+        }
+
+        var pieces = new List<Piece>();
+        foreach (int id in level.PreIDs)
+        {
+            if (CopyTemplate(id) is not { } piece)
+            {
+                return (null, $"piece {id} not loaded");
+            }
+
+            pieces.Add(piece);
+        }
+
+        var board = GenerateBoard(level, m_MappingContainer!);
+        var (isValid, goals, refill) = GenerateRefillData(level);
+        return isValid ? (new LevelLayout(level, index, loop, pieces, board, goals!, refill), "") : (null, "invalid refill");
+    }
+
     // The player left a level without ending it. Its definition may not be loaded any more; then it counts as a normal one.
     private void SettleUnfinishedLevel()
     {
@@ -166,12 +157,28 @@ public sealed partial class GameLogicManager
         }
 
         // Even within one reading of the clock the end must sort before the start that follows.
-        var end = NewEntry(PlayerData.PLAYER_EVENTS.GAMEPLAY_END_LEVEL);
+        var end = NewEntry(Kind.GAMEPLAY_END_LEVEL);
         end.m_TimeStamp--;
         end.m_GStats = m_CurrentGame?.GetGameStats();
         Append(end);
         OnLevelLose(GetLevel(Player.m_Level)?.d ?? Level.DIFFICULTY.NORMAL, Player.abSelection);
         Save();
+    }
+
+    private Simulator NewGame(LevelLayout layout, int seed, Global.ABTestingIDs abID)
+    {
+        var level = layout.Level;
+        bool doubleDisco = Player.IsSuperLightBallActive(), goldenBoosters = Global.GoldenBoosterEnabled(level.LvlIdx);
+        var difficulty = new Board.GameDifficulty
+        {
+            m_CurrentDifficulty = CutValue(DifficultyOf(level), DifficultyDecimals),
+            m_CurrentDifficultySetup = GetDifficultySetup(abID),
+        };
+        return level.isB
+            ? new BonusLevel(layout.Pieces, layout.Board, m_GameConstants!, layout.Goals, level.m, level.RefL, layout.Refill, layout.Index,
+                seed, doubleDisco, level.d, difficulty, goldenBoosters)
+            : new Simulator(layout.Pieces, layout.Board, m_GameConstants!, layout.Goals, level.m, level.RefL, layout.Refill, layout.Index,
+                seed, doubleDisco, level.d, difficulty, isBonusLevel: false, goldenBoosters);
     }
 
     private double DifficultyOf(Level level)
@@ -184,19 +191,19 @@ public sealed partial class GameLogicManager
         return level.isB ? Global.DEFAULT_DIFFICULTY : Player.m_GameDifficulty;
     }
 
-    private void DescribeLevel(Simulator game, Level level, EndlessLoopEvent? loop, Global.ABTestingIDs abID)
+    private void DescribeLevel(Simulator game, LevelLayout layout, Global.ABTestingIDs abID, int seedCounter)
     {
         var stats = game.m_GameStats;
         stats.m_StartStreak = Player.m_Streak;
-        stats.m_IsTutorialLevel = Global.TUTORIAL_LEVELS_IDX.Contains(game.m_LevelID);
+        stats.m_IsTutorialLevel = Global.TUTORIAL_LEVELS_IDX.Contains(layout.Index);
         stats.m_ABId = abID;
-        stats.m_Difficulty = $"{level.d}";
-        stats.m_LevelId = level.LvlIdx;
-        stats.m_LevelSeed = Player.m_Seed;
-        if (loop != null)
+        stats.m_Difficulty = $"{layout.Level.d}";
+        stats.m_LevelId = layout.Level.LvlIdx;
+        stats.m_LevelSeed = seedCounter;
+        if (layout.Loop != null)
         {
             stats.m_IsEndlessLoop = true;
-            stats.m_EndlessLoopRound = loop.m_State.m_Progression;
+            stats.m_EndlessLoopRound = layout.Loop.m_State.m_Progression;
         }
 
         game.GetReplayData().m_Streak = Player.m_Streak;

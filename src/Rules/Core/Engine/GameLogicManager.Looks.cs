@@ -1,3 +1,6 @@
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
+
 namespace Starveil.Rules;
 
 /// <summary>The player's look and what the menus remember of him.</summary>
@@ -12,18 +15,18 @@ public sealed partial class GameLogicManager
         bool usesPicture = avatarId == UploadedPicture && !string.IsNullOrEmpty(visuals.m_ImageUrl);
         if (usesPicture)
         {
-            Wear(visuals, PlayerData.VisualElement.VisualType.AVATAR, avatarId);
+            Wear(visuals, VisualType.AVATAR, avatarId);
         }
 
-        if (!(usesPicture || TryWear(visuals, PlayerData.VisualElement.VisualType.AVATAR, avatarId))
-            || !TryWear(visuals, PlayerData.VisualElement.VisualType.FRAME, frameId)
-            || !TryWear(visuals, PlayerData.VisualElement.VisualType.THEME, themeId))
+        if (!(usesPicture || TryWear(visuals, VisualType.AVATAR, avatarId))
+            || !TryWear(visuals, VisualType.FRAME, frameId)
+            || !TryWear(visuals, VisualType.THEME, themeId))
         {
             return false;
         }
 
         Player.SetAvatarVisuals(visuals);
-        JournalAndSave(PlayerData.PLAYER_EVENTS.SET_PROFILE, $"{avatarId}", $"{frameId}", $"{themeId}");
+        JournalAndSave(Kind.SET_PROFILE, $"{avatarId}", $"{frameId}", $"{themeId}");
         return true;
     }
 
@@ -50,20 +53,20 @@ public sealed partial class GameLogicManager
     public void SetMenusTutorialFlag(int flag, bool value)
     {
         Player.SetMenusTutorialFlag(flag, value);
-        JournalAndSave(PlayerData.PLAYER_EVENTS.MENUS_TUTORIAL, $"{flag}", $"{value}");
+        JournalAndSave(Kind.MENUS_TUTORIAL, $"{flag}", $"{value}");
     }
 
     public void SetGameIntroFlag(bool value)
     {
         Player.SetGameIntroFlag(value);
-        JournalAndSave(PlayerData.PLAYER_EVENTS.GAME_INTRO_FLAG, $"{value}");
+        JournalAndSave(Kind.GAME_INTRO_FLAG, $"{value}");
     }
 
     /// <summary>Remembers the wealth title shown; true when it is higher than any before.</summary>
     public bool SetLastLuxeIncreaseSeen(int wealthValue)
     {
         bool isHigher = Player.SetLastLuxeIncreaseSeen(wealthValue);
-        JournalAndSave(PlayerData.PLAYER_EVENTS.LUXE_INCREASE, $"{wealthValue}");
+        JournalAndSave(Kind.LUXE_INCREASE, $"{wealthValue}");
         return isHigher;
     }
 
@@ -82,7 +85,7 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    private bool TryWear(Profile.AvatarVisuals visuals, PlayerData.VisualElement.VisualType type, int id)
+    private bool TryWear(Profile.AvatarVisuals visuals, VisualType type, int id)
     {
         if (GetVisualElementDef(type, id) is not { } def)
         {
@@ -100,33 +103,33 @@ public sealed partial class GameLogicManager
             element.m_Type == type && element.m_Id == id && CheckVisualElement(element, def.m_UnlockType, Player, visuals));
     }
 
-    private static void Wear(Profile.AvatarVisuals visuals, PlayerData.VisualElement.VisualType type, int id)
+    private static void Wear(Profile.AvatarVisuals visuals, VisualType type, int id)
     {
         switch (type)
         {
-            case PlayerData.VisualElement.VisualType.AVATAR:
+            case VisualType.AVATAR:
                 (visuals.m_ImageId, visuals.m_TemporalImageId) = (id, -1);
                 break;
-            case PlayerData.VisualElement.VisualType.FRAME:
+            case VisualType.FRAME:
                 (visuals.m_FrameId, visuals.m_TemporalFrameId) = (id, -1);
                 break;
-            case PlayerData.VisualElement.VisualType.THEME:
+            case VisualType.THEME:
                 (visuals.m_ColorId, visuals.m_TemporalColorId) = (id, -1);
                 break;
         }
     }
 
-    private static void WearForNow(Profile.AvatarVisuals visuals, PlayerData.VisualElement.VisualType type, int id)
+    private static void WearForNow(Profile.AvatarVisuals visuals, VisualType type, int id)
     {
         switch (type)
         {
-            case PlayerData.VisualElement.VisualType.AVATAR:
+            case VisualType.AVATAR:
                 visuals.m_TemporalImageId = id;
                 break;
-            case PlayerData.VisualElement.VisualType.FRAME:
+            case VisualType.FRAME:
                 visuals.m_TemporalFrameId = id;
                 break;
-            case PlayerData.VisualElement.VisualType.THEME:
+            case VisualType.THEME:
                 visuals.m_TemporalColorId = id;
                 break;
         }

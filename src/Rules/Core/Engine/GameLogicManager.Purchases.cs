@@ -1,3 +1,5 @@
+using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
+
 namespace Starveil.Rules;
 
 /// <summary>Everything that the player receives is granted here. Nothing in this file journals or saves; whoever grants does.</summary>
@@ -108,16 +110,16 @@ public sealed partial class GameLogicManager
                 player.AddLifesInfTime(item.m_Amount);
                 return true;
             case Global.ITEM_TYPE.AVATAR:
-                GrantVisualElement(gameLogic, player, purchase, PlayerData.VisualElement.VisualType.AVATAR, item.m_ItemId, eventTrigger);
+                GrantVisualElement(gameLogic, player, purchase, VisualType.AVATAR, item.m_ItemId, eventTrigger);
                 return true;
             case Global.ITEM_TYPE.FRAME:
-                GrantVisualElement(gameLogic, player, purchase, PlayerData.VisualElement.VisualType.FRAME, item.m_ItemId, eventTrigger);
+                GrantVisualElement(gameLogic, player, purchase, VisualType.FRAME, item.m_ItemId, eventTrigger);
                 return true;
             case Global.ITEM_TYPE.THEME:
-                GrantVisualElement(gameLogic, player, purchase, PlayerData.VisualElement.VisualType.THEME, item.m_ItemId, eventTrigger);
+                GrantVisualElement(gameLogic, player, purchase, VisualType.THEME, item.m_ItemId, eventTrigger);
                 return true;
             case Global.ITEM_TYPE.SKYBOX:
-                GrantVisualElement(gameLogic, player, purchase, PlayerData.VisualElement.VisualType.SKYBOX, item.m_ItemId, eventTrigger: null);
+                GrantVisualElement(gameLogic, player, purchase, VisualType.SKYBOX, item.m_ItemId, eventTrigger: null);
                 return true;
             case Global.ITEM_TYPE.GALLERY_SLOT:
                 player.AddGallerySlot(item.m_Amount);
@@ -131,7 +133,7 @@ public sealed partial class GameLogicManager
             case Global.ITEM_TYPE.REMOVE_AVATAR:
                 player.RemoveVisualElement(new()
                 {
-                    m_Type = PlayerData.VisualElement.VisualType.AVATAR,
+                    m_Type = VisualType.AVATAR,
                     m_Id = item.m_ItemId,
                     m_EventId = IsFromMarketplace(purchase) ? purchase.m_Id : null,
                 });
@@ -145,7 +147,7 @@ public sealed partial class GameLogicManager
         GameLogicManager gameLogic,
         PlayerData player,
         PurchaseDef purchase,
-        PlayerData.VisualElement.VisualType type,
+        VisualType type,
         int id,
         string? eventTrigger)
     {
@@ -157,12 +159,12 @@ public sealed partial class GameLogicManager
 
         bool isLent = def.m_UnlockType == Global.UNLOCK_TYPE.TEMPORAL_EVENT;
         var element = new PlayerData.VisualElement { m_Id = id, m_Type = type, m_EventId = isLent ? eventTrigger : null };
-        if (type == PlayerData.VisualElement.VisualType.AVATAR && IsFromMarketplace(purchase))
+        if (type == VisualType.AVATAR && IsFromMarketplace(purchase))
         {
             element.m_EventId = purchase.m_Id;
         }
 
-        if (type == PlayerData.VisualElement.VisualType.FRAME && isLent)
+        if (type == VisualType.FRAME && isLent)
         {
             player.m_AvatarVisuals.m_TemporalFrameId = id;
         }

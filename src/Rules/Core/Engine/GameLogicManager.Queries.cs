@@ -1,3 +1,5 @@
+using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
+
 namespace Starveil.Rules;
 
 /// <summary>What the screens ask. Nothing here changes the player's document.</summary>
@@ -30,12 +32,12 @@ public sealed partial class GameLogicManager
     public Piece? GetLogicPiece(int pieceID) => m_LoadedPieces.GetValueOrDefault(pieceID);
 
     /// <summary>The definition of an avatar, theme, frame or room; null for one that the catalogue doesn't hold.</summary>
-    public VisualElementDef? GetVisualElementDef(PlayerData.VisualElement.VisualType type, int id) => type switch
+    public VisualElementDef? GetVisualElementDef(VisualType type, int id) => type switch
     {
-        PlayerData.VisualElement.VisualType.AVATAR => m_LoadedAvatars.GetValueOrDefault(id),
-        PlayerData.VisualElement.VisualType.THEME => m_LoadedThemes.GetValueOrDefault(id),
-        PlayerData.VisualElement.VisualType.FRAME => m_LoadedFrames.GetValueOrDefault(id),
-        PlayerData.VisualElement.VisualType.SKYBOX => m_LoadedSkyboxes.GetValueOrDefault(id),
+        VisualType.AVATAR => m_LoadedAvatars.GetValueOrDefault(id),
+        VisualType.THEME => m_LoadedThemes.GetValueOrDefault(id),
+        VisualType.FRAME => m_LoadedFrames.GetValueOrDefault(id),
+        VisualType.SKYBOX => m_LoadedSkyboxes.GetValueOrDefault(id),
         _ => null,
     };
 
@@ -94,8 +96,8 @@ public sealed partial class GameLogicManager
     public static bool CanClaimProgressionReward(ProgressionDef progression, int playerProgress, int playerLastReward) =>
         progression.m_Rewards.TakeWhile(step => step.m_Amount <= playerProgress).Any(step => step.m_Amount > playerLastReward);
 
-    public bool CanClaimWealthProgressionReward() =>
-        m_WealthProgression != null && CanClaimProgressionReward(m_WealthProgression, Player.GetTotalWealth(), Player.m_LastWealthRewardClaimed);
+    public bool CanClaimWealthProgressionReward() => m_WealthProgression != null
+        && CanClaimProgressionReward(m_WealthProgression, Player.GetTotalWealth(), Player.m_LastWealthRewardClaimed);
 
     public bool CanClaimSocialPointsProgressionReward() => m_SocialPointsProgression != null
         && CanClaimProgressionReward(m_SocialPointsProgression, Player.m_Stats.m_SocialPoints, Player.m_LastSocialPointsRewardClaimed);

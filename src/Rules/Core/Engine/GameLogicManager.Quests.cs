@@ -1,3 +1,7 @@
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
+using QuestType = Starveil.Rules.QuestDef.QUEST_TYPE;
+
 namespace Starveil.Rules;
 
 /// <summary>
@@ -11,7 +15,8 @@ public sealed partial class GameLogicManager
     private static readonly int[] ColourPieceIds = [2, 3, 4, 5, 6];
 
     /// <summary>Draws the day's tasks when they are due; true when it did.</summary>
-    public bool CheckNewDailyQuests() => Player.m_Level >= Global.DAILY_TASKS_UNLOCK && CheckUpdateQuestsState(Player.GetCurrentTimeOffset());
+    public bool CheckNewDailyQuests() =>
+        Player.m_Level >= Global.DAILY_TASKS_UNLOCK && CheckUpdateQuestsState(Player.GetCurrentTimeOffset());
 
     public bool CheckUpdateQuestsState(DateTimeOffset now)
     {
@@ -32,7 +37,7 @@ public sealed partial class GameLogicManager
                 m_QStates = GetNewQuestStates(QuestDef.QUEST_TIME.DAILY, Global.DAILY_QUESTS_AMOUNT, seed: now.Year * now.DayOfYear),
             },
         };
-        JournalAndSave(PlayerData.PLAYER_EVENTS.QUEST_REFRESH);
+        JournalAndSave(Kind.QUEST_REFRESH);
         return true;
     }
 
@@ -54,7 +59,11 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>What the tasks screen shows: the period's points, each task's progress and id, and when new ones come.</summary>
-    public void GetPlayerQuestsData(QuestDef.QUEST_TIME time, out int userState, out List<(int value, string id)> currentQuests, out DateTimeOffset endDate)
+    public void GetPlayerQuestsData(
+        QuestDef.QUEST_TIME time,
+        out int userState,
+        out List<(int value, string id)> currentQuests,
+        out DateTimeOffset endDate)
     {
         var progress = QuestsOf(time);
         userState = progress?.m_CurrentPoints ?? -1;
@@ -88,7 +97,7 @@ public sealed partial class GameLogicManager
 
         if (rewards.Count > 0)
         {
-            JournalAndSave(PlayerData.PLAYER_EVENTS.QUEST_CLAIM, $"{time}");
+            JournalAndSave(Kind.QUEST_CLAIM, $"{time}");
         }
 
         return rewards;
@@ -96,7 +105,7 @@ public sealed partial class GameLogicManager
 
     /// <summary>Counts customisations bought.</summary>
     public void CheckQuestsCustomization(int amount) =>
-        AdvanceQuests(quest => quest.m_QuestType == QuestDef.QUEST_TYPE.UNLOCK_CUSTOMIZATIONS ? amount : 0);
+        AdvanceQuests(quest => quest.m_QuestType == QuestType.UNLOCK_CUSTOMIZATIONS ? amount : 0);
 
     /// <summary>Counts what happened in a level.</summary>
     public void CheckQuestsGameplay(Simulator.GameplayStats? stats)
@@ -136,25 +145,26 @@ public sealed partial class GameLogicManager
 
     private int AmountOf(QuestDef quest, Simulator.GameplayStats stats) => quest.m_QuestType switch
     {
-        QuestDef.QUEST_TYPE.CREATE_BOOSTERS => CountBoosters(quest.m_Booster, quest.m_BoosterIsGolden ? stats.m_CreatedGoldenPieces : stats.m_CreatedPieces),
-        QuestDef.QUEST_TYPE.FUSE_BOOSTERS => stats.m_FusionsMade.Count,
-        QuestDef.QUEST_TYPE.BREAK_COLOR_PIECES => quest.m_PieceId == AnyColour
+        QuestType.CREATE_BOOSTERS when quest.m_BoosterIsGolden => CountBoosters(quest.m_Booster, stats.m_CreatedGoldenPieces),
+        QuestType.CREATE_BOOSTERS => CountBoosters(quest.m_Booster, stats.m_CreatedPieces),
+        QuestType.FUSE_BOOSTERS => stats.m_FusionsMade.Count,
+        QuestType.BREAK_COLOR_PIECES => quest.m_PieceId == AnyColour
             ? ColourPieceIds.Sum(id => stats.m_CreatedPieces.GetValueOrDefault(id))
             : stats.m_CreatedPieces.GetValueOrDefault(quest.m_PieceId),
-        QuestDef.QUEST_TYPE.WIN_LEVELS when stats.m_IsWin => 1,
-        QuestDef.QUEST_TYPE.GAMEPLAY_COINS when stats.m_IsWin => GoldOf(stats) + WinCoins(stats),
+        QuestType.WIN_LEVELS when stats.m_IsWin => 1,
+        QuestType.GAMEPLAY_COINS when stats.m_IsWin => GoldOf(stats) + WinCoins(stats),
         _ => 0,
     };
 
-    private static int CountBoosters(Booster.BOOSTER_TYPE_GENERIC kind, Dictionary<int, int> counts)
+    private static int CountBoosters(PreBooster kind, Dictionary<int, int> counts)
     {
         int[] pieceIds = kind switch
         {
-            Booster.BOOSTER_TYPE_GENERIC.BOMB => [7],
-            Booster.BOOSTER_TYPE_GENERIC.ROCKET => [8, 9],
-            Booster.BOOSTER_TYPE_GENERIC.DISCO => [10],
-            Booster.BOOSTER_TYPE_GENERIC.DRONE => [11],
-            Booster.BOOSTER_TYPE_GENERIC.UNDEFINED => [7, 8, 9, 10, 11],
+            PreBooster.BOMB => [7],
+            PreBooster.ROCKET => [8, 9],
+            PreBooster.DISCO => [10],
+            PreBooster.DRONE => [11],
+            PreBooster.UNDEFINED => [7, 8, 9, 10, 11],
             _ => [],
         };
         return pieceIds.Sum(id => counts.GetValueOrDefault(id));

@@ -24,7 +24,10 @@ public sealed partial class GameLogicManager
                 m_Jewels = random.Next(12),
                 m_SocialPointsGiven = random.Next(120),
             },
-            visuals = new Profile.AvatarVisuals { m_GalleryId = Profile.AvatarVisuals.GetPremadeGalleryId(random.Next(Global.DEFAULT_GALLERY_OPTIONS)) },
+            visuals = new Profile.AvatarVisuals
+            {
+                m_GalleryId = Profile.AvatarVisuals.GetPremadeGalleryId(random.Next(Global.DEFAULT_GALLERY_OPTIONS)),
+            },
             startDate = GetRecentDate(random),
             favouriteJewels = [GetRandomCompletedJewelData(random, randomCustomization: true)],
         };

@@ -1,3 +1,6 @@
+using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+
 namespace Starveil.Rules;
 
 /// <summary>
@@ -18,15 +21,15 @@ public sealed partial class GameLogicManager
         string? eventId = value?.m_StringData?.ElementAtOrDefault(0);
         switch (value?.m_Event)
         {
-            case PlayerData.SERVER_EVENTS.SERVER_ITEM or PlayerData.SERVER_EVENTS.SERVER_REWARD:
+            case Change.SERVER_ITEM or Change.SERVER_REWARD:
                 ProcessPurchase(value.m_PurchaseDef);
                 return true;
-            case PlayerData.SERVER_EVENTS.EVENT_REWARD or PlayerData.SERVER_EVENTS.EVENT_CLAIM:
+            case Change.EVENT_REWARD or Change.EVENT_CLAIM:
                 ProcessPurchase(value.m_PurchaseDef, eventId);
                 return true;
-            case PlayerData.SERVER_EVENTS.INCREASE_EVENT_POINTS when eventId != null && value.m_IntData is { Count: > 0 }:
+            case Change.INCREASE_EVENT_POINTS when eventId != null && value.m_IntData is { Count: > 0 }:
                 return AddEventPoints(eventId, value.m_IntData[0]);
-            case PlayerData.SERVER_EVENTS.EVENT_PURCHASE when eventId != null:
+            case Change.EVENT_PURCHASE when eventId != null:
                 return ApplyEventPurchase(eventId, value.m_StringData!.ElementAtOrDefault(1), value.m_PurchaseDef);
             default:
                 return false;
@@ -44,7 +47,7 @@ public sealed partial class GameLogicManager
         }
 
         Player.m_PendingServerEventsToValidate.Remove(key);
-        JournalAndSave(PlayerData.PLAYER_EVENTS.PROCESS_SERVER_EVENT, key);
+        JournalAndSave(Kind.PROCESS_SERVER_EVENT, key);
         return true;
     }
 
@@ -52,7 +55,7 @@ public sealed partial class GameLogicManager
     public bool ProcessServerEventTracked(string id) =>
         Player.m_PendingServerEventsToValidate.TryGetValue(id, out var held) && ProcessServerEventTracked(held);
 
-    /// <summary>Applies every waiting change and returns the ids of those that still wait; null when none waited. The caller saves.</summary>
+    /// <summary>Applies every waiting change, without saving. Returns the ids of those that still wait; null when none waited.</summary>
     public List<string>? ProcessServerEvents()
     {
         if (Player.m_PendingServerEventsToValidate.Count == 0)
@@ -67,7 +70,7 @@ public sealed partial class GameLogicManager
             {
                 // Gone before the next one is looked at: whatever happens there, this one isn't applied again.
                 Player.m_PendingServerEventsToValidate.Remove(key);
-                Journal(PlayerData.PLAYER_EVENTS.PROCESS_SERVER_EVENT, key);
+                Journal(Kind.PROCESS_SERVER_EVENT, key);
             }
             else
             {
@@ -82,20 +85,25 @@ public sealed partial class GameLogicManager
     public HashSet<int> GetListOfPiecesFromEvents()
     {
         var now = Player.GetCurrentTimeOffset();
+        IEnumerable<IEvent> counting =
+        [
+            .. Player.m_SubscribedBattlepass.Values.Where(pass => pass.GetMaxProgression(mainProgression: true) is not (0, _, 0)),
+            .. Player.m_SubscribedEndlessLoop.Values,
+            .. Player.m_SubscribedGenericEvents.Values.Where(tasks => tasks.GetNextClaimCost() != (-1, -1)),
+        ];
         return
         [
-            .. Player.m_SubscribedBattlepass.Values.Where(pass => pass.GetMaxProgression(true) is not (0, _, 0)).SelectMany(pass => Counted(pass.m_Def, pass.m_State)),
-            .. Player.m_SubscribedEndlessLoop.Values.SelectMany(loop => Counted(loop.m_Def, loop.m_State)),
-            .. Player.m_SubscribedGenericEvents.Values.Where(e => e.GetNextClaimCost() != (-1, -1)).SelectMany(e => Counted(e.m_Def, e.m_State)),
+            .. from record in counting
+            where !record.GetEventStateBase().HasEnded(now)
+            let def = record.GetEventDefBase() as GameplayProgressiveEventDefBase
+            where def is { CountsPieces: true }
+            select def.m_PieceId,
         ];
-
-        IEnumerable<int> Counted(GameplayProgressiveEventDefBase? def, EventStateBase state) =>
-            def is { CountsPieces: true } && !state.HasEnded(now) ? [def.m_PieceId] : [];
     }
 
     private bool AddEventPoints(string eventId, int points)
     {
-        var record = KindsWithServerPoints.Select(kind => Player.GetEvent(eventId, kind)).FirstOrDefault(found => found != null);
+        var record = Player.FindEvent(eventId, KindsWithServerPoints);
         if (record == null || record.GetEventStateBase().HasEnded(Player.GetCurrentTimeOffset()))
         {
             return false;
@@ -108,7 +116,7 @@ public sealed partial class GameLogicManager
     // The player has paid, so a purchase confirmed after the event's end is honoured all the same.
     private bool ApplyEventPurchase(string eventId, string? purchaseId, PurchaseDef? granted)
     {
-        IEvent? record = Player.GetEvent(eventId, EVENT_TYPE.PROGRESIVE_PURCHASES) ?? Player.GetEvent(eventId, EVENT_TYPE.BATTLEPASS);
+        var record = Player.FindEvent(eventId, EVENT_TYPE.PROGRESIVE_PURCHASES, EVENT_TYPE.BATTLEPASS);
         if (record == null || !record.ApplyPurchase(purchaseId))
         {
             return false;

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
 namespace Starveil.Rules;
 
@@ -28,7 +29,7 @@ public sealed partial class GameLogicManager
         Player.m_StartSessionTime = now;
         Player.abSelection = aBTestingID;
         JournalAndSave(
-            PlayerData.PLAYER_EVENTS.START_SESSION,
+            Kind.START_SESSION,
             build, deviceId, deviceModel, language, os, $"{previousSessionDuration}", $"{aBTestingID}");
     }
 
@@ -51,7 +52,7 @@ public sealed partial class GameLogicManager
         ProcessPurchase(purchaseDef);
         Player.dailyRewardAmount++;
         Player.dailyRewardTime = MidnightBefore(Player.GetCurrentTimeOffset());
-        JournalAndSave(PlayerData.PLAYER_EVENTS.DAILY_REWARD);
+        JournalAndSave(Kind.DAILY_REWARD);
         return true;
     }
 
@@ -66,7 +67,7 @@ public sealed partial class GameLogicManager
         }
 
         Player.AddTries(1);
-        JournalAndSave(PlayerData.PLAYER_EVENTS.USE_STORED_LIFES, id);
+        JournalAndSave(Kind.USE_STORED_LIFES, id);
         return true;
     }
 

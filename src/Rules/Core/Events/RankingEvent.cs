@@ -73,7 +73,10 @@ public class RankingEvent : IEvent<RankingEvent.RankingEventDef, RankingEvent.Ra
 
     public int GetEventProgression() => m_State.m_Progression;
 
-    /// <summary>Where the points stand on a track: those collected for the current step, its size, its index, the number of steps, its reward.</summary>
+    /// <summary>
+    /// Where the points stand on a track: those collected for the current step, what it needs, its index, the number of steps
+    /// and its reward.
+    /// </summary>
     public (int collected, int needed, int step, int steps, PurchaseDef? reward) GetData(bool isSecondary)
     {
         var track = Track(isSecondary) ?? [];

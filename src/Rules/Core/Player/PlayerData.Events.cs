@@ -5,7 +5,11 @@ public sealed partial class PlayerData
 {
     private static readonly EVENT_TYPE[] KindsWithRecords =
     [
-        EVENT_TYPE.BATTLEPASS, EVENT_TYPE.ENDLESS_LOOP, EVENT_TYPE.PROGRESIVE_PURCHASES, EVENT_TYPE.SOLO_PROGRESSION, EVENT_TYPE.GLOBAL_RANKING,
+        EVENT_TYPE.BATTLEPASS,
+        EVENT_TYPE.ENDLESS_LOOP,
+        EVENT_TYPE.PROGRESIVE_PURCHASES,
+        EVENT_TYPE.SOLO_PROGRESSION,
+        EVENT_TYPE.GLOBAL_RANKING,
     ];
 
     public BattlePassEvent? GetBattlePassEvent(string eventID) => m_SubscribedBattlepass.GetValueOrDefault(eventID);
@@ -29,6 +33,20 @@ public sealed partial class PlayerData
         EVENT_TYPE.GLOBAL_RANKING => GetRankingEvent(eventID),
         _ => null,
     };
+
+    /// <summary>The first record with an id among some kinds.</summary>
+    internal IEvent? FindEvent(string eventID, params ReadOnlySpan<EVENT_TYPE> kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            if (GetEvent(eventID, kind) is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
 
     public EventDefBase? GetEventDefBase(string eventID, EVENT_TYPE eventType) => GetEvent(eventID, eventType)?.GetEventDefBase();
 

@@ -1,3 +1,5 @@
+using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
+
 namespace Starveil.Rules;
 
 /// <summary>What other players see of a player, and what his own profile screen shows.</summary>
@@ -40,13 +42,13 @@ public sealed class Profile
         favouriteJewels = [.. player.m_FavouriteJewels.Select(player.GetJewelData).OfType<JewelData>()];
 
         visuals = player.m_AvatarVisuals;
-        visuals.m_TemporalImageId = GetTemporalVisualId(player, PlayerData.VisualElement.VisualType.AVATAR, visuals.m_TemporalImageId);
-        visuals.m_TemporalFrameId = GetTemporalVisualId(player, PlayerData.VisualElement.VisualType.FRAME, visuals.m_TemporalFrameId);
-        visuals.m_TemporalColorId = GetTemporalVisualId(player, PlayerData.VisualElement.VisualType.THEME, visuals.m_TemporalColorId);
+        visuals.m_TemporalImageId = GetTemporalVisualId(player, VisualType.AVATAR, visuals.m_TemporalImageId);
+        visuals.m_TemporalFrameId = GetTemporalVisualId(player, VisualType.FRAME, visuals.m_TemporalFrameId);
+        visuals.m_TemporalColorId = GetTemporalVisualId(player, VisualType.THEME, visuals.m_TemporalColorId);
     }
 
     /// <summary>The id of an element worn for an event while that event's battle pass runs, else -1.</summary>
-    public static int GetTemporalVisualId(PlayerData player, PlayerData.VisualElement.VisualType visualType, int id)
+    public static int GetTemporalVisualId(PlayerData player, VisualType visualType, int id)
     {
         bool wearable = player.m_UnlockedVisualElements.Any(element =>
             element.m_Id == id && element.m_Type == visualType && player.IsBattlePassRunning(element.m_EventId));

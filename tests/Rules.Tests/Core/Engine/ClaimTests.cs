@@ -10,11 +10,19 @@ public class ClaimTests
     [Fact]
     public void Steps_of_live_events_are_granted_once()
     {
-        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 2) }, m_State = { m_CurrentPoints = 9 } };
-        Player.m_SubscribedGenericEvents["tasks"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 2, 90) }, m_State = { m_CurrentPoints = 9 } };
-        Player.m_SubscribedProgressivePurchase["offer"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 1, 1) }, m_State = { m_CurrentPoints = 3 } };
-        Player.m_SubscribedRankingEvents["battle"] = new() { m_Def = new() { m_SecondaryRewards = Track.Of(1, 2) }, m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS, m_Progression = 9 } };
-        Player.m_SubscribedRankingEvents["race"] = new() { m_Def = new() { m_SecondaryRewards = Track.Of(1, 2) }, m_State = { m_Progression = 9 } };
+        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 2) } };
+        Player.m_SubscribedGenericEvents["tasks"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 2, 90) } };
+        Player.m_SubscribedProgressivePurchase["offer"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 1, 1) } };
+        Player.m_SubscribedRankingEvents["race"] = new() { m_Def = new() { m_SecondaryRewards = Track.Of(1, 2) } };
+        Player.m_SubscribedRankingEvents["battle"] = new()
+        {
+            m_Def = new() { m_SecondaryRewards = Track.Of(1, 2) },
+            m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS },
+        };
+        foreach (var (_, _, id, type) in Player.GetAllEventsStateBase(includeOld: true))
+        {
+            Player.GetEvent(id, type)!.AdvanceEvent(9);
+        }
 
         // The rewards are worth their index in coins.
         Assert.True(Logic.ClaimBattlePassStep("pass", true, 1).claimed);
@@ -28,15 +36,24 @@ public class ClaimTests
 
         Assert.Equal(600 + 1 + 1 + 3 + 1, Player.m_RealSoftCurrency);
         Assert.Equal(
-            ["CLAIM_STEP_BATTLEPASS pass True 1", "CLAIM_STEP_GENERIC tasks", "CLAIM_STEP_PROGRESSIVE_PURCHASE offer", "CLAIM_TEAM_VS_STEP battle"],
-            m_Game.Journal.Distinct());
+            """
+            CLAIM_STEP_BATTLEPASS pass True 1
+            CLAIM_STEP_GENERIC tasks
+            CLAIM_STEP_PROGRESSIVE_PURCHASE offer
+            CLAIM_TEAM_VS_STEP battle
+            """,
+            string.Join('\n', m_Game.Journal.Distinct()));
         Assert.Equal(8, m_Game.Journal.Count);
     }
 
     [Fact]
     public void A_reward_in_an_event_is_claimed_after_the_events_end_too()
     {
-        var state = new RankingEvent.RankingState { m_EndDate = TestGame.Noon.AddDays(-1), m_Reward = new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = Track.Coins(40) } };
+        var state = new RankingEvent.RankingState
+        {
+            m_EndDate = TestGame.Noon.AddDays(-1),
+            m_Reward = new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = Track.Coins(40) },
+        };
         Player.m_SubscribedRankingEvents["race"] = new() { m_State = state };
 
         Assert.True(Logic.ClaimReward("race").claimed);
@@ -103,7 +120,8 @@ public class ClaimTests
     [InlineData(5000, 1000, false)]
     public void A_progression_pays_for_steps_above_the_last_one_claimed(int progress, int lastClaimed, bool claimable)
     {
-        var progression = new ProgressionDef { m_Rewards = [new() { m_Amount = 100 }, new() { m_Amount = 300 }, new() { m_Amount = 1000 }] };
+        var steps = new[] { 100, 300, 1000 }.Select(amount => new ProgressionDef.ProgressionData { m_Amount = amount });
+        var progression = new ProgressionDef { m_Rewards = [.. steps] };
 
         Assert.Equal(claimable, GameLogicManager.CanClaimProgressionReward(progression, progress, lastClaimed));
     }

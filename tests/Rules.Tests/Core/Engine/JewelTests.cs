@@ -31,9 +31,8 @@ public class JewelTests
         Assert.Equal((1, 330), (Current.defId, Player.m_RealCollectionValue));
         Assert.Equal((2, 20), (Logic.GetNextExpectedJewel()?.m_Id, Logic.LevelRequiredForNextJewel()));
         Assert.False(Craft(7, out _), "The diamonds are spent.");
-        Assert.Equal(
-            ["JEWELS_UPGRADE {\"defId\":0,\"id\":\"1\",\"collectible\":false} 7", "JEWELS_UPGRADE {\"defId\":0,\"id\":\"1\",\"collectible\":false} 8", "JEWELS_NEXT"],
-            m_Game.Journal);
+        const string First = """{"defId":0,"id":"1","collectible":false}""";
+        Assert.Equal([$"JEWELS_UPGRADE {First} 7", $"JEWELS_UPGRADE {First} 8", "JEWELS_NEXT"], m_Game.Journal);
         Assert.Equal(3, m_Game.Saves);
     }
 
@@ -130,7 +129,12 @@ public class JewelTests
     [Fact]
     public void Jewels_of_one_kind_take_the_first_free_number()
     {
-        Player.m_Jewels = [new() { defId = 3, instanceId = "1" }, new() { defId = 3, instanceId = "2", collectibleData = new() }, new() { defId = 3, instanceId = "3" }];
+        Player.m_Jewels =
+        [
+            new() { defId = 3, instanceId = "1" },
+            new() { defId = 3, instanceId = "2", collectibleData = new() },
+            new() { defId = 3, instanceId = "3" },
+        ];
 
         Assert.Equal("2", Player.AddNewJewel(3, 0).instanceId);
         Assert.Equal("4", Player.AddNewJewel(3, 0).instanceId);
@@ -157,13 +161,15 @@ public class JewelTests
         (jewel.steps, jewel.completionDate) = ([7, 8], TestGame.Noon);
     }
 
-    private bool Craft(int step, out PurchaseDef? reward) => Logic.JewelTryCompleteStep(Current, step, out _, out _, out _, out reward, out _, out _);
+    private bool Craft(int step, out PurchaseDef? reward) =>
+        Logic.JewelTryCompleteStep(Current, step, out _, out _, out _, out reward, out _, out _);
 
     // "part:choice", without a choice for the part's own look.
     private bool Dress(string request)
     {
         string[] parts = request.Split(':');
         int? choice = parts[1] == "" ? null : int.Parse(parts[1]);
-        return Logic.JewelTryEquipCustomization(Current, new() { [int.Parse(parts[0])] = choice }, out _, out _, out _, out _, out _, out _);
+        Dictionary<int, int?> looks = new() { [int.Parse(parts[0])] = choice };
+        return Logic.JewelTryEquipCustomization(Current, looks, out _, out _, out _, out _, out _, out _);
     }
 }

@@ -16,7 +16,8 @@ internal static class JournalReplay
             if (!wasLeft)
             {
                 server.Clock.AdjustTime(new DateTimeOffset(journal[i].m_TimeStamp, TimeSpan.Zero));
-                Assert.True(Apply(server.Logic, journal[i].m_Event, journal[i].m_Params ?? []), $"Entry {i}, {TestGame.Describe(journal[i])}, was refused.");
+                bool accepted = Apply(server.Logic, journal[i].m_Event, journal[i].m_Params ?? []);
+                Assert.True(accepted, $"Entry {i}, {TestGame.Describe(journal[i])}, was refused.");
             }
         }
     }
@@ -26,11 +27,11 @@ internal static class JournalReplay
         switch (kind)
         {
             case Kind.START_SESSION:
-                logic.StartSession(
-                    texts[0]!, texts[1]!, texts[2]!, texts[3]!, texts[4]!, texts[5] == "" ? null : Int(5), Enum.Parse<Global.ABTestingIDs>(texts[6]!), out _);
+                int? duration = texts[5] == "" ? null : Int(5);
+                logic.StartSession(texts[0]!, texts[1]!, texts[2]!, texts[3]!, texts[4]!, duration, Group(6), out _);
                 return true;
             case Kind.GAMEPLAY_START_LEVEL:
-                return logic.StartSimulation(Json<List<Booster.BOOSTER_TYPE_GENERIC>>(0), Enum.Parse<Global.ABTestingIDs>(texts[1]!)).error == "";
+                return logic.StartSimulation(Json<List<Booster.BOOSTER_TYPE_GENERIC>>(0), Group(1)).error == "";
             case Kind.GAMEPLAY_CLICK:
                 return RunTo(2) && logic.Click(Int(0), Int(1));
             case Kind.GAMEPLAY_SWITCH:
@@ -54,7 +55,8 @@ internal static class JournalReplay
             case Kind.JEWELS_UPGRADE:
                 return logic.JewelTryCompleteStep(Json<AssetId>(0), Int(1), out _, out _, out _, out _, out _, out _);
             case Kind.JEWELS_CUSTOMIZATION_EQUIP:
-                return logic.JewelTryEquipCustomization(Json<AssetId>(0), Json<Dictionary<int, int?>>(1), out _, out _, out _, out _, out _, out _);
+                var looks = Json<Dictionary<int, int?>>(1);
+                return logic.JewelTryEquipCustomization(Json<AssetId>(0), looks, out _, out _, out _, out _, out _, out _);
             case Kind.JEWELS_ROOM_CUSTOMIZATION_EQUIP:
                 return logic.JewelTryEquipRoomCustomization(Json<AssetId>(0), Int(1), out _, out _);
             case Kind.PROCESS_SERVER_EVENT:
@@ -80,6 +82,8 @@ internal static class JournalReplay
         }
 
         int Int(int index) => int.Parse(texts[index]!);
+
+        Global.ABTestingIDs Group(int index) => Enum.Parse<Global.ABTestingIDs>(texts[index]!);
 
         T Json<T>(int index) => JsonSerializer.Deserialize<T>(texts[index]!, GameLogicManager.GetCachedSerializer())!;
 

@@ -1,3 +1,5 @@
+using static Starveil.Rules.Global.CURRENCY_TYPE;
+using static Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using Condition = Starveil.Rules.GameplayProgressiveEventDefBase.CONDITION_TYPE;
 using QuestType = Starveil.Rules.QuestDef.QUEST_TYPE;
 
@@ -33,7 +35,7 @@ public class JournalReplayTests
 
         // A win with boosters and a power-up.
         clock.Advance(TimeSpan.FromMinutes(1));
-        Start(Booster.BOOSTER_TYPE_GENERIC.ROCKET, Booster.BOOSTER_TYPE_GENERIC.BOMB);
+        Start(ROCKET, BOMB);
         Assert.True(LevelPlayer.Move(logic));
         LevelPlayer.TickUntil(logic.GetCurrentGame()!, logic.GetCurrentGame()!.IsBoardStable);
         Assert.True(logic.ApplyPowerUpInBoard(3, 3, PowerUp.POWERUP_TYPE.ROW));
@@ -92,11 +94,13 @@ public class JournalReplayTests
     private static TestGame NewGame()
     {
         var game = new TestGame();
-        TestLevels.AddTo(game.Logic, [.. Enumerable.Range(FirstLevel, LastLevel - FirstLevel + 1).Select(number => TestLevels.Collect(number, yellow: 12, moves: 25))]);
-        game.Logic.AddLevelPack([new() { d = TestLevels.Collect(HardLevel, 900), abl = [new(Global.ABTestingIDs.B, TestLevels.Collect(HardLevel, 9, 25, Level.DIFFICULTY.DIFFICULT))] }]);
-        game.AddPurchase("Retry1", 100, Global.CURRENCY_TYPE.SOFT, TestGame.Currency(Global.CURRENCY_TYPE.MOVES, 5));
-        game.AddPurchase("WinLevel_N", 0, Global.CURRENCY_TYPE.FREE, TestGame.Currency(Global.CURRENCY_TYPE.SOFT, 20));
-        game.AddPurchase("WinLevel_D", 0, Global.CURRENCY_TYPE.FREE, TestGame.Currency(Global.CURRENCY_TYPE.SOFT, 30), TestGame.Currency(Global.CURRENCY_TYPE.WEALTH, 50));
+        var numbers = Enumerable.Range(FirstLevel, LastLevel - FirstLevel + 1);
+        TestLevels.AddTo(game.Logic, [.. numbers.Select(number => TestLevels.Collect(number, yellow: 12, moves: 25))]);
+        var (hard, easier) = (TestLevels.Collect(HardLevel, 900), TestLevels.Collect(HardLevel, 9, 25, Level.DIFFICULTY.DIFFICULT));
+        game.Logic.AddLevelPack([new() { d = hard, abl = [new(Global.ABTestingIDs.B, easier)] }]);
+        game.AddPurchase("Retry1", 100, SOFT, TestGame.Currency(MOVES, 5));
+        game.AddPurchase("WinLevel_N", 0, FREE, TestGame.Currency(SOFT, 20));
+        game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30), TestGame.Currency(WEALTH, 50));
         game.Logic.AddPlayerQuest(QuestDef.QUEST_TIME.DAILY, new()
         {
             m_Quests =
@@ -112,7 +116,11 @@ public class JournalReplayTests
         player.m_Level = FirstLevel;
         player.m_StoredTries["gift"] = "anna";
         player.m_PendingServerEventsToValidate["1"] = new() { m_Id = 1, m_PurchaseDef = Track.Coins(5) };
-        player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_MainProgression = Track.Of(3, 5) }, m_State = { m_EndDate = TestGame.Noon.AddDays(9) } };
+        player.m_SubscribedBattlepass["pass"] = new()
+        {
+            m_Def = new() { m_MainProgression = Track.Of(3, 5) },
+            m_State = { m_EndDate = TestGame.Noon.AddDays(9) },
+        };
         player.m_SubscribedGenericEvents["gems"] = new()
         {
             m_Def = new() { m_ConditionType = Condition.BREAK_PIECES, m_PieceId = 2, m_MainProgression = Track.Of(20, 500) },

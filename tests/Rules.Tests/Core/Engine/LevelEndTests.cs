@@ -1,3 +1,4 @@
+using static Starveil.Rules.Global.CURRENCY_TYPE;
 using Difficulty = Starveil.Rules.Level.DIFFICULTY;
 
 namespace Starveil.Rules.Tests;
@@ -14,7 +15,7 @@ public class LevelEndTests
     [InlineData(4, 7 + 30, 50)]
     public void A_won_level_pays_the_gold_of_its_board_and_from_level_4_its_reward(int level, int coins, int wealth)
     {
-        m_Game.AddPurchase("WinLevel_D", 0, Global.CURRENCY_TYPE.FREE, TestGame.Currency(Global.CURRENCY_TYPE.SOFT, 30), TestGame.Currency(Global.CURRENCY_TYPE.WEALTH, 50));
+        m_Game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30), TestGame.Currency(WEALTH, 50));
         Player.m_Level = level;
         Player.AddTries(-1);
 
@@ -22,7 +23,8 @@ public class LevelEndTests
 
         var last = Logic.GetPlayerLocalState();
         Assert.Equal((true, coins, wealth, true), (last.m_WonLastGame, last.m_CoinsLastGame, last.m_WealthLastGame, last.m_ComingBackFromMatch));
-        Assert.Equal((600 + coins, wealth, 1, 5, level + 1), (Player.m_RealSoftCurrency, Player.GetTotalWealth(), Player.m_RealHardCurrency, Player.GetCurrentTries(), Player.m_Level));
+        Assert.Equal((600 + coins, wealth, 1), (Player.m_RealSoftCurrency, Player.GetTotalWealth(), Player.m_RealHardCurrency));
+        Assert.Equal((5, level + 1), (Player.GetCurrentTries(), Player.m_Level));
     }
 
     [Theory]
@@ -46,14 +48,16 @@ public class LevelEndTests
     [InlineData(Difficulty.DIFFICULT, -2, 0.1, 1, 0)]
     [InlineData(Difficulty.SUPER_DIFFICULT, -9, 0, 1, -0.05)]
     [InlineData(Difficulty.SUPER_DIFFICULT, -9, -0.69, 1, -0.7)]
-    public void Three_losses_in_a_row_make_levels_easier(Difficulty difficulty, int streak, double offset, double expectedDifficulty, double expectedOffset)
+    public void Three_losses_in_a_row_make_levels_easier(
+        Difficulty difficulty, int streak, double offset, double expectedDifficulty, double expectedOffset)
     {
         (Player.m_Streak, Player.m_HardLevelsOffset) = (streak, offset);
 
         Logic.OnLevelLose(difficulty, Global.ABTestingIDs.A);
 
         Assert.Equal(streak - 1, Player.m_Streak);
-        Assert.Equal((expectedDifficulty, expectedOffset), (Math.Round(Player.m_GameDifficulty, 6), Math.Round(Player.m_HardLevelsOffset, 6)));
+        Assert.Equal(expectedDifficulty, Player.m_GameDifficulty, precision: 6);
+        Assert.Equal(expectedOffset, Player.m_HardLevelsOffset, precision: 6);
     }
 
     [Fact]
@@ -68,7 +72,8 @@ public class LevelEndTests
         Logic.ProcessEndOfLevelResults(won);
 
         Assert.Equal([1, 0], Player.m_SubscribedBattlepass.Values.Select(pass => pass.m_State.m_CurrentPoints));
-        Assert.Equal((1, 1), (Player.m_SubscribedRankingEvents["race"].m_State.m_Progression, Player.m_SubscribedGenericEvents["tasks"].m_State.m_CurrentPoints));
+        Assert.Equal(1, Player.m_SubscribedRankingEvents["race"].m_State.m_Progression);
+        Assert.Equal(1, Player.m_SubscribedGenericEvents["tasks"].m_State.m_CurrentPoints);
     }
 
     [Fact]
@@ -102,7 +107,7 @@ public class LevelEndTests
     {
         Player.m_Streak = streak;
 
-        Assert.Equal(moves, Logic.GetExtraMovesFromPurchaseDefItem(TestGame.Currency(Global.CURRENCY_TYPE.MOVES, amount)));
+        Assert.Equal(moves, Logic.GetExtraMovesFromPurchaseDefItem(TestGame.Currency(MOVES, amount)));
     }
 
     [Fact]

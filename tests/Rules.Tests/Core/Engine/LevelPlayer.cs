@@ -1,6 +1,9 @@
 namespace Starveil.Rules.Tests;
 
-/// <summary>Plays levels without thinking: whenever the board rests it sets off a booster, or else takes the first switch that the board accepts.</summary>
+/// <summary>
+/// Plays levels without thinking: whenever the board rests it sets off a booster, or else takes the first switch that the board
+/// accepts.
+/// </summary>
 internal static class LevelPlayer
 {
     private const int LongestLevel = 200_000;
@@ -38,6 +41,7 @@ internal static class LevelPlayer
         return cells.Any(cell => logic.Click(cell.x, cell.y))
             || cells.Any(cell => Switch(cell, (cell.x + 1, cell.y)) || Switch(cell, (cell.x, cell.y + 1)));
 
-        bool Switch((int x, int y) from, (int x, int y) to) => to.x < board.m_BoardSizeX && to.y < board.m_BoardSizeY && logic.Switch(from.x, from.y, to.x, to.y);
+        bool Switch((int x, int y) from, (int x, int y) to) =>
+            to.x < board.m_BoardSizeX && to.y < board.m_BoardSizeY && logic.Switch(from.x, from.y, to.x, to.y);
     }
 }

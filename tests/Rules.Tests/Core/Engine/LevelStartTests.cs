@@ -1,5 +1,7 @@
 using Starveil.Rules.Tests.Simulation;
+using static Starveil.Rules.Tests.Simulation.Element;
 using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 
 namespace Starveil.Rules.Tests;
 
@@ -22,7 +24,7 @@ public class LevelStartTests
         var (game, goals, board, error) = Start();
 
         Assert.Equal(("", livesLeft, 9), (error, Player.GetCurrentTries(), Assert.Single(goals!).m_NeededAmount));
-        Assert.Equal((byte)Element.FLOOR, board![3, 4, 0]!.m_ExternalID);
+        Assert.Equal((byte)FLOOR, board![3, 4, 0]!.m_ExternalID);
         Assert.Same(game, Logic.GetCurrentGame());
         Assert.Equal(["GAMEPLAY_START_LEVEL [] A"], m_Game.Journal);
 
@@ -30,7 +32,8 @@ public class LevelStartTests
         int counter = unchecked((int)TestGame.Noon.Ticks);
         var stats = Player.m_PendingEventsToValidate![0].m_GStats!;
         Assert.Equal((3, counter, counter + 1), (game!.GetGameSeed(), (int)stats.m_LevelSeed, Player.m_Seed));
-        Assert.Equal((-2, "NORMAL", level, true, false), (stats.m_StartStreak, stats.m_Difficulty, stats.m_LevelId, stats.m_IsTutorialLevel, stats.m_IsEndlessLoop));
+        Assert.Equal((-2, "NORMAL", level), (stats.m_StartStreak, stats.m_Difficulty, stats.m_LevelId));
+        Assert.Equal((true, false), (stats.m_IsTutorialLevel, stats.m_IsEndlessLoop));
     }
 
     [Fact]
@@ -69,7 +72,9 @@ public class LevelStartTests
 
         Assert.Equal((-1, 3, true), (Player.m_Streak, Player.GetCurrentTries(), Player.m_Playing));
         var entries = Player.m_PendingEventsToValidate!;
-        Assert.Equal([Kind.GAMEPLAY_START_LEVEL, Kind.GAMEPLAY_SWITCH, Kind.GAMEPLAY_END_LEVEL, Kind.GAMEPLAY_START_LEVEL], entries.Select(entry => entry.m_Event));
+        Assert.Equal(
+            [Kind.GAMEPLAY_START_LEVEL, Kind.GAMEPLAY_SWITCH, Kind.GAMEPLAY_END_LEVEL, Kind.GAMEPLAY_START_LEVEL],
+            entries.Select(entry => entry.m_Event));
         Assert.Equal(entries[3].m_TimeStamp - 1, entries[2].m_TimeStamp);
         Assert.Equal(1, m_Game.Saves);
     }
@@ -82,7 +87,11 @@ public class LevelStartTests
         Player.m_Playing = true;
         Player.m_Level = 9;
         Player.m_SubscribedEndlessLoop["old"] = new() { m_Def = new() { m_Levels = [101] }, m_State = { m_EndDate = TestGame.Noon.AddTicks(-1) } };
-        Player.m_SubscribedEndlessLoop["new"] = new() { m_Def = new() { m_Levels = [101, 102] }, m_State = { m_EndDate = TestGame.Noon, m_Progression = 1, m_Loops = 2 } };
+        Player.m_SubscribedEndlessLoop["new"] = new()
+        {
+            m_Def = new() { m_Levels = [101, 102] },
+            m_State = { m_EndDate = TestGame.Noon, m_Progression = 1, m_Loops = 2 },
+        };
         Assert.Equal((102, 9, true, 5), Logic.GetNextLevels());
 
         var game = Start().game!;
@@ -111,7 +120,8 @@ public class LevelStartTests
     [InlineData(Level.DIFFICULTY.NORMAL, true, 0.7, 0.5, 1.0)]
     [InlineData(Level.DIFFICULTY.DIFFICULT, false, 1.0, 0.00125, 1.0012)]
     [InlineData(Level.DIFFICULTY.SUPER_DIFFICULT, true, 1.25, 0.123456, 1.3735)]
-    public void The_board_is_as_hard_as_the_player_can_take(Level.DIFFICULTY difficulty, bool isBonus, double own, double offset, double expected)
+    public void The_board_is_as_hard_as_the_player_can_take(
+        Level.DIFFICULTY difficulty, bool isBonus, double own, double offset, double expected)
     {
         var level = TestLevels.Collect(2, 9, difficulty: difficulty);
         level.isB = isBonus;
@@ -127,18 +137,18 @@ public class LevelStartTests
     public void The_players_boosters_are_taken_as_far_as_he_has_them_and_the_level_lets_him()
     {
         var level = TestLevels.Collect(2, 9);
-        level.BlPreB = [Booster.BOOSTER_TYPE_GENERIC.ROCKET];
+        level.BlPreB = [PreBooster.ROCKET];
         TestLevels.AddTo(Logic, level);
         Player.m_Level = 2;
         Player.m_PreBoosters = [4, 1, 4];
-        List<Booster.BOOSTER_TYPE_GENERIC> chosen = [Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.ROCKET];
+        List<PreBooster> chosen = [PreBooster.BOMB, PreBooster.BOMB, PreBooster.ROCKET];
 
         var first = Start([.. chosen]).game!;
         Player.m_InfPreBoostersTimes[2] = long.MaxValue;
         var second = Start([.. chosen]).game!;
 
-        Assert.Equal([(int)Booster.BOOSTER_TYPE_GENERIC.BOMB], first.m_GameStats.m_PreBoostersUsed);
-        Assert.Equal([(int)Booster.BOOSTER_TYPE_GENERIC.DISCO], second.m_GameStats.m_PreBoostersUsed);
+        Assert.Equal([(int)PreBooster.BOMB], first.m_GameStats.m_PreBoostersUsed);
+        Assert.Equal([(int)PreBooster.DISCO], second.m_GameStats.m_PreBoostersUsed);
         Assert.Equal([4, 0, 4], Player.m_PreBoosters);
         Assert.Equal("GAMEPLAY_START_LEVEL [3,2] A", m_Game.Journal[0]);
     }
@@ -171,20 +181,26 @@ public class LevelStartTests
             h = 3,
             l = 3,
             sBIDs = [new(0, 0, 0, 1), new(0, 2, 2, 2), new(2, 0, 2, 3), new(2, 1, 2, 4), new(2, 2, 2, 99)],
-            sPM = [new(2, new() { edId = (int)Element.CROWN, bVal = 5, extrPropList = [new("Locked", "1")] }), new(99, new() { edId = 200 })],
+            sPM = [new(2, new() { edId = (int)CROWN, bVal = 5, extrPropList = [new("Locked", "1")] }), new(99, new() { edId = 200 })],
         };
         level.Initialize();
         TestLevels.AddTo(Logic);
         var shared = new PieceMappingContainer
         {
-            sPM = [new(1, new() { edId = 1 }), new(2, new() { edId = 2 }), new(3, new() { edId = (int)Element.BOMB, extrPropList = [new("Lvl", "1")] }), new(4, new() { edId = (int)Element.COIN })],
+            sPM =
+            [
+                new(1, new() { edId = 1 }),
+                new(2, new() { edId = 2 }),
+                new(3, new() { edId = (int)Element.BOMB, extrPropList = [new("Lvl", "1")] }),
+                new(4, new() { edId = (int)COIN }),
+            ],
         };
         shared.Initialize();
 
         var board = Logic.GenerateBoard(level, shared);
 
         var crown = Assert.IsType<Block>(board[0, 2, 2]);
-        Assert.Equal((5, true, (byte)Element.CROWN), (crown.m_BreakableValue, crown.m_Locked, crown.m_ExternalID));
+        Assert.Equal((5, true, (byte)CROWN), (crown.m_BreakableValue, crown.m_Locked, crown.m_ExternalID));
         Assert.All([board[1, 2, 2], board[0, 1, 2], board[1, 1, 2]], piece => Assert.Same(crown, piece));
         Assert.Equal(1, Assert.IsType<Booster>(board[2, 0, 2]).m_BoosterLevel);
         Assert.Equal(1, Assert.IsType<Block>(board[2, 1, 2]).m_BreakableValue);
@@ -200,19 +216,25 @@ public class LevelStartTests
     {
         TestLevels.AddTo(Logic);
         var level = TestLevels.Collect(1, 9);
-        level.g = [new() { ID = (int)Element.COIN, amount = 4, rate = 30 }, new()];
-        level.BlkDrops = [new() { ID = (int)Element.VASE, rt = 10, bV = 2 }];
-        level.CustDrops = [new() { col = [0, 2], ids = [(int)Element.COIN], rt = [1], bV = [1] }, new() { col = [2], ids = [(int)Element.VASE, (int)Element.COIN], rt = [3, 4], bV = [2, 1] }];
+        level.g = [new() { ID = (int)COIN, amount = 4, rate = 30 }, new()];
+        level.BlkDrops = [new() { ID = (int)VASE, rt = 10, bV = 2 }];
+        level.CustDrops =
+        [
+            new() { col = [0, 2], ids = [(int)COIN], rt = [1], bV = [1] },
+            new() { col = [2], ids = [(int)VASE, (int)COIN], rt = [3, 4], bV = [2, 1] },
+        ];
 
         var (ok, goals, refill) = Logic.GenerateRefillData(level);
 
         Assert.True(ok);
         Assert.Same(Assert.Single(goals!).m_Target, Assert.Single(refill.m_Goal.m_Pieces));
-        Assert.Equal((100, 10, 30), (refill.m_Standard.m_TotalRefillRate, refill.m_Block.m_TotalRefillRate, refill.m_Goal.m_TotalRefillRate));
+        Assert.Equal(
+            [100, 10, 30],
+            new[] { refill.m_Standard, refill.m_Block, refill.m_Goal }.Select(drops => drops.m_TotalRefillRate));
         Assert.Equal(2, Assert.IsType<Block>(refill.m_Block.m_Pieces[0]).m_BreakableValue);
         Assert.Equal([1, null, 7, null, null, null, null], refill.m_ColumnCustomRates.Select(column => column?.m_TotalRefillRate));
     }
 
-    private (Simulator? game, List<Goal>? goals, Piece?[,,]? board, string error) Start(params Booster.BOOSTER_TYPE_GENERIC[] boosters) =>
+    private (Simulator? game, List<Goal>? goals, Piece?[,,]? board, string error) Start(params PreBooster[] boosters) =>
         Logic.StartSimulation([.. boosters], Global.ABTestingIDs.A);
 }

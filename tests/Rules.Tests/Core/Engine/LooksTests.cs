@@ -58,8 +58,10 @@ public class LooksTests
         Logic.SetMenusTutorialFlag(3, false);
         Assert.Equal((1, true), (Player.m_MenusTutorialFlags, Player.GetGameIntroFlag()));
 
-        Assert.Equal((true, false, false), (Logic.SetLastLuxeIncreaseSeen(500), Logic.SetLastLuxeIncreaseSeen(500), Logic.SetLastLuxeIncreaseSeen(20)));
-        Assert.Equal(["MENUS_TUTORIAL 3 True", "GAME_INTRO_FLAG True", "MENUS_TUTORIAL 3 False", "LUXE_INCREASE 500"], m_Game.Journal.Take(4));
+        Assert.Equal(["MENUS_TUTORIAL 3 True", "GAME_INTRO_FLAG True", "MENUS_TUTORIAL 3 False"], m_Game.Journal);
+
+        Assert.Equal([true, false, false], new[] { 500, 500, 20 }.Select(Logic.SetLastLuxeIncreaseSeen));
+        Assert.Equal("LUXE_INCREASE 20", m_Game.Journal[^1]);
     }
 
     [Theory]

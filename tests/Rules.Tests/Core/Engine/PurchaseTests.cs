@@ -1,3 +1,5 @@
+using static Starveil.Rules.Global.CURRENCY_TYPE;
+using static Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using Item = Starveil.Rules.PurchaseDef.Item;
 using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
@@ -18,37 +20,38 @@ public class PurchaseTests
         Logic.OnMovesAdded += () => movesAdded++;
 
         Assert.True(Grant(
-            new(ItemType.GAMEPLAY_BOOSTER, (int)Booster.BOOSTER_TYPE_GENERIC.BOMB, 3),
+            new(ItemType.GAMEPLAY_BOOSTER, (int)BOMB, 3),
             new(ItemType.GAMEPLAY_POWERUP, (int)PowerUp.POWERUP_TYPE.ROW, 2),
-            new(ItemType.INF_GAMEPLAY_BOOSTER, (int)Booster.BOOSTER_TYPE_GENERIC.DISCO, 15),
+            new(ItemType.INF_GAMEPLAY_BOOSTER, (int)DISCO, 15),
             new(ItemType.GALLERY_SLOT, 0, 2),
             new(ItemType.JEWEL, 50, 3),
-            TestGame.Currency(Global.CURRENCY_TYPE.SOFT, 10),
-            TestGame.Currency(Global.CURRENCY_TYPE.HARD, 11),
-            TestGame.Currency(Global.CURRENCY_TYPE.TRIES, 1),
-            TestGame.Currency(Global.CURRENCY_TYPE.WEALTH, 12),
-            TestGame.Currency(Global.CURRENCY_TYPE.AI_TICKETS, 13),
-            TestGame.Currency(Global.CURRENCY_TYPE.CUSTOMIZATION, 14),
-            TestGame.Currency(Global.CURRENCY_TYPE.MOVES, 5),
-            TestGame.Currency(Global.CURRENCY_TYPE.MONEY, 5)));
+            TestGame.Currency(SOFT, 10),
+            TestGame.Currency(HARD, 11),
+            TestGame.Currency(TRIES, 1),
+            TestGame.Currency(WEALTH, 12),
+            TestGame.Currency(AI_TICKETS, 13),
+            TestGame.Currency(CUSTOMIZATION, 14),
+            TestGame.Currency(MOVES, 5),
+            TestGame.Currency(MONEY, 5)));
 
         Assert.Equal([4, 7, 4], Player.m_PreBoosters);
         Assert.Equal([4, 6, 4, 4, 4], Player.m_PowerUps);
-        Assert.Equal((true, TestGame.Noon.AddMinutes(15).Ticks), (Player.GetBoosterAmount(Booster.BOOSTER_TYPE_GENERIC.DISCO).Infinite, Player.m_InfPreBoostersTimes[2]));
+        Assert.Equal(TestGame.Noon.AddMinutes(15).Ticks, Player.GetBoosterAmount(DISCO).InfiniteUntil);
         Assert.Equal((6, 3), (Player.m_GallerySlots.Count, Player.GetCurrentTries()));
         Assert.Equal([50], Player.GetFinishedJewels(false, false).Select(jewel => jewel.defId));
-        Assert.Equal((610, 11, 12, 15, 314), (Player.m_RealSoftCurrency, Player.m_RealHardCurrency, Player.GetTotalWealth(), Player.m_RealAITickets, Player.m_RealCustomizationCurrency));
+        Assert.Equal((610, 11, 12), (Player.m_RealSoftCurrency, Player.m_RealHardCurrency, Player.GetTotalWealth()));
+        Assert.Equal((15, 314), (Player.m_RealAITickets, Player.m_RealCustomizationCurrency));
         Assert.Equal(1, movesAdded);
     }
 
     [Fact]
     public void An_unknown_kind_of_item_ends_the_grant_but_isnt_sold()
     {
-        m_Game.AddPurchase("Broken", 100, Global.CURRENCY_TYPE.SOFT, TestGame.Currency(Global.CURRENCY_TYPE.HARD, 1), new((ItemType)7, 0, 1));
+        m_Game.AddPurchase("Broken", 100, SOFT, TestGame.Currency(HARD, 1), new((ItemType)7, 0, 1));
         Assert.False(Logic.PurchaseInGameItem("Broken", save: true, trackAsEvent: true));
         Assert.Equal((600, 0, 0, 0), (Player.m_RealSoftCurrency, Player.m_RealHardCurrency, m_Game.Journal.Count, m_Game.Saves));
 
-        Assert.False(Grant(TestGame.Currency(Global.CURRENCY_TYPE.SOFT, 100), new((ItemType)7, 0, 1), TestGame.Currency(Global.CURRENCY_TYPE.HARD, 2)));
+        Assert.False(Grant(TestGame.Currency(SOFT, 100), new((ItemType)7, 0, 1), TestGame.Currency(HARD, 2)));
         Assert.Equal((700, 0), (Player.m_RealSoftCurrency, Player.m_RealHardCurrency));
     }
 
@@ -81,7 +84,8 @@ public class PurchaseTests
     [Fact]
     public void A_buff_goes_with_the_purchase_that_brought_it()
     {
-        Item add = new(ItemType.ADD_BUFF, (int)PlayerData.ACCOUNT_BUFFS.INF_LIFES, 0), remove = new(ItemType.REMOVE_BUFF, (int)PlayerData.ACCOUNT_BUFFS.INF_LIFES, 0);
+        const int Buff = (int)PlayerData.ACCOUNT_BUFFS.INF_LIFES;
+        Item add = new(ItemType.ADD_BUFF, Buff, 0), remove = new(ItemType.REMOVE_BUFF, Buff, 0);
         Logic.ProcessPurchase(new() { m_Id = "a", m_Items = [add] });
         Logic.ProcessPurchase(new() { m_Id = "b", m_Items = [add] });
 
@@ -91,13 +95,13 @@ public class PurchaseTests
     }
 
     [Theory]
-    [InlineData(Global.CURRENCY_TYPE.SOFT, 600, true)]
-    [InlineData(Global.CURRENCY_TYPE.SOFT, 601, false)]
-    [InlineData(Global.CURRENCY_TYPE.CUSTOMIZATION, 300, true)]
-    [InlineData(Global.CURRENCY_TYPE.HARD, 1, false)]
-    [InlineData(Global.CURRENCY_TYPE.AI_TICKETS, 2, true)]
-    [InlineData(Global.CURRENCY_TYPE.FREE, 999, true)]
-    [InlineData(Global.CURRENCY_TYPE.MONEY, 0, false)]
+    [InlineData(SOFT, 600, true)]
+    [InlineData(SOFT, 601, false)]
+    [InlineData(CUSTOMIZATION, 300, true)]
+    [InlineData(HARD, 1, false)]
+    [InlineData(AI_TICKETS, 2, true)]
+    [InlineData(FREE, 999, true)]
+    [InlineData(MONEY, 0, false)]
     public void The_games_currencies_buy_what_they_can_pay(Global.CURRENCY_TYPE currency, int price, bool sold)
     {
         m_Game.AddPurchase("Slot", price, currency, new Item(ItemType.GALLERY_SLOT, 0, 1));
@@ -107,7 +111,7 @@ public class PurchaseTests
         Assert.Equal(sold, Logic.PurchaseInGameItem("Slot", save: true, trackAsEvent: true));
 
         Assert.Equal(sold ? 5 : 4, Player.m_GallerySlots.Count);
-        Assert.Equal(sold && currency != Global.CURRENCY_TYPE.FREE ? price : 0, before - Wealth());
+        Assert.Equal(sold && currency != FREE ? price : 0, before - Wealth());
         Assert.Equal(sold ? ["PURCHASE_PROCESS Slot null"] : [], m_Game.Journal);
         Assert.Equal(sold ? 1 : 0, m_Game.Saves);
     }

@@ -1,3 +1,5 @@
+using static Starveil.Rules.Global.CURRENCY_TYPE;
+using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using QuestType = Starveil.Rules.QuestDef.QUEST_TYPE;
 
 namespace Starveil.Rules.Tests;
@@ -78,19 +80,19 @@ public class QuestTests
     }
 
     [Theory]
-    [InlineData(QuestType.CREATE_BOOSTERS, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, false, 0, 15)]
-    [InlineData(QuestType.CREATE_BOOSTERS, Booster.BOOSTER_TYPE_GENERIC.ROCKET, false, 0, 5)]
-    [InlineData(QuestType.CREATE_BOOSTERS, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, true, 0, 1)]
-    [InlineData(QuestType.FUSE_BOOSTERS, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, false, 0, 1)]
-    [InlineData(QuestType.BREAK_COLOR_PIECES, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, false, -1, 90)]
-    [InlineData(QuestType.BREAK_COLOR_PIECES, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, false, 6, 50)]
-    [InlineData(QuestType.WIN_LEVELS, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, false, 0, 1)]
-    [InlineData(QuestType.GAMEPLAY_COINS, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, false, 0, 6 + 30)]
-    [InlineData(QuestType.UNLOCK_CUSTOMIZATIONS, Booster.BOOSTER_TYPE_GENERIC.UNDEFINED, false, 0, 0)]
-    public void A_level_advances_each_type_of_task(QuestType type, Booster.BOOSTER_TYPE_GENERIC booster, bool golden, int pieceId, int expected)
+    [InlineData(QuestType.CREATE_BOOSTERS, PreBooster.UNDEFINED, false, 0, 15)]
+    [InlineData(QuestType.CREATE_BOOSTERS, PreBooster.ROCKET, false, 0, 5)]
+    [InlineData(QuestType.CREATE_BOOSTERS, PreBooster.UNDEFINED, true, 0, 1)]
+    [InlineData(QuestType.FUSE_BOOSTERS, PreBooster.UNDEFINED, false, 0, 1)]
+    [InlineData(QuestType.BREAK_COLOR_PIECES, PreBooster.UNDEFINED, false, -1, 90)]
+    [InlineData(QuestType.BREAK_COLOR_PIECES, PreBooster.UNDEFINED, false, 6, 50)]
+    [InlineData(QuestType.WIN_LEVELS, PreBooster.UNDEFINED, false, 0, 1)]
+    [InlineData(QuestType.GAMEPLAY_COINS, PreBooster.UNDEFINED, false, 0, 6 + 30)]
+    [InlineData(QuestType.UNLOCK_CUSTOMIZATIONS, PreBooster.UNDEFINED, false, 0, 0)]
+    public void A_level_advances_each_type_of_task(QuestType type, PreBooster booster, bool golden, int pieceId, int expected)
     {
-        m_Game.AddPurchase("WinLevel_D", 0, Global.CURRENCY_TYPE.FREE, TestGame.Currency(Global.CURRENCY_TYPE.SOFT, 30));
-        Give(new QuestDef { m_Id = "q", m_QuestType = type, m_Booster = booster, m_BoosterIsGolden = golden, m_PieceId = pieceId, m_Amount = 100 });
+        m_Game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30));
+        Give(new QuestDef { m_QuestType = type, m_Booster = booster, m_BoosterIsGolden = golden, m_PieceId = pieceId, m_Amount = 100 });
         var stats = new Simulator.GameplayStats
         {
             m_IsWin = true,
@@ -111,7 +113,7 @@ public class QuestTests
     [Fact]
     public void A_task_earns_its_points_once_and_an_unknown_one_harms_nobody()
     {
-        Give(new QuestDef { m_Id = "gone" }, new QuestDef { m_Id = "q", m_QuestType = QuestType.UNLOCK_CUSTOMIZATIONS, m_Amount = 5, m_Points = 10 });
+        Give(new QuestDef { m_Id = "gone" }, new QuestDef { m_QuestType = QuestType.UNLOCK_CUSTOMIZATIONS, m_Amount = 5, m_Points = 10 });
         Logic.m_LoadedPlayerQuestGroup[QuestDef.QUEST_TIME.DAILY].m_Quests.RemoveAt(0);
 
         Logic.CheckQuestsCustomization(4);
@@ -125,7 +127,8 @@ public class QuestTests
     private void Give(params QuestDef[] quests)
     {
         AddGroup(Logic, quests);
-        Player.m_UserQuests["DAILY"] = new() { m_Quests = new() { m_QStates = [.. quests.Select(quest => new PlayerData.QuestState { m_Id = quest.m_Id })] } };
+        var states = quests.Select(quest => new PlayerData.QuestState { m_Id = quest.m_Id });
+        Player.m_UserQuests["DAILY"] = new() { m_Quests = new() { m_QStates = [.. states] } };
     }
 
     private static void AddGroup(GameLogicManager logic, params QuestDef[] quests) =>

@@ -12,10 +12,9 @@ public class ServerEventTests
     [Fact]
     public void What_cant_be_applied_waits_and_everything_is_applied_once()
     {
-        foreach (var change in new[] { Change(1, Kind.SERVER_ITEM, 10), Change(2, Kind.INCREASE_EVENT_POINTS, 0, "tasks"), Change(3, Kind.SERVER_REWARD, 5) })
-        {
-            Player.m_PendingServerEventsToValidate.Add($"{change.m_Id}", change);
-        }
+        Player.m_PendingServerEventsToValidate.Add("1", Change(1, Kind.SERVER_ITEM, 10));
+        Player.m_PendingServerEventsToValidate.Add("2", Change(2, Kind.INCREASE_EVENT_POINTS, 0, "tasks"));
+        Player.m_PendingServerEventsToValidate.Add("3", Change(3, Kind.SERVER_REWARD, 5));
 
         Assert.Equal(["2"], Logic.ProcessServerEvents());
         Assert.Equal(["2"], Logic.ProcessServerEvents());
@@ -46,12 +45,17 @@ public class ServerEventTests
     public void A_bought_battle_pass_brings_eight_lives_while_it_runs()
     {
         Player.AddTries(-3);
-        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_PremiumPurchaseId = "premium" }, m_State = { m_EndDate = TestGame.Noon.AddDays(1) } };
+        Player.m_SubscribedBattlepass["pass"] = new()
+        {
+            m_Def = new() { m_PremiumPurchaseId = "premium" },
+            m_State = { m_EndDate = TestGame.Noon.AddDays(1) },
+        };
 
         Assert.True(Logic.ProcessServerEventTracked(Change(1, Kind.EVENT_PURCHASE, 40, "pass", "premium")));
         Assert.False(Logic.ProcessServerEvent(Change(2, Kind.EVENT_PURCHASE, 40, "pass", "premium")));
 
-        Assert.Equal((8, 8, 0, 640), (Player.GetCurrentTries(), Player.m_MaxLives, Player.m_TimesTillNextTry.Count, Player.m_RealSoftCurrency));
+        Assert.Equal((8, 8, 640), (Player.GetCurrentTries(), Player.m_MaxLives, Player.m_RealSoftCurrency));
+        Assert.Empty(Player.m_TimesTillNextTry);
         m_Game.Clock.Advance(TimeSpan.FromDays(2));
         Assert.Equal(5, Player.GetCurrentTries());
     }
@@ -72,11 +76,12 @@ public class ServerEventTests
     [Fact]
     public void Running_events_name_the_pieces_that_they_count()
     {
-        var until = TestGame.Noon;
-        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 11, m_MainProgression = Track.Of(5) }, m_State = { m_EndDate = until } };
-        Player.m_SubscribedEndlessLoop["loop"] = new() { m_Def = new() { m_PieceId = 14 }, m_State = { m_EndDate = until } };
-        Player.m_SubscribedGenericEvents["open"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 13, m_MainProgression = Track.Of(5) }, m_State = { m_EndDate = until } };
-        Player.m_SubscribedGenericEvents["done"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 12 }, m_State = { m_EndDate = until } };
+        var (open, done) = (Track.Of(5), Track.Of());
+        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 11, m_MainProgression = open } };
+        Player.m_SubscribedEndlessLoop["loop"] = new() { m_Def = new() { m_PieceId = 14 } };
+        Player.m_SubscribedGenericEvents["open"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 13, m_MainProgression = open } };
+        Player.m_SubscribedGenericEvents["done"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 12, m_MainProgression = done } };
+        Player.GetAllEventsStateBase(includeOld: true).ForEach(e => e.state.m_EndDate = TestGame.Noon);
 
         Assert.Equal([11, 13], Logic.GetListOfPiecesFromEvents().Order());
         m_Game.Clock.Advance(TimeSpan.FromTicks(1));

@@ -1,5 +1,7 @@
 using Microsoft.Extensions.Time.Testing;
+using static Starveil.Rules.Global.CURRENCY_TYPE;
 using Item = Starveil.Rules.PurchaseDef.Item;
+using Requirement = Starveil.Rules.JewelSetDef.SetCompletionData.REQUIREMENT;
 
 namespace Starveil.Rules.Tests;
 
@@ -31,18 +33,18 @@ internal sealed class TestGame
             m_JewelDefs = [Jewel(0, 100), Jewel(1, 200)],
             m_SetCompletionData =
             [
-                new() { m_RequirementType = JewelSetDef.SetCompletionData.REQUIREMENT.JEWELS_COMPLETED, m_RequirementAmount = 1, m_Rewards = ["Coins", "Coins"] },
-                new() { m_RequirementType = JewelSetDef.SetCompletionData.REQUIREMENT.TOTAL_WEALTH, m_RequirementAmount = 330, m_Rewards = ["Coins"] },
-                new() { m_RequirementType = JewelSetDef.SetCompletionData.REQUIREMENT.JEWEL_WEALTH, m_RequirementAmount = 330, m_Rewards = ["Coins"] },
+                new() { m_RequirementType = Requirement.JEWELS_COMPLETED, m_RequirementAmount = 1, m_Rewards = ["Coins", "Coins"] },
+                new() { m_RequirementType = Requirement.TOTAL_WEALTH, m_RequirementAmount = 330, m_Rewards = ["Coins"] },
+                new() { m_RequirementType = Requirement.JEWEL_WEALTH, m_RequirementAmount = 330, m_Rewards = ["Coins"] },
             ],
         });
         Logic.AddJewelSet(new() { m_Id = 5, m_NextSetId = -1, m_JewelDefs = [Jewel(2, 300)] });
         Logic.AddJewelSet(new() { m_Id = 100, m_NextSetId = -1, m_DefaultSkyboxId = 2, m_JewelDefs = [Jewel(50, 1000, isProgression: false)] });
 
-        AddPurchase("JewelReward", 0, Global.CURRENCY_TYPE.FREE, Currency(Global.CURRENCY_TYPE.SOFT, 70));
-        AddPurchase("Coins", 0, Global.CURRENCY_TYPE.FREE, Currency(Global.CURRENCY_TYPE.SOFT, 50));
-        AddPurchase("WelcomeBackInitialReward", 0, Global.CURRENCY_TYPE.FREE, Currency(Global.CURRENCY_TYPE.HARD, 1));
-        AddPurchase("WelcomeBackReward", 0, Global.CURRENCY_TYPE.FREE, Currency(Global.CURRENCY_TYPE.HARD, 2));
+        AddPurchase("JewelReward", 0, FREE, Currency(SOFT, 70));
+        AddPurchase("Coins", 0, FREE, Currency(SOFT, 50));
+        AddPurchase("WelcomeBackInitialReward", 0, FREE, Currency(HARD, 1));
+        AddPurchase("WelcomeBackReward", 0, FREE, Currency(HARD, 2));
 
         Logic.AddAvatar(new() { m_Id = 0, m_UnlockType = Global.UNLOCK_TYPE.ALWAYS });
         Logic.AddAvatar(new() { m_Id = 1, m_UnlockType = Global.UNLOCK_TYPE.REWARD });
@@ -53,8 +55,8 @@ internal sealed class TestGame
         Logic.AddSkybox(new() { m_Id = 1, m_UnlockType = Global.UNLOCK_TYPE.ALWAYS, m_SetEspecific = true });
         Logic.AddSkybox(new() { m_Id = 2, m_UnlockType = Global.UNLOCK_TYPE.ALWAYS, m_SetEspecific = true });
 
-        Logic.AddDailyRewards(new() { m_CyclicRewards = [new() { m_Items = [Currency(Global.CURRENCY_TYPE.SOFT, 50)] }] });
-        Logic.AddOneTimeRewards([null, null, null, [Currency(Global.CURRENCY_TYPE.SOFT, 30)]]);
+        Logic.AddDailyRewards(new() { m_CyclicRewards = [new() { m_Items = [Currency(SOFT, 50)] }] });
+        Logic.AddOneTimeRewards([null, null, null, [Currency(SOFT, 30)]]);
 
         var player = new PlayerData();
         player.ResetToDefault(firstJewelId: 0);

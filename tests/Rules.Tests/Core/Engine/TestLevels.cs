@@ -1,4 +1,5 @@
 using Starveil.Rules.Tests.Simulation;
+using PieceMapping = Starveil.Rules.PieceMappingContainer.PieceMapping;
 
 namespace Starveil.Rules.Tests;
 
@@ -15,7 +16,10 @@ internal static class TestLevels
     {
         logic.SetGameConstants(Elements.Constants());
         Elements.Templates().ForEach(logic.AddLogicPiece);
-        logic.SetPieceMapping(new() { sPM = [.. Enumerable.Range(1, 49).Select(id => new Level.Pair<int, PieceMappingContainer.PieceMapping>(id, new() { edId = id, bVal = 1 }))] });
+        logic.SetPieceMapping(new()
+        {
+            sPM = [.. Enumerable.Range(1, 49).Select(id => new Level.Pair<int, PieceMapping>(id, new() { edId = id, bVal = 1 }))],
+        });
         logic.AddLevelPack([.. levels.Select(level => new LevelContainer { d = level })]);
     }
 
@@ -43,7 +47,11 @@ internal static class TestLevels
         {
             for (int y = 0; y < Size; y++)
             {
-                Element[] free = [.. Gems.Where(gem => !(x > 1 && gems[x - 1, y] == gem && gems[x - 2, y] == gem) && !(y > 1 && gems[x, y - 1] == gem && gems[x, y - 2] == gem))];
+                Element[] free =
+                [
+                    .. Gems.Where(gem => !(x > 1 && gems[x - 1, y] == gem && gems[x - 2, y] == gem)
+                        && !(y > 1 && gems[x, y - 1] == gem && gems[x, y - 2] == gem)),
+                ];
                 gems[x, y] = free[random.Next(free.Length)];
                 level.sBIDs.Add(new(x, y, 0, (int)Element.FLOOR));
                 level.sBIDs.Add(new(x, y, GemLayer, (int)gems[x, y]));

@@ -49,10 +49,14 @@ public class BattlePassEventTests
     private static BattlePassEvent Pass(int points, bool stackable, params int[] numbers)
     {
         var pass = new BattlePassEvent();
-        pass.InitializeData(
-            new() { m_Stackable = stackable, m_PremiumPurchaseId = "premium", m_MainProgression = Track.Of(numbers), m_SecondaryProgression = Track.Of(1, 1) },
-            DateTimeOffset.MinValue,
-            DateTimeOffset.MaxValue);
+        var def = new BattlePassEvent.BattlePassDef
+        {
+            m_Stackable = stackable,
+            m_PremiumPurchaseId = "premium",
+            m_MainProgression = Track.Of(numbers),
+            m_SecondaryProgression = Track.Of(1, 1),
+        };
+        pass.InitializeData(def, DateTimeOffset.MinValue, DateTimeOffset.MaxValue);
         pass.AdvanceEvent(points);
         return pass;
     }

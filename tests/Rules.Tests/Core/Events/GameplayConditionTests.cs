@@ -13,7 +13,7 @@ public class GameplayConditionTests
         m_CreatedPieces = { [9] = 5, [11] = 1 },
     };
 
-    private static readonly Simulator.GameplayStats Lost = new() { m_Difficulty = "DIFFICULT", m_StartStreak = 2, m_BrokenPieces = { [3] = 10 } };
+    private static readonly Simulator.GameplayStats Lost = new() { m_StartStreak = 2, m_BrokenPieces = { [3] = 10 } };
     private static readonly Simulator.GameplayStats WonAfterLoss = new() { m_IsWin = true, m_Difficulty = "NORMAL", m_StartStreak = -1 };
 
     [Theory]
@@ -28,6 +28,6 @@ public class GameplayConditionTests
     {
         var def = new GameplayProgressiveEventDefBase { m_ConditionType = condition, m_PieceId = pieceId };
 
-        Assert.Equal((won, lost, wonAfterLoss), (def.GetAmountProgressed(Won), def.GetAmountProgressed(Lost), def.GetAmountProgressed(WonAfterLoss)));
+        Assert.Equal([won, lost, wonAfterLoss], new[] { Won, Lost, WonAfterLoss }.Select(def.GetAmountProgressed));
     }
 }

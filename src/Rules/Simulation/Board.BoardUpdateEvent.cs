@@ -28,8 +28,6 @@ public sealed partial class Board
     /// </summary>
     public sealed class BoardUpdateEvent
     {
-        public Booster.BOOSTER_TYPE m_BoosterType;
-
         /// <summary>Where a booster's effect hits.</summary>
         public List<Vector2Float>? m_Positions = [];
 
@@ -50,7 +48,6 @@ public sealed partial class Board
 
         /// <summary>Collected into a goal.</summary>
         public List<Piece>? m_CollectedPieces;
-        public List<Piece>? m_ExtraHitPieces;
 
         /// <summary>Back in play once the change is applied.</summary>
         public List<Piece>? m_UnblockedPieces;

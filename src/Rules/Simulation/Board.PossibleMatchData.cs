@@ -38,31 +38,13 @@ public sealed partial class Board
         }
 
         /// <summary>Fusions first, then matches that make the better booster, then taps; bigger boosters first.</summary>
-        public readonly int CompareTo(PossibleMatchData y)
-        {
-            if (m_MatchType == y.m_MatchType)
-            {
-                return y.m_BoosterType.CompareTo(m_BoosterType);
-            }
-            return CompareTypes(this, y, m_BoosterType > y.m_BoosterType, y.m_BoosterType > m_BoosterType);
-        }
-
-        /// <summary>A coarser order: any match that makes a booster comes first, and equal types never tie.</summary>
-        public static int Compare(PossibleMatchData x, PossibleMatchData y)
-        {
-            if (x.m_MatchType == y.m_MatchType)
-            {
-                return x.m_BoosterType >= y.m_BoosterType ? -1 : 1;
-            }
-            return CompareTypes(x, y, x.m_BoosterType != Booster.BOOSTER_TYPE.UNDEFINED, y.m_BoosterType != Booster.BOOSTER_TYPE.UNDEFINED);
-        }
-
-        private static int CompareTypes(in PossibleMatchData x, in PossibleMatchData y, bool xMakesBetter, bool yMakesBetter) =>
-            x.m_MatchType == MATCH_TYPE.FUSION ? -1
+        public readonly int CompareTo(PossibleMatchData y) =>
+            m_MatchType == y.m_MatchType ? y.m_BoosterType.CompareTo(m_BoosterType)
+            : m_MatchType == MATCH_TYPE.FUSION ? -1
             : y.m_MatchType == MATCH_TYPE.FUSION ? 1
-            : x.m_MatchType == MATCH_TYPE.MATCH && xMakesBetter ? -1
-            : y.m_MatchType == MATCH_TYPE.MATCH && yMakesBetter ? 1
-            : x.m_MatchType == MATCH_TYPE.CLICK ? -1
+            : m_MatchType == MATCH_TYPE.MATCH && m_BoosterType > y.m_BoosterType ? -1
+            : y.m_MatchType == MATCH_TYPE.MATCH && y.m_BoosterType > m_BoosterType ? 1
+            : m_MatchType == MATCH_TYPE.CLICK ? -1
             : y.m_MatchType == MATCH_TYPE.CLICK ? 1
             : 0;
     }

@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Starveil.Simulation;
 
@@ -13,12 +11,6 @@ public partial class Piece
     public const byte NO_PIECE_ID = 255;
     public const byte NO_LAYER = 255;
     public const int NOT_HELD = 255;
-
-    private static readonly JsonSerializerOptions SerializedForm = new()
-    {
-        IncludeFields = true,
-        ReferenceHandler = ReferenceHandler.IgnoreCycles,
-    };
 
     public GENERATION_POSITION m_GenerationPosition = GENERATION_POSITION.REFILL;
     public GenerationSpecs m_GenerationSpecs = new();
@@ -242,16 +234,6 @@ public partial class Piece
     public PIECE_STATE GraviTick(double acceleration, double maxSpeed, long currentTick) =>
         m_LastState = Fall(acceleration, maxSpeed, currentTick);
 
-    public double AccelerationValue(double acceleration, long tickTime) => acceleration;
-
-    public string GetSerializedPiece() => JsonSerializer.Serialize<object>(this, SerializedForm);
-
-    public static void AddSorted<T>(List<T> list, T value)
-    {
-        var index = list.BinarySearch(value);
-        list.Insert(index < 0 ? ~index : index, value);
-    }
-
     protected void AddPendingDrones(int value, int most)
     {
         if (m_DroneTargetType != DRONE_TARGET_TYPE.UNLIMITED && m_PendingDrones + value <= most)
@@ -272,7 +254,7 @@ public partial class Piece
         }
         if (m_CurrentFallSpeed < maxSpeed)
         {
-            m_CurrentFallSpeed = Math.Min(maxSpeed, DMath.Add(m_CurrentFallSpeed, AccelerationValue(acceleration, currentTick)));
+            m_CurrentFallSpeed = Math.Min(maxSpeed, DMath.Add(m_CurrentFallSpeed, acceleration));
         }
 
         var held = IsAnimBlocked();

@@ -33,14 +33,14 @@ public class DocumentBenchmarks
             m_Params = ["3", "4", "3", "5", $"{tick}"],
         })];
         m_Engine.SetPlayerData(player, m_Path, null, saveLocal: true);
-        m_Engine.SaveLocal();
+        m_Engine.Save();
     }
 
     [GlobalCleanup]
     public void Cleanup() => m_Engine.DeleteLocal(m_Path);
 
     [Benchmark]
-    public string Save() => m_Engine.SaveLocal();
+    public void Save() => m_Engine.Save();
 
     [Benchmark]
     public PlayerData? Load() => JsonSerializer.Deserialize<PlayerData>(m_Engine.LoadLocal(m_Path)!, GameLogicManager.GetCachedSerializer());

@@ -14,5 +14,9 @@ public static class GameDatabase
     }
 
     /// <summary>An engine for one player, which shares all content.</summary>
-    public static GameLogicManager GetLogicManagerCopy(PlayerData playerData) => new(GameLogicManager) { m_PlayerData = playerData };
+    public static GameLogicManager GetLogicManagerCopy(PlayerData playerData)
+    {
+        playerData.FillGaps();
+        return new(GameLogicManager) { m_PlayerData = playerData };
+    }
 }

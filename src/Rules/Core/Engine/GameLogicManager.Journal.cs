@@ -18,7 +18,7 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>Writes the device's own file and returns the text written; empty when there is no player or no path.</summary>
-    public string SaveLocal() => m_PlayerData != null && !string.IsNullOrEmpty(m_PlayerDataPath) ? SaveLocal(m_PlayerDataPath) : "";
+    public string SaveLocal() => HasFile ? SaveLocal(m_PlayerDataPath) : "";
 
     /// <summary>The installed player's document. Asking for it without one is the caller's mistake.</summary>
     private PlayerData Player => m_PlayerData ?? throw new InvalidOperationException("No player is installed: call SetPlayerData first.");

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Diagnostics.CodeAnalysis;
 using System.Text;
 using System.Text.Json;
 
@@ -22,27 +23,18 @@ public sealed partial class GameLogicManager
         m_PlayerLocalState = new PlayerLocalState();
         OnSavePlayerData = () =>
         {
-            if (saveLocal)
+            if (saveLocal && HasFile)
             {
-                SaveLocal();
+                WriteDocument(m_PlayerDataPath);
             }
             OnSave?.Invoke(m_PlayerData);
         };
     }
 
-    /// <summary>
-    /// Writes the document to a file and returns the text written. The save time goes with it: by that time the journal
-    /// entries are known that the file holds, and a server that has taken the file needs them no more.
-    /// </summary>
+    /// <summary>Writes the document to a file and returns the text written.</summary>
     public string SaveLocal(string path)
     {
-        Player.UpdateSaveTime();
-        m_SaveBuffer.ResetWrittenCount();
-        using (var writer = new Utf8JsonWriter(m_SaveBuffer, new JsonWriterOptions { Encoder = GetCachedSerializer().Encoder }))
-        {
-            JsonSerializer.Serialize(writer, Player, GetCachedSerializer());
-        }
-        SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
+        WriteDocument(path);
         return Encoding.UTF8.GetString(m_SaveBuffer.WrittenSpan);
     }
 
@@ -95,6 +87,24 @@ public sealed partial class GameLogicManager
     public PurchaseDef? GetWinPurchaseDef(Level.DIFFICULTY diff) => m_PlayerData?.m_Level < Global.UNLOCK_LEVEL_REWARDS
         ? null
         : m_LoadedPurchases.GetValueOrDefault($"WinLevel_{GetLevelDifficultyString(diff)}");
+
+    [MemberNotNullWhen(true, nameof(m_PlayerDataPath))]
+    private bool HasFile => m_PlayerData != null && !string.IsNullOrEmpty(m_PlayerDataPath);
+
+    /// <summary>
+    /// The save time goes into the file: it tells which journal entries the file holds, and so which ones a server that has
+    /// taken the file needs no more.
+    /// </summary>
+    private void WriteDocument(string path)
+    {
+        Player.UpdateSaveTime();
+        m_SaveBuffer.ResetWrittenCount();
+        using (var writer = new Utf8JsonWriter(m_SaveBuffer, new JsonWriterOptions { Encoder = GetCachedSerializer().Encoder }))
+        {
+            JsonSerializer.Serialize(writer, Player, GetCachedSerializer());
+        }
+        SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
+    }
 
     private static bool IsDocument(string text)
     {

@@ -108,6 +108,6 @@ public sealed partial class GameLogicManager
     private EndlessLoopEvent? RunningEndlessLoop()
     {
         var now = Player.GetCurrentTimeOffset();
-        return Player.m_SubscribedEndlessLoop.Values.FirstOrDefault(loop => !loop.m_State.HasEnded(now));
+        return Player.m_SubscribedEndlessLoop.Values.FirstOrDefault(loop => !loop.m_State.HasEnded(now) && loop.LevelCount > 0);
     }
 }

@@ -54,23 +54,24 @@ public class EndlessLoopEvent : IEvent<EndlessLoopEvent.EndlessLoopDef, EndlessL
     /// <summary>Moves on by any number of levels, round the list as often as it takes.</summary>
     public void AdvanceEvent(int amount)
     {
-        (m_State.m_Loops, m_State.m_Progression) = LevelCount == 0
-            ? (m_State.m_Loops, m_State.m_Progression + amount)
-            : Math.DivRem(Math.Max(0, GetEventProgression() + amount), LevelCount);
-        m_State.m_Modified = true;
+        if (LevelCount > 0)
+        {
+            (m_State.m_Loops, m_State.m_Progression) = Math.DivRem(Math.Max(0, GetEventProgression() + amount), LevelCount);
+            m_State.m_Modified = true;
+        }
     }
 
     public EndlessLoopDef? GetEventDef() => m_Def;
 
     public EndlessLoopState GetEventState() => m_State;
 
-    /// <summary>The level to play now.</summary>
-    public int GetCurrentLevel() => m_Def!.m_Levels![m_State.m_Progression];
+    /// <summary>The level to play now. The server may have shortened the list since the player got this far.</summary>
+    public int GetCurrentLevel() => m_Def!.m_Levels![m_State.m_Progression % LevelCount];
 
     /// <summary>How many levels the player has been through in all.</summary>
     public int GetEventProgression() => m_State.m_Progression + (m_State.m_Loops * LevelCount);
 
     public PurchaseDef? GetReward(int position) => m_Def?.m_Rewards?.RewardAtPosition(position);
 
-    private int LevelCount => m_Def?.m_Levels?.Count ?? 0;
+    internal int LevelCount => m_Def?.m_Levels?.Count ?? 0;
 }

@@ -54,7 +54,8 @@ public class ProgressivePurchaseEvent
 
     /// <summary>A paid slot is for sale once every slot before it is claimed, and only until it is open.</summary>
     public bool IsPurchaseValid(string? purchaseDefId) =>
-        purchaseDefId != null && NextTrack() is { } track && track[m_State.m_LastClaimedSlot].f.m_Id == purchaseDefId && !NextIsOpen(track);
+        !string.IsNullOrEmpty(purchaseDefId) && NextTrack() is { } track
+        && track[m_State.m_LastClaimedSlot].f.m_Id == purchaseDefId && !NextIsOpen(track);
 
     public void AdvanceEvent(int amount)
     {

@@ -75,10 +75,27 @@ internal static class JournalReplay
                 return logic.ClaimBattlePassStep(texts[0]!, bool.Parse(texts[1]!), Int(2)).claimed;
             case Kind.CLAIM_STEP_GENERIC:
                 return logic.ClaimGenericStep(texts[0]!).claimed;
+            case Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE:
+                return logic.ClaimProgressivePurchaseStep(texts[0]!).claimed;
+            case Kind.CLAIM_TEAM_VS_STEP:
+                return logic.ClaimRankingTeamsVsStep(texts[0]!).claimed;
+            case Kind.CLAIM_EVENT_REWARD:
+                return logic.ClaimReward(texts[0]!).claimed;
+            case Kind.CLAIM_ONE_TIME_REWARD:
+                return logic.ClaimOneTimeReward(Enum.Parse<Global.ONE_TIME_REWARD_FLAG>(texts[0]!), out _);
+            case Kind.MENUS_TUTORIAL:
+                logic.SetMenusTutorialFlag(Int(0), bool.Parse(texts[1]!));
+                return true;
+            case Kind.GAME_INTRO_FLAG:
+                logic.SetGameIntroFlag(bool.Parse(texts[0]!));
+                return true;
+            case Kind.LUXE_INCREASE:
+                logic.SetLastLuxeIncreaseSeen(Int(0));
+                return true;
             case Kind.UNLOCK_SET_NEXT_STAR:
                 return logic.ClaimSetProgressionNextStar(Int(0), out _, out _);
             default:
-                throw new NotSupportedException($"The replay doesn't know {kind} yet.");
+                throw new NotSupportedException($"Nobody writes {kind}.");
         }
 
         int Int(int index) => int.Parse(texts[index]!);

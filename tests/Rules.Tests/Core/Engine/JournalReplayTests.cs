@@ -1,6 +1,8 @@
+using System.Text.Json;
 using static Starveil.Rules.Global.CURRENCY_TYPE;
 using static Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using Condition = Starveil.Rules.GameplayProgressiveEventDefBase.CONDITION_TYPE;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 using QuestType = Starveil.Rules.QuestDef.QUEST_TYPE;
 
 namespace Starveil.Rules.Tests;
@@ -19,10 +21,16 @@ public class JournalReplayTests
         var game = NewGame();
         PlayTwoDays(game);
 
+        var kinds = game.Player.m_PendingEventsToValidate!.Select(entry => entry.m_Event).Distinct().Order();
+        Assert.Equal(Enum.GetValues<Kind>().Except([Kind.DEPRECATED_CLAIM_EVENT_STEP, Kind.UNLOCK_WEALTH_REWARD]), kinds);
+
         var server = NewGame();
         JournalReplay.Run(server, game.Player.m_PendingEventsToValidate!);
 
-        Assert.Equal(game.Logic.Serialize(game.Player), server.Logic.Serialize(server.Player));
+        string document = game.Logic.Serialize(game.Player);
+        Assert.Equal(document, server.Logic.Serialize(server.Player));
+        var readBack = JsonSerializer.Deserialize<PlayerData>(document, GameLogicManager.GetCachedSerializer());
+        Assert.Equal(document, game.Logic.Serialize(readBack));
     }
 
     private static void PlayTwoDays(TestGame game)
@@ -76,10 +84,17 @@ public class JournalReplayTests
         Assert.True(logic.ProgressionJewelMoveToNext());
         Assert.True(logic.ClaimBattlePassStep("pass", true, 0).claimed);
         Assert.True(logic.ClaimGenericStep("gems").claimed);
+        Assert.True(logic.ClaimProgressivePurchaseStep("offer").claimed);
+        Assert.True(logic.ClaimRankingTeamsVsStep("battle").claimed);
+        Assert.True(logic.ClaimReward("battle").claimed);
+        Assert.True(logic.ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG.LOSS_STREAK_3, out _));
         Assert.NotEmpty(logic.ClaimPlayerQuests(QuestDef.QUEST_TIME.DAILY)!);
         Assert.True(logic.ProcessServerEventTracked("1"));
         Assert.True(logic.PurchaseInGameItem("Coins", save: true, trackAsEvent: true));
         Assert.True(logic.SetAvatarVisuals(0, 0, 0));
+        Assert.True(logic.SetLastLuxeIncreaseSeen(200));
+        logic.SetGameIntroFlag(true);
+        logic.SetMenusTutorialFlag(4, true);
 
         void Start(params Booster.BOOSTER_TYPE_GENERIC[] boosters) => Assert.Equal("", logic.StartSimulation([.. boosters], group).error);
 
@@ -120,6 +135,17 @@ public class JournalReplayTests
         {
             m_Def = new() { m_MainProgression = Track.Of(3, 5) },
             m_State = { m_EndDate = TestGame.Noon.AddDays(9) },
+        };
+        player.m_SubscribedProgressivePurchase["offer"] = new() { m_Def = new() { m_MainProgression = Track.Of(1) }, m_State = { m_CurrentPoints = 1 } };
+        player.m_SubscribedRankingEvents["battle"] = new()
+        {
+            m_Def = new() { m_SecondaryRewards = Track.Of(2, 90) },
+            m_State =
+            {
+                m_PoolType = EventDefBase.POOL_TYPE.TEAMS,
+                m_EndDate = TestGame.Noon.AddDays(9),
+                m_Reward = new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = Track.Coins(9) },
+            },
         };
         player.m_SubscribedGenericEvents["gems"] = new()
         {

@@ -87,6 +87,7 @@ public class LevelStartTests
         Player.m_Playing = true;
         Player.m_Level = 9;
         Player.m_SubscribedEndlessLoop["old"] = new() { m_Def = new() { m_Levels = [101] }, m_State = { m_EndDate = TestGame.Noon.AddTicks(-1) } };
+        Player.m_SubscribedEndlessLoop["without levels"] = new() { m_State = { m_EndDate = TestGame.Noon } };
         Player.m_SubscribedEndlessLoop["new"] = new()
         {
             m_Def = new() { m_Levels = [101, 102] },

@@ -21,6 +21,13 @@ internal static class Scenes
             level.Refills = false;
             return level;
         },
+        ["last boosters"] = seed =>
+        {
+            var level = new TestLevel(seed, "DDHVB", "O?D?D", "BDODB", "HDD?O").Put(Element.LETTER_BOX, 3, 1, 4).Goal(Element.RED, 40);
+            level.Refills = false;
+            return level;
+        },
+        ["a narrow shaft"] = seed => new TestLevel(seed, "#?#", "#?#", "???", "?#?", "???", "?#D").Goal(Element.BLUE, 20),
         ["gift boxes"] = seed => Row(seed, Element.GIFT_BOX, 3).Goal(Element.GIFT_BOX, 9),
         ["petals"] = seed => Row(seed, Element.PETAL, 1).Goal(Element.PETAL, 9),
         ["velvet"] = seed => Row(seed, Element.VELVET, 2).Goal(Element.VELVET, 9),

@@ -107,6 +107,25 @@ internal sealed class TestLevel
         return this;
     }
 
+    /// <summary>Lets at most so many pieces of a goal be on the board at once.</summary>
+    public TestLevel Cap(Element id, int amount)
+    {
+        m_Refill.m_MaxGoalInScreen[(int)id] = amount;
+        return this;
+    }
+
+    /// <summary>Gives a column drops of its own.</summary>
+    public TestLevel Column(int x, params Element[] drops)
+    {
+        var pool = new Board.RefillStructure();
+        foreach (var id in drops)
+        {
+            Add(pool, m_Templates[(int)id].GetCopy(0, 0, 0, 0, 0, 0, 0), 1);
+        }
+        m_Refill.m_ColumnCustomRates[x] = pool;
+        return this;
+    }
+
     public Simulator Start()
     {
         foreach (var id in (Element[])[Element.YELLOW, Element.BLUE, Element.GREEN, Element.PURPLE, Element.RED])

@@ -1,0 +1,58 @@
+namespace Starveil.Rules.Tests.Simulation;
+
+public class SpawningTests
+{
+    [Fact]
+    public void Goal_pieces_drop_as_far_as_the_goal_needs_them_and_the_cap_allows()
+    {
+        var game = TestLevel.Field(2).Goal(Element.SONGBIRD, 5, 50).Goal(Element.RED, 900).Cap(Element.SONGBIRD, 2).Start();
+        var board = game.m_Board;
+        var goal = board.GetGoals()[0];
+        var (most, player) = (0, new GameAI(game, default, new Random(2)));
+        board.OnPiecesCreated += (_, _) => most = Math.Max(most, board.m_CurrentGoalInScreen[(int)Element.SONGBIRD].Count);
+        board.m_MovesAllowed = 200;
+
+        while (!goal.IsCompleted() && game.HasMovesLeft())
+        {
+            player.Settle();
+            player.Act();
+        }
+        player.Settle();
+
+        Assert.Equal(2, most);
+        Assert.Equal((5, 5), (goal.m_CurrentAmount, goal.m_SeenGoals));
+        Assert.Empty(board.m_CurrentGoalInScreen[(int)Element.SONGBIRD]);
+    }
+
+    [Fact]
+    public void A_column_with_drops_of_its_own_receives_nothing_else()
+    {
+        var board = new TestLevel(1, "...", "...", "...", "...").Column(1, Element.VASE).Start().m_Board;
+        for (var i = 0; i < 100; i++)
+        {
+            board.Tick();
+        }
+
+        for (var y = 0; y < 4; y++)
+        {
+            Assert.Equal((int)Element.VASE, board.GetPieceAt(1, y, 2)!.m_ExternalID);
+            Assert.InRange(board.GetPieceAt(0, y, 2)!.m_ExternalID, (int)Element.YELLOW, (int)Element.RED);
+        }
+    }
+
+    [Fact]
+    public void While_the_last_boosters_fire_every_colour_drops()
+    {
+        // The level itself drops only reds.
+        var board = new TestLevel(1, "...", "...", "...", "...", "...", "...").Column(0, Element.RED).Start().m_Board;
+        board.m_EndGameBoostersStarted = true;
+        for (var i = 0; i < 100; i++)
+        {
+            board.Tick();
+        }
+
+        var colors = Enumerable.Range(0, 6).Select(y => board.GetPieceAt(0, y, 2)!.m_ExternalID).ToHashSet();
+        Assert.True(colors.Count > 1);
+        Assert.DoesNotContain((byte)Element.PURPLE, colors);
+    }
+}

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Starveil.Engine;
 
 /// <summary>How freely the directions of a shake are drawn: each by itself, or each answered by its opposite.</summary>

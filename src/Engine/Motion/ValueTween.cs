@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Starveil.Engine;
 
 /// <summary>
@@ -31,15 +29,7 @@ public sealed partial class ValueTween : Tween
     public ValueTween(SceneObject owner, Func<Vector4> get, Action<Vector4> set, Vector4 target, float seconds) : base(owner) =>
         (m_Get, m_Set, m_Target, m_Seconds) = (get, set, target, Math.Max(seconds, 0));
 
-    /// <inheritdoc cref="ValueTween(SceneObject, Func{Vector4}, Action{Vector4}, Vector4, float)"/>
-    public ValueTween(SceneObject owner, Func<float> get, Action<float> set, float target, float seconds)
-        : this(owner, () => One(get()), value => set(value.X), One(target), seconds) { }
-
     internal override double RoundLength => m_Speed > 0 && !m_HasBegun ? MeasureWay() / m_Speed : m_Seconds;
-
-    /// <summary>A plain number that runs from one value to another.</summary>
-    public static ValueTween Number(SceneObject owner, float from, float to, float seconds, Action<float> set) =>
-        new ValueTween(owner, () => from, set, to, seconds).From(from);
 
     /// <summary>Starts from a given value, which shows as soon as the tween is played or rewound.</summary>
     public ValueTween From(Vector4 value)
@@ -47,9 +37,6 @@ public sealed partial class ValueTween : Tween
         m_From = value;
         return this;
     }
-
-    /// <inheritdoc cref="From(Vector4)"/>
-    public ValueTween From(float value) => From(One(value));
 
     /// <summary>Takes the target as an offset from the value at the start.</summary>
     public ValueTween Relative()
@@ -141,8 +128,6 @@ public sealed partial class ValueTween : Tween
         for (var axis = 0; axis < Math.Min(m_Curves.Length, 4); axis++) progress[axis] = m_Curves[axis].Evaluate(time);
         return progress;
     }
-
-    private static Vector4 One(float value) => new(value, 0, 0, 0);
 
     private float MeasureWay() => (m_IsRelative ? m_Target : m_Target - (m_From ?? m_Get())).Length();
 }

@@ -1,4 +1,4 @@
-using System.Numerics;
+using SkiaSharp;
 
 namespace Starveil.Engine.Tests.Motion;
 
@@ -231,6 +231,26 @@ public sealed class TweenTests : IDisposable
         Assert.Equal([1, 1, 3, 0, 0], new[] { -1f, 0, 1, 2, 5 }.Select(curve.Evaluate));
         Assert.InRange(curve.Evaluate(0.5f), 1.5f, 3);
         Assert.Equal(0.3f, AnimationCurve.Linear.Evaluate(0.3f), 1e-6);
+    }
+
+    [Fact]
+    public void ColoursBlendAndBodiesTurnTheShortWayOrByFullTurns()
+    {
+        var color = SKColors.White;
+        new ValueTween(m_Host.Root, () => color, value => color = value, SKColors.Black, 1).With(Ease.LINEAR).Play();
+        var body = m_Host.Root.Add(new Body { Angle = 170 });
+        body.TurnTo(new Body { Angle = -170 }.Rotation, 1).With(Ease.LINEAR).Play();
+        var spinning = m_Host.Root.Add(new Body { Angle = 30 });
+        spinning.TurnBy(new Vector3(0, 0, 720), 1).With(Ease.LINEAR).Play();
+
+        m_Host.Advance(0.25);
+        Assert.Equal(175, (body.Angle + 360) % 360, 0.1);
+        Assert.Equal(210, (spinning.Angle + 360) % 360, 0.1);
+        m_Host.Advance(0.25);
+        Assert.Equal(new SKColor(128, 128, 128), color);
+        m_Host.Advance(0.5);
+        Assert.Equal(190, (body.Angle + 360) % 360, 0.1);
+        Assert.Equal(30, spinning.Angle, 0.1);
     }
 
     private sealed class LateCall(Action action) : Component

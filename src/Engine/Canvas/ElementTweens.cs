@@ -10,35 +10,24 @@ public static class ElementTweens
 
     /// <summary>To a distance from the place that the layout gives it; zero brings it home.</summary>
     public static ValueTween MoveTo(this Element element, Vector2 position, float seconds) =>
-        new(element, () => Four(element.Position), value => element.Position = Two(value), Four(position), seconds);
+        new(element, () => element.Position, value => element.Position = value, position, seconds);
 
     /// <summary>To a point of the canvas.</summary>
     public static ValueTween MoveOverCanvasTo(this Element element, Vector2 canvasPosition, float seconds) =>
-        new(element, () => Four(element.CanvasPosition), value => element.CanvasPosition = Two(value), Four(canvasPosition), seconds);
+        new(element, () => element.CanvasPosition, value => element.CanvasPosition = value, canvasPosition, seconds);
 
     public static ValueTween ScaleTo(this Element element, float scale, float seconds) => element.ScaleTo(new Vector2(scale), seconds);
 
     public static ValueTween ScaleTo(this Element element, Vector2 scale, float seconds) =>
-        new(element, () => Four(element.Scale), value => element.Scale = Two(value), Four(scale), seconds);
+        new(element, () => element.Scale, value => element.Scale = value, scale, seconds);
 
     public static ValueTween TurnTo(this Element element, float degrees, float seconds) =>
         new(element, () => element.Rotation, value => element.Rotation = value, degrees, seconds);
 
     /// <summary>Changes its fixed width and height, with which everything around it is laid out anew.</summary>
     public static ValueTween SizeTo(this Element element, Vector2 size, float seconds) =>
-        new(element, () => Four(element.Size), value => (element.Width, element.Height) = (value.X, value.Y), Four(size), seconds);
+        new(element, () => element.Size, value => (element.Width, element.Height) = (value.X, value.Y), size, seconds);
 
     public static ValueTween ColorTo(this Label label, SKColor color, float seconds) =>
-        new(label, () => Four(label.Color), value => label.Color = Color(value), Four(color), seconds);
-
-    private static Vector4 Four(Vector2 value) => new(value, 0, 0);
-
-    private static Vector4 Four(SKColor color) => new(color.Red, color.Green, color.Blue, color.Alpha);
-
-    private static Vector2 Two(Vector4 value) => new(value.X, value.Y);
-
-    private static SKColor Color(Vector4 value) => new(Part(value.X), Part(value.Y), Part(value.Z), Part(value.W));
-
-    // A curve may lead beyond its ends.
-    private static byte Part(float value) => (byte)Math.Clamp(value + 0.5f, 0, 255);
+        new(label, () => label.Color, value => label.Color = value, color, seconds);
 }

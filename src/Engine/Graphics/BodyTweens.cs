@@ -4,15 +4,47 @@ namespace Starveil.Engine;
 public static class BodyTweens
 {
     public static ValueTween MoveTo(this Body body, Vector3 position, float seconds) =>
-        new(body, () => body.Position.AsVector4(), value => body.Position = value.AsVector3(), position.AsVector4(), seconds);
+        new(body, () => body.Position, value => body.Position = value, position, seconds);
+
+    /// <summary>To a place in the world, wherever the body hangs.</summary>
+    public static ValueTween MoveInWorldTo(this Body body, Vector3 position, float seconds) =>
+        new(body, () => body.WorldPosition, value => body.WorldPosition = value, position, seconds);
 
     public static ValueTween ScaleTo(this Body body, Vector3 scale, float seconds) =>
-        new(body, () => body.Scale.AsVector4(), value => body.Scale = value.AsVector3(), scale.AsVector4(), seconds);
+        new(body, () => body.Scale, value => body.Scale = value, scale, seconds);
 
     public static ValueTween ScaleTo(this Body body, float scale, float seconds) => body.ScaleTo(new Vector3(scale), seconds);
 
     /// <summary>Turns it in the plane of the picture, the way that the numbers go.</summary>
     public static ValueTween TurnTo(this Body body, float angle, float seconds) => new(body, () => body.Angle, value => body.Angle = value, angle, seconds);
+
+    /// <summary>Turns it in space, the short way round.</summary>
+    public static ValueTween TurnTo(this Body body, Quaternion rotation, float seconds)
+    {
+        return new(body, Nearest, value => body.Rotation = Quaternion.Normalize(value.AsQuaternion()), rotation.AsVector4(), seconds);
+
+        // Two quaternions stand for each rotation; the one on the side of the target leads there directly.
+        Vector4 Nearest() => (Quaternion.Dot(body.Rotation, rotation) < 0 ? -body.Rotation : body.Rotation).AsVector4();
+    }
+
+    /// <summary>Turns it in space by degrees about its own axes, first z, then x, then y. Full turns count.</summary>
+    public static ValueTween TurnBy(this Body body, Vector3 degrees, float seconds)
+    {
+        var start = Quaternion.Identity;
+        return new ValueTween(body, Begin, Turn, degrees, seconds).Relative();
+
+        Vector3 Begin()
+        {
+            start = body.Rotation;
+            return Vector3.Zero;
+        }
+
+        void Turn(Vector3 turned)
+        {
+            var radians = turned * (MathF.PI / 180);
+            body.Rotation = start * Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
+        }
+    }
 
     public static ValueTween FadeTo(this Body body, float alpha, float seconds) => new(body, () => body.Alpha, value => body.Alpha = value, alpha, seconds);
 

@@ -13,17 +13,21 @@ internal sealed class FontFace
     private readonly Font m_Shaper;
     private readonly float m_UnitsPerEm;
 
-    public FontFace(SKTypeface typeface)
+    public unsafe FontFace(SKTypeface typeface)
     {
         m_Typeface = typeface;
         m_Probe = At(1);
         using var file = typeface.OpenStream(out var index);
         var bytes = new byte[file.Length];
         file.Read(bytes, bytes.Length);
-        using var blob = Blob.FromStream(new MemoryStream(bytes));
-        using var face = new Face(blob, index);
-        m_UnitsPerEm = face.UnitsPerEm;
-        m_Shaper = new Font(face);
+        // The shaper needs a copy of its own: a blob made from a stream points to memory that the collector moves and frees.
+        fixed (byte* data = bytes)
+        {
+            using var blob = new Blob((nint)data, bytes.Length, MemoryMode.Duplicate);
+            using var face = new Face(blob, index);
+            m_UnitsPerEm = face.UnitsPerEm;
+            m_Shaper = new Font(face);
+        }
         m_Shaper.SetFunctionsOpenType();
     }
 

@@ -12,6 +12,8 @@ public sealed class Canvas : Element, ILayer
 
     public int Order { get; set; }
 
+    internal PaintedImage.Collection Images { get; } = new();
+
     /// <summary>Room that the device keeps for its own bars and notches. What must stay out of it lies in a <see cref="Engine.SafeArea"/>.</summary>
     public Edges SafeArea
     {
@@ -40,7 +42,11 @@ public sealed class Canvas : Element, ILayer
 
     void ILayer.Layout() => LayoutNow();
 
-    void ILayer.Draw(Frame frame) => Draw(frame.Canvas);
+    void ILayer.Draw(Frame frame)
+    {
+        Draw(frame.Canvas);
+        Images.EndFrame();
+    }
 
     SceneObject? ILayer.Pick(Vector2 position)
     {
@@ -50,5 +56,9 @@ public sealed class Canvas : Element, ILayer
 
     protected override void OnEnabled() => World!.Layers.Add(this);
 
-    protected override void OnDisabled() => World!.Layers.Remove(this);
+    protected override void OnDisabled()
+    {
+        World!.Layers.Remove(this);
+        Images.Clear();
+    }
 }

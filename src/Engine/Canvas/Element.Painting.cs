@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Reflection;
 using SkiaSharp;
 
 namespace Starveil.Engine;
@@ -7,7 +9,13 @@ public partial class Element
     // Paint outside this distance from the element is lost.
     private const float FarthestPaint = 2000;
 
+    private static readonly ConcurrentDictionary<Type, bool> FramePainters = new();
+
+    [ThreadStatic] private static SKPaint? t_FadePaint;
+
     private SKPicture? m_Picture;
+    private PaintedImage? m_Image;
+    private SKRoundRect? m_ClipShape;
     private bool m_IsPainted;
 
     /// <summary>Tells that it looks different now. What it painted last is shown again and again until then.</summary>
@@ -57,21 +65,58 @@ public partial class Element
         var state = canvas.Save();
         var place = PlaceInParent.ToSkia();
         canvas.Concat(in place);
-        if (Clip)
-        {
-            if (ClipRadius > 0) canvas.ClipRoundRect(new SKRoundRect(area, ClipRadius), antialias: true);
-            else canvas.ClipRect(area);
-        }
-        if (alpha < 1)
-        {
-            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f)) };
-            canvas.SaveLayer(paint);
-        }
+        if (Clip) ClipTo(canvas, area);
         if (!m_IsPainted) Record(area);
-        if (m_Picture != null) canvas.DrawPicture(m_Picture);
+        if (alpha < 1) Fade(canvas, alpha);
+        DrawPicture(canvas);
         PaintFrame(canvas, area);
         DrawChildren(canvas);
         canvas.RestoreToCount(state);
+    }
+
+    private void DrawPicture(SKCanvas canvas)
+    {
+        if (m_Picture == null || canvas.QuickReject(m_Picture.CullRect)) return;
+        if (canvas.Context == null) canvas.DrawPicture(m_Picture);
+        else (m_Image ??= new PaintedImage()).Draw(canvas, m_Picture, this);
+    }
+
+    private void ClipTo(SKCanvas canvas, SKRect area)
+    {
+        if (ClipRadius == 0)
+        {
+            canvas.ClipRect(area);
+            return;
+        }
+        m_ClipShape ??= new SKRoundRect();
+        m_ClipShape.SetRect(area, ClipRadius, ClipRadius);
+        canvas.ClipRoundRect(m_ClipShape, antialias: true);
+    }
+
+    /// <summary>Draws all that follows on a sheet of its own, so that what overlaps in it does not shine through itself.</summary>
+    private void Fade(SKCanvas canvas, float alpha)
+    {
+        var paint = t_FadePaint ??= new SKPaint();
+        paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+        if (FindReach() is { } reach) canvas.SaveLayer(reach, paint);
+        else canvas.SaveLayer(paint);
+    }
+
+    /// <summary>The area that the element and its children paint on. It is not known when one of them paints every frame.</summary>
+    private SKRect? FindReach()
+    {
+        if (FramePainters.GetOrAdd(GetType(), static type =>
+            type.GetMethod(nameof(PaintFrame), BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Element))) return null;
+
+        if (!m_IsPainted) Record(new SKRect(0, 0, m_Size.X, m_Size.Y));
+        var reach = m_Picture?.CullRect ?? SKRect.Empty;
+        foreach (var child in Children)
+        {
+            if (child is not Element { Active: true } element) continue;
+            if (element.FindReach() is not { } inner) return null;
+            if (!inner.IsEmpty) reach = reach.IsEmpty ? element.PlaceInParent.ToSkia().MapRect(inner) : SKRect.Union(reach, element.PlaceInParent.ToSkia().MapRect(inner));
+        }
+        return reach;
     }
 
     private protected virtual void DrawChildren(SKCanvas canvas)
@@ -84,6 +129,7 @@ public partial class Element
     {
         m_IsPainted = true;
         m_Picture?.Dispose();
+        m_Image?.Dispose();
         using var recorder = new SKPictureRecorder();
         Paint(recorder.BeginRecording(SKRect.Inflate(area, FarthestPaint, FarthestPaint), useRTree: true), area);
         m_Picture = recorder.EndRecording();

@@ -21,7 +21,7 @@ public partial class Element
         point = Vector2.Transform(point, fromParent);
         if (Clip && !(point.X >= 0 && point.Y >= 0 && point.X < m_Size.X && point.Y < m_Size.Y)) return null;
         if (PickChild(point) is { } hit) return hit;
-        return (Solid || ListensToPointer) && Covers(point) ? this : null;
+        return Covers(point) && (Solid || ListensToPointer) ? this : null;
     }
 
     private protected virtual Element? PickChild(Vector2 point)

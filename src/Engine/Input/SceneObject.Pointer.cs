@@ -33,7 +33,15 @@ public partial class SceneObject
     /// <summary>The wheel was turned.</summary>
     public Action<PointerEvent>? OnScroll { get; set; }
 
-    internal bool ListensToPointer => Array.Exists(PointerKinds, ListensTo);
+    internal bool ListensToPointer
+    {
+        get
+        {
+            foreach (var kind in PointerKinds)
+                if (ListensTo(kind)) return true;
+            return false;
+        }
+    }
 
     /// <summary>Whether it wants events of a kind. Widgets with a behaviour of their own add theirs.</summary>
     protected internal virtual bool ListensTo(PointerKind kind) => kind switch

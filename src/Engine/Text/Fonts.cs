@@ -39,11 +39,11 @@ public static class Fonts
         }
         catch (Exception missing) when (missing is DllNotFoundException or TypeInitializationException)
         {
-            throw new FontsMissingException("The system's font library is missing. Install the package \"fontconfig\" and start again.", missing);
+            throw new SetupException("The system's font library is missing. Install the package \"fontconfig\" and start again.", missing);
         }
         catch (Exception damaged) when (damaged is BadImageFormatException or IOException or InvalidOperationException or KeyNotFoundException)
         {
-            throw new FontsMissingException("The program's typefaces are missing or damaged. Build or install the program anew.", damaged);
+            throw new SetupException("The program's typefaces are missing or damaged. Build or install the program anew.", damaged);
         }
     }
 
@@ -77,6 +77,3 @@ public static class Fonts
         _ => "Bold",
     };
 }
-
-/// <summary>No text can be drawn. The message says what to do about it.</summary>
-public sealed class FontsMissingException(string message, Exception cause) : Exception(message, cause);

@@ -1,0 +1,120 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>
+/// What an element has painted, as a picture in the memory of the graphics card. Soft shadows and thick letters cost far more to paint than to
+/// copy. It is made when the same painting is shown for the second time, in the size in which it is shown, pixel for pixel.
+/// </summary>
+internal sealed class PaintedImage : IDisposable
+{
+    // Frames that an element must stand still before it is made anew, sharp at its new place.
+    private const int Patience = 3;
+
+    // What is larger on one side than any screen is cheaper to paint where it shows.
+    private const int LargestSide = 4096;
+
+    private SKImage? m_Image;
+    private SKMatrix m_MadeFor;
+    private SKMatrix m_ShownAt;
+    private SKPointI m_Corner;
+    private int m_SteadyFrames;
+    private bool m_WasShown;
+
+    public void Draw(SKCanvas canvas, SKPicture painting, Element owner)
+    {
+        m_WasShown = true;
+        var place = canvas.TotalMatrix;
+        m_SteadyFrames = place == m_ShownAt ? m_SteadyFrames + 1 : 0;
+        m_ShownAt = place;
+        if (m_Image == null ? m_SteadyFrames > 0 : m_SteadyFrames == Patience && !IsSharpAt(place)) Make(canvas, painting, owner);
+
+        if (m_Image == null) canvas.DrawPicture(painting);
+        else if (IsSharpAt(place)) DrawSharp(canvas, place);
+        else DrawMoved(canvas);
+    }
+
+    public void Dispose()
+    {
+        m_Image?.Dispose();
+        m_Image = null;
+        m_SteadyFrames = 0;
+    }
+
+    /// <summary>The images of a canvas. They are given back here, because only the thread that draws may do that.</summary>
+    public sealed class Collection
+    {
+        private const int FramesBetweenSweeps = 60;
+
+        private readonly HashSet<PaintedImage> m_Images = [];
+        private int m_Frames;
+
+        public void Add(PaintedImage image) => m_Images.Add(image);
+
+        /// <summary>Lets go of what was not shown for a while.</summary>
+        public void EndFrame()
+        {
+            if (++m_Frames % FramesBetweenSweeps == 0) m_Images.RemoveWhere(static image => image.IsForgotten());
+        }
+
+        public void Clear()
+        {
+            foreach (var image in m_Images) image.Dispose();
+            m_Images.Clear();
+        }
+    }
+
+    private bool IsForgotten()
+    {
+        if (m_WasShown && m_Image != null)
+        {
+            m_WasShown = false;
+            return false;
+        }
+        Dispose();
+        return true;
+    }
+
+    private bool IsSharpAt(SKMatrix place)
+    {
+        var way = new SKPoint(place.TransX - m_MadeFor.TransX, place.TransY - m_MadeFor.TransY);
+        return place.ScaleX == m_MadeFor.ScaleX && place.ScaleY == m_MadeFor.ScaleY && place.SkewX == m_MadeFor.SkewX && place.SkewY == m_MadeFor.SkewY
+            && IsWhole(way.X) && IsWhole(way.Y);
+    }
+
+    private static bool IsWhole(float pixels) => MathF.Abs(pixels - MathF.Round(pixels)) < 0.01f;
+
+    private void Make(SKCanvas canvas, SKPicture painting, Element owner)
+    {
+        Dispose();
+        var place = canvas.TotalMatrix;
+        var area = SKRectI.Ceiling(place.MapRect(painting.CullRect), outwards: true);
+        if (area.Width <= 0 || area.Height <= 0 || Math.Max(area.Width, area.Height) > LargestSide) return;
+        using var surface = SKSurface.Create(canvas.Context, true, new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (surface == null) return;
+        surface.Canvas.Clear();
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        surface.Canvas.Concat(in place);
+        surface.Canvas.DrawPicture(painting);
+        m_Image = surface.Snapshot();
+        owner.Canvas!.Images.Add(this);
+        (m_MadeFor, m_Corner) = (place, area.Location);
+    }
+
+    private void DrawSharp(SKCanvas canvas, SKMatrix place)
+    {
+        var state = canvas.Save();
+        canvas.ResetMatrix();
+        canvas.DrawImage(m_Image, m_Corner.X + MathF.Round(place.TransX - m_MadeFor.TransX), m_Corner.Y + MathF.Round(place.TransY - m_MadeFor.TransY), SKSamplingOptions.Default);
+        canvas.RestoreToCount(state);
+    }
+
+    private void DrawMoved(SKCanvas canvas)
+    {
+        if (!m_MadeFor.TryInvert(out var toOwn)) return;
+        var state = canvas.Save();
+        canvas.Concat(in toOwn);
+        canvas.DrawImage(m_Image, m_Corner.X, m_Corner.Y, new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.RestoreToCount(state);
+    }
+}

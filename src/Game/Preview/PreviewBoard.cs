@@ -31,17 +31,34 @@ internal sealed class PreviewBoard : SceneObject
 
     private static readonly Dictionary<char, (Sprite Sprite, float Size, float Angle)> Letters = new()
     {
-        ['R'] = (Sprite.RUBY, 1, 0), ['B'] = (Sprite.SAPPHIRE, 1, 0), ['G'] = (Sprite.EMERALD, 1, 0), ['Y'] = (Sprite.TOPAZ, 1, 0),
-        ['W'] = (Sprite.DIAMOND, 1, 0), ['V'] = (Sprite.AMETHYST, 1, 0),
-        ['H'] = (Sprite.ROCKET, 1.04f, 0), ['U'] = (Sprite.ROCKET, 1.04f, 90), ['O'] = (Sprite.BOMB, 1.05f, 0), ['D'] = (Sprite.DRONE, 1.08f, 0),
+        ['R'] = (Sprite.RUBY, 1, 0),
+        ['B'] = (Sprite.SAPPHIRE, 1, 0),
+        ['G'] = (Sprite.EMERALD, 1, 0),
+        ['Y'] = (Sprite.TOPAZ, 1, 0),
+        ['W'] = (Sprite.DIAMOND, 1, 0),
+        ['V'] = (Sprite.AMETHYST, 1, 0),
+        ['H'] = (Sprite.ROCKET, 1.04f, 0),
+        ['U'] = (Sprite.ROCKET, 1.04f, 90),
+        ['O'] = (Sprite.BOMB, 1.05f, 0),
+        ['D'] = (Sprite.DRONE, 1.08f, 0),
         ['L'] = (Sprite.DISCO, 1.05f, 0),
-        ['c'] = (Sprite.COIN, 0.96f, 0), ['m'] = (Sprite.MARBLE, 1, 0), ['v'] = (Sprite.VASE, 1.06f, 0), ['p'] = (Sprite.PIGGY, 1.04f, 0),
-        ['k'] = (Sprite.CASKET, 1, 0), ['e'] = (Sprite.EGG, 1.06f, 0),
+        ['c'] = (Sprite.COIN, 0.96f, 0),
+        ['m'] = (Sprite.MARBLE, 1, 0),
+        ['v'] = (Sprite.VASE, 1.06f, 0),
+        ['p'] = (Sprite.PIGGY, 1.04f, 0),
+        ['k'] = (Sprite.CASKET, 1, 0),
+        ['e'] = (Sprite.EGG, 1.06f, 0),
     };
 
     private static readonly ParticleStyle Glints = new()
     {
-        Burst = 14, Size = new(0.2f, 0.5f), Speed = new(1, 3.5f), Drag = 0.9f, Life = new(0.3f, 0.7f), Area = new(0.3f, 0.3f), Glows = true,
+        Burst = 14,
+        Size = new(0.2f, 0.5f),
+        Speed = new(1, 3.5f),
+        Drag = 0.9f,
+        Life = new(0.3f, 0.7f),
+        Area = new(0.3f, 0.3f),
+        Glows = true,
         Colors = [SKColors.White, Palette.GoldLight, Palette.Gold.WithAlpha(0)],
     };
 

@@ -66,7 +66,7 @@ public sealed partial class WindowHost : IDisposable
         m_Stage.Paint(m_Stage.Screen, m_Draw);
         var drawn = m_SinceFrame.Elapsed;
         Raylib.EndDrawing();
-        Times = new(updated, m_Stage.WorldTime, drawn - updated - m_Stage.WorldTime);
+        Times = new(updated, m_Stage.WorldTime, drawn - updated - m_Stage.WorldTime, m_SinceFrame.Elapsed - drawn);
     }
 
     /// <summary>The picture in the window, as it was last drawn.</summary>
@@ -106,5 +106,8 @@ public sealed partial class WindowHost : IDisposable
     }
 }
 
-/// <summary>The parts of a frame: moving the world on, drawing what is solid, and drawing the canvas with everything flat.</summary>
-public readonly record struct FrameTimes(TimeSpan Update, TimeSpan World, TimeSpan Canvas);
+/// <summary>
+/// The parts of a frame: moving the world on, drawing what is solid, drawing the canvas with everything flat, and waiting until the graphics
+/// card has shown it.
+/// </summary>
+public readonly record struct FrameTimes(TimeSpan Update, TimeSpan World, TimeSpan Canvas, TimeSpan Showing);

@@ -3,15 +3,13 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>Particles in the 3D world, in the plane of the body.</summary>
-public class ParticleBody(ParticleStyle style) : Body
+public class ParticleBody(ParticleStyle style) : Body, IParticleSource
 {
     private Matrix3x2 m_Place;
 
     public Particles Particles { get; } = new(style);
 
     internal override bool IsFlat => Particles.Count > 0;
-
-    public void Play() => Particles.Play();
 
     internal override void PaintFlat(SKCanvas canvas, float alpha) => Particles.Paint(canvas, alpha);
 

@@ -3,13 +3,11 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>Particles on the canvas, around the middle of the element.</summary>
-public class ParticleElement(ParticleStyle style) : Element
+public class ParticleElement(ParticleStyle style) : Element, IParticleSource
 {
     private Matrix3x2 m_Place;
 
     public Particles Particles { get; } = new(style);
-
-    public void Play() => Particles.Play();
 
     protected override void OnEnabled() => m_Place = this.SpaceOnCanvas();
 

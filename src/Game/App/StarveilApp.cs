@@ -8,7 +8,6 @@ namespace Starveil.App;
 /// <summary>The running game: the window, what has to be ready before anything is shown, and the first screen.</summary>
 public sealed class StarveilApp : IDisposable
 {
-    private readonly WindowHost m_Window;
     private readonly DataFolder m_Data;
     private readonly SceneObject m_Game;
     private SetupException? m_Problem;
@@ -16,34 +15,40 @@ public sealed class StarveilApp : IDisposable
     public StarveilApp(DataFolder data)
     {
         m_Data = data;
-        m_Window = new WindowHost("Starveil") { Surroundings = Palette.Night, FrameRate = 60 };
-        m_Window.World.Faults.Reported += Report;
-        m_Game = m_Window.World.Root.Add(new SceneObject { Name = "Game" });
+        Window = new WindowHost("Starveil") { Surroundings = Palette.Night, FrameRate = 60 };
+        Window.World.Faults.Reported += Report;
+        m_Game = Window.World.Root.Add(new SceneObject { Name = "Game" });
+        m_Game.StartRoutine(Start());
     }
+
+    public WindowHost Window { get; }
+
+    /// <summary>The loading screen has made room for the game.</summary>
+    public bool IsPlayable { get; private set; }
 
     /// <summary>Plays until the window closes.</summary>
     public void Run()
     {
-        m_Game.StartRoutine(Start());
-        m_Window.Run();
+        Window.Run();
         if (m_Problem != null) throw m_Problem;
     }
 
-    public void Dispose() => m_Window.Dispose();
+    public void Dispose() => Window.Dispose();
 
     private IEnumerator Start()
     {
         var loading = m_Game.Add(new LoadingScreen(LoadingArt.Boot));
         yield return null;
 
-        var jewels = new JewelRenderer(m_Window.Stage);
-        var loader = new PieceLoader(m_Window.Stage, jewels, m_Data.PathOf("pictures"));
+        var jewels = new JewelRenderer(Window.Stage);
+        var loader = new PieceLoader(Window.Stage, jewels, m_Data.PathOf("pictures"));
         yield return loader.Load(progress => loading.Progress = progress);
 
-        loader.Atlas!.FitTo(PreviewBoard.CELL * m_Window.PixelsPerUnit, m_Window.Stage);
+        loader.Atlas!.FitTo(PreviewBoard.CELL * Window.PixelsPerUnit, Window.Stage);
         m_Game.Add(new PreviewBoard(loader.Atlas));
         yield return null;
         yield return loading.Leave();
+        IsPlayable = true;
     }
 
     private void Report(string message, Exception? cause)
@@ -52,6 +57,6 @@ public sealed class StarveilApp : IDisposable
         if (cause is not SetupException problem) return;
         // Nothing sensible can be shown any more.
         m_Problem ??= problem;
-        m_Window.Close();
+        Window.Close();
     }
 }

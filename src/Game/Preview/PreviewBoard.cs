@@ -65,7 +65,7 @@ internal sealed class PreviewBoard : SceneObject
     private readonly PreviewPiece?[,] m_Pieces = new PreviewPiece?[SIZE, SIZE];
     private readonly Camera m_Camera;
     private readonly Body m_Board = new();
-    private readonly ParticleBody m_Glints = new(Glints) { Order = 2 };
+    private readonly ParticlePool<ParticleBody> m_Glints;
     private PreviewPiece? m_Held;
     private (int Column, int Row) m_Gap;
 
@@ -83,7 +83,8 @@ internal sealed class PreviewBoard : SceneObject
         var middle = Field.Centre(SIZE / 2, SIZE / 2);
         var eye = new VirtualCamera { Size = Canvas.HEIGHT / 2 / CELL, Position = Place(SIZE / 2, SIZE / 2) + Vector3.UnitY * (middle.Y - Canvas.HEIGHT / 2) / CELL };
         Add(new Canvas { Children = [new Artwork(canvas => DrawGround(canvas, atlas))] });
-        m_Camera = Add(new Camera { Order = 1, Children = [eye, m_Board, m_Glints] });
+        m_Camera = Add(new Camera { Order = 1, Children = [eye, m_Board] });
+        m_Glints = new ParticlePool<ParticleBody>(m_Board, () => new ParticleBody(Glints) { Order = 2 });
         Add(new Canvas
         {
             Order = 2,
@@ -141,7 +142,6 @@ internal sealed class PreviewBoard : SceneObject
         m_Held.Glow = 0;
         m_Held.MoveTo(Place(m_Gap.Column, m_Gap.Row), 0.22f).With(Ease.OUT_BACK).Play();
         m_Held = null;
-        m_Glints.Position = Place(m_Gap.Column, m_Gap.Row);
-        m_Glints.Play();
+        m_Glints.Play().Position = Place(m_Gap.Column, m_Gap.Row);
     }
 }

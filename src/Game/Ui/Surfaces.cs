@@ -5,6 +5,8 @@ namespace Starveil.Ui;
 /// <summary>Filled shapes with depth: everything is lit from above, shadows fall straight down in the interface.</summary>
 public static class Surfaces
 {
+    private const float LargeSurface = 300;
+
     public static SKPaint Vertical(SKRect area, params SKColor[] colors) => new()
     {
         IsAntialias = true,
@@ -38,11 +40,32 @@ public static class Surfaces
         canvas.DrawRoundRect(area, radius - width / 2, radius - width / 2, paint);
     }
 
+    /// <summary>The shadow of an opaque surface that will be drawn there.</summary>
     public static void Shadow(this SKCanvas canvas, SKRect area, float radius, float drop, float blur, double strength = 0.45)
     {
+        var hidden = SKRect.Inflate(area, -radius, -radius);
         area.Offset(0, drop);
         using var paint = new SKPaint { Color = Palette.Night.Fade(strength), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
-        canvas.DrawRoundRect(area, radius, radius, paint);
+        if (hidden.Width < LargeSurface || hidden.Height < LargeSurface)
+        {
+            canvas.DrawRoundRect(area, radius, radius, paint);
+            return;
+        }
+
+        // Blurring what nobody will see is most of the work for a large one.
+        var reach = SKRect.Inflate(area, 3 * blur, 3 * blur);
+        ReadOnlySpan<SKRect> seen =
+        [
+            reach with { Bottom = hidden.Top }, reach with { Top = hidden.Bottom },
+            new(reach.Left, hidden.Top, hidden.Left, hidden.Bottom), new(hidden.Right, hidden.Top, reach.Right, hidden.Bottom),
+        ];
+        foreach (var part in seen)
+        {
+            canvas.Save();
+            canvas.ClipRect(part);
+            canvas.DrawRoundRect(area, radius, radius, paint);
+            canvas.Restore();
+        }
     }
 
     /// <summary>A soft round light.</summary>
@@ -60,11 +83,9 @@ public static class Surfaces
     public static void Panel(this SKCanvas canvas, SKRect area, float radius = Radius.PANEL)
     {
         canvas.Shadow(area, radius, 22, 26, 0.6);
-        canvas.Round(area, radius, Palette.GoldLight, Palette.Gold, Palette.Gold, Palette.GoldDeep);
-        area.Inflate(-7, -7);
-        canvas.Round(area, radius - 7, Palette.Bronze);
-        area.Inflate(-2.5f, -2.5f);
-        canvas.Round(area, radius - 9.5f, Palette.Ivory, Palette.Ivory, Palette.Cream);
+        canvas.Round(SKRect.Inflate(area, -9, -9), radius - 9, Palette.Ivory, Palette.Ivory, Palette.Cream);
+        canvas.Outline(SKRect.Inflate(area, -6, -6), radius - 6, 3.5f, Palette.Bronze);
+        canvas.Outline(area, radius, 7, Palette.GoldLight, Palette.Gold, Palette.Gold, Palette.GoldDeep);
     }
 
     /// <summary>A card lying on paper.</summary>

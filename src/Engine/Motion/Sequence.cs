@@ -62,6 +62,9 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
             if (!step.HasBegun) continue;
             step.HasBegun = false;
             step.Tween?.MoveTo(0, calls);
+            if (turns != Turns) return;
+            // At its start it still counts as begun, and one without length would be over already.
+            step.Tween?.Reset();
             if (calls && step.Start < before) Call(step);
             if (turns != Turns) return;
         }

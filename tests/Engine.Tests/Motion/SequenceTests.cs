@@ -159,6 +159,32 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
+    public void AMoveWithoutLengthJumpsForthAndBack()
+    {
+        var body = m_Host.Root.Add(new Body { Position = new Vector3(3, 4, 0) });
+        var pass = new Sequence(body)
+            .Append(body.MoveTo(new Vector3(0, 0, -0.5f), 0).Additive())
+            .Append(body.MoveTo(new Vector3(1, 0, 0.5f), 0.5f).Additive().With(Ease.IN_OUT_BACK))
+            .Join(new Sequence(body).AppendCall(Log("inner")).Append(body.ScaleTo(1.2f, 0.25f)))
+            .Append(body.ScaleTo(1, 0.25f));
+        pass.Play();
+        m_Host.RunFrames();
+        Assert.InRange(body.Position.Z, -0.55f, -0.45f);
+        m_Host.Advance(1);
+        Assert.True(Vector3.Distance(new Vector3(4, 4, 0), body.Position) < 1e-5f, $"{body.Position}");
+        Assert.Equal(Vector3.One, body.Scale);
+
+        pass.PlayBackwards();
+        m_Host.Advance(1);
+        Assert.True(Vector3.Distance(new Vector3(3, 4, 0), body.Position) < 1e-5f, $"{body.Position}");
+        Assert.Equal(Vector3.One, body.Scale);
+        pass.Play();
+        m_Host.Advance(1);
+        Assert.Equal(["inner", "inner", "inner"], m_Log);
+        Assert.Equal(4, body.Position.X, 1e-5);
+    }
+
+    [Fact]
     public void ACallOnTheWayMayTakeOver()
     {
         Sequence? sequence = null;

@@ -1,0 +1,158 @@
+namespace Starveil.Engine;
+
+/// <summary>
+/// Plays clips on its object. Each lies on a layer; where clips move the same thing at the same time, the higher layer wins.
+/// A clip that has ended leaves its last pose.
+/// </summary>
+public sealed class ClipPlayer : Component
+{
+    private readonly Dictionary<string, State> m_Clips = [];
+    private readonly List<State> m_Playing = [];
+    private readonly List<State> m_Moving = [];
+    private readonly List<(State Next, State[] After)> m_Queue = [];
+
+    /// <summary>Any clip is under way.</summary>
+    public bool IsPlaying => m_Playing.Count > 0;
+
+    public ClipPlayer Add(Clip clip, int layer = 0)
+    {
+        m_Clips[clip.Name] = new State(clip, layer);
+        return this;
+    }
+
+    public bool Has(string clip) => m_Clips.ContainsKey(clip);
+
+    public void SetLayer(string clip, int layer)
+    {
+        var state = Get(clip);
+        state.Layer = layer;
+        if (m_Playing.Remove(state)) Insert(state);
+    }
+
+    /// <summary>1 is normal; a negative speed plays it from its end to its start.</summary>
+    public void SetSpeed(string clip, float speed) => Get(clip).Speed = speed;
+
+    public bool IsPlayingClip(string clip) => m_Clips.TryGetValue(clip, out var state) && m_Playing.Contains(state);
+
+    /// <summary>Plays a clip from its start in place of the others on its layer.</summary>
+    public void Play(string clip)
+    {
+        var state = Get(clip);
+        m_Playing.RemoveAll(other => other.Layer == state.Layer);
+        Begin(state, blendSeconds: 0);
+    }
+
+    /// <summary>Plays a clip from its start and lets it gain the upper hand bit by bit, while the others play on.</summary>
+    public void Blend(string clip, float seconds = 0.3f) => Begin(Get(clip), seconds);
+
+    /// <summary>Plays a clip once all those that play now have ended.</summary>
+    public void Queue(string clip) => m_Queue.Add((Get(clip), [.. m_Playing]));
+
+    public void Stop(string clip) => m_Playing.Remove(Get(clip));
+
+    /// <summary>Stops everything, also what waits in the queue.</summary>
+    public void Stop()
+    {
+        m_Playing.Clear();
+        m_Queue.Clear();
+    }
+
+    /// <summary>Shows the pose of a clip at a time, without playing it.</summary>
+    public void Sample(string clip, float time) => Pose(Get(clip), time, 1);
+
+    protected override void OnLateUpdate()
+    {
+        // Calls inside the clips may play and stop others.
+        m_Moving.Clear();
+        m_Moving.AddRange(m_Playing);
+        foreach (var state in m_Moving)
+            if (m_Playing.Contains(state) && !Advance(state)) m_Playing.Remove(state);
+
+        for (var i = 0; i < m_Queue.Count; i++)
+        {
+            var (next, after) = m_Queue[i];
+            if (Array.Exists(after, m_Playing.Contains)) continue;
+            m_Queue.RemoveAt(i--);
+            Begin(next, blendSeconds: 0);
+            Advance(next);
+        }
+    }
+
+    private State Get(string clip) => m_Clips.TryGetValue(clip, out var state)
+        ? state
+        : throw new ArgumentException($"{Describe()} has no clip \"{clip}\".", nameof(clip));
+
+    private void Begin(State state, float blendSeconds)
+    {
+        m_Playing.Remove(state);
+        state.Time = state.Speed < 0 ? state.Clip.Length : 0;
+        state.IsNew = true;
+        state.BegunInFrame = World.Clock.FrameCount;
+        state.Weight = blendSeconds > 0 ? 0 : 1;
+        state.WeightPerSecond = blendSeconds > 0 ? 1 / blendSeconds : 0;
+        Insert(state);
+    }
+
+    private void Insert(State state)
+    {
+        var at = m_Playing.Count;
+        while (at > 0 && m_Playing[at - 1].Layer > state.Layer) at--;
+        m_Playing.Insert(at, state);
+    }
+
+    /// <summary>Moves a clip on and shows it; false once it has ended.</summary>
+    private bool Advance(State state)
+    {
+        var (clip, speed) = (state.Clip, state.Speed);
+        // The first frame shows the start.
+        var delta = state.BegunInFrame == World.Clock.FrameCount ? 0 : World.Clock.DeltaTime;
+        state.Weight = Math.Min(state.Weight + delta * state.WeightPerSecond, 1);
+
+        // A new clip also makes the calls at its very start.
+        var from = state.IsNew ? state.Time - MathF.CopySign(1, speed) : state.Time;
+        var to = state.Time + delta * speed;
+        state.IsNew = false;
+        while (clip.Loops && (to > clip.Length || to < 0))
+        {
+            var (end, start) = speed < 0 ? (0, clip.Length) : (clip.Length, 0f);
+            clip.MakeCalls(from, end, Owner, World.Faults);
+            from = start - MathF.CopySign(1, speed);
+            to += start - end;
+        }
+        var isOver = !clip.Loops && (speed < 0 ? to <= 1e-5f : to >= clip.Length - 1e-5f);
+        state.Time = Math.Clamp(to, 0, clip.Length);
+        Pose(state, state.Time, state.Weight);
+        clip.MakeCalls(from, state.Time, Owner, World.Faults);
+        return !isOver;
+    }
+
+    private void Pose(State state, float time, float weight)
+    {
+        var tracks = state.Clip.Tracks;
+        state.Parts ??= [.. tracks.Select(track => FindPart(state.Clip, track.Part))];
+        for (var i = 0; i < tracks.Count; i++)
+            if (state.Parts[i] is { IsDestroyed: false } part) tracks[i].Apply(part, time, weight);
+    }
+
+    private SceneObject? FindPart(Clip clip, string name)
+    {
+        var part = name.Length == 0 ? Owner : Owner.Find(name);
+        if (part == null) Owner.World?.Faults.Report($"The clip {clip.Name} moves \"{name}\", which {Owner} does not have");
+        return part;
+    }
+
+    private sealed class State(Clip clip, int layer)
+    {
+        public Clip Clip => clip;
+        public int Layer { get; set; } = layer;
+        public float Speed { get; set; } = 1;
+        public float Time { get; set; }
+        public float Weight { get; set; }
+        public float WeightPerSecond { get; set; }
+        public bool IsNew { get; set; }
+        public long BegunInFrame { get; set; }
+
+        /// <summary>What each track moves, looked up once.</summary>
+        public SceneObject?[]? Parts { get; set; }
+    }
+}

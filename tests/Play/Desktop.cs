@@ -39,8 +39,7 @@ internal sealed unsafe partial class Desktop : IDisposable
                 XFree(name);
                 if (text.StartsWith(title, StringComparison.Ordinal))
                 {
-                    XGetGeometry(m_Display, children[i], out _, out var x, out var y, out var width, out var height, out _, out _);
-                    return new Window(children[i], x, y, (int)width, (int)height);
+                    return new Window(m_Display, children[i]);
                 }
             }
             return null;
@@ -66,16 +65,17 @@ internal sealed unsafe partial class Desktop : IDisposable
     /// <summary>What stands in the window now.</summary>
     public SKBitmap Look(Window window)
     {
-        var image = XGetImage(m_Display, m_Root, window.X, window.Y, (uint)window.Width, (uint)window.Height, nuint.MaxValue, ZPixmap);
+        var (x, y, width, height) = window.Place;
+        var image = XGetImage(m_Display, m_Root, x, y, (uint)width, (uint)height, nuint.MaxValue, ZPixmap);
         if (image == null)
         {
             throw new InvalidOperationException("The window lies outside the screen and cannot be read.");
         }
-        var picture = new SKBitmap(new SKImageInfo(window.Width, window.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
-        for (var row = 0; row < window.Height; row++)
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        for (var row = 0; row < height; row++)
         {
             Buffer.MemoryCopy((byte*)image->Data + row * image->BytesPerLine, (byte*)picture.GetPixels() + row * picture.RowBytes,
-                picture.RowBytes, window.Width * 4);
+                picture.RowBytes, width * 4);
         }
         XFree(image->Data);
         XFree((nint)image);
@@ -99,7 +99,20 @@ internal sealed unsafe partial class Desktop : IDisposable
 
     public void Dispose() => XCloseDisplay(m_Display);
 
-    internal sealed record Window(nint Id, int X, int Y, int Width, int Height);
+    internal sealed class Window(nint display, nint id)
+    {
+        public nint Id => id;
+
+        /// <summary>Where it stands on the screen now; programs move their windows while they start.</summary>
+        public (int X, int Y, int Width, int Height) Place
+        {
+            get
+            {
+                XGetGeometry(display, id, out _, out var x, out var y, out var width, out var height, out _, out _);
+                return (x, y, (int)width, (int)height);
+            }
+        }
+    }
 
     [StructLayout(LayoutKind.Sequential)]
     private struct ImageHeader

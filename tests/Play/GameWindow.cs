@@ -52,6 +52,14 @@ internal sealed class GameWindow : IDisposable
 
     public SKBitmap Look() => m_Desktop.Look(m_Window);
 
+    /// <summary>The colour at a point of the logical screen.</summary>
+    public SKColor ColourAt(float x, float y)
+    {
+        using var picture = Look();
+        var (left, top, scale) = LogicalScreen(picture.Width, picture.Height);
+        return picture.GetPixel((int)(left + x * scale), (int)(top + y * scale));
+    }
+
     /// <summary>Saves what stands in the window, to be looked at after the run.</summary>
     public void Photograph(string name)
     {
@@ -109,8 +117,14 @@ internal sealed class GameWindow : IDisposable
 
     private void MoveTo(float x, float y)
     {
-        var scale = Math.Min(m_Window.Width / LogicalWidth, m_Window.Height / LogicalHeight);
-        m_Desktop.Move(m_Window.X + (int)((m_Window.Width - LogicalWidth * scale) / 2 + x * scale),
-            m_Window.Y + (int)((m_Window.Height - LogicalHeight * scale) / 2 + y * scale));
+        var place = m_Window.Place;
+        var (left, top, scale) = LogicalScreen(place.Width, place.Height);
+        m_Desktop.Move((int)(place.X + left + x * scale), (int)(place.Y + top + y * scale));
+    }
+
+    private static (float Left, float Top, float Scale) LogicalScreen(int width, int height)
+    {
+        var scale = Math.Min(width / LogicalWidth, height / LogicalHeight);
+        return ((width - LogicalWidth * scale) / 2, (height - LogicalHeight * scale) / 2, scale);
     }
 }

@@ -15,7 +15,7 @@ using var desktop = new Desktop();
 Check("A new player sees a board and drags a gem", () =>
 {
     using var game = new GameWindow(desktop, program, data, pictures);
-    Thread.Sleep(15000);
+    game.WaitFor("the level's panel", () => game.ColourAt(540, 90) is { Red: > 230, Green: > 220, Blue: > 200 });
     game.Photograph("board");
     game.Drag(540, 1000, 650, 1000);
     game.Photograph("dragged");

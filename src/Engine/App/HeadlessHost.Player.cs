@@ -35,7 +35,7 @@ public sealed partial class HeadlessHost
 
     public void Tap(string nameOrText) => Tap(this[nameOrText]);
 
-    /// <summary>Taps the middle of an element, which must be free to touch.</summary>
+    /// <summary>Taps the middle of an element, which must be free to touch. Lists scroll to it first.</summary>
     public void Tap(Element element) => Tap(TouchPointOf(element));
 
     public void Tap(Vector2 position)
@@ -105,8 +105,12 @@ public sealed partial class HeadlessHost
         foreach (var child in at.Children) Describe(child, depth + 1, text);
     }
 
+    /// <summary>Scrolls lists as far as needed, then finds the middle of the element and makes sure that the finger gets there.</summary>
     private Vector2 TouchPointOf(Element element)
     {
+        for (var at = element.Parent; at != null; at = at.Parent)
+            if (at is ScrollView list && !list.CanvasArea.Contains(element.CanvasArea)) list.Offset = list.OffsetOf(element);
+
         var area = element.CanvasArea;
         var point = new Vector2(area.MidX, area.MidY);
         var hit = World.Input.At(point);

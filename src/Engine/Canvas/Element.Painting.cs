@@ -9,6 +9,9 @@ public partial class Element
     // Paint outside this distance from the element is lost.
     private const float FarthestPaint = 2000;
 
+    // Shadows and badges of a row reach no further than this.
+    private const float NearbyPaint = 200;
+
     private static readonly ConcurrentDictionary<Type, bool> FramePainters = new();
 
     [ThreadStatic] private static SKPaint? t_FadePaint;
@@ -81,7 +84,7 @@ public partial class Element
         else (m_Image ??= new PaintedImage()).Draw(canvas, m_Picture, this);
     }
 
-    private void ClipTo(SKCanvas canvas, SKRect area)
+    private protected virtual void ClipTo(SKCanvas canvas, SKRect area)
     {
         if (ClipRadius == 0)
         {
@@ -121,8 +124,16 @@ public partial class Element
 
     private protected virtual void DrawChildren(SKCanvas canvas)
     {
+        var isLong = Parent is ScrollView;
         foreach (var child in Children)
-            if (child is Element element) element.Draw(canvas);
+            if (child is Element element && !(isLong && element.IsFarOutside(canvas))) element.Draw(canvas);
+    }
+
+    /// <summary>Out of sight with everything that it can be expected to show. Long lists consist of such rows.</summary>
+    private bool IsFarOutside(SKCanvas canvas)
+    {
+        var area = PlaceInParent.ToSkia().MapRect(new SKRect(0, 0, m_Size.X, m_Size.Y));
+        return canvas.QuickReject(SKRect.Inflate(area, NearbyPaint, NearbyPaint));
     }
 
     private void Record(SKRect area)

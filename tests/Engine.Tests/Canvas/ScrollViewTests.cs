@@ -82,4 +82,15 @@ public sealed class ScrollViewTests : IDisposable
         m_Host.Tap("row 10");
         Assert.Equal(1, tapped);
     }
+
+    [Fact]
+    public void TheHostScrollsToWhatItTaps()
+    {
+        var tapped = 0;
+        m_Host["row 15"].OnTap = _ => tapped++;
+
+        m_Host.Tap("row 15");
+
+        Assert.Equal((1, 1300), (tapped, m_View.Offset.Y));
+    }
 }

@@ -8,16 +8,21 @@ public partial class TextBlock
     // Rounding must not break a line that was measured to fit.
     private const float Tolerance = 0.05f;
 
+    // Words that were longer than their line.
+    private int m_CutWords;
+
     /// <summary>Glyphs from first to end; those behind the last visible one are spaces that hang over.</summary>
     private readonly record struct TextLine(int First, int End, float Width, float Size, float Middle = 0, bool IsShortened = false);
 
     private TextBlock Dots => field ??= new TextBlock("…", m_Text.Style, isLiteral: true);
 
-    private bool Fits(Vector2 room) => m_Lines.Count <= m_Flow.MaxLines && Measure() is var size && size.X <= room.X + Tolerance && size.Y <= room.Y + Tolerance;
+    private bool Fits(Vector2 room) =>
+        m_CutWords == 0 && m_Lines.Count <= m_Flow.MaxLines && Measure() is var size && size.X <= room.X + Tolerance && size.Y <= room.Y + Tolerance;
 
     private void Break(float width)
     {
         m_Lines.Clear();
+        m_CutWords = 0;
         var glyphs = m_Text.Glyphs;
         if (!m_Flow.Wraps) width = float.PositiveInfinity;
         for (var first = 0; first < glyphs.Count;)
@@ -44,6 +49,7 @@ public partial class TextBlock
             if (length <= width + Tolerance || i == first || glyph.Role == GlyphRole.SPACE) continue;
             if (lastBreak > 0) return (lastBreak, lastBreak);
             // A word that is longer than the line breaks anywhere, but not inside a character.
+            m_CutWords++;
             while (i > first + 1 && glyphs[i].Character == glyphs[i - 1].Character) i--;
             return (i, i);
         }
@@ -90,14 +96,14 @@ public partial class TextBlock
     /// <summary>Makes the lines as short as their number allows.</summary>
     private void Even(float width)
     {
-        var count = m_Lines.Count;
+        var (count, cutWords) = (m_Lines.Count, m_CutWords);
         if (count < 2) return;
         var (tooNarrow, enough) = (width / 2, width);
         while (enough - tooNarrow > width / 100)
         {
             var middle = (tooNarrow + enough) / 2;
             Break(middle);
-            if (m_Lines.Count > count || Measure().X > middle + Tolerance) tooNarrow = middle;
+            if (m_Lines.Count > count || m_CutWords > cutWords || Measure().X > middle + Tolerance) tooNarrow = middle;
             else enough = middle;
         }
         Break(enough);

@@ -47,7 +47,7 @@ public class TextBlockTests
     }
 
     [Fact]
-    public void EvenLinesLeaveNoWordAlone()
+    public void EvenLinesLeaveNoWordAloneAndCutNone()
     {
         var room = new Vector2(Style.Measure("one two three four"), float.PositiveInfinity);
 
@@ -55,6 +55,7 @@ public class TextBlockTests
 
         Assert.Equal(2, even.LineCount);
         Assert.Equal(Style.Measure("one two three"), even.Size.X, 1f);
+        Assert.Equal(Style.Measure("Drohnen-"), new TextBlock("Drohnen-Vorrat", Style).Within(new Vector2(Style.Measure("Drohnen-V"), 999)).Size.X, 1f);
     }
 
     [Theory]

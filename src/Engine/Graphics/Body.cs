@@ -30,6 +30,9 @@ public class Body : SceneObject
     /// <summary>Opacity of flat things, which the bodies below share.</summary>
     public float Alpha { get; set; } = 1;
 
+    /// <summary>Width and height around its place, in its own units, within which it takes the pointer if it listens; nowhere by default.</summary>
+    public Vector2 TouchSize { get; set; }
+
     public Matrix4x4 PlaceInParent => Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
 
     public Matrix4x4 PlaceInWorld => PlaceInParent * PlaceOfParent;

@@ -8,7 +8,7 @@ namespace Starveil.Engine;
 /// </summary>
 public sealed class Camera : SceneObject, ILayer
 {
-    private readonly List<Body> m_Solids = [], m_Flats = [];
+    private readonly List<Body> m_Solids = [], m_Flats = [], m_Touchables = [];
     private RenderTexture? m_Texture;
     private VirtualCamera? m_Current;
     private View m_Before;
@@ -28,6 +28,10 @@ public sealed class Camera : SceneObject, ILayer
     public View View { get; private set; } = new(Vector3.Zero, Quaternion.Identity, 5);
 
     internal List<VirtualCamera> VirtualCameras { get; } = [];
+
+    /// <summary>From the world to the area on the screen, where y points down.</summary>
+    private Matrix4x4 WorldOnScreen => View.ToEye * View.Lens(Aspect)
+        * new Matrix4x4(Area.Width / 2, 0, 0, 0, 0, -Area.Height / 2, 0, 0, 0, 0, 1, 0, Area.MidX, Area.MidY, 0, 1);
 
     private float Aspect => Area.Width / Area.Height;
 
@@ -49,13 +53,30 @@ public sealed class Camera : SceneObject, ILayer
         return View.Target + Vector3.Transform(new Vector3(x * View.Size * Aspect, y * View.Size, 0), View.Rotation);
     }
 
-    void ILayer.Layout() => Look();
+    SceneObject? ILayer.Pick(Vector2 position)
+    {
+        var toScreen = WorldOnScreen;
+        for (var i = m_Touchables.Count - 1; i >= 0; i--)
+        {
+            var body = m_Touchables[i];
+            if (!body.IsActive || !PlaneOnScreen(body, toScreen).TryInvert(out var toOwn)) continue;
+            var point = toOwn.MapPoint(position.X, position.Y);
+            if (MathF.Abs(point.X) * 2 <= body.TouchSize.X && MathF.Abs(point.Y) * 2 <= body.TouchSize.Y) return body;
+        }
+        return null;
+    }
+
+    void ILayer.Layout()
+    {
+        Look();
+        m_Solids.Clear();
+        m_Flats.Clear();
+        m_Touchables.Clear();
+        Collect(this, Matrix4x4.Identity, 1, 0);
+    }
 
     void ILayer.Draw(Frame frame)
     {
-        m_Solids.Clear();
-        m_Flats.Clear();
-        Collect(this, Matrix4x4.Identity, 1, 0);
         var canvas = frame.Canvas;
         var state = canvas.Save();
         canvas.ClipRect(Area);
@@ -101,16 +122,24 @@ public sealed class Camera : SceneObject, ILayer
             }
             (body.Shown, body.ShownAlpha, body.ShownOrder) = (body.PlaceInParent * place, body.Alpha * alpha, body.Order + order);
             if (body.IsSolid) m_Solids.Add(body);
-            if (body.IsFlat && body.ShownAlpha > 0) AddSorted(body);
+            if (body.IsFlat && body.ShownAlpha > 0) AddSorted(m_Flats, body);
+            if (body.TouchSize != Vector2.Zero) AddSorted(m_Touchables, body);
             Collect(body, body.Shown, body.ShownAlpha, body.ShownOrder);
         }
     }
 
-    private void AddSorted(Body body)
+    /// <summary>From the plane of a body, with y down as on every canvas, to the screen.</summary>
+    private static SKMatrix PlaneOnScreen(Body body, in Matrix4x4 toScreen)
     {
-        var at = m_Flats.Count;
-        while (at > 0 && m_Flats[at - 1].ShownOrder > body.ShownOrder) at--;
-        m_Flats.Insert(at, body);
+        var place = body.Shown * toScreen;
+        return new(place.M11, -place.M21, place.M41, place.M12, -place.M22, place.M42, place.M14, -place.M24, place.M44);
+    }
+
+    private static void AddSorted(List<Body> bodies, Body body)
+    {
+        var at = bodies.Count;
+        while (at > 0 && bodies[at - 1].ShownOrder > body.ShownOrder) at--;
+        bodies.Insert(at, body);
     }
 
     private void DrawSolids(SKCanvas canvas, Stage stage, float pixelsPerUnit)
@@ -126,13 +155,10 @@ public sealed class Camera : SceneObject, ILayer
 
     private void DrawFlats(SKCanvas canvas)
     {
-        // From the world to the area on the screen; y points down there, and in what the bodies paint.
-        var toScreen = View.ToEye * View.Lens(Aspect) * new Matrix4x4(
-            Area.Width / 2, 0, 0, 0, 0, -Area.Height / 2, 0, 0, 0, 0, 1, 0, Area.MidX, Area.MidY, 0, 1);
+        var toScreen = WorldOnScreen;
         foreach (var body in m_Flats)
         {
-            var place = body.Shown * toScreen;
-            var plane = new SKMatrix(place.M11, -place.M21, place.M41, place.M12, -place.M22, place.M42, place.M14, -place.M24, place.M44);
+            var plane = PlaneOnScreen(body, toScreen);
             canvas.Save();
             canvas.Concat(in plane);
             body.PaintFlat(canvas, body.ShownAlpha);

@@ -22,11 +22,16 @@ public static class Widgets
         var color = tone ?? Palette.Craft;
         var width = MathF.Max(52, TypeScale.Label.Measure(text) + 30);
         var area = SKRect.Create(x - width / 2, y - 26, width, 52);
+        canvas.BadgeBody(area, color);
+        canvas.Text(text, x, y, TypeScale.Label with { Size = 29 }, SKColors.White);
+    }
+
+    public static void BadgeBody(this SKCanvas canvas, SKRect area, Tone tone)
+    {
         canvas.Shadow(area, 26, 4, 4);
         canvas.Round(area, 26, SKColors.White);
         area.Inflate(-4, -4);
-        canvas.Round(area, 22, color.Light, color.Base);
-        canvas.Text(text, x, y, TypeScale.Label with { Size = 29 }, SKColors.White);
+        canvas.Round(area, 22, tone.Light, tone.Base);
     }
 
     public static void Progress(this SKCanvas canvas, SKRect area, float amount, Tone tone, string? text = null)
@@ -45,20 +50,6 @@ public static class Widgets
             canvas.Round(shine, shine.Height / 2, SKColors.White.Fade(0.35));
         }
         if (text != null) canvas.TextOn(text, area.MidX, area.MidY, TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) }, SKColors.White, Palette.Ink);
-    }
-
-    public static void Toggle(this SKCanvas canvas, float x, float y, bool on)
-    {
-        var area = SKRect.Create(x, y - 33, 124, 66);
-        canvas.Round(area, 33, on ? [Palette.Go.Deep, Palette.Go.Base] : [Palette.Off.Deep, Palette.Off.Base]);
-        canvas.Outline(area, 33, 3, Palette.Night.Fade(0.35), SKColors.White.Fade(0.3));
-        Knob(canvas, on ? area.Right - 33 : area.Left + 33, y, 28);
-    }
-
-    public static void Slider(this SKCanvas canvas, SKRect area, float value)
-    {
-        canvas.Progress(area, value, Palette.Calm);
-        Knob(canvas, area.Left + 14 + (area.Width - 28) * value, area.MidY, area.Height * 0.86f);
     }
 
     /// <summary>A player picture in its frame, middle at x, y.</summary>
@@ -126,7 +117,8 @@ public static class Widgets
         canvas.Paragraph(words, x, area.Top + 82, area.Right - x - 36, TypeScale.Body with { Size = 33 }, Palette.Ink);
     }
 
-    private static void Knob(SKCanvas canvas, float x, float y, float radius)
+    /// <summary>What the finger drags on switches and sliders.</summary>
+    public static void Knob(this SKCanvas canvas, float x, float y, float radius)
     {
         var area = SKRect.Create(x - radius, y - radius, radius * 2, radius * 2);
         canvas.Shadow(area, radius, 4, 4, 0.5);

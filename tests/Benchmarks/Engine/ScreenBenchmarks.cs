@@ -68,7 +68,7 @@ public class ScreenBenchmarks
                             new Label { Text = "A <b>second</b> reward on <color=#AE1D20>every</color> step", Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.START },
                         ],
                     },
-                    new BuyButton { Text = $"${i}.99", Width = 220, Height = 110 },
+                    new Button { Text = $"${i}.99", Tone = Palette.Craft, Width = 220, Height = 110 },
                 ],
             },
         ],
@@ -77,22 +77,5 @@ public class ScreenBenchmarks
     private sealed class Ground : Element
     {
         protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Round(area, 0, Palette.Plum, Palette.Night);
-    }
-
-    private sealed class Panel : Element
-    {
-        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Panel(area);
-    }
-
-    private sealed class BuyButton : ButtonBase
-    {
-        public required string Text { get; init; }
-
-        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Button(area, Text, Palette.Craft);
-    }
-
-    private sealed class Card : Element
-    {
-        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Card(area);
     }
 }

@@ -48,7 +48,7 @@ internal static class FrameReport
         var rain = window.World.Root.Add(new Canvas { Order = 10 }).Add(new ParticleElement(Sparks));
         rain.Particles.Play();
         Measure("with particles", window);
-        window.World.Root.Add(new Canvas { Order = 20, Children = [new SamplePopup()] });
+        window.World.Root.Add(Popup());
         Measure("with a popup", window);
     }
 
@@ -104,18 +104,31 @@ internal static class FrameReport
     /// <summary>Started by its own executable and not by "dotnet", which would need the name of the library.</summary>
     private static bool IsOwnProgram => Path.GetFileNameWithoutExtension(Environment.ProcessPath) != "dotnet";
 
-    private sealed class SamplePopup : Element
+    private static Canvas Popup() => new()
     {
-        protected override void Paint(SKCanvas canvas, SKRect area)
-        {
-            canvas.Dim();
-            canvas.Panel(new SKRect(60, 350, 1020, 1560));
-            canvas.Plate(new SKRect(220, 264, 860, 404), 50);
-            canvas.GoldText("Level 128", 540, 334, TypeScale.Title);
-            for (var i = 0; i < 3; i++) canvas.Card(SKRect.Create(110 + i * 296, 990, 268, 290));
-            canvas.Inset(new SKRect(110, 520, 970, 680));
-            canvas.Paragraph("Sixty times a second, whatever else is going on behind.", 140, 740, 800, TypeScale.Body, Palette.Ink);
-            canvas.Button(new SKRect(250, 1484, 830, 1650), "Play", Palette.Go, style: TypeScale.Title);
-        }
-    }
+        Order = 20,
+        Children =
+        [
+            new Artwork(canvas => canvas.Dim()),
+            new Panel
+            {
+                Margin = new(60, 350),
+                Children =
+                [
+                    new Column
+                    {
+                        Gap = Space.M,
+                        Children =
+                        [
+                            new Label { Text = "Level 128", Style = TypeScale.Title, Finish = FestiveText.Gold },
+                            new Hollow { Height = 160, Children = [new ProgressBar { Value = 0.6f, Text = "6/10" }] },
+                            new Label { Text = "Sixty times a second, whatever else is going on behind.", Style = TypeScale.Body, Color = Palette.Ink },
+                            new Row { Gap = Space.S, Grow = 1, Children = [new Card { Grow = 1 }, new Card { Grow = 1 }, new Card { Grow = 1 }] },
+                            new Button { Text = "Play", Style = TypeScale.Title, Height = 166 },
+                        ],
+                    },
+                ],
+            },
+        ],
+    };
 }

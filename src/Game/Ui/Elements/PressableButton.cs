@@ -1,0 +1,48 @@
+using SkiaSharp;
+
+namespace Starveil.Ui;
+
+/// <summary>What every button of the theme has: a tone, and a face that sinks under the finger and springs back.</summary>
+public abstract class PressableButton : ButtonBase
+{
+    private const float SecondsDown = 0.06f, SecondsUp = 0.12f, SpinnerSpeed = 0.9f;
+
+    private ValueTween? m_Press;
+
+    public Tone Tone { get; set => Repaint(ref field, value); } = Palette.Go;
+
+    /// <summary>How far the face is pressed in, 0 to 1.</summary>
+    protected float Sink { get; private set => Repaint(ref field, value); }
+
+    protected Tone ShownTone => State is ButtonState.DISABLED or ButtonState.LOOKS_DISABLED ? Palette.Off : Tone;
+
+    /// <summary>Rounds that the sign of waiting has made.</summary>
+    protected float SpinnerTurn => (float)(World!.Clock.RealTime * SpinnerSpeed % 1);
+
+    /// <summary>Sets a field on which both the size and the look depend.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Relayout();
+        Repaint();
+    }
+
+    protected override void PressChanged()
+    {
+        m_Press?.Kill();
+        m_Press = IsPressed
+            ? ValueTween.Number(this, Sink, 1, SecondsDown, sink => Sink = sink)
+            : ValueTween.Number(this, Sink, 0, SecondsUp, sink => Sink = sink).With(Ease.OUT_BACK);
+        m_Press.InRealTime().Play();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (State == ButtonState.BUSY) Repaint();
+    }
+
+    /// <summary>The colours of what stands on the face: itself, and the edge that lifts it off.</summary>
+    protected static (SKColor Color, SKColor Edge) InkOn(Tone tone) =>
+        tone == Palette.Prize ? (Palette.Ink, SKColors.White.Fade(0.35)) : (SKColors.White, tone.Deep.Fade(0.75));
+}

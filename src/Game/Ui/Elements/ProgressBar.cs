@@ -1,0 +1,25 @@
+using SkiaSharp;
+
+namespace Starveil.Ui;
+
+/// <summary>How far something is: a bar, or a row of short ones when it has segments.</summary>
+public sealed class ProgressBar : ProgressBase
+{
+    private const float Gap = 10;
+
+    public ProgressBar() => Height = 54;
+
+    public Tone Tone { get; set => Repaint(ref field, value); } = Palette.Info;
+
+    /// <summary>Stands on the bar.</summary>
+    public string? Text { get; set => Repaint(ref field, value); }
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        var width = (area.Width - Gap * (Segments - 1)) / Segments;
+        for (var i = 0; i < Segments; i++) canvas.Progress(SKRect.Create(area.Left + i * (width + Gap), area.Top, width, area.Height), FillOf(i), Tone);
+        if (Text == null) return;
+        var style = TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) };
+        canvas.Text(Text, area.MidX, area.MidY, style, SKColors.White, finish: TextFinish.Edge(Palette.Ink));
+    }
+}

@@ -77,15 +77,21 @@ public sealed class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random r
     /// <summary>Lets the level run until the board has come to rest, one tick at least.</summary>
     public void Settle()
     {
-        var ticks = 0;
+        var board = m_CurrentGame.m_Board;
+        var (ticks, lastBooster) = (0, board.m_NextEndGameBoosterTick);
         do
         {
-            if (ticks++ == MAX_TICKS_TO_SETTLE)
+            m_CurrentGame.Tick();
+            if (board.m_NextEndGameBoosterTick != lastBooster)
+            {
+                // Leftover moves fire one after the other: each is a move of its own.
+                (ticks, lastBooster) = (0, board.m_NextEndGameBoosterTick);
+            }
+            else if (++ticks > MAX_TICKS_TO_SETTLE)
             {
                 throw new InvalidOperationException($"Level {m_CurrentGame.m_LevelID} has not come to rest for {MAX_TICKS_TO_SETTLE} ticks " +
                     $"after move {m_CurrentGame.GetMovesMade()} (seed {m_CurrentGame.GetGameSeed()}).");
             }
-            m_CurrentGame.Tick();
         }
         while (!m_CurrentGame.IsBoardStable());
     }

@@ -28,6 +28,7 @@ internal static class Scenes
             return level;
         },
         ["a narrow shaft"] = seed => new TestLevel(seed, "#?#", "#?#", "???", "?#?", "???", "?#D").Goal(Element.BLUE, 20),
+        ["a bit of everything"] = Mix,
         ["gift boxes"] = seed => Row(seed, Element.GIFT_BOX, 3).Goal(Element.GIFT_BOX, 9),
         ["petals"] = seed => Row(seed, Element.PETAL, 1).Goal(Element.PETAL, 9),
         ["velvet"] = seed => Row(seed, Element.VELVET, 2).Goal(Element.VELVET, 9),
@@ -74,6 +75,32 @@ internal static class Scenes
     public static IEnumerable<string> Names => Builders.Keys;
 
     public static TestLevel Build(string name, int seed) => Builders[name](seed);
+
+    /// <summary>Elements that no designer would put on one board, each in a place of its own.</summary>
+    private static TestLevel Mix(int seed)
+    {
+        (Element Id, int Value, (string, string)[] Properties)[] elements =
+        [
+            (Element.GIFT_BOX, 3, []), (Element.VELVET, 2, []), (Element.FROST, 2, []), (Element.PEARL_BOX, 1, []), (Element.LETTER_BOX, 4, []),
+            (Element.EGG, 1, []), (Element.PERFUME_CASE, 1, [("Colours", "2345")]), (Element.VASE, 2, []), (Element.LION, 2, []),
+            (Element.BOUQUET, 1, []), (Element.SAFE, 4, []), (Element.SONGBIRD, 1, []), (Element.PURPLE_GIFT, 1, []), (Element.RED_GIFT, 1, []),
+            (Element.CHAIN, 1, []), (Element.PIGGY_BANK, 2, []), (Element.CURTAIN, 1, [("GoalId", "6"), ("GoalAmount", "9"), ("Size", "2,2")]),
+            (Element.WEDDING_RING, 1, [("CompanionID", "32")]), (Element.MAGIC_VAULT, 1, [("CompanionID", "19")]), (Element.LEAF, 1, []),
+            (Element.CROWN, 4, [("Colours", "42354")]), (Element.SHELF, 1, [("SecondaryBreakValue", "1")]), (Element.BIRD_HOUSE, 1, []),
+            (Element.BREEZE, 1, [("BombData", "9,9,0,0")]), (Element.HEDGE, 3, []), (Element.COIN, 1, []),
+            (Element.TEA_POT, 5, [("BombData", "1,0,0,10")]), (Element.BRICK_WALL, 1, [("SecondaryBreakValue", "2")]), (Element.SWEET_JAR, 1, []),
+            (Element.HEAVY_PEARL, 1, [("BombData", "9,9,0,0")]), (Element.LAMP, 2, []), (Element.ALEXANDRITE, 1, [("Colours", "343")]),
+            (Element.MARBLE, 1, []), (Element.BOMB, 1, []), (Element.DISCO, 1, []), (Element.DRONE, 1, []),
+        ];
+        var random = new Random(seed);
+        var level = TestLevel.Field(seed).Goal(Element.PETAL, 12).Goal(Element.SONGBIRD, 6, 5).Goal(Element.RED, 25).Drop(Element.VASE, 3, 2);
+        for (var place = 0; place < 9; place++)
+        {
+            var (id, value, properties) = elements[random.Next(elements.Length)];
+            level.Put(id, place % 3 * 3 + random.Next(2), place / 3 * 3 + 1 + random.Next(2), value, properties);
+        }
+        return level;
+    }
 
     /// <summary>Every other cell of two rows.</summary>
     private static TestLevel Row(int seed, Element id, int value, params (string, string)[] properties)

@@ -61,6 +61,7 @@ public sealed partial class Board
             }
             m_LayerTypes[layer] = LAYER_TYPE.REFILL;
         }
+        CheckSupplies(refillLayers.Count > 0);
         ReadShape();
         var grouped = m_PieceListsPool.GetItem();
         var pointedAt = RegisterBlocks(grouped);
@@ -214,6 +215,22 @@ public sealed partial class Board
             piece.GetLayer(), false);
         marker.m_IsGrouped = false;
         return marker;
+    }
+
+    /// <summary>Refuses a level that would run out of something in the middle of the game.</summary>
+    private void CheckSupplies(bool refills)
+    {
+        foreach (var type in Enum.GetValues<Booster.BOOSTER_TYPE>())
+        {
+            if (type != Booster.BOOSTER_TYPE.UNDEFINED && !m_Boosters.Exists(booster => booster.m_BoosterType == type))
+            {
+                throw new InvalidDataException($"The pieces of the level lack the booster {type}: matches and fusions make all kinds.");
+            }
+        }
+        if (refills && m_RefillData.m_Standard.m_Pieces.Count == 0)
+        {
+            throw new InvalidDataException("The level refills its board, but no standard piece drops.");
+        }
     }
 
     private void ReadShape()

@@ -48,6 +48,28 @@ public sealed partial class Board
         return hash;
     }
 
+    /// <summary>
+    /// What a level's designer must still mend on a board that has not been played yet: matches that would lie there unbroken, and a
+    /// board without a move.
+    /// </summary>
+    public List<string> FindStartFaults()
+    {
+        var faults = new List<string>();
+        foreach (var piece in m_Board)
+        {
+            if (piece != null && TryMatchAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer, false,
+                Booster.BOOSTER_TYPE_GENERIC.DISCO).Pieces.Count > 0)
+            {
+                faults.Add($"{Place(piece)} is part of a match.");
+            }
+        }
+        if (!AnyActionPossible(m_PossibleMatchesHints))
+        {
+            faults.Add("No move is possible.");
+        }
+        return faults;
+    }
+
     /// <summary>Adds the pieces of the whole board to <see cref="debugString"/>.</summary>
     public void TrackBoardInfoTable() => debugString += $"\nTICK: {m_CurrentTick}\n" +
         $"{GetBoardState("Piece IDs", (x, y, layer) => Describe(x, y, layer, piece => piece.m_SimulationID))}\n" +

@@ -68,4 +68,16 @@ public class BoardConstructionTests
         static TestLevel Circle(TestLevel level) => level.Put(Element.SHELF, 0, 1, 1, ("Dir", "Down")).Put(Element.SHELF, 0, 0, 1, ("Dir", "Right"))
             .Put(Element.SHELF, 1, 0, 1, ("Dir", "Up")).Put(Element.SHELF, 1, 1, 1, ("Dir", "Left"));
     }
+
+    [Theory]
+    [InlineData("ybg", "gry", "rgr", "")]
+    [InlineData("ybg", "rrr", "bgy", "cell (0, 1), layer 2 (piece 6) is part of a match.")]
+    [InlineData("yyg", "yyr", "bgb", "cell (1, 2), layer 2 (piece 2) is part of a match.")]
+    [InlineData("ybg", "gry", "bpr", "No move is possible.")]
+    public void Tells_the_designer_what_is_wrong_with_a_start_board(string top, string middle, string bottom, string fault)
+    {
+        var faults = new TestLevel(1, top, middle, bottom).Start().m_Board.FindStartFaults();
+
+        Assert.True(fault == "" ? faults.Count == 0 : faults.Contains(fault), string.Join('\n', faults));
+    }
 }

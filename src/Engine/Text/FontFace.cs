@@ -13,21 +13,12 @@ internal sealed class FontFace
     private readonly Font m_Shaper;
     private readonly float m_UnitsPerEm;
 
-    public unsafe FontFace(SKTypeface typeface)
+    public FontFace(SKTypeface typeface)
     {
         m_Typeface = typeface;
         m_Probe = At(1);
-        using var file = typeface.OpenStream(out var index);
-        var bytes = new byte[file.Length];
-        file.Read(bytes, bytes.Length);
-        // The shaper needs a copy of its own: a blob made from a stream points to memory that the collector moves and frees.
-        fixed (byte* data = bytes)
-        {
-            using var blob = new Blob((nint)data, bytes.Length, MemoryMode.Duplicate);
-            using var face = new Face(blob, index);
-            m_UnitsPerEm = face.UnitsPerEm;
-            m_Shaper = new Font(face);
-        }
+        m_UnitsPerEm = typeface.UnitsPerEm;
+        m_Shaper = new Font(new Face((_, tag) => ReadTable(tag)));
         m_Shaper.SetFunctionsOpenType();
     }
 
@@ -35,6 +26,16 @@ internal sealed class FontFace
 
     public SKFont At(float size) => m_Fonts.GetOrAdd(size, static (size, typeface) =>
         new SKFont(typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None }, m_Typeface);
+
+    /// <summary>
+    /// The shaper asks for the tables that it needs, a small part of the many megabytes that fonts of all Chinese characters have. It gets a
+    /// copy of its own: a blob made from a stream would point to memory that the collector moves and frees.
+    /// </summary>
+    private unsafe Blob ReadTable(uint tag)
+    {
+        if (!m_Typeface.TryGetTableData(tag, out var table)) return Blob.Empty;
+        fixed (byte* data = table) return new Blob((nint)data, table.Length, MemoryMode.Duplicate);
+    }
 
     /// <summary>Turns characters into glyphs from left to right, measured in em.</summary>
     public ShapedGlyph[] Shape(string text, int start, int length, bool isRightToLeft)

@@ -39,7 +39,17 @@ public class Label : Element
     }
 
     /// <summary>The text without its tags. Its indices count the characters of the label, sprites among them.</summary>
-    public string PlainText => Within(Vector2.PositiveInfinity).Text;
+    public string PlainText => Block.Text;
+
+    /// <summary>The text in the lines of whatever room was asked for last.</summary>
+    private TextBlock Block
+    {
+        get
+        {
+            if (m_Block == null || m_Align != AlignX) m_Block = new TextBlock(Text, Style, Flow with { Align = m_Align = AlignX }, IsLiteral);
+            return m_Block;
+        }
+    }
 
     /// <summary>The id of the link that lies at a point of the canvas.</summary>
     public string? LinkAt(Vector2 canvasPosition)
@@ -76,11 +86,7 @@ public class Label : Element
         else block.Draw(canvas, corner.X, corner.Y, Color, Finish, m_CharacterColors);
     }
 
-    private TextBlock Within(Vector2 room)
-    {
-        if (m_Block == null || m_Align != AlignX) m_Block = new TextBlock(Text, Style, Flow with { Align = m_Align = AlignX }, IsLiteral);
-        return m_Block = m_Block.Within(room);
-    }
+    private TextBlock Within(Vector2 room) => m_Block = Block.Within(room);
 
     private Vector2 CornerOf(TextBlock block, SKRect area)
     {

@@ -82,7 +82,7 @@ public abstract class Tween : IWaitable
     {
         if (!Order()) return;
         if (!IsUnderWay) m_State = State.IDLE;
-        GoTo(Math.Clamp(DelaySeconds + seconds, 0, Length), false);
+        MoveTo(Math.Clamp(DelaySeconds + seconds, 0, Length), false);
     }
 
     /// <summary>
@@ -97,7 +97,8 @@ public abstract class Tween : IWaitable
         if (IsEndless && goal > 0) goal = EndOfRound();
 
         var turns = m_Turns;
-        if (GoTo(goal, true) && turns == m_Turns) Finish();
+        MoveTo(goal, true);
+        if (turns == m_Turns) Finish();
     }
 
     /// <summary>Ends it for good, where it is or completed. One that has finished by itself stays as it is.</summary>
@@ -117,17 +118,17 @@ public abstract class Tween : IWaitable
     {
         if (Owner.IsDestroyed) m_State = State.KILLED;
         if (!IsUnderWay) return m_IsListed = false;
-        // The first frame shows the start.
-        if (!IsPlaying) return true;
-        var delta = clock.FrameCount == m_PlayedInFrame ? 0 : IsInRealTime ? clock.RealDeltaTime : clock.FrameDelta;
-
-        var (time, length) = (m_Time + (m_IsBackwards ? -delta : delta), Length);
-        var isOver = m_IsBackwards ? time <= Tolerance : time >= length - Tolerance;
-        if (isOver) time = m_IsBackwards ? 0 : length;
-
-        var turns = m_Turns;
-        if (GoTo(time, true) && isOver && turns == m_Turns) Finish();
-        return true;
+        try
+        {
+            if (IsPlaying) Step(clock);
+            return true;
+        }
+        catch (Exception cause)
+        {
+            m_State = State.KILLED;
+            Faults.Report($"A tween of {Owner} failed and was ended", cause);
+            return m_IsListed = false;
+        }
     }
 
     /// <summary>Becomes a step of a sequence, which alone moves it from now on.</summary>
@@ -185,6 +186,19 @@ public abstract class Tween : IWaitable
         return true;
     }
 
+    private void Step(Clock clock)
+    {
+        // The first frame shows the start.
+        var delta = clock.FrameCount == m_PlayedInFrame ? 0 : IsInRealTime ? clock.RealDeltaTime : clock.FrameDelta;
+        var (time, length) = (m_Time + (m_IsBackwards ? -delta : delta), Length);
+        var isOver = m_IsBackwards ? time <= Tolerance : time >= length - Tolerance;
+        if (isOver) time = m_IsBackwards ? 0 : length;
+
+        var turns = m_Turns;
+        MoveTo(time, true);
+        if (isOver && turns == m_Turns) Finish();
+    }
+
     private void Play(bool backwards)
     {
         if (!Order()) return;
@@ -193,7 +207,7 @@ public abstract class Tween : IWaitable
         if (!IsUnderWay)
         {
             if (!backwards && (m_Time <= 0 || m_Time >= Length)) Reset();
-            if (backwards && m_Time <= 0) GoTo(IsEndless ? EndOfRound() : Length, false);
+            if (backwards && m_Time <= 0) MoveTo(IsEndless ? EndOfRound() : Length, false);
         }
         m_State = State.PLAYING;
         m_PlayedInFrame = world.Clock.FrameCount;
@@ -209,21 +223,6 @@ public abstract class Tween : IWaitable
         if (m_State == State.KILLED || Owner.IsDestroyed) return false;
         m_Turns++;
         return true;
-    }
-
-    private bool GoTo(double time, bool calls)
-    {
-        try
-        {
-            MoveTo(time, calls);
-            return true;
-        }
-        catch (Exception cause)
-        {
-            m_State = State.KILLED;
-            Faults.Report($"A tween of {Owner} failed and was ended", cause);
-            return false;
-        }
     }
 
     private protected FaultLog Faults => Owner.World?.Faults ?? new FaultLog();

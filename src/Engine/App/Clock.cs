@@ -38,7 +38,11 @@ public sealed class Clock
     public float TimeScale
     {
         get;
-        set => field = value >= 0 && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Time runs forward.");
+        set
+        {
+            if (!(value >= 0) || !float.IsFinite(value)) throw new ArgumentOutOfRangeException(nameof(value), value, "Time runs forward.");
+            field = value;
+        }
     } = 1;
 
     /// <summary>Frames since the start; the first one is 1.</summary>

@@ -253,7 +253,7 @@ public sealed class Routine : IWaitable
 
     private string Describe() => $"{MethodName(m_Steps.GetType().Name)} of {m_Host.Describe()}";
 
-    /// <summary>The compiler names an iterator <c>&lt;Method&gt;d__1</c>, one of a local function <c>&lt;&lt;Method&gt;g__Local|1_0&gt;d</c>.</summary>
+    // The compiler calls the iterator of a method <Method>d__1 and that of a local function <<Method>g__Local|1_0>d.
     private static string MethodName(string iterator)
     {
         var local = iterator.IndexOf("g__", StringComparison.Ordinal);

@@ -12,7 +12,7 @@ public sealed class DataFolder
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The data folder {Path} cannot be made ({cause.Message}) Choose another one with --data FOLDER.", cause);
+            throw new SetupException($"The data folder {Path} cannot be made. Choose another one with --data FOLDER. ({cause.Message})", cause);
         }
     }
 
@@ -27,7 +27,8 @@ public sealed class DataFolder
         for (var i = 0; i < arguments.Count; i++)
         {
             if (arguments[i] != "--data") continue;
-            return i + 1 < arguments.Count ? new DataFolder(arguments[i + 1]) : throw new ArgumentException("--data needs the name of a folder behind it.");
+            if (i + 1 == arguments.Count || arguments[i + 1].Length == 0) throw new SetupException("--data needs the name of a folder behind it.");
+            return new DataFolder(arguments[i + 1]);
         }
         if (Environment.GetEnvironmentVariable($"{appName.ToUpperInvariant()}_DATA") is { Length: > 0 } setting) return new DataFolder(setting);
 

@@ -76,12 +76,12 @@ public sealed class StorageTests : IDisposable
         var other = m_Folder.PathOf("elsewhere");
         Assert.Equal(other, DataFolder.Locate("Starveil", ["--quiet", "--data", other]).Path);
         Assert.True(Directory.Exists(other));
-        Assert.Throws<ArgumentException>(() => DataFolder.Locate("Starveil", ["--data"]));
+        Assert.Throws<SetupException>(() => DataFolder.Locate("Starveil", ["--data"]));
 
         foreach (var name in new[] { "../x.dat", "/etc/passwd", "", "a/../../x" })
             Assert.Throws<ArgumentException>(() => m_Folder.PathOf(name));
 
         File.WriteAllText(m_Folder.PathOf("file"), "");
-        Assert.Contains("--data", Assert.Throws<IOException>(() => new DataFolder(m_Folder.PathOf("file/folder"))).Message);
+        Assert.Contains("--data", Assert.Throws<SetupException>(() => new DataFolder(m_Folder.PathOf("file/folder"))).Message);
     }
 }

@@ -38,7 +38,8 @@ public sealed class UtilTests
         var log = new List<string>();
         var made = 0;
         var pool = new Pool<string>(
-            () => $"item{++made}", item => log.Add($"get {item}"), item => log.Add($"release {item}"), item => log.Add($"destroy {item}"), maxIdle: 2);
+            () => $"item{++made}", item => log.Add($"get {item}"), item => log.Add($"release {item}"), item => log.Add($"destroy {item}"),
+            maxIdle: 2);
 
         string[] taken = [pool.Get(), pool.Get(), pool.Get()];
         foreach (var item in taken) pool.Release(item);

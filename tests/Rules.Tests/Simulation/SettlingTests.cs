@@ -23,12 +23,13 @@ public class SettlingTests
         });
 
     /// <summary>A player with many fingers: bursts of switches, taps and power-ups at any tick, on and off the board.</summary>
-    private static void PlayWildly(Simulator game, GameAI player, Random random)
+    private static void PlayWildly(Simulator game, GameAI player, Random random, List<ulong>? hashes = null)
     {
         var board = game.m_Board;
         for (var tick = 0; tick < 1500 && game.GetBoardState() == Simulator.BOARD_STATE.PLAYING; tick++)
         {
             game.Tick();
+            hashes?.Add(game.m_Board.GetStateHash());
             if (random.Next(25) != 0)
             {
                 continue;
@@ -69,37 +70,45 @@ public class SettlingTests
         }
     }
 
-    [Fact]
-    public void A_recorded_game_plays_back_to_the_same_board_in_every_tick()
+    [Theory]
+    [InlineData("boosters", 7)]
+    [InlineData("golden boosters", 2)]
+    [InlineData("a bit of everything", 3)]
+    public void A_recorded_game_plays_back_to_the_same_board_in_every_tick(string scene, int seed)
     {
-        var game = Scenes.Build("boosters", 7).Start();
+        var game = Scenes.Build(scene, seed).Start();
         var hashes = new List<ulong>();
-        var player = new GameAI(game, new GameAI.AISpecs { m_IsRandom = true }, new Random(7));
-        while (game.GetBoardState() == Simulator.BOARD_STATE.PLAYING)
-        {
-            if (game.IsBoardStable() && game.m_Board.m_CurrentTick % 5 == 0)
-            {
-                player.Act();
-            }
-            game.Tick();
-            hashes.Add(game.m_Board.GetStateHash());
-        }
+        PlayWildly(game, new GameAI(game, default, new Random(seed)), new Random(seed), hashes);
 
-        var replayed = Scenes.Build("boosters", 7).Start();
+        // Refused switches and taps are not in the record, and leave no trace on the board either.
+        var replayed = Scenes.Build(scene, seed).Start();
         var moves = new Queue<Board.ReplayData.ReplayMove>(game.GetReplayData().m_Moves);
+        Assert.NotEmpty(moves);
         foreach (var hash in hashes)
         {
             while (moves.TryPeek(out var move) && move.m_Tick == replayed.m_Board.m_CurrentTick)
             {
-                moves.Dequeue();
-                Assert.True(move.m_Type == Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK ? replayed.Click(move.m_Pos1) : replayed.Switch(move.m_Pos1, move.m_Pos2));
+                Repeat(moves.Dequeue(), replayed);
             }
             replayed.Tick();
             Assert.Equal(hash, replayed.m_Board.GetStateHash());
         }
+    }
 
-        Assert.Empty(moves);
-        Assert.Equal(25, replayed.GetMovesMade());
+    private static void Repeat(Board.ReplayData.ReplayMove move, Simulator game)
+    {
+        switch (move.m_Type)
+        {
+            case Board.ReplayData.ReplayMove.MOVE_TYPE.SWITCH:
+                Assert.True(game.Switch(move.m_Pos1, move.m_Pos2));
+                break;
+            case Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK:
+                Assert.True(game.Click(move.m_Pos1));
+                break;
+            default:
+                game.ApplyPowerUpAt(move.m_Pos1.x, move.m_Pos1.y, move.m_PowerUpType, Board.POWER_UP_USED_ID);
+                break;
+        }
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class Preferences
     public Preferences(DataFolder folder, FaultLog faults)
     {
         m_Path = folder.PathOf("preferences.json");
-        m_Values = SafeFile.Read(m_Path, Parse, faults) ?? new SortedDictionary<string, object>(StringComparer.Ordinal);
+        m_Values = SafeFile.Read(m_Path, Parse, faults.Report) ?? new SortedDictionary<string, object>(StringComparer.Ordinal);
     }
 
     public bool Has(string key) => m_Values.ContainsKey(key);

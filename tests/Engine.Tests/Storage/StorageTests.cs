@@ -10,7 +10,7 @@ public sealed class StorageTests : IDisposable
 
     public void Dispose() => Directory.Delete(m_Folder.Path, recursive: true);
 
-    private string? ReadNumber(string path) => SafeFile.Read(path, text => int.Parse(text).ToString(), m_Faults);
+    private string? ReadNumber(string path) => SafeFile.Read(path, text => int.Parse(text).ToString(), m_Faults.Report);
 
     [Fact]
     public void ADamagedFileIsSetAsideAndItsPreviousVersionCounts()

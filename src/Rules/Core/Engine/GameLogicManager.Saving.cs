@@ -39,7 +39,7 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>The text of a saved document; null when there is none.</summary>
-    public string? LoadLocal(string path) => SafeFile.Read(path, IsDocument);
+    public string? LoadLocal(string path) => SafeFile.Read(path, CheckDocument, (message, _) => RulesLog.Warning(message));
 
     public void DeleteLocal(string path) => SafeFile.Delete(path);
 
@@ -106,15 +106,7 @@ public sealed partial class GameLogicManager
         SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
     }
 
-    private static bool IsDocument(string text)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer()) != null;
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
-    }
+    private static string CheckDocument(string text) => JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer()) != null
+        ? text
+        : throw new JsonException("The document says nothing.");
 }

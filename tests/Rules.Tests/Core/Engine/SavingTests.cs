@@ -40,7 +40,7 @@ public sealed class SavingTests : IDisposable
 
         Assert.Contains("\"m_Username\":\"before\"", m_Engine.LoadLocal(m_Path));
 
-        Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(m_Folder, "*unreadable*"))));
+        Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(m_Folder, "*damaged*"))));
     }
 
     [Fact]

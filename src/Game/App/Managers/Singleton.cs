@@ -1,0 +1,31 @@
+namespace Starveil.App;
+
+/// <summary>A component of which one instance lives at a time and which everybody reaches through <see cref="Instance"/>.</summary>
+public abstract class Singleton<T> : Component where T : Singleton<T>
+{
+    private static T? m_Instance;
+
+#nullable disable annotations // Null before the instance exists and after its end. Whoever runs in between need not ask.
+    /// <summary>The one instance, also when its own creation is still to come; null when there is none.</summary>
+    public static T Instance => Living ?? (m_Instance = FindInScene());
+#nullable restore annotations
+
+    private static T? Living => m_Instance is { IsDestroyed: false } ? m_Instance : null;
+
+    /// <summary>Registers the instance; a second one ends together with its object. Whoever overrides it calls it first.</summary>
+    protected override void OnCreated()
+    {
+        m_Instance = Instance ?? (T)this;
+        if (m_Instance == this) return;
+        Log.Info($"[Singleton] >> Destroying: {Owner.Name}");
+        Owner.Destroy();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (m_Instance == this) m_Instance = null;
+    }
+
+    private static T? FindInScene() =>
+        Singleton<PersistentManagers>.Living?.World.Root.GetComponentsInChildren<T>().Find(component => component.IsActive);
+}

@@ -85,6 +85,7 @@ public sealed partial class HeadlessHost
         using var surface = SKSurface.Create(new SKImageInfo((int)(Canvas.WIDTH * scale), (int)(Canvas.HEIGHT * scale)));
         surface.Canvas.Scale(scale);
         World.Layers.Draw(new Frame(surface.Canvas));
+        ThrowFault();
         return surface.Snapshot();
     }
 

@@ -1,14 +1,20 @@
 namespace Starveil.Engine;
 
-/// <summary>Drives a world by hand, without a window: the same frames, a clock that moves only when told to.</summary>
+/// <summary>
+/// Drives a world by hand, without a window: the same frames, a clock that moves only when told to. What a window would survive ends the frame
+/// with an exception here, unless somebody listens to <see cref="World.Faults"/>.
+/// </summary>
 public sealed partial class HeadlessHost : IDisposable
 {
     private const double FrameTime = 1.0 / 60;
+
+    private Exception? m_Fault;
 
     public HeadlessHost(int seed = 1)
     {
         Clock = new Clock(new DateTimeOffset(2025, 1, 1, 12, 0, 0, TimeSpan.Zero));
         World = new World(Clock, seed, Desktop);
+        World.Faults.Unheard = (message, cause) => m_Fault ??= new InvalidOperationException(message, cause);
     }
 
     public Clock Clock { get; }
@@ -19,7 +25,11 @@ public sealed partial class HeadlessHost : IDisposable
     /// <summary>Runs frames of a sixtieth of a second.</summary>
     public void RunFrames(int count = 1)
     {
-        for (var i = 0; i < count; i++) World.Frame(FrameTime);
+        for (var i = 0; i < count; i++)
+        {
+            World.Frame(FrameTime);
+            ThrowFault();
+        }
     }
 
     /// <summary>Runs all the frames of a time.</summary>
@@ -36,4 +46,11 @@ public sealed partial class HeadlessHost : IDisposable
     }
 
     public void Dispose() => World.Dispose();
+
+    private void ThrowFault()
+    {
+        var fault = m_Fault;
+        m_Fault = null;
+        if (fault != null) throw fault;
+    }
 }

@@ -15,6 +15,7 @@ public sealed class LayerList(FaultLog faults)
     public void Draw(Frame frame)
     {
         Sort();
+        var state = frame.Canvas.SaveCount;
         for (var i = 0; i < m_Layers.Count; i++)
         {
             try
@@ -23,6 +24,7 @@ public sealed class LayerList(FaultLog faults)
             }
             catch (Exception cause)
             {
+                frame.Canvas.RestoreToCount(state);
                 Report(m_Layers[i], cause);
             }
         }

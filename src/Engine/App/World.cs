@@ -16,7 +16,7 @@ public sealed class World : IDisposable
         Clock = clock;
         Layers = new LayerList(Faults);
         Device = new Device(clock, desktop ?? new SilentDesktop(), Faults);
-        Input = new Input(Layers);
+        Input = new Input(Layers, Faults);
         Random = seed is { } number ? new Random(number) : new Random();
         Routines = new RoutineRunner(clock);
         Tweens = new TweenRunner(clock);

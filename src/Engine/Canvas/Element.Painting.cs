@@ -142,7 +142,15 @@ public partial class Element
         m_Picture?.Dispose();
         m_Image?.Dispose();
         using var recorder = new SKPictureRecorder();
-        Paint(recorder.BeginRecording(SKRect.Inflate(area, FarthestPaint, FarthestPaint), useRTree: true), area);
+        var canvas = recorder.BeginRecording(SKRect.Inflate(area, FarthestPaint, FarthestPaint), useRTree: true);
+        try
+        {
+            Paint(canvas, area);
+        }
+        catch (Exception cause) when (World != null)
+        {
+            World.Faults.Report($"{Describe()} could not be painted", cause);
+        }
         m_Picture = recorder.EndRecording();
         if (m_Picture.ApproximateOperationCount > 0) return;
         m_Picture.Dispose();

@@ -29,7 +29,7 @@ public partial class Input
         m_MayDrag = listener != null;
         m_TapTarget = Nearest(listener, PointerKind.TAP);
         m_PressTarget = Nearest(listener, PointerKind.PRESS);
-        m_PressTarget?.Take(PointerKind.PRESS, m_Event);
+        Tell(m_PressTarget, PointerKind.PRESS);
     }
 
     private void Move(Vector2 position)
@@ -37,7 +37,7 @@ public partial class Input
         Point(position, position - PointerPosition);
         if (m_DragTarget != null)
         {
-            if (m_DragTarget.IsActive) m_DragTarget.Take(PointerKind.DRAG, m_Event);
+            if (m_DragTarget.IsActive) Tell(m_DragTarget, PointerKind.DRAG);
             return;
         }
         if (!m_MayDrag || Vector2.Distance(position, m_Event.PressPosition) < DragStart) return;
@@ -49,8 +49,8 @@ public partial class Input
         // Whoever was pressed gives way to a drag above it, as a button in a list does.
         if (m_TapTarget != m_DragTarget) m_TapTarget = null;
         if (m_PressTarget != m_DragTarget) EndPress();
-        m_DragTarget?.Take(PointerKind.DRAG_BEGIN, m_Event);
-        m_DragTarget?.Take(PointerKind.DRAG, m_Event);
+        Tell(m_DragTarget, PointerKind.DRAG_BEGIN);
+        Tell(m_DragTarget, PointerKind.DRAG);
     }
 
     private void Release(Vector2 position)
@@ -59,7 +59,7 @@ public partial class Input
         var tapped = m_TapTarget;
         CancelPress();
         if (tapped is not { IsActive: true } || m_Event.IsResolved) return;
-        if (Nearest(FirstInteractable(At(position)), PointerKind.TAP) == tapped) tapped.Take(PointerKind.TAP, m_Event);
+        if (Nearest(FirstInteractable(At(position)), PointerKind.TAP) == tapped) Tell(tapped, PointerKind.TAP);
     }
 
     /// <summary>The wheel goes to the nearest that listens under the pointer.</summary>
@@ -68,7 +68,7 @@ public partial class Input
         Point(position, Vector2.Zero);
         if (IsBlocked) return;
         m_Event.Scroll = amount;
-        Nearest(FirstInteractable(At(position)), PointerKind.SCROLL)?.Take(PointerKind.SCROLL, m_Event);
+        Tell(Nearest(FirstInteractable(At(position)), PointerKind.SCROLL), PointerKind.SCROLL);
     }
 
     private void CancelPress()
@@ -77,7 +77,7 @@ public partial class Input
         m_TapTarget = null;
         var dragged = m_DragTarget;
         m_DragTarget = null;
-        if (dragged is { IsDestroyed: false }) dragged.Take(PointerKind.DRAG_END, m_Event);
+        if (dragged is { IsDestroyed: false }) Tell(dragged, PointerKind.DRAG_END);
         EndPress();
     }
 
@@ -85,7 +85,7 @@ public partial class Input
     {
         var pressed = m_PressTarget;
         m_PressTarget = null;
-        if (pressed is { IsDestroyed: false }) pressed.Take(PointerKind.RELEASE, m_Event);
+        if (pressed is { IsDestroyed: false }) Tell(pressed, PointerKind.RELEASE);
     }
 
     /// <summary>Things also move away from under a pointer that rests, so this runs every frame.</summary>
@@ -96,8 +96,8 @@ public partial class Input
         var before = m_Hovered;
         m_Hovered = now;
         for (var at = before; at != null && !at.IsOrHolds(now); at = at.Parent)
-            if (!at.IsDestroyed) at.Take(PointerKind.LEAVE, m_Event);
-        for (var at = now; at != null && !at.IsOrHolds(before); at = at.Parent) at.Take(PointerKind.ENTER, m_Event);
+            if (!at.IsDestroyed) Tell(at, PointerKind.LEAVE);
+        for (var at = now; at != null && !at.IsOrHolds(before); at = at.Parent) Tell(at, PointerKind.ENTER);
     }
 
     private void Point(Vector2 position, Vector2 delta)
@@ -105,6 +105,19 @@ public partial class Input
         PointerPosition = m_Event.Position = position;
         m_Event.Delta = delta;
         m_Event.Scroll = default;
+    }
+
+    /// <summary>Whoever fails is reported and keeps nobody else from hearing of the pointer.</summary>
+    private void Tell(SceneObject? listener, PointerKind kind)
+    {
+        try
+        {
+            listener?.Take(kind, m_Event);
+        }
+        catch (Exception cause)
+        {
+            m_Faults.Report($"{listener} failed when the pointer did {kind}", cause);
+        }
     }
 
     /// <summary>The lowest from an object upwards that may react, because nothing above it is switched to be no longer interactable.</summary>

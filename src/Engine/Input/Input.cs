@@ -7,15 +7,16 @@ namespace Starveil.Engine;
 public sealed partial class Input
 {
     private readonly LayerList m_Layers;
+    private readonly FaultLog m_Faults;
     private readonly Queue<InputEvent> m_Waiting = [];
     private readonly HashSet<Key> m_HeldKeys = [];
     private readonly HashSet<int> m_HeldPointers = [];
     private bool m_WasPointerPressed;
     private bool m_WasKeyPressed;
 
-    internal Input(LayerList layers)
+    internal Input(LayerList layers, FaultLog faults)
     {
-        m_Layers = layers;
+        (m_Layers, m_Faults) = (layers, faults);
         SoftBlock.Changed += CancelPress;
         HardBlock.Changed += CancelPress;
     }
@@ -64,7 +65,17 @@ public sealed partial class Input
     internal void Update()
     {
         m_WasPointerPressed = m_WasKeyPressed = false;
-        while (m_Waiting.TryDequeue(out var what)) Deliver(what);
+        while (m_Waiting.TryDequeue(out var what))
+        {
+            try
+            {
+                Deliver(what);
+            }
+            catch (Exception cause)
+            {
+                m_Faults.Report($"Something failed when the player did {what.Kind}", cause);
+            }
+        }
         UpdateHover();
     }
 

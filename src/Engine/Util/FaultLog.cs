@@ -5,13 +5,11 @@ public sealed class FaultLog
 {
     public event Action<string, Exception?>? Reported;
 
-    public void Report(string message, Exception? cause = null)
-    {
-        if (Reported is { } listeners)
-            listeners(message, cause);
-        else
-            Console.Error.WriteLine(cause == null ? message : $"{message}: {cause}");
-    }
+    /// <summary>Gets the failures that nobody listens to.</summary>
+    internal Action<string, Exception?> Unheard { get; set; } =
+        (message, cause) => Console.Error.WriteLine(cause == null ? message : $"{message}: {cause}");
+
+    public void Report(string message, Exception? cause = null) => (Reported ?? Unheard)(message, cause);
 
     /// <summary>Calls every handler of an event, also behind one that fails. The event's name goes into the report.</summary>
     public void Raise(Action? handlers, string eventName)

@@ -49,13 +49,27 @@ public sealed class WorldTests : IDisposable
         m_Host.World.Layers.Add(new TestLayer(() => throw new InvalidOperationException("broken")));
         var (board, canvas, popup) = (Layer("board ", 0), Layer("canvas ", 10), Layer("popup ", 10));
         foreach (var layer in new[] { canvas, popup, board }) m_Host.World.Layers.Add(layer);
-        m_Host.World.Layers.Draw(null!);
+        m_Host.TakePicture().Dispose();
         board.Order = 20;
-        m_Host.World.Layers.Draw(null!);
+        m_Host.TakePicture().Dispose();
         Assert.Equal("board canvas popup canvas popup board ", drawn);
         Assert.Equal(1, faults);
 
         TestLayer Layer(string name, int order) => new(() => drawn += name) { Order = order };
+    }
+
+    [Fact]
+    public void TheHostThrowsWhatNobodyElseHearsOf()
+    {
+        m_Host.Root.Add(new Canvas()).Add(new Element { Name = "button", OnTap = _ => throw new FormatException("bad") });
+        m_Host.RunFrames();
+
+        Assert.IsType<FormatException>(Assert.Throws<InvalidOperationException>(() => m_Host.Tap("button")).InnerException);
+
+        var reports = new List<string>();
+        m_Host.World.Faults.Reported += (message, _) => reports.Add(message);
+        m_Host.Tap("button");
+        Assert.Equal(["Element \"button\" failed when the pointer did TAP"], reports);
     }
 
     [Fact]

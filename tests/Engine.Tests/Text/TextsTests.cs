@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Starveil.Engine.Tests;
+
+public sealed class TextsTests : IDisposable
+{
+    private readonly CultureInfo m_Before = CultureInfo.CurrentCulture;
+
+    public void Dispose() => CultureInfo.CurrentCulture = m_Before;
+
+    [Theory]
+    [InlineData("en", "12,345 of 0.5", "$1,299.99")]
+    [InlineData("ja", "12,345 of 0.5", "$1,299.99")]
+    [InlineData("de", "12.345 of 0,5", "1.299,99 $")]
+    [InlineData("pt-BR", "12.345 of 0,5", "$1.299,99")]
+    [InlineData("fr", "12\u202F345 of 0,5", "1\u202F299,99 $")]
+    public void NumbersFollowTheLanguage(string language, string text, string price)
+    {
+        CultureInfo.CurrentCulture = Texts.CultureOf(language);
+
+        Assert.Equal(text, Texts.Fill("{0} of {1}", 12345, 0.5));
+        Assert.Equal(price, Texts.Fill("{0:C}", 1299.99));
+    }
+
+    [Fact]
+    public void ATextWithBrokenPlacesStaysAsItIs() => Assert.Equal("{0} of {3}", Texts.Fill("{0} of {3}", 1));
+}

@@ -102,7 +102,7 @@ public partial class Element
         m_Held = (parent, size);
         Relayout();
         Canvas?.LayoutNow();
-        if (!Matrix3x2.Invert(PlaceOfParent, out var fromCanvas)) return;
+        if (!Matrix3x2.Invert(PlaceOfParent, out var fromCanvas) || before.GetDeterminant() == 0) return;
         var place = before * fromCanvas;
         var across = new Vector2(place.M11, place.M12);
         Rotation = MathF.Atan2(across.Y, across.X) * (180 / MathF.PI);

@@ -19,7 +19,7 @@ public partial class Element : SceneObject
         }
     }
 
-    /// <summary>Opacity, which the children share.</summary>
+    /// <summary>Opacity, which the children share. What has faded out still takes the pointer.</summary>
     public float Alpha { get; set; } = 1;
 
     /// <summary>Off, it and its children still catch the pointer but do nothing with it.</summary>
@@ -27,17 +27,6 @@ public partial class Element : SceneObject
 
     /// <summary>Off, it and its children let the pointer through to what lies behind.</summary>
     public bool BlocksTouches { get; set; } = true;
-
-    /// <summary>Interactable itself and in every element above.</summary>
-    public bool IsInteractable
-    {
-        get
-        {
-            for (SceneObject? at = this; at != null; at = at.Parent)
-                if (at is Element { Interactable: false }) return false;
-            return true;
-        }
-    }
 
     /// <summary>Active, on a canvas, and not faded out by itself or anything above.</summary>
     public bool IsVisible => IsActive && Alpha * AlphaAbove > 0;

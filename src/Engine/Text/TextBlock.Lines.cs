@@ -3,7 +3,7 @@ namespace Starveil.Engine;
 public partial class TextBlock
 {
     // Half the height of capitals in em. Lines are placed by the middle of their capitals, so that labels centre by eye.
-    internal const float HalfCapital = 0.364f;
+    private const float HalfCapital = 0.364f;
 
     // Rounding must not break a line that was measured to fit.
     private const float Tolerance = 0.05f;

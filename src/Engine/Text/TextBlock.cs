@@ -22,19 +22,11 @@ public sealed partial class TextBlock
     {
         (m_Text, m_Flow, Room) = (text, flow, room);
         Break(room.X);
-        if (Fits(room) || flow.Overflow is TextOverflow.VISIBLE or TextOverflow.CLIP && m_Lines.Count <= flow.MaxLines)
-        {
-            if (flow.Wraps && flow.IsEven) Even(room.X);
-        }
-        else if (flow.Overflow == TextOverflow.ELLIPSIS)
-        {
-            Shorten(room);
-        }
-        else
-        {
-            if (flow.Overflow == TextOverflow.SHRINK) m_Shrink = Shrink(room);
-            if (m_Lines.Count > flow.MaxLines) m_Lines.RemoveRange(flow.MaxLines, m_Lines.Count - flow.MaxLines);
-        }
+        var fits = Fits(room);
+        if (!fits && flow.Overflow == TextOverflow.SHRINK) m_Shrink = Shrink(room);
+        if (!fits && flow.Overflow == TextOverflow.ELLIPSIS) Shorten(room);
+        else if (m_Lines.Count > flow.MaxLines) m_Lines.RemoveRange(flow.MaxLines, m_Lines.Count - flow.MaxLines);
+        else if (flow.Wraps && flow.IsEven) Even(room.X / m_Shrink);
         Size = Measure() * m_Shrink;
     }
 

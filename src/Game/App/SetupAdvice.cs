@@ -10,7 +10,7 @@ internal static partial class SetupAdvice
     {
         for (var cause = problem; cause != null; cause = cause.InnerException)
         {
-            if (cause is SetupException) return cause.Message;
+            if (cause is SetupException or ContentException) return cause.Message;
             if (cause is DllNotFoundException) return ForLibrary(cause.Message);
         }
         return null;

@@ -7,7 +7,7 @@ public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<V
 {
     private const float Degrees = MathF.PI / 180;
 
-    public static Curve Of(Keys keys)
+    public static Curve Of(ContentKeys keys)
     {
         if (keys.Has("arc")) return Arc(keys.Numbers("arc"));
         if (keys.Has("round")) return Round(keys.Numbers("round"));

@@ -6,14 +6,14 @@ namespace Starveil.Jewels;
 /// <summary>Builds a jewel from its recipe: one part for every material of every step.</summary>
 public static class JewelBuilder
 {
-    public static JewelModel Build(Recipe recipe)
+    public static JewelModel Build(JewelRecipe recipe)
     {
         var drafts = new Dictionary<(char, int), PartDraft>();
         var metal = recipe.Slots.Find(s => s.Substance == Substance.METAL);
         foreach (var step in recipe.Steps)
             foreach (var line in step.Blocks) Add(line, step);
         var jewel = new JewelModel(recipe, [.. drafts.Values.Where(d => !d.Solid.IsEmpty || d.Stones.Count > 0).Select(Finish)]);
-        foreach (var option in recipe.Options) jewel.Wear(option.Slots, option.Look);
+        foreach (var option in recipe.Options) jewel.Wear(option.Slots, option.Look.Name);
         return jewel;
 
         void Add(BlockLine line, CraftStep step)

@@ -1,14 +1,17 @@
 namespace Starveil.Jewels;
 
-/// <summary>All jewels and stands of the data folder.</summary>
+/// <summary>All jewels and stands of the content folder.</summary>
 public static class JewelLibrary
 {
     public static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "jewels");
 
-    private static readonly List<Recipe> StandRecipes = RecipeReader.Read(Path.Combine(Folder, "stands.txt"));
+    public static JewelMaterials Materials { get; } = new(Folder);
+
+    private static readonly JewelRecipeReader Reader = new(Materials);
+    private static readonly List<JewelRecipe> StandRecipes = Reader.Read(Path.Combine(Folder, "stands.txt"));
     private static readonly Dictionary<string, JewelModel> Stands = [];
 
-    public static List<Recipe> Recipes { get; } = RecipeReader.ReadFolder(Path.Combine(Folder, "recipes"));
+    public static List<JewelRecipe> Recipes { get; } = Reader.ReadFolder(Path.Combine(Folder, "recipes"));
 
     /// <summary>A new jewel; whoever asks for it disposes of it.</summary>
     public static JewelModel Build(int id) => JewelBuilder.Build(Recipes.Find(r => r.Id == id) ?? throw new ArgumentException($"There is no jewel {id}"));

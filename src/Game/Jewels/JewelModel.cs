@@ -30,9 +30,9 @@ public sealed class JewelPart(MaterialSlot slot, int step, Mesh? solid, StoneGro
 }
 
 /// <summary>A built jewel.</summary>
-public sealed class JewelModel(Recipe recipe, IReadOnlyList<JewelPart> parts) : IDisposable
+public sealed class JewelModel(JewelRecipe recipe, IReadOnlyList<JewelPart> parts) : IDisposable
 {
-    public Recipe Recipe => recipe;
+    public JewelRecipe Recipe => recipe;
     public IReadOnlyList<JewelPart> Parts => parts;
     public (Vector3 Low, Vector3 High) Bounds { get; } =
         (parts.Select(p => p.Bounds.Low).Aggregate(Vector3.Min), parts.Select(p => p.Bounds.High).Aggregate(Vector3.Max));
@@ -40,7 +40,7 @@ public sealed class JewelModel(Recipe recipe, IReadOnlyList<JewelPart> parts) : 
     /// <summary>Gives every part of the slots a look, such as GOLD_18 or SAPPHIRE.BLUE.</summary>
     public JewelModel Wear(string slots, string look)
     {
-        foreach (var part in parts.Where(p => slots.Contains(p.Slot.Letter))) part.Look = Looks.Find(part.Slot.Substance, look);
+        foreach (var part in parts.Where(p => slots.Contains(p.Slot.Letter))) part.Look = Look.Of(JewelLibrary.Materials.Find(part.Slot.Substance, look));
         return this;
     }
 

@@ -15,7 +15,7 @@ public static class Placement
     }
 
     /// <summary>All copies of a block: n around an axis, each with its mirror image if it is a pair.</summary>
-    public static List<Matrix4x4> All(Keys keys)
+    public static List<Matrix4x4> All(ContentKeys keys)
     {
         var first = Matrix4x4.CreateRotationZ(Radians(-keys.Number("spin", 0)))
             * Facing(keys.Point("at", default), keys.Point("face", Vector3.UnitZ), keys.Has("up") ? keys.Point("up", default) : null);

@@ -54,8 +54,8 @@ public static class Showcase
         var ball = new MeshBuilder();
         if (slot.Substance != Substance.GEMS) ball.Ball(default, 0.9f, 24);
         StoneGroup[] stones = slot.Substance == Substance.GEMS ? [new(GemCut.Named(slot.Cut), [Matrix4x4.Identity])] : [];
-        var part = new JewelPart(slot, 0, ball.IsEmpty ? null : ball.Upload(), stones, -Vector3.One, Vector3.One) { Look = Looks.Find(slot.Substance, look) };
-        return new(new Recipe(-1, look, "SAMPLE", "", 0, 0, 0), [part]);
+        var part = new JewelPart(slot, 0, ball.IsEmpty ? null : ball.Upload(), stones, -Vector3.One, Vector3.One) { Look = Look.Of(JewelLibrary.Materials.Find(slot.Substance, look)) };
+        return new(new JewelRecipe(null, -1, look, "SAMPLE"), [part]);
     }
 
     public static Matrix4x4 Turn(JewelModel jewel, float degrees = 0)

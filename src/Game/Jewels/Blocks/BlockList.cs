@@ -3,7 +3,7 @@ namespace Starveil.Jewels;
 /// <summary>The building blocks by the names recipes use.</summary>
 public static class BlockList
 {
-    private static readonly Dictionary<string, Action<Workpiece, Keys>> Blocks = new()
+    private static readonly Dictionary<string, Action<Workpiece, ContentKeys>> Blocks = new()
     {
         ["wire"] = Wires.Wire,
         ["rope"] = Wires.Rope,
@@ -20,6 +20,6 @@ public static class BlockList
         ["bust"] = Bust.Build,
     };
 
-    public static Action<Workpiece, Keys> Find(BlockLine line) =>
+    public static Action<Workpiece, ContentKeys> Find(BlockLine line) =>
         Blocks.TryGetValue(line.Block, out var block) ? block : throw line.Keys.Error(line.Block, $"is not a block; there are {string.Join(", ", Blocks.Keys)}");
 }

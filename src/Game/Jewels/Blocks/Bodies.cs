@@ -8,7 +8,7 @@ public static class Bodies
     private const float Degrees = MathF.PI / 180;
 
     /// <summary>A profile turned around the block's z axis.</summary>
-    public static void Turn(Workpiece work, Keys keys)
+    public static void Turn(Workpiece work, ContentKeys keys)
     {
         var size = keys.Numbers("size", 1);
         var scale = new Vector2(size[0], size.Length > 1 ? size[1] : size[0]);
@@ -17,7 +17,7 @@ public static class Bodies
     }
 
     /// <summary>A hoop around the block's y axis with a wire on each edge.</summary>
-    public static void Band(Workpiece work, Keys keys)
+    public static void Band(Workpiece work, ContentKeys keys)
     {
         float r = keys.Number("r", 1), h = keys.Number("h", 0.2f) / 2, t = keys.Number("t", 0.03f), edge = keys.Number("edge", 0.03f);
         Vector2[] section = [new(r, -h), new(r + t * 0.8f, -h), new(r + t, -h * 0.6f), new(r + t * 1.15f, 0), new(r + t, h * 0.6f), new(r + t * 0.8f, h), new(r, h), new(r - t * 0.2f, 0)];
@@ -30,7 +30,7 @@ public static class Bodies
     }
 
     /// <summary>An outline cut from sheet: bevelled edge, faces that rise to the middle.</summary>
-    public static void Plate(Workpiece work, Keys keys)
+    public static void Plate(Workpiece work, ContentKeys keys)
     {
         float size = keys.Number("size", 0.3f), t = keys.Number("t", 0.04f), rise = keys.Number("rise", 1.3f);
         var outline = Shapes.Outline(keys).Select(p => new Vector3(p * size, 0)).ToArray();

@@ -12,7 +12,7 @@ public static class Bust
         (0.40f, 1.12f, 0.52f, -0.06f), (0.68f, 0.94f, 0.46f, -0.11f), (0.90f, 0.66f, 0.42f, -0.17f), (1.12f, 0.49f, 0.40f, -0.22f), (1.30f, 0.45f, 0.40f, -0.24f), (1.46f, 0.47f, 0.42f, -0.24f),
     ];
 
-    public static void Build(Workpiece work, Keys keys)
+    public static void Build(Workpiece work, ContentKeys keys)
     {
         float low = Sections[0].Y, high = Sections[^1].Y;
         work.Body.Skin([Loop(low, 0.01f), .. Enumerable.Range(0, 61).Select(i => Loop(float.Lerp(low, high, i / 60f), 1)), Loop(high + 0.03f, 0.93f), Loop(high + 0.04f, 0.01f)]);

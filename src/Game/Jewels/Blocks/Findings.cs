@@ -11,7 +11,7 @@ public static class Findings
         new(0, 0.27f, -0.10f), new(0, 0.18f, -0.12f), new(0, 0, -0.12f), new(0, -0.08f, -0.14f),
     ];
 
-    public static void Finding(Workpiece work, Keys keys)
+    public static void Finding(Workpiece work, ContentKeys keys)
     {
         var body = work.Body;
         switch (keys.Text("kind", "bail"))

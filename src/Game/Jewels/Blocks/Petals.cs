@@ -7,7 +7,7 @@ public static class Petals
 {
     private const int Rows = 18;
 
-    public static void Petal(Workpiece work, Keys keys)
+    public static void Petal(Workpiece work, ContentKeys keys)
     {
         var size = keys.Numbers("size", 0.5f, 0.15f);
         float length = size[0], half = size[1], bend = keys.Number("bend", 0) * MathF.PI / 180, cup = keys.Number("cup", 0.35f), t = keys.Number("t", 0.014f);

@@ -10,7 +10,7 @@ public static class Setting
     private static readonly Vector2[] Wall =
         [new(0.62f, -0.50f), new(0.90f, -0.32f), new(1.06f, -0.16f), new(1.14f, 0), new(1.15f, 0.09f), new(1.09f, 0.14f), new(1, 0.10f), new(0.98f, 0.02f)];
 
-    public static void Build(Workpiece work, float size, string kind, Keys keys)
+    public static void Build(Workpiece work, float size, string kind, ContentKeys keys)
     {
         var cut = work.Cut(size);
         var (corners, sides) = size > 0.15f ? (48, 8) : size > 0.07f ? (28, 6) : (16, 5);       // small settings need little detail

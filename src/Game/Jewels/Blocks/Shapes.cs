@@ -22,9 +22,9 @@ public static class Shapes
         ["bar"] = [new(-0.12f, 1), new(0.12f, 1), new(0.12f, -1), new(-0.12f, -1)],
     };
 
-    public static Vector2[] Profile(Keys keys) => Find(Profiles, keys);
+    public static Vector2[] Profile(ContentKeys keys) => Find(Profiles, keys);
 
-    public static Vector2[] Outline(Keys keys)
+    public static Vector2[] Outline(ContentKeys keys)
     {
         var shape = keys.Text("shape", "disc");
         if (shape.StartsWith("star") && int.TryParse(shape[4..], out var points))
@@ -36,7 +36,7 @@ public static class Shapes
         return Find(Outlines, keys);
     }
 
-    private static Vector2[] Find(Dictionary<string, Vector2[]> shapes, Keys keys) =>
+    private static Vector2[] Find(Dictionary<string, Vector2[]> shapes, ContentKeys keys) =>
         shapes.TryGetValue(keys.Text("shape", "disc"), out var shape) ? shape : throw keys.Error("shape", $"is not one of {string.Join(", ", shapes.Keys)}");
 
     private static Vector2 Turned(float radius, float degrees) => new Vector2(MathF.Sin(degrees * MathF.PI / 180), MathF.Cos(degrees * MathF.PI / 180)) * radius;

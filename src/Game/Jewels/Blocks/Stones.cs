@@ -5,13 +5,13 @@ namespace Starveil.Jewels;
 /// <summary>Cut stones and pearls, alone or in rows, with the metal that holds them.</summary>
 public static class Stones
 {
-    public static void Bead(Workpiece work, Keys keys)
+    public static void Bead(Workpiece work, ContentKeys keys)
     {
         var radius = keys.Number("r", 0.08f);
         work.Body.Ball(default, radius, radius > 0.07f ? 14 : 8);
     }
 
-    public static void Stone(Workpiece work, Keys keys)
+    public static void Stone(Workpiece work, ContentKeys keys)
     {
         var size = keys.Number("size", 0.3f);
         work.Set(default, Vector3.UnitZ, Vector3.UnitY, size);
@@ -19,13 +19,13 @@ public static class Stones
     }
 
     /// <summary>Small stones side by side along a curve.</summary>
-    public static void Row(Workpiece work, Keys keys) =>
+    public static void Row(Workpiece work, ContentKeys keys) =>
         Line(work, keys, Curve.Of(keys), keys.Has("out") | keys.Has("round"), keys.Has("along"));
 
     /// <summary>A ring of small stones that look the same way.</summary>
-    public static void Halo(Workpiece work, Keys keys) => Line(work, keys, Curve.Arc(keys.Numbers("r", 0.3f)), false, false);
+    public static void Halo(Workpiece work, ContentKeys keys) => Line(work, keys, Curve.Arc(keys.Numbers("r", 0.3f)), false, false);
 
-    private static void Line(Workpiece work, Keys keys, Curve curve, bool outwards, bool along)
+    private static void Line(Workpiece work, ContentKeys keys, Curve curve, bool outwards, bool along)
     {
         var size = keys.Number("size", 0.05f);
         var rail = keys.Number("rail", size * 0.92f);

@@ -5,7 +5,7 @@ namespace Starveil.Jewels;
 /// <summary>Metal drawn along a curve.</summary>
 public static class Wires
 {
-    public static void Wire(Workpiece work, Keys keys)
+    public static void Wire(Workpiece work, ContentKeys keys)
     {
         var curve = Curve.Of(keys);
         var thickness = Taper(keys.Numbers("t", 0.05f));
@@ -17,7 +17,7 @@ public static class Wires
     }
 
     /// <summary>Two strands twisted around the curve.</summary>
-    public static void Rope(Workpiece work, Keys keys)
+    public static void Rope(Workpiece work, ContentKeys keys)
     {
         var curve = Curve.Of(keys);
         var t = keys.Number("t", 0.03f);
@@ -36,7 +36,7 @@ public static class Wires
     }
 
     /// <summary>Oval links, each turned a quarter against the last.</summary>
-    public static void Chain(Workpiece work, Keys keys)
+    public static void Chain(Workpiece work, ContentKeys keys)
     {
         var curve = Curve.Of(keys);
         float length = keys.Number("link", 0.12f), t = length * 0.13f;

@@ -6,7 +6,7 @@ namespace Starveil.Jewels;
 /// <summary>A place in which jewels are shown.</summary>
 public sealed record Room(int Id, string Name, SKColor Top, SKColor Horizon, SKColor Floor, SKColor Lamp, string Scene, SKPoint Light, float Shine)
 {
-    public static List<Room> All { get; } = [.. RecipeLine.Read(Path.Combine(JewelLibrary.Folder, "rooms.txt")).Select(Read)];
+    public static List<Room> All { get; } = [.. ContentLine.Read(Path.Combine(JewelLibrary.Folder, "rooms.txt")).Select(Read)];
 
     /// <summary>What polished metal reflects here: the room's colours at the brightness of plain light.</summary>
     public (Vector3 Above, Vector3 Below) Reflected => (Even(Horizon, 1.05f), Even(Floor, 1.3f));
@@ -17,18 +17,18 @@ public sealed record Room(int Id, string Name, SKColor Top, SKColor Horizon, SKC
         return Vector3.Lerp(Vector3.One, c / MathF.Max(c.X, MathF.Max(c.Y, c.Z)), 0.4f) * brightness;
     }
 
-    private static Room Read(RecipeLine line)
+    private static Room Read(ContentLine line)
     {
         line.Expect("room");
         var (id, name, top, horizon, floor, lamp) = ((int)line.Number("an id"), line.Word("a name"), Colour(line), Colour(line), Colour(line), Colour(line));
-        var keys = new Keys(line);
+        var keys = new ContentKeys(line);
         var light = keys.Numbers("light", 540, 400);
         var room = new Room(id, name, top, horizon, floor, lamp, keys.Text("scene", ""), new(light[0], light[1]), keys.Number("shine", 0.4f));
         keys.RequireAllKnown("room");
         return room;
     }
 
-    private static SKColor Colour(RecipeLine line)
+    private static SKColor Colour(ContentLine line)
     {
         var word = line.Word("a colour");
         return SKColor.TryParse(word, out var colour) ? colour : throw line.Error(word, "is not a colour like #FFAD45");

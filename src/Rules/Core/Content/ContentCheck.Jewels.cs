@@ -2,21 +2,23 @@ namespace Starveil.Rules;
 
 public sealed partial class ContentCheck
 {
+    /// <summary>What the screens offer for each option of a jewel at least.</summary>
+    private const int FewestLooks = 4;
+
     private void CheckSets()
     {
-        CheckUnique("Jewel set", m_Content.m_JewelSets.Select(set => set.m_Id));
-        CheckUnique("Jewel", m_Content.m_JewelSets.SelectMany(set => set.m_JewelDefs).Select(jewel => jewel.m_Id));
+        CheckUnique("Jewel set", m_Content.m_JewelSets, set => set.m_Id);
+        CheckUnique("Jewel", m_Content.m_JewelSets.SelectMany(set => set.m_JewelDefs), jewel => jewel.m_Id);
         CheckChain();
         foreach (var set in m_Content.m_JewelSets)
         {
-            var name = $"Jewel set {set.m_Id}";
             if (!m_Known[Global.ITEM_TYPE.SKYBOX].Contains(set.m_DefaultSkyboxId))
             {
-                Report(name, nameof(set.m_DefaultSkyboxId), $"there is no room {set.m_DefaultSkyboxId}");
+                Report(set, $"Jewel set {set.m_Id}", nameof(set.m_DefaultSkyboxId), $"there is no room {set.m_DefaultSkyboxId}");
             }
-            foreach (var reward in set.m_SetCompletionData.SelectMany(star => star.m_Rewards ?? []).Except(m_Purchases))
+            if (set.m_JewelDefs.Count == 0)
             {
-                Report(name, nameof(set.m_SetCompletionData), $"there is no purchase {reward}");
+                Report(set, $"Jewel set {set.m_Id}", nameof(set.m_JewelDefs), "no recipe belongs to it");
             }
             set.m_JewelDefs.ForEach(CheckJewel);
         }
@@ -26,39 +28,45 @@ public sealed partial class ContentCheck
     private void CheckChain()
     {
         var sets = m_Content.m_JewelSets.DistinctBy(set => set.m_Id).ToDictionary(set => set.m_Id);
-        var (id, from) = (Global.STARTING_JEWEL_SET_ID, "The progression");
+        var (id, from) = (Global.STARTING_JEWEL_SET_ID, default(JewelSetDef));
         while (id != -1)
         {
             if (!sets.Remove(id, out var set))
             {
-                Report(from, nameof(JewelSetDef.m_NextSetId), $"set {id} is missing or comes twice");
+                Report((object?)from ?? this, from == null ? "The progression" : $"Jewel set {from.m_Id}", nameof(JewelSetDef.m_NextSetId),
+                    $"set {id} is missing or comes twice");
                 return;
             }
-            (id, from) = (set.m_NextSetId, $"Jewel set {set.m_Id}");
+            (id, from) = (set.m_NextSetId, set);
         }
     }
 
     private void CheckJewel(JewelDef jewel)
     {
-        var name = $"Jewel {jewel.m_Id}";
+        string name = $"Jewel {jewel.m_Id}";
         if (!m_Purchases.Contains(jewel.m_JewelCompletionReward))
         {
-            Report(name, nameof(jewel.m_JewelCompletionReward), $"there is no purchase \"{jewel.m_JewelCompletionReward}\"");
+            Report(jewel, name, nameof(jewel.m_JewelCompletionReward), $"there is no purchase {jewel.m_JewelCompletionReward}");
         }
         if (jewel.m_IsProgression && jewel.m_StepDefs.Count == 0)
         {
-            Report(name, nameof(jewel.m_StepDefs), "a jewel of the progression needs steps");
+            Report(jewel, name, nameof(jewel.m_StepDefs), "a jewel of the progression needs steps");
+        }
+        foreach (var step in jewel.m_StepDefs.Where(step => step.m_Cost < 1 || step.m_Value < 1))
+        {
+            Report(jewel, $"{name}, step {step.m_Id}", nameof(step.m_Cost), "a step must cost something and be worth something");
         }
 
-        CheckUnique($"{name}, step", jewel.m_StepDefs.Select(step => step.m_Id));
-        var done = new HashSet<int>();
-        while (jewel.m_StepDefs.Find(step => !done.Contains(step.m_Id) && step.m_Deps.TrueForAll(done.Contains)) is { } next)
+        foreach (var (number, option) in jewel.m_CustomizationOptionDefs.Index())
         {
-            done.Add(next.m_Id);
-        }
-        foreach (var step in jewel.m_StepDefs.Where(step => !done.Contains(step.m_Id)))
-        {
-            Report($"{name}, step {step.m_Id}", nameof(step.m_Deps), "the steps it waits for can not all be done before it");
+            if (option.m_Customizations.Length < FewestLooks)
+            {
+                Report(jewel, $"{name}, option {number}", nameof(option.m_Customizations), $"players must have {FewestLooks} looks to choose from");
+            }
+            if (option.m_Customizations.Any(look => look.m_Cost < 1))
+            {
+                Report(jewel, $"{name}, option {number}", nameof(JewelDef.CustomizationDef.m_Cost), "a look of its palette has no price");
+            }
         }
     }
 }

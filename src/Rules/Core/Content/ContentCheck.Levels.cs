@@ -13,7 +13,7 @@ public sealed partial class ContentCheck
         }
         catch (ContentException problem)
         {
-            m_Problems.Add(problem);
+            m_Problems.Add(problem.Message);
             return;
         }
 

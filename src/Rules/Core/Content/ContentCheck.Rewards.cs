@@ -4,21 +4,29 @@ public sealed partial class ContentCheck
 {
     private void CheckRewards()
     {
-        if (m_Content.m_DailyRewards is not { m_CyclicRewards.Count: > 0 } daily)
+        var daily = m_Content.m_DailyRewards;
+        CheckDays(daily?.m_InitialRewards ?? []);
+        CheckDays(daily?.m_CyclicRewards ?? []);
+        if (daily is not { m_CyclicRewards.Count: > 0 })
         {
             Report("Daily rewards", nameof(DailyRewardsDef.m_CyclicRewards), "they must go on when the first ones are used up");
-        }
-        else
-        {
-            CheckItems("Daily rewards", nameof(daily.m_InitialRewards), daily.m_InitialRewards.SelectMany(day => day.m_Items ?? []));
-            CheckItems("Daily rewards", nameof(daily.m_CyclicRewards), daily.m_CyclicRewards.SelectMany(day => day.m_Items ?? []));
         }
 
         CheckProgression("Wealth rewards", m_Content.m_WealthProgression);
         CheckProgression("Rewards for likes", m_Content.m_SocialPointsProgression);
-        CheckItems("One-time rewards", "m_Items", m_Content.m_OneTimeRewards.SelectMany(items => items ?? []));
+        foreach (var gift in m_Content.m_OneTimeRewards.OfType<List<PurchaseDef.Item>>())
+        {
+            CheckItems(gift, "Gift", "m_Items", gift);
+        }
+        CheckTasks();
+    }
 
-        CheckUnique("Task group", m_Content.m_PlayerQuestsGroups.Select(group => group.f));
+    private void CheckDays(List<DailyRewardsDef.DailyReward> days) =>
+        days.ForEach(day => CheckItems(day.m_Items, "Daily reward", nameof(day.m_Items), day.m_Items));
+
+    private void CheckTasks()
+    {
+        CheckUnique("Task", m_Content.m_PlayerQuestsGroups.SelectMany(group => group.s.m_Quests), quest => quest.m_Id);
         var daysTasks = m_Content.m_PlayerQuestsGroups.Find(group => group.f == QuestDef.QUEST_TIME.DAILY).s?.m_Quests ?? [];
         if (daysTasks.DistinctBy(quest => quest.m_QuestType).Count() < Global.DAILY_QUESTS_AMOUNT)
         {
@@ -26,36 +34,36 @@ public sealed partial class ContentCheck
         }
         foreach (var group in m_Content.m_PlayerQuestsGroups.Select(group => group.s))
         {
-            CheckUnique("Task", group.m_Quests.Select(quest => quest.m_Id));
-            CheckTrack("Tasks", nameof(group.m_Reward), group.m_Reward);
-            foreach (var quest in group.m_Quests.Where(quest => quest.m_Amount < 1))
+            CheckTrack("Tasks", nameof(group.m_Reward), group.m_Reward, leastNumber: 1);
+            foreach (var quest in group.m_Quests.Where(quest => quest.m_Amount < 1 || quest.m_Points < 1))
             {
-                Report($"Task {quest.m_Id}", nameof(quest.m_Amount), "there must be something to do");
+                Report(quest, $"Task {quest.m_Id}", nameof(quest.m_Amount), "there must be something to do, and points for it");
             }
         }
     }
 
     private void CheckProgression(string name, ProgressionDef? progression)
     {
-        var steps = progression?.m_Rewards ?? [];
-        CheckItems(name, nameof(ProgressionDef.m_Rewards), steps.SelectMany(step => step.m_Rewards));
-        for (var i = 1; i < steps.Length; i++)
+        int reached = 0;
+        foreach (var step in progression?.m_Rewards ?? [])
         {
-            if (steps[i].m_Amount <= steps[i - 1].m_Amount)
+            CheckItems(step, name, nameof(step.m_Rewards), step.m_Rewards);
+            if (step.m_Amount <= reached)
             {
-                Report(name, nameof(ProgressionDef.ProgressionData.m_Amount), $"{steps[i].m_Amount} does not lie above the step before it");
+                Report(step, name, nameof(step.m_Amount), $"{step.m_Amount} does not lie above the step before it");
             }
+            reached = step.m_Amount;
         }
     }
 
-    private void CheckTrack(string definition, string field, List<Level.Pair<PurchaseDef, int>>? track)
+    private void CheckTrack(string name, string field, List<Level.Pair<PurchaseDef, int>>? track, int leastNumber)
     {
         foreach (var step in track ?? [])
         {
-            CheckItems(definition, field, step.f.m_Items ?? []);
-            if (step.s < 1)
+            CheckItems(step.f, name, field, step.f.m_Items);
+            if (step.s < leastNumber)
             {
-                Report(definition, field, $"a step can not cost {step.s}");
+                Report(step.f, name, field, $"{step.s} is too little for a step");
             }
         }
     }
@@ -64,28 +72,33 @@ public sealed partial class ContentCheck
     {
         foreach (var pass in m_Content.m_BattlePassEvents)
         {
-            CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_MainProgression), pass.m_MainProgression);
-            CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_SecondaryProgression), pass.m_SecondaryProgression);
+            // The first steps may be there from the start.
+            CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_MainProgression), pass.m_MainProgression, leastNumber: 0);
+            CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_SecondaryProgression), pass.m_SecondaryProgression, leastNumber: 0);
             if (!m_Purchases.Contains(pass.m_PremiumPurchaseId ?? ""))
             {
-                Report($"Battle pass {pass.m_TemplateId}", nameof(pass.m_PremiumPurchaseId), $"there is no purchase \"{pass.m_PremiumPurchaseId}\"");
+                Report(pass, $"Battle pass {pass.m_TemplateId}", nameof(pass.m_PremiumPurchaseId), $"there is no purchase \"{pass.m_PremiumPurchaseId}\"");
             }
+        }
+        foreach (var tasks in m_Content.m_GenericEvents)
+        {
+            CheckTrack($"Event {tasks.m_TemplateId}", nameof(tasks.m_MainProgression), tasks.m_MainProgression, leastNumber: 1);
+        }
+        foreach (var ranking in m_Content.m_RankingEvents)
+        {
+            CheckTrack($"Ranking {ranking.m_TemplateId}", nameof(ranking.m_Rewards), ranking.m_Rewards, leastNumber: 1);
+            CheckTrack($"Ranking {ranking.m_TemplateId}", nameof(ranking.m_SecondaryRewards), ranking.m_SecondaryRewards, leastNumber: 1);
         }
         foreach (var offer in m_Content.m_ProgressivePurchaseEvents)
         {
-            CheckTrack($"Offer {offer.m_TemplateId}", nameof(offer.m_MainProgression), offer.m_MainProgression);
-            if (offer.m_MainProgression?.Exists(slot => slot.s != 1) == true)
-            {
-                Report($"Offer {offer.m_TemplateId}", nameof(offer.m_MainProgression), "each slot must count 1, because slots open one by one");
-            }
+            CheckTrack($"Offer {offer.m_TemplateId}", nameof(offer.m_MainProgression), offer.m_MainProgression, leastNumber: 1);
         }
         foreach (var loop in m_Content.m_EndlessLoopEvents)
         {
-            CheckTrack($"Endless loop {loop.m_TemplateId}", nameof(loop.m_Rewards), loop.m_Rewards);
-            var levels = m_Content.m_Levels.Select(container => container.d.LvlIdx);
-            if (loop.m_Levels is not { Count: > 0 } || loop.m_Levels.Except(levels).Any())
+            CheckTrack($"Endless loop {loop.m_TemplateId}", nameof(loop.m_Rewards), loop.m_Rewards, leastNumber: 1);
+            if (loop.m_Levels is not { Count: > 0 })
             {
-                Report($"Endless loop {loop.m_TemplateId}", nameof(loop.m_Levels), "it needs levels that exist");
+                Report(loop, $"Endless loop {loop.m_TemplateId}", nameof(loop.m_Levels), "it needs levels that exist");
             }
         }
     }

@@ -14,14 +14,16 @@ public sealed partial class ContentCheck
     ];
 
     private readonly ServerDatabase m_Content;
-    private readonly List<ContentException> m_Problems = [];
+    private readonly IReadOnlyDictionary<object, ContentLine> m_Lines;
+    private readonly List<string> m_Problems = [];
     private readonly HashSet<string> m_Purchases;
     private readonly Dictionary<Global.ITEM_TYPE, HashSet<int>> m_Known;
     private readonly HashSet<int> m_Pieces;
 
-    private ContentCheck(ServerDatabase content)
+    private ContentCheck(ServerDatabase content, IReadOnlyDictionary<object, ContentLine> lines)
     {
         m_Content = content;
+        m_Lines = lines;
         m_Purchases = [.. content.m_ShopItems.Select(purchase => purchase.m_Id)];
         m_Pieces = [.. ((IEnumerable<Piece>)[.. content.m_Blocks, .. content.m_Tiles, .. content.m_Boosters]).Select(piece => (int)piece.m_ExternalID)];
         m_Known = new()
@@ -36,9 +38,10 @@ public sealed partial class ContentCheck
     }
 
     /// <summary>Throws with everything that is wrong with the content.</summary>
-    public static void Run(ServerDatabase content)
+    /// <param name="lines">Where definitions stand, for those that come from lines.</param>
+    public static void Run(ServerDatabase content, IReadOnlyDictionary<object, ContentLine> lines)
     {
-        var check = new ContentCheck(content);
+        var check = new ContentCheck(content, lines);
         check.CheckPurchases();
         check.CheckLooks();
         check.CheckSets();
@@ -48,64 +51,70 @@ public sealed partial class ContentCheck
         content.m_Levels.ForEach(check.CheckLevel);
         if (check.m_Problems.Count > 0)
         {
-            throw new ContentException(check.m_Problems);
+            throw new ContentException(string.Join('\n', check.m_Problems));
         }
     }
 
-    private void Report(string definition, string field, string problem) => m_Problems.Add(new(definition, field, problem));
+    private void Report(string definition, string field, string problem) => m_Problems.Add($"{definition}, {field}: {problem}.");
 
-    private void CheckUnique<T>(string kind, IEnumerable<T> ids) where T : notnull
+    /// <summary>Reports a definition with the line on which it stands.</summary>
+    private void Report(object definition, string name, string field, string problem) =>
+        Report(m_Lines.TryGetValue(definition, out var line) ? $"{line.Place}: {name}" : name, field, problem);
+
+    private void CheckUnique<T, TId>(string kind, IEnumerable<T> definitions, Func<T, TId> idOf) where T : class where TId : notnull
     {
-        foreach (var repeated in ids.CountBy(id => id).Where(count => count.Value > 1))
+        foreach (var repeated in definitions.GroupBy(idOf).Where(group => group.Count() > 1))
         {
-            Report($"{kind} {repeated.Key}", "m_Id", $"{repeated.Value} definitions share it");
+            Report(repeated.Last(), $"{kind} {repeated.Key}", "m_Id", $"{repeated.Count()} definitions share it");
         }
     }
 
     private void CheckPurchases()
     {
-        CheckUnique("Purchase", m_Content.m_ShopItems.Select(purchase => purchase.m_Id));
-        foreach (var missing in PurchasesOfTheRules.Except(m_Purchases))
+        CheckUnique("Purchase", m_Content.m_ShopItems, purchase => purchase.m_Id);
+        foreach (string missing in PurchasesOfTheRules.Except(m_Purchases))
         {
             Report($"Purchase {missing}", "m_Id", "the rules grant it, but there is none");
         }
         foreach (var purchase in m_Content.m_ShopItems)
         {
-            CheckItems($"Purchase {purchase.m_Id}", nameof(purchase.m_Items), purchase.m_Items ?? []);
+            CheckItems(purchase, $"Purchase {purchase.m_Id}", nameof(purchase.m_Items), purchase.m_Items);
             if (purchase.m_Source is not { m_Price: >= 0 })
             {
-                Report($"Purchase {purchase.m_Id}", nameof(purchase.m_Source), "it needs a source and a price");
+                Report(purchase, $"Purchase {purchase.m_Id}", nameof(purchase.m_Source), "it needs a source and a price");
             }
         }
     }
 
-    private void CheckItems(string definition, string field, IEnumerable<PurchaseDef.Item> items)
+    private void CheckItems(object definition, string name, string field, IEnumerable<PurchaseDef.Item>? items)
     {
-        foreach (var item in items)
+        foreach (var item in items ?? [])
         {
             if (m_Known.TryGetValue(item.m_ItemType, out var known) && !known.Contains(item.m_ItemId))
             {
-                Report(definition, field, $"there is no {item.m_ItemType} {item.m_ItemId}");
+                Report(definition, name, field, $"there is no {item.m_ItemType} {item.m_ItemId}");
             }
             if (item.m_Amount < 1)
             {
-                Report(definition, field, $"{item.m_Amount} is no amount to grant");
+                Report(definition, name, field, $"{item.m_Amount} is no amount to grant");
             }
         }
     }
 
     private void CheckLooks()
     {
-        CheckUnique("Avatar", m_Content.m_Avatars.Select(avatar => avatar.m_Id));
-        CheckUnique("Frame", m_Content.m_Frames.Select(frame => frame.m_Id));
-        CheckUnique("Theme", m_Content.m_Themes.Select(theme => theme.m_Id));
-        CheckUnique("Room", m_Content.m_Skyboxes.Select(room => room.m_Id));
-        foreach (var type in new[] { Global.ITEM_TYPE.AVATAR, Global.ITEM_TYPE.FRAME, Global.ITEM_TYPE.THEME })
+        CheckLooks("Avatar", Global.ITEM_TYPE.AVATAR, m_Content.m_Avatars);
+        CheckLooks("Frame", Global.ITEM_TYPE.FRAME, m_Content.m_Frames);
+        CheckLooks("Theme", Global.ITEM_TYPE.THEME, m_Content.m_Themes);
+        CheckUnique("Room", m_Content.m_Skyboxes, room => room.m_Id);
+    }
+
+    private void CheckLooks(string kind, Global.ITEM_TYPE type, IEnumerable<VisualElementDef> looks)
+    {
+        CheckUnique(kind, looks, look => look.m_Id);
+        if (!m_Known[type].Contains(0))
         {
-            if (!m_Known[type].Contains(0))
-            {
-                Report($"{type} 0", "m_Id", "every new player wears it, but there is none");
-            }
+            Report($"{kind} 0", "m_Id", "every new player wears it, but there is none");
         }
     }
 }

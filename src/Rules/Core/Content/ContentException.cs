@@ -1,9 +1,10 @@
 namespace Starveil.Rules;
 
-/// <summary>Definitions that the rules can not work with: says which ones, which field of each, and what is wrong.</summary>
+/// <summary>Content that the game can not work with: says where it stands and what is wrong.</summary>
 public sealed class ContentException : Exception
 {
-    public ContentException(string definition, string field, string problem) : base($"{definition}, {field}: {problem}.") { }
+    public ContentException(string message) : base(message) { }
 
-    public ContentException(IEnumerable<ContentException> problems) : base(string.Join('\n', problems.Select(problem => problem.Message))) { }
+    /// <summary>Names a definition and its field.</summary>
+    public ContentException(string definition, string field, string problem) : base($"{definition}, {field}: {problem}.") { }
 }

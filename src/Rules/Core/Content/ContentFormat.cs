@@ -4,9 +4,9 @@ using System.Text.Json.Serialization;
 namespace Starveil.Rules;
 
 /// <summary>
-/// How designers write the game's content in JSON. Members bear the names of the definitions' fields, and one that is left
-/// out keeps its default. Kinds go by name, rewards and prices as in <see cref="ItemNotation"/>, pairs as [first, second].
-/// Comments and trailing commas are welcome; misspelt members are refused.
+/// How the board and the levels are written in JSON. Members bear the names of the definitions' fields, and one that is left
+/// out keeps its default. Kinds go by name, pairs as [first, second]. Comments and trailing commas are welcome; misspelt
+/// members are refused.
 /// </summary>
 public static class ContentFormat
 {
@@ -20,29 +20,9 @@ public static class ContentFormat
         Converters =
         {
             new JsonStringEnumConverter(namingPolicy: null, allowIntegerValues: false),
-            new Text<PurchaseDef.Item>(ItemNotation.ReadItem),
-            new Text<ShopSource>(ItemNotation.ReadSource),
             new Pairs(),
         },
     };
-
-    /// <summary>A definition that designers write as one short text.</summary>
-    private sealed class Text<T>(Func<string, T> read) : JsonConverter<T>
-    {
-        public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
-        {
-            try
-            {
-                return read(reader.GetString() ?? "");
-            }
-            catch (FormatException error)
-            {
-                throw new JsonException(error.Message);
-            }
-        }
-
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
-    }
 
     private sealed class Pairs : JsonConverterFactory
     {

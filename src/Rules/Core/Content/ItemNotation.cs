@@ -1,48 +1,60 @@
-using System.Globalization;
-
 namespace Starveil.Rules;
 
 /// <summary>
-/// The short texts in which designers write rewards and prices. A reward is a word and a number: "SOFT 50" (any
-/// currency), "BOMB 1" (boosters and power-ups), "INF_BOMB 30" and "INF_LIFES 30" (minutes), "GALLERY_SLOT 1"; or a word
-/// and an id: "FRAME #3", also AVATAR, THEME, SKYBOX, JEWEL and REMOVE_AVATAR; or "ADD_BUFF DAILY_REWARD_X2". A price
-/// follows the source of its purchase: "CUSTOM SOFT 300", "SHOP MONEY 4.99", "LEVEL FREE".
+/// How designers write what is granted and what it costs. A reward is a word and a number: "SOFT 50" (any currency),
+/// "BOMB 1" (boosters and power-ups), "INF_BOMB 30" and "INF_LIFES 30" (minutes), "GALLERY_SLOT 1"; or a word and an id:
+/// "FRAME #3", also AVATAR, THEME, SKYBOX, JEWEL and REMOVE_AVATAR; or "ADD_BUFF DAILY_REWARD_X2". A price is a currency
+/// and a number, "SOFT 300" or "MONEY 4.99", or "FREE".
 /// </summary>
 public static class ItemNotation
 {
-    public static PurchaseDef.Item ReadItem(string text)
+    /// <summary>Divides the two rewards of a line.</summary>
+    private const string Divider = "|";
+
+    /// <summary>Reads the rewards up to the end of the line or to a divider, which it takes as well.</summary>
+    public static List<PurchaseDef.Item> ReadItems(this ContentLine line)
     {
-        if (text.Split(' ') is [var word, var value])
+        var items = new List<PurchaseDef.Item>();
+        while (!line.AtEnd && !line.Skip(Divider))
         {
-            if (value.StartsWith('#') && int.TryParse(value.AsSpan(1), out var id) && IsNamedById(word, out var type))
-            {
-                return new(type, id, 1);
-            }
-            if (word is "ADD_BUFF" or "REMOVE_BUFF" && Enum.TryParse<PlayerData.ACCOUNT_BUFFS>(value, out var buff))
-            {
-                return new(Enum.Parse<Global.ITEM_TYPE>(word), (int)buff, 1);
-            }
-            if (int.TryParse(value, out var amount) && IsCounted(word, out type, out id))
-            {
-                return new(type, id, amount);
-            }
+            items.Add(line.ReadItem());
         }
-        throw new FormatException($"there is no reward \"{text}\"");
+        return items;
     }
 
-    public static ShopSource ReadSource(string text)
+    /// <summary>Reads where a purchase belongs and what it costs.</summary>
+    public static ShopSource ReadSource(this ContentLine line)
     {
-        var words = text.Split(' ');
-        var price = 0f;
-        if (words.Length is 2 or 3
-            && Enum.TryParse(words[0], out Global.SOURCE_TYPE source)
-            && Enum.TryParse(words[1], out Global.CURRENCY_TYPE currency)
-            && (currency == Global.CURRENCY_TYPE.FREE) == (words.Length == 2)
-            && (words.Length == 2 || float.TryParse(words[2], NumberStyles.Float, CultureInfo.InvariantCulture, out price)))
+        var source = line.Name<Global.SOURCE_TYPE>("a source");
+        var currency = line.Name<Global.CURRENCY_TYPE>("a price");
+        return new()
         {
-            return new() { m_SourceType = source, m_CurrencyType = currency, m_Price = price };
+            m_SourceType = source,
+            m_CurrencyType = currency,
+            m_Price = currency == Global.CURRENCY_TYPE.FREE ? 0 : line.Number("a price"),
+        };
+    }
+
+    private static PurchaseDef.Item ReadItem(this ContentLine line)
+    {
+        var (word, value) = (line.Word("a reward"), line.Word("a number"));
+        if (!char.IsAsciiLetter(word[0]))
+        {
+            throw line.Error(word, "is no reward");
         }
-        throw new FormatException($"there is no price \"{text}\"");
+        if (value.StartsWith('#') && int.TryParse(value.AsSpan(1), out int id) && IsNamedById(word, out var type))
+        {
+            return new(type, id, 1);
+        }
+        if (word is "ADD_BUFF" or "REMOVE_BUFF" && Enum.TryParse<PlayerData.ACCOUNT_BUFFS>(value, out var buff))
+        {
+            return new(Enum.Parse<Global.ITEM_TYPE>(word), (int)buff, 1);
+        }
+        if (int.TryParse(value, out int amount) && IsCounted(word, out type, out id))
+        {
+            return new(type, id, amount);
+        }
+        throw line.Error($"{word} {value}", "is no reward");
     }
 
     private static bool IsNamedById(string word, out Global.ITEM_TYPE type) => Enum.TryParse(word, out type)

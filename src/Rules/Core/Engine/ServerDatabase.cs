@@ -22,6 +22,8 @@ public sealed class ServerDatabase
     public List<EndlessLoopEvent.EndlessLoopDef> m_EndlessLoopEvents = [];
     public List<ProgressivePurchaseEvent.ProgressivePurchaseDef> m_ProgressivePurchaseEvents = [];
     public List<GenericEvent.GenericEventDef> m_GenericEvents = [];
+    public List<RankingEvent.RankingEventDef> m_RankingEvents = [];
+    public EventCalendar m_Calendar = new();
 
     public List<Level.Pair<QuestDef.QUEST_TIME, QuestGroup>> m_PlayerQuestsGroups = [];
     public List<Level.Pair<int, List<int>>> m_LevelsSeeds = [];

@@ -166,7 +166,7 @@ public sealed partial class RulesContent
             _ => throw line.Error(word, "is neither \"turns\" nor \"week\""),
         };
         var templates = events.Split(' ');
-        if (templates.FirstOrDefault(id => !EventDefs().Any(def => def.m_TemplateId == id)) is { } unknown)
+        if (templates.FirstOrDefault(id => !m_Database.GetEventDefs().Any(def => def.m_TemplateId == id)) is { } unknown)
         {
             throw line.Error(unknown, "is no event");
         }
@@ -180,12 +180,6 @@ public sealed partial class RulesContent
 
         TimeSpan? Hours(string key) => keys.Has(key) ? TimeSpan.FromHours(keys.Whole(key, 0)) : null;
     }
-
-    private IEnumerable<EventDefBase> EventDefs() =>
-    [
-        .. m_Database.m_GenericEvents, .. m_Database.m_RankingEvents, .. m_Database.m_BattlePassEvents,
-        .. m_Database.m_ProgressivePurchaseEvents, .. m_Database.m_EndlessLoopEvents,
-    ];
 
     /// <summary>Reads "Thursday 12:00" as the time since Monday.</summary>
     private static TimeSpan ReadTimeOfWeek(ContentLine line)

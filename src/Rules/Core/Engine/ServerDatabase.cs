@@ -34,6 +34,12 @@ public sealed class ServerDatabase
     public ProgressionDef? m_WealthProgression;
     public ProgressionDef? m_SocialPointsProgression;
 
+    /// <summary>The definitions of all live events, whatever their kind.</summary>
+    public IEnumerable<EventDefBase> GetEventDefs() =>
+    [
+        .. m_GenericEvents, .. m_RankingEvents, .. m_BattlePassEvents, .. m_ProgressivePurchaseEvents, .. m_EndlessLoopEvents,
+    ];
+
     /// <summary>Every jewel by id; filled by <see cref="GameDatabase.Initialize"/>.</summary>
     public OrderedDictionary<int, JewelDef> m_Jewels = [];
 }

@@ -1,0 +1,61 @@
+using Difficulty = Starveil.Rules.Level.DIFFICULTY;
+
+namespace Starveil.Rules.Tests;
+
+/// <summary>How levels go: the odds of an average player, and what a board pays and counts, as measured by playing machines.</summary>
+internal sealed partial class Career
+{
+    private const double Drones = 3.5, Rockets = 4, Bombs = 1.5, MirrorBalls = 0.7, GoldenBoosters = 1, Fusions = 1.3, GemsOfEachColour = 36;
+
+    /// <summary>Players take boosters into hard levels, and wherever they lost twice.</summary>
+    private bool UsesBoosters() =>
+        Player.m_Level >= Global.PREBOOSTER_UNLOCK_LEVEL && (Player.m_Streak < -1 || Logic.GetLevel(Player.m_Level)?.d > Difficulty.NORMAL);
+
+    private double WinRate(Simulator game, Difficulty difficulty)
+    {
+        const double Boosters = 0.12, EachLoss = 0.04;
+
+        if (game.IsBonusLevel())
+        {
+            return 1;
+        }
+        double rate = difficulty switch
+        {
+            Difficulty.SUPER_DIFFICULT => 0.40,
+            Difficulty.DIFFICULT => 0.55,
+            _ => game.m_LevelID <= 21 ? 0.93 : 0.82,
+        };
+        return rate + m_Habits.Skill + (game.m_GameStats.m_PreBoostersUsed.Count > 0 ? Boosters : 0) + (Math.Max(0, -Player.m_Streak) * EachLoss);
+    }
+
+    private int GoldOf(Simulator game, Difficulty difficulty)
+    {
+        int average = difficulty switch
+        {
+            _ when game.IsBonusLevel() => 97,
+            Difficulty.SUPER_DIFFICULT => 42,
+            Difficulty.DIFFICULT => 32,
+            _ => 20,
+        };
+        return Around(average);
+    }
+
+    private void Describe(Simulator.GameplayStats stats, bool isWon, int gold)
+    {
+        stats.m_IsWin = isWon;
+        stats.m_ActionsGold = gold;
+        stats.m_FusionsMade = [.. Enumerable.Repeat((Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.ROCKET), Around(Fusions))];
+        stats.m_CreatedGoldenPieces[7] = Around(GoldenBoosters);
+        foreach (var (piece, amount) in new[] { (7, Bombs), (8, Rockets / 2), (9, Rockets / 2), (10, MirrorBalls), (11, Drones) })
+        {
+            stats.m_CreatedPieces[piece] = Around(amount);
+        }
+        for (int gem = 2; gem <= 6; gem++)
+        {
+            stats.m_CreatedPieces[gem] = stats.m_BrokenPieces[gem] = Around(GemsOfEachColour);
+        }
+    }
+
+    /// <summary>A whole number between none and twice the average.</summary>
+    private int Around(double average) => (int)Math.Round(average * 2 * m_Random.NextDouble());
+}

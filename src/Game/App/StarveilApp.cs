@@ -10,7 +10,7 @@ public sealed class StarveilApp : IDisposable
 {
     private readonly DataFolder m_Data;
     private readonly SceneObject m_Game;
-    private SetupException? m_Problem;
+    private Exception? m_Problem;
 
     public StarveilApp(DataFolder data)
     {
@@ -54,9 +54,9 @@ public sealed class StarveilApp : IDisposable
     private void Report(string message, Exception? cause)
     {
         Console.Error.WriteLine(cause == null ? message : $"{message}: {cause}");
-        if (cause is not SetupException problem) return;
+        if (cause is not (SetupException or ContentException)) return;
         // Nothing sensible can be shown any more.
-        m_Problem ??= problem;
+        m_Problem ??= cause;
         Window.Close();
     }
 }

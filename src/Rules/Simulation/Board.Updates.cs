@@ -39,15 +39,7 @@ public sealed partial class Board
                 HasBlockMatchBlockerBelow(block, matchable);
             }
         }
-        foreach (var piece in matchable)
-        {
-            ResetCacheMatchesAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.GetLayer());
-        }
-        foreach (var piece in matchable)
-        {
-            PopulateCacheMatches(piece);
-        }
-        m_PieceListsPool.ReturnItem(matchable);
+        MatchFreedPieces(matchable);
     }
 
     /// <summary>Fires the boosters that an update hit.</summary>
@@ -74,17 +66,12 @@ public sealed partial class Board
         {
             var piece = m_Board[x, y, layer];
             m_Board[x, y, layer] = null;
-            if (piece is not Block || piece.AllowsMatchBelow() || HasBlockMatchBlockerAbove(x, y, layer))
+            if (piece is Block && !piece.AllowsMatchBelow() && !HasBlockMatchBlockerAbove(x, y, layer))
             {
-                continue;
+                var matchable = m_PieceListsPool.GetItem();
+                AddMatchablePiecesBelow(x, y, layer, matchable);
+                MatchFreedPieces(matchable);
             }
-            var matchable = m_PieceListsPool.GetItem();
-            HasBlockMatchBlockerBelow(piece, matchable);
-            foreach (var freed in matchable)
-            {
-                RecalculateMatchesAt(freed.m_TilePosition.x, freed.m_TilePosition.y, freed.GetLayer());
-            }
-            m_PieceListsPool.ReturnItem(matchable);
         }
     }
 
@@ -181,6 +168,20 @@ public sealed partial class Board
         }
         RecalculateMatchesAt(cell.x, cell.y, layer);
         PopulateCacheMatches(generated);
+    }
+
+    /// <summary>Looks for matches among the pieces that a cover has let go.</summary>
+    private void MatchFreedPieces(List<Piece> matchable)
+    {
+        foreach (var piece in matchable)
+        {
+            ResetCacheMatchesAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.GetLayer());
+        }
+        foreach (var piece in matchable)
+        {
+            PopulateCacheMatches(piece);
+        }
+        m_PieceListsPool.ReturnItem(matchable);
     }
 
     private void AnnounceReplaced(List<Piece> replaced)

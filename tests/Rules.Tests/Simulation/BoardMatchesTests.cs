@@ -35,11 +35,20 @@ public class BoardMatchesTests
         Assert.Equal(pieces, board.TryMatchAt(0, 0, 2, false, Booster.BOOSTER_TYPE_GENERIC.DISCO).Pieces.Count);
     }
 
-    [Fact]
-    public void The_cover_gone_its_gems_match_at_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_cover_gone_its_gems_match_at_once(bool breaks)
     {
         var board = Draw("rrr").Put(Element.FROST, 2, 0).Start().m_Board;
-        board.BreakPieces([board.GetPieceAt(2, 0, 3)!]);
+        if (breaks)
+        {
+            board.BreakPieces([board.GetPieceAt(2, 0, 3)!]);
+        }
+        else
+        {
+            board.RemovePieces([(2, 0, 3)]);
+        }
 
         Assert.Equal([(0, 0), (1, 0), (2, 0)], Broken(board, ticks: 1));
     }

@@ -10,11 +10,15 @@ namespace Starveil.Engine;
 /// </summary>
 public sealed partial class WindowHost : IDisposable
 {
+    // Waiting for the graphics card costs a little, so it is measured in one frame out of these.
+    private const int MeasuredFrames = 8;
+
     private readonly Stage m_Stage;
     private readonly Action<SKCanvas> m_Draw;
     private readonly SoundDevice? m_Speaker;
     private readonly Stopwatch m_SinceFrame = new();
     private Frame? m_Frame;
+    private int m_FrameRate;
     private bool m_HasFocus = true;
     private bool m_IsPaused;
 
@@ -35,26 +39,19 @@ public sealed partial class WindowHost : IDisposable
     /// <summary>What the last frame took.</summary>
     public FrameTimes Times { get; private set; }
 
-    /// <summary>The frames a second that it aims at.</summary>
-    public int FrameRate { set => Raylib.SetTargetFPS(value); }
-
-    public bool IsClosing { get; private set; }
-
-    /// <summary>Ends the program after this frame.</summary>
-    public void Close() => IsClosing = true;
-
     /// <summary>Runs until the player closes the window or the program does.</summary>
     public void Run()
     {
-        while (!IsClosing) RunFrame();
+        while (!World.IsClosing) RunFrame();
     }
 
     /// <summary>Runs one frame and shows it.</summary>
     public void RunFrame()
     {
-        if (Raylib.WindowShouldClose()) Close();
+        if (Raylib.WindowShouldClose()) World.Close();
         ReadInput();
         TellState();
+        FollowDisplay();
 
         var seconds = m_SinceFrame.IsRunning ? m_SinceFrame.Elapsed.TotalSeconds : 0;
         m_SinceFrame.Restart();
@@ -64,7 +61,10 @@ public sealed partial class WindowHost : IDisposable
         Raylib.BeginDrawing();
         m_Stage.WorldTime = TimeSpan.Zero;
         m_Stage.Paint(m_Stage.Screen, m_Draw);
+        var isMeasured = World.Clock.FrameCount % MeasuredFrames == 0;
+        if (isMeasured) m_Stage.WaitForCard();
         var drawn = m_SinceFrame.Elapsed;
+        World.Display.DrawTime = isMeasured ? drawn - updated : null;
         Raylib.EndDrawing();
         Times = new(updated, m_Stage.WorldTime, drawn - updated - m_Stage.WorldTime, m_SinceFrame.Elapsed - drawn);
     }
@@ -98,6 +98,14 @@ public sealed partial class WindowHost : IDisposable
 
     /// <summary>Where the logical screen begins in the window, in pixels.</summary>
     private Vector2 Corner => (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * PixelsPerUnit) / 2;
+
+    private void FollowDisplay()
+    {
+        World.Display.RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+        if (m_FrameRate == World.Display.FrameRate) return;
+        m_FrameRate = World.Display.FrameRate;
+        Raylib.SetTargetFPS(m_FrameRate);
+    }
 
     private void TellState()
     {

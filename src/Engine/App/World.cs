@@ -28,11 +28,15 @@ public sealed class World : IDisposable
     public Input Input { get; }
     public LayerList Layers { get; }
     public Device Device { get; }
+    public Display Display { get; } = new();
     public SoundMixer Sound { get; } = new();
     public FaultLog Faults { get; } = new();
 
     /// <summary>Chance for the eye and the ear. What the rules depend on is drawn elsewhere.</summary>
     public Random Random { get; }
+
+    /// <summary>Somebody has asked for the end of the program.</summary>
+    public bool IsClosing { get; private set; }
 
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
@@ -61,6 +65,9 @@ public sealed class World : IDisposable
             m_IsInFrame = false;
         }
     }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public void Close() => IsClosing = true;
 
     /// <summary>Tells everybody that the window got or lost the player's attention.</summary>
     public void TellFocus(bool hasFocus) => Tell(Behaviour.Hook.APP_FOCUS, hasFocus);

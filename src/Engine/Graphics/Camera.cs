@@ -80,7 +80,7 @@ public sealed class Camera : SceneObject, ILayer
         var canvas = frame.Canvas;
         var state = canvas.Save();
         canvas.ClipRect(Area);
-        if (m_Solids.Count > 0 && frame.Stage is { } stage) DrawSolids(canvas, stage, frame.PixelsPerUnit * stage.RenderScale);
+        if (m_Solids.Count > 0 && frame.Stage is { } stage) DrawSolids(canvas, stage, frame.PixelsPerUnit * stage.RenderScale * World!.Display.ResolutionScale);
         DrawFlats(canvas);
         canvas.RestoreToCount(state);
     }

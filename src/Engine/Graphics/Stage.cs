@@ -73,6 +73,9 @@ public sealed class Stage : IDisposable
         if (outer == null) HandBack();
     }
 
+    /// <summary>Returns when the graphics card has drawn everything so far.</summary>
+    internal void WaitForCard() => m_Context.Submit(synchronous: true);
+
     /// <summary>Copies a surface into ordinary memory.</summary>
     public SKImage Read(SKSurface surface)
     {

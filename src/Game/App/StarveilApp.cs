@@ -5,20 +5,21 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>The running game: the window, what has to be ready before anything is shown, and the first screen.</summary>
+/// <summary>The running game: the window, its managers, what has to be ready before anything is shown, and the first screen.</summary>
 public sealed class StarveilApp : IDisposable
 {
-    private readonly DataFolder m_Data;
-    private readonly SceneObject m_Game;
+    private readonly PersistentManagers m_Managers;
     private Exception? m_Problem;
 
     public StarveilApp(DataFolder data)
     {
-        m_Data = data;
-        Window = new WindowHost("Starveil") { Surroundings = Palette.Night, FrameRate = 60 };
+        CrashReport.Open(data);
+        RulesLog.OnWarning += Log.Warning;
+        Window = new WindowHost("Starveil") { Surroundings = Palette.Night };
         Window.World.Faults.Reported += Report;
-        m_Game = Window.World.Root.Add(new SceneObject { Name = "Game" });
-        m_Game.StartRoutine(Start());
+        m_Managers = new PersistentManagers(data, new Preferences(data, Window.World.Faults));
+        Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
+        m_Managers.StartRoutine(Start());
     }
 
     public WindowHost Window { get; }
@@ -33,30 +34,37 @@ public sealed class StarveilApp : IDisposable
         if (m_Problem != null) throw m_Problem;
     }
 
-    public void Dispose() => Window.Dispose();
+    public void Dispose()
+    {
+        Window.Dispose();
+        RulesLog.OnWarning -= Log.Warning;
+        CrashReport.Close();
+    }
 
     private IEnumerator Start()
     {
-        var loading = m_Game.Add(new LoadingScreen(LoadingArt.Boot));
+        var game = Window.World.Root.Add(new SceneObject { Name = "Game" });
+        var loading = game.Add(new LoadingScreen(LoadingArt.Boot));
         yield return null;
 
         var jewels = new JewelRenderer(Window.Stage);
-        var loader = new PieceLoader(Window.Stage, jewels, m_Data.PathOf("pictures"));
+        var loader = new PieceLoader(Window.Stage, jewels, m_Managers.DataFolder.PathOf("pictures"));
         yield return loader.Load(progress => loading.Progress = progress);
 
         loader.Atlas!.FitTo(PreviewBoard.CELL * Window.PixelsPerUnit, Window.Stage);
-        m_Game.Add(new PreviewBoard(loader.Atlas));
-        yield return null;
+        game.Add(new PreviewBoard(loader.Atlas));
+        yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
         yield return loading.Leave();
+        m_Managers.m_InputManager.EnableInput();
         IsPlayable = true;
     }
 
     private void Report(string message, Exception? cause)
     {
-        Console.Error.WriteLine(cause == null ? message : $"{message}: {cause}");
+        Log.Error(cause == null ? message : $"{message}: {cause}");
         if (cause is not (SetupException or ContentException)) return;
         // Nothing sensible can be shown any more.
         m_Problem ??= cause;
-        Window.Close();
+        Window.World.Close();
     }
 }

@@ -1,8 +1,12 @@
+using Starveil.Tutorials;
+
 namespace Starveil.Content;
 
 /// <summary>Owns the rules engine and everything that the game is made of.</summary>
 public sealed class OrrinDataManager : Manager
 {
+    private readonly TutorialData m_TutorialData = new();
+
     public GameLogicManager m_GameLogicManager { get; } = new();
 
     public override void Initialize()
@@ -10,4 +14,9 @@ public sealed class OrrinDataManager : Manager
         BeginInitialization();
         FinishInitialization();
     }
+
+    public TutorialData GetTutorialData() => m_TutorialData;
+
+    /// <summary>Null for a test group that sees the same as everybody.</summary>
+    public TutorialDataOverrides? GetTutorialDataOverrides(Global.ABTestingIDs group) => null;
 }

@@ -33,7 +33,7 @@ internal static class FrameReport
     {
         using var app = new StarveilApp(new DataFolder(data));
         var window = app.Window;
-        window.FrameRate = 0;
+        window.World.Display.FrameRate = 0;
         window.RunFrame();
         var firstFrame = SinceStart();
         while (!app.IsPlayable) window.RunFrame();

@@ -1,19 +1,37 @@
 namespace Starveil.App;
 
-/// <summary>The switch for everything that the player does with pointer and keys, and a second block that only its owner lifts.</summary>
+/// <summary>
+/// The switch for everything that the player does with pointer and keys, off until the game is ready; and a second block that the ordinary
+/// switch cannot lift.
+/// </summary>
 public sealed class InputManager : Manager
 {
+    private IDisposable? m_Block;
+    private IDisposable? m_HardBlock;
+
     public override void Initialize()
     {
         BeginInitialization();
         FinishInitialization();
     }
 
-    public void EnableInput() => throw new NotImplementedException();
-    public void DisableInput() => throw new NotImplementedException();
+    public bool IsInputEnabled() => m_Block == null && m_HardBlock == null;
 
-    /// <summary>While it is on, enabling input changes nothing that the player would notice.</summary>
-    public void HardBlockInput(bool block) => throw new NotImplementedException();
+    public void EnableInput() => Release(ref m_Block);
 
-    public bool IsInputEnabled() => throw new NotImplementedException();
+    public void DisableInput() => m_Block ??= World.Input.SoftBlock.Take(nameof(DisableInput));
+
+    public void HardBlockInput(bool block)
+    {
+        if (block) m_HardBlock ??= World.Input.HardBlock.Take(nameof(HardBlockInput));
+        else Release(ref m_HardBlock);
+    }
+
+    protected override void OnCreated() => DisableInput();
+
+    private static void Release(ref IDisposable? block)
+    {
+        block?.Dispose();
+        block = null;
+    }
 }

@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.Net;
 
 namespace Starveil.App;
 
@@ -8,6 +9,14 @@ namespace Starveil.App;
 /// </summary>
 public static partial class GameUtils
 {
+    /// <summary>A build for players and not for those who make the game.</summary>
+    public static bool IsProductionBuild =>
+#if DEBUG
+        false;
+#else
+        true;
+#endif
+
 #nullable disable annotations // Null before the start and after the end. Whoever runs in between need not ask.
     public static OrrinDataManager DataManager => PersistentManagers.Instance?.m_OrrinDataManager;
     public static GameLogicManager GameLogic => DataManager?.m_GameLogicManager;
@@ -16,9 +25,40 @@ public static partial class GameUtils
     public static PlayerData PlayerData => GameLogic?.m_PlayerData;
 
     public static PlayerLocalState PlayerLocalState => GameLogic?.m_PlayerLocalState;
-    public static Profile GetProfile() => GameLogic?.GetProfile();
+    public static Profile GetProfile() => PlayerData == null ? null : GameLogic.GetProfile();
 #nullable restore annotations
 
-    /// <summary>Blocks the player's input, or gives it back. A hard block is lifted by a hard call only.</summary>
-    public static void BlockInput(bool block, bool hard = false) => throw new NotImplementedException();
+    /// <summary>The player's id in the cloud; "local" when nobody is signed in.</summary>
+    public static string GetUserId() => CloudManager.GetUserID();
+
+    /// <summary>The version of the program, such as 1.4.2, and behind it the player's test group if he is in one.</summary>
+    public static string GetVersionString(bool withGroup)
+    {
+        var version = typeof(GameUtils).Assembly.GetName().Version!.ToString(3);
+        return withGroup && PlayerData is { abSelection: not Global.ABTestingIDs.DEFAULT } player ? $"{version}.{(int)player.abSelection}" : version;
+    }
+
+    /// <summary>The player has come far and could still lose it all with the device.</summary>
+    public static bool ShouldSuggestSaveProgress() =>
+        !PlayerLocalState.HasVelkId()
+        && PlayerData.m_Level >= Global.SHOW_SAVE_MY_PROGRESS_DOT_LEVEL
+        && PersistentManagers.Instance.Preferences.GetInt("SaveProgressClicked") == 0;
+
+    /// <summary>How hard the next level is, and whether it is a bonus level.</summary>
+    public static (Level.DIFFICULTY Difficulty, bool IsBonus) GetNextLevelDifficulty()
+    {
+        if (GameLogic?.GetNextLevels() is not { inEndlessLoop: false } next) return (Level.DIFFICULTY.NORMAL, false);
+        return GameLogic.GetLevel(next.playerLevel) is { } level ? (level.d, level.isB) : (Level.DIFFICULTY.NORMAL, false);
+    }
+
+    /// <summary>Takes the player's input away, or gives it back. What was blocked hard, only a hard call gives back.</summary>
+    public static void BlockInput(bool block, bool hard = false)
+    {
+        var input = PersistentManagers.Instance.m_InputManager;
+        if (hard) input.HardBlockInput(block);
+        else if (block) input.DisableInput();
+        else input.EnableInput();
+    }
+
+    public static bool IsInputDisabled() => !PersistentManagers.Instance.m_InputManager.IsInputEnabled();
 }

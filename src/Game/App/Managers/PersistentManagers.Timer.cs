@@ -1,0 +1,71 @@
+using Starveil.Analytics;
+
+namespace Starveil.App;
+
+/// <summary>The tick of every countdown, and how long the player has been playing.</summary>
+public sealed partial class PersistentManagers
+{
+    private const string StartSessionKey = "startSession", EndSessionKey = "endSession";
+    private const int Unknown = -1, SecondsBetweenReports = 60;
+
+    private int m_TimerTicks;
+    private bool m_IsPaused;
+
+    /// <summary>
+    /// Raised once a second of game time, not while the game is put aside, and never made up for: whoever shows a time left reads the clock.
+    /// A handler that fails stops nobody else.
+    /// </summary>
+    public event Action? m_OnTimerEvent;
+
+    /// <summary>The seconds that the run before this one lasted, if that is known.</summary>
+    public int? m_PreviousSessionDuration { get; set; }
+
+    private int UnixSeconds => (int)World.Clock.UtcNow.ToUnixTimeSeconds();
+
+    protected override void OnAppFocus(bool hasFocus) => Log.Info($"[PersistentManagers] Focus: {hasFocus}", toCrashReport: true);
+
+    protected override void OnAppPause(bool isPaused)
+    {
+        m_IsPaused = isPaused;
+        Log.Info($"[PersistentManagers] Pause: {isPaused}", toCrashReport: true);
+        if (!isPaused)
+        {
+            // The time away does not count as played.
+            var (start, end) = (Preferences.GetInt(StartSessionKey, Unknown), Preferences.GetInt(EndSessionKey, Unknown));
+            if (start == Unknown || end == Unknown) return;
+            Preferences.Set(StartSessionKey, start + UnixSeconds - end);
+        }
+        Preferences.Set(EndSessionKey, UnixSeconds);
+        Preferences.Save();
+    }
+
+    private void StartSession()
+    {
+        var (start, end) = (Preferences.GetInt(StartSessionKey, Unknown), Preferences.GetInt(EndSessionKey, Unknown));
+        if (start != Unknown && end != Unknown) m_PreviousSessionDuration = end - start;
+        Preferences.Set(StartSessionKey, UnixSeconds);
+        Preferences.Set(EndSessionKey, Unknown);
+        Preferences.Save();
+    }
+
+    private IEnumerator PerSecondTimer()
+    {
+        var second = Wait.Seconds(1);
+        while (true)
+        {
+            yield return second;
+            if (m_IsPaused) continue;
+            World.Faults.Raise(m_OnTimerEvent, nameof(m_OnTimerEvent));
+            if (++m_TimerTicks < SecondsBetweenReports) continue;
+            m_TimerTicks = 0;
+            World.Faults.Raise(ReportSession, nameof(m_OnTimerEvent));
+        }
+    }
+
+    private void ReportSession()
+    {
+        Preferences.Set(EndSessionKey, UnixSeconds);
+        var start = Preferences.GetInt(StartSessionKey, Unknown);
+        if (start != Unknown) TrackingService.TrackSessionDuration(UnixSeconds - start);
+    }
+}

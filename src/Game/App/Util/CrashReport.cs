@@ -1,0 +1,54 @@
+namespace Starveil.App;
+
+/// <summary>
+/// What led to a failure: a file in the data folder that players can send along. Every line is on its way to the disk at once, so that the
+/// last ones before a crash are there. The report of the run before lies beside it.
+/// </summary>
+public static class CrashReport
+{
+    private const string Name = "crash-report.txt", PreviousName = "crash-report.previous.txt";
+
+    // Something that fails in every frame must not fill the disk.
+    private const int MostLines = 5000;
+
+    private static readonly Lock Gate = new();
+    private static StreamWriter? m_File;
+    private static int m_LinesLeft;
+
+    static CrashReport() => AppDomain.CurrentDomain.UnhandledException += (_, crash) => Add(crash.ExceptionObject);
+
+    /// <summary>Starts the report of this run. Without it lines are dropped.</summary>
+    public static void Open(DataFolder folder)
+    {
+        Close();
+        var path = folder.PathOf(Name);
+        try
+        {
+            if (File.Exists(path)) File.Move(path, folder.PathOf(PreviousName), overwrite: true);
+            m_File = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+            m_LinesLeft = MostLines;
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[CrashReport] There will be none: {cause.Message}");
+        }
+    }
+
+    public static void Add(object message)
+    {
+        lock (Gate)
+        {
+            if (m_File == null || m_LinesLeft-- <= 0) return;
+            m_File.WriteLine($"{DateTime.UtcNow:HH:mm:ss.fff} {message}");
+        }
+    }
+
+    public static void Close()
+    {
+        lock (Gate)
+        {
+            m_File?.Dispose();
+            m_File = null;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Starveil.Tutorials;
+
+namespace Starveil.App;
+
+public static partial class GameUtils
+{
+    /// <summary>Starts the first tutorial of the menus for a trigger that the player has not done yet, and tells whether there was one.</summary>
+    public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone)
+    {
+        if (FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is not var (number, tutorial)) return false;
+        if (markDone) GameLogic.SetMenusTutorialFlag(number, true);
+        PersistentManagers.Instance.m_TutorialManager.LaunchMenusTutorial(number, tutorial, force: false);
+        return true;
+    }
+
+    /// <summary>A tutorial of the menus for a trigger is still to come, if only because it is disabled.</summary>
+    public static bool HasPendingMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger) =>
+        HasPendingMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData);
+
+    /// <summary>The player's next level has a tutorial that announces something new.</summary>
+    public static bool IsNextLevelTutorialShownAsNew()
+    {
+        var next = GameLogic.GetNextLevels();
+        if (next.inEndlessLoop) return false;
+        var tutorial = GetTutorialOverrides()?.m_GameplayTutorials.Find(IsNext) ?? DataManager.GetTutorialData().m_GameplayTutorials.Find(IsNext);
+        return tutorial is { m_ShowAsNew: true };
+
+        bool IsNext(TutorialConfigGameplay tutorial) => tutorial.m_Level == next.playerLevel;
+    }
+
+    internal static (int Number, TutorialConfigMenus Tutorial)? FindMenusTutorial(
+        TutorialConfigMenus.TutorialTrigger trigger, TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
+    {
+        // What a test group sees keeps the number of the tutorial that it stands for, because the player's document remembers it by that.
+        if (overrides?.m_MenusTutorials.Find(IsStartable) is { } other)
+        {
+            var place = FindUndone(data, player, tutorial => tutorial.m_UniqueId == other.m_UniqueId);
+            return place < 0 ? null : (place, other);
+        }
+        var number = FindUndone(data, player, IsStartable);
+        return number < 0 ? null : (number, data.m_MenusTutorials[number]);
+
+        bool IsStartable(TutorialConfigMenus tutorial) => tutorial.m_Trigger == trigger && !tutorial.m_Disable;
+    }
+
+    internal static bool HasPendingMenusTutorial(
+        TutorialConfigMenus.TutorialTrigger trigger, TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
+    {
+        var other = overrides?.m_MenusTutorials.Find(tutorial => tutorial.m_Trigger == trigger);
+        return FindUndone(data, player, tutorial => other == null ? tutorial.m_Trigger == trigger : tutorial.m_UniqueId == other.m_UniqueId) >= 0;
+    }
+
+    private static int FindUndone(TutorialData data, PlayerData player, Predicate<TutorialConfigMenus> matches)
+    {
+        for (var number = 0; number < data.m_MenusTutorials.Count; number++)
+            if (!player.GetMenusTutorialFlag(number) && matches(data.m_MenusTutorials[number])) return number;
+        return -1;
+    }
+
+    private static TutorialDataOverrides? GetTutorialOverrides() => DataManager.GetTutorialDataOverrides(PlayerData.abSelection);
+}

@@ -13,6 +13,9 @@ public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
         set => desktop.Clipboard = value;
     }
 
+    /// <summary>The language of the device, such as "pt-BR"; empty when it has none.</summary>
+    public string Language => desktop.Language;
+
     /// <summary>
     /// Opens an address in the browser; false when that failed. Addresses come from servers and players, so only those of the web are
     /// opened: anything else could start a program.

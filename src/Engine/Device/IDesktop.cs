@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Starveil.Engine;
@@ -11,13 +12,18 @@ public interface IDesktop
     /// <summary>Where the user looks for pictures.</summary>
     string PictureFolder { get; }
 
+    /// <summary>The language that the user has chosen for everything, such as "pt-BR"; empty when he has chosen none.</summary>
+    string Language { get; }
+
     /// <summary>Opens an address in the user's browser.</summary>
     void Browse(Uri address);
 }
 
 /// <summary>The real desktop around the game's window.</summary>
-public sealed class WindowDesktop : IDesktop
+public sealed partial class WindowDesktop : IDesktop
 {
+    private const int LongestLocaleName = 85;
+
     public string Clipboard
     {
         get => Raylib.GetClipboardText_();
@@ -33,7 +39,26 @@ public sealed class WindowDesktop : IDesktop
         }
     }
 
+    // Programs without the tables for all cultures are not told the language by .NET.
+    public string Language => OperatingSystem.IsWindows() ? LanguageOfWindows() : LanguageOfEnvironment();
+
     public void Browse(Uri address) => Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+
+    private static unsafe string LanguageOfWindows()
+    {
+        var name = stackalloc char[LongestLocaleName];
+        return GetUserDefaultLocaleName(name, LongestLocaleName) > 0 ? new string(name) : "";
+    }
+
+    private static string LanguageOfEnvironment()
+    {
+        foreach (var variable in new[] { "LC_ALL", "LC_MESSAGES", "LANG" })
+            if (Environment.GetEnvironmentVariable(variable) is { Length: > 0 } locale) return locale.Split('.', '@')[0].Replace('_', '-');
+        return "";
+    }
+
+    [LibraryImport("kernel32.dll")]
+    private static unsafe partial int GetUserDefaultLocaleName(char* name, int length);
 }
 
 /// <summary>A desktop that only takes notes, for programs without a window and for tests.</summary>
@@ -41,6 +66,7 @@ public sealed class SilentDesktop : IDesktop
 {
     public string Clipboard { get; set; } = "";
     public string PictureFolder { get; set; } = Path.Combine(Path.GetTempPath(), "pictures");
+    public string Language { get; set; } = "en-US";
 
     /// <summary>The addresses that would have been opened.</summary>
     public List<Uri> Browsed { get; } = [];

@@ -1,3 +1,5 @@
+using Starveil.Ui;
+
 namespace Starveil.App;
 
 /// <summary>What the player has set for this device. Nothing is held here: every question goes to the preferences.</summary>
@@ -7,26 +9,81 @@ public sealed class SettingsManager : Manager
 
     public enum GameLanguage { English, Spanish, PortugueseBR, Japanese, SimplifiedChinese, Korean, German, French, Italian }
 
+    private const string LanguageKey = "language";
+
+    // By setting. Players' devices hold them, so they never change.
+    private static readonly string[] Keys = ["", "music", "sound", "vibration", "hints", "purchases", "chat", "cheats", "battery_saving"];
+
     protected override string TimeLabel => "11_SettingsManager";
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+
+    private static bool HasParentalControl => !string.IsNullOrEmpty(GameUtils.PlayerLocalState?.m_ParentalControlPinHash);
 
     public override void Initialize()
     {
         BeginInitialization();
+        SetLanguageByID(GetLanguage());
         FinishInitialization();
     }
 
-    public bool GetBoolSetting(BoolSetting setting) => throw new NotImplementedException();
+    public bool GetBoolSetting(BoolSetting setting) => setting switch
+    {
+        BoolSetting.MUSIC or BoolSetting.SOUND or BoolSetting.VIBRATION or BoolSetting.HINTS => IsOn(setting, otherwise: true),
+        // Without a parental control there is nobody who could forbid them.
+        BoolSetting.PURCHASES or BoolSetting.CHAT => !HasParentalControl || IsOn(setting, otherwise: false),
+        BoolSetting.CHEATS or BoolSetting.BATTERY_SAVING => IsOn(setting, otherwise: false),
+        _ => false,
+    };
 
     /// <summary>Stores the setting and applies it.</summary>
-    public void SetBoolSetting(BoolSetting setting, bool value) => throw new NotImplementedException();
+    public void SetBoolSetting(BoolSetting setting, bool value)
+    {
+        if (setting == BoolSetting.UNDEFINED) return;
+        Managers.Preferences.Set(Keys[(int)setting], value ? 1 : 0);
+        Managers.Preferences.Save();
+        switch (setting)
+        {
+            case BoolSetting.MUSIC: Managers.m_AudioManager.EnableMusic(value); break;
+            case BoolSetting.SOUND: Managers.m_AudioManager.EnableSFX(value); break;
+            case BoolSetting.VIBRATION: Managers.m_VibrationManager.SetEnabled(value); break;
+            case BoolSetting.BATTERY_SAVING: World.Display.FrameRate = value ? 30 : 60; break;
+        }
+    }
 
     public void ToggleBoolSetting(BoolSetting setting) => SetBoolSetting(setting, !GetBoolSetting(setting));
 
     /// <summary>The chosen language, or the one of the device: a <see cref="GameLanguage"/> as a number.</summary>
-    public static int GetLanguage() => throw new NotImplementedException();
+    public static int GetLanguage() => Managers.Preferences.GetInt(LanguageKey, GetDefaultLanguage().Id);
 
-    public static GameLanguage GetLanguage(int id) => throw new NotImplementedException();
+    public static GameLanguage GetLanguage(int id) => LanguageIsSupported(id) ? (GameLanguage)id : GameLanguage.English;
+
     public static bool LanguageIsSupported(int id) => Enum.IsDefined((GameLanguage)id);
-    public static (int Id, GameLanguage Language) GetDefaultLanguage() => throw new NotImplementedException();
-    public void SetLanguageByID(int id) => throw new NotImplementedException();
+
+    /// <summary>The language that suits the one of the device best.</summary>
+    public static (int Id, GameLanguage Language) GetDefaultLanguage()
+    {
+        var language = Managers.World.Device.Language.Split('-')[0] switch
+        {
+            "es" or "eu" or "ca" => GameLanguage.Spanish,
+            "pt" => GameLanguage.PortugueseBR,
+            "ja" => GameLanguage.Japanese,
+            "zh" => GameLanguage.SimplifiedChinese,
+            "ko" => GameLanguage.Korean,
+            "de" => GameLanguage.German,
+            "fr" => GameLanguage.French,
+            "it" => GameLanguage.Italian,
+            _ => GameLanguage.English,
+        };
+        return ((int)language, language);
+    }
+
+    public void SetLanguageByID(int id)
+    {
+        if (id >= 0 && id < Localization.Languages.Count) Localization.CurrentLanguage = id;
+        else Log.Warning($"The language with id {id} does not exist");
+        Managers.Preferences.Set(LanguageKey, id);
+    }
+
+    private static bool IsOn(BoolSetting setting, bool otherwise) => Managers.Preferences.GetInt(Keys[(int)setting], otherwise ? 1 : 0) == 1;
 }

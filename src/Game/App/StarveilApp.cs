@@ -61,9 +61,12 @@ public sealed class StarveilApp : IDisposable
 
     private void Report(string message, Exception? cause)
     {
-        Log.Error(cause == null ? message : $"{message}: {cause}");
-        if (cause is not (SetupException or ContentException)) return;
-        // Nothing sensible can be shown any more.
+        if (cause is not (SetupException or ContentException))
+        {
+            Log.Error(cause == null ? message : $"{message}: {cause}");
+            return;
+        }
+        // Nothing sensible can be shown any more, and the end of the program says why.
         m_Problem ??= cause;
         Window.World.Close();
     }

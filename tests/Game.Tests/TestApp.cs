@@ -1,0 +1,41 @@
+using Starveil.App;
+
+// The managers are reached through shared instances, so one test runs at a time.
+[assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]
+
+namespace Starveil.Game.Tests;
+
+/// <summary>The program without a window: its managers in a world that a test drives by hand, with a data folder of its own.</summary>
+internal sealed class TestApp : IDisposable
+{
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("starveil-app-").FullName;
+
+    public TestApp() => Open();
+
+    public HeadlessHost Host { get; private set; } = null!;
+    public PersistentManagers Managers { get; private set; } = null!;
+    public Preferences Preferences => Managers.Preferences;
+
+    /// <summary>Ends the program and starts it again with the same data, some time later.</summary>
+    public void Restart(TimeSpan after)
+    {
+        var now = Host.Clock.UtcNow + after;
+        Host.Dispose();
+        Open(now);
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    private void Open(DateTimeOffset? now = null)
+    {
+        Host = new HeadlessHost();
+        if (now is { } time) Host.Clock.SetUtcNow(time);
+        var folder = new DataFolder(m_Folder);
+        Managers = new PersistentManagers(folder, new Preferences(folder, Host.World.Faults));
+        Host.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(Managers);
+    }
+}

@@ -168,16 +168,18 @@ public sealed partial class Board
         {
             type = m_Random.Next(2) != 0 ? Booster.BOOSTER_TYPE.ROCKET_V : Booster.BOOSTER_TYPE.ROCKET_H;
         }
-        var (x, y) = ((int)positions[0].x, (int)positions[0].y);
-        if (GetTopPieceAtIfStandard(x, y) is not { } old)
+        if (GetTopPieceAtIfStandard((int)positions[0].x, (int)positions[0].y) is not { } old)
         {
             return null;
         }
         HitPositionsWithDisco(disco, positions, converting: true, broken);
+        // The piece may have been lifted: the booster takes the cell that it keeps free, not the one it was falling to.
+        var cell = old.m_TilePosition;
         var booster = GetBoosterCopy(
-            type, old.m_Position.x, old.m_Position.y, x, y, disco.m_SourcePiece2!.m_Layer, trackAsCreated: true, isGolden: partner.m_BoosterLevel > 0);
+            type, old.m_Position.x, old.m_Position.y, cell.x, cell.y, disco.m_SourcePiece2!.m_Layer, trackAsCreated: true,
+            isGolden: partner.m_BoosterLevel > 0);
         booster.m_DiscoBlocked = true;
-        booster.SetAnimBlockState(y);
+        booster.SetAnimBlockState(cell.y);
         booster.m_IsInmune = true;
         if (m_DoubleDiscoEnabled && type == Booster.BOOSTER_TYPE.BOMB)
         {

@@ -249,10 +249,13 @@ public sealed partial class Board
         return true;
     }
 
-    /// <summary>The cell must be free at the piece's own layer: a piece that lets switches through may stand there.</summary>
+    /// <summary>
+    /// The cell must be free at the piece's own layer: a piece that lets switches through may stand there, or a generated one be on
+    /// its way.
+    /// </summary>
     private bool CanAirSwitch(Piece? piece, Piece? other, int x, int y) =>
         IsPieceInteractable(piece) && piece!.m_Swapable && !m_BlockedPositions[x, y] && m_Board[x, y, piece.m_Layer] == null &&
-        (other == null || piece.m_Layer > other.m_Layer);
+        m_PendingToGeneratePositions[x, y, piece.m_Layer] == -1 && (other == null || piece.m_Layer > other.m_Layer);
 
     /// <summary>The match of a piece that was just moved to a cell; no pieces when it would have to wait for one that falls.</summary>
     private (List<Piece> Pieces, Booster.BOOSTER_TYPE Type) FindPlayerMatch(Piece piece, int x, int y)

@@ -94,6 +94,15 @@ public class PlayerInputTests
     }
 
     [Fact]
+    public void A_gem_never_takes_the_cell_that_a_generated_piece_flies_to()
+    {
+        var level = Draw("rr.r");
+        level.m_Board.m_PendingToGeneratePositions[2, 0, 2] = 99;
+
+        Assert.False(level.Switch(new(3, 0), new(2, 0)));
+    }
+
+    [Fact]
     public void A_gem_never_takes_the_place_of_a_piece_that_passes_switches_on()
     {
         var level = Play(new TestLevel(1, "rr.r").Put(Element.GIFT_BOX, 2, 0));

@@ -250,6 +250,8 @@ public partial class Piece
         }
         if (!IsMoving() || !AppliesGravity())
         {
+            // Lifted in the middle of a slide, a piece can reach its row before its column.
+            DriftToColumn();
             return PIECE_STATE.STATIC;
         }
         if (m_CurrentFallSpeed < maxSpeed)
@@ -260,9 +262,7 @@ public partial class Piece
         var held = IsAnimBlocked();
         var targetRow = held ? m_AnimY : m_TilePosition.y;
         m_Position.y = Math.Max(targetRow, DMath.Sub(m_Position.y, m_CurrentFallSpeed));
-        m_Position.x = m_Position.x < m_TilePosition.x
-            ? Math.Min(m_TilePosition.x, DMath.Add(m_Position.x, m_CurrentFallSpeed))
-            : Math.Max(m_TilePosition.x, DMath.Sub(m_Position.x, m_CurrentFallSpeed));
+        DriftToColumn();
 
         if (m_Position.y != targetRow || (!held && m_Position.x != m_TilePosition.x))
         {
@@ -275,5 +275,15 @@ public partial class Piece
         }
         m_LastTimePlaced = currentTick;
         return PIECE_STATE.PLACED;
+    }
+
+    private void DriftToColumn()
+    {
+        if (m_Position.x != m_TilePosition.x)
+        {
+            m_Position.x = m_Position.x < m_TilePosition.x
+                ? Math.Min(m_TilePosition.x, DMath.Add(m_Position.x, m_CurrentFallSpeed))
+                : Math.Max(m_TilePosition.x, DMath.Sub(m_Position.x, m_CurrentFallSpeed));
+        }
     }
 }

@@ -33,6 +33,11 @@ public class PieceTests
         Assert.Equal((0.1, 0.8), (piece.GetPosition().x, piece.GetPosition().y));
         piece.GraviTick(0.2, 0.2, 2);
         Assert.Equal(0, piece.GetPosition().x);
+
+        piece.SetPosition(0.3, 0.2, 0);
+        piece.GraviTick(0.2, 0.2, 3);
+        Assert.Equal(Piece.PIECE_STATE.STATIC, piece.GraviTick(0.2, 0.2, 4));
+        Assert.Equal(0, piece.GetPosition().x);
     }
 
     [Fact]

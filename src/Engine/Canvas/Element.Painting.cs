@@ -41,6 +41,15 @@ public partial class Element
         Repaint();
     }
 
+    /// <summary>Sets a field that both size and look depend on.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Relayout();
+        Repaint();
+    }
+
     /// <summary>Opacity of everything that holds it.</summary>
     private float AlphaAbove
     {

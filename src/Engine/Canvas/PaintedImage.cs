@@ -38,7 +38,7 @@ internal sealed class PaintedImage : IDisposable
     {
         m_Image?.Dispose();
         m_Image = null;
-        m_SteadyFrames = 0;
+        m_ShownAt = default;
     }
 
     /// <summary>The images of a canvas. They are given back here, because only the thread that draws may do that.</summary>

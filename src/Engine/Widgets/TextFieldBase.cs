@@ -40,7 +40,7 @@ public abstract partial class TextFieldBase : Element
 
     public string Placeholder { get; set => Repaint(ref field, value); } = "";
 
-    public TextKind Kind { get; set; }
+    public TextKind Kind { get; set => Reshape(ref field, value); }
 
     /// <summary>The most characters that the player may write.</summary>
     public int Limit { get; set; } = int.MaxValue;
@@ -49,7 +49,7 @@ public abstract partial class TextFieldBase : Element
     public Func<string, int, Rune, Rune?>? Filter { get; set; }
 
     /// <summary>Enter begins a new line instead of ending the writing.</summary>
-    public bool IsMultiline { get; set => Relayout(ref field, value); }
+    public bool IsMultiline { get; set => Reshape(ref field, value); }
 
     /// <summary>The player has changed the text.</summary>
     public Action<string>? OnChange { get; set; }
@@ -57,10 +57,16 @@ public abstract partial class TextFieldBase : Element
     /// <summary>The player has finished with Enter.</summary>
     public Action<string>? OnSubmit { get; set; }
 
-    public TextStyle Style { get; set => Relayout(ref field, value); } = new(36, FontWeight.SEMI_BOLD);
+    public TextStyle Style { get; set => Reshape(ref field, value); } = new(36, FontWeight.SEMI_BOLD);
 
     public bool HasFocus => World?.Input.Focus == this;
 
     /// <summary>Opens the field for writing, as a press on it does.</summary>
     public void TakeFocus() => World!.Input.Focus = this;
+
+    private void Reshape<T>(ref T field, T value)
+    {
+        m_Block = null;
+        Change(ref field, value);
+    }
 }

@@ -19,15 +19,6 @@ public abstract class PressableButton : ButtonBase
     /// <summary>Rounds that the sign of waiting has made.</summary>
     protected float SpinnerTurn => (float)(World!.Clock.RealTime * SpinnerSpeed % 1);
 
-    /// <summary>Sets a field on which both the size and the look depend.</summary>
-    protected void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Relayout();
-        Repaint();
-    }
-
     protected override void PressChanged()
     {
         m_Press?.Kill();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Names = Starveil.Rules.Global.BLOCK_PROPERTIES_NAMES;
 
 namespace Starveil.Simulation;
 
@@ -8,6 +9,35 @@ namespace Starveil.Simulation;
 /// </summary>
 internal static class BlockProperties
 {
+    /// <summary>The properties without which the behaviours of a block cannot work.</summary>
+    public static IEnumerable<string> GetNeeded(Block block)
+    {
+        foreach (var conditional in (block.m_BlockEvents ?? []).SelectMany(behaviour => behaviour.m_EventConditions))
+        {
+            var needed = conditional.m_EventCondition switch
+            {
+                Board.BlockEvents.EVENT_CONDITION.COLOR_CONTAINER_EMPTY => Names.Colours,
+                Board.BlockEvents.EVENT_CONDITION.NOT_COMPANION_ADJACENT => Names.CompanionID,
+                Board.BlockEvents.EVENT_CONDITION.CUSTOM_INTERNAL_GOAL_REACHED => Names.GoalId,
+                Board.BlockEvents.EVENT_CONDITION.ON_TRAIL_INTERNAL_PIECES_BROKEN => Names.SecondaryBreakValue,
+                Board.BlockEvents.EVENT_CONDITION.ON_ANY_INTERNAL_PIECE_BROKEN => Names.SecondaryBreakValue,
+                _ => null,
+            };
+            if (needed != null)
+            {
+                yield return needed;
+            }
+            if (conditional.m_EventActions.Contains(Board.BlockEvents.EVENT_ACTION.BOMB))
+            {
+                yield return Names.BombData;
+            }
+            if (conditional.m_EventActions.Contains(Board.BlockEvents.EVENT_ACTION.COLOR_CHANGE))
+            {
+                yield return Names.Colours;
+            }
+        }
+    }
+
     public static int GetNumber(Piece piece, string key) =>
         int.TryParse(piece.GetExtraProperty(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
             ? number
@@ -16,7 +46,7 @@ internal static class BlockProperties
     /// <summary>The digits of the property, each the value of a colour.</summary>
     public static List<Piece.COLOR> GetColors(Piece piece)
     {
-        var key = Global.BLOCK_PROPERTIES_NAMES.Colours;
+        var key = Names.Colours;
         List<Piece.COLOR> colors = [.. (piece.GetExtraProperty(key) ?? "").Where(char.IsAsciiDigit).Select(digit => (Piece.COLOR)(digit - '0'))];
         return colors.Count > 0 ? colors : throw Malformed(piece, key, "one digit for each colour, such as \"2345\"");
     }
@@ -24,7 +54,7 @@ internal static class BlockProperties
     /// <summary>How far a blast reaches to the right, left, up and down; none stands for the whole board.</summary>
     public static (int Right, int Left, int Up, int Down)? GetBombExtents(Piece piece)
     {
-        var key = Global.BLOCK_PROPERTIES_NAMES.BombData;
+        var key = Names.BombData;
         const string Expected = "the cells to the right, left, up and down, such as \"9,9,0,0\", or -1";
         var extents = new List<int>();
         foreach (var part in (piece.GetExtraProperty(key) ?? "").Split(','))

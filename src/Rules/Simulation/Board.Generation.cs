@@ -124,7 +124,8 @@ public sealed partial class Board
         return piece;
     }
 
-    private static int GetLayerOffset(Piece piece) => piece.m_GenerationPosition switch
+    /// <summary>How far above its generator's layer a piece lands.</summary>
+    internal static int GetLayerOffset(Piece piece) => piece.m_GenerationPosition switch
     {
         Piece.GENERATION_POSITION.UP => 1,
         Piece.GENERATION_POSITION.DOWN => -1,

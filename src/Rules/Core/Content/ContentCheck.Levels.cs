@@ -19,6 +19,7 @@ public sealed partial class ContentCheck
 
         foreach (var level in container.GetAllLevelsContained())
         {
+            int problems = m_Problems.Count;
             var name = $"Level {level.LvlIdx}";
             if (level.l > MostLayers || level.RefL.Exists(layer => layer < 0 || layer >= level.l))
             {
@@ -48,6 +49,24 @@ public sealed partial class ContentCheck
             {
                 Report(name, nameof(level.PreIDs), $"there is no piece {id}");
             }
+
+            if (problems == m_Problems.Count)
+            {
+                m_Problems.AddRange(LevelCheck.Run(m_Rules.Value, level));
+            }
         }
+    }
+
+    /// <summary>What it takes to build a board.</summary>
+    private static GameLogicManager RulesOfTheBoard(ServerDatabase content)
+    {
+        var rules = new GameLogicManager();
+        foreach (var piece in (IEnumerable<Piece>)[.. content.m_Blocks, .. content.m_Tiles, .. content.m_Boosters])
+        {
+            rules.AddLogicPiece(piece);
+        }
+        rules.SetPieceMapping(content.m_MappingContainer);
+        rules.SetGameConstants(content.m_GameConstants);
+        return rules;
     }
 }

@@ -3,11 +3,16 @@ namespace Starveil.Rules.Tests;
 /// <summary>Reads copies of the game's content in which designers have made a mistake, or added something.</summary>
 public sealed class RulesContentTests : IDisposable
 {
+    // Two rows of three gems, of which one switch matches all; a locked velvet lies under the first.
     private const string Levels = """
         {
-          "PieceMapping": { "sPM": [[1, { "edId": 1 }], [30, { "edId": 31, "bVal": 2, "extrPropList": [["Locked", "1"]] }]] },
+          "PieceMapping": { "sPM": [[1, { "edId": 1 }], [3, { "edId": 3 }], [6, { "edId": 6 }], [30, { "edId": 44, "bVal": 2, "extrPropList": [["Locked", "1"]] }]] },
           "LevelSeeds": { "9001": [1, 1] },
-          "Levels": [{ "d": { "LvlIdx": 9001, "m": 13, "l": 2, "RefL": [1], "sBIDs": [{ "v": 1 }, { "z": 1, "v": 30 }], "g": [{ "ID": 31, "amount": 1 }] } }]
+          "Levels": [{ "d": { "LvlIdx": 9001, "m": 13, "w": 3, "h": 2, "l": 3, "RefL": [2], "g": [{ "ID": 6, "amount": 3 }],
+            "PreIDs": [2, 3, 4, 5, 6, 7, 8, 9, 10, 11], "StdDrops": [{ "ID": 3, "rt": 1 }, { "ID": 6, "rt": 1 }], "sBIDs": [
+              { "v": 1 }, { "x": 1, "v": 1 }, { "x": 2, "v": 1 }, { "y": 1, "v": 1 }, { "x": 1, "y": 1, "v": 1 }, { "x": 2, "y": 1, "v": 1 },
+              { "z": 2, "v": 6 }, { "x": 1, "z": 2, "v": 6 }, { "x": 2, "z": 2, "v": 3 },
+              { "y": 1, "z": 2, "v": 3 }, { "x": 1, "y": 1, "z": 2, "v": 3 }, { "x": 2, "y": 1, "z": 2, "v": 6 }, { "z": 1, "v": 30 }] } }]
         }
         """;
 
@@ -70,9 +75,10 @@ public sealed class RulesContentTests : IDisposable
 
     [Theory]
     [InlineData("\"m\": 13", "\"moves\": 13", "levels.json, line 4, $.Levels[0].d.moves: The JSON property 'moves' could not be mapped")]
-    [InlineData("\"l\": 2", "\"l\": 1", "Level 9001, sBIDs: cell (0, 0, 1) lies outside the grid of 1 x 1 x 1.")]
+    [InlineData("\"l\": 3", "\"l\": 1", "Level 9001, sBIDs: cell (0, 0, 2) lies outside the grid of 3 x 2 x 1.")]
     [InlineData("\"v\": 30", "\"v\": 33", "Level 9001, sBIDs: no mapping knows the cell id 33.")]
-    [InlineData("\"edId\": 31", "\"edId\": 131", "Level 9001, PreIDs: there is no piece 131.")]
+    [InlineData("\"edId\": 44", "\"edId\": 144", "Level 9001, PreIDs: there is no piece 144.")]
+    [InlineData("\"x\": 2, \"z\": 2, \"v\": 3", "\"x\": 2, \"z\": 2, \"v\": 6", "Level 9001, sBIDs: RedPiece (6) at (0, 0) matches before the first move")]
     public void What_would_fail_in_a_level_is_refused_by_name(string right, string wrong, string message)
     {
         Assert.Contains(right, Levels);

@@ -1,0 +1,191 @@
+using Behaviour = Starveil.Simulation.Board.BlockEvents;
+
+namespace Starveil.Rules;
+
+/// <summary>
+/// Builds the board of a level as a player would get it, and looks for what would spoil it: blocks without the properties that they
+/// need, pieces that nobody loads, gems that match before the first move, and no move to make. Every problem names the level, the
+/// field and, where there is one, the cell.
+/// </summary>
+public sealed class LevelCheck
+{
+    /// <summary>The gems and boosters that every board can make.</summary>
+    private static readonly IEnumerable<int> AlwaysNeeded = Enumerable.Range(2, 10);
+
+    private readonly GameLogicManager m_Rules;
+    private readonly Level m_Level;
+    private readonly List<string> m_Problems = [];
+
+    private LevelCheck(GameLogicManager rules, Level level) => (m_Rules, m_Level) = (rules, level);
+
+    /// <summary>Everything that is wrong with a level whose cells and pieces the rules know.</summary>
+    public static List<string> Run(GameLogicManager rules, Level level)
+    {
+        var check = new LevelCheck(rules, level);
+        try
+        {
+            check.CheckDrops();
+            var pieces = rules.GenerateBoard(level, rules.m_MappingContainer!);
+            check.CheckLayers(pieces);
+            check.CheckBlocks(pieces);
+            if (check.m_Problems.Count == 0)
+            {
+                check.CheckStart(pieces);
+            }
+        }
+        catch (Exception problem) when (problem is InvalidDataException or FormatException or ContentException)
+        {
+            check.Report(nameof(level.sBIDs), problem.Message.TrimEnd('.'));
+        }
+        return check.m_Problems;
+    }
+
+    private void Report(string field, string problem) => m_Problems.Add($"Level {m_Level.LvlIdx}, {field}: {problem}.");
+
+    private void Report(Piece piece, string problem) => Report(nameof(m_Level.sBIDs), $"{Name(piece)} at {piece.GetTilePosition()} {problem}");
+
+    private static string Name(Piece piece) => $"{Global.GetBlockName(piece.m_ExternalID)} ({piece.m_ExternalID})";
+
+    private void CheckDrops()
+    {
+        if (m_Level.RefL.Count > 0 && m_Level.StdDrops.Sum(drop => drop.rt) < 1)
+        {
+            Report(nameof(m_Level.StdDrops), "no gem can drop in");
+        }
+        if (m_Level.SvsBRate < 100 && m_Level.BlkDrops.Sum(drop => drop.rt) < 1)
+        {
+            Report(nameof(m_Level.BlkDrops), $"{nameof(m_Level.SvsBRate)} asks for blockers, but none can drop in");
+        }
+        foreach (var drops in m_Level.CustDrops)
+        {
+            if (drops.ids.Count != drops.rt.Count || drops.ids.Count != drops.bV.Count || drops.col.Exists(x => x < 0 || x >= m_Level.w))
+            {
+                Report(nameof(m_Level.CustDrops), "each piece needs a rate and a break value, and each column must lie in the grid");
+            }
+        }
+
+        int[] dropping =
+        [
+            .. m_Level.GetDropableBlockersIDs(), .. m_Level.GetCustomDropsIDs(), .. m_Level.g.Where(goal => goal.rate > 0).Select(goal => goal.ID),
+        ];
+        foreach (int id in dropping.Distinct())
+        {
+            CheckCopy(id, "drops in");
+        }
+        CheckLoaded([.. AlwaysNeeded, .. dropping], "it may appear on the board");
+    }
+
+    /// <summary>Pieces that appear during the level carry no properties.</summary>
+    private void CheckCopy(int id, string how)
+    {
+        if (m_Rules.m_LoadedPieces.GetValueOrDefault(id) is Block block && BlockProperties.GetNeeded(block).FirstOrDefault() is { } property)
+        {
+            Report(nameof(m_Level.PreIDs), $"{Name(block)} {how}, but works only where the level gives it \"{property}\"");
+        }
+    }
+
+    private void CheckLoaded(IEnumerable<int> ids, string why)
+    {
+        foreach (int id in ids.Distinct().Except(m_Level.PreIDs))
+        {
+            Report(nameof(m_Level.PreIDs), $"lacks {Global.GetBlockName(id)} ({id}): {why}");
+        }
+    }
+
+    private void CheckLayers(Piece?[,,] pieces)
+    {
+        for (int x = 0; x < pieces.GetLength(0); x++)
+        {
+            for (int y = 0; y < pieces.GetLength(1); y++)
+            {
+                for (int layer = 0; layer < pieces.GetLength(2); layer++)
+                {
+                    var piece = pieces[x, y, layer];
+                    if (layer == 0 ? piece is not Tile : piece is Tile)
+                    {
+                        Report(nameof(m_Level.sBIDs), $"cell ({x}, {y}, {layer}): the floor must fill layer 0, and nothing else");
+                    }
+                }
+            }
+        }
+    }
+
+    private void CheckBlocks(Piece?[,,] pieces)
+    {
+        foreach (var block in pieces.OfType<Block>().Distinct())
+        {
+            var actions = (block.m_BlockEvents ?? []).SelectMany(behaviour => behaviour.m_EventConditions).SelectMany(condition => condition.m_EventActions);
+            foreach (var action in actions.Distinct())
+            {
+                switch (action)
+                {
+                    case Behaviour.EVENT_ACTION.BOMB:
+                        BlockProperties.GetBombExtents(block);
+                        break;
+                    case Behaviour.EVENT_ACTION.COLOR_CHANGE:
+                        CheckColors(block);
+                        break;
+                    case Behaviour.EVENT_ACTION.GENERATE:
+                        CheckGenerator(block);
+                        break;
+                }
+            }
+        }
+    }
+
+    private void CheckColors(Block block)
+    {
+        var colors = BlockProperties.GetColors(block);
+        if (!colors.Take(colors.Count - 1).Contains(block.m_Color))
+        {
+            Report(block, $"starts {block.m_Color}, which \"{Global.BLOCK_PROPERTIES_NAMES.Colours}\" must name before its last digit");
+        }
+    }
+
+    private void CheckGenerator(Block block)
+    {
+        int id = block.m_GenerationSpecs.m_GeneratedPieceId;
+        if (!m_Rules.m_LoadedPieces.TryGetValue(id, out var generated))
+        {
+            Report(block, $"makes pieces {id}, which don't exist");
+            return;
+        }
+        CheckLoaded([id], $"{Name(block)} makes it");
+        CheckCopy(id, $"is made by {Name(block)}");
+        int layer = block.m_Layer + Board.GetLayerOffset(generated);
+        if (layer < 1 || layer >= m_Level.l)
+        {
+            Report(block, $"makes {Name(generated)} on layer {layer}, which the level doesn't have");
+        }
+    }
+
+    private void CheckStart(Piece?[,,] pieces)
+    {
+        var (isValid, goals, refill) = m_Rules.GenerateRefillData(m_Level);
+        if (!isValid)
+        {
+            Report(nameof(m_Level.g), "a goal must be a gem or a blocker");
+            return;
+        }
+
+        var templates = m_Level.PreIDs.Distinct().Select(id => GameLogicManager.GetPieceCopy(m_Rules.m_LoadedPieces[id])!).ToList();
+        var board = new Simulator(
+            templates, pieces, m_Rules.m_GameConstants!, goals!, m_Level.m, m_Level.RefL, refill, m_Level.LvlIdx, seed: 1, doubleDiscoEnabled: false,
+            m_Level.d, new Board.GameDifficulty { m_CurrentDifficulty = Global.DEFAULT_DIFFICULTY }, m_Level.isB, goldenBoostersEnabled: false).m_Board;
+        var matched = new HashSet<Piece>();
+        foreach (var piece in pieces.OfType<Block>().Where(piece => piece.m_BlockType == Block.BLOCK_TYPE.STANDARD))
+        {
+            var cell = piece.GetTilePosition();
+            var match = board.TryMatchAt(cell.x, cell.y, piece.m_Layer, checkCache: false, Booster.BOOSTER_TYPE_GENERIC.DISCO).Pieces;
+            if (match.Count > 0 && !matched.Overlaps(match))
+            {
+                Report(piece, "matches before the first move, and would lie there unbroken");
+                matched.UnionWith(match);
+            }
+        }
+        if (!board.AnyActionPossible([]))
+        {
+            Report(nameof(m_Level.sBIDs), "there is no move to begin with");
+        }
+    }
+}

@@ -27,6 +27,7 @@ internal sealed class TestApp : IDisposable
     public void Dispose()
     {
         Host.Dispose();
+        GameClock.Source = TimeProvider.System;
         Directory.Delete(m_Folder, recursive: true);
     }
 
@@ -34,8 +35,15 @@ internal sealed class TestApp : IDisposable
     {
         Host = new HeadlessHost();
         if (now is { } time) Host.Clock.SetUtcNow(time);
+        GameClock.Source = new Calendar(Host.Clock);
         var folder = new DataFolder(m_Folder);
         Managers = new PersistentManagers(folder, new Preferences(folder, Host.World.Faults));
         Host.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(Managers);
+    }
+
+    /// <summary>Lets the rules read the time of the world.</summary>
+    private sealed class Calendar(Clock clock) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => clock.UtcNow;
     }
 }

@@ -55,6 +55,7 @@ public sealed class StarveilApp : IDisposable
         game.Add(new PreviewBoard(loader.Atlas));
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
         yield return loading.Leave();
+        m_Managers.Owner.AddComponent(new PerformanceManager());
         m_Managers.m_InputManager.EnableInput();
         IsPlayable = true;
     }

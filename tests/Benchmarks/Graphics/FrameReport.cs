@@ -44,6 +44,8 @@ internal static class FrameReport
         }
 
         Console.WriteLine();
+        PerformanceManager.Instance.Enabled = false;
+        window.World.Display.FrameRate = 0;
         Measure("board", window);
         var rain = window.World.Root.Add(new Canvas { Order = 10 }).Add(new ParticleElement(Sparks));
         rain.Particles.Play();

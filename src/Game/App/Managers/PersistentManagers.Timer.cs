@@ -20,7 +20,7 @@ public sealed partial class PersistentManagers
     /// <summary>The seconds that the run before this one lasted, if that is known.</summary>
     public int? m_PreviousSessionDuration { get; set; }
 
-    private int UnixSeconds => (int)World.Clock.UtcNow.ToUnixTimeSeconds();
+    private static int UnixSeconds => (int)GameClock.UtcNow.ToUnixTimeSeconds();
 
     protected override void OnAppFocus(bool hasFocus) => Log.Info($"[PersistentManagers] Focus: {hasFocus}", toCrashReport: true);
 

@@ -1,8 +1,10 @@
+using System.Diagnostics;
+
 namespace Starveil.App;
 
 /// <summary>
 /// The log of the game. A message begins with the name of who reports it, for example "[PopupManager] Trying to pop a null popup."
-/// Players see errors only; who develops the game also sees the rest on the console.
+/// Players see errors only; who develops the game also sees warnings on the console, and the rest in the debugger.
 /// </summary>
 public static class Log
 {
@@ -10,7 +12,7 @@ public static class Log
     public static void Info(object message, bool toCrashReport = false)
     {
         if (toCrashReport) CrashReport.Add(message);
-        if (!GameUtils.IsProductionBuild) Console.WriteLine(message);
+        Debug.WriteLine(message);
     }
 
     /// <summary>Something odd that the game copes with.</summary>

@@ -1,0 +1,142 @@
+namespace Starveil.App;
+
+/// <summary>
+/// Fits the cost of the picture to the device while the player looks at a settled screen: 30 or 60 frames a second by what drawing takes, and
+/// a coarser or finer 3D world by the frames that really come.
+/// </summary>
+public sealed class PerformanceManager : Singleton<PerformanceManager>
+{
+    /// <param name="Target">Frames a second to aim at.</param>
+    /// <param name="Demotion">Fewer than these make the 3D world coarser.</param>
+    /// <param name="Promotion">More than these make it finer again.</param>
+    private sealed record Profile(int Target, int Demotion, int Promotion);
+
+    private static readonly Profile Low = new(30, 25, 28), High = new(60, 45, 55);
+
+    // Drawing that could go on 120 times a second earns 60 frames; drawing that cannot keep up with 60 falls back to 30.
+    private const double EarnsHigh = 1000.0 / 120, LosesHigh = 1000.0 / 60;
+
+    private const float SmallestScale = 0.5f, ScaleStep = 0.1f;
+
+    // Seconds.
+    private const float MeasuringWindow = 0.5f, TimeToChangeProfile = 1, TimeToPromote = 10, TimeToDemote = 1.5f, Cooldown = 2;
+
+    private Profile m_Profile = Low;
+    private bool m_HasFocus = true;
+
+    // The running window.
+    private int m_FrameCount;
+    private float m_MeasureTime;
+    private int m_DrawCount;
+    private double m_DrawSum;
+
+    private double? m_AverageDrawTime;
+    private float m_ProfileTimer;
+    private float m_PromoteTimer;
+    private float m_DemoteTimer;
+    private float m_Cooldown;
+
+    /// <summary>Raised with the new scale.</summary>
+    public event Action<float>? OnResolutionScaleChanged;
+
+    /// <summary>The frames a second of the last half second.</summary>
+    public float CurrentSmoothedFps { get; private set; }
+
+    /// <summary>How finely the 3D world is drawn; 1 is as finely as it gets.</summary>
+    public float CurrentResolutionScale => World.Display.ResolutionScale;
+
+    // Input is off while something loads or changes.
+    private bool ShouldAdapt => m_HasFocus && !GameUtils.IsInputDisabled();
+
+    public int GetCurrentTargetFramerate() => m_Profile.Target;
+
+    /// <summary>For the display of the developers.</summary>
+    public string FrameTimmingsEnabled() => m_AverageDrawTime == null ? "Unsupported" : "Supported";
+
+    /// <summary>Tells the present scale again, for effects that have just begun.</summary>
+    public void TriggerResolutionChangeUpdate() => OnResolutionScaleChanged?.Invoke(CurrentResolutionScale);
+
+    public void ResetQuality() => SetResolutionScale(1);
+
+    protected override void OnStart()
+    {
+        SwitchTo(Low);
+        ResetQuality();
+    }
+
+    protected override void OnAppFocus(bool hasFocus) => m_HasFocus = hasFocus;
+
+    protected override void OnUpdate()
+    {
+        if (!ShouldAdapt) return;
+        Measure();
+        AdaptFrameRate();
+        AdaptResolutionScale();
+    }
+
+    private void Measure()
+    {
+        m_FrameCount++;
+        m_MeasureTime += World.Clock.RealDeltaTime;
+        if (World.Display.DrawTime is { } time)
+        {
+            m_DrawCount++;
+            m_DrawSum += time.TotalMilliseconds;
+        }
+        if (m_MeasureTime < MeasuringWindow) return;
+
+        CurrentSmoothedFps = m_FrameCount / m_MeasureTime;
+        if (m_DrawCount > 0) m_AverageDrawTime = m_DrawSum / m_DrawCount;
+        (m_FrameCount, m_MeasureTime, m_DrawCount, m_DrawSum) = (0, 0, 0, 0);
+    }
+
+    private void AdaptFrameRate()
+    {
+        if (m_Cooldown > 0) return;
+        var wantsChange = m_Profile == Low ? m_AverageDrawTime < EarnsHigh : m_AverageDrawTime > LosesHigh;
+        m_ProfileTimer = wantsChange ? m_ProfileTimer + World.Clock.RealDeltaTime : 0;
+        if (m_ProfileTimer >= TimeToChangeProfile) SwitchTo(m_Profile == Low ? High : Low);
+    }
+
+    private void AdaptResolutionScale()
+    {
+        var seconds = World.Clock.DeltaTime;
+        if (m_Cooldown > 0)
+        {
+            m_Cooldown -= seconds;
+            return;
+        }
+        if (CurrentSmoothedFps <= 0) return;
+
+        m_DemoteTimer = CurrentSmoothedFps < m_Profile.Demotion ? m_DemoteTimer + seconds : 0;
+        m_PromoteTimer = CurrentSmoothedFps > m_Profile.Promotion ? m_PromoteTimer + seconds : 0;
+        if (m_DemoteTimer >= TimeToDemote) ChangeScale(-ScaleStep);
+        else if (m_PromoteTimer >= TimeToPromote) ChangeScale(ScaleStep);
+    }
+
+    private void ChangeScale(float step)
+    {
+        m_PromoteTimer = m_DemoteTimer = 0;
+        // Rounded, so that steps down and up again meet.
+        var scale = MathF.Round(Math.Clamp(CurrentResolutionScale + step, SmallestScale, 1), 2);
+        if (scale == CurrentResolutionScale) return;
+        SetResolutionScale(scale);
+        m_Cooldown = Cooldown;
+    }
+
+    private void SetResolutionScale(float scale)
+    {
+        World.Display.ResolutionScale = scale;
+        OnResolutionScaleChanged?.Invoke(scale);
+    }
+
+    private void SwitchTo(Profile profile)
+    {
+        Log.Info($"[PerformanceManager] Switching to {profile.Target} frames a second.");
+        m_Profile = profile;
+        var screen = World.Display.RefreshRate;
+        World.Display.FrameRate = screen > Low.Target ? Math.Min(screen, profile.Target) : profile.Target;
+        m_ProfileTimer = m_PromoteTimer = m_DemoteTimer = 0;
+        m_Cooldown = Cooldown;
+    }
+}

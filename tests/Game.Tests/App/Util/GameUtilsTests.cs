@@ -1,0 +1,80 @@
+using Starveil.Tutorials;
+using static Starveil.Tutorials.TutorialConfigMenus;
+
+namespace Starveil.Game.Tests.App.Util;
+
+public sealed class GameUtilsTests : IDisposable
+{
+    private const TutorialTrigger Trigger = TutorialTrigger.GALLERY_OPEN;
+
+    private readonly TestApp m_App = new();
+
+    public void Dispose() => m_App.Dispose();
+
+    [Fact]
+    public void WhatDoesNotExistYetIsNullAndNoFailure()
+    {
+        Assert.Null(GameUtils.PlayerData);
+        Assert.Null(GameUtils.GetProfile());
+        Assert.Equal((Level.DIFFICULTY.NORMAL, false), GameUtils.GetNextLevelDifficulty());
+        m_App.Host.Dispose();
+        Assert.Null(GameUtils.DataManager);
+        Assert.Null(GameUtils.PlayerData);
+        Assert.Null(GameUtils.PlayerLocalState);
+    }
+
+    [Fact]
+    public void DaysAreThoseOfTheirOwnOffset()
+    {
+        var late = new DateTimeOffset(2025, 3, 1, 23, 30, 0, TimeSpan.FromHours(2));
+        Assert.Equal(new DateTimeOffset(2025, 3, 1, 0, 0, 0, TimeSpan.Zero), GameUtils.StartOfDay(late));
+        Assert.Equal(new DateTimeOffset(2025, 3, 1, 23, 0, 0, TimeSpan.Zero), GameUtils.TruncateToHour(late));
+        Assert.False(GameUtils.IsSameDay(late, new DateTimeOffset(2025, 3, 2, 0, 10, 0, TimeSpan.FromHours(2))));
+        Assert.True(GameUtils.IsSameDay(late, new DateTimeOffset(2025, 3, 1, 1, 0, 0, TimeSpan.FromHours(-8))));
+    }
+
+    [Fact]
+    public void TheFirstRecommendationCounts()
+    {
+        DeepLinkHandler.HandleReferalCode("");
+        Assert.Equal("", DeepLinkHandler.GetDeepLinkReferralParam());
+        DeepLinkHandler.HandleReferalCode("ondine");
+        DeepLinkHandler.HandleReferalCode("corvin");
+        m_App.Restart(after: TimeSpan.Zero);
+        Assert.Equal("ondine", DeepLinkHandler.GetDeepLinkReferralParam());
+    }
+
+    [Fact]
+    public void TutorialsOfATestGroupCountAsTheOnesThatTheyReplace()
+    {
+        var data = new TutorialData
+        {
+            m_MenusTutorials =
+            [
+                new() { m_UniqueId = MenuTutorialId.FINISH_JEWEL, m_Trigger = TutorialTrigger.WEALTH },
+                new() { m_UniqueId = MenuTutorialId.UNLOCK_SOCIAL, m_Trigger = Trigger, m_Disable = true },
+                new() { m_UniqueId = MenuTutorialId.UNLOCK_GALLERY, m_Trigger = Trigger },
+            ],
+        };
+        var player = new PlayerData();
+        Assert.Equal((2, data.m_MenusTutorials[2]), Find(null));
+
+        var disabled = new TutorialConfigMenus { m_UniqueId = MenuTutorialId.FINISH_JEWEL, m_Trigger = Trigger, m_Disable = true };
+        var other = new TutorialConfigMenus { m_UniqueId = MenuTutorialId.FINISH_JEWEL, m_Trigger = Trigger };
+        Assert.Equal((0, other), Find(new() { m_MenusTutorials = [disabled, other] }));
+        Assert.Equal((2, data.m_MenusTutorials[2]), Find(new() { m_MenusTutorials = [disabled] }));
+
+        // Done under one name is done under the other, and then nothing else takes its place.
+        player.SetMenusTutorialFlag(0, true);
+        Assert.Null(Find(new() { m_MenusTutorials = [other] }));
+        Assert.False(IsPending(new() { m_MenusTutorials = [other] }));
+
+        // One that is disabled is still to come.
+        player.SetMenusTutorialFlag(2, true);
+        Assert.Null(Find(null));
+        Assert.True(IsPending(null));
+
+        (int, TutorialConfigMenus)? Find(TutorialDataOverrides? overrides) => GameUtils.FindMenusTutorial(Trigger, data, overrides, player);
+        bool IsPending(TutorialDataOverrides? overrides) => GameUtils.HasPendingMenusTutorial(Trigger, data, overrides, player);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Starveil.Game.Tests.App.Util;
+
+public sealed class LogTests : IDisposable
+{
+    private readonly DataFolder m_Folder = new(Directory.CreateTempSubdirectory("starveil-log-").FullName);
+    private readonly StringWriter m_Errors = new();
+    private readonly TextWriter m_Console = Console.Error;
+
+    public LogTests() => Console.SetError(m_Errors);
+
+    public void Dispose()
+    {
+        Console.SetError(m_Console);
+        CrashReport.Close();
+        Directory.Delete(m_Folder.Path, recursive: true);
+    }
+
+    [Fact]
+    public void ErrorsReachThePlayerAndTheReportButOtherLinesOnlyWhenTheyMay()
+    {
+        CrashReport.Open(m_Folder);
+        Log.Info("[Shop] open");
+        Log.Info("[Shop] bought", toCrashReport: true);
+        Log.Error("[Shop] closed");
+        Assert.Equal("[Shop] closed", m_Errors.ToString().Trim());
+        Log.Error(404, withStackTrace: true);
+        Assert.Contains(nameof(ErrorsReachThePlayerAndTheReportButOtherLinesOnlyWhenTheyMay), m_Errors.ToString());
+
+        // On the disk already, as after a crash.
+        Assert.Equal(["[Shop] bought", "[Shop] closed", "404"], ReadReport("crash-report.txt"));
+        CrashReport.Open(m_Folder);
+        Assert.Empty(ReadReport("crash-report.txt"));
+        Assert.Equal(3, ReadReport("crash-report.previous.txt").Length);
+    }
+
+    /// <summary>The lines without their times.</summary>
+    private string[] ReadReport(string name)
+    {
+        using var file = new StreamReader(new FileStream(m_Folder.PathOf(name), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return [.. file.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line[(line.IndexOf(' ') + 1)..].TrimEnd())];
+    }
+}

@@ -19,7 +19,7 @@ public sealed partial class HeadlessHost
     {
         var active = Root.GetComponentsInChildren<SceneObject>().Where(found => found.IsActive).ToArray();
         return active.OfType<T>().FirstOrDefault(found => found.Name == nameOrText)
-            ?? active.OfType<Label>().Where(label => label.PlainText == nameOrText).Select(label => label.GetComponentInParents<T>()).FirstOrDefault(found => found != null);
+            ?? active.OfType<Element>().Where(shown => shown.ShownText == nameOrText).Select(shown => shown.GetComponentInParents<T>()).FirstOrDefault(found => found != null);
     }
 
     /// <summary>Whether something of that name or text is there to be seen.</summary>
@@ -100,8 +100,7 @@ public sealed partial class HeadlessHost
     {
         if (!at.IsActive) return;
         text.Append(' ', depth * 2).Append(at);
-        if (at is Element element) text.Append($" {element.CanvasArea}");
-        if (at is Label label) text.Append($" \"{label.PlainText}\"");
+        if (at is Element element) text.Append($" {element.CanvasArea} {element.ShownText}");
         text.AppendLine();
         foreach (var child in at.Children) Describe(child, depth + 1, text);
     }

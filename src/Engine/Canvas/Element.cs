@@ -19,6 +19,9 @@ public partial class Element : SceneObject
         }
     }
 
+    /// <summary>The words that it shows, without tags. Tests find it by them.</summary>
+    public virtual string? ShownText => null;
+
     /// <summary>Opacity, which the children share. What has faded out still takes the pointer.</summary>
     public float Alpha { get; set; } = 1;
 

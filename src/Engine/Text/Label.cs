@@ -41,6 +41,8 @@ public class Label : Element
     /// <summary>The text without its tags. Its indices count the characters of the label, sprites among them.</summary>
     public string PlainText => Block.Text;
 
+    public override string? ShownText => PlainText;
+
     /// <summary>The text in the lines of whatever room was asked for last.</summary>
     private TextBlock Block
     {

@@ -18,6 +18,8 @@ public abstract class DropdownBase : ButtonBase
     /// <summary>The player has chosen another option.</summary>
     public Action<int>? OnChange { get; set; }
 
+    public override string? ShownText => Selected < Options.Count ? Options[Selected] : null;
+
     public bool IsOpen => m_List != null;
 
     public void Open()

@@ -59,6 +59,8 @@ public abstract partial class TextFieldBase : Element
 
     public TextStyle Style { get; set => Reshape(ref field, value); } = new(36, FontWeight.SEMI_BOLD);
 
+    public override string? ShownText => Text.Length > 0 ? Text : Placeholder;
+
     public bool HasFocus => World?.Input.Focus == this;
 
     /// <summary>Opens the field for writing, as a press on it does.</summary>

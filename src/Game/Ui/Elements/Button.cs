@@ -3,20 +3,28 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>A large button with a text, a glyph, or both.</summary>
+/// <summary>A large button with a text, a glyph, or both. The text may hold icons; it becomes smaller when a language needs more room.</summary>
 public sealed class Button : PressableButton
 {
     private const float GlyphSize = 1.3f, Gap = 0.35f;
 
-    public string Text { get; set => Change(ref field, value); } = "";
+    private static readonly TextFlow OneLine = new() { Wraps = false, Overflow = TextOverflow.SHRINK };
+
+    private TextBlock? m_Words;
+
+    public string Text { get; set => Rewrite(ref field, value); } = "";
 
     public SKPath? Glyph { get; set => Change(ref field, value); }
 
-    public TextStyle Style { get; set => Change(ref field, value); } = TypeScale.Button;
+    public TextStyle Style { get; set => Rewrite(ref field, value); } = TypeScale.Button;
+
+    public override string? ShownText => Words.Text;
+
+    private TextBlock Words => m_Words ??= new TextBlock(Text, Style, OneLine);
 
     private float GlyphWidth => Glyph == null ? 0 : Style.Size * (GlyphSize + (Text.Length > 0 ? Gap : 0));
 
-    protected override Vector2 MeasureContent(Vector2 available) => new(Style.Measure(Text) + GlyphWidth + 2 * Space.L, Style.Size * 1.4f + 2 * Space.S);
+    protected override Vector2 MeasureContent(Vector2 available) => new(Words.Size.X + GlyphWidth + 2 * Space.L, Style.Size * 1.4f + 2 * Space.S);
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
@@ -29,14 +37,20 @@ public sealed class Button : PressableButton
         }
 
         var (color, edge) = InkOn(tone);
-        var width = Style.Measure(Text);
-        var left = middle.X - (width + GlyphWidth) / 2;
+        var words = Words.Within(new Vector2(area.Width - GlyphWidth - 2 * Space.S, area.Height));
+        var left = middle.X - (words.Size.X + GlyphWidth) / 2;
         if (Glyph != null)
         {
             var size = Style.Size * GlyphSize;
             canvas.Icon(Glyph, left + size / 2, middle.Y + 3, size, edge);
             canvas.Icon(Glyph, left + size / 2, middle.Y, size, color);
         }
-        canvas.Text(Text, left + GlyphWidth + width / 2, middle.Y, Style, color, finish: TextFinish.Edge(edge));
+        words.Draw(canvas, left + GlyphWidth, middle.Y - words.Size.Y / 2, color, TextFinish.Edge(edge));
+    }
+
+    private void Rewrite<T>(ref T field, T value)
+    {
+        m_Words = null;
+        Change(ref field, value);
     }
 }

@@ -35,6 +35,8 @@ public sealed class Dropdown : DropdownBase
             OnClick = () => list.Choose(index);
         }
 
+        public override string? ShownText => m_Text;
+
         protected override void Paint(SKCanvas canvas, SKRect area)
         {
             if (IsPressed || m_List.Selected == m_Index) canvas.Round(area, Radius.CHIP, Palette.Cream);

@@ -3,10 +3,11 @@ using Starveil.Tutorials;
 namespace Starveil.Content;
 
 /// <summary>Owns the rules engine and everything that the game is made of.</summary>
-public sealed class OrrinDataManager : Manager
+public sealed partial class OrrinDataManager : Manager
 {
     private readonly TutorialData m_TutorialData = new();
 
+    public AssetSystem m_Assets { get; } = new();
     public GameLogicManager m_GameLogicManager { get; } = new();
 
     public override void Initialize()

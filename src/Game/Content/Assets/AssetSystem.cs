@@ -1,0 +1,20 @@
+namespace Starveil.Content;
+
+/// <summary>Finds the source of every asset. Whatever goes wrong there comes back as the failure of the request.</summary>
+public sealed class AssetSystem
+{
+    private readonly Dictionary<string, IAssetSource> m_Sources = [];
+
+    public void Add(string name, IAssetSource source) => m_Sources.Add(name, source);
+
+    public async Task<long> GetDownloadSize(AssetReference reference) => await SourceOf(reference).GetDownloadSize(reference.Name);
+
+    public async Task Download(AssetReference reference) => await SourceOf(reference).Download(reference.Name);
+
+    public async Task<object> Load(AssetReference reference) => await SourceOf(reference).Load(reference.Name);
+
+    private IAssetSource SourceOf(AssetReference reference) =>
+        reference.IsValid && m_Sources.TryGetValue(reference.Source, out var source)
+            ? source
+            : throw new KeyNotFoundException($"Nobody has assets of the kind \"{reference.Source}\".");
+}

@@ -1,0 +1,216 @@
+namespace Starveil.Content;
+
+/// <summary>
+/// One asset that is loaded when it is first needed. However many ask for it at the same time, it is loaded once, each of them gets one answer
+/// on the main thread, and a failure is logged once. Nothing is tried again until somebody asks again.
+/// </summary>
+public sealed class CaskelData<T>(AssetReference reference = default) where T : class
+{
+    private Template<T>? m_Template;
+
+    /// <summary>The asset is checked or downloaded.</summary>
+    public bool m_Downloading { get; private set; }
+
+    /// <summary>The asset is on its way, including its download.</summary>
+    public bool m_Loading { get; private set; }
+
+    public bool m_Loaded { get; private set; }
+
+    /// <summary>Everything that the asset needs is known to be on the device.</summary>
+    public bool m_UpToDate { get; private set; }
+
+    public AssetReference m_Reference { get; set; } = reference;
+
+    /// <summary>The asset while it is loaded. Of scene objects it is the model, which stays out of the scene.</summary>
+    public T? m_Data { get; private set; }
+
+    /// <summary>The living instances, oldest first.</summary>
+    public List<T> m_References { get; } = [];
+
+    /// <summary>Why the last load has failed.</summary>
+    public Exception? Error { get; private set; }
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static AssetSystem Assets => Managers.m_OrrinDataManager.m_Assets;
+
+    /// <summary>Hands over the asset, or null when it cannot be had.</summary>
+    public void Load(Action<T?> result)
+    {
+        if (m_Loading)
+        {
+            // It outlives the screen that asks.
+            Managers.StartRoutine(WaitForLoad(result));
+            return;
+        }
+        if (m_Loaded)
+        {
+            result(m_Data);
+            return;
+        }
+        m_Loading = true;
+        Error = null;
+        EnsureDownloaded(Managers, isPresent =>
+        {
+            if (isPresent)
+            {
+                Managers.StartRoutine(LoadAsset(result));
+                return;
+            }
+            m_Loading = false;
+            result(null);
+        });
+    }
+
+    /// <summary>Tells whether everything is on the device, after a download if there has to be one.</summary>
+    /// <param name="caller">Waits for a download that somebody else has begun.</param>
+    public void EnsureDownloaded(Component caller, Action<bool> resultCallback)
+    {
+        if (m_UpToDate) resultCallback(true);
+        else if (m_Downloading) caller.StartRoutine(WaitForDownload(resultCallback));
+        else Managers.StartRoutine(Download(resultCallback));
+    }
+
+    /// <summary>Makes a new instance below a parent, or at the root of the scene. The result comes with an instance only.</summary>
+    public void Instantiate(Component caller, Action<T> result, SceneObject? parent = null, Action? failed = null)
+    {
+        Load(asset =>
+        {
+            if (asset != null && TryInstantiate(parent ?? caller.World.Root) is { } instance) result(instance);
+            else failed?.Invoke();
+        });
+    }
+
+    /// <summary>
+    /// Ends an instance; without one, the newest. The asset itself goes too when it was the last and <paramref name="releaseAsset"/> says so.
+    /// An asset without instances always goes.
+    /// </summary>
+    public void Release(T? instance, bool releaseAsset)
+    {
+        if (m_Loading)
+        {
+            Log.Error("Trying to unload an asset while it is loading.", withStackTrace: true);
+            return;
+        }
+        if (m_Template != null)
+        {
+            ReleaseInstance(instance);
+            if (m_References.Count > 0 || !releaseAsset) return;
+        }
+        ReleaseAsset();
+    }
+
+    /// <summary>Ends all instances and the asset.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var instance in m_References) ObjectOf(instance).Destroy();
+        m_References.Clear();
+        ReleaseAsset();
+    }
+
+    public IEnumerator WaitWhileLoading()
+    {
+        yield return Wait.Until(() => !m_Loading);
+    }
+
+    public IEnumerator WaitForLoad(Action<T?> result)
+    {
+        yield return WaitWhileLoading();
+        result(m_Data);
+    }
+
+    public IEnumerator WaitForDownload(Action<bool> resultCallback)
+    {
+        yield return Wait.Until(() => !m_Downloading);
+        resultCallback(m_UpToDate);
+    }
+
+    private static SceneObject ObjectOf(T instance) => instance as SceneObject ?? (instance as Component)!.Owner;
+
+    private IEnumerator Download(Action<bool> resultCallback)
+    {
+        m_Downloading = true;
+        var size = Assets.GetDownloadSize(m_Reference);
+        yield return size;
+        if (!size.IsCompletedSuccessfully)
+        {
+            Fail("AssetReference failed to get size.", size.Exception!.InnerException!);
+        }
+        else if (size.Result > 0)
+        {
+            var download = Assets.Download(m_Reference);
+            yield return download;
+            m_UpToDate = download.IsCompletedSuccessfully;
+            if (!m_UpToDate) Fail("AssetReference failed to download.", download.Exception!.InnerException!);
+        }
+        else
+        {
+            m_UpToDate = true;
+        }
+        m_Downloading = false;
+        resultCallback(m_UpToDate);
+    }
+
+    private IEnumerator LoadAsset(Action<T?> result)
+    {
+        var request = Assets.Load(m_Reference);
+        yield return request;
+        m_Loading = false;
+        try
+        {
+            Take(request.GetAwaiter().GetResult());
+        }
+        catch (Exception cause)
+        {
+            Fail("AssetReference failed to load.", cause);
+        }
+        result(m_Data);
+    }
+
+    private void Take(object asset)
+    {
+        m_Template = asset as Template<T>;
+        m_Data = m_Template?.Model ?? asset as T ?? throw new InvalidCastException($"It is a {asset.GetType().Name} and not a {typeof(T).Name}.");
+        m_Loaded = true;
+    }
+
+    private T? TryInstantiate(SceneObject parent)
+    {
+        try
+        {
+            var instance = m_Template?.Instantiate() ?? throw new InvalidOperationException($"There is only one {typeof(T).Name}.");
+            parent.Add(ObjectOf(instance));
+            m_References.Add(instance);
+            return instance;
+        }
+        catch (Exception cause)
+        {
+            Fail("AssetReference failed to load.", cause);
+            return null;
+        }
+    }
+
+    private void ReleaseInstance(T? instance)
+    {
+        if (instance == null || ObjectOf(instance).IsDestroyed)
+        {
+            if (m_References.Count == 0) return;
+            instance = m_References[^1];
+        }
+        if (m_References.Remove(instance)) ObjectOf(instance).Destroy();
+        else Log.Error("Cant unload a non registered reference", withStackTrace: true);
+    }
+
+    private void ReleaseAsset()
+    {
+        (m_Data as IDisposable)?.Dispose();
+        m_Template = null;
+        m_Data = null;
+        m_Loaded = false;
+    }
+
+    private void Fail(string message, Exception cause)
+    {
+        Error = cause;
+        Log.Error($"{message} {m_Reference}: {cause.Message}", withStackTrace: true);
+    }
+}

@@ -1,0 +1,76 @@
+using Starveil.LevelPlay;
+using Starveil.LevelVisuals;
+
+namespace Starveil.Content;
+
+/// <summary>The pieces of the levels: their rules go to the rules engine, their looks to the board on the screen.</summary>
+public sealed partial class OrrinDataManager
+{
+    private readonly RemoteDataHandler<PieceAsset, int> m_PieceAssets = new();
+
+    /// <summary>Pieces are being loaded for a level.</summary>
+    public bool m_LoadingCurrentPieces { get; private set; }
+
+    public IEnumerator LoadAllPiecesFromLevel(int level)
+    {
+        Level? found = null;
+        yield return GetLevel(level, answer => found = answer);
+        if (found != null) yield return LoadAllPiecesAsync(found.PreIDs);
+    }
+
+    /// <summary>Makes pieces ready to be played and shown. A second call waits for the first.</summary>
+    public IEnumerator LoadAllPiecesAsync(IReadOnlyList<int> ids)
+    {
+        yield return Wait.Until(() => !m_LoadingCurrentPieces);
+        m_LoadingCurrentPieces = true;
+        var pending = ids.Count;
+        foreach (var id in ids)
+        {
+            m_PieceAssets.Load(id, asset =>
+            {
+                pending--;
+                if (asset != null) AddLogicPiece(id, asset);
+                else Log.Error($"There is no reference for Piece {id} in the references dictionary.");
+            });
+        }
+        yield return Wait.Until(() => pending == 0);
+        yield return WaitUntilGameplayLoaded(ids);
+        m_LoadingCurrentPieces = false;
+    }
+
+    public IEnumerator WaitUntilGameplayLoaded(IReadOnlyList<int> ids)
+    {
+        yield return Wait.Until(() => GameplayManagers.Instance != null);
+        GameplayManagers.Instance.m_GameManager.m_SimulatorManager.InitializePools(ids);
+    }
+
+    /// <summary>Loads a single piece, for screens that show one. Hands over null when it cannot be had.</summary>
+    public IEnumerator LoadPiece(int id, Action<Template<PieceVisuals>?> result) => m_PieceAssets.LoadRoutine(id, asset =>
+    {
+        if (asset != null) AddLogicPiece(id, asset);
+        result(asset?.m_Template);
+    });
+
+    /// <summary>How the visuals of a loaded piece are made; null, and a line in the log, for one that is not loaded.</summary>
+    public Template<PieceVisuals>? GetPieceTemplate(int id)
+    {
+        if (!m_PieceAssets.IsRegistered(id)) Log.Error($"Piece {id} does not exist in the collection.", withStackTrace: true);
+        else if (m_PieceAssets.GetLoaded(id)?.m_Template is { } template) return template;
+        else Log.Error($"Piece {id} exists in the collection but it's null.", withStackTrace: true);
+        return null;
+    }
+
+    /// <summary>Lets go of a piece's looks. What the rules know about it stays.</summary>
+    public void UnloadPiece(int id)
+    {
+        if (m_PieceAssets.IsRegistered(id)) m_PieceAssets.Release(id);
+        else Log.Error($"Piece {id} does not exist in the collection.", withStackTrace: true);
+    }
+
+    public void ClearGameplayData() => m_PieceAssets.ReleaseAll();
+
+    private void AddLogicPiece(int id, PieceAsset asset)
+    {
+        if (asset.m_Piece.GetPiece((byte)id) is { } piece) m_GameLogicManager.AddLogicPiece(piece);
+    }
+}

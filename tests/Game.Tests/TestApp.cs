@@ -5,7 +5,10 @@ using Starveil.App;
 
 namespace Starveil.Game.Tests;
 
-/// <summary>The program without a window: its managers in a world that a test drives by hand, with a data folder of its own.</summary>
+/// <summary>
+/// The program without a window: its managers in a world that a test drives by hand, with a data folder of its own. As in the program, the
+/// player's input is off until somebody gives it back (<see cref="GameUtils.BlockInput"/>).
+/// </summary>
 internal sealed class TestApp : IDisposable
 {
     private readonly string m_Folder = Directory.CreateTempSubdirectory("starveil-app-").FullName;

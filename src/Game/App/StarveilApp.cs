@@ -14,7 +14,6 @@ public sealed class StarveilApp : IDisposable
     public StarveilApp(DataFolder data)
     {
         CrashReport.Open(data);
-        RulesLog.OnWarning += Log.Warning;
         Window = new WindowHost("Starveil") { Surroundings = Palette.Night };
         Window.World.Faults.Reported += Report;
         m_Managers = new PersistentManagers(data, new Preferences(data, Window.World.Faults));
@@ -37,7 +36,6 @@ public sealed class StarveilApp : IDisposable
     public void Dispose()
     {
         Window.Dispose();
-        RulesLog.OnWarning -= Log.Warning;
         CrashReport.Close();
     }
 

@@ -67,4 +67,23 @@ public sealed class DeviceTests : IDisposable
         Device.Notifications.RemoveDelivered();
         Assert.Empty(Device.Notifications.Delivered);
     }
+
+    [Theory]
+    [InlineData("pt_BR.UTF-8", "pt-BR")]
+    [InlineData("ca_ES@valencia", "ca-ES")]
+    [InlineData("ja", "ja")]
+    public void TheLanguageIsTheOneOfTheUsersSession(string setting, string expected)
+    {
+        if (OperatingSystem.IsWindows()) return; // it has a setting of its own
+        var before = Environment.GetEnvironmentVariable("LC_ALL");
+        Environment.SetEnvironmentVariable("LC_ALL", setting);
+        try
+        {
+            Assert.Equal(expected, new WindowDesktop().Language);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("LC_ALL", before);
+        }
+    }
 }

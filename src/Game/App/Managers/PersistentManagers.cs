@@ -46,6 +46,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         base.OnCreated();
         if (IsDestroyed) return;
         IsQuitting = false;
+        RulesLog.OnWarning += ReportRules;
         foreach (var manager in m_StartUpManagers) Owner.AddComponent(manager);
         Owner.AddComponent(m_TutorialManager);
         StartRoutine(PerSecondTimer());
@@ -54,10 +55,19 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
 
     protected override void OnStart() => m_Initializer.Start();
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        RulesLog.OnWarning -= ReportRules;
+    }
+
     protected override void OnAppQuit()
     {
         Log.Info("Closing Application.", toCrashReport: true);
         IsQuitting = true;
         Preferences.Save();
     }
+
+    /// <summary>The rules warn of content that is wrong and of documents that are damaged, which players should be able to tell us.</summary>
+    private static void ReportRules(string message) => Log.Error($"[Rules] {message}");
 }

@@ -33,6 +33,15 @@ public sealed class LogTests : IDisposable
         Assert.Equal(3, ReadReport("crash-report.previous.txt").Length);
     }
 
+    [Fact]
+    public void WhatTheRulesHadToSkipIsNamed()
+    {
+        using var app = new TestApp();
+        SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), "half a docum");
+        Assert.Null(GameUtils.GameLogic.LoadLocal(JsonFileUtility.GetPlayerDataFilePath()));
+        Assert.Contains("local.dat is damaged", m_Errors.ToString());
+    }
+
     /// <summary>The lines without their times.</summary>
     private string[] ReadReport(string name)
     {

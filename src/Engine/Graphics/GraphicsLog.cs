@@ -12,6 +12,9 @@ internal static unsafe class GraphicsLog
     /// <summary>The newest complaints, oldest first.</summary>
     public static IReadOnlyCollection<string> Recent => Lines;
 
+    /// <summary>All of them on one line.</summary>
+    public static string Summary => string.Join(" ", Lines.Select(line => line.ReplaceLineEndings(" ").Trim()));
+
     public static void Open()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);

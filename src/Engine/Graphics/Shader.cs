@@ -17,7 +17,7 @@ public sealed partial class Shader : IDisposable
         Name = fragments[^1];
         GraphicsLog.Clear();
         m_Program = Raylib.LoadShaderFromMemory(Source([vertex]), Source(fragments));
-        if (m_Program.Id == Rlgl.GetShaderIdDefault()) throw Failure(vertex, fragments);
+        if (m_Program.Id == 0 || m_Program.Id == Rlgl.GetShaderIdDefault()) throw Failure(vertex, fragments);
 
         var copies = Raylib.GetShaderLocationAttrib(m_Program, "instanceTransform");
         if (copies >= 0) m_Program.Locs[(int)ShaderLocationIndex.MatrixModel] = copies;
@@ -56,7 +56,7 @@ public sealed partial class Shader : IDisposable
             var name = isVertex ? vertex : fragments[Math.Min(file, fragments.Length - 1)];
             return new($"The shader {ContentFiles.Find($"shaders/{name}.glsl")} does not compile: line {error.Groups["line"]}: {error.Groups["what"]}");
         }
-        return new($"The graphics driver refuses the shader {fragments[^1]}: {string.Join(" ", GraphicsLog.Recent)}");
+        return new($"The shader {ContentFiles.Find($"shaders/{fragments[^1]}.glsl")} does not fit the others that it is used with: {GraphicsLog.Summary}");
     }
 
     // Drivers write "0:12(3): error: what" or "0(12) : error C0000: what".

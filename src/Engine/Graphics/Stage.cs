@@ -130,16 +130,12 @@ public sealed class Stage : IDisposable
 
     private static void OpenWindow(int width, int height, string title)
     {
-        const string advice = "Start it on a desktop, or under a virtual screen: xvfb-run -a -s \"-screen 0 1280x2000x24\" followed by the command.";
-        if (OperatingSystem.IsLinux() && !IsSet("DISPLAY") && !IsSet("WAYLAND_DISPLAY")) throw new SetupException($"There is no display to open a window on. {advice}");
-
+        if (OperatingSystem.IsLinux()) LinuxDisplay.Require();
         GraphicsLog.Open();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
-        if (!Raylib.IsWindowReady()) throw new SetupException($"No window with OpenGL 3.3 can be opened ({string.Join(" ", GraphicsLog.Recent).Trim()}). {advice}");
-
-        static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+        if (!Raylib.IsWindowReady()) throw new SetupException($"No window with OpenGL 3.3 can be opened: {GraphicsLog.Summary}");
     }
 
     private SKSurface CreateScreen()

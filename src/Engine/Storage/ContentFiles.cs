@@ -8,15 +8,5 @@ public static class ContentFiles
     /// <summary>Where a file or folder lies, given its name inside the content folder.</summary>
     public static string Find(string name) => Path.Combine(Folder, name);
 
-    public static string ReadText(string name)
-    {
-        try
-        {
-            return File.ReadAllText(Find(name));
-        }
-        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
-        {
-            throw new SetupException($"A file of the program cannot be read: {cause.Message} Build or install the program again.", cause);
-        }
-    }
+    public static string ReadText(string name) => File.ReadAllText(Find(name));
 }

@@ -6,12 +6,13 @@ namespace Starveil.App;
 internal static partial class SetupAdvice
 {
     /// <summary>One line for a problem that has to be put right outside the program; null for a fault of the program itself.</summary>
-    public static string? For(Exception problem)
+    public static string? For(Exception? problem)
     {
         for (var cause = problem; cause != null; cause = cause.InnerException)
         {
             if (cause is SetupException or ContentException) return cause.Message;
             if (cause is DllNotFoundException) return ForLibrary(cause.Message);
+            if (cause is IOException && cause.Message.Contains(ContentFiles.Folder)) return $"{cause.Message} It belongs to the program: build or install it again.";
         }
         return null;
     }
@@ -28,6 +29,6 @@ internal static partial class SetupAdvice
     }
 
     // The loader of the system writes "libx.so.1: cannot open shared object file: ..."; for the program's own library the reason stands behind it.
-    [GeneratedRegex(@"lib(?!SkiaSharp|HarfBuzzSharp|raylib)[\w.+-]+(?=: cannot open shared object file)")]
+    [GeneratedRegex(@"lib(?!\w*(SkiaSharp|raylib))[\w.+-]+(?=: cannot open shared object file)")]
     private static partial Regex MissingLibrary();
 }

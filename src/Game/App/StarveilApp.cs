@@ -1,4 +1,3 @@
-using Starveil.Jewels;
 using Starveil.LevelVisuals;
 using Starveil.Preview;
 using Starveil.Ui;
@@ -9,7 +8,8 @@ namespace Starveil.App;
 public sealed class StarveilApp : IDisposable
 {
     private readonly PersistentManagers m_Managers;
-    private Exception? m_Problem;
+    private readonly PieceLoader m_Pieces;
+    private string? m_Problem;
 
     public StarveilApp(DataFolder data)
     {
@@ -18,6 +18,7 @@ public sealed class StarveilApp : IDisposable
         Window.World.Faults.Reported += Report;
         m_Managers = new PersistentManagers(data, new Preferences(data, Window.World.Faults));
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
+        m_Pieces = new PieceLoader(Window, data.PathOf("pictures"));
         m_Managers.StartRoutine(Start());
     }
 
@@ -30,11 +31,12 @@ public sealed class StarveilApp : IDisposable
     public void Run()
     {
         Window.Run();
-        if (m_Problem != null) throw m_Problem;
+        if (m_Problem != null) throw new SetupException(m_Problem);
     }
 
     public void Dispose()
     {
+        m_Pieces.Dispose();
         Window.Dispose();
         CrashReport.Close();
     }
@@ -44,13 +46,11 @@ public sealed class StarveilApp : IDisposable
         var game = Window.World.Root.Add(new SceneObject { Name = "Game" });
         var loading = game.Add(new LoadingScreen(LoadingArt.Boot));
         yield return null;
+        yield return m_Pieces.Load(progress => loading.Progress = progress);
 
-        var jewels = new JewelRenderer(Window.Stage);
-        var loader = new PieceLoader(Window.Stage, jewels, m_Managers.DataFolder.PathOf("pictures"));
-        yield return loader.Load(progress => loading.Progress = progress);
-
-        loader.Atlas!.FitTo(PreviewBoard.CELL * Window.PixelsPerUnit, Window.Stage);
-        game.Add(new PreviewBoard(loader.Atlas));
+        var atlas = m_Pieces.Atlas!;
+        atlas.FitTo(PreviewBoard.CELL * Window.PixelsPerUnit, Window.Stage);
+        game.Add(new PreviewBoard(atlas));
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
         yield return loading.Leave();
         m_Managers.Owner.AddComponent(new PerformanceManager());
@@ -60,13 +60,13 @@ public sealed class StarveilApp : IDisposable
 
     private void Report(string message, Exception? cause)
     {
-        if (cause is not (SetupException or ContentException))
+        if (SetupAdvice.For(cause) is not { } advice)
         {
             Log.Error(cause == null ? message : $"{message}: {cause}");
             return;
         }
         // Nothing sensible can be shown any more, and the end of the program says why.
-        m_Problem ??= cause;
+        m_Problem ??= advice;
         Window.World.Close();
     }
 }

@@ -3,7 +3,7 @@ namespace Starveil.Jewels;
 /// <summary>All jewels and stands of the content folder.</summary>
 public static class JewelLibrary
 {
-    public static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "jewels");
+    public static readonly string Folder = ContentFiles.Find("jewels");
 
     public static JewelMaterials Materials { get; } = new(Folder);
 

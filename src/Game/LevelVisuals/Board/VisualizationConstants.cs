@@ -1,0 +1,60 @@
+namespace Starveil.LevelVisuals;
+
+/// <summary>How the board moves. Times are seconds, lengths cells, angles degrees.</summary>
+public sealed class VisualizationConstants
+{
+    public float m_SwitchAnimationOvershoot { get; init; }
+
+    /// <summary>Also of a switch that is kept.</summary>
+    public Ease m_NotSwitchableAnimationEase { get; init; } = Ease.IN_OUT_QUAD;
+
+    public float m_NotSwitchableAnimationOvershoot { get; init; }
+
+    /// <summary>The moment in which the two pieces of a refused switch change who is in front.</summary>
+    public float m_NotSwitchableBounceDuration { get; init; } = 0.03f;
+
+    /// <summary>How far before and behind each other two pieces pass.</summary>
+    public float m_NotSwitchableBounceHeight { get; init; } = 0.5f;
+
+    public Ease m_ShuffleAnimationEase { get; init; } = Ease.IN_OUT_BACK;
+    public float m_ShuffleAnimationDuration { get; init; } = 0.6f;
+    public float m_ShuffleAnimationOvershoot { get; init; } = 1;
+
+    /// <summary>A breath before the game goes on.</summary>
+    public float m_ShuffleAnimationPostDuration { get; init; } = 0.2f;
+
+    public Ease m_BoosterCreationAnimationEase { get; init; } = Ease.IN_BACK;
+    public float m_BoosterCreationAnimationOvershoot { get; init; } = 1;
+
+    public float m_GoToObjectiveAnimationDuration { get; init; } = 0.75f;
+    public AnimationCurve m_GoToObjectiveAnimationMoveCurveX { get; init; } = AnimationCurve.Linear;
+    public AnimationCurve m_GoToObjectiveAnimationMoveCurveY { get; init; } = AnimationCurve.Linear;
+
+    /// <summary>Between those that leave one after another.</summary>
+    public float m_GoToObjectiveChainDelay { get; init; } = 0.045f;
+
+    /// <summary>The trail that carries an absorbed piece into an upgrade.</summary>
+    public float m_AbsorbUpgradeTrailTime { get; init; } = 0.5f;
+
+    public float m_HitWallAnimationDuration { get; init; } = 0.12f;
+    public AnimationCurve m_HitWallAnimationMoveCurve { get; init; } = AnimationCurve.Linear;
+    public float m_HitWallAnimationMoveAmplitude { get; init; } = 0.14f;
+    public AnimationCurve m_HitWallAnimationScaleCurve { get; init; } = AnimationCurve.Linear;
+    public float m_HitWallAnimationScaleAmplitude { get; init; } = 0.85f;
+
+    /// <summary>The progress of a drone over its flight. It arrives at three quarters, so that it strikes when the board does.</summary>
+    public AnimationCurve m_DroneMovementCurve { get; init; } = AnimationCurve.Linear;
+
+    public float m_SmallShakeDuration { get; init; } = 0.15f;
+    public float m_SmallShakeStrength { get; init; } = 0.1f;
+    public int m_SmallShakeVibrato { get; init; } = 20;
+    public float m_BigShakeDuration { get; init; } = 0.25f;
+    public float m_BigShakeStrength { get; init; } = 0.2f;
+    public int m_BigShakeVibrato { get; init; } = 20;
+    public float m_ShakeRandomness { get; init; } = 90;
+    public bool m_ShakeFadeOut { get; init; } = true;
+    public ShakeMode m_ShakeRandomnessMode { get; init; } = ShakeMode.FULL;
+
+    /// <summary>What one match counts towards the praise.</summary>
+    public int m_MatchValue { get; init; } = 1;
+}

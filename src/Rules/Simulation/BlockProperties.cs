@@ -39,7 +39,7 @@ internal static class BlockProperties
     }
 
     public static int GetNumber(Piece piece, string key) =>
-        int.TryParse(piece.GetExtraProperty(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+        int.TryParse(piece.GetExtraProperty(key), CultureInfo.InvariantCulture, out var number)
             ? number
             : throw Malformed(piece, key, "a whole number");
 
@@ -59,7 +59,7 @@ internal static class BlockProperties
         var extents = new List<int>();
         foreach (var part in (piece.GetExtraProperty(key) ?? "").Split(','))
         {
-            extents.Add(int.TryParse(part, NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite, CultureInfo.InvariantCulture, out var extent)
+            extents.Add(int.TryParse(part, CultureInfo.InvariantCulture, out var extent)
                 ? extent
                 : throw Malformed(piece, key, Expected));
         }

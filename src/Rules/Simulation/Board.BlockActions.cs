@@ -121,8 +121,7 @@ public sealed partial class Board
         var (initial, interval) = m_CurrentGameConstants.GetMatchTicksByEffect(EffectBase.EFFECT_TYPE.AREA);
         var source = GetBoosterCopy(Booster.BOOSTER_TYPE.BOMB, centre.x, centre.y, block.m_Layer, trackAsCreated: false, isGolden: false);
         m_EffectEvents.Add(new EffectArea(
-            centre.x, centre.y, unchecked((short)(extraTicks + initial)), interval, right, left, up, down, source, null, GetNextEffectIDAndAdvance(),
-            blocksInput: false, startSize: 0, breaksParentsOnPlay: false, userAction: false));
+            centre.x, centre.y, unchecked((short)(extraTicks + initial)), interval, right, left, up, down, source, null, GetNextEffectIDAndAdvance()));
     }
 
     /// <summary>Turns to the next colour of the block's list. The last entry is never shown: it only closes the circle.</summary>

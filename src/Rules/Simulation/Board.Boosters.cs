@@ -8,24 +8,24 @@ public sealed partial class Board
     private const int DefaultBombRadius = 2;
 
     /// <summary>Fires one booster: its effects are queued and it is out of play from now on.</summary>
-    internal void HandleBoosterSimple(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime, bool isUserAction,
+    internal void HandleBoosterSimple(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime,
         bool isDroneTriggered, bool onlyEffects)
     {
         var breaksParent = !isDroneTriggered && !onlyEffects;
         switch (booster.m_BoosterType)
         {
             case Booster.BOOSTER_TYPE.ROCKET_H or Booster.BOOSTER_TYPE.ROCKET_V:
-                FireRocket(booster, x, y, secondaryPiece, extraInitialTime, isUserAction, breaksParent, onlyEffects);
+                FireRocket(booster, x, y, secondaryPiece, extraInitialTime, breaksParent, onlyEffects);
                 break;
             case Booster.BOOSTER_TYPE.BOMB:
-                FireBomb(booster, x, y, secondaryPiece, extraInitialTime, isUserAction, isDroneTriggered, breaksParent, onlyEffects);
+                FireBomb(booster, x, y, secondaryPiece, extraInitialTime, isDroneTriggered, breaksParent, onlyEffects);
                 break;
             case Booster.BOOSTER_TYPE.DISCO:
-                FireDisco(booster, x, y, secondaryPiece, extraInitialTime, isUserAction);
+                FireDisco(booster, x, y, secondaryPiece, extraInitialTime);
                 booster.SetAnimBlockState(booster.m_TilePosition.y);
                 break;
             case Booster.BOOSTER_TYPE.DRONE:
-                FireDrone(booster, x, y, extraInitialTime, isUserAction, isDroneTriggered);
+                FireDrone(booster, x, y, extraInitialTime, isDroneTriggered);
                 booster.SetAnimBlockState(booster.m_TilePosition.y);
                 break;
         }
@@ -106,23 +106,21 @@ public sealed partial class Board
         return data;
     }
 
-    private void FireRocket(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime, bool isUserAction,
-        bool breaksParent, bool onlyEffects)
+    private void FireRocket(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime, bool breaksParent, bool onlyEffects)
     {
         var isHorizontal = booster.m_BoosterType == Booster.BOOSTER_TYPE.ROCKET_H;
         var (start, interval) = GetEffectTicks(isHorizontal ? EffectBase.EFFECT_TYPE.ROW : EffectBase.EFFECT_TYPE.COLUMN, extraInitialTime);
         var width = booster.m_BoosterLevel >= 1 ? 2 : 1;
         EffectBase effect = isHorizontal
-            ? new EffectHorizontal(x, y, start, interval, booster, null, GetNextEffectIDAndAdvance(), blocksInput: false, startSize: 0,
-                breaksParent, isUserAction, width)
-            : new EffectVertical(x, y, start, interval, booster, null, GetNextEffectIDAndAdvance(), blocksInput: false, startSize: 0,
-                breaksParent, isUserAction, maxSize: 1, width);
+            ? new EffectHorizontal(x, y, start, interval, booster, null, GetNextEffectIDAndAdvance(), width)
+            : new EffectVertical(x, y, start, interval, booster, null, GetNextEffectIDAndAdvance(), width);
+        effect.m_BreaksParentsOnPlay = breaksParent;
         m_EffectEvents.Add(effect);
         OnRocketTriggered?.Invoke([effect], secondaryPiece, width, extraInitialTime, onlyEffects);
     }
 
-    private void FireBomb(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime, bool isUserAction,
-        bool isDroneTriggered, bool breaksParent, bool onlyEffects)
+    private void FireBomb(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime, bool isDroneTriggered,
+        bool breaksParent, bool onlyEffects)
     {
         var (start, interval) = GetEffectTicks(EffectBase.EFFECT_TYPE.AREA, extraInitialTime);
         if (!int.TryParse(booster.GetExtraProperty("area"), CultureInfo.InvariantCulture, out var radius))
@@ -134,47 +132,47 @@ public sealed partial class Board
             GenerateSubsequentBomb(booster, x, y, start, level: 0, bombRadius: booster.m_DiscoBlocked ? 1 : DefaultBombRadius);
             booster.m_IsBlocked = true;
         }
-        var effect = new EffectArea(x, y, start, interval, radius, radius, radius, radius, booster, null, GetNextEffectIDAndAdvance(),
-            blocksInput: false, startSize: 0, breaksParent, isUserAction);
+        var effect = new EffectArea(x, y, start, interval, radius, radius, radius, radius, booster, null, GetNextEffectIDAndAdvance())
+        {
+            m_BreaksParentsOnPlay = breaksParent,
+        };
         m_EffectEvents.Add(effect);
         OnBombTriggered?.Invoke(effect, secondaryPiece, extraInitialTime, onlyEffects);
     }
 
     /// <summary>A disco clears the colour of the piece it was switched with; a tapped one chooses for itself.</summary>
-    private void FireDisco(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime, bool isUserAction)
+    private void FireDisco(Booster booster, int x, int y, Piece? secondaryPiece, short extraInitialTime)
     {
         var (start, interval) = GetEffectTicks(EffectBase.EFFECT_TYPE.SELECTED_COLOR, extraInitialTime);
         booster.m_Color = secondaryPiece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD, m_Color: > Piece.COLOR.NONE }
             ? secondaryPiece.m_Color
             : Piece.COLOR.UNDEFINED;
         var effect = new EffectDisco(x, y, start, interval, booster, null, GetNextEffectIDAndAdvance(), EffectBase.EFFECT_TYPE.SELECTED_COLOR,
-            booster.m_Color, blocksInput: true, breaksParentsOnPlay: false, isUserAction, maxSize: 1,
-            isDouble: booster.m_BoosterLevel != 0 || m_DoubleDiscoEnabled);
+            booster.m_Color, isDouble: booster.m_BoosterLevel != 0 || m_DoubleDiscoEnabled);
         m_EffectEvents.Add(effect);
         OnDiscoTriggered?.Invoke(effect, secondaryPiece, extraInitialTime);
     }
 
     /// <summary>A drone hits its neighbours as it takes off; a golden one clears them and brings a second drone.</summary>
-    private void FireDrone(Booster booster, int x, int y, short extraInitialTime, bool isUserAction, bool isDroneTriggered)
+    private void FireDrone(Booster booster, int x, int y, short extraInitialTime, bool isDroneTriggered)
     {
         var (start, interval) = GetEffectTicks(EffectBase.EFFECT_TYPE.DRONE_SIMPLE, extraInitialTime);
-        var drone = new EffectDrone(x, y, start, interval, booster, null, GetNextEffectIDAndAdvance(), blocksInput: false,
-            breaksParentsOnPlay: true, isUserAction);
+        var drone = new EffectDrone(x, y, start, interval, booster, null, GetNextEffectIDAndAdvance()) { m_BreaksParentsOnPlay = true };
         var takeOff = GetBoosterCopy(Booster.BOOSTER_TYPE.DRONE, x, y, booster.m_Layer, extraFusionsCountAsCreated, isGolden: false);
         m_EffectEvents.Add(drone);
         if (booster.m_BoosterLevel != 1)
         {
-            m_EffectEvents.Add(new EffectCross(x, y, start, 1, 0, 0, 0, 0, takeOff, null, GetNextEffectIDAndAdvance(), blocksInput: false,
-                startSize: 0, breaksParentsOnPlay: false, isUserAction, maxSizeX: 1, maxSizeY: 1));
+            m_EffectEvents.Add(new EffectCross(x, y, start, 1, 0, 0, 0, 0, takeOff, null, GetNextEffectIDAndAdvance(), maxSizeX: 1, maxSizeY: 1));
             OnDroneTriggered?.Invoke([drone], extraInitialTime);
             return;
         }
 
-        var blast = new EffectArea(x, y, start, interval, 1, 1, 1, 1, takeOff, null, GetNextEffectIDAndAdvance(), blocksInput: false,
-            startSize: 0, breaksParentsOnPlay: !isDroneTriggered, isUserAction);
+        var blast = new EffectArea(x, y, start, interval, 1, 1, 1, 1, takeOff, null, GetNextEffectIDAndAdvance())
+        {
+            m_BreaksParentsOnPlay = !isDroneTriggered,
+        };
         var second = GetBoosterCopy(Booster.BOOSTER_TYPE.DRONE, x, y, booster.m_Layer, extraFusionsCountAsCreated, isGolden: true);
-        var secondDrone = new EffectDrone(x, y, start, interval, second, null, GetNextEffectIDAndAdvance(), blocksInput: false,
-            breaksParentsOnPlay: false, userAction: true);
+        var secondDrone = new EffectDrone(x, y, start, interval, second, null, GetNextEffectIDAndAdvance());
         m_EffectEvents.Add(secondDrone);
         m_EffectEvents.Add(blast);
         OnDroneTriggered?.Invoke([drone, secondDrone], extraInitialTime);

@@ -82,7 +82,8 @@ public sealed partial class Board
                 var landing = new Vector2Int(piece.m_Position.x, piece.m_Position.y);
                 m_EffectEvents.Add(new EffectCross(
                     landing.x, landing.y, initial: 0, interval: 1, 0, 0, 0, 0, effect.m_SourcePiece1, effect.m_SourcePiece2, GetNextEffectIDAndAdvance(),
-                    blocksInput: false, startSize: 1, breaksParentsOnPlay: false, userAction: true, maxSizeX: 1, maxSizeY: 1));
+                    maxSizeX: 1, maxSizeY: 1)
+                { m_CurrentSize = 1 });
                 break;
             case EffectBase.EFFECT_TYPE.DRONE_FUSION:
                 DropPassenger((EffectDrone)effect);
@@ -119,7 +120,7 @@ public sealed partial class Board
             passenger.SetPosition(target.x, target.y, m_MovesMade);
             HandleBoosterSimple(
                 passenger, target.x, target.y, secondaryPiece: null, m_CurrentGameConstants.m_PiecesBreakTime,
-                isUserAction: false, isDroneTriggered: true, onlyEffects: false);
+                isDroneTriggered: true, onlyEffects: false);
         }
     }
 

@@ -91,7 +91,7 @@ public sealed partial class Board
 
         public void BombWithBomb()
         {
-            var area = Area(halfWidth: 4, start, booster1, booster2, breaksParents: true, userAction: true);
+            var area = Area(halfWidth: 4, start, booster1, booster2, breaksParents: true);
             if (GoldenCount > 0)
             {
                 LeaveBomb(booster1, level: GoldenCount - 1, radius: GoldenCount + 1);
@@ -103,7 +103,7 @@ public sealed partial class Board
         public void DiscoWithDisco()
         {
             var wholeBoard = Math.Max(board.m_BoardSizeX, board.m_BoardSizeY);
-            List<EffectBase> effects = [Area(wholeBoard, start, booster1, booster2, breaksParents: true, userAction: true)];
+            List<EffectBase> effects = [Area(wholeBoard, start, booster1, booster2, breaksParents: true)];
             // A blocker counts each booster once, so every further sweep has boosters of its own.
             var sources = new Piece[2 * GoldenCount];
             for (var i = 0; i < sources.Length; i++)
@@ -113,7 +113,7 @@ public sealed partial class Board
             for (var sweep = 1; sweep <= GoldenCount; sweep++)
             {
                 var due = unchecked((short)(start + sweep * board.m_CurrentGameConstants.m_DoubleSuperLightBallInterval));
-                effects.Add(Area(wholeBoard, due, sources[2 * sweep - 2], sources[2 * sweep - 1], breaksParents: true, userAction: true));
+                effects.Add(Area(wholeBoard, due, sources[2 * sweep - 2], sources[2 * sweep - 1], breaksParents: true));
             }
             board.OnDiscoDiscoFusionTriggered?.Invoke(effects);
         }
@@ -124,7 +124,6 @@ public sealed partial class Board
             var color = GetMostCommonColor(board.GetPiecesAmountByColor(), excluded: Piece.COLOR.UNDEFINED);
             var disco = new EffectDisco(
                 x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), EffectBase.EFFECT_TYPE.SELECTED_CONVERT, color,
-                blocksInput: true, breaksParentsOnPlay: false, userAction: true, maxSize: 1,
                 isDouble: IsGolden(booster1.m_BoosterType == Booster.BOOSTER_TYPE.DISCO ? booster1 : booster2));
             if (disco.m_IsDouble)
             {
@@ -194,17 +193,23 @@ public sealed partial class Board
             return effect;
         }
 
-        private EffectBase Vertical(int width, bool breaksParents) => Start(new EffectVertical(
-            x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(),
-            blocksInput: true, startSize: 0, breaksParents, userAction: false, maxSize: 1, width));
+        private EffectBase Vertical(int width, bool breaksParents) =>
+            Start(new EffectVertical(x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), width)
+            {
+                m_BlocksInput = true,
+                m_BreaksParentsOnPlay = breaksParents,
+            });
 
-        private EffectBase Horizontal(int width, bool breaksParents) => Start(new EffectHorizontal(
-            x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(),
-            blocksInput: true, startSize: 0, breaksParents, userAction: false, width));
+        private EffectBase Horizontal(int width, bool breaksParents) =>
+            Start(new EffectHorizontal(x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), width)
+            {
+                m_BlocksInput = true,
+                m_BreaksParentsOnPlay = breaksParents,
+            });
 
         private EffectBase Diagonal(EffectDiagonal.DIRECTION direction) => Start(new EffectDiagonal(
-            direction, x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(),
-            blocksInput: true, startSize: 0, breaksParentsOnPlay: false, userAction: false, diagonalWidth: 0));
+            direction, x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), diagonalWidth: 0)
+        { m_BlocksInput = true });
 
         /// <summary>All eight directions.</summary>
         private List<EffectBase> Star(int width) =>
@@ -215,14 +220,18 @@ public sealed partial class Board
 
         private EffectBase Cross(int halfWidth) => Start(new EffectCross(
             x, y, start, interval, halfWidth, halfWidth, halfWidth, halfWidth, booster1, booster2, board.GetNextEffectIDAndAdvance(),
-            blocksInput: false, startSize: 0, breaksParentsOnPlay: true, userAction: true, Endless, Endless));
+            Endless, Endless)
+        { m_BreaksParentsOnPlay = true });
 
-        private EffectBase Area(int halfWidth, short due, Piece source1, Piece? source2, bool breaksParents, bool userAction) => Start(new EffectArea(
-            x, y, due, interval, halfWidth, halfWidth, halfWidth, halfWidth, source1, source2, board.GetNextEffectIDAndAdvance(),
-            blocksInput: true, startSize: 0, breaksParents, userAction));
+        private EffectBase Area(int halfWidth, short due, Piece source1, Piece? source2, bool breaksParents) => Start(new EffectArea(
+            x, y, due, interval, halfWidth, halfWidth, halfWidth, halfWidth, source1, source2, board.GetNextEffectIDAndAdvance())
+        {
+            m_BlocksInput = true,
+            m_BreaksParentsOnPlay = breaksParents,
+        });
 
-        private EffectDrone Drone(Piece source1, Piece? source2, bool breaksParents) => new(
-            x, y, start, interval, source1, source2, board.GetNextEffectIDAndAdvance(), blocksInput: false, breaksParents, userAction: true);
+        private EffectDrone Drone(Piece source1, Piece? source2, bool breaksParents) =>
+            new(x, y, start, interval, source1, source2, board.GetNextEffectIDAndAdvance()) { m_BreaksParentsOnPlay = breaksParents };
 
         private Booster DroneCopy(bool isGolden) => board.GetBoosterCopy(
             Booster.BOOSTER_TYPE.DRONE, x, y, booster1.m_Layer, board.fusionsCountOnCreate, isGolden);
@@ -232,12 +241,11 @@ public sealed partial class Board
         {
             if (isGolden)
             {
-                Area(halfWidth: 1, start, source, null, breaksParents: false, userAction: false);
+                Area(halfWidth: 1, start, source, null, breaksParents: false);
                 return;
             }
             Start(new EffectCross(
-                x, y, start, interval: 1, 0, 0, 0, 0, source, null, board.GetNextEffectIDAndAdvance(),
-                blocksInput: false, startSize: 0, breaksParentsOnPlay: false, userAction: true, maxSizeX: 1, maxSizeY: 1));
+                x, y, start, interval: 1, 0, 0, 0, 0, source, null, board.GetNextEffectIDAndAdvance(), maxSizeX: 1, maxSizeY: 1));
         }
 
         private void LeaveBomb(Booster booster, int level, int radius) => board.GenerateSubsequentBomb(booster, x, y, start, level, radius);

@@ -11,7 +11,7 @@ public sealed partial class Board
         {
             return false;
         }
-        HandleBoosterSimple(booster, x, y, null, m_CurrentGameConstants.m_PiecesBreakTime, isUserAction: true, isDroneTriggered: false,
+        HandleBoosterSimple(booster, x, y, null, m_CurrentGameConstants.m_PiecesBreakTime, isDroneTriggered: false,
             onlyEffects: false);
         BeginMove();
         return true;
@@ -199,11 +199,11 @@ public sealed partial class Board
         }
         else if (booster1 != null)
         {
-            HandleBoosterSimple(booster1, x2, y2, piece2, switchTime, isUserAction: true, isDroneTriggered: false, onlyEffects: false);
+            HandleBoosterSimple(booster1, x2, y2, piece2, switchTime, isDroneTriggered: false, onlyEffects: false);
         }
         else if (booster2 != null)
         {
-            HandleBoosterSimple(booster2, x1, y1, piece1, switchTime, isUserAction: true, isDroneTriggered: false, onlyEffects: false);
+            HandleBoosterSimple(booster2, x1, y1, piece1, switchTime, isDroneTriggered: false, onlyEffects: false);
         }
         HandleOrReturnMatch(x1, y1, piece2, match2, 1, isGolden);
         HandleOrReturnMatch(x2, y2, piece1, match1, 0, isGolden);
@@ -236,7 +236,7 @@ public sealed partial class Board
         BeginMove();
         if (piece is Booster booster)
         {
-            HandleBoosterSimple(booster, x2, y2, null, m_CurrentGameConstants.m_PieceSwitchTime, isUserAction: true, isDroneTriggered: false,
+            HandleBoosterSimple(booster, x2, y2, null, m_CurrentGameConstants.m_PieceSwitchTime, isDroneTriggered: false,
                 onlyEffects: false);
         }
         else

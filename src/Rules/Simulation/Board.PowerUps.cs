@@ -10,16 +10,18 @@ public sealed partial class Board
         {
             case PowerUp.POWERUP_TYPE.SINGLE:
                 m_EffectEvents.Add(new EffectArea(x, y, 0, Interval(), 0, 0, 0, 0, Source(Booster.BOOSTER_TYPE.BOMB), null,
-                    GetNextEffectIDAndAdvance(), blocksInput: true, startSize: 0, breaksParentsOnPlay: false, userAction: false));
+                    GetNextEffectIDAndAdvance())
+                { m_BlocksInput = true });
                 break;
             case PowerUp.POWERUP_TYPE.ROW:
                 m_EffectEvents.Add(new EffectHorizontal(x, y, 0, Interval(), Source(Booster.BOOSTER_TYPE.ROCKET_H), null,
-                    GetNextEffectIDAndAdvance(), blocksInput: true, startSize: 0, breaksParentsOnPlay: false, userAction: false, width: 1));
+                    GetNextEffectIDAndAdvance(), width: 1)
+                { m_BlocksInput = true });
                 break;
             case PowerUp.POWERUP_TYPE.COLUMN:
                 m_EffectEvents.Add(new EffectVertical(x, y, 0, Interval(), Source(Booster.BOOSTER_TYPE.ROCKET_V), null,
-                    GetNextEffectIDAndAdvance(), blocksInput: true, startSize: 0, breaksParentsOnPlay: false, userAction: false, maxSize: 1,
-                    width: 1));
+                    GetNextEffectIDAndAdvance(), width: 1)
+                { m_BlocksInput = true });
                 break;
             case PowerUp.POWERUP_TYPE.SHUFFLER:
                 if (ApplyShuffleInBoard())

@@ -215,6 +215,6 @@ public sealed partial class Board
     private void Fire(Booster booster, short extraInitialTime)
     {
         var cell = new Vector2Int(booster.m_Position.x, booster.m_Position.y);
-        HandleBoosterSimple(booster, cell.x, cell.y, null, extraInitialTime, false, false, false);
+        HandleBoosterSimple(booster, cell.x, cell.y, null, extraInitialTime, isDroneTriggered: false, onlyEffects: false);
     }
 }

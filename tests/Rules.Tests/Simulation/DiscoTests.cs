@@ -68,7 +68,7 @@ public class DiscoTests
         board.OnPieceConvertedByDisco += (created, _, _) => booster = created;
 
         board.HandleEffectTick(new EffectDisco(
-            0, 0, 0, 1, disco, bomb, 1, EffectBase.EFFECT_TYPE.SELECTED_CONVERT, Piece.COLOR.YELLOW, true, false, true, 1, false));
+            0, 0, 0, 1, disco, bomb, 1, EffectBase.EFFECT_TYPE.SELECTED_CONVERT, Piece.COLOR.YELLOW, isDouble: false));
 
         Assert.Equal(new Vector2Int(0, row), booster!.GetTilePosition());
         Assert.Same(gem, board.GetPieceAt(0, row, 2));

@@ -41,7 +41,7 @@ public class FusionTests
         var board = Fuse(DISCO, true, DISCO, true, out _);
 
         // The sweeps of golden discos come once the board has filled up again.
-        Assert.Equal([4 + 10 + 36, 50 + 84, 50 + 168], board.m_EffectEvents.Select(effect => effect.GetInitialTime()));
+        Assert.Equal([4 + 10 + 36, 50 + 84, 50 + 168], board.m_EffectEvents.Select(effect => effect.m_InitialTime));
         Assert.All(board.m_Board.OfType<Booster>(), booster => Assert.True(booster.m_IsBlocked));
     }
 

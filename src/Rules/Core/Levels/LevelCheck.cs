@@ -114,8 +114,8 @@ public sealed class LevelCheck
     {
         foreach (var block in pieces.OfType<Block>().Distinct())
         {
-            var actions = (block.m_BlockEvents ?? []).SelectMany(behaviour => behaviour.m_EventConditions).SelectMany(condition => condition.m_EventActions);
-            foreach (var action in actions.Distinct())
+            var conditions = (block.m_BlockEvents ?? []).SelectMany(behaviour => behaviour.m_EventConditions);
+            foreach (var action in conditions.SelectMany(condition => condition.m_EventActions).Distinct())
             {
                 switch (action)
                 {
@@ -169,9 +169,10 @@ public sealed class LevelCheck
         }
 
         var templates = m_Level.PreIDs.Distinct().Select(id => GameLogicManager.GetPieceCopy(m_Rules.m_LoadedPieces[id])!).ToList();
+        var difficulty = new Board.GameDifficulty { m_CurrentDifficulty = Global.DEFAULT_DIFFICULTY };
         var board = new Simulator(
-            templates, pieces, m_Rules.m_GameConstants!, goals!, m_Level.m, m_Level.RefL, refill, m_Level.LvlIdx, seed: 1, doubleDiscoEnabled: false,
-            m_Level.d, new Board.GameDifficulty { m_CurrentDifficulty = Global.DEFAULT_DIFFICULTY }, m_Level.isB, goldenBoostersEnabled: false).m_Board;
+            templates, pieces, m_Rules.m_GameConstants!, goals!, m_Level.m, m_Level.RefL, refill, m_Level.LvlIdx, seed: 1,
+            doubleDiscoEnabled: false, m_Level.d, difficulty, m_Level.isB, goldenBoostersEnabled: false).m_Board;
         var matched = new HashSet<Piece>();
         foreach (var piece in pieces.OfType<Block>().Where(piece => piece.m_BlockType == Block.BLOCK_TYPE.STANDARD))
         {

@@ -3,11 +3,8 @@ namespace Starveil.Simulation;
 /// <summary>A blast that strikes a rectangle in a single tick.</summary>
 public sealed class EffectArea(
     int x, int y, short initial, short interval, int areaXPos, int areaXNeg, int areaYPos, int areaYNeg,
-    Piece? source1, Piece? source2, long identifier,
-    bool blocksInput, int startSize, bool breaksParentsOnPlay, bool userAction, int maxSize = 1, bool takePositionOnPlay = false)
-    : EffectBase(
-        x, y, initial, interval, EFFECT_TYPE.AREA, source1, source2, identifier,
-        blocksInput, startSize, breaksParentsOnPlay, userAction, maxSize, takePositionOnPlay)
+    Piece? source1, Piece? source2, long identifier)
+    : EffectBase(x, y, initial, interval, EFFECT_TYPE.AREA, source1, source2, identifier)
 {
     public int m_AreaSizeX_Pos = areaXPos;
     public int m_AreaSizeX_Neg = areaXNeg;

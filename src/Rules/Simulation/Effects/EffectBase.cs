@@ -41,24 +41,22 @@ public abstract class EffectBase
     public EFFECT_STATE m_EffectState;
     public Piece? m_SourcePiece1;
     public Piece? m_SourcePiece2;
+
+    /// <summary>While it runs, the player's switches and taps are refused.</summary>
     public bool m_BlocksInput;
     /// <summary>The boosters that caused the effect break on its first playing tick.</summary>
     public bool m_BreaksParentsOnPlay;
-    public bool m_IsUserAction;
     /// <summary>Cells travelled.</summary>
     public int m_CurrentSize;
     public int m_CurrentTick;
     public int m_InitialTime;
     public int m_IntervalTime;
     public int m_WaitTicks;
-    public int m_MaxSize;
     public List<Piece> m_SelectedPiecesToBreak = [];
-    public bool m_TakePositionOnPlay;
     public long m_EffectId;
 
     protected EffectBase(
-        int x, int y, short initial, short interval, EFFECT_TYPE type, Piece? source1, Piece? source2, long identifier,
-        bool blocksInput, int startSize, bool breaksParentsOnPlay, bool userAction, int maxSize = 1, bool takePositionOnPlay = false)
+        int x, int y, short initial, short interval, EFFECT_TYPE type, Piece? source1, Piece? source2, long identifier)
     {
         m_StartTile = new Vector2Int(x, y);
         m_InitialTime = initial;
@@ -67,12 +65,6 @@ public abstract class EffectBase
         m_SourcePiece1 = source1;
         m_SourcePiece2 = source2;
         m_EffectId = identifier;
-        m_BlocksInput = blocksInput;
-        m_CurrentSize = startSize;
-        m_BreaksParentsOnPlay = breaksParentsOnPlay;
-        m_IsUserAction = userAction;
-        m_MaxSize = maxSize;
-        m_TakePositionOnPlay = takePositionOnPlay;
     }
 
     /// <summary>One tick. The result is the positions reached, possibly between two cells; it is the board's to keep.</summary>
@@ -88,9 +80,6 @@ public abstract class EffectBase
     public Piece? GetSourcePiece2() => m_SourcePiece2;
     public bool BlocksInput() => m_BlocksInput;
     public Vector2Int GetStartTile() => m_StartTile;
-    public long GetEffectId() => m_EffectId;
-    public int GetIntervalTime() => m_IntervalTime;
-    public int GetInitialTime() => m_InitialTime;
 
     /// <summary>Whether the effect has started; the first time, it begins to play.</summary>
     protected bool HasStarted()

@@ -3,10 +3,8 @@ namespace Starveil.Simulation;
 /// <summary>Four arms that leave a cell together, each as broad as the extents say, and end at a size of their own.</summary>
 public sealed class EffectCross(
     int x, int y, short initial, short interval, int areaXPos, int areaXNeg, int areaYPos, int areaYNeg,
-    Piece? source1, Piece? source2, long identifier,
-    bool blocksInput, int startSize, bool breaksParentsOnPlay, bool userAction, int maxSizeX, int maxSizeY)
-    : TravellingEffect(
-        x, y, initial, interval, EFFECT_TYPE.CROSS, source1, source2, identifier, blocksInput, startSize, breaksParentsOnPlay, userAction, maxSize: -1)
+    Piece? source1, Piece? source2, long identifier, int maxSizeX, int maxSizeY)
+    : TravellingEffect(x, y, initial, interval, EFFECT_TYPE.CROSS, source1, source2, identifier)
 {
     public int m_AreaSizeX_Pos = areaXPos;
     public int m_AreaSizeX_Neg = areaXNeg;

@@ -3,9 +3,8 @@ namespace Starveil.Simulation;
 /// <summary>Two heads that leave a cell along one diagonal.</summary>
 public sealed class EffectDiagonal(
     EffectDiagonal.DIRECTION direction, int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier,
-    bool blocksInput, int startSize, bool breaksParentsOnPlay, bool userAction, int diagonalWidth)
-    : TravellingEffect(
-        x, y, initial, interval, EFFECT_TYPE.DIAGONAL, source1, source2, identifier, blocksInput, startSize, breaksParentsOnPlay, userAction, maxSize: 0)
+    int diagonalWidth)
+    : TravellingEffect(x, y, initial, interval, EFFECT_TYPE.DIAGONAL, source1, source2, identifier)
 {
     public enum DIRECTION
     {

@@ -21,9 +21,10 @@ public sealed class EffectDisco : EffectBase
 
     public EffectDisco(
         int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier,
-        EFFECT_TYPE type, Piece.COLOR color, bool blocksInput, bool breaksParentsOnPlay, bool userAction, int maxSize, bool isDouble)
-        : base(x, y, initial, interval, type, source1, source2, identifier, blocksInput, startSize: 0, breaksParentsOnPlay, userAction, maxSize)
+        EFFECT_TYPE type, Piece.COLOR color, bool isDouble)
+        : base(x, y, initial, interval, type, source1, source2, identifier)
     {
+        m_BlocksInput = true;
         m_SelectedColor = color;
         m_IsDouble = isDouble;
         if (color != Piece.COLOR.UNDEFINED)
@@ -32,10 +33,6 @@ public sealed class EffectDisco : EffectBase
         }
     }
 
-    public Piece.COLOR GetSelectedColor() => m_SelectedColor;
-    public Piece.COLOR GetAdditionalSelectedColor() => m_PreviousSelectedColor;
-    public bool IsDouble() => m_IsDouble;
-    public List<Piece.COLOR> GetHistoryColors() => m_AffectedColors;
     public void SetFinalPieceToBreak(Piece? piece) => m_FinalPieceToBreak = piece;
 
     public override List<Vector2Float> TickEffect(Board board)

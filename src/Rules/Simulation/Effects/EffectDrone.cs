@@ -15,20 +15,15 @@ public sealed class EffectDrone : EffectBase
     public Piece? m_LastDroneTarget;
     public Vector2Int m_DroneFusionTargetTile;
     public Vector2Double m_DroneStartPosition;
-    public double m_TargetDistance;
     public int m_DroneFlyTicks;
     public bool m_IsGolden;
     private int m_TicksWithoutTarget;
 
-    public EffectDrone(
-        int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier,
-        bool blocksInput, bool breaksParentsOnPlay, bool userAction)
+    public EffectDrone(int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier)
         : base(
             x, y, initial, interval, source1 != null && source2 != null ? EFFECT_TYPE.DRONE_FUSION : EFFECT_TYPE.DRONE_SIMPLE,
-            source1, source2, identifier, blocksInput, startSize: 0, breaksParentsOnPlay, userAction, maxSize: 0) =>
+            source1, source2, identifier) =>
         m_IsGolden = source1 is Booster { m_BoosterLevel: > 0 } || source2 is Booster { m_BoosterLevel: > 0 };
-
-    public Vector2Int GetDroneFusionTargetTile() => m_DroneFusionTargetTile;
 
     public bool IsNoFusionDroneTargetValid(Piece piece) =>
         piece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD }
@@ -140,10 +135,10 @@ public sealed class EffectDrone : EffectBase
             m_DroneStartPosition = (drone ?? target).GetPosition();
         }
         var position = target.GetPosition();
-        m_TargetDistance = m_DroneStartPosition.Distance(position.x, position.y);
+        var distance = m_DroneStartPosition.Distance(position.x, position.y);
         m_CurrentTick = m_InitialTime;
         int timePerTile = board.m_CurrentGameConstants.m_TimePerTile;
-        m_DroneFlyTicks = Math.Max(5 * timePerTile, (int)(m_TargetDistance * timePerTile));
+        m_DroneFlyTicks = Math.Max(5 * timePerTile, (int)(distance * timePerTile));
         m_LastDroneTarget = target;
         board.OnDroneTargetChanged?.Invoke(target, this, m_DroneFlyTicks);
     }

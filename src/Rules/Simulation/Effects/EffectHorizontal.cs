@@ -2,10 +2,8 @@ namespace Starveil.Simulation;
 
 /// <summary>A rocket that sweeps its row to both sides; each width above 1 adds a row above and one below.</summary>
 public sealed class EffectHorizontal(
-    int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier,
-    bool blocksInput, int startSize, bool breaksParentsOnPlay, bool userAction, int width)
-    : TravellingEffect(
-        x, y, initial, interval, EFFECT_TYPE.ROW, source1, source2, identifier, blocksInput, startSize, breaksParentsOnPlay, userAction, maxSize: 0)
+    int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier, int width)
+    : TravellingEffect(x, y, initial, interval, EFFECT_TYPE.ROW, source1, source2, identifier)
 {
     public int m_Width = width;
 

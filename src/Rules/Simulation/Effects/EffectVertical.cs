@@ -2,10 +2,8 @@ namespace Starveil.Simulation;
 
 /// <summary>A rocket that sweeps its column up and down; each width above 1 adds a column on either side.</summary>
 public sealed class EffectVertical(
-    int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier,
-    bool blocksInput, int startSize, bool breaksParentsOnPlay, bool userAction, int maxSize, int width)
-    : TravellingEffect(
-        x, y, initial, interval, EFFECT_TYPE.COLUMN, source1, source2, identifier, blocksInput, startSize, breaksParentsOnPlay, userAction, maxSize)
+    int x, int y, short initial, short interval, Piece? source1, Piece? source2, long identifier, int width)
+    : TravellingEffect(x, y, initial, interval, EFFECT_TYPE.COLUMN, source1, source2, identifier)
 {
     public int m_Width = width;
 

@@ -5,9 +5,8 @@ namespace Starveil.Simulation;
 /// cells. The arithmetic is single precision throughout: half a cell decides which piece is hit.
 /// </summary>
 public abstract class TravellingEffect(
-    int x, int y, short initial, short interval, EffectBase.EFFECT_TYPE type, Piece? source1, Piece? source2, long identifier,
-    bool blocksInput, int startSize, bool breaksParentsOnPlay, bool userAction, int maxSize)
-    : EffectBase(x, y, initial, interval, type, source1, source2, identifier, blocksInput, startSize, breaksParentsOnPlay, userAction, maxSize)
+    int x, int y, short initial, short interval, EffectBase.EFFECT_TYPE type, Piece? source1, Piece? source2, long identifier)
+    : EffectBase(x, y, initial, interval, type, source1, source2, identifier)
 {
     /// <summary>Pushes heads that move up or down off the exact half cell.</summary>
     protected const float Nudge = 0.001f;

@@ -48,7 +48,7 @@ public class LevelCheckTests
         { "cell (2, 2, 0): the floor must fill layer 0", level => level.sBIDs.Add(new(2, 2, 0, 0)) },
         { "StdDrops: no gem can drop in", level => level.StdDrops = [] },
         { "BlkDrops: SvsBRate asks for blockers", level => level.SvsBRate = 90 },
-        { "PreIDs: Crown (35) drops in, but works only where the level gives it \"Colours\"", level => level.BlkDrops = [new() { ID = 35, rt = 1, bV = 6 }] },
+        { "Crown (35) drops in, but works only where the level gives it \"Colours\"", level => level.BlkDrops = [new() { ID = 35, rt = 1 }] },
         { "PreIDs: lacks Light Ball (10)", level => level.PreIDs.Remove(10) },
         { "g: a goal must be a gem or a blocker", level => level.g = [new() { ID = 7, amount = 1 }] },
     };

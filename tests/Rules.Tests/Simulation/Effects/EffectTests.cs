@@ -13,8 +13,8 @@ public class EffectTests
         { "take-off of a drone", Cross(0, 0, startSize: 0, halfWidth: 0, maxSize: 1), "00 1001", 2 },
         { "landing of a golden drone", Cross(2, 2, startSize: 1, halfWidth: 0, maxSize: 1), "32122321", 1 },
         { "bomb with a rocket", Cross(2, 1, startSize: 0, halfWidth: 1, maxSize: 99), "2021221131 30103212 400041014202132333", 4 },
-        { "diagonal", new EffectDiagonal(EffectDiagonal.DIRECTION.DOWN, 1, 1, 0, 2, null, null, 1, false, 0, false, false, 0), "11 2002", 4 },
-        { "bomb in a corner", new EffectArea(0, 3, 0, 1, 1, 1, 1, 1, null, null, 1, false, 0, false, false), "02031213", 1 },
+        { "diagonal", new EffectDiagonal(EffectDiagonal.DIRECTION.DOWN, 1, 1, 0, 2, null, null, 1, 0), "11 2002", 4 },
+        { "bomb in a corner", new EffectArea(0, 3, 0, 1, 1, 1, 1, 1, null, null, 1), "02031213", 1 },
     };
 
     [Theory]
@@ -34,10 +34,10 @@ public class EffectTests
         Assert.Equal((effect, cells, ticks), (effect, string.Join(" ", reached.Where(text => text != "")), tick));
     }
 
-    private static EffectHorizontal Horizontal(int x, int y, int width) => new(x, y, 0, 2, null, null, 1, false, 0, false, false, width);
+    private static EffectHorizontal Horizontal(int x, int y, int width) => new(x, y, 0, 2, null, null, 1, width);
 
-    private static EffectVertical Vertical(int x, int y, int width) => new(x, y, 0, 2, null, null, 1, false, 0, false, false, 1, width);
+    private static EffectVertical Vertical(int x, int y, int width) => new(x, y, 0, 2, null, null, 1, width);
 
     private static EffectCross Cross(int x, int y, int startSize, int halfWidth, int maxSize) =>
-        new(x, y, 0, 1, halfWidth, halfWidth, halfWidth, halfWidth, null, null, 1, false, startSize, false, false, maxSize, maxSize);
+        new(x, y, 0, 1, halfWidth, halfWidth, halfWidth, halfWidth, null, null, 1, maxSize, maxSize) { m_CurrentSize = startSize };
 }

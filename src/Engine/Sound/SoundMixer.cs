@@ -18,8 +18,8 @@ public sealed class SoundMixer
     private readonly float[] m_Input = new float[Voice.INPUT_LENGTH];
     private double m_Unheard;
 
-    /// <summary>A device fetches the sound.</summary>
-    internal bool IsHeard { get; set; }
+    /// <summary>A device fetches the sound. Without one nobody hears it.</summary>
+    public bool IsHeard { get; internal set; }
 
     /// <summary>Mixes the next samples, left and right in turn.</summary>
     public void Render(Span<float> stereo)

@@ -5,35 +5,49 @@ namespace Starveil.App;
 /// <summary>Plays every sound of the game: one music at a time, and effects by their names.</summary>
 public sealed partial class AudioManager : Manager
 {
+    // Sounds are made as loud as they should be and played at half volume, so that there is room to lift one out.
+    private const float Volume = 0.5f, NormalDecibels = 6;
+
+    private readonly SoundGroup m_MusicGroup = new() { Decibels = NormalDecibels };
+    private readonly SoundGroup m_EffectsGroup = new() { Decibels = NormalDecibels };
+    private SettingsManager m_SettingsManager = null!;
+
+    /// <summary>Tells of calls that cannot have been meant.</summary>
+    public bool m_LogginEnabled { get; set; }
+
+    /// <summary>The sounds themselves.</summary>
+    public SoundLibrary Library { get; private set; } = null!;
+
     protected override string TimeLabel => "01_AudioManager";
+
+    public override void AddDependencies()
+    {
+        m_SettingsManager = PersistentManagers.Instance.m_SettingsManager;
+        AddDependency(m_SettingsManager);
+    }
 
     public override void Initialize()
     {
         BeginInitialization();
+        StartMusic();
+        StartEffects();
+        Library = new SoundLibrary(PersistentManagers.Instance.DataFolder.PathOf("sounds"));
+        // In the order in which they are needed. Where there is no loudspeaker, the work would be for nobody.
+        if (World.Sound.IsHeard) Library.PrepareInBackground([.. SoundBook.Effects, .. SoundBook.Songs, .. SoundBook.BoardEffects]);
+        EnableMusic(m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.MUSIC));
+        EnableSFX(m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.SOUND));
         FinishInitialization();
     }
 
-    public void PlaySoundEffect(SoundEffectId id) { }
-    public void PlaySoundEffect(SoundClip? clip, float volume) { }
+    protected override void OnDestroyed() => Library?.Dispose();
 
-    /// <summary>Plays a sound over and over until it is stopped by its handle.</summary>
-    public LoopedSoundHandle PlaySoundEffectLooped(SoundEffectId id) => new(-1);
-    public LoopedSoundHandle PlaySoundEffectLooped(SoundClip? clip, float volume) => new(-1);
-    public void StopSoundEffectLooped(LoopedSoundHandle handle) { }
+    public void EnableMusic(bool on) => SetMixerGroupEnabled(m_MusicGroup, on);
+    public void EnableSFX(bool on) => SetMixerGroupEnabled(m_EffectsGroup, on);
 
-    /// <summary>Plays a sound over and over for some seconds. It fades out over the last part of them, given as a fraction.</summary>
-    public void PlaySoundEffectWithDuration(SoundEffectId id, float duration, float fadeOut) { }
-    public void PlaySoundEffectWithDuration(SoundClip? clip, float duration, float volume, float fadeOut) { }
+    private static void SetMixerGroupEnabled(SoundGroup group, bool on) => group.Decibels = on ? NormalDecibels : SoundGroup.SILENT;
 
-    /// <summary>Plays a sound unless one with the same key was played less than so many seconds ago.</summary>
-    public void PlaySoundEffectWithCooldown(SoundEffectId id, int cooldownKey, float cooldown) { }
-    public void PlaySoundEffectWithCooldown(SoundClip? clip, int cooldownKey, float cooldown, float volume) { }
-
-    public void PlayBackgroundMusic(BackgroundMusicId id, float fadeTime) { }
-    public void StopBackgroundMusic(float fadeTime) { }
-
-    public void FreeAllAudioSources() { }
-
-    public void EnableMusic(bool on) { }
-    public void EnableSFX(bool on) { }
+    private void LogMessage(string text)
+    {
+        if (m_LogginEnabled) Log.Warning("[AudioManager]: " + text);
+    }
 }

@@ -1,0 +1,80 @@
+using System.Collections.Concurrent;
+
+namespace Starveil.Audio;
+
+/// <summary>
+/// Holds the sounds ready to be played. They are computed once for a computer and kept as files; until its turn has come, a sound is silent.
+/// </summary>
+public sealed class SoundLibrary(string folder) : IDisposable
+{
+    // The matches of a cascade follow each other within 1.2 seconds, measured over hundreds of games; those of one moment share a step.
+    private const double SameMoment = 0.1, LongestPause = 1.25;
+
+    private readonly SoundStore m_Store = new(folder);
+    private readonly ConcurrentDictionary<SoundClip, ISamples[]> m_Recordings = [];
+    private readonly Dictionary<SoundClip, Turn> m_Turns = [];
+    private volatile bool m_IsClosed;
+
+    /// <summary>Gets sounds ready one after another while the game goes on.</summary>
+    public void PrepareInBackground(IEnumerable<SoundClip> clips)
+    {
+        // One thread leaves the others to the picture.
+        new Thread(() => Prepare(clips)) { Name = nameof(SoundLibrary), IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    public void Prepare(IEnumerable<SoundClip> clips)
+    {
+        foreach (var clip in clips)
+        {
+            try
+            {
+                var recordings = new ISamples[clip.Steps * clip.Variants];
+                for (var i = 0; i < recordings.Length; i++)
+                {
+                    if (m_IsClosed) return;
+                    recordings[i] = new SamplesInMemory(LoadOrRender(clip, i / clip.Variants, i % clip.Variants));
+                }
+                m_Recordings[clip] = recordings;
+            }
+            catch (Exception cause)
+            {
+                Log.Error($"[SoundLibrary] {clip.Name} stays silent: {cause}");
+            }
+        }
+    }
+
+    public bool IsReady(SoundClip clip) => m_Recordings.ContainsKey(clip);
+
+    /// <summary>The recording that is to be heard now, at a time of the game; null while there is none.</summary>
+    public ISamples? Next(SoundClip clip, double time)
+    {
+        if (!m_Recordings.TryGetValue(clip, out var recordings)) return null;
+        var last = m_Turns.GetValueOrDefault(clip, new Turn(double.NegativeInfinity, 0, -1));
+        var variant = (last.Variant + 1) % clip.Variants;
+        var turn = (time - last.Time) switch
+        {
+            > LongestPause => new Turn(time, 0, variant),
+            > SameMoment => new Turn(time, Math.Min(last.Step + 1, clip.Steps - 1), variant),
+            _ => last with { Variant = variant },
+        };
+        m_Turns[clip] = turn;
+        return recordings[turn.Step * clip.Variants + variant];
+    }
+
+    /// <summary>Ends the work in the background after the sound that is in the making.</summary>
+    public void Dispose() => m_IsClosed = true;
+
+    private short[] LoadOrRender(SoundClip clip, int step, int variant)
+    {
+        var name = clip.Name;
+        if (clip.Steps > 1) name += $"-{step + 1}";
+        if (clip.Variants > 1) name += $"-{variant + 1}";
+        if (m_Store.Load(name) is { } saved) return saved;
+        var samples = clip.Render(step, variant).ToSamples();
+        m_Store.Save(name, samples);
+        return samples;
+    }
+
+    /// <summary>What was played last of a sound, and when its step began.</summary>
+    private readonly record struct Turn(double Time, int Step, int Variant);
+}

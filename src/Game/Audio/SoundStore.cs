@@ -1,0 +1,101 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+
+namespace Starveil.Audio;
+
+/// <summary>
+/// Keeps rendered sounds as files that any player of sounds opens. Their folder is named by the source code of the synthesiser and the
+/// scores, so that a change of it asks for new ones.
+/// </summary>
+internal sealed class SoundStore(string folder)
+{
+    private const int SealLength = SHA256.HashSizeInBytes;
+
+    private static readonly string Fingerprint =
+        typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(entry => entry.Key == "SoundFingerprint").Value!;
+
+    private readonly string m_Folder = Path.Combine(folder, Fingerprint);
+    private bool m_CannotSave;
+
+    /// <summary>Left and right in turn; null when there is no such sound or its file is damaged.</summary>
+    public short[]? Load(string name)
+    {
+        var path = PathOf(name);
+        if (!File.Exists(path)) return null;
+        try
+        {
+            using var file = File.OpenHandle(path);
+            var header = new byte[Header([]).Length];
+            var samples = new short[Math.Max(0, RandomAccess.GetLength(file) - header.Length) / sizeof(short)];
+            var data = MemoryMarshal.AsBytes(samples.AsSpan());
+            RandomAccess.Read(file, header, 0);
+            RandomAccess.Read(file, data, header.Length);
+            if (header.AsSpan().SequenceEqual(Header(data))) return samples;
+            Log.Warning($"[SoundStore] {path} is damaged and is made anew.");
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[SoundStore] {path} cannot be read and is made anew: {cause.Message}");
+        }
+        return null;
+    }
+
+    public void Save(string name, short[] samples)
+    {
+        if (m_CannotSave) return;
+        try
+        {
+            Directory.CreateDirectory(m_Folder);
+            var data = MemoryMarshal.AsBytes(samples.AsSpan());
+            var path = PathOf(name);
+            // Written under another name first, so that a broken-off save is never loaded.
+            using (var file = File.Create(path + ".new"))
+            {
+                file.Write(Header(data));
+                file.Write(data);
+            }
+            File.Move(path + ".new", path, overwrite: true);
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            m_CannotSave = true;
+            Log.Warning($"[SoundStore] The sounds will have to be made again at the next start: {cause.Message}");
+        }
+    }
+
+    /// <summary>Deletes what other versions of the program have left.</summary>
+    public void DeleteOutdated()
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (var other in Directory.GetDirectories(folder))
+        {
+            if (Path.GetFileName(other) != Fingerprint) Directory.Delete(other, recursive: true);
+        }
+    }
+
+    private string PathOf(string name) => Path.Combine(m_Folder, name + ".wav");
+
+    /// <summary>What stands before the samples of a WAV file, with a seal that proves them whole.</summary>
+    private static byte[] Header(ReadOnlySpan<byte> data)
+    {
+        var header = new MemoryStream();
+        using var writer = new BinaryWriter(header);
+        writer.Write("RIFF"u8);
+        writer.Write(4 + 8 + 16 + 8 + SealLength + 8 + data.Length);
+        writer.Write("WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)2);
+        writer.Write(SoundMixer.RATE);
+        writer.Write(SoundMixer.RATE * 4);
+        writer.Write((short)4);
+        writer.Write((short)16);
+        writer.Write("seal"u8);
+        writer.Write(SealLength);
+        writer.Write(SHA256.HashData(data));
+        writer.Write("data"u8);
+        writer.Write(data.Length);
+        return header.ToArray();
+    }
+}

@@ -61,4 +61,7 @@ public static partial class GameUtils
     }
 
     public static bool IsInputDisabled() => !PersistentManagers.Instance.m_InputManager.IsInputEnabled();
+
+    /// <summary>Two things that belong together in a list that a designer fills.</summary>
+    public readonly record struct Pair<T1, T2>(T1 first, T2 second);
 }

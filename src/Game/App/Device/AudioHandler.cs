@@ -1,0 +1,24 @@
+using Starveil.Audio;
+
+namespace Starveil.App;
+
+/// <summary>Plays sounds of an animated object. Its animations ask for them by name.</summary>
+public sealed class AudioHandler : Component
+{
+    private AudioManager? m_AudioManager;
+
+    public GameUtils.Pair<string, SoundClip?>[] m_AudioPairings { get; init; } = [];
+
+    protected override void OnCreated() => m_AudioManager = PersistentManagers.Instance?.m_AudioManager;
+
+    public void PlaySound(string name)
+    {
+        if (Array.Find(m_AudioPairings, pair => pair.first == name).second is { } clip) m_AudioManager?.PlaySoundEffect(clip, 0.5f);
+        else Log.Error("Audio clip not found " + name, withStackTrace: true);
+    }
+
+    public void PlayJewelSound(string name) => PlaySound(name);
+
+    /// <summary>Animations call it, and nothing is to be heard of it.</summary>
+    public void CallPitchUpBend(float amount) { }
+}

@@ -13,6 +13,9 @@ public sealed partial class WindowHost : IDisposable
     // Waiting for the graphics card costs a little, so it is measured in one frame out of these.
     private const int MeasuredFrames = 8;
 
+    // The window may move to another screen, but asking for its rate takes the system a while.
+    private const int FramesBetweenScreens = 300;
+
     private readonly Stage m_Stage;
     private readonly Action<SKCanvas> m_Draw;
     private readonly SoundDevice? m_Speaker;
@@ -101,7 +104,7 @@ public sealed partial class WindowHost : IDisposable
 
     private void FollowDisplay()
     {
-        World.Display.RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+        if (World.Clock.FrameCount % FramesBetweenScreens == 0) World.Display.RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
         if (m_FrameRate == World.Display.FrameRate) return;
         m_FrameRate = World.Display.FrameRate;
         Raylib.SetTargetFPS(m_FrameRate);

@@ -4,7 +4,7 @@ namespace Starveil.Simulation;
 /// Plays a level by itself: to notice levels that cannot be won or never come to rest, and to balance the others. It sees the same
 /// moves that a hint would show the player, and knows nothing of the goals.
 /// </summary>
-public sealed class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random random)
+public class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random random)
 {
     /// <summary>Ticks after which a board that still moves by itself counts as stuck. The longest honest cascades end far earlier.</summary>
     public const int MAX_TICKS_TO_SETTLE = 2000;
@@ -58,20 +58,31 @@ public sealed class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random r
     /// <exception cref="InvalidOperationException">The level is stuck: it never comes to rest, or refuses every move.</exception>
     public bool Play()
     {
+        PlayMoves();
         while (m_CurrentGame.GetBoardState() != Simulator.BOARD_STATE.GAME_FINISHED)
         {
-            Settle();
             if (m_CurrentGame.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES)
             {
                 m_CurrentGame.AddMovesAllowed(0);
             }
-            else if (m_CurrentGame.GetBoardState() == Simulator.BOARD_STATE.PLAYING && !Act())
+            Settle();
+        }
+        return m_CurrentGame.WinConditionMet();
+    }
+
+    /// <summary>Plays on until the goals are reached or the moves are spent. What the level does with leftover moves comes after it.</summary>
+    public void PlayMoves()
+    {
+        Settle();
+        while (m_CurrentGame.GetBoardState() == Simulator.BOARD_STATE.PLAYING)
+        {
+            if (!Act())
             {
                 throw new InvalidOperationException($"Level {m_CurrentGame.m_LevelID} refuses every move that it offers " +
                     $"after move {m_CurrentGame.GetMovesMade()} (seed {m_CurrentGame.GetGameSeed()}).");
             }
+            Settle();
         }
-        return m_CurrentGame.WinConditionMet();
     }
 
     /// <summary>Lets the level run until the board has come to rest, one tick at least.</summary>
@@ -97,12 +108,13 @@ public sealed class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random r
     }
 
     /// <summary>Makes the best move that the board accepts, by chance among equals; false when it accepts none.</summary>
-    public bool Act()
+    public virtual bool Act()
     {
+        var isBlind = IsNextMoveBlind();
         m_Actions.Clear();
         foreach (var hint in m_CurrentGame.m_Board.m_PossibleMatchesHints)
         {
-            m_Actions.Add(new GameAction(hint, m_AISpecs.m_IsRandom ? 0 : GetValue(hint)));
+            m_Actions.Add(new GameAction(hint, isBlind ? 0 : GetValue(hint)));
         }
         while (m_Actions.Count > 0)
         {
@@ -125,8 +137,11 @@ public sealed class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random r
             : m_CurrentGame.Switch(move.m_Piece1.m_TilePosition, move.m_Piece2.m_TilePosition);
     }
 
+    /// <summary>The player takes any possible move this time.</summary>
+    protected virtual bool IsNextMoveBlind() => m_AISpecs.m_IsRandom;
+
     /// <summary>The order of the hints, with the preferred kind of move before all others.</summary>
-    private int GetValue(Board.PossibleMatchData hint)
+    protected virtual int GetValue(Board.PossibleMatchData hint)
     {
         const int Preferred = 100;
         var made = (int)hint.m_BoosterType;

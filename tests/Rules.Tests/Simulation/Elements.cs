@@ -16,14 +16,7 @@ internal static class Elements
     private static readonly string Tuning = Read("constants.json");
 
     /// <summary>The layer that an element stands on.</summary>
-    public static int LayerOf(Element id) => id switch
-    {
-        Element.HOLE or Element.FLOOR or Element.MARBLE => 0,
-        Element.PETAL or Element.VELVET => 1,
-        Element.FROST or Element.CHAIN or Element.LEAF => 3,
-        Element.CURTAIN => 4,
-        _ => 2,
-    };
+    public static int LayerOf(Element id) => Definitions[(byte)id].GetLayer();
 
     /// <summary>A new set of templates: a level changes its own.</summary>
     public static List<Piece> Templates() => [.. Definitions.Select(definition => definition.Value.GetPiece(definition.Key)!)];

@@ -14,6 +14,8 @@ public sealed partial class ContentLine(string file, int number, string text)
 
     public bool AtEnd => m_Next == m_Words.Length;
 
+    public bool NextIsNumber => !AtEnd && char.IsAsciiDigit(m_Words[m_Next][0]);
+
     /// <summary>File and line, as an editor shows them.</summary>
     public string Place => $"{file}, line {number}";
 

@@ -1,20 +1,11 @@
-using System.Text.Json;
-
 namespace Starveil.Rules;
 
 /// <summary>
-/// Reads the definitions of the rules from the content folder: the board from board/, levels from rules/, and from text
+/// Reads the definitions of the rules from the content folder: the board from board/, levels from levels/, and from text
 /// files, one line for each thing, prices and rewards (economy/), jewels (jewels/) and live events (events/).
 /// </summary>
 public sealed partial class RulesContent
 {
-    private sealed class Sections
-    {
-        public PieceMappingContainer? PieceMapping { get; set; }
-        public List<LevelContainer> Levels { get; set; } = [];
-        public Dictionary<int, List<int>> LevelSeeds { get; set; } = [];
-    }
-
     private readonly string m_Folder;
     private readonly ServerDatabase m_Database = new();
 
@@ -27,8 +18,7 @@ public sealed partial class RulesContent
     public static ServerDatabase Read(string contentFolder)
     {
         var content = new RulesContent(contentFolder);
-        content.ReadBoard();
-        content.ReadLevels();
+        content.ReadLevels(new(content.ReadBoard()));
         content.ReadEconomy();
         content.ReadJewels();
         content.ReadEvents();
@@ -38,10 +28,11 @@ public sealed partial class RulesContent
 
     private string PathOf(params string[] names) => Path.Combine([m_Folder, .. names]);
 
-    private void ReadBoard()
+    private SortedDictionary<byte, PieceDef> ReadBoard()
     {
         m_Database.m_GameConstants = BoardContent.ReadConstants(File.ReadAllText(PathOf("board", "constants.json")));
-        foreach (var (id, element) in BoardContent.ReadElements(File.ReadAllText(PathOf("board", "elements.json"))))
+        var elements = BoardContent.ReadElements(File.ReadAllText(PathOf("board", "elements.json")));
+        foreach (var (id, element) in elements)
         {
             switch (element.GetPiece(id))
             {
@@ -50,33 +41,17 @@ public sealed partial class RulesContent
                 case Booster booster: m_Database.m_Boosters.Add(booster); break;
             }
         }
+        return elements;
     }
 
-    /// <summary>The files of rules/ hold any of the sections above; those of the same name add up.</summary>
-    private void ReadLevels()
+    private void ReadLevels(LevelReader reader)
     {
-        if (!Directory.Exists(PathOf("rules")))
+        m_Database.m_MappingContainer = reader.GetMapping();
+        foreach (string folder in Directory.GetDirectories(PathOf("levels")).Order(StringComparer.Ordinal))
         {
-            return;
-        }
-        foreach (string path in Directory.GetFiles(PathOf("rules"), "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-        {
-            var sections = ReadSections(path);
-            m_Database.m_MappingContainer.sPM.AddRange(sections.PieceMapping?.sPM ?? []);
-            m_Database.m_Levels.AddRange(sections.Levels);
-            m_Database.m_LevelsSeeds.AddRange(sections.LevelSeeds.Select(seeds => new Level.Pair<int, List<int>>(seeds.Key, seeds.Value)));
-        }
-    }
-
-    private static Sections ReadSections(string path)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<Sections>(File.ReadAllText(path), ContentFormat.Json) ?? new Sections();
-        }
-        catch (JsonException error)
-        {
-            throw new ContentException($"{Path.GetFileName(path)}, line {error.LineNumber + 1}", error.Path ?? "$", error.Message.TrimEnd('.'));
+            var pack = reader.ReadPack(folder);
+            m_Database.m_Levels.AddRange(pack.m_Levels);
+            m_Database.m_LevelsSeeds.AddRange(pack.m_LevelsSeeds);
         }
     }
 

@@ -35,7 +35,8 @@ public sealed partial class GameLogicManager
         List<PreBooster> chosen = [.. preBoosters.Distinct()];
         var start = NewEntry(Kind.GAMEPLAY_START_LEVEL, Serialize(chosen), $"{abID}");
         int counter = Player.m_Seed == UnsetSeed ? unchecked((int)start.m_TimeStamp) : Player.m_Seed;
-        var game = NewGame(layout, GetLevelSeed(Math.Max(0, -Player.m_Streak), layout.Index, counter), abID);
+        int seed = GetLevelSeed(Math.Max(0, -Player.m_Streak), layout.Index, counter);
+        var game = NewGame(layout, seed, DifficultyOf(layout.Level), Player.IsSuperLightBallActive(), abID);
 
         // From here on the level counts as started.
         Append(start);
@@ -62,6 +63,15 @@ public sealed partial class GameLogicManager
         start.m_GStats = game.GetGameStats();
         SaveLocal();
         return (game, layout.Goals, layout.Board, "");
+    }
+
+    /// <summary>Builds a level without a player, to look into it or to measure it. No document changes.</summary>
+    public Simulator BuildLevel(Level level, int seed, double difficulty = Global.DEFAULT_DIFFICULTY)
+    {
+        var (layout, error) = LayOut(level, level.LvlIdx, loop: null);
+        return layout == null
+            ? throw new ContentException($"Level {level.LvlIdx}", nameof(level.PreIDs), error)
+            : NewGame(layout, seed, difficulty, doubleDisco: false, Global.ABTestingIDs.DEFAULT);
     }
 
     /// <summary>A level as the player's test group gets it; null when it isn't loaded.</summary>
@@ -127,11 +137,11 @@ public sealed partial class GameLogicManager
             return (null, "level container not found");
         }
 
-        if (container.GetLevel(abID) is not { } level)
-        {
-            return (null, "level not found");
-        }
+        return container.GetLevel(abID) is { } level ? LayOut(level, index, loop) : (null, "level not found");
+    }
 
+    private (LevelLayout? layout, string error) LayOut(Level level, int index, EndlessLoopEvent? loop)
+    {
         var pieces = new List<Piece>();
         foreach (int id in level.PreIDs)
         {
@@ -165,13 +175,13 @@ public sealed partial class GameLogicManager
         Save();
     }
 
-    private Simulator NewGame(LevelLayout layout, int seed, Global.ABTestingIDs abID)
+    private Simulator NewGame(LevelLayout layout, int seed, double runningDifficulty, bool doubleDisco, Global.ABTestingIDs abID)
     {
         var level = layout.Level;
-        bool doubleDisco = Player.IsSuperLightBallActive(), goldenBoosters = Global.GoldenBoosterEnabled(level.LvlIdx);
+        bool goldenBoosters = Global.GoldenBoosterEnabled(level.LvlIdx);
         var difficulty = new Board.GameDifficulty
         {
-            m_CurrentDifficulty = CutValue(DifficultyOf(level), DifficultyDecimals),
+            m_CurrentDifficulty = CutValue(runningDifficulty, DifficultyDecimals),
             m_CurrentDifficultySetup = GetDifficultySetup(abID),
         };
         return level.isB

@@ -6,7 +6,7 @@ public sealed partial class Level
     private const int PlayableFloor = 1;
 
     /// <summary>The editor ids of floor, colours and boosters: any level may need them.</summary>
-    private const int CommonIds = 12;
+    internal const int COMMON_IDS = 12;
 
     /// <summary>Rebuilds the lookup forms from the stored lists. Runs once, before anything else is asked.</summary>
     public void Initialize()
@@ -61,7 +61,7 @@ public sealed partial class Level
     /// <summary>The editor ids that every level may need, then those of the grid, repeats kept.</summary>
     public List<int> GetBoardIDs(PieceMappingContainer container)
     {
-        var ids = Enumerable.Range(0, CommonIds).ToList();
+        var ids = Enumerable.Range(0, COMMON_IDS).ToList();
         foreach (var cellId in BIDs) // Columns, then rows, then layers.
         {
             if (PM.TryGetValue(cellId, out var mapping) || container.PM.TryGetValue(cellId, out mapping))

@@ -70,7 +70,6 @@ public static class BoardContent
     {
         var (behaviours, makes) = (element[Behaviours], element[Makes]);
         var settings = element.DeepClone().AsObject();
-        settings.Remove(Name);
         settings.Remove(Behaviours);
         settings.Remove(Makes);
         var def = settings.Deserialize<PieceDef>(ContentFormat.Json)!;

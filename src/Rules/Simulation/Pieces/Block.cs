@@ -122,6 +122,10 @@ public sealed class Block : Piece
 
     public bool CanMatchWithPiece(Piece p) => !m_MatchInmune || (m_CanMatch?.Invoke(p) ?? false);
 
+    /// <summary>A match of this gem beside or on the block would do something to it.</summary>
+    public bool AnswersMatch(Piece gem) =>
+        !m_Locked && (!m_MatchOnlySameColor || gem.m_Color == m_Color) && (m_CanMatch?.Invoke(gem) ?? HasHitByMatchBehaviour());
+
     /// <summary>Wears the block down. Only a value of exactly 0 destroys it: a decrease beyond that does nothing more.</summary>
     public void DecreaseBreakValue(int value, List<Piece>? pieces)
     {

@@ -1,8 +1,14 @@
+using System.Text.Json.Serialization;
+
 namespace Starveil.Simulation;
 
 /// <summary>What a designer says about one kind of piece, and how pieces are made of it.</summary>
 public sealed class PieceDef
 {
+    /// <summary>What designers call it.</summary>
+    [JsonPropertyName("Name")]
+    public string m_Name = "";
+
     public bool m_Switchable;
     public Piece.COLOR m_Color;
     public Piece.GENERATION_POSITION m_GenerationPosition = Piece.GENERATION_POSITION.REFILL;
@@ -33,6 +39,15 @@ public sealed class PieceDef
     /// <summary>The block makes pieces; without it <see cref="m_GenerationSpecs"/> name none.</summary>
     public bool m_IsGenerator;
     public Piece.GenerationSpecs m_GenerationSpecs = new();
+
+    /// <summary>
+    /// The layer of a level on which pieces of this kind stand: the floor, the lining under the gems, the gems, what covers a gem, and
+    /// what hangs over several.
+    /// </summary>
+    public int GetLayer() => m_PieceType == Piece.TYPE.TILE ? 0
+        : m_TransmitsSwitch ? 1
+        : m_AllowsMatchBelow ? 2
+        : m_Width == 1 ? 3 : 4;
 
     /// <summary>A piece of this kind that stands nowhere yet; none for a kind that is no piece of the board.</summary>
     public Piece? GetPiece(byte pieceId) => m_PieceType switch

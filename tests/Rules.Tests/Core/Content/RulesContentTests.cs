@@ -3,19 +3,6 @@ namespace Starveil.Rules.Tests;
 /// <summary>Reads copies of the game's content in which designers have made a mistake, or added something.</summary>
 public sealed class RulesContentTests : IDisposable
 {
-    // Two rows of three gems, of which one switch matches all; a locked velvet lies under the first.
-    private const string Levels = """
-        {
-          "PieceMapping": { "sPM": [[1, { "edId": 1 }], [3, { "edId": 3 }], [6, { "edId": 6 }], [30, { "edId": 44, "bVal": 2, "extrPropList": [["Locked", "1"]] }]] },
-          "LevelSeeds": { "9001": [1, 1] },
-          "Levels": [{ "d": { "LvlIdx": 9001, "m": 13, "w": 3, "h": 2, "l": 3, "RefL": [2], "g": [{ "ID": 6, "amount": 3 }],
-            "PreIDs": [2, 3, 4, 5, 6, 7, 8, 9, 10, 11], "StdDrops": [{ "ID": 3, "rt": 1 }, { "ID": 6, "rt": 1 }], "sBIDs": [
-              { "v": 1 }, { "x": 1, "v": 1 }, { "x": 2, "v": 1 }, { "y": 1, "v": 1 }, { "x": 1, "y": 1, "v": 1 }, { "x": 2, "y": 1, "v": 1 },
-              { "z": 2, "v": 6 }, { "x": 1, "z": 2, "v": 6 }, { "x": 2, "z": 2, "v": 3 },
-              { "y": 1, "z": 2, "v": 3 }, { "x": 1, "y": 1, "z": 2, "v": 3 }, { "x": 2, "y": 1, "z": 2, "v": 6 }, { "z": 1, "v": 30 }] } }]
-        }
-        """;
-
     private readonly string m_Folder = Directory.CreateTempSubdirectory("starveil-content-").FullName;
 
     public RulesContentTests()
@@ -49,6 +36,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RING COMMON set=9", "\"set=9\" is not in sets.txt.")]
     [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RING COMMON set=0", "Jewel 999, m_JewelCompletionReward: there is no purchase JewelReward_999.")]
     [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RINGS COMMON set=0", "\"RINGS\" is not one of RING,")]
+    [InlineData("levels/001-020/007.txt", "goal Velvett 3", "\"Velvett\" is no element of board/elements.json.")]
     [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_GLASS", "\"BREAK_GLASS\" is not one of COMPLETE_LEVEL,")]
     [InlineData("events/tasks.txt", "places 3 = SOFT 5", "\"places\" means nothing to the event preview.")]
     [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is no event.")]
@@ -64,32 +52,13 @@ public sealed class RulesContentTests : IDisposable
     }
 
     [Fact]
-    public void Levels_come_with_their_seeds_and_cells()
+    public void A_level_that_cannot_be_played_stops_loading()
     {
-        var engine = new GameLogicManager(Read(Levels));
+        string path = Path.Combine(m_Folder, "levels", "001-020", "001.txt");
+        File.WriteAllText(path, File.ReadAllText(path).Replace(" 8  . R Y Y B", " 8  . Y Y Y B"));
 
-        Assert.Equal("1", engine.m_MappingContainer!.PM[30].extrProp!["Locked"]);
-        Assert.Equal(30, engine.m_LoadedLevels[9001].d.BIDs[0, 0, 1]);
-        Assert.Equal([1, 1], engine.m_LevelSeeds[9001]);
-    }
+        string message = Assert.Throws<ContentException>(() => RulesContent.Read(m_Folder)).Message;
 
-    [Theory]
-    [InlineData("\"m\": 13", "\"moves\": 13", "levels.json, line 4, $.Levels[0].d.moves: The JSON property 'moves' could not be mapped")]
-    [InlineData("\"l\": 3", "\"l\": 1", "Level 9001, sBIDs: cell (0, 0, 2) lies outside the grid of 3 x 2 x 1.")]
-    [InlineData("\"v\": 30", "\"v\": 33", "Level 9001, sBIDs: no mapping knows the cell id 33.")]
-    [InlineData("\"edId\": 44", "\"edId\": 144", "Level 9001, PreIDs: there is no piece 144.")]
-    [InlineData("\"x\": 2, \"z\": 2, \"v\": 3", "\"x\": 2, \"z\": 2, \"v\": 6", "Level 9001, sBIDs: RedPiece (6) at (0, 0) matches before the first move")]
-    public void What_would_fail_in_a_level_is_refused_by_name(string right, string wrong, string message)
-    {
-        Assert.Contains(right, Levels);
-
-        Assert.Contains(message, Assert.Throws<ContentException>(() => Read(Levels.Replace(right, wrong))).Message);
-    }
-
-    private ServerDatabase Read(string levels)
-    {
-        Directory.CreateDirectory(Path.Combine(m_Folder, "rules"));
-        File.WriteAllText(Path.Combine(m_Folder, "rules", "levels.json"), levels);
-        return RulesContent.Read(m_Folder);
+        Assert.Equal("Level 1, sBIDs: YellowPiece (2) at (1, 8) matches before the first move, and would lie there unbroken.", message);
     }
 }

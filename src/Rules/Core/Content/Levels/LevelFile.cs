@@ -1,0 +1,182 @@
+using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
+
+namespace Starveil.Rules;
+
+/// <summary>One level as a designer writes it: what it asks for and what drops, the legend of its drawing, and the drawing.</summary>
+internal sealed class LevelFile
+{
+    private const int GemLayer = 2;
+    private const int GemWeight = 20;
+    private const int NamedSeeds = 25;
+
+    private static readonly PreBooster[] PreBoosters = [PreBooster.DRONE, PreBooster.ROCKET, PreBooster.BOMB, PreBooster.DISCO];
+
+    private readonly IReadOnlyDictionary<byte, PieceDef> m_Elements;
+    private readonly LevelLegend m_Legend;
+    private readonly LevelDrawing m_Drawing;
+    private int m_Fill;
+
+    public LevelFile(IReadOnlyDictionary<byte, PieceDef> elements, string path, int number)
+    {
+        m_Elements = elements;
+        m_Legend = new(elements);
+        m_Drawing = new(m_Legend);
+        m_Fill = number;
+        Level = new()
+        {
+            LvlIdx = number,
+            RefL = [GemLayer],
+            BlPUps = [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > number).SelectMany(tutorial => tutorial.Value)],
+            BlPreB = number < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [],
+        };
+        foreach (var line in ContentLine.Read(path))
+        {
+            Read(line);
+            if (!line.AtEnd)
+            {
+                throw line.Error(line.Word(""), "does not belong here");
+            }
+        }
+        Level.PreIDs = GetNeededPieces();
+        Level.l = Level.PreIDs.Max(id => elements[(byte)id].GetLayer()) + 1;
+        m_Drawing.FinishInto(Level, m_Fill, Path.GetFileName(path));
+    }
+
+    public Level Level { get; }
+
+    /// <summary>The board's seeds, one for each attempt.</summary>
+    public List<int> Seeds { get; } = [];
+
+    private void Read(ContentLine line)
+    {
+        string word = line.Word("more");
+        switch (word)
+        {
+            case "difficulty":
+                Level.d = line.Name<Level.DIFFICULTY>("how hard it is");
+                break;
+            case "bonus":
+                Level.isB = true;
+                break;
+            case "moves":
+                Level.m = line.Whole("a number");
+                break;
+            case "goal":
+                AddGoal(line);
+                break;
+            case "drops":
+                Level.StdDrops = [.. ReadElements(line).Select(id => new Level.DropableRate { ID = id, rt = GemWeight })];
+                break;
+            case "wanted":
+                Level.BvsGRate = 99 - line.Whole("a number of 100 drops");
+                break;
+            case "blockers":
+                Level.SvsBRate = 100 - line.Whole("a number of 100 drops");
+                Level.BlkDrops = [.. ReadElements(line).Select(id => new Level.DropableRate { ID = id, rt = 1, bV = FullValue(id) })];
+                break;
+            case "column":
+                AddColumn(line);
+                break;
+            case "forbid":
+                Forbid(line);
+                break;
+            case "seeds":
+                ReadSeeds(line);
+                break;
+            case "fill":
+                m_Fill = line.Whole("a number");
+                break;
+            case var _ when char.IsAsciiDigit(word[0]):
+                m_Drawing.ReadRow(line, line.Whole(word, word));
+                break;
+            default:
+                m_Legend.Read(line, word);
+                break;
+        }
+    }
+
+    private void AddGoal(ContentLine line)
+    {
+        var (id, amount) = (m_Elements.FindElement(line), line.Whole("how many"));
+        var keys = new ContentKeys(line);
+        Level.g = [.. Level.g, new() { ID = id, amount = amount, rate = keys.Whole("rate", 0) }];
+        if (keys.Has("most"))
+        {
+            Level.sMGIS.Add(new(id, keys.Whole("most", 0)));
+        }
+        keys.RequireAllKnown("goal");
+    }
+
+    private void AddColumn(ContentLine line)
+    {
+        int column = line.Whole("a column");
+        var ids = ReadElements(line);
+        Level.CustDrops.Add(new() { col = [column], ids = ids, rt = ids.ConvertAll(_ => 1), bV = ids.ConvertAll(FullValue) });
+    }
+
+    private void Forbid(ContentLine line)
+    {
+        while (!line.AtEnd)
+        {
+            string word = line.Word("");
+            if (Enum.TryParse(word, out PowerUp.POWERUP_TYPE powerUp))
+            {
+                Level.BlPUps = [.. Level.BlPUps, powerUp];
+            }
+            else
+            {
+                Level.BlPreB = [.. Level.BlPreB, line.Name<PreBooster>(word, word)];
+            }
+        }
+    }
+
+    /// <summary>The last seed goes on for all attempts when an ellipsis follows it.</summary>
+    private void ReadSeeds(ContentLine line)
+    {
+        while (!line.AtEnd)
+        {
+            if (Seeds.Count > 0 && line.Skip("..."))
+            {
+                Seeds.AddRange(Enumerable.Repeat(Seeds[^1], NamedSeeds - Seeds.Count));
+            }
+            else
+            {
+                Seeds.Add(line.Whole("a number"));
+            }
+        }
+    }
+
+    /// <summary>The elements that a line names; one that is named twice comes twice as often.</summary>
+    private List<int> ReadElements(ContentLine line)
+    {
+        var ids = new List<int>();
+        do
+        {
+            ids.Add(m_Elements.FindElement(line));
+        }
+        while (!line.AtEnd);
+        return ids;
+    }
+
+    private int FullValue(int id) => m_Elements[(byte)id].m_MaxBreakValue;
+
+    private List<int> GetNeededPieces()
+    {
+        // Floor, gems and boosters can be needed by any level.
+        var needed = new SortedSet<int>(Enumerable.Range(0, Level.COMMON_IDS));
+        IEnumerable<int> named =
+        [
+            .. m_Drawing.Elements, .. m_Legend.Wanted, .. Level.GetGoalIDs(), .. Level.GetDropableStandardIDs(), .. Level.GetDropableBlockersIDs(),
+            .. Level.GetCustomDropsIDs(),
+        ];
+        foreach (int id in named)
+        {
+            needed.Add(id);
+            if (m_Elements[(byte)id] is { m_IsGenerator: true } generator)
+            {
+                needed.Add(generator.m_GenerationSpecs.m_GeneratedPieceId);
+            }
+        }
+        return [.. needed];
+    }
+}

@@ -1,0 +1,95 @@
+using Names = Starveil.Rules.Global.BLOCK_PROPERTIES_NAMES;
+
+namespace Starveil.Rules;
+
+/// <summary>What the symbols of a level's drawing stand for. Gems, holes and marble have theirs in every level.</summary>
+internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
+{
+    /// <summary>Where the ids of cells with properties begin in a level's own mapping.</summary>
+    private const int FirstOwnId = 9001;
+
+    private static readonly string[] Properties =
+    [
+        Names.Colours, Names.BombData, Names.CompanionID, Names.GoalId, Names.GoalAmount, Names.SecondaryBreakValue, Names.Dir, Names.Size,
+        Names.Area, Names.Locked, Names.Lvl,
+    ];
+
+    /// <summary>An element as it is drawn, with its size in cells.</summary>
+    internal readonly record struct Symbol(int Element, int CellId, int Layer, int Width, int Height);
+
+    private readonly Dictionary<string, Symbol> m_Symbols = new[] { (".", 0), ("#", 39), ("Y", 2), ("B", 3), ("G", 4), ("D", 5), ("R", 6) }
+        .ToDictionary(known => known.Item1, known => GetPlain(elements, known.Item2));
+
+    /// <summary>The level's own mapping, for everything with properties.</summary>
+    public List<Level.Pair<int, PieceMappingContainer.PieceMapping>> Mapping { get; } = [];
+
+    /// <summary>Elements that others ask for: the gems of a curtain, the guards of a vault.</summary>
+    public List<int> Wanted { get; } = [];
+
+    public bool TryGet(string word, out Symbol symbol) => m_Symbols.TryGetValue(word, out symbol);
+
+    public Symbol GetPlain(int element) => GetPlain(elements, element);
+
+    /// <summary>Reads a symbol's element, its break value when it is not the full one, and its properties.</summary>
+    public void Read(ContentLine line, string word)
+    {
+        if (word.Length > 1 || m_Symbols.ContainsKey(word) || LevelDrawing.HasMeaning(word))
+        {
+            throw line.Error(word, "is no free symbol for the legend, and no setting of a level");
+        }
+
+        int id = elements.FindElement(line);
+        var element = elements[(byte)id];
+        int value = element.m_MaxBreakValue;
+        if (line.NextIsNumber)
+        {
+            value = line.Whole("a break value");
+            if (value < 1 || value > element.m_MaxBreakValue)
+            {
+                throw line.Error($"{value}", $"is no break value of \"{element.m_Name}\": it has 1 to {element.m_MaxBreakValue}");
+            }
+        }
+
+        var symbol = GetPlain(id) with { CellId = LevelReader.GetCellId(id, value) };
+        m_Symbols[word] = line.AtEnd ? symbol : AddProperties(symbol, value, new ContentKeys(line));
+    }
+
+    private static Symbol GetPlain(IReadOnlyDictionary<byte, PieceDef> elements, int id)
+    {
+        var element = elements[(byte)id];
+        return new(id, LevelReader.GetCellId(id, 1), element.GetLayer(), element.m_Width, element.m_Heigth);
+    }
+
+    private Symbol AddProperties(Symbol symbol, int value, ContentKeys keys)
+    {
+        List<Level.Pair<string, string>> properties =
+        [
+            .. Properties.Where(keys.Has).Select(key => new Level.Pair<string, string>(key, Translate(key, keys.Text(key, "")))),
+        ];
+        var size = keys.Numbers(Names.Size, symbol.Width, symbol.Height);
+        if (size is not [>= 1, >= 1])
+        {
+            throw keys.Error(Names.Size, "is no size: it needs a width and a height");
+        }
+        keys.RequireAllKnown("board");
+
+        int cellId = FirstOwnId + Mapping.Count;
+        Mapping.Add(new(cellId, new() { edId = symbol.Element, bVal = value, extrPropList = properties }));
+        return symbol with { CellId = cellId, Width = (int)size[0], Height = (int)size[1] };
+    }
+
+    /// <summary>Designers name elements and draw colours; the board reads numbers.</summary>
+    private string Translate(string key, string text)
+    {
+        if (key == Names.Colours)
+        {
+            return string.Concat(text.Select(gem => TryGet($"{gem}", out var symbol) ? $"{(int)elements[(byte)symbol.Element].m_Color}" : $"{gem}"));
+        }
+        if ((key == Names.GoalId || key == Names.CompanionID) && elements.FindElement(text) is { } id)
+        {
+            Wanted.Add(id);
+            return $"{id}";
+        }
+        return text;
+    }
+}

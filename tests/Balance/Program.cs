@@ -1,6 +1,2 @@
-var w = System.Diagnostics.Stopwatch.StartNew();
-try { RulesContent.Read("content"); } catch (ContentException e) { Console.WriteLine(e.Message); }
-Console.WriteLine(w.ElapsedMilliseconds);
-w.Restart();
-try { RulesContent.Read("content"); } catch (ContentException) { }
-Console.WriteLine(w.ElapsedMilliseconds);
+// Replaced by the balancing tool.
+Console.WriteLine(RulesContent.Read("content").m_Levels.Count);

@@ -55,17 +55,19 @@ public sealed partial class Board
     public List<string> FindStartFaults()
     {
         var faults = new List<string>();
+        var matched = new HashSet<Piece>();
         foreach (var piece in m_Board)
         {
-            if (piece != null && TryMatchAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer, false,
-                Booster.BOOSTER_TYPE_GENERIC.DISCO).Pieces.Count > 0)
+            if (piece != null && !matched.Contains(piece) && TryMatchAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer, false,
+                Booster.BOOSTER_TYPE_GENERIC.DISCO).Pieces is { Count: > 0 } match)
             {
-                faults.Add($"{Place(piece)} is part of a match.");
+                faults.Add($"{Place(piece)} matches before the first move, and would lie there unbroken");
+                matched.UnionWith(match);
             }
         }
         if (!AnyActionPossible(m_PossibleMatchesHints))
         {
-            faults.Add("No move is possible.");
+            faults.Add("there is no move to begin with");
         }
         return faults;
     }

@@ -71,9 +71,9 @@ public class BoardConstructionTests
 
     [Theory]
     [InlineData("ybg", "gry", "rgr", "")]
-    [InlineData("ybg", "rrr", "bgy", "cell (0, 1), layer 2 (piece 6) is part of a match.")]
-    [InlineData("yyg", "yyr", "bgb", "cell (1, 2), layer 2 (piece 2) is part of a match.")]
-    [InlineData("ybg", "gry", "bpr", "No move is possible.")]
+    [InlineData("ybg", "rrr", "bgy", "cell (0, 1), layer 2 (piece 6) matches before the first move, and would lie there unbroken")]
+    [InlineData("yyg", "yyr", "bgb", "cell (0, 1), layer 2 (piece 2) matches before the first move, and would lie there unbroken")]
+    [InlineData("ybg", "gry", "bpr", "there is no move to begin with")]
     public void Tells_the_designer_what_is_wrong_with_a_start_board(string top, string middle, string bottom, string fault)
     {
         var faults = new TestLevel(1, top, middle, bottom).Start().m_Board.FindStartFaults();

@@ -30,7 +30,7 @@ public sealed class LevelCheck
             check.CheckBlocks(pieces);
             if (check.m_Problems.Count == 0)
             {
-                check.CheckStart(pieces);
+                check.CheckStart();
             }
         }
         catch (Exception problem) when (problem is InvalidDataException or FormatException or ContentException)
@@ -159,34 +159,16 @@ public sealed class LevelCheck
         }
     }
 
-    private void CheckStart(Piece?[,,] pieces)
+    private void CheckStart()
     {
-        var (isValid, goals, refill) = m_Rules.GenerateRefillData(m_Level);
-        if (!isValid)
+        if (!m_Rules.GenerateRefillData(m_Level).ok)
         {
             Report(nameof(m_Level.g), "a goal must be a gem or a blocker");
             return;
         }
-
-        var templates = m_Level.PreIDs.Distinct().Select(id => GameLogicManager.GetPieceCopy(m_Rules.m_LoadedPieces[id])!).ToList();
-        var difficulty = new Board.GameDifficulty { m_CurrentDifficulty = Global.DEFAULT_DIFFICULTY };
-        var board = new Simulator(
-            templates, pieces, m_Rules.m_GameConstants!, goals!, m_Level.m, m_Level.RefL, refill, m_Level.LvlIdx, seed: 1,
-            doubleDiscoEnabled: false, m_Level.d, difficulty, m_Level.isB, goldenBoostersEnabled: false).m_Board;
-        var matched = new HashSet<Piece>();
-        foreach (var piece in pieces.OfType<Block>().Where(piece => piece.m_BlockType == Block.BLOCK_TYPE.STANDARD))
+        foreach (string fault in m_Rules.BuildLevel(m_Level, seed: 1).m_Board.FindStartFaults())
         {
-            var cell = piece.GetTilePosition();
-            var match = board.TryMatchAt(cell.x, cell.y, piece.m_Layer, checkCache: false, Booster.BOOSTER_TYPE_GENERIC.DISCO).Pieces;
-            if (match.Count > 0 && !matched.Overlaps(match))
-            {
-                Report(piece, "matches before the first move, and would lie there unbroken");
-                matched.UnionWith(match);
-            }
-        }
-        if (!board.AnyActionPossible([]))
-        {
-            Report(nameof(m_Level.sBIDs), "there is no move to begin with");
+            Report(nameof(m_Level.sBIDs), fault);
         }
     }
 }

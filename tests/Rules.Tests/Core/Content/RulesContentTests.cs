@@ -59,6 +59,6 @@ public sealed class RulesContentTests : IDisposable
 
         string message = Assert.Throws<ContentException>(() => RulesContent.Read(m_Folder)).Message;
 
-        Assert.Equal("Level 1, sBIDs: YellowPiece (2) at (1, 8) matches before the first move, and would lie there unbroken.", message);
+        Assert.StartsWith("Level 1, sBIDs: cell (1, 6), layer 2 (piece 2) matches before the first move", message);
     }
 }

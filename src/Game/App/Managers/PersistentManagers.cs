@@ -69,5 +69,5 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     }
 
     /// <summary>The rules warn of content that is wrong and of documents that are damaged, which players should be able to tell us.</summary>
-    private static void ReportRules(string message) => Log.Error($"[Rules] {message}");
+    private void ReportRules(string message) => Log.Error($"[Rules] {message}");
 }

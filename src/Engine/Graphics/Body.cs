@@ -23,7 +23,8 @@ public class Body : SceneObject
     }
 
     /// <summary>
-    /// Flat things are drawn by this, on top of what their parent has; higher is nearer to the player. Equal ones keep the order of the tree.
+    /// Flat things are drawn by this, on top of what their parent has; higher is nearer to the player. Of equal ones the nearer covers the
+    /// farther, and those as near as each other keep the order of the tree.
     /// </summary>
     public int Order { get; set; }
 

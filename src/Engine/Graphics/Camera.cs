@@ -138,9 +138,12 @@ public sealed class Camera : SceneObject, ILayer
     private static void AddSorted(List<Body> bodies, Body body)
     {
         var at = bodies.Count;
-        while (at > 0 && bodies[at - 1].ShownOrder > body.ShownOrder) at--;
+        while (at > 0 && Covers(bodies[at - 1], body)) at--;
         bodies.Insert(at, body);
     }
+
+    private static bool Covers(Body body, Body other) =>
+        body.ShownOrder == other.ShownOrder ? body.Shown.M43 > other.Shown.M43 : body.ShownOrder > other.ShownOrder;
 
     private void DrawSolids(SKCanvas canvas, Stage stage, float pixelsPerUnit)
     {

@@ -16,6 +16,9 @@ public class SpriteBody : Body
     /// <summary>How much brighter than normal it shines, 0 to 1: selected pieces, hints.</summary>
     public float Glow { get; set; }
 
+    /// <summary>The height, in its own units, above which nothing of it is drawn: what comes out from behind an edge.</summary>
+    public float Top { get; set; } = float.PositiveInfinity;
+
     internal override bool IsFlat => Picture != null;
 
     internal override void PaintFlat(SKCanvas canvas, float alpha)
@@ -24,6 +27,9 @@ public class SpriteBody : Body
         var (area, scale) = (picture.Area, picture.Sheet.Scale);
         var source = new SKRect(area.Left * scale, area.Top * scale, area.Right * scale, area.Bottom * scale);
         float x = area.Width / PixelsPerUnit / 2, y = area.Height / PixelsPerUnit / 2;
+        var hidden = Math.Clamp((y - Top) / (2 * y), 0, 1);
+        if (hidden == 1) return;
+        source.Top += source.Height * hidden;
         Draw(SKBlendMode.SrcOver, alpha);
         if (Glow > 0) Draw(SKBlendMode.Plus, alpha * Glow);
 
@@ -31,7 +37,7 @@ public class SpriteBody : Body
         {
             Paint.BlendMode = blend;
             Paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(strength, 0, 1) * 255 + 0.5f));
-            canvas.DrawImage(picture.Sheet.Fitted, source, new SKRect(-x, -y, x, y), Smooth, Paint);
+            canvas.DrawImage(picture.Sheet.Fitted, source, new SKRect(-x, y * (2 * hidden - 1), x, y), Smooth, Paint);
         }
     }
 }

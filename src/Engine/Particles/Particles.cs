@@ -35,10 +35,14 @@ public sealed class Particles(ParticleStyle style)
 
     public void Clear() => Count = 0;
 
-    /// <summary>Sends out some at once, whether it plays or not.</summary>
-    public void Emit(int count, Random random)
+    /// <summary>Sends out some at once, whether it plays or not; around a place in its space.</summary>
+    public void Emit(int count, Random random, Vector2 place = default)
     {
-        for (; count > 0 && Count < m_Live.Length; count--) m_Live[Count++] = Make(random);
+        for (; count > 0 && Count < m_Live.Length; count--)
+        {
+            m_Live[Count] = Make(random);
+            m_Live[Count++].Position += place;
+        }
     }
 
     public void Update(float seconds, Random random)

@@ -3,6 +3,11 @@ namespace Starveil.LevelVisuals;
 /// <summary>Hands out the visuals of pieces and takes them back, so that none has to be made while a level is played.</summary>
 public sealed class PoolManager : Component
 {
+    private readonly Dictionary<int, Pool<PieceVisuals>> m_Pools = [];
+
+    /// <summary>By simulation id, who has released the visual of a piece.</summary>
+    private readonly Dictionary<long, string> m_ReleaseSources = [];
+
     /// <summary>Carries the visuals that nobody uses.</summary>
     public Body m_PoolTransform { get; } = new() { Name = "Pool" };
 
@@ -10,20 +15,113 @@ public sealed class PoolManager : Component
     public Dictionary<int, List<PieceVisuals>> m_RemainingToRelease { get; } = [];
 
     /// <summary>Makes visuals for the pieces of the next level in advance, and lets go of those that it does not need.</summary>
-    public void InitializePools(IReadOnlyList<int> pieceIds) => throw new NotImplementedException();
+    public void InitializePools(IReadOnlyList<int> pieceIds)
+    {
+        foreach (var id in m_Pools.Keys)
+            if (!pieceIds.Contains(id)) DropPool(id);
+
+        foreach (var id in pieceIds)
+        {
+            if (m_Pools.ContainsKey(id) || GameUtils.DataManager.GetPieceTemplate(id) is not { Model: { m_Poolable: true } model }) continue;
+            var pool = new Pool<PieceVisuals>(() => InstantiatePiece(id)!, OnGetPiece, OnReleasePiece, OnDestroyPiece, 2 * model.m_PoolSize);
+            InitializePool(pool, model.m_PoolSize);
+            m_Pools[id] = pool;
+        }
+    }
 
     /// <summary>A visual in its rest pose that shows the piece. Null when the kind of piece has no visuals, which the log then tells.</summary>
-    public PieceVisuals? GetPiece(Piece logicPiece) => throw new NotImplementedException();
+    public PieceVisuals? GetPiece(Piece logicPiece)
+    {
+        var id = logicPiece.m_ExternalID;
+        var pool = m_Pools.GetValueOrDefault(id);
+        var visual = pool?.Get() ?? InstantiatePiece(id);
+        if (visual == null) return null;
+        if (pool == null) OnGetPiece(visual);
+
+        visual.SetLogicPiece(logicPiece);
+        visual.Highlight(false);
+        if (pool == null) return visual;
+        if (!m_RemainingToRelease.TryGetValue(id, out var remaining)) m_RemainingToRelease[id] = remaining = [];
+        remaining.Add(visual);
+        return visual;
+    }
 
     /// <param name="source">Names who releases it, for the question who did so twice.</param>
-    public void ReleasePiece(PieceVisuals? visual, string source) => throw new NotImplementedException();
+    public void ReleasePiece(PieceVisuals? visual, string source)
+    {
+        if (visual is not { IsDestroyed: false })
+        {
+            Log.Warning($"Trying to release a piece that no longer exists! Source: {source}");
+            return;
+        }
+        if (visual.GetLogicPiece() is not { } piece)
+        {
+            Log.Warning($"Trying to release a piece with no logic piece! Source: {source} with name {visual.Owner.Name}");
+            return;
+        }
+
+        var id = piece.m_ExternalID;
+        if (!m_ReleaseSources.TryAdd(piece.m_SimulationID, source))
+        {
+            Log.Warning($"Piece already released from {m_ReleaseSources[piece.m_SimulationID]} and now from {source}!Id: {id}");
+        }
+        if (!m_Pools.TryGetValue(id, out var pool))
+        {
+            OnDestroyPiece(visual);
+            return;
+        }
+        m_RemainingToRelease.GetValueOrDefault(id)?.Remove(visual);
+        pool.Release(visual);
+    }
 
     /// <summary>Forgets who has released what.</summary>
-    public void ResetPool() => throw new NotImplementedException();
+    public void ResetPool() => m_ReleaseSources.Clear();
 
     /// <summary>Destroys every visual that nobody uses.</summary>
-    public void ClearPools() => throw new NotImplementedException();
+    public void ClearPools()
+    {
+        foreach (var pool in m_Pools.Values) pool.Clear();
+    }
 
     /// <summary>Makes some objects of a pool in advance.</summary>
-    public static void InitializePool<T>(Pool<T> pool, int count) where T : class => throw new NotImplementedException();
+    public static void InitializePool<T>(Pool<T> pool, int count) where T : class
+    {
+        var objects = new List<T>();
+        while (objects.Count < count) objects.Add(pool.Get());
+        foreach (var made in objects) pool.Release(made);
+    }
+
+    protected override void OnCreated() => Owner.Add(m_PoolTransform);
+
+    /// <summary>Holes and floor cells are in every level.</summary>
+    private void DropPool(int id)
+    {
+        if (id is 0 or 1) return;
+        m_Pools[id].Clear();
+        GameUtils.DataManager.UnloadPiece(id);
+    }
+
+    private PieceVisuals? InstantiatePiece(int id)
+    {
+        var visual = GameUtils.DataManager?.GetPieceTemplate(id)?.Instantiate();
+        visual?.Owner.SetParent(m_PoolTransform);
+        return visual;
+    }
+
+    private static void OnGetPiece(PieceVisuals visual)
+    {
+        visual.Owner.Active = true;
+        visual.Reset();
+        visual.OnTPose();
+    }
+
+    private void OnReleasePiece(PieceVisuals visual)
+    {
+        visual.SetLogicPiece(null);
+        visual.Owner.SetParent(m_PoolTransform);
+        visual.ClearAllParticles();
+        visual.Owner.Active = false;
+    }
+
+    private static void OnDestroyPiece(PieceVisuals visual) => visual.Owner.Destroy();
 }

@@ -1,11 +1,50 @@
 using System.Numerics;
+using SkiaSharp;
+using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A light that flashes on the seam between two cells while they switch.</summary>
+/// <summary>A light that flashes on the seam between two cells while they switch. It lives on an object below the board.</summary>
 public sealed class SwitchTrail : Component
 {
+    private const int PixelsPerCell = 96;
+    private const float TargetAlpha = 0.75f;
+
+    private static readonly SpritePicture Light = Paint();
+
+    private readonly SpriteBody m_SpriteRenderer = new() { Picture = Light, PixelsPerUnit = PixelsPerCell, Alpha = 0, Active = false };
+    private Sequence? m_Sequence;
+
     /// <param name="position">The middle between the two cells, on the board.</param>
     /// <param name="duration">Seconds to come; it goes in as many.</param>
-    public void Show(Vector3 position, bool horizontal, float duration) => throw new NotImplementedException();
+    public void Show(Vector3 position, bool horizontal, float duration)
+    {
+        m_SpriteRenderer.Position = position with { Z = m_SpriteRenderer.Position.Z };
+        m_SpriteRenderer.Angle = horizontal ? 0 : 90;
+        m_SpriteRenderer.Active = true;
+
+        // A new flash goes on from the light that is still there.
+        m_Sequence?.Kill();
+        m_Sequence = new Sequence(Owner)
+            .Append(m_SpriteRenderer.FadeTo(TargetAlpha, duration))
+            .Append(m_SpriteRenderer.FadeTo(0, duration))
+            .OnFinished(() => m_SpriteRenderer.Active = false);
+        m_Sequence.Play();
+    }
+
+    protected override void OnCreated() => Owner.Add(m_SpriteRenderer);
+
+    /// <summary>A soft streak over both cells.</summary>
+    private static SpritePicture Paint()
+    {
+        const int width = 2 * PixelsPerCell, height = PixelsPerCell;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        SKColor[] fade = [SKColors.White, Palette.GoldLight.WithAlpha(140), Palette.Gold.WithAlpha(0)];
+        using var shader = SKShader.CreateRadialGradient(SKPoint.Empty, height / 2f, fade, [0, 0.35f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        surface.Canvas.Translate(width / 2f, height / 2f);
+        surface.Canvas.Scale(2, 0.6f);
+        surface.Canvas.DrawPaint(paint);
+        return new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, width, height));
+    }
 }

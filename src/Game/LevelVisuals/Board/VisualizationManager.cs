@@ -1,11 +1,22 @@
+using System.Numerics;
+
 namespace Starveil.LevelVisuals;
 
 /// <summary>
 /// The board's place on the screen. Whatever belongs to the board hangs below <see cref="m_Board"/>, where the cell (x, y) is at (x, y, 0) and
 /// z comes towards the player.
 /// </summary>
-public sealed class VisualizationManager : Component
+public sealed partial class VisualizationManager : Component
 {
+    /// <summary>The share of the screen's height that the board may take; the rest is for what surrounds it.</summary>
+    private const float BoardShare = 1 - 800f / 1920;
+
+    /// <summary>By column, the height above which pieces that enter the board are still hidden.</summary>
+    private readonly Dictionary<int, float> m_ColumnMasks = [];
+
+    private bool m_MasksActive = true;
+
+    /// <summary>A board with fewer columns is shown as if it had so many.</summary>
     public static int maxBoardWidth => 9;
     public static int maxBoardHeight => 11;
 
@@ -20,17 +31,59 @@ public sealed class VisualizationManager : Component
     public VirtualCamera m_VirtualCamera { get; } = new();
     public Body m_Board { get; } = new() { Name = "Board" };
 
+    /// <summary>Cells that stay free on each side.</summary>
+    public float m_BoardMargin { get; init; } = 0.32f;
+
+    private static float AspectRatio => Canvas.WIDTH / (float)Canvas.HEIGHT;
+
     public Body GetBoardTransform() => m_Board;
 
     /// <summary>Fits the picture to a level.</summary>
-    public void Initialize(Level level) => throw new NotImplementedException();
+    public void Initialize(Level level)
+    {
+        var mapping = GameUtils.GameLogic.m_MappingContainer!;
+        (boardWidth, boardHeight) = (level.GetBoardWidth(mapping), level.GetBoardHeight(mapping));
+        (boardMinX, boardMinY) = (level.GetMinX(mapping), level.GetMinY(mapping));
+        m_SmallShake.End();
+        m_BigShake.End();
+        InitializeCamera();
+        PlaceColumnMasks(level, mapping);
+        PieceTweens.Constants = m_Constants;
+    }
 
     /// <summary>Hides what is above the columns, or not.</summary>
-    public void SetMasksActive(bool active) => throw new NotImplementedException();
+    public void SetMasksActive(bool active) => m_MasksActive = active;
 
-    /// <summary>For ordinary hits. Shakes that follow each other add up, up to a limit.</summary>
-    public void SmallShakeBoard() => throw new NotImplementedException();
+    /// <summary>The height on the board above which a piece that comes into a column is hidden.</summary>
+    public float GetColumnEdge(int column) =>
+        m_MasksActive && m_ColumnMasks.TryGetValue(column, out var edge) ? edge : float.PositiveInfinity;
 
-    /// <summary>For explosions; it cuts a small shake short.</summary>
-    public void BigShakeBoard() => throw new NotImplementedException();
+    protected override void OnCreated()
+    {
+        m_Camera.Add(m_VirtualCamera);
+        m_Camera.Add(m_Board);
+        Owner.Add(m_Camera);
+    }
+
+    private void InitializeCamera()
+    {
+        var halfHeight = (boardHeight + 0.5f) / BoardShare / 2;
+        var halfWidth = (Math.Max(boardWidth, maxBoardWidth) + 2 * m_BoardMargin) / 2;
+        m_VirtualCamera.Size = Math.Max(halfHeight, halfWidth / AspectRatio);
+        m_Board.Position = m_Board.Position with
+        {
+            X = -(boardWidth / 2 + boardMinX - 0.5f),
+            Y = -(boardHeight / 2 + boardMinY - 0.5f),
+        };
+    }
+
+    private void PlaceColumnMasks(Level level, PieceMappingContainer mapping)
+    {
+        m_ColumnMasks.Clear();
+        for (var column = (int)boardMinX; column < boardMinX + boardWidth; column++)
+        {
+            var top = level.GetMaxY(column, mapping);
+            if (top >= 0) m_ColumnMasks[column] = top + 0.5f;
+        }
+    }
 }

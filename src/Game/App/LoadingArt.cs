@@ -117,7 +117,7 @@ public static class LoadingArt
         {
             var near = row / 5f;
             float foot = 1150 + row * row * 30 + row * 44, size = 104 + near * 130, gap = 70 + near * 262;
-            var wall = RoomPainter.Mix(RoomPainter.Mix(air, Palette.Velvet, 0.5f), Palette.Night, 0.1f + near * 0.62f);
+            var wall = Colors.Blend(Colors.Blend(air, Palette.Velvet, 0.5f), Palette.Night, 0.1f + near * 0.62f);
             for (var side = -1; side <= 1; side += 2)
             {
                 for (var x = gap + size * 0.6f; x < 680; x += size * 1.06f)
@@ -129,15 +129,15 @@ public static class LoadingArt
     private static void House(SKCanvas canvas, Random random, float x, float foot, float width, float height, SKColor wall)
     {
         float half = width / 2, eaves = foot - height, ridge = eaves - width * (0.42f + 0.22f * random.NextSingle()), thick = width * 0.075f;
-        var roof = RoomPainter.Mix(wall, Palette.Calm.Base, 0.45f);
+        var roof = Colors.Blend(wall, Palette.Calm.Base, 0.45f);
         if (random.NextSingle() < 0.5f) canvas.Round(SKRect.Create(x + half * 0.36f, ridge - width * 0.06f, width * 0.13f, width * 0.4f), 3, roof, wall);
-        using (var paint = Surfaces.Vertical(new SKRect(0, ridge, 0, foot + 90), RoomPainter.Mix(wall, Palette.Rose, 0.16f), wall, RoomPainter.Mix(wall, Palette.Night, 0.7f)))
+        using (var paint = Surfaces.Vertical(new SKRect(0, ridge, 0, foot + 90), Colors.Blend(wall, Palette.Rose, 0.16f), wall, Colors.Blend(wall, Palette.Night, 0.7f)))
         using (var path = Polygon(new(x - half, 1920), new(x - half, eaves), new(x, ridge), new(x + half, eaves), new(x + half, 1920))) canvas.DrawPath(path, paint);
         for (var side = -1; side <= 1; side += 2)       // the moonlit half of the roof lies on the left
         {
             var end = x + side * (half + thick);
             using var slope = Polygon(new(x, ridge - thick), new(x, ridge + thick), new(end, eaves + thick * 1.7f), new(end, eaves - thick * 0.3f));
-            using var paint = new SKPaint { IsAntialias = true, Color = side < 0 ? RoomPainter.Mix(roof, Palette.Calm.Light, 0.35f) : roof };
+            using var paint = new SKPaint { IsAntialias = true, Color = side < 0 ? Colors.Blend(roof, Palette.Calm.Light, 0.35f) : roof };
             canvas.DrawPath(slope, paint);
         }
         float pane = width * 0.17f;
@@ -177,7 +177,7 @@ public static class LoadingArt
             float near = i / (float)count, next = (i + 1) / (float)count;
             float top = 1120 + 830 * MathF.Pow(near, 1.45f), bottom = 1120 + 830 * MathF.Pow(next, 1.45f), half = 46 + 250 * near;
             var tread = new SKRect(540 - half, top, 540 + half, bottom + 2);
-            canvas.Round(tread, 2, RoomPainter.Mix(Palette.Mauve, Palette.Candle, 0.35f), Palette.Velvet, Palette.Plum);
+            canvas.Round(tread, 2, Colors.Blend(Palette.Mauve, Palette.Candle, 0.35f), Palette.Velvet, Palette.Plum);
             canvas.Round(tread with { Bottom = top + 2 + near * 5 }, 2, Palette.GoldLight.Fade(0.55));
             if (i % 3 == 1) for (var side = -1; side <= 1; side += 2) Lamp(canvas, 540 + side * (half + 16 + near * 24), top + 10, 60 + 190 * near);
         }

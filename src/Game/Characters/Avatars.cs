@@ -63,7 +63,7 @@ public static class Avatars
         var ground = Brush.Tone(avatar.Ground);
         canvas.Save();
         canvas.ClipRect(area);
-        canvas.Round(area, 0, Brush.Mix(avatar.Animal == null ? ground.Base : ground.Light, SKColors.White, 0.1f), ground.Base, ground.Deep);
+        canvas.Round(area, 0, Colors.Blend(avatar.Animal == null ? ground.Base : ground.Light, SKColors.White, 0.1f), ground.Base, ground.Deep);
         canvas.Glow(area.Left + area.Width * 0.32f, area.Top + area.Height * 0.25f, area.Width * 0.6f, SKColors.White.Fade(0.45));
         canvas.SaveLayer();
         canvas.Translate(area.MidX, area.MidY);

@@ -53,7 +53,7 @@ public sealed record Beast(uint Fur, uint Pale, string Ear, string Inner, uint I
         using (var blush = Shapes.Oval(-82, 48, 20, 13)) canvas.Fill(blush, new SKColor(0xE8, 0x50, 0x5A).Fade(0.35), 8);
         using (var blush = Shapes.Oval(82, 48, 20, 13)) canvas.Fill(blush, new SKColor(0xE8, 0x50, 0x5A).Fade(0.35), 8);
         if (this == Squirrel) { canvas.Fill(Teeth, SKColors.White); canvas.Strokes(Shapes.Svg("M0 64C0 68 0 72 0 78"), 3, fur.Deep); }
-        canvas.Strokes(Grin, 7, Brush.Mix(fur.Deep, Palette.Night, 0.4f));
+        canvas.Strokes(Grin, 7, Colors.Blend(fur.Deep, Palette.Night, 0.4f));
         canvas.Form(Snout, Brush.Tone(Nose, 0.6f), 7);
         foreach (var side in new[] { -1, 1 }) { canvas.Save(); canvas.Scale(side, 1); canvas.Strokes(Whisker, 3.5f, pale.Light.Fade(0.8)); canvas.Restore(); }
     }
@@ -61,7 +61,7 @@ public sealed record Beast(uint Fur, uint Pale, string Ear, string Inner, uint I
     private void Eye(SKCanvas canvas, int side, float blink, float lookX, float lookY, Tone fur)
     {
         const float x = 50, y = -2;
-        var line = Brush.Mix(fur.Deep, Palette.Night, 0.65f);
+        var line = Colors.Blend(fur.Deep, Palette.Night, 0.65f);
         if (blink > 0.7f)
         {
             using var shut = Shapes.Svg($"M{side * x - 26} {y + 4}C{side * x - 14} {y + 22} {side * x + 14} {y + 22} {side * x + 26} {y + 4}");
@@ -73,7 +73,7 @@ public sealed record Beast(uint Fur, uint Pale, string Ear, string Inner, uint I
             glint = Shapes.Oval(side * x - 8, y - 11, 8, 9), spark = Shapes.Oval(side * x + 9, y + 12, 4, 4);
         var iris = Brush.Tone(Iris, 0.4f, 0.6f);
         canvas.Fill(rim, line);
-        canvas.Ramp(eye, Brush.Mix(iris.Deep, Palette.Night, 0.35f), iris.Base);
+        canvas.Ramp(eye, Colors.Blend(iris.Deep, Palette.Night, 0.35f), iris.Base);
         canvas.Save();
         canvas.ClipPath(eye, antialias: true);
         canvas.Fill(pupil, new(0x12, 0x08, 0x14));

@@ -16,7 +16,7 @@ internal static class Brush
         {
             IsAntialias = true,
             Shader = SKShader.CreateLinearGradient(new(area.Left, area.Top), new(area.Left + area.Width * 0.5f, area.Bottom),
-            [Mix(tone.Base, tone.Light, 0.3f), tone.Base, Mix(tone.Base, tone.Deep, 0.3f)], SKShaderTileMode.Clamp)
+            [Colors.Blend(tone.Base, tone.Light, 0.3f), tone.Base, Colors.Blend(tone.Base, tone.Deep, 0.3f)], SKShaderTileMode.Clamp)
         })
         {
             canvas.DrawPath(path, paint);
@@ -33,7 +33,7 @@ internal static class Brush
         Rim(Cool.Fade(0.4), -depth * 0.13f, -depth * 0.02f, depth * 0.09f);
         if (edge > 0)
         {
-            using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = Mix(tone.Deep, Wine, 0.4f).Fade(edge) };
+            using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = Colors.Blend(tone.Deep, Wine, 0.4f).Fade(edge) };
             canvas.DrawPath(path, line);
         }
         canvas.Restore();
@@ -125,8 +125,6 @@ internal static class Brush
         canvas.DrawCircle(x, y, radius, paint);
     }
 
-    public static SKColor Mix(SKColor a, SKColor b, float amount) => new(
-        (byte)(a.Red + (b.Red - a.Red) * amount), (byte)(a.Green + (b.Green - a.Green) * amount), (byte)(a.Blue + (b.Blue - a.Blue) * amount));
 
     /// <summary>Light and shade of a colour under the studio light: warm above, wine below.</summary>
     public static Tone Tone(uint rgb, float gloss = 0.4f, float shade = 0.5f)
@@ -134,6 +132,6 @@ internal static class Brush
         var color = new SKColor(0xFF000000 | rgb);
         var dark = new SKColor((byte)(color.Red * 0.52f), (byte)(color.Green * 0.30f), (byte)(color.Blue * 0.42f));
         var pale = (color.Red + color.Green + color.Blue) / 765f;
-        return new(Mix(color, new(0xFF, 0xF2, 0xDC), gloss), color, Mix(color, dark, shade * (1.5f - pale * pale * 0.9f)));
+        return new(Colors.Blend(color, new(0xFF, 0xF2, 0xDC), gloss), color, Colors.Blend(color, dark, shade * (1.5f - pale * pale * 0.9f)));
     }
 }

@@ -91,15 +91,15 @@ internal static partial class Face
         using var nose = turn.Wrap(Nose, 17);
         canvas.Strokes(nose, 6, skin.Deep.Fade(0.75));
         using var nostrils = turn.Wrap(Nostrils, 16);
-        canvas.Strokes(nostrils, 4.5f, Brush.Mix(skin.Deep, Dark, 0.22f).Fade(0.85));
+        canvas.Strokes(nostrils, 4.5f, Colors.Blend(skin.Deep, Dark, 0.22f).Fade(0.85));
         var tip = turn.At(-3, 39, 22);
         using var shine = Shapes.Oval(tip.X, tip.Y, 8, 7);
-        canvas.Fill(shine, Brush.Mix(skin.Light, SKColors.White, 0.5f).Fade(0.85), 4);
+        canvas.Fill(shine, Colors.Blend(skin.Light, SKColors.White, 0.5f).Fade(0.85), 4);
         if (who.Mole)
         {
             var at = turn.At(44, 74);
             using var mole = Shapes.Oval(at.X, at.Y, 3.6f, 3.6f);
-            canvas.Fill(mole, Brush.Mix(skin.Deep, Dark, 0.6f));
+            canvas.Fill(mole, Colors.Blend(skin.Deep, Dark, 0.6f));
         }
         if (who.Age < 0.4f) return;
         using var folds = turn.Wrap(Folds);

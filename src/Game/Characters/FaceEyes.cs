@@ -21,7 +21,7 @@ internal static partial class Face
         var low = Shapes.Text($"C27 {Low(11)} 16 {Low(19)} 3 {Low(19)}C-10 {Low(19)} -21 {Low(14)} -30 8Z");
 
         using (var socket = Place($"M-32 8C-24-16-10-38 8-38C24-38 36-22 39-4C28 0 0 8-32 8Z"))
-            canvas.Fill(socket, Brush.Mix(skin.Deep, new(0x8A, 0x2A, 0x5A), 0.35f).Fade(who.Lid), 5);
+            canvas.Fill(socket, Colors.Blend(skin.Deep, new(0x8A, 0x2A, 0x5A), 0.35f).Fade(who.Lid), 5);
 
         using var opening = Place($"M-30 8{Lid(0)} 34-3{low}");
         canvas.Ramp(opening, new(0xF4, 0xE8, 0xEC), SKColors.White);
@@ -37,7 +37,7 @@ internal static partial class Face
             using var glass = Shapes.Oval(inner.MidX, inner.MidY, inner.Width / 2, inner.Height / 2);
             canvas.Ramp(glass, tone.Deep, tone.Light);
             using var lowGlow = Shapes.Oval(inner.MidX, inner.MidY + 9, 10, 6);
-            canvas.Fill(lowGlow, Brush.Mix(tone.Light, SKColors.White, 0.4f).Fade(0.7), 3);
+            canvas.Fill(lowGlow, Colors.Blend(tone.Light, SKColors.White, 0.4f).Fade(0.7), 3);
             using var pupil = Shapes.Oval(inner.MidX, inner.MidY, inner.Width * 0.24f, inner.Height * 0.25f);
             canvas.Fill(pupil, new(0x14, 0x08, 0x16));
             using (var shade = Place($"M-34 12{Lid(0)} 38-6C30 {High(-14, 12) + 8} 20 {High(-25, 18) + 9} 6 {High(-25, 18) + 9}C-8 {High(-24, 18) + 9} -22 {High(-11, 14) + 7} -34 12Z"))
@@ -49,7 +49,7 @@ internal static partial class Face
         }
         canvas.Restore();
 
-        var lash = Brush.Mix(Dark, new SKColor(0xFF000000 | who.Brow), 0.15f);
+        var lash = Colors.Blend(Dark, new SKColor(0xFF000000 | who.Brow), 0.15f);
         var weight = 3.5f + who.Lashes * 3.5f;
         using (var line = Place($"M-31 9{Lid(weight)} {36 + who.Lashes * 8} {-4 - who.Lashes * 9}C34-1 32 {High(-11, 12)} 26 {High(-17, 14)}C19 {High(-24, 17)} 12 {High(-25, 18)} 6 {High(-25, 18)}C-6 {High(-24, 18)} -20 {High(-10, 13)} -31 9Z"))
             canvas.Fill(line, lash);
@@ -60,9 +60,9 @@ internal static partial class Face
         }
 
         using (var crease = Place($"M-24 {High(-10, 8) - 7}C-12 {High(-31, 2) - 4} 16 {High(-37, 2) - 4} 34 {High(-15, 4) - 7}"))
-            canvas.Strokes(crease, 5, Brush.Mix(skin.Deep, Dark, 0.25f).Fade(0.75));
+            canvas.Strokes(crease, 5, Colors.Blend(skin.Deep, Dark, 0.25f).Fade(0.75));
         using (var under = Place($"M-12 {Low(19) + 1}C2 {Low(21) + 2} 18 {Low(20)} 31 {Low(6)}"))
-            canvas.Strokes(under, 3.5f, Brush.Mix(skin.Deep, Dark, 0.35f).Fade(0.8));
+            canvas.Strokes(under, 3.5f, Colors.Blend(skin.Deep, Dark, 0.35f).Fade(0.8));
     }
 
     private static void Brow(SKCanvas canvas, Features who, Expression face, Turn turn, int side)

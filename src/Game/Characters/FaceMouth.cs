@@ -24,9 +24,9 @@ internal static partial class Face
         using (var under = Place($"M{-wide * 0.5f} {low + full * 2 + 7}C{-wide * 0.2f} {low + full * 2 + 12} {wide * 0.3f} {low + full * 2 + 12} {wide * 0.6f} {low + full * 2 + 6}"))
             canvas.Strokes(under, 10, skin.Deep.Fade(0.55), 3);
         using (var lower = Place($"M{-wide} {left}C{-wide * hug} {low + full * 0.9f} {-wide * 0.42f} {low + full * 1.9f} 0 {low + full * 1.9f}C{wide * 0.42f} {low + full * 1.9f} {wide * hug} {low + full * 0.9f} {wide} {right}C{wide * 0.4f} {top} {-wide * 0.4f} {top} {-wide} {left}Z"))
-            canvas.Ramp(lower, tone.Base, Brush.Mix(tone.Base, tone.Light, 0.35f));
+            canvas.Ramp(lower, tone.Base, Colors.Blend(tone.Base, tone.Light, 0.35f));
         using (var upper = Place($"M{-wide} {left}C{-wide * 0.6f} {top - full * 0.8f} {-wide * 0.36f} {top - bow} {-wide * 0.2f} {top - bow}C{-wide * 0.1f} {top - bow} {-wide * 0.06f} {top - bow + 3} 0 {top - bow + 3}C{wide * 0.06f} {top - bow + 3} {wide * 0.1f} {top - bow} {wide * 0.2f} {top - bow}C{wide * 0.36f} {top - bow} {wide * 0.6f} {top - full * 0.8f} {wide} {right}C{wide * 0.45f} {top + 3} {-wide * 0.45f} {top + 3} {-wide} {left}Z"))
-            canvas.Ramp(upper, tone.Base, Brush.Mix(tone.Base, tone.Deep, 0.6f));
+            canvas.Ramp(upper, tone.Base, Colors.Blend(tone.Base, tone.Deep, 0.6f));
 
         if (mouth.Open > 0.02f)
         {

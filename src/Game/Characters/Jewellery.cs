@@ -110,12 +110,12 @@ internal static class Jewellery
             using var face = facet.Detach();
             var middle = Corner(i, 1) + Corner(i + 1, 1) - new SKPoint(x * 2, y * 2);
             var light = -(middle.X * 0.5f + middle.Y * 0.85f) / middle.Length;
-            canvas.Fill(face, light > 0 ? Brush.Mix(tone.Base, tone.Light, light) : Brush.Mix(tone.Base, tone.Deep, -light));
+            canvas.Fill(face, light > 0 ? Colors.Blend(tone.Base, tone.Light, light) : Colors.Blend(tone.Base, tone.Deep, -light));
         }
         using var top = new SKPathBuilder();
         top.AddPoly([.. Enumerable.Range(0, sides).Select(i => Corner(i, size * table + 0.4f))], true);
         using var flat = top.Detach();
-        canvas.Ramp(flat, Brush.Mix(tone.Base, tone.Light, 0.75f), tone.Base);
+        canvas.Ramp(flat, Colors.Blend(tone.Base, tone.Light, 0.75f), tone.Base);
     }
 
     public static void Drop(SKCanvas canvas, float x, float y, float size, Tone tone)

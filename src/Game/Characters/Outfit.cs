@@ -91,7 +91,7 @@ public sealed record Outfit(Cloth[] Layers, Sleeve Sleeve, float Shoulder = 132,
             canvas.Cast(sleeve, 14, 0.4);
             canvas.Form(sleeve, cloth, 22, 0.45);
             using (var seam = Shapes.Oval(shoulder.X - side * 24, shoulder.Y - 16, 20, 20))
-                canvas.Melt(seam, Brush.Mix(cloth.Base, cloth.Light, 0.14f).Fade(0.7), 11);
+                canvas.Melt(seam, Colors.Blend(cloth.Base, cloth.Light, 0.14f).Fade(0.7), 11);
             if (Sleeve.Stripe is { } colour)
             {
                 Stripes(upper, reach > 0 ? lowerSleeve : null, shoulder, elbow, colour);

@@ -35,7 +35,7 @@ internal static class Props
         (string Facet, SKColor Colour)[] facets = [
             ("M-6-6L-10-1L-4-1Z", tone.Light), ("M-6-6L0-6L-4-1Z", SKColors.White), ("M0-6L4-1L-4-1Z", tone.Light), ("M0-6L6-6L4-1Z", tone.Base),
                 ("M6-6L10-1L4-1Z", tone.Light),
-            ("M-10-1L-4-1L0 10Z", tone.Base), ("M-4-1L4-1L0 10Z", Brush.Mix(tone.Base, tone.Light, 0.6f)), ("M4-1L10-1L0 10Z", tone.Deep)];
+            ("M-10-1L-4-1L0 10Z", tone.Base), ("M-4-1L4-1L0 10Z", Colors.Blend(tone.Base, tone.Light, 0.6f)), ("M4-1L10-1L0 10Z", tone.Deep)];
         using (var whole = Shapes.Svg("M-6-6L6-6L10-1L0 10L-10-1Z")) canvas.Fill(whole, tone.Base);
         foreach (var (facet, colour) in facets) { using var path = Shapes.Svg(facet); canvas.Fill(path, colour); }
         using (var glint = Shapes.Star(-5.5f, -5, 4.2f)) canvas.Fill(glint, SKColors.White);

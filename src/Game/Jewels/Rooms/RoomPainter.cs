@@ -10,13 +10,13 @@ public static class RoomPainter
     {
         using var recorder = new SKPictureRecorder();
         var wall = recorder.BeginRecording(new SKRect(0, 0, 1080, floor));
-        wall.Round(new SKRect(0, 0, 1080, floor), 0, room.Top, Mix(room.Top, room.Horizon, 0.55f), room.Horizon);
+        wall.Round(new SKRect(0, 0, 1080, floor), 0, room.Top, Colors.Blend(room.Top, room.Horizon, 0.55f), room.Horizon);
         RoomScenes.Find(room.Scene)(wall, room, floor);
         using var picture = recorder.EndRecording();
 
         canvas.DrawPicture(picture);
         var ground = new SKRect(0, floor, 1080, bottom);
-        canvas.Round(ground, 0, Mix(room.Floor, room.Horizon, 0.35f), room.Floor, Mix(room.Floor, SKColors.Black, 0.45f));
+        canvas.Round(ground, 0, Colors.Blend(room.Floor, room.Horizon, 0.35f), room.Floor, Colors.Blend(room.Floor, SKColors.Black, 0.45f));
         canvas.SaveLayer(ground, null);
         canvas.Save();
         canvas.Scale(1, -1, 0, floor);
@@ -38,6 +38,4 @@ public static class RoomPainter
         canvas.DrawRect(new SKRect(0, 0, 1080, bottom), corners);
     }
 
-    public static SKColor Mix(SKColor a, SKColor b, float t) =>
-        new((byte)float.Lerp(a.Red, b.Red, t), (byte)float.Lerp(a.Green, b.Green, t), (byte)float.Lerp(a.Blue, b.Blue, t));
 }

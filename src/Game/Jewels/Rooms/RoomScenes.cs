@@ -21,7 +21,7 @@ public static class RoomScenes
         var (random, sea) = (new Random(6), floor - 170);
         canvas.Glow(room.Light.X, room.Light.Y, 620, room.Lamp.Fade(0.75), 0.7f);
         canvas.Glow(room.Light.X, sea - 40, 90, Palette.GoldLight);
-        using var dark = Blurred(RoomPainter.Mix(room.Top, room.Horizon, 0.20f), 5);
+        using var dark = Blurred(Colors.Blend(room.Top, room.Horizon, 0.20f), 5);
         for (var x = -20f; x < 1080; x += 46 + random.Next(50)) canvas.DrawRect(x, sea - 30 - random.Next(80), 96, 200, dark);
         for (var i = 0; i < 7; i++)
         {
@@ -57,7 +57,7 @@ public static class RoomScenes
                 fold.QuadTo(outer + side * 10, floor * 0.55f, outer - side * drape, 0);
                 using var path = fold.Detach();
                 using var cloth = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
-                SKColor[] folds = [room.Top, room.Horizon, RoomPainter.Mix(room.Horizon, Palette.Candle, 0.25f), room.Floor, room.Top];
+                SKColor[] folds = [room.Top, room.Horizon, Colors.Blend(room.Horizon, Palette.Candle, 0.25f), room.Floor, room.Top];
                 cloth.Shader = SKShader.CreateLinearGradient(new(inner, 0), new(outer, 0), folds, [0, 0.35f, 0.5f, 0.75f, 1], SKShaderTileMode.Clamp);
                 canvas.DrawPath(path, cloth);
             }
@@ -77,7 +77,7 @@ public static class RoomScenes
         canvas.Glow(room.Light.X, room.Light.Y, 900, room.Lamp.Fade(0.85));
         foreach (var (layer, blur) in new[] { (0.15f, 16f), (0.45f, 9f) })
         {
-            using var leaf = Blurred(RoomPainter.Mix(room.Horizon, room.Top, layer + 0.2f).WithAlpha(190), blur);
+            using var leaf = Blurred(Colors.Blend(room.Horizon, room.Top, layer + 0.2f).WithAlpha(190), blur);
             for (var i = 0; i < 46; i++)
             {
                 var x = random.Next(1080);
@@ -89,7 +89,7 @@ public static class RoomScenes
                 canvas.Restore();
             }
         }
-        using var iron = Blurred(RoomPainter.Mix(room.Top, SKColors.Black, 0.2f), 2.5f);
+        using var iron = Blurred(Colors.Blend(room.Top, SKColors.Black, 0.2f), 2.5f);
         iron.Style = SKPaintStyle.Stroke;
         for (var x = 0; x <= 1080; x += 180)
         {
@@ -120,7 +120,7 @@ public static class RoomScenes
             }
         }
 
-        using var roof = Blurred(RoomPainter.Mix(room.Top, SKColors.Black, 0.35f), 4);
+        using var roof = Blurred(Colors.Blend(room.Top, SKColors.Black, 0.35f), 4);
         for (var x = -60f; x < 1080; x += 120 + random.Next(60))
         {
             float half = 80 + random.Next(50), top = floor - 130 - random.Next(90);

@@ -7,7 +7,7 @@ namespace Starveil.LevelVisuals;
 /// <summary>Cloth under the gems, cut to any outline of cells. It changes rarely: draw it into the picture of the ground.</summary>
 internal static class Velvet
 {
-    private static readonly SKColor Cloth = Brush.Mix(Palette.Go.Deep, Palette.Info.Deep, 0.5f);
+    private static readonly SKColor Cloth = Colors.Blend(Palette.Go.Deep, Palette.Info.Deep, 0.5f);
 
     /// <param name="quilted">The smaller upper cloth where two lie on each other.</param>
     public static void Draw(SKCanvas canvas, SKPath cells, float cell, bool quilted)
@@ -18,13 +18,13 @@ internal static class Velvet
         using var paint = new SKPaint { IsAntialias = true, PathEffect = round };
 
         paint.ImageFilter = SKImageFilter.CreateDropShadow(cell * 0.02f, cell * 0.04f, cell * 0.03f, cell * 0.03f, Palette.Night.Fade(0.6));
-        paint.Color = quilted ? Cloth : Brush.Mix(Cloth, Palette.Night, 0.25f);
+        paint.Color = quilted ? Cloth : Colors.Blend(Cloth, Palette.Night, 0.25f);
         canvas.DrawPath(piece, paint);
         paint.ImageFilter = null;
         if (quilted) Quilt(canvas, piece, cell);
 
         paint.Style = SKPaintStyle.Stroke;
-        (paint.StrokeWidth, paint.Color) = (cell * 0.03f, Brush.Mix(Cloth, Palette.Ivory, 0.3f));
+        (paint.StrokeWidth, paint.Color) = (cell * 0.03f, Colors.Blend(Cloth, Palette.Ivory, 0.3f));
         canvas.DrawPath(piece, paint);
         (paint.StrokeWidth, paint.Color, paint.PathEffect) = (cell * 0.02f, Palette.GoldShade, stitches);
         canvas.DrawPath(seam, paint);

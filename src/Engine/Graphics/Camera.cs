@@ -38,8 +38,9 @@ public sealed class Camera : SceneObject, ILayer
     /// <summary>Goes to the virtual camera with the highest priority at once.</summary>
     public void Cut()
     {
-        m_Progress = 1;
         Look();
+        m_Progress = 1;
+        if (m_Current != null) View = m_Current.View;
     }
 
     /// <summary>Where a point of the world is on the logical screen.</summary>
@@ -80,7 +81,7 @@ public sealed class Camera : SceneObject, ILayer
         var canvas = frame.Canvas;
         var state = canvas.Save();
         canvas.ClipRect(Area);
-        if (m_Solids.Count > 0 && frame.Stage is { } stage) DrawSolids(canvas, stage, frame.PixelsPerUnit * stage.RenderScale * World!.Display.ResolutionScale);
+        if (m_Solids.Count > 0 && frame.Stage is { } stage) DrawSolids(canvas, stage, frame.PixelsPerUnit * RenderTexture.OVERSAMPLING * World!.Display.ResolutionScale);
         DrawFlats(canvas);
         canvas.RestoreToCount(state);
     }

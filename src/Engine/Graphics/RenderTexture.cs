@@ -6,6 +6,9 @@ namespace Starveil.Engine;
 /// <summary>A picture that 3D passes draw into. The canvas shows it as an image, without a copy.</summary>
 public sealed class RenderTexture(Stage stage, int width, int height) : IDisposable
 {
+    /// <summary>Pixels to draw for every pixel that is shown, in one direction, so that edges become smooth.</summary>
+    public const int OVERSAMPLING = 2;
+
     private RenderTexture2D m_Target = Raylib.LoadRenderTexture(width, height);
     private SKImage? m_Image;
 

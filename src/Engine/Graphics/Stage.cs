@@ -26,12 +26,6 @@ public sealed class Stage : IDisposable
     /// <summary>The window's size in pixels.</summary>
     public SKSizeI Size { get; private set; }
 
-    /// <summary>
-    /// Pixels that the 3D world is drawn with for every pixel of the window, in one direction: 2 gives smooth edges, 1 is plain,
-    /// less is fast.
-    /// </summary>
-    public float RenderScale { get; set; } = 2;
-
     /// <summary>What drawing the 3D world has taken since somebody set it back.</summary>
     internal TimeSpan WorldTime { get; set; }
 

@@ -6,8 +6,7 @@ namespace Starveil.Jewels;
 /// <summary>A window into the 3D world: draws jewels into a texture of twice the size that the interface shows as an image.</summary>
 public sealed class JewelWindow(Stage stage, JewelRenderer renderer, int width, int height) : IDisposable
 {
-    private const int Oversampling = 2;
-    private readonly RenderTexture m_Texture = new(stage, width * Oversampling, height * Oversampling);
+    private readonly RenderTexture m_Texture = new(stage, width * RenderTexture.OVERSAMPLING, height * RenderTexture.OVERSAMPLING);
 
     public SKImage Render(View from, params (JewelModel Jewel, Matrix4x4 Pose)[] scene) => Render(from, true, scene);
 

@@ -18,9 +18,19 @@ internal sealed class AtlasStore(string folder)
     /// <summary>The saved picture, or null when there is none that fits.</summary>
     public SKImage? Load()
     {
-        if (!File.Exists(m_File)) return null;
-        using var saved = SKImage.FromEncodedData(m_File);
-        return saved?.Height == AtlasLayout.Height ? saved.ToRasterImage(true) : null;
+        using var codec = File.Exists(m_File) ? SKCodec.Create(m_File) : null;
+        if (codec?.Info.Height != AtlasLayout.Height) return null;
+
+        // Pixel by pixel, because a picture that breaks off would otherwise count as a whole one.
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = new SKBitmap(info);
+        if (codec.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success)
+        {
+            pixels.Dispose();
+            return null;
+        }
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
     }
 
     public void Save(SKImage picture)

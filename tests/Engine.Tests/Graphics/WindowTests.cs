@@ -1,0 +1,88 @@
+using SkiaSharp;
+
+namespace Starveil.Engine.Tests;
+
+public sealed class WindowTests : IDisposable
+{
+    private readonly string m_Shaders = Directory.CreateDirectory(ContentFiles.Find("shaders")).FullName;
+
+    public WindowTests()
+    {
+        Write("flat_vertex", "in vec3 vertexPosition; uniform mat4 mvp; void main() { gl_Position = mvp * vec4(vertexPosition, 1.0); }");
+        Write("flat", "uniform vec3 tint; out vec4 color; void main() { color = vec4(tint, 1.0); }");
+    }
+
+    public void Dispose() => Directory.Delete(ContentFiles.Folder, recursive: true);
+
+    [WindowFact]
+    public void SolidThingsAndTheCanvasShareOnePicture()
+    {
+        using var host = new WindowHost("Test");
+        var red = new Material(new Shader("flat_vertex", "flat")).Set("tint", Vector3.UnitX);
+        var camera = new Camera { Order = 1, Children = [new VirtualCamera { Size = 4 }] };
+        var near = camera.Add(new MeshBody { Mesh = Square(), Material = red.Copy().Set("tint", Vector3.UnitY), Position = new(1, 0, 1) });
+        camera.Add(new MeshBody { Mesh = near.Mesh, Material = red });
+        host.World.Root.Add(new Canvas { Order = 0, Children = [new Sheet(SKColors.Blue)] });
+        host.World.Root.Add(camera);
+        host.World.Root.Add(new Canvas { Order = 2, Children = [new Sheet(SKColors.White) { Anchors = new(0, 0, 1, 0.5f) }] });
+
+        for (var i = 0; i < 3; i++) host.RunFrame();
+        using var picture = host.Capture();
+        using var pixels = picture.PeekPixels();
+
+        // 540 x 960 pixels, of which four units are half the height.
+        Assert.Equal(SKColors.White, pixels.GetPixelColor(270, 470));
+        Assert.Equal(SKColors.Red, pixels.GetPixelColor(200, 500));
+        Assert.Equal(SKColors.Lime, pixels.GetPixelColor(300, 500));
+        Assert.Equal(SKColors.Blue, pixels.GetPixelColor(200, 900));
+    }
+
+    [WindowFact]
+    public void AVeilKeepsABlurredPictureOfWhatLiesBehind()
+    {
+        using var host = new WindowHost("Test");
+        var sheet = new Sheet(SKColors.White) { Anchors = new(0, 0, 0.5f, 1) };
+        host.World.Root.Add(new Canvas { Children = [sheet] });
+        host.RunFrame();
+        host.World.Root.Add(new Veil { Order = 1, Strength = 1, Color = SKColors.Black.WithAlpha(0), Blur = 40 });
+        host.RunFrame();
+        sheet.Active = false;
+        host.RunFrame();
+        using var picture = host.Capture();
+        using var pixels = picture.PeekPixels();
+
+        Assert.InRange(pixels.GetPixelColor(50, 480).Red, 250, 255);
+        Assert.InRange(pixels.GetPixelColor(270, 480).Red, 100, 155);
+        Assert.InRange(pixels.GetPixelColor(490, 480).Red, 0, 5);
+    }
+
+    [WindowFact]
+    public void AWrongShaderIsNamedWithItsLine()
+    {
+        using var host = new WindowHost("Test");
+        Write("wrong", "\n\nvoid main() { no }");
+
+        var problem = Assert.Throws<SetupException>(() => new Shader("flat_vertex", "flat", "wrong"));
+
+        Assert.Contains("wrong.glsl does not compile: line 3:", problem.Message);
+        Assert.DoesNotContain('\n', problem.Message);
+    }
+
+    private static Mesh Square()
+    {
+        var builder = new MeshBuilder();
+        builder.Polygon([new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)], Vector3.UnitZ);
+        return builder.Upload();
+    }
+
+    private void Write(string name, string shader) => File.WriteAllText(Path.Combine(m_Shaders, name + ".glsl"), shader);
+
+    private sealed class Sheet(SKColor color) : Element
+    {
+        protected override void Paint(SKCanvas canvas, SKRect area)
+        {
+            using var paint = new SKPaint { Color = color };
+            canvas.DrawRect(area, paint);
+        }
+    }
+}

@@ -107,9 +107,9 @@ public sealed partial class Board
         block.ResetEvents();
         block.m_MatchInmune = true;
         block.m_BoosterInmune = true;
-        if ((block.IsCompletedGoal() || block.IsGeneratorGoalCompleted()) && m_CurrentGoalInScreen.TryGetValue(block.m_ExternalID, out var onScreen))
+        if (block.IsCompletedGoal() || block.IsGeneratorGoalCompleted())
         {
-            onScreen.Remove(block.m_SimulationID);
+            m_CurrentGoalInScreen.GetValueOrDefault(block.m_ExternalID)?.Remove(block.m_SimulationID);
         }
     }
 
@@ -120,8 +120,9 @@ public sealed partial class Board
         var centre = new Vector2Int(block.m_Position.x, block.m_Position.y);
         var (initial, interval) = m_CurrentGameConstants.GetMatchTicksByEffect(EffectBase.EFFECT_TYPE.AREA);
         var source = GetBoosterCopy(Booster.BOOSTER_TYPE.BOMB, centre.x, centre.y, block.m_Layer, trackAsCreated: false, isGolden: false);
+        var start = unchecked((short)(extraTicks + initial));
         m_EffectEvents.Add(new EffectArea(
-            centre.x, centre.y, unchecked((short)(extraTicks + initial)), interval, right, left, up, down, source, null, GetNextEffectIDAndAdvance()));
+            centre.x, centre.y, start, interval, right, left, up, down, source, null, GetNextEffectIDAndAdvance()));
     }
 
     /// <summary>Turns to the next colour of the block's list. The last entry is never shown: it only closes the circle.</summary>
@@ -167,8 +168,9 @@ public sealed partial class Board
         {
             List<(int x, int y, int layer)> cells = [];
             List<int> indexes = [];
-            foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(from.X + 1, from.Y), (from.X - 1, from.Y), (from.X, from.Y + 1), (from.X, from.Y - 1)])
+            foreach (var (dx, dy) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
             {
+                var (x, y) = (from.X + dx, from.Y + dy);
                 if (IsInBounds(x, y) && waiting[x, y] > 0)
                 {
                     indexes.Add(waiting[x, y] - 1);

@@ -80,10 +80,10 @@ public sealed partial class Board
                 break;
             case EffectBase.EFFECT_TYPE.DRONE_SIMPLE when piece != null && effect.m_SourcePiece1 is Booster { m_BoosterLevel: > 0 }:
                 var landing = new Vector2Int(piece.m_Position.x, piece.m_Position.y);
-                m_EffectEvents.Add(new EffectCross(
-                    landing.x, landing.y, initial: 0, interval: 1, 0, 0, 0, 0, effect.m_SourcePiece1, effect.m_SourcePiece2, GetNextEffectIDAndAdvance(),
-                    maxSizeX: 1, maxSizeY: 1)
-                { m_CurrentSize = 1 });
+                var ring = new EffectCross(landing.x, landing.y, initial: 0, interval: 1, 0, 0, 0, 0, effect.m_SourcePiece1, effect.m_SourcePiece2,
+                    GetNextEffectIDAndAdvance(), maxSizeX: 1, maxSizeY: 1);
+                ring.m_CurrentSize = 1;
+                m_EffectEvents.Add(ring);
                 break;
             case EffectBase.EFFECT_TYPE.DRONE_FUSION:
                 DropPassenger((EffectDrone)effect);
@@ -134,7 +134,8 @@ public sealed partial class Board
             isGolden: partner.m_BoosterLevel > 0 && partner.m_BoosterType != Booster.BOOSTER_TYPE.BOMB);
         last.m_DiscoBlocked = true;
         m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
-            BREAK_TRIGGER.DISCO_BALL, GetSources(disco), GetSources(disco), m_CurrentGameConstants.m_PiecesBreakTime, generatedPieces: m_PieceListsPool.GetItem(last)));
+            BREAK_TRIGGER.DISCO_BALL, GetSources(disco), GetSources(disco), m_CurrentGameConstants.m_PiecesBreakTime,
+            generatedPieces: m_PieceListsPool.GetItem(last)));
         disco.SetBreakPieces(GetAllDiscoPiecesBooster());
         disco.SetFinalPieceToBreak(last);
     }

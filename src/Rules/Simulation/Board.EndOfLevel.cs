@@ -65,25 +65,6 @@ public sealed partial class Board
         }
     }
 
-    public bool CanApplyPowerUpAt(int x, int y, PowerUp.POWERUP_TYPE type)
-    {
-        switch (type)
-        {
-            case PowerUp.POWERUP_TYPE.SINGLE:
-                return IsInBounds(x, y) && GetTopPieceAt(x, y) != null;
-            case PowerUp.POWERUP_TYPE.ROW:
-                return IsInBounds(0, y) && Enumerable.Range(0, m_BoardSizeX).Any(column => GetTopPieceAt(column, y) != null);
-            case PowerUp.POWERUP_TYPE.COLUMN:
-                return IsInBounds(x, 0) && Enumerable.Range(0, m_BoardSizeY).Any(row => GetTopPieceAt(x, row) != null);
-            case PowerUp.POWERUP_TYPE.SHUFFLER:
-                return GetTopPieces().Count(piece => piece is Booster or Block { m_BlockType: Block.BLOCK_TYPE.STANDARD }) >= 2;
-            case PowerUp.POWERUP_TYPE.GOLDIFIER:
-                return IsInBounds(x, y) && GetTopPieceAt(x, y) is Booster { m_BoosterLevel: < 1 };
-            default:
-                return false;
-        }
-    }
-
     /// <summary>The coins of the boosters that fire at the end.</summary>
     public int GetEndOfLevelExtraGold() => m_MovesToBoostersGold;
 

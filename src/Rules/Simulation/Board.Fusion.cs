@@ -130,7 +130,7 @@ public sealed partial class Board
                 disco.m_FakeID1 = board.GetNextPieceIDAndAdvance();
                 disco.m_FakeID2 = board.GetNextPieceIDAndAdvance();
             }
-            Start(disco);
+            Add(disco);
             board.OnDiscoOtherFusionTriggered?.Invoke(disco);
         }
 
@@ -144,10 +144,10 @@ public sealed partial class Board
                 copies[i] = DroneCopy(isGolden: golden == 2 ? i > 0 : golden == 1 && i == 1);
             }
             TakeOff(copies[0], isGolden: golden > 0);
-            List<EffectBase> drones = [Start(Drone(booster1, null, breaksParents: true)), Start(Drone(booster2, null, breaksParents: true))];
+            List<EffectBase> drones = [Add(Drone(booster1, null, breaksParents: true)), Add(Drone(booster2, null, breaksParents: true))];
             foreach (var copy in copies.AsSpan(1))
             {
-                drones.Add(Start(Drone(copy, null, breaksParents: false)));
+                drones.Add(Add(Drone(copy, null, breaksParents: false)));
             }
             board.OnDroneDroneFusionTriggered?.Invoke(drones);
         }
@@ -165,13 +165,13 @@ public sealed partial class Board
                 {
                     LeaveBomb(booster1, level: 0, radius: 2);
                 }
-                var pair = Start(Drone(booster1, booster2, breaksParents: true));
+                var pair = Add(Drone(booster1, booster2, breaksParents: true));
                 board.OnDroneOtherFusionTriggered?.Invoke(pair, true);
                 return;
             }
             var first = Drone(booster1, booster2, breaksParents: true);
             TakeOff(DroneCopy(isGolden: false), isGolden: true);
-            Start(first);
+            Add(first);
             board.OnDroneOtherFusionTriggered?.Invoke(first, true);
 
             var passenger = board.GetBoosterCopy(partner.m_BoosterType, x, y, partner.m_Layer, board.fusionsCountOnCreate, IsGolden(partner));
@@ -180,36 +180,37 @@ public sealed partial class Board
             {
                 LeaveBomb(booster2, partner.m_BoosterLevel, radius: 2);
             }
-            var second = Start(Drone(passenger, carrier, breaksParents: true));
+            var second = Add(Drone(passenger, carrier, breaksParents: true));
             board.OnPiecesCreated?.Invoke([passenger, carrier], false);
             board.OnDroneOtherFusionTriggered?.Invoke(second, false);
         }
 
         private static bool IsGolden(Booster booster) => booster.m_BoosterLevel > 0;
 
-        private EffectBase Start(EffectBase effect)
+        private EffectBase Add(EffectBase effect)
         {
             board.m_EffectEvents.Add(effect);
             return effect;
         }
 
-        private EffectBase Vertical(int width, bool breaksParents) =>
-            Start(new EffectVertical(x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), width)
-            {
-                m_BlocksInput = true,
-                m_BreaksParentsOnPlay = breaksParents,
-            });
+        private EffectBase Start(EffectBase effect, bool blocksInput, bool breaksParents)
+        {
+            effect.m_BlocksInput = blocksInput;
+            effect.m_BreaksParentsOnPlay = breaksParents;
+            return Add(effect);
+        }
 
-        private EffectBase Horizontal(int width, bool breaksParents) =>
-            Start(new EffectHorizontal(x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), width)
-            {
-                m_BlocksInput = true,
-                m_BreaksParentsOnPlay = breaksParents,
-            });
+        private EffectBase Vertical(int width, bool breaksParents) => Start(
+            new EffectVertical(x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), width),
+            blocksInput: true, breaksParents);
 
-        private EffectBase Diagonal(EffectDiagonal.DIRECTION direction) => Start(new EffectDiagonal(
-            direction, x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), diagonalWidth: 0)
-        { m_BlocksInput = true });
+        private EffectBase Horizontal(int width, bool breaksParents) => Start(
+            new EffectHorizontal(x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), width),
+            blocksInput: true, breaksParents);
+
+        private EffectBase Diagonal(EffectDiagonal.DIRECTION direction) => Start(
+            new EffectDiagonal(direction, x, y, start, interval, booster1, booster2, board.GetNextEffectIDAndAdvance(), diagonalWidth: 0),
+            blocksInput: true, breaksParents: false);
 
         /// <summary>All eight directions.</summary>
         private List<EffectBase> Star(int width) =>
@@ -218,17 +219,14 @@ public sealed partial class Board
             Diagonal(EffectDiagonal.DIRECTION.DOWN), Diagonal(EffectDiagonal.DIRECTION.UP),
         ];
 
-        private EffectBase Cross(int halfWidth) => Start(new EffectCross(
-            x, y, start, interval, halfWidth, halfWidth, halfWidth, halfWidth, booster1, booster2, board.GetNextEffectIDAndAdvance(),
-            Endless, Endless)
-        { m_BreaksParentsOnPlay = true });
+        private EffectBase Cross(int halfWidth) => Start(
+            new EffectCross(x, y, start, interval, halfWidth, halfWidth, halfWidth, halfWidth, booster1, booster2,
+                board.GetNextEffectIDAndAdvance(), Endless, Endless),
+            blocksInput: false, breaksParents: true);
 
-        private EffectBase Area(int halfWidth, short due, Piece source1, Piece? source2, bool breaksParents) => Start(new EffectArea(
-            x, y, due, interval, halfWidth, halfWidth, halfWidth, halfWidth, source1, source2, board.GetNextEffectIDAndAdvance())
-        {
-            m_BlocksInput = true,
-            m_BreaksParentsOnPlay = breaksParents,
-        });
+        private EffectBase Area(int halfWidth, short due, Piece source1, Piece? source2, bool breaksParents) => Start(
+            new EffectArea(x, y, due, interval, halfWidth, halfWidth, halfWidth, halfWidth, source1, source2, board.GetNextEffectIDAndAdvance()),
+            blocksInput: true, breaksParents);
 
         private EffectDrone Drone(Piece source1, Piece? source2, bool breaksParents) =>
             new(x, y, start, interval, source1, source2, board.GetNextEffectIDAndAdvance()) { m_BreaksParentsOnPlay = breaksParents };
@@ -244,7 +242,7 @@ public sealed partial class Board
                 Area(halfWidth: 1, start, source, null, breaksParents: false);
                 return;
             }
-            Start(new EffectCross(
+            Add(new EffectCross(
                 x, y, start, interval: 1, 0, 0, 0, 0, source, null, board.GetNextEffectIDAndAdvance(), maxSizeX: 1, maxSizeY: 1));
         }
 

@@ -2,48 +2,44 @@ using Difficulty = Starveil.Rules.Level.DIFFICULTY;
 
 namespace Starveil.Rules.Tests;
 
-/// <summary>How levels go: the odds of an average player, and what a board pays and counts, as measured by playing machines.</summary>
+/// <summary>How levels go: the odds of an average player, and what boards pay and count, as playing machines have measured it.</summary>
 internal sealed partial class Career
 {
     private const double Drones = 3.5, Rockets = 4, Bombs = 1.5, MirrorBalls = 0.7, GoldenBoosters = 1, Fusions = 1.3, GemsOfEachColour = 36;
 
     /// <summary>Players take boosters into hard levels, and wherever they lost twice.</summary>
-    private bool UsesBoosters() =>
+    private bool TakesBoosters() =>
         Player.m_Level >= Global.PREBOOSTER_UNLOCK_LEVEL && (Player.m_Streak < -1 || Logic.GetLevel(Player.m_Level)?.d > Difficulty.NORMAL);
 
-    private double WinRate(Simulator game, Difficulty difficulty)
+    private double OddsOf(Simulator game)
     {
+        const int LastEasyLevel = 21;
         const double Boosters = 0.12, EachLoss = 0.04;
 
-        if (game.IsBonusLevel())
+        double odds = DifficultyOf(game) switch
         {
-            return 1;
-        }
-        double rate = difficulty switch
-        {
+            _ when game.IsBonusLevel() => 1,
             Difficulty.SUPER_DIFFICULT => 0.40,
             Difficulty.DIFFICULT => 0.55,
-            _ => game.m_LevelID <= 21 ? 0.93 : 0.82,
+            _ => game.m_LevelID <= LastEasyLevel ? 0.93 : 0.82,
         };
-        return rate + m_Habits.Skill + (game.m_GameStats.m_PreBoostersUsed.Count > 0 ? Boosters : 0) + (Math.Max(0, -Player.m_Streak) * EachLoss);
+        return odds + m_Habits.Skill + (game.m_GameStats.m_PreBoostersUsed.Count > 0 ? Boosters : 0) + (Math.Max(0, -Player.m_Streak) * EachLoss);
     }
 
-    private int GoldOf(Simulator game, Difficulty difficulty)
+    /// <summary>Every second loss is a near miss, and two thirds of the players then want to go on.</summary>
+    private bool IsWorthMoreMoves() => m_Random.Next(2) == 0 && m_Random.Next(3) > 0;
+
+    private void Describe(Simulator game, bool isWon)
     {
-        int average = difficulty switch
+        var stats = game.m_GameStats;
+        stats.m_IsWin = isWon;
+        stats.m_ActionsGold = Around(DifficultyOf(game) switch
         {
             _ when game.IsBonusLevel() => 97,
             Difficulty.SUPER_DIFFICULT => 42,
             Difficulty.DIFFICULT => 32,
             _ => 20,
-        };
-        return Around(average);
-    }
-
-    private void Describe(Simulator.GameplayStats stats, bool isWon, int gold)
-    {
-        stats.m_IsWin = isWon;
-        stats.m_ActionsGold = gold;
+        });
         stats.m_FusionsMade = [.. Enumerable.Repeat((Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.ROCKET), Around(Fusions))];
         stats.m_CreatedGoldenPieces[7] = Around(GoldenBoosters);
         foreach (var (piece, amount) in new[] { (7, Bombs), (8, Rockets / 2), (9, Rockets / 2), (10, MirrorBalls), (11, Drones) })
@@ -55,6 +51,8 @@ internal sealed partial class Career
             stats.m_CreatedPieces[gem] = stats.m_BrokenPieces[gem] = Around(GemsOfEachColour);
         }
     }
+
+    private Difficulty DifficultyOf(Simulator game) => Logic.GetLevel(game.m_LevelID)!.d;
 
     /// <summary>A whole number between none and twice the average.</summary>
     private int Around(double average) => (int)Math.Round(average * 2 * m_Random.NextDouble());

@@ -1,25 +1,9 @@
-using Gift = Starveil.Rules.Global.ONE_TIME_REWARD_FLAG;
-
 namespace Starveil.Rules.Tests;
 
-/// <summary>What the player does between levels: claims, crafts, dresses up jewels and goes shopping.</summary>
+/// <summary>What the player does between levels: claims, crafts, dresses up jewels and buys Lustre when he has coins to spare.</summary>
 internal sealed partial class Career
 {
     private const int CoinsToKeep = 2000, LustreToKeep = 100;
-
-    /// <summary>Gives likes to others, and has gallery entrances painted while there are tickets.</summary>
-    private void BeSociable()
-    {
-        for (int i = 0; i < Global.MAX_DAILY_SOCIAL_POINTS_GIVEN && Player.m_Level >= Global.FRIENDS_UNLOCK_LEVEL; i++)
-        {
-            m_Server.Grant(Global.GIVE_SOCIAL_POINTS_REWARD_ID);
-        }
-        while (Player.m_Level >= Global.GALLERY_UNLOCK_LEVEL && Player.m_RealAITickets > 0)
-        {
-            Logic.AddCurrency(Global.CURRENCY_TYPE.AI_TICKETS, -1);
-            m_Server.Grant(Global.GENERATE_GALLERY_REWARD_ID);
-        }
-    }
 
     private void ClaimEverything()
     {
@@ -31,18 +15,13 @@ internal sealed partial class Career
                 Note(reward);
             }
         }
-
         while (Logic.CanClaimWealthProgressionReward())
         {
-            var step = Logic.GetWealthProgressionRewards().First(step => step.m_Amount > Player.m_LastWealthRewardClaimed);
-            m_Server.Grant(step);
-            Player.m_LastWealthRewardClaimed = step.m_Amount;
+            m_Server.PayNextStepOfWealth();
         }
-        for (int set = 0; set < Logic.GetTotalAmountOfJewelSets() && Player.m_Level >= Global.SET_PROGRESSION_UNLOCK_LEVEL; set++)
+        foreach (var set in Logic.m_LoadedJewelSets.Where(_ => Player.m_Level >= Global.SET_PROGRESSION_UNLOCK_LEVEL))
         {
-            while (Logic.ClaimSetProgressionNextStar(Logic.m_LoadedJewelSets[set].m_Id, out _, out _))
-            {
-            }
+            Logic.ClaimSetProgressionNextStar(set.m_Id, out _, out _);
         }
     }
 
@@ -56,22 +35,18 @@ internal sealed partial class Career
         _ => null,
     };
 
-    /// <summary>Crafts what the diamonds are good for, then gives one finished jewel a new look.</summary>
     private void WorkAtTheBench()
     {
         while (Logic.JewelCanBeUpgraded(Player.m_CurrentJewel!))
         {
             var jewel = Player.m_CurrentJewel!;
-            int step = Logic.GetJewelAvailableStepIds(jewel)
-                .First(id => Logic.GetJewelDef(jewel.defId)!.m_StepDefs.Find(def => def.m_Id == id)!.m_Cost <= Player.m_RealHardCurrency);
-            Assert.True(Logic.JewelTryCompleteStep(jewel, step, out _, out _, out _, out var reward, out _, out _));
-            if (reward != null)
+            var steps = Logic.GetJewelDef(jewel.defId)!.m_StepDefs;
+            int step = Logic.GetJewelAvailableStepIds(jewel).First(id => steps.Find(def => def.m_Id == id)!.m_Cost <= Player.m_RealHardCurrency);
+            Assert.True(Logic.JewelTryCompleteStep(jewel, step, out _, out _, out _, out var chest, out _, out _));
+            if (chest != null)
             {
-                Note(reward);
-                JewelsInOrder.Add(jewel.defId);
-            }
-            if (Player.m_Level >= Logic.LevelRequiredForNextJewel())
-            {
+                Note(chest);
+                Finished.Add((jewel.defId, Day));
                 Logic.ProgressionJewelMoveToNext();
             }
         }
@@ -79,45 +54,21 @@ internal sealed partial class Career
         while (Player.m_Level >= Global.CUSTOMIZATION_UNLOCK_LEVEL && Player.m_RealCustomizationCurrency > LustreToKeep && DressUpAJewel())
         {
         }
-        if (m_Habits.Shops && Player.m_RealCustomizationCurrency < LustreToKeep && Player.m_RealSoftCurrency > CoinsToKeep && m_Random.Next(8) == 0)
+        if (Player.m_RealCustomizationCurrency < LustreToKeep && Player.m_RealSoftCurrency > CoinsToKeep && m_Random.Next(m_Habits.LevelsPerDay) == 0)
         {
-            Logic.PurchaseInGameItem("Lustre_Jar", save: true, trackAsEvent: true);
+            Assert.True(Logic.PurchaseInGameItem("Lustre_Jar", save: true, trackAsEvent: true));
         }
     }
 
+    /// <summary>Gives a finished jewel the cheapest new look that is open.</summary>
     private bool DressUpAJewel()
     {
         var wishes = from jewel in Player.GetFinishedJewels(forceOneJewel: false, addCollectibles: false)
                      from option in Logic.GetJewelDef(jewel.defId)!.m_CustomizationOptionDefs.Index()
                      from look in option.Item.m_Customizations.Index()
-                     where !jewel.IsCustomizationUnlocked(option.Index, look.Index) && look.Item.m_Cost <= Player.m_RealCustomizationCurrency
+                     where look.Item.m_Cost <= Player.m_RealCustomizationCurrency && !jewel.IsCustomizationUnlocked(option.Index, look.Index)
                      orderby look.Item.m_Cost
                      select (Jewel: jewel.GetAssetId(), Look: new Dictionary<int, int?> { [option.Index] = look.Index });
         return wishes.Any(wish => Logic.JewelTryEquipCustomization(wish.Jewel, wish.Look, out _, out _, out _, out _, out _, out _));
-    }
-
-    private void TakeComfort()
-    {
-        switch (Player.m_Streak)
-        {
-            case -3: Take(Gift.LOSS_STREAK_3); break;
-            case -5: Take(Gift.LOSS_STREAK_5); break;
-        }
-    }
-
-    private void Take(Gift gift)
-    {
-        if (Logic.ClaimOneTimeReward(gift, out var reward))
-        {
-            Note(reward);
-        }
-    }
-
-    private void Note(PurchaseDef? reward)
-    {
-        if (reward != null)
-        {
-            Granted.Add(reward.m_Id);
-        }
     }
 }

@@ -1,116 +1,117 @@
 using Microsoft.Extensions.Time.Testing;
-using Difficulty = Starveil.Rules.Level.DIFFICULTY;
-using Gift = Starveil.Rules.Global.ONE_TIME_REWARD_FLAG;
 
 namespace Starveil.Rules.Tests;
 
 /// <summary>How somebody plays.</summary>
-/// <param name="Skill">Points of win rate above or below the average player.</param>
-internal sealed record Habits(int LevelsPerDay, double Skill = 0, bool Shops = true);
+/// <param name="Skill">What he adds to the average player's odds of winning.</param>
+internal sealed record Habits(int LevelsPerDay, double Skill);
 
 /// <summary>Where a player stands when he reaches a level.</summary>
-internal sealed record Milestone(int Level, int Day, int Diamonds, int Jewels, int Coins, int Lustre, int Wealth);
+internal sealed record Milestone(int Level, double Day, double Diamonds, double Jewels, double Coins, double Lustre, double Wealth);
 
 /// <summary>
-/// Somebody who plays the whole game on the rules alone, without a screen: comes by every day, wins and loses levels by the
-/// odds, crafts and dresses up jewels, takes part in everything and claims whatever there is. He spends no money.
+/// Somebody who plays the game on the rules alone, without a screen: comes by every day, wins and loses levels by the odds,
+/// crafts and dresses up jewels, takes part in all events and claims whatever there is. He spends no money.
 /// </summary>
 internal sealed partial class Career
 {
-    private static readonly DateTimeOffset FirstDay = new(2026, 1, 1, 17, 0, 0, TimeSpan.Zero);
-
     private readonly Habits m_Habits;
     private readonly Random m_Random;
-    private readonly FakeTimeProvider m_Clock = new(FirstDay);
-    private readonly StandInServer m_Server;
+    private readonly FakeTimeProvider m_Clock = new(new(2026, 1, 1, 17, 0, 0, TimeSpan.Zero));
     private readonly DateTimeOffset m_Start;
+    private readonly StandInServer m_Server;
 
-    public GameLogicManager Logic { get; }
-    public PlayerData Player { get; } = new();
-    public List<Milestone> Milestones { get; } = [];
-    public List<int> JewelsInOrder { get; } = [];
-    public HashSet<string> Granted { get; } = [];
-    public int Day => (int)(m_Clock.GetUtcNow() - m_Start).TotalDays + 1;
-    public int MovesBought { get; private set; }
-    public int Attempts { get; private set; }
-
-    public Career(ServerDatabase content, GameLogicManager game, Habits habits, int seed)
+    public Career(Habits habits, int seed)
     {
         GameClock.Source = m_Clock;
         m_Habits = habits;
         m_Random = new Random(seed);
-        m_Clock.Advance(TimeSpan.FromDays(seed % 28));
+        m_Clock.Advance(TimeSpan.FromDays(seed)); // Players start in the middle of different events.
         m_Start = m_Clock.GetUtcNow();
 
-        Logic = new GameLogicManager(game);
         Player.ResetToDefault(Logic.GetFirstJewelId());
         Logic.SetPlayerData(Player, "", OnSave: null, saveLocal: false);
-        m_Server = new StandInServer(content, Logic, m_Random);
+        m_Server = new StandInServer(Logic, m_Random);
     }
 
-    /// <summary>One day: greetings and gifts first, then as many levels as the player has time for.</summary>
+    public GameLogicManager Logic { get; } = new(GameContent.Engine);
+    public PlayerData Player { get; } = new();
+    public int Day => (int)(m_Clock.GetUtcNow() - m_Start).TotalDays + 1;
+
+    /// <summary>The first time that each level was reached.</summary>
+    public List<Milestone> Milestones { get; } = [];
+
+    /// <summary>The jewels finished, each with the day.</summary>
+    public List<(int Jewel, int Day)> Finished { get; } = [];
+
+    /// <summary>The ids of all rewards that were claimed.</summary>
+    public HashSet<string> Claimed { get; } = [];
+
+    /// <summary>How often the player wanted to buy moves and could not pay.</summary>
+    public int TimesWithoutMoney { get; private set; }
+
+    /// <summary>Greetings first, then as many levels as the player has time for.</summary>
     public void PlayDay()
     {
         var tomorrow = m_Clock.GetUtcNow().AddDays(1);
-        Logic.StartSession("test_1.0.0", "", "", "en", "", null, Global.ABTestingIDs.DEFAULT, out var welcome);
-        Note(welcome);
+        Logic.StartSession("", "", "", "", "", null, Global.ABTestingIDs.DEFAULT, out var welcome);
         Logic.ClaimDailyReward(out var daily);
+        Note(welcome);
         Note(daily);
         Logic.CheckNewDailyQuests();
-        m_Server.UpdateEvents();
-        BeSociable();
 
         for (int i = 0; i < m_Habits.LevelsPerDay; i++)
         {
-            if (Player.GetCurrentTries() == 0)
+            int level = Player.m_Level;
+            m_Server.UpdateEvents();
+            while (Player.GetCurrentTries() == 0)
             {
-                Take(Gift.NO_LIVES);
                 m_Clock.Advance(TimeSpan.FromMinutes(Global.LIVE_REFRESH_TIME_MINS));
             }
-            int level = Player.m_Level;
             PlayLevel();
             m_Clock.Advance(TimeSpan.FromMinutes(5));
-            m_Server.UpdateEvents();
             ClaimEverything();
             WorkAtTheBench();
             if (Player.m_Level > level)
             {
-                Milestones.Add(new(Player.m_Level, Day, DiamondsEarned, Player.m_Stats.m_Jewels, Player.m_RealSoftCurrency,
+                Milestones.Add(new(Player.m_Level, Day, DiamondsEarned(), Finished.Count, Player.m_RealSoftCurrency,
                     Player.m_RealCustomizationCurrency, Player.GetTotalWealth()));
             }
         }
         m_Clock.SetUtcNow(tomorrow);
     }
 
-    /// <summary>What the player has, and what his jewels have cost him.</summary>
-    public int DiamondsEarned => Player.m_RealHardCurrency
-        + Player.m_Jewels.Sum(jewel => Logic.GetJewelDef(jewel.defId)!.m_StepDefs.Where(step => jewel.steps.Contains(step.m_Id)).Sum(step => step.m_Cost));
-
     private void PlayLevel()
     {
-        var (game, goals, _, error) = Logic.StartSimulation(UsesBoosters() ? [Booster.BOOSTER_TYPE_GENERIC.BOMB] : [], Player.abSelection);
+        var (game, goals, _, error) = Logic.StartSimulation(TakesBoosters() ? [Booster.BOOSTER_TYPE_GENERIC.BOMB] : [], Player.abSelection);
         Assert.Equal("", error);
-        Attempts++;
 
-        var difficulty = Logic.GetLevel(game!.m_LevelID)!.d;
-        bool isWon = m_Random.NextDouble() < WinRate(game, difficulty);
-        if (!isWon && m_Habits.Shops && m_Random.Next(2) == 0 && m_Random.Next(3) > 0)
-        {
-            isWon = Logic.PurchaseRetry();
-            MovesBought += isWon ? 1 : 0;
-        }
-
-        Describe(game.m_GameStats, isWon, GoldOf(game, difficulty));
+        bool isWon = m_Random.NextDouble() < OddsOf(game!) || (IsWorthMoreMoves() && BuysMoves());
+        Describe(game!, isWon);
         if (isWon)
         {
             goals!.ForEach(goal => goal.m_CurrentAmount = goal.m_NeededAmount);
-            game.m_Board.m_MovesMade = game.m_Board.m_MovesAllowed;
+            game!.m_Board.m_MovesMade = game.m_Board.m_MovesAllowed;
         }
         Logic.TriggerEndOfLevel(onlyLocalSave: false);
+    }
 
-        if (!isWon)
+    private bool BuysMoves()
+    {
+        bool isBought = Logic.PurchaseRetry();
+        TimesWithoutMoney += isBought ? 0 : 1;
+        return isBought;
+    }
+
+    /// <summary>What the player has, and what his jewels have cost him.</summary>
+    private int DiamondsEarned() => Player.m_RealHardCurrency
+        + Player.m_Jewels.Sum(jewel => Logic.GetJewelDef(jewel.defId)!.m_StepDefs.Where(step => jewel.steps.Contains(step.m_Id)).Sum(step => step.m_Cost));
+
+    private void Note(PurchaseDef? reward)
+    {
+        if (reward != null)
         {
-            TakeComfort();
+            Claimed.Add(reward.m_Id);
         }
     }
 }

@@ -1,38 +1,73 @@
 using Xunit.Abstractions;
-using Difficulty = Starveil.Rules.Level.DIFFICULTY;
 
 namespace Starveil.Rules.Tests;
 
+/// <summary>Plays the game's own content from the first level on, and holds its economy to the plan.</summary>
 public sealed class CareerTests(ITestOutputHelper output)
 {
-    private static readonly int[] Hard = [24, 29, 34, 37, 44, 47, 54, 57, 64, 67, 74, 76, 84, 87, 94, 97];
-    private static readonly int[] SuperHard = [39, 49, 60, 78, 89, 100];
+    private const int JewelsOfASet = 5;
+    private const int Players = 12;
 
+    /// <summary>The output shows the whole pace: look at it after changing prices or rewards.</summary>
     [Theory]
-    [InlineData(8, 0, true)]
-    [InlineData(8, 0, false)]
-    [InlineData(4, 0, true)]
-    [InlineData(20, 0, true)]
-    [InlineData(8, -.15, true)]
-    public void Pace(int perDay, double skill, bool shops)
+    [InlineData("average", 8, 0, 3, 8, 16, 16)]
+    [InlineData("light", 4, 0, 6, 15, 31, 17)]
+    [InlineData("eager", 20, 0, 2, 4, 7, 16)]
+    [InlineData("struggling", 8, -0.15, 4, 9, 18, 17)]
+    public void Jewels_come_at_the_planned_pace(
+        string who, int levelsPerDay, double skill, int dayOfFirstSet, int dayOfSecondSet, int dayOfLevel100, int jewelsByThen)
     {
-        var game = new GameLogicManager(GameContent.Definitions);
-        TestLevels.AddTo(game, [.. Enumerable.Range(1, 200).Select(n => TestLevels.Collect(n, 10, 10,
-            Hard.Contains(n) ? Difficulty.DIFFICULT : SuperHard.Contains(n) ? Difficulty.SUPER_DIFFICULT : Difficulty.NORMAL))]);
-        var careers = new List<Career>();
-        var watch = System.Diagnostics.Stopwatch.StartNew();
-        for (int i = 0; i < 40; i++)
+        List<Career> careers = [.. Enumerable.Range(0, Players).Select(day => PlayUntil(new Career(new Habits(levelsPerDay, skill), day), c => c.Player.m_Level > 100))];
+
+        output.WriteLine($"{who} player, {levelsPerDay} levels a day\nlevel   day  diamonds  jewels   coins  Lustre   wealth");
+        foreach (int level in new[] { 2, 4, 10, 17, 24, 33, 42, 55, 71, 90, 100 })
         {
-            var career = new Career(GameContent.Definitions, game, new Habits(perDay, skill, shops), i);
-            while (career.Player.m_Level < 101) career.PlayDay();
-            careers.Add(career);
+            var at = At(level);
+            output.WriteLine($"{level,5}{at.Day,6:f1}{at.Diamonds,10:f0}{at.Jewels,8:f1}{at.Coins,8:f0}{at.Lustre,8:f0}{at.Wealth,9:f0}");
         }
-        output.WriteLine($"{watch.ElapsedMilliseconds} ms");
-        foreach (int level in new[] { 2, 4, 6, 8, 10, 14, 17, 24, 28, 33, 42, 48, 51, 55, 58, 65, 73, 81, 90, 93, 100 })
-        {
-            var at = careers.Select(c => c.Milestones.First(m => m.Level == level)).ToList();
-            output.WriteLine($"{level,4} day {at.Average(m => m.Day):f1} diamonds {at.Average(m => m.Diamonds):f0} jewels {at.Average(m => m.Jewels):f1} coins {at.Average(m => m.Coins):f0} lustre {at.Average(m => m.Lustre):f0} wealth {at.Average(m => m.Wealth):f0}");
-        }
-        output.WriteLine($"attempts {careers.Average(c => c.Attempts)} moves {careers.Average(c => c.MovesBought)}");
+
+        Assert.Equal(1, At(4).Jewels);
+        AssertNear(dayOfFirstSet, careers.Average(career => career.Finished[JewelsOfASet - 1].Day));
+        AssertNear(dayOfSecondSet, careers.Average(career => career.Finished[(2 * JewelsOfASet) - 1].Day));
+        AssertNear(dayOfLevel100, At(100).Day);
+        AssertNear(jewelsByThen, At(100).Jewels);
+        Assert.InRange(careers.Sum(career => career.TimesWithoutMoney), 0, 1);
+
+        Milestone At(int level) => Mean([.. careers.Select(career => career.Milestones.Find(milestone => milestone.Level == level)!)]);
     }
+
+    [Fact]
+    public void Every_set_is_crafted_to_the_end_and_everything_on_the_way_pays()
+    {
+        var career = PlayUntil(new Career(new Habits(20, 0), seed: 0), career => !career.Logic.JewelHasMoreSteps(career.Player.m_CurrentJewel!));
+
+        var sets = GameContent.Definitions.m_JewelSets;
+        var progression = sets.SelectMany(set => set.m_JewelDefs).Where(jewel => jewel.m_IsProgression).ToList();
+        output.WriteLine($"The last of {progression.Count} jewels is finished on day {career.Day}.");
+        Assert.Equal(progression.Select(jewel => jewel.m_Id), career.Finished.Select(jewel => jewel.Jewel));
+        Assert.All(progression, jewel => Assert.Contains(jewel.m_JewelCompletionReward, career.Claimed));
+
+        Assert.All(GameContent.Definitions.m_GenericEvents, tasks => Assert.All(tasks.m_MainProgression!, step => Assert.Contains(step.f.m_Id, career.Claimed)));
+        Assert.All(GameContent.Definitions.m_PlayerQuestsGroups[0].s.m_Reward, step => Assert.Contains(step.f.m_Id, career.Claimed));
+        Assert.Equal(career.Day - 3, career.Player.dailyRewardAmount, tolerance: 2);
+        Assert.InRange(career.Player.m_LastWealthRewardClaimed, 150_000, int.MaxValue);
+    }
+
+    private static Career PlayUntil(Career career, Func<Career, bool> isDone)
+    {
+        const int LongestCareer = 100;
+
+        while (!isDone(career))
+        {
+            Assert.True(career.Day < LongestCareer, $"The player is stuck at level {career.Player.m_Level} with {career.Finished.Count} jewels.");
+            career.PlayDay();
+        }
+        return career;
+    }
+
+    /// <summary>A tenth off the plan is chance, and so is a day.</summary>
+    private static void AssertNear(double planned, double simulated) => Assert.InRange(simulated, (planned * 0.9) - 1, (planned * 1.1) + 1);
+
+    private static Milestone Mean(List<Milestone> all) => new(all[0].Level, all.Average(at => at.Day), all.Average(at => at.Diamonds),
+        all.Average(at => at.Jewels), all.Average(at => at.Coins), all.Average(at => at.Lustre), all.Average(at => at.Wealth));
 }

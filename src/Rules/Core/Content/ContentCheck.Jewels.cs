@@ -52,6 +52,10 @@ public sealed partial class ContentCheck
         {
             Report(jewel, name, nameof(jewel.m_StepDefs), "a jewel of the progression needs steps");
         }
+        if (jewel.m_RequiredLevel > m_LastLevel + 1)
+        {
+            Report(jewel, name, nameof(jewel.m_RequiredLevel), $"nobody gets to level {jewel.m_RequiredLevel}: the last one is {m_LastLevel}");
+        }
         foreach (var step in jewel.m_StepDefs.Where(step => step.m_Cost < 1 || step.m_Value < 1))
         {
             Report(jewel, $"{name}, step {step.m_Id}", nameof(step.m_Cost), "a step must cost something and be worth something");

@@ -15,6 +15,7 @@ public sealed partial class RulesContent
         private readonly string m_Id;
         private readonly EVENT_TYPE m_Type;
         private readonly Condition m_Condition;
+        private readonly int m_PieceId;
 
         public EventReader(RulesContent content, ContentLine heading, List<ContentLine> steps)
         {
@@ -22,6 +23,7 @@ public sealed partial class RulesContent
             m_Heading = heading;
             (m_Id, m_Type) = (heading.Word("a name"), heading.Name<EVENT_TYPE>("a kind"));
             m_Condition = m_Type == EVENT_TYPE.PROGRESIVE_PURCHASES ? default : heading.Name<Condition>("what counts");
+            m_PieceId = m_Condition is Condition.BREAK_PIECES or Condition.CREATE_PIECES ? content.m_Elements.FindElement(heading) : 0;
             m_Keys = new ContentKeys(heading);
 
             // Each event reads the shared steps afresh, with its own numbers.
@@ -75,7 +77,7 @@ public sealed partial class RulesContent
 
         private T Describe<T>(T def) where T : GameplayProgressiveEventDefBase
         {
-            (def.m_ConditionType, def.m_PieceId) = (m_Condition, m_Keys.Whole("piece", 0));
+            (def.m_ConditionType, def.m_PieceId) = (m_Condition, m_PieceId);
             return Name(def);
         }
 

@@ -12,13 +12,20 @@ public sealed partial class RulesContent
     /// <summary>The line that each definition was read from, for complaints about it.</summary>
     private readonly Dictionary<object, ContentLine> m_Lines = new(ReferenceEqualityComparer.Instance);
 
-    private RulesContent(string folder) => m_Folder = folder;
+    private readonly SortedDictionary<byte, PieceDef> m_Elements;
+
+    private RulesContent(string folder)
+    {
+        m_Folder = folder;
+        m_Elements = BoardContent.ReadElements(File.ReadAllText(PathOf("board", "elements.json")));
+    }
 
     /// <summary>Reads the folder, and refuses what would fail a player later.</summary>
     public static ServerDatabase Read(string contentFolder)
     {
         var content = new RulesContent(contentFolder);
-        content.ReadLevels(new(content.ReadBoard()));
+        content.ReadBoard();
+        content.ReadLevels(new(content.m_Elements));
         content.ReadEconomy();
         content.ReadJewels();
         content.ReadEvents();
@@ -28,11 +35,10 @@ public sealed partial class RulesContent
 
     private string PathOf(params string[] names) => Path.Combine([m_Folder, .. names]);
 
-    private SortedDictionary<byte, PieceDef> ReadBoard()
+    private void ReadBoard()
     {
         m_Database.m_GameConstants = BoardContent.ReadConstants(File.ReadAllText(PathOf("board", "constants.json")));
-        var elements = BoardContent.ReadElements(File.ReadAllText(PathOf("board", "elements.json")));
-        foreach (var (id, element) in elements)
+        foreach (var (id, element) in m_Elements)
         {
             switch (element.GetPiece(id))
             {
@@ -41,7 +47,6 @@ public sealed partial class RulesContent
                 case Booster booster: m_Database.m_Boosters.Add(booster); break;
             }
         }
-        return elements;
     }
 
     private void ReadLevels(LevelReader reader)

@@ -24,7 +24,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = FRAME #777", "Purchase New, m_Items: there is no FRAME 777.")]
     [InlineData("economy/purchases.txt", "Retry1 CUSTOM SOFT 5 = MOVES 5", "Purchase Retry1, m_Id: 2 definitions share it.")]
     [InlineData("economy/daily-rewards.txt", "sometimes = SOFT 5", "\"sometimes\" is neither \"once\" nor \"again\".")]
-    [InlineData("economy/tasks.txt", "task new FUSE_BOOSTERS 3 peace=2", "\"peace=2\" means nothing to the task.")]
+    [InlineData("economy/tasks.txt", "task new FUSE_BOOSTERS 3 peace=Ruby", "\"peace=Ruby\" means nothing to the task.")]
     [InlineData("economy/tasks.txt", "task new FUSE_BOOSTERS few", "\"few\" is not a whole number.")]
     [InlineData("economy/progressions.txt", "likes 5 = SOFT 5", "Rewards for likes, m_Amount: 5 does not lie above the step before it.")]
     [InlineData("economy/profile.txt", "frame ALWAYS 0", "Frame 0, m_Id: 2 definitions share it.")]
@@ -38,6 +38,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RINGS COMMON set=0", "\"RINGS\" is not one of RING,")]
     [InlineData("levels/001-020/007.txt", "goal Velvett 3", "\"Velvett\" is no element of board/elements.json.")]
     [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_GLASS", "\"BREAK_GLASS\" is not one of COMPLETE_LEVEL,")]
+    [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_PIECES Rubin", "\"Rubin\" is no element of board/elements.json.")]
     [InlineData("events/tasks.txt", "places 3 = SOFT 5", "\"places\" means nothing to the event preview.")]
     [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is no event.")]
     public void A_wrong_word_stops_loading_with_its_file_and_line(string file, string line, string complaint)

@@ -46,6 +46,9 @@ public sealed class TutorialConfigMenus
 /// <summary>A tutorial inside a level.</summary>
 public sealed class TutorialConfigGameplay
 {
+    /// <summary>What the player must have done for a tutorial to start.</summary>
+    public enum TutorialCondition { NONE, HAS_FUSED_BOOSTERS }
+
     public int m_Level { get; init; }
 
     /// <summary>The level is announced as one that brings something new.</summary>

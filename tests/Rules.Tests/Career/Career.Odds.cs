@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests;
 /// <summary>How levels go: the odds of an average player, and what boards pay and count, as playing machines have measured it.</summary>
 internal sealed partial class Career
 {
-    private const double Drones = 3.5, Rockets = 4, Bombs = 1.5, MirrorBalls = 0.7, GoldenBoosters = 1, Fusions = 1.3, GemsOfEachColour = 36;
+    private const double Drones = 4.7, Rockets = 5, Bombs = 2.4, MirrorBalls = 0.7, GoldenBoosters = 1, Fusions = 1.3, GemsOfEachColour = 38;
 
     /// <summary>Players take boosters into hard levels, and wherever they lost twice.</summary>
     private bool TakesBoosters() =>
@@ -35,10 +35,10 @@ internal sealed partial class Career
         stats.m_IsWin = isWon;
         stats.m_ActionsGold = Around(DifficultyOf(game) switch
         {
-            _ when game.IsBonusLevel() => 97,
-            Difficulty.SUPER_DIFFICULT => 42,
-            Difficulty.DIFFICULT => 32,
-            _ => 20,
+            _ when game.IsBonusLevel() => 89,
+            Difficulty.SUPER_DIFFICULT => 44,
+            Difficulty.DIFFICULT => 37,
+            _ => 22,
         });
         stats.m_FusionsMade = [.. Enumerable.Repeat((Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.ROCKET), Around(Fusions))];
         stats.m_CreatedGoldenPieces[7] = Around(GoldenBoosters);

@@ -70,15 +70,12 @@ public sealed partial class ContentCheck
 
     private void CheckEvents()
     {
+        CheckUnique("Event", m_Content.GetEventDefs(), def => def.m_TemplateId!);
         foreach (var pass in m_Content.m_BattlePassEvents)
         {
             // The first steps may be there from the start.
             CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_MainProgression), pass.m_MainProgression, leastNumber: 0);
             CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_SecondaryProgression), pass.m_SecondaryProgression, leastNumber: 0);
-            if (!m_Purchases.Contains(pass.m_PremiumPurchaseId ?? ""))
-            {
-                Report(pass, $"Battle pass {pass.m_TemplateId}", nameof(pass.m_PremiumPurchaseId), $"there is no purchase \"{pass.m_PremiumPurchaseId}\"");
-            }
         }
         foreach (var tasks in m_Content.m_GenericEvents)
         {

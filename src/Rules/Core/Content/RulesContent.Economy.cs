@@ -17,7 +17,7 @@ public sealed partial class RulesContent
         ReadProfile();
     }
 
-    private IEnumerable<ContentLine> LinesOf(string file) => ContentLine.Read(PathOf("economy", file));
+    private IEnumerable<ContentLine> LinesOf(string file) => ContentLine.ReadWhole(PathOf("economy", file));
 
     private static List<PurchaseDef.Item> ReadGrant(ContentLine line)
     {
@@ -94,8 +94,12 @@ public sealed partial class RulesContent
         m_Database.m_OneTimeRewards = new List<PurchaseDef.Item>?[(int)Global.ONE_TIME_REWARD_FLAG.COUNT];
         foreach (var line in LinesOf("gifts.txt"))
         {
-            int occasion = (int)line.Name<Global.ONE_TIME_REWARD_FLAG>("an occasion");
-            m_Database.m_OneTimeRewards[occasion] = At(line, ReadGrant(line));
+            var occasion = line.Name<Global.ONE_TIME_REWARD_FLAG>("an occasion");
+            if (m_Database.m_OneTimeRewards[(int)occasion] != null)
+            {
+                throw line.Error($"{occasion}", "has its gift already");
+            }
+            m_Database.m_OneTimeRewards[(int)occasion] = At(line, ReadGrant(line));
         }
     }
 

@@ -111,7 +111,7 @@ public sealed partial class RulesContent
                 premium.Add(new(m_Content.At(step, reward), reached.s));
             }
 
-            string purchase = m_Keys.Text("premium", "");
+            string purchase = m_Keys.Has("premium") ? m_Keys.Text("premium", "") : throw m_Heading.Error(m_Id, "must name its premium purchase");
             m_Content.AddPurchase(m_Heading, purchase, Money(m_Keys.Number("price", 0)), premium.FirstOrDefault().f?.m_Items ?? []);
             return new() { m_Stackable = true, m_PremiumPurchaseId = purchase, m_MainProgression = free, m_SecondaryProgression = premium };
         }

@@ -14,7 +14,7 @@ public sealed partial class RulesContent
         {
             ReadEvents(path);
         }
-        foreach (var line in ContentLine.Read(Path.Combine(folder, Calendar)))
+        foreach (var line in ContentLine.ReadWhole(Path.Combine(folder, Calendar)))
         {
             m_Database.m_Calendar.m_Turns.Add(ReadTurn(line));
         }
@@ -28,7 +28,7 @@ public sealed partial class RulesContent
         {
             if (!line.Skip("event"))
             {
-                steps.Add(line);
+                steps.Add(headings.Count > 0 ? line : throw line.Error(line.Word("more"), "stands before the first event"));
                 continue;
             }
             if (steps.Count > 0)

@@ -14,7 +14,7 @@ public sealed partial class RulesContent
         string folder = PathOf("jewels");
         var recipes = new JewelRecipeReader(new JewelMaterials(folder)).ReadFolder(Path.Combine(folder, "recipes"));
         var prices = default(LookPrices);
-        foreach (var line in ContentLine.Read(Path.Combine(folder, "sets.txt")))
+        foreach (var line in ContentLine.ReadWhole(Path.Combine(folder, "sets.txt")))
         {
             string word = line.Word("more");
             switch (word)

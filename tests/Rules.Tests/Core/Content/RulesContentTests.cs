@@ -24,11 +24,14 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = FRAME #777", "Purchase New, m_Items: there is no FRAME 777.")]
     [InlineData("economy/purchases.txt", "Retry1 CUSTOM SOFT 5 = MOVES 5", "Purchase Retry1, m_Id: 2 definitions share it.")]
     [InlineData("economy/daily-rewards.txt", "sometimes = SOFT 5", "\"sometimes\" is neither \"once\" nor \"again\".")]
+    [InlineData("economy/daily-rewards.txt", "again = SOFT 5 | HARD 1", "\"HARD\" does not belong here.")]
+    [InlineData("economy/gifts.txt", "LOSS_STREAK_3 = SOFT 5", "\"LOSS_STREAK_3\" has its gift already.")]
     [InlineData("economy/tasks.txt", "task new FUSE_BOOSTERS 3 peace=Ruby", "\"peace=Ruby\" means nothing to the task.")]
     [InlineData("economy/tasks.txt", "task new FUSE_BOOSTERS few", "\"few\" is not a whole number.")]
     [InlineData("economy/progressions.txt", "likes 5 = SOFT 5", "Rewards for likes, m_Amount: 5 does not lie above the step before it.")]
     [InlineData("economy/profile.txt", "frame ALWAYS 0", "Frame 0, m_Id: 2 definitions share it.")]
     [InlineData("jewels/looks.txt", "GEMS TOPAZ.BLUEISH #FFFFFF", "\"TOPAZ.BLUEISH\" is not one of WHITE,")]
+    [InlineData("jewels/looks.txt", "METAL GOLD_18 #FFFFFF", "\"GOLD_18\" is there already.")]
     [InlineData("jewels/palettes.txt", "new GOLD_18 GOLD_19", "\"GOLD_19\" is not in looks.txt.")]
     [InlineData("jewels/sets.txt", "set 9 ELITE room=20", "Jewel set 9, m_JewelDefs: no recipe belongs to it.")]
     [InlineData("jewels/sets.txt", "set 9 ELITE room=999", "Jewel set 9, m_DefaultSkyboxId: there is no room 999.")]
@@ -40,6 +43,8 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_GLASS", "\"BREAK_GLASS\" is not one of COMPLETE_LEVEL,")]
     [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_PIECES Rubin", "\"Rubin\" is no element of board/elements.json.")]
     [InlineData("events/tasks.txt", "places 3 = SOFT 5", "\"places\" means nothing to the event preview.")]
+    [InlineData("events/new.txt", "step 3 = SOFT 5", "\"step\" stands before the first event.")]
+    [InlineData("events/zoo.txt", "event moths SOLO_PROGRESSION COMPLETE_LEVEL", "Event moths, m_Id: 2 definitions share it.")]
     [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is no event.")]
     public void A_wrong_word_stops_loading_with_its_file_and_line(string file, string line, string complaint)
     {

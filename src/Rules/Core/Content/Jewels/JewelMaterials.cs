@@ -22,12 +22,19 @@ public sealed record JewelMaterial(
 /// <summary>The materials of content/jewels/looks.txt and the palettes of palettes.txt in which jewels offer them.</summary>
 public sealed class JewelMaterials
 {
-    private readonly Dictionary<string, JewelMaterial> m_Materials;
+    private readonly Dictionary<string, JewelMaterial> m_Materials = [];
     private readonly Dictionary<string, List<JewelMaterial>> m_Palettes = [];
 
     public JewelMaterials(string jewelFolder)
     {
-        m_Materials = ContentLine.Read(Path.Combine(jewelFolder, "looks.txt")).Select(ReadMaterial).ToDictionary(material => material.Name);
+        foreach (var line in ContentLine.Read(Path.Combine(jewelFolder, "looks.txt")))
+        {
+            var material = ReadMaterial(line);
+            if (!m_Materials.TryAdd(material.Name, material))
+            {
+                throw line.Error(material.Name, "is there already");
+            }
+        }
         foreach (var line in ContentLine.Read(Path.Combine(jewelFolder, "palettes.txt")))
         {
             ReadPalette(line);
@@ -86,7 +93,11 @@ public sealed class JewelMaterials
 
     private void ReadPalette(ContentLine line)
     {
-        var palette = m_Palettes[line.Word("a name")] = [];
+        var (palette, paletteName) = (new List<JewelMaterial>(), line.Word("a name"));
+        if (!m_Palettes.TryAdd(paletteName, palette))
+        {
+            throw line.Error(paletteName, "is there already");
+        }
         while (!line.AtEnd)
         {
             string name = line.Word("a look");

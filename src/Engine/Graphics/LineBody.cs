@@ -5,7 +5,7 @@ namespace Starveil.Engine;
 /// <summary>A line through points of the body's own space, which may become thinner and change its colour on the way.</summary>
 public class LineBody : Body
 {
-    private static readonly SKPaint Paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
+    [ThreadStatic] private static SKPaint? t_Paint;
 
     public List<Vector2> Points { get; } = [];
     public float StartWidth { get; set; } = 0.1f;
@@ -20,13 +20,14 @@ public class LineBody : Body
 
     internal override void PaintFlat(SKCanvas canvas, float alpha)
     {
-        Paint.BlendMode = Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        var paint = t_Paint ??= new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
+        paint.BlendMode = Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         for (var i = 1; i < Points.Count; i++)
         {
             var share = (i - 0.5f) / (Points.Count - 1);
-            Paint.StrokeWidth = float.Lerp(StartWidth, EndWidth, share);
-            Paint.Color = StartColor.Blend(EndColor, share).Scaled(alpha);
-            canvas.DrawLine(Points[i - 1].X, -Points[i - 1].Y, Points[i].X, -Points[i].Y, Paint);
+            paint.StrokeWidth = float.Lerp(StartWidth, EndWidth, share);
+            paint.Color = StartColor.Blend(EndColor, share).Scaled(alpha);
+            canvas.DrawLine(Points[i - 1].X, -Points[i - 1].Y, Points[i].X, -Points[i].Y, paint);
         }
     }
 }

@@ -6,7 +6,8 @@ namespace Starveil.Engine;
 public class SpriteBody : Body
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    private static readonly SKPaint Paint = new();
+
+    [ThreadStatic] private static SKPaint? t_Paint;
 
     public SpritePicture? Picture { get; set; }
 
@@ -30,14 +31,15 @@ public class SpriteBody : Body
         var hidden = Math.Clamp((y - Top) / (2 * y), 0, 1);
         if (hidden == 1) return;
         source.Top += source.Height * hidden;
+        var paint = t_Paint ??= new SKPaint();
         Draw(SKBlendMode.SrcOver, alpha);
         if (Glow > 0) Draw(SKBlendMode.Plus, alpha * Glow);
 
         void Draw(SKBlendMode blend, float strength)
         {
-            Paint.BlendMode = blend;
-            Paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(strength, 0, 1) * 255 + 0.5f));
-            canvas.DrawImage(picture.Sheet.Fitted, source, new SKRect(-x, y * (2 * hidden - 1), x, y), Smooth, Paint);
+            paint.BlendMode = blend;
+            paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(strength, 0, 1) * 255 + 0.5f));
+            canvas.DrawImage(picture.Sheet.Fitted, source, new SKRect(-x, y * (2 * hidden - 1), x, y), Smooth, paint);
         }
     }
 }

@@ -10,7 +10,8 @@ internal sealed class SpriteBatch(int capacity)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKPaint Covering = new(), Glowing = new() { BlendMode = SKBlendMode.Plus };
-    private static readonly SpriteBatch?[] Shared = new SpriteBatch?[32];
+
+    [ThreadStatic] private static SpriteBatch?[]? t_Shared;
 
     private readonly SKRect[] m_Sources = new SKRect[capacity];
     private readonly SKRotationScaleMatrix[] m_Places = new SKRotationScaleMatrix[capacity];
@@ -19,7 +20,7 @@ internal sealed class SpriteBatch(int capacity)
     public static SpriteBatch For(int count)
     {
         var power = BitOperations.Log2(BitOperations.RoundUpToPowerOf2((uint)Math.Max(count, 8)));
-        return Shared[power] ??= new SpriteBatch(1 << power);
+        return (t_Shared ??= new SpriteBatch?[32])[power] ??= new SpriteBatch(1 << power);
     }
 
     /// <param name="area">The picture, in pixels of the full sheet.</param>

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>Covers the picture while something is being prepared, with a painting and a bar that tells how far it is.</summary>
+/// <summary>Covers the picture while something is being prepared, with a picture and a bar that tells how far it is.</summary>
 public sealed class LoadingScreen : SceneObject
 {
     private const int InFront = 1000;
@@ -11,7 +11,11 @@ public sealed class LoadingScreen : SceneObject
     private readonly Canvas m_Canvas;
     private readonly LoadingBar m_Bar = new();
 
-    public LoadingScreen(Action<SKCanvas> painting) => m_Canvas = Add(new Canvas { Order = InFront, Children = [new Artwork(painting) { Solid = true }, m_Bar] });
+    public LoadingScreen(Element picture)
+    {
+        picture.Solid = true;
+        m_Canvas = Add(new Canvas { Order = InFront, Children = [picture, m_Bar] });
+    }
 
     /// <summary>0 to 1. The bar follows without jumps.</summary>
     public float Progress { get => m_Bar.Goal; set => m_Bar.Goal = Math.Clamp(value, 0, 1); }
@@ -28,7 +32,7 @@ public sealed class LoadingScreen : SceneObject
 
     private sealed class LoadingBar : Element
     {
-        private const float Speed = 1.5f;
+        private const float Speed = 4;
 
         private float m_Shown;
 

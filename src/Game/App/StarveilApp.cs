@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Starveil.LevelVisuals;
 using Starveil.Preview;
 using Starveil.Ui;
@@ -9,11 +10,14 @@ public sealed class StarveilApp : IDisposable
 {
     private readonly PersistentManagers m_Managers;
     private readonly PieceLoader m_Pieces;
+    private readonly Task<SKImage> m_FirstPicture;
     private string? m_Problem;
 
     public StarveilApp(DataFolder data)
     {
         CrashReport.Open(data);
+        // Painted beside the opening of the window, because the first strokes of a graphics card take far longer than those of a processor.
+        m_FirstPicture = Task.Run(() => Artwork.Render(LoadingArt.Boot, scale: 0.5f));
         Window = new WindowHost("Starveil") { Surroundings = Palette.Night };
         Window.World.Faults.Reported += Report;
         m_Managers = new PersistentManagers(data, new Preferences(data, Window.World.Faults));
@@ -44,7 +48,7 @@ public sealed class StarveilApp : IDisposable
     private IEnumerator Start()
     {
         var game = Window.World.Root.Add(new SceneObject { Name = "Game" });
-        var loading = game.Add(new LoadingScreen(LoadingArt.Boot));
+        var loading = game.Add(new LoadingScreen(new ImageElement { Image = m_FirstPicture.Result }));
         yield return null;
         yield return m_Pieces.Load(progress => loading.Progress = progress);
 

@@ -4,21 +4,29 @@ using Starveil.Jewels;
 namespace Starveil.LevelVisuals;
 
 /// <summary>Gets the atlas of pieces: from the folder where an earlier start has left it, or by baking it and leaving it there.</summary>
-public sealed class PieceLoader(WindowHost window, string folder) : IDisposable
+public sealed class PieceLoader : IDisposable
 {
+    private readonly WindowHost m_Window;
+    private readonly string m_Folder;
+    private readonly Task<SKImage?> m_Saved;
     private Task m_Saving = Task.CompletedTask;
+
+    /// <summary>Begins to read the folder at once.</summary>
+    public PieceLoader(WindowHost window, string folder)
+    {
+        (m_Window, m_Folder) = (window, folder);
+        m_Saved = Task.Run(() => new AtlasStore(folder).Load());
+    }
 
     public PieceAtlas? Atlas { get; private set; }
 
     public IEnumerator Load(Action<float> progress)
     {
-        var store = new AtlasStore(folder);
-        var loading = Task.Run(store.Load);
-        yield return loading;
-        var picture = loading.IsCompletedSuccessfully ? loading.Result : null;
+        yield return m_Saved;
+        var picture = m_Saved.Result;
         if (picture == null)
         {
-            var baker = new PieceBaker(window.Stage, new JewelRenderer(window.Stage));
+            var baker = new PieceBaker(m_Window.Stage, new JewelRenderer(m_Window.Stage));
             for (var steps = baker.Bake(); steps.MoveNext();)
             {
                 progress(baker.Progress);
@@ -26,7 +34,7 @@ public sealed class PieceLoader(WindowHost window, string folder) : IDisposable
             }
             picture = baker.Picture!;
             var baked = picture;
-            m_Saving = Task.Run(() => Save(store, baked));
+            m_Saving = Task.Run(() => Save(baked));
         }
         Atlas = new PieceAtlas(picture);
     }
@@ -34,15 +42,15 @@ public sealed class PieceLoader(WindowHost window, string folder) : IDisposable
     /// <summary>Waits until a baked picture is safe in the folder.</summary>
     public void Dispose() => m_Saving.Wait();
 
-    private void Save(AtlasStore store, SKImage picture)
+    private void Save(SKImage picture)
     {
         try
         {
-            store.Save(picture);
+            new AtlasStore(m_Folder).Save(picture);
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            window.World.Faults.Report($"The pictures of the pieces cannot be kept in {folder}, so the next start has to make them again", cause);
+            m_Window.World.Faults.Report($"The pictures of the pieces cannot be kept in {m_Folder}, so the next start has to make them again", cause);
         }
     }
 }

@@ -16,7 +16,7 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
     private static readonly TimeSpan PartOfFrame = TimeSpan.FromMilliseconds(60);
 
     /// <summary>Pixels a picture is taken with, by the height of the piece in cells.</summary>
-    private static readonly Dictionary<float, int> Sizes = new() { [0.5f] = 256, [1] = 448, [2] = 640 };
+    private static readonly Dictionary<float, int> Sizes = new() { [0.5f] = 160, [1] = 320, [2] = 640 };
 
     private static readonly Dictionary<Sprite, (string Cut, Vector3 Tint, float Body, float Size, float Lift)> Gems = new()
     {

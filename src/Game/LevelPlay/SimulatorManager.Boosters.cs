@@ -1,8 +1,15 @@
+using Starveil.LevelVisuals;
+using static Starveil.App.AudioManager;
+
 namespace Starveil.LevelPlay;
 
 /// <summary>Boosters go off.</summary>
 public sealed partial class SimulatorManager
 {
+    private readonly RocketVisualManager m_RocketManager = new();
+    private readonly DroneVisualManager m_DronesManager = new();
+    private readonly PlayAudioCounter m_DiscoLoopAudio = new() { m_SoundEffectType = SoundEffectId.GAMEPLAY_DISCO_LOOP };
+
     private void HandleRocketTriggered(List<EffectBase> effects, Piece? secondary, int width, short delayTicks, bool onlyEffects) =>
         throw new NotImplementedException();
 

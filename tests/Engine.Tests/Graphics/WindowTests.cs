@@ -38,6 +38,23 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
+    public void AnImageFollowsWhatIsDrawnIntoItInEverySize()
+    {
+        using var host = new WindowHost("Test");
+        using var texture = new RenderTexture(host.Stage, 800, 800);
+        host.World.Root.Add(new Canvas { Children = [new ImageElement { Image = texture.Image, Anchors = new(0, 0, 1, 1) }] });
+        foreach (var color in new[] { SKColors.Red, SKColors.Lime })
+        {
+            texture.Begin(View.From(Vector3.UnitZ, Vector3.Zero, 1), color);
+            texture.End();
+            host.RunFrame();
+            using var picture = host.Capture();
+            using var pixels = picture.PeekPixels();
+            Assert.Equal(color, pixels.GetPixelColor(270, 480));
+        }
+    }
+
+    [WindowFact]
     public void AVeilKeepsABlurredPictureOfWhatLiesBehind()
     {
         using var host = new WindowHost("Test");

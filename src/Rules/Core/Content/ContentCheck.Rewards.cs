@@ -93,7 +93,7 @@ public sealed partial class ContentCheck
         foreach (var loop in m_Content.m_EndlessLoopEvents)
         {
             CheckTrack($"Endless loop {loop.m_TemplateId}", nameof(loop.m_Rewards), loop.m_Rewards, leastNumber: 1);
-            if (loop.m_Levels is not { Count: > 0 })
+            if (m_LastLevel != null && loop.m_Levels is not { Count: > 0 })
             {
                 Report(loop, $"Endless loop {loop.m_TemplateId}", nameof(loop.m_Levels), "it needs levels that exist");
             }

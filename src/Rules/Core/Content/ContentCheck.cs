@@ -20,7 +20,9 @@ public sealed partial class ContentCheck
     private readonly Dictionary<Global.ITEM_TYPE, HashSet<int>> m_Known;
     private readonly HashSet<int> m_Pieces;
     private readonly Lazy<GameLogicManager> m_Rules;
-    private readonly int m_LastLevel;
+
+    /// <summary>Null for content without levels, which are looked at when they are loaded.</summary>
+    private readonly int? m_LastLevel;
 
     private ContentCheck(ServerDatabase content, IReadOnlyDictionary<object, ContentLine> lines)
     {
@@ -29,7 +31,7 @@ public sealed partial class ContentCheck
         m_Purchases = [.. content.m_ShopItems.Select(purchase => purchase.m_Id)];
         m_Pieces = [.. ((IEnumerable<Piece>)[.. content.m_Blocks, .. content.m_Tiles, .. content.m_Boosters]).Select(piece => (int)piece.m_ExternalID)];
         m_Rules = new(() => RulesOfTheBoard(content));
-        m_LastLevel = content.m_Levels.Max(level => level.d.LvlIdx);
+        m_LastLevel = content.m_Levels.Count > 0 ? content.m_Levels.Max(level => level.d.LvlIdx) : null;
         m_Known = new()
         {
             [Global.ITEM_TYPE.AVATAR] = [.. content.m_Avatars.Select(avatar => avatar.m_Id)],

@@ -9,19 +9,24 @@ public sealed partial class RulesContent
 
     private void ReadEvents()
     {
-        string folder = PathOf("events");
-        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).Where(path => Path.GetFileName(path) != Calendar))
-        {
-            ReadEvents(path);
-        }
-        foreach (var line in ContentLine.ReadWhole(Path.Combine(folder, Calendar)))
+        ReadEventDefs();
+        foreach (var line in ContentLine.ReadWhole(PathOf("events", Calendar)))
         {
             m_Database.m_Calendar.m_Turns.Add(ReadTurn(line));
         }
     }
 
+    private void ReadEventDefs()
+    {
+        var files = Directory.GetFiles(PathOf("events"), "*.txt").Where(path => Path.GetFileName(path) != Calendar);
+        foreach (string path in files.Order(StringComparer.Ordinal))
+        {
+            ReadEventDefs(path);
+        }
+    }
+
     /// <summary>Events that stand one below the other share the steps that follow.</summary>
-    private void ReadEvents(string path)
+    private void ReadEventDefs(string path)
     {
         var (headings, steps) = (new List<ContentLine>(), new List<ContentLine>());
         foreach (var line in ContentLine.Read(path))

@@ -33,6 +33,22 @@ public sealed partial class RulesContent
         return content.m_Database;
     }
 
+    /// <summary>
+    /// The same for a player's game. It loads levels in packs when they are played, so that a mistake in one costs no others, and hears of live
+    /// events from its server.
+    /// </summary>
+    public static ServerDatabase ReadForPlayers(string contentFolder)
+    {
+        var content = new RulesContent(contentFolder);
+        content.ReadBoard();
+        content.m_Database.m_MappingContainer = new LevelReader(content.m_Elements).GetMapping();
+        content.ReadEconomy();
+        content.ReadJewels();
+        content.ReadEventDefs();
+        ContentCheck.Run(content.m_Database, content.m_Lines);
+        return content.m_Database;
+    }
+
     private string PathOf(params string[] names) => Path.Combine([m_Folder, .. names]);
 
     private void ReadBoard()

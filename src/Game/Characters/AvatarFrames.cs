@@ -4,50 +4,43 @@ using static Starveil.Characters.Jewellery;
 
 namespace Starveil.Characters;
 
-/// <summary>A frame around a player picture, painted on a 200 x 200 grid whose window leaves 27 on every side.</summary>
-public sealed record AvatarFrame(string Name, Action<SKCanvas> Paint);
+/// <summary>A frame around a portrait, painted on a 200 x 200 grid whose window leaves 27 on every side.</summary>
+/// <param name="Id">Its number in content/economy/profile.txt.</param>
+public sealed record AvatarFrame(int Id, string Name, Action<SKCanvas> Paint);
 
-/// <summary>The frames players earn, from plain to lavish.</summary>
+/// <summary>The frames that players earn.</summary>
 public static class AvatarFrames
 {
     private const float Window = 27;
-    private static readonly Tone Silver = new(SKColors.White, new(0xC9, 0xC4, 0xD4), new(0x7C, 0x70, 0x8E)), Night = Brush.Tone(0x3A2A86);
+    private static readonly Tone
+        Silver = new(SKColors.White, new(0xC9, 0xC4, 0xD4), new(0x7C, 0x70, 0x8E)), Night = Brush.Tone(0x3A2A86), Ivy = Brush.Tone(0x2E7A46),
+        Leather = Brush.Tone(0x8A4E22), Cord = Brush.Tone(0xD8B98A), Iron = Brush.Tone(0x6A5E86), Coal = Brush.Tone(0x4A1A22),
+        Sky = Brush.Tone(0x2E6EA8);
     private static readonly Dictionary<(Avatar, AvatarFrame), SKImage> Ready = [];
 
     public static readonly AvatarFrame[] All =
     [
-        new("Linen", canvas => Ring(canvas, 17, new(SKColors.White, Palette.Cream, new(0xB0, 0x8A, 0x78)))),
-        new("Copper", canvas => { Ring(canvas, 14, Palette.Copper); Around(canvas, 4, 0.1875f, (x, y, _) => canvas.Ball(x, y, 9, Palette.Copper)); }),
-        new("Silver", canvas => { Ring(canvas, 12, Silver); Ring(canvas, 19, Brush.Tone(0x6A5E86), 5); }),
-        new("Violet enamel", canvas => { Ring(canvas, 9, Gold); Ring(canvas, 13, Palette.Calm, 10); }),
-        new("Golden rope", canvas => { Ring(canvas, 12, Brush.Tone(0x8A4E22)); Around(canvas, 44, 0, (x, y, turn) => Twist(canvas, x, y, turn)); }),
-        new("Pearls", canvas => { Ring(canvas, 10, Brush.Tone(0x8E1F45)); Around(canvas, 24, 0,
-            (x, y, _) => { canvas.Ball(x, y + 1.5f, 10, new(Palette.Umber, Palette.Umber, Palette.Night)); canvas.Ball(x, y, 9.5f, Pearl); }); }),
-        new("Four rubies", canvas =>
+        new(0, "Plain Brass", canvas => Ring(canvas, 15, Gold)),
+        new(1, "Rope", canvas => { Ring(canvas, 12, Leather); Around(canvas, 44, 0, (x, y, turn) => Twist(canvas, x, y, turn)); }),
+        new(2, "Fishing Net", canvas =>
         {
+            Ring(canvas, 11, Sky);
+            Around(canvas, 28, 0, (x, y, turn) => Knot(canvas, x, y, turn));
+            Around(canvas, 8, 0.03f, (x, y, _) => canvas.Ball(x, y, 8, Palette.Craft));
+        }),
+        new(3, "Ivy", canvas =>
+        {
+            Ring(canvas, 16, Palette.Copper);
+            Around(canvas, 26, 0.01f, (x, y, turn) => Leaf(canvas, x, y, turn * 180 / MathF.PI + (x + y * 3 % 7 > 100 ? 38 : -38), Ivy));
+        }),
+        new(4, "Gear Wheel", canvas =>
+        {
+            Around(canvas, 28, 0, (x, y, turn) => Tooth(canvas, x, y, turn));
             Ring(canvas, 12, Gold);
-            foreach (var (x, y) in new[] { (100, 18), (182, 100), (100, 182), (18, 100) }) Set(canvas, x, y, 17, 4, Palette.Craft);
+            Ring(canvas, 17, Iron, 5);
+            foreach (var (x, y) in Corners) canvas.Ball(x, y, 6, Silver);
         }),
-        new("Laurel", canvas =>
-        {
-            Ring(canvas, 14, Gold);
-            for (var side = -1; side <= 1; side += 2) { for (var i = 0; i < 7; i++)
-                {
-                    var angle = MathF.PI / 2 - side * (0.22f + i * 0.33f);
-                    var at = Shapes.Polar(angle, 84 + 5 * MathF.Abs(MathF.Sin(angle * 2)));
-                    Leaf(canvas, 100 + at.X, 102 + at.Y, angle * 180 / MathF.PI - side * 62, side);
-                } } Set(canvas, 100, 184, 13, 6, Palette.Prize);
-        }),
-        new("Emerald crest", canvas =>
-        {
-            Ring(canvas, 12, Gold);
-            Ring(canvas, 18, Palette.Go, 5);
-            Around(canvas, 4, 0.0625f, (x, y, _) => Set(canvas, x, y, 10, 8, Ice));
-            Set(canvas, 66, 19, 12, 8, Ice);
-            Set(canvas, 134, 19, 12, 8, Ice);
-            Set(canvas, 100, 19, 22, 8, Palette.Go);
-        }),
-        new("Starveil", canvas =>
+        new(5, "The Veil", canvas =>
         {
             Ring(canvas, 8, Gold);
             Ring(canvas, 12, Night, 12);
@@ -56,35 +49,60 @@ public static class AvatarFrames
             Star(canvas, 168, 168, 23);
             Star(canvas, 172, 36, 14);
         }),
-        new("Wings", canvas =>
+        new(10, "Laurel of Coins", canvas =>
         {
+            Ring(canvas, 14, Gold);
             for (var side = -1; side <= 1; side += 2)
-                for (var i = 4; i >= 0; i--) Feather(canvas, 100 + side * 74, 132 - i * 4, side * (98 - i * 21), 44 + i * 5);
-            Ring(canvas, 15, Gold);
-            Set(canvas, 100, 178, 20, 6, Palette.Info);
-            Set(canvas, 100, 20, 13, 4, Ice);
-        }),
-        new("Royal", canvas =>
-        {
-            Ring(canvas, 10, Gold);
-            Ring(canvas, 14, Palette.Craft, 9);
-            Around(canvas, 20, 0.025f, (x, y, _) => canvas.Ball(x, y, 5.5f, Pearl));
-            using (SKPath crown = Shapes.Svg("M56 42L46 4L72 20L100-8L128 20L154 4L144 42C116 32 84 32 56 42Z"),
-                band = Shapes.Svg("M54 34C84 24 116 24 146 34L144 48C116 38 84 38 56 48Z"))
             {
-                canvas.Cast(crown, 5, 0.5);
-                canvas.Form(crown, Gold, 8);
-                canvas.Form(band, Gold, 5);
+                for (var i = 0; i < 7; i++)
+                {
+                    var angle = MathF.PI / 2 - side * (0.22f + i * 0.33f);
+                    var at = Shapes.Polar(angle, 84 + 5 * MathF.Abs(MathF.Sin(angle * 2)));
+                    Leaf(canvas, 100 + at.X, 102 + at.Y, angle * 180 / MathF.PI - side * 62, Palette.Go, side);
+                }
             }
-            foreach (var (x, y) in new[] { (46, 4), (100, -6), (154, 4) }) canvas.Ball(x, y, 8, Pearl);
-            Set(canvas, 100, 24, 12, 4, Palette.Craft);
-            Set(canvas, 70, 32, 8, 8, Palette.Go);
-            Set(canvas, 130, 32, 8, 8, Palette.Go);
-            Set(canvas, 100, 182, 18, 8, Ice);
-            Set(canvas, 72, 180, 10, 6, Palette.Calm);
-            Set(canvas, 128, 180, 10, 6, Palette.Calm);
+            foreach (var (x, y, size) in new[] { (76, 184, 12), (124, 184, 12), (100, 187, 15) }) Coin(canvas, x, y, size);
+        }),
+        new(11, "Glass Heart", canvas =>
+        {
+            Ring(canvas, 12, Silver);
+            Ring(canvas, 17, Palette.Craft, 6);
+            Around(canvas, 4, 0.1875f, (x, y, _) => Set(canvas, x, y, 9, 8, Ice));
+            using var heart = Shapes.Svg("M100 50C74 32 62 18 66 4C70-10 90-12 100 4C110-12 130-10 134 4C138 18 126 32 100 50Z");
+            canvas.Cast(heart, 5, 0.5);
+            canvas.Form(heart, Palette.Craft, 12, 0.9);
+            canvas.Glow(86, 8, 16, SKColors.White.Fade(0.85));
+        }),
+        new(20, "Rime", canvas =>
+        {
+            Ring(canvas, 14, Silver);
+            Around(canvas, 24, 0, (x, y, turn) => Spike(canvas, x, y, turn, 10 + 8 * MathF.Abs(MathF.Sin(turn * 3)), Ice));
+            foreach (var (x, y) in Corners) Set(canvas, x, y, 11, 6, Ice);
+        }),
+        new(21, "Rain", canvas =>
+        {
+            Ring(canvas, 11, Iron);
+            Ring(canvas, 15, Sky, 9);
+            Around(canvas, 18, 0.01f, (x, y, _) => Drop(canvas, x, y + 2, 7));
+            foreach (var (x, y) in new[] { (40, 186), (100, 190), (160, 186) }) Drop(canvas, x, y, 15);
+        }),
+        new(22, "High Sun", canvas =>
+        {
+            Around(canvas, 32, 0.005f, (x, y, turn) => Spike(canvas, x, y, turn, 22, Palette.Prize));
+            Ring(canvas, 13, Gold);
+            Set(canvas, 100, 18, 16, 8, Brush.Tone(0xFF8A2A));
+        }),
+        new(23, "Ember", canvas =>
+        {
+            Ring(canvas, 11, Coal);
+            Ring(canvas, 18, Palette.Copper, 4);
+            Around(canvas, 26, 0, (x, y, turn) => canvas.Glow(x, y, 7 + 5 * MathF.Abs(MathF.Sin(turn * 4)), Glowing));
+            foreach (var (x, y) in new[] { (100, 18), (182, 100), (100, 182), (18, 100) }) Set(canvas, x, y, 13, 4, Palette.Craft);
         }),
     ];
+
+    private static SKColor Glowing => new(0xFF, 0x7A, 0x2A, 0xE6);
+    private static (int X, int Y)[] Corners => [(31, 31), (169, 31), (169, 169), (31, 169)];
 
     /// <summary>The finished picture with its frame, painted once; ornaments may reach a tenth beyond the square.</summary>
     public static SKImage Picture(Avatar avatar, AvatarFrame frame)
@@ -95,17 +113,20 @@ public static class AvatarFrames
         return Ready[(avatar, frame)] = surface.Snapshot();
     }
 
-    /// <summary>A framed picture filling a square.</summary>
-    public static void Draw(SKCanvas canvas, SKRect area, Avatar avatar, AvatarFrame frame)
+    /// <summary>A frame filling a square, with a portrait in it if there is one.</summary>
+    public static void Draw(SKCanvas canvas, SKRect area, Avatar? avatar, AvatarFrame frame)
     {
         canvas.SaveLayer();
         canvas.Translate(area.Left, area.Top);
         canvas.Scale(area.Width / 200);
-        var window = SKRect.Create(Window - 3, Window - 3, 206 - 2 * Window, 206 - 2 * Window);
-        canvas.Save();
-        canvas.ClipRoundRect(new SKRoundRect(window, 36), antialias: true);
-        Avatars.Draw(canvas, window, avatar);
-        canvas.Restore();
+        if (avatar != null)
+        {
+            var window = SKRect.Create(Window - 3, Window - 3, 206 - 2 * Window, 206 - 2 * Window);
+            canvas.Save();
+            canvas.ClipRoundRect(new SKRoundRect(window, 36), antialias: true);
+            Avatars.Draw(canvas, window, avatar);
+            canvas.Restore();
+        }
         frame.Paint(canvas);
         canvas.Restore();
     }
@@ -133,8 +154,7 @@ public static class AvatarFrames
         {
             if (measure.GetPositionAndTangent(measure.Length * ((start + i / (float)count) % 1), out var at, out var along))
             {
-                draw(at.X, at.Y,
-                MathF.Atan2(along.Y, along.X));
+                draw(at.X, at.Y, MathF.Atan2(along.Y, along.X));
             }
         }
     }
@@ -153,26 +173,67 @@ public static class AvatarFrames
         canvas.Form(strand, Gold, 6, 0.9);
     }
 
-    private static void Leaf(SKCanvas canvas, float x, float y, float turn, int side)
+    private static void Leaf(SKCanvas canvas, float x, float y, float turn, Tone tone, int side = 1)
     {
-        canvas.Save();
-        canvas.Translate(x, y);
-        canvas.RotateDegrees(turn);
-        using SKPath leaf = Shapes.Svg("M-17 0C-8-13 10-12 19 0C10 12-8 13-17 0Z"), vein = Shapes.Svg("M-14 0C-6-2 6-2 15 0");
-        canvas.Cast(leaf, 3, 0.5);
-        canvas.Form(leaf, Palette.Go, 5, 0.6);
-        canvas.Strokes(vein, 3, Palette.Go.Light);
-        canvas.Restore();
+        Turned(canvas, x, y, turn, () =>
+        {
+            using SKPath leaf = Shapes.Svg("M-17 0C-8-13 10-12 19 0C10 12-8 13-17 0Z"), vein = Shapes.Svg("M-14 0C-6-2 6-2 15 0");
+            canvas.Cast(leaf, 3, 0.5);
+            canvas.Form(leaf, tone, 5, 0.6);
+            canvas.Strokes(vein, 3, tone.Light);
+        });
     }
 
-    private static void Feather(SKCanvas canvas, float x, float y, float turn, float length)
+    /// <summary>A crossing of two cords.</summary>
+    private static void Knot(SKCanvas canvas, float x, float y, float turn) => Turned(canvas, x, y, turn * 180 / MathF.PI, () =>
+    {
+        using var cords = Shapes.Svg("M-11-10C-4-4 4 4 11 10M-11 10C-4 4 4-4 11-10");
+        canvas.Strokes(cords, 6, Cord.Deep);
+        canvas.Strokes(cords, 4, Cord.Light);
+        canvas.Ball(0, 0, 3.4f, Cord);
+    });
+
+    private static void Tooth(SKCanvas canvas, float x, float y, float turn) => Turned(canvas, x, y, turn * 180 / MathF.PI, () =>
+    {
+        using var tooth = Shapes.Svg("M-6-15L6-15L8 4L-8 4Z");
+        canvas.Cast(tooth, 3, 0.5);
+        canvas.Form(tooth, Gold, 5, 0.6);
+    });
+
+    /// <summary>Points away from the portrait.</summary>
+    private static void Spike(SKCanvas canvas, float x, float y, float turn, float length, Tone tone)
+    {
+        Turned(canvas, x, y, turn * 180 / MathF.PI, () =>
+        {
+            canvas.Scale(1, length / 20);
+            using var spike = Shapes.Svg("M-6 2L0-20L6 2Z");
+            canvas.Cast(spike, 3, 0.4);
+            canvas.Form(spike, tone, 4, 0.6);
+        });
+    }
+
+    private static void Drop(SKCanvas canvas, float x, float y, float size) => Turned(canvas, x, y, 0, () =>
+    {
+        canvas.Scale(size / 10);
+        using var drop = Shapes.Svg("M0-13C3-5 7.5-2 7.5 2.5C7.5 10-7.5 10-7.5 2.5C-7.5-2-3-5 0-13Z");
+        canvas.Cast(drop, 3, 0.4);
+        canvas.Form(drop, Palette.Info, 4, 0.8);
+        canvas.Glow(-2.5f, 0, 3.5f, SKColors.White.Fade(0.9));
+    });
+
+    private static void Coin(SKCanvas canvas, float x, float y, float size)
+    {
+        canvas.Ball(x, y + 2, size, new(Palette.Umber, Palette.Umber, Palette.Night));
+        canvas.Ball(x, y, size, Gold);
+        canvas.Icon(Icons.Star, x, y, size * 1.2f, Palette.GoldDeep);
+    }
+
+    private static void Turned(SKCanvas canvas, float x, float y, float degrees, Action paint)
     {
         canvas.Save();
         canvas.Translate(x, y);
-        canvas.RotateDegrees(turn);
-        using var feather = Shapes.Svg($"M-7 0C-13 {-length * 0.5f}-9 {-length * 0.9f} 0 {-length}C9 {-length * 0.9f} 13 {-length * 0.5f} 7 0Z");
-        canvas.Cast(feather, 3, 0.5);
-        canvas.Form(feather, Gold, 6, 0.6);
+        canvas.RotateDegrees(degrees);
+        paint();
         canvas.Restore();
     }
 

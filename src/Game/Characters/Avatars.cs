@@ -4,9 +4,9 @@ using Starveil.Ui;
 namespace Starveil.Characters;
 
 /// <summary>A player picture: a person or an animal on a coloured ground. Hat leaves room above the head.</summary>
-public sealed record Avatar(uint Ground, Pose? Person = null, Beast? Animal = null, bool Hat = false);
+public sealed record Avatar(string Name, uint Ground, Pose? Person = null, Beast? Animal = null, bool Hat = false);
 
-/// <summary>The pictures players choose from.</summary>
+/// <summary>The portraits that players choose from, by their number in content/economy/profile.txt. Add new ones at the end.</summary>
 public static class Avatars
 {
     private const string
@@ -17,45 +17,63 @@ public static class Avatars
 
     public static readonly Avatar[] All =
     [
-        new(0xF2B36A, Who(new(0xF8D2B4, 0x4A8AC8, 0xA87A3A, 0xD0405A), HairStyle.Chignon, 0xE6B45C, Wardrobe.Gown(0x7B46B8), Jewellery.Emeralds, 10)),
-        new(0x77C2A0, Who(new(0x8A5638, 0x5A3220, 0x1E1218, 0x9A4A44, 0, 0.6f, Beard: Stubble), HairStyle.Crop, 0x261A20, Wardrobe.Suit(0xC8832E, 0x7A1F45), null,
-            -8)),
-        new(0xE88FA0, Who(new(0xF6D0AE, 0x4A2A1E, 0x2A1A20, 0xD23A50, 1, 0), HairStyle.Bob, 0x2E2030, Wardrobe.Crew(0xF0755E), null, 8, Expression.Joy)),
-        new(0xF0CE8A, Who(new(0xC98E62, 0x6A3E1E, 0x3A2018, 0xB84050), HairStyle.None, 0x2A1A20, Wardrobe.Crew(0x178A8E), Hats.Scarf(0x1FA3A0), -8)),
-        new(0x9AB8E8, Who(new(0xF2C6A4, 0x4E7EB0, 0xE8E0E4, 0xB8645E, 0, 0.5f, 0.9f, Moustache: Walrus), HairStyle.Wreath, 0xF2ECEE,
+        new("The Milliner", 0xF2B36A,
+            Who(new(0xF8D2B4, 0x4A8AC8, 0xA87A3A, 0xD0405A), HairStyle.Chignon, 0xE6B45C, Wardrobe.Gown(0x7B46B8), Jewellery.Emeralds, 10)),
+        new("The Stevedore", 0x77C2A0,
+            Who(new(0x8A5638, 0x5A3220, 0x1E1218, 0x9A4A44, 0, 0.6f, Beard: Stubble), HairStyle.Crop, 0x261A20,
+            Wardrobe.Suit(0xC8832E, 0x7A1F45), null, -8)),
+        new("The Telegraphist", 0xE88FA0,
+            Who(new(0xF6D0AE, 0x4A2A1E, 0x2A1A20, 0xD23A50, 1, 0), HairStyle.Bob, 0x2E2030, Wardrobe.Crew(0xF0755E), null, 8,
+            Expression.Joy)),
+        new("The Sailmaker", 0xF0CE8A,
+            Who(new(0xC98E62, 0x6A3E1E, 0x3A2018, 0xB84050), HairStyle.None, 0x2A1A20, Wardrobe.Crew(0x178A8E), Hats.Scarf(0x1FA3A0), -8)),
+        new("The Harbour Master", 0x9AB8E8,
+            Who(new(0xF2C6A4, 0x4E7EB0, 0xE8E0E4, 0xB8645E, 0, 0.5f, 0.9f, Moustache: Walrus), HairStyle.Wreath, 0xF2ECEE,
             Wardrobe.Suit(0x4A5A8A, 0xC23A4E), Hats.Glasses(0xD9963E), 8)),
-        new(0xF5A86E, Who(new(0x7A4630, 0x4A2416, 0x1C1016, 0xA82E48), HairStyle.Afro, 0x3A2228, Wardrobe.Gown(0xF0B63E), Jewellery.Hoops, -10, Expression.Joy),
-            Hat: true),
-        new(0xA8D08A, Who(new(0xFAD8C0, 0x4E9A5A, 0xB45A26, 0xD0686A, 0.15f, 0.3f, Freckles: true), HairStyle.Short, 0xD8702E, Wardrobe.Crew(0x2E7A62), null, 10,
-            Expression.Joy)),
-        new(0x8AC6C0, Who(new(0xB87A50, 0x4A2A18, 0x241418, 0xB83048), HairStyle.Waves, 0x33202A, Wardrobe.Gown(0xD23A6A), Jewellery.Emeralds, 8, Expression.Coy)),
-        new(0xC6A0E0, Who(new(0xF4CCB0, 0x6A86A0, 0xB8B0B8, 0xC04A5A, 0.8f, 0, 0.8f), HairStyle.Chignon, 0xD6D0DC, Wardrobe.Crew(0xA04A90),
+        new("The Singer", 0xF5A86E,
+            Who(new(0x7A4630, 0x4A2416, 0x1C1016, 0xA82E48), HairStyle.Afro, 0x3A2228, Wardrobe.Gown(0xF0B63E), Jewellery.Hoops, -10,
+            Expression.Joy), Hat: true),
+        new("The Messenger", 0xA8D08A,
+            Who(new(0xFAD8C0, 0x4E9A5A, 0xB45A26, 0xD0686A, 0.15f, 0.3f, Freckles: true), HairStyle.Short, 0xD8702E,
+            Wardrobe.Crew(0x2E7A62), null, 10, Expression.Joy)),
+        new("The Florist", 0x8AC6C0,
+            Who(new(0xB87A50, 0x4A2A18, 0x241418, 0xB83048), HairStyle.Waves, 0x33202A, Wardrobe.Gown(0xD23A6A), Jewellery.Emeralds, 8,
+            Expression.Coy)),
+        new("The Librarian", 0xC6A0E0,
+            Who(new(0xF4CCB0, 0x6A86A0, 0xB8B0B8, 0xC04A5A, 0.8f, 0, 0.8f), HairStyle.Chignon, 0xD6D0DC, Wardrobe.Crew(0xA04A90),
             Hats.Glasses(0xC23A5A, cat: true), -8)),
-        new(0xE2B08A, Who(new(0xA86E48, 0x3E2414, 0x1E1418, 0x9A4A44, 0, 0.7f, Beard: Full, Moustache: Stache), HairStyle.None, 0x1E1418,
+        new("The Spice Merchant", 0xE2B08A,
+            Who(new(0xA86E48, 0x3E2414, 0x1E1418, 0x9A4A44, 0, 0.7f, Beard: Full, Moustache: Stache), HairStyle.None, 0x1E1418,
             Wardrobe.Suit(0xF0E2CC, 0x178A5E), Hats.Turban(0xB0264A, Palette.Go), 8), Hat: true),
-        new(0xF3C0CC, Who(new(0xFBDCCB, 0x8A5AC0, 0x9A4A70, 0xD8406A), HairStyle.Pixie, 0xF07EA4, Wardrobe.Crew(0x4A3A8E), Hats.Glasses(0x3A2A6A), 10,
+        new("The Tinker", 0xF3C0CC,
+            Who(new(0xFBDCCB, 0x8A5AC0, 0x9A4A70, 0xD8406A), HairStyle.Pixie, 0xF07EA4, Wardrobe.Crew(0x4A3A8E),
+            Hats.Glasses(0x3A2A6A), 10, Expression.Joy)),
+        new("The Painter", 0x8EB4E4,
+            Who(new(0xEFC09A, 0x4A6A3A, 0x3A241C, 0xB4605A, 0, 0.6f, Moustache: Stache), HairStyle.Short, 0x4A3024,
+            Wardrobe.Crew(0x2A3E7E), Hats.Beret(0xC23248), -10), Hat: true),
+        new("Tassel", 0x8E5AB8, Animal: Beast.Squirrel, Hat: true),
+        new("Ondine", 0xF0B76A, new(Cast.Ondine, Expression.Warm, Side: 8, Tilt: 3), Hat: true),
+        new("Corvin", 0x9A8AC8, new(Cast.Corvin, Expression.Sly, Side: -9, Tilt: -3)),
+        new("The Impresario", 0xE89AB0,
+            Who(new(0xF9D6BE, 0x3E8A6A, 0x8A3420, 0xC8283E), HairStyle.Waves, 0xC24A2A, Wardrobe.Suit(0x2A1A3A, 0xCF3056),
+            Hats.TopHat(0x3A2050, 0xCF3056), 12, Expression.Coy), Hat: true),
+        new("Maribel", 0x8EC2E4, new(Cast.Maribel, Expression.Joy, Side: -8, Tilt: -4), Hat: true),
+        new("The Collector", 0xB8A8E8,
+            Who(new(0xF6D4BC, 0x6A8AC0, 0x5A4A5A, 0xB0605A, 0, 0.8f, 0.5f), HairStyle.Swept, 0x8A8494, Wardrobe.Suit(0x3A2A5E, 0xEBB04C),
+            Hats.Monocle, -10, Expression.Sly)),
+        new("The Lamplighter", 0x9EC2F0,
+            Who(new(0xFDE2D4, 0x5AA0D8, 0xC8B088, 0xE0708A), HairStyle.Plaits, 0xF2DCA8, Wardrobe.Crew(0x5E7ED0), null, -10,
             Expression.Joy)),
-        new(0x8EB4E4, Who(new(0xEFC09A, 0x4A6A3A, 0x3A241C, 0xB4605A, 0, 0.6f, Moustache: Stache), HairStyle.Short, 0x4A3024, Wardrobe.Crew(0x2A3E7E),
-            Hats.Beret(0xC23248), -10), Hat: true),
-        new(0x9CD4E6, Who(new(0xF3C29C, 0x3A7A9A, 0x7A4A2A, 0xD4485A, Freckles: true), HairStyle.Waves, 0x9A5E34, Wardrobe.Gown(0x3E8ED0), Hats.Straw(0xD2405E), 8,
-            Expression.Joy), Hat: true),
-        new(0xF0A896, Who(new(0x6A3C2A, 0x3A1E14, 0x180E14, 0xA42C46), HairStyle.Plaits, 0x2E1C24, Wardrobe.Crew(0xF3A63C), Jewellery.Hoops, 8, Expression.Joy)),
-        new(0xB8A8E8, Who(new(0xF6D4BC, 0x6A8AC0, 0x5A4A5A, 0xB0605A, 0, 0.8f, 0.5f), HairStyle.Swept, 0x8A8494, Wardrobe.Suit(0x3A2A5E, 0xEBB04C), Hats.Monocle,
-            -10, Expression.Sly)),
-        new(0xE89AB0, Who(new(0xF9D6BE, 0x3E8A6A, 0x8A3420, 0xC8283E), HairStyle.Waves, 0xC24A2A, Wardrobe.Suit(0x2A1A3A, 0xCF3056), Hats.TopHat(0x3A2050, 0xCF3056),
-            12, Expression.Coy), Hat: true),
-        new(0x86C8B0, Who(new(0xD9A274, 0x5A3A1E, 0x2A1A1A, 0xA85850, 0, 0.8f, Beard: Full, Moustache: Stache), HairStyle.Swept, 0x33222A, Wardrobe.Crew(0xC2503A),
-            null, 8)),
-        new(0xF2C27E, Who(new(0x9A6040, 0x4A2A1A, 0xD8D0D4, 0xB03A50, 0.8f, 0.1f, 0.7f), HairStyle.Curly, 0xE4DEE6, Wardrobe.Gown(0x2E7EA0), Jewellery.Emeralds, -8,
-            Expression.Joy), Hat: true),
-        new(0x9EC2F0, Who(new(0xFDE2D4, 0x5AA0D8, 0xC8B088, 0xE0708A), HairStyle.Plaits, 0xF2DCA8, Wardrobe.Crew(0x5E7ED0), null, -10, Expression.Joy)),
-        new(0xE6B4D0, Who(new(0xE2AC80, 0x4A2E1C, 0x2A1A1E, 0xB86058, 0.1f, 0.4f), HairStyle.Curly, 0x3A262C, Wardrobe.Suit(0x5A8A5E, 0xF0B63E),
+        new("The Engineer", 0xE6B4D0,
+            Who(new(0xE2AC80, 0x4A2E1C, 0x2A1A1E, 0xB86058, 0.1f, 0.4f), HairStyle.Curly, 0x3A262C, Wardrobe.Suit(0x5A8A5E, 0xF0B63E),
             Hats.Glasses(0x4A2A1E), 10, Expression.Joy), Hat: true),
-        new(0x8E5AB8, Animal: Beast.Squirrel, Hat: true), new(0xF2B8C4, Animal: Beast.Cat), new(0x6EB4A8, Animal: Beast.Fox), new(0x5A6AB8, Animal: Beast.Owl),
+        new("The Night Owl", 0x5A6AB8, Animal: Beast.Owl),
+        new("The Harbour Cat", 0xF2B8C4, Animal: Beast.Cat),
+        new("The Summer Guest", 0x9CD4E6,
+            Who(new(0xF3C29C, 0x3A7A9A, 0x7A4A2A, 0xD4485A, Freckles: true), HairStyle.Waves, 0x9A5E34, Wardrobe.Gown(0x3E8ED0),
+            Hats.Straw(0xD2405E), 8, Expression.Joy), Hat: true),
+        new("The Fox", 0x6EB4A8, Animal: Beast.Fox),
     ];
-
-    public static readonly Avatar Ondine = new(0xF0B76A, new(Cast.Ondine, Expression.Warm, Side: 8, Tilt: 3), Hat: true),
-        Maribel = new(0x8EC2E4, new(Cast.Maribel, Expression.Joy, Side: -8, Tilt: -4), Hat: true);
 
     /// <summary>Paints a picture into a square; clip it to its frame.</summary>
     public static void Draw(SKCanvas canvas, SKRect area, Avatar avatar)
@@ -83,6 +101,7 @@ public static class Avatars
         canvas.Restore();
     }
 
-    private static Pose Who(Features features, HairStyle hair, uint colour, Outfit outfit, Action<SKCanvas, Turn>? extra, float side, Expression? mood = null) =>
+    private static Pose Who(
+        Features features, HairStyle hair, uint colour, Outfit outfit, Action<SKCanvas, Turn>? extra, float side, Expression? mood = null) =>
         new(new Character("", features, hair, colour, outfit, Jewels: extra), mood ?? Expression.Warm, Side: side, Tilt: side * 0.4f);
 }

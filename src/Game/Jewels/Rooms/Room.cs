@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Content;
 
 namespace Starveil.Jewels;
 
@@ -20,17 +21,12 @@ public sealed record Room(int Id, string Name, SKColor Top, SKColor Horizon, SKC
     private static Room Read(ContentLine line)
     {
         line.Expect("room");
-        var (id, name, top, horizon, floor, lamp) = ((int)line.Number("an id"), line.Word("a name"), Colour(line), Colour(line), Colour(line), Colour(line));
+        var (id, name) = (line.Whole("a number"), line.Word("a name"));
+        var (top, horizon, floor, lamp) = (line.Colour(), line.Colour(), line.Colour(), line.Colour());
         var keys = new ContentKeys(line);
         var light = keys.Numbers("light", 540, 400);
         var room = new Room(id, name, top, horizon, floor, lamp, keys.Text("scene", ""), new(light[0], light[1]), keys.Number("shine", 0.4f));
         keys.RequireAllKnown("room");
         return room;
-    }
-
-    private static SKColor Colour(ContentLine line)
-    {
-        var word = line.Word("a colour");
-        return SKColor.TryParse(word, out var colour) ? colour : throw line.Error(word, "is not a colour like #FFAD45");
     }
 }

@@ -4,7 +4,7 @@ using Starveil.Ui;
 namespace Starveil.Jewels;
 
 /// <summary>What is seen behind a jewel. Everything is out of focus, so that the jewel stays the sharpest thing.</summary>
-public static class RoomScenes
+public static partial class RoomScenes
 {
     private static readonly Dictionary<string, Action<SKCanvas, Room, float>> Scenes = new()
     {
@@ -12,6 +12,18 @@ public static class RoomScenes
         ["curtain"] = Curtain,
         ["panes"] = Panes,
         ["veil"] = Veil,
+        ["drapes"] = Drapes,
+        ["paper"] = Paper,
+        ["shelves"] = Shelves,
+        ["cellar"] = Cellar,
+        ["clock"] = Clock,
+        ["spot"] = Spot,
+        ["porthole"] = Porthole,
+        ["vault"] = Vault,
+        ["rain"] = Rain,
+        ["snow"] = Snow,
+        ["dome"] = Dome,
+        ["sea"] = Sea,
     };
 
     public static Action<SKCanvas, Room, float> Find(string name) => Scenes.TryGetValue(name, out var scene) ? scene : throw new ArgumentException($"There is no scene {name}");

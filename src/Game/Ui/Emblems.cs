@@ -1,0 +1,128 @@
+using SkiaSharp;
+using Starveil.Jewels;
+
+namespace Starveil.Ui;
+
+/// <summary>Painted pictures of what is no piece of the board: values, tools, tickets, rooms, profile colours.</summary>
+public static class Emblems
+{
+    /// <summary>A glyph in an enamelled medallion: values that are no currency.</summary>
+    public static void Medallion(this SKCanvas canvas, SKPath glyph, Tone tone, float x, float y, float size)
+    {
+        var area = Square(x, y, size * 0.86f);
+        var radius = area.Width / 2;
+        canvas.Shadow(area, radius, size * 0.04f, size * 0.04f);
+        canvas.Round(area, radius, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        area.Inflate(-size * 0.05f, -size * 0.05f);
+        canvas.Round(area, radius, Palette.Bronze);
+        area.Inflate(-size * 0.015f, -size * 0.015f);
+        canvas.Round(area, radius, tone.Light, tone.Base, tone.Deep);
+        canvas.Icon(glyph, x, y + size * 0.02f, size * 0.50f, tone.Deep.Fade(0.7));
+        canvas.Icon(glyph, x, y, size * 0.50f, SKColors.White, Palette.GoldLight);
+    }
+
+    /// <summary>A power-up keeps the colour and the glyph of its button in the level.</summary>
+    public static void PowerUp(this SKCanvas canvas, SKPath glyph, Tone tone, float x, float y, float size, float turn = 0)
+    {
+        var middle = canvas.ButtonBody(Square(x, y, size * 0.82f), tone, radius: size * 0.21f);
+        canvas.Icon(glyph, middle.X, middle.Y + size * 0.02f, size * 0.50f, tone.Deep.Fade(0.55), degrees: turn);
+        canvas.Icon(glyph, middle.X, middle.Y, size * 0.50f, SKColors.White, Palette.Cream, turn);
+    }
+
+    /// <summary>The painter's ticket: gold paper with two bites taken out, and a picture printed on it.</summary>
+    public static void Ticket(this SKCanvas canvas, float x, float y, float size)
+    {
+        var paper = new SKRect(-44, -29, 44, 29);
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(-14);
+        canvas.Scale(size / 100);
+        using var ticket = CutTicket(paper);
+        using (var shadow = new SKPaint { Color = Palette.Night.Fade(0.5), IsAntialias = true, ImageFilter = SKImageFilter.CreateBlur(2.5f, 2.5f) })
+        {
+            canvas.Translate(1.5f, 4);
+            canvas.DrawPath(ticket, shadow);
+            canvas.Translate(-1.5f, -4);
+        }
+        using (var fill = Surfaces.Vertical(paper, Palette.GoldLight, Palette.Gold, Palette.GoldShade)) canvas.DrawPath(ticket, fill);
+        using (var edge = Surfaces.Vertical(paper, SKColors.White, Palette.GoldDeep))
+        {
+            (edge.Style, edge.StrokeWidth) = (SKPaintStyle.Stroke, 2);
+            canvas.DrawPath(ticket, edge);
+        }
+        for (var i = -2; i <= 2; i++) canvas.Round(Square(-17, i * 8.5f, 3), 1.5f, Palette.GoldDeep);
+        canvas.Round(new SKRect(-6, -20, 36, 20), 5, Palette.Calm.Light, Palette.Calm.Base);
+        canvas.Icon(Icons.Gallery, 15, 0, 33, SKColors.White, Palette.GoldLight);
+        canvas.Icon(Icons.Star, -31, 0, 15, Palette.GoldDeep);
+        canvas.Restore();
+    }
+
+    /// <summary>An empty niche: one more place in the gallery.</summary>
+    public static void Niche(this SKCanvas canvas, float x, float y, float size)
+    {
+        var area = SKRect.Create(x - size * 0.31f, y - size * 0.42f, size * 0.62f, size * 0.84f);
+        Arch(area, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        Arch(SKRect.Inflate(area, -size * 0.05f, -size * 0.05f), Palette.Candle, Palette.Mauve, Palette.Velvet);
+        canvas.Icon(Icons.Plus, x, y + size * 0.04f, size * 0.30f, Palette.GoldLight, Palette.Gold);
+
+        void Arch(SKRect part, params SKColor[] colors)
+        {
+            SKPoint round = new(part.Width / 2, part.Width / 2), plain = new(size * 0.04f, size * 0.04f);
+            using var shape = new SKRoundRect();
+            shape.SetRectRadii(part, [round, round, plain, plain]);
+            using var paint = Surfaces.Vertical(part, colors);
+            canvas.DrawRoundRect(shape, paint);
+        }
+    }
+
+    /// <summary>A room as a small framed picture.</summary>
+    public static void RoomPicture(this SKCanvas canvas, Room room, SKRect area)
+    {
+        area.Inflate(-area.Width * 0.08f, -area.Height * 0.08f);
+        InFrame(canvas, area, area.Width * 0.2f, window =>
+        {
+            var scale = MathF.Max(window.Width / 1080, window.Height / 1210);
+            canvas.Translate(window.MidX - 540 * scale, window.Top);
+            canvas.Scale(scale);
+            canvas.Draw(room, 850, window.Height / scale);
+        });
+    }
+
+    /// <summary>The two colours of a profile.</summary>
+    public static void ThemeSwatch(this SKCanvas canvas, SKColor ground, SKColor accent, SKRect area)
+    {
+        area.Inflate(-area.Width * 0.1f, -area.Height * 0.1f);
+        InFrame(canvas, area, area.Width * 0.25f, window =>
+        {
+            canvas.DrawColor(ground);
+            canvas.Translate(window.MidX, window.MidY);
+            canvas.RotateDegrees(-45);
+            canvas.Round(new SKRect(-window.Width, 0, window.Width, window.Height), 0, accent);
+        });
+    }
+
+    private static void InFrame(SKCanvas canvas, SKRect area, float radius, Action<SKRect> paint)
+    {
+        var rim = MathF.Max(2, area.Width * 0.045f);
+        canvas.Shadow(area, radius, rim, rim);
+        canvas.Round(area, radius, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        area.Inflate(-rim, -rim);
+        canvas.Save();
+        using (var window = new SKRoundRect(area, radius - rim)) canvas.ClipRoundRect(window, antialias: true);
+        paint(area);
+        canvas.Restore();
+    }
+
+    private static SKPath CutTicket(SKRect paper)
+    {
+        using var outline = new SKPathBuilder();
+        outline.AddRoundRect(paper, 8, 8);
+        using var bites = new SKPathBuilder();
+        bites.AddCircle(-17, paper.Top, 6.5f);
+        bites.AddCircle(-17, paper.Bottom, 6.5f);
+        using SKPath whole = outline.Detach(), holes = bites.Detach();
+        return whole.Op(holes, SKPathOp.Difference);
+    }
+
+    private static SKRect Square(float x, float y, float size) => SKRect.Create(x - size / 2, y - size / 2, size, size);
+}

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Starveil.Jewels;
 using Starveil.LevelVisuals;
 using Starveil.Preview;
 using Starveil.Ui;
@@ -23,6 +24,8 @@ public sealed class StarveilApp : IDisposable
         m_Managers = new PersistentManagers(data, new Preferences(data, Window.World.Faults));
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
         m_Pieces = new PieceLoader(Window, data.PathOf("pictures"));
+        m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage)));
+        m_Managers.StartRoutine(m_Managers.OfflineStart());
         m_Managers.StartRoutine(Start());
     }
 
@@ -52,7 +55,7 @@ public sealed class StarveilApp : IDisposable
         yield return null;
         yield return m_Pieces.Load(progress => loading.Progress = progress);
 
-        var atlas = m_Pieces.Atlas!;
+        var atlas = PiecePicture.Atlas = m_Pieces.Atlas!;
         atlas.FitTo(PreviewBoard.CELL * Window.PixelsPerUnit, Window.Stage);
         game.Add(new PreviewBoard(atlas));
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);

@@ -3,17 +3,71 @@ namespace Starveil.Content;
 /// <summary>Levels come in packs, which are loaded when a level in them is needed.</summary>
 public sealed partial class OrrinDataManager
 {
-    /// <summary>The pack that holds a level; -1 for a level beyond the last one.</summary>
-    public int GetLevelDataPack(int level) => throw new NotImplementedException();
+    private readonly RemoteDataHandler<LevelPack, int> m_LevelPackAssets = new();
 
-    public bool IsDataPackLoaded(int index) => throw new NotImplementedException();
+    private IReadOnlyList<DataCollection.LevelPackDef> LevelPacks => m_DataCollection.m_Data?.m_LevelPacks ?? [];
+
+    /// <summary>The pack that holds a level; -1 for a level beyond the last one.</summary>
+    public int GetLevelDataPack(int level)
+    {
+        var last = 0;
+        for (var index = 0; index < LevelPacks.Count; index++)
+        {
+            last += LevelPacks[index].m_LevelsAmount;
+            if (level <= last) return index;
+        }
+        return -1;
+    }
+
+    public bool IsDataPackLoaded(int index) => m_LevelPackAssets.GetLoaded(index) != null;
 
     /// <summary>Ends when the pack is loaded or cannot be.</summary>
-    public IEnumerator LoadLevelPack(int index) => throw new NotImplementedException();
+    public IEnumerator LoadLevelPack(int index)
+    {
+        if (index < 0 || index >= LevelPacks.Count || IsDataPackLoaded(index)) yield break;
+        yield return m_LevelPackAssets.RegisterAndLoadRoutine(LevelPacks[index].m_LevelPack, index, OnLevelPackLoaded);
+        if (!IsDataPackLoaded(index)) Log.Error($"LevelPack {index} does not exist in the collection.");
+    }
 
     /// <summary>Hands over what the player's test group plays as that level, or null when it cannot be had.</summary>
-    public IEnumerator GetLevel(int level, Action<Level?> result) => throw new NotImplementedException();
+    public IEnumerator GetLevel(int level, Action<Level?> result)
+    {
+        yield return Wait.Until(IsDataCollectionLoaded);
+        if (m_GameLogicManager.GetLevel(level) == null)
+        {
+            var pack = GetLevelDataPack(level);
+            if (pack == -1) Log.Error($"Level {level} does not exist in the collection.");
+            else yield return LoadLevelPack(pack);
+        }
+        result(m_GameLogicManager.GetLevel(level));
+    }
 
     /// <summary>Makes sure that the next level is there, and fetches the pack after it once the player is half way through.</summary>
-    public IEnumerator StartAsyncCheck() => throw new NotImplementedException();
+    public IEnumerator StartAsyncCheck()
+    {
+        var level = GetNextLevel();
+        var pack = GetLevelDataPack(level);
+        if (pack == -1) yield break;
+        yield return LoadLevelPack(pack);
+        var place = level - LevelPacks.Take(pack).Sum(earlier => earlier.m_LevelsAmount);
+        if (place >= LevelPacks[pack].m_LevelsAmount / 2) yield return LoadLevelPack(pack + 1);
+    }
+
+    private int GetNextLevel()
+    {
+        var next = m_GameLogicManager.GetNextLevels();
+        return next.inEndlessLoop ? next.endlessLoopLevel : next.playerLevel;
+    }
+
+    private void OnLevelPackLoaded(LevelPack? pack)
+    {
+        if (pack == null) return;
+        m_GameLogicManager.AddLevelPack(pack.m_Levels);
+        foreach (var seeds in pack.m_LevelsSeeds) m_GameLogicManager.AddLevelSeeds(seeds.f, seeds.s);
+        foreach (var piece in pack.m_NeededPieces)
+        {
+            m_PieceAssets.Register(ContentFolder.Piece(piece), piece);
+            m_PieceAssets.EnsureDownloaded(this, piece);
+        }
+    }
 }

@@ -23,18 +23,23 @@ public sealed partial class OrrinDataManager
     {
         yield return Wait.Until(() => !m_LoadingCurrentPieces);
         m_LoadingCurrentPieces = true;
-        var pending = ids.Count;
+        var (pending, loaded) = (ids.Count, new List<int>());
         foreach (var id in ids)
         {
             m_PieceAssets.Load(id, asset =>
             {
                 pending--;
-                if (asset != null) AddLogicPiece(id, asset);
-                else Log.Error($"There is no reference for Piece {id} in the references dictionary.");
+                if (asset == null)
+                {
+                    Log.Error($"There is no reference for Piece {id} in the references dictionary.");
+                    return;
+                }
+                AddLogicPiece(id, asset);
+                loaded.Add(id);
             });
         }
         yield return Wait.Until(() => pending == 0);
-        yield return WaitUntilGameplayLoaded(ids);
+        yield return WaitUntilGameplayLoaded(loaded);
         m_LoadingCurrentPieces = false;
     }
 

@@ -1,23 +1,99 @@
-using Starveil.Tutorials;
+using System.Diagnostics;
+using Starveil.Analytics;
 
 namespace Starveil.Content;
 
 /// <summary>Owns the rules engine and everything that the game is made of.</summary>
 public sealed partial class OrrinDataManager : Manager
 {
-    private readonly TutorialData m_TutorialData = new();
+    private readonly CaskelData<DataCollection> m_DataCollection = new(ContentFolder.Catalogue);
+
+    public OrrinDataManager() => new ContentFolder(ContentFiles.Folder).AddTo(m_Assets);
 
     public AssetSystem m_Assets { get; } = new();
     public GameLogicManager m_GameLogicManager { get; } = new();
 
-    public override void Initialize()
+    protected override string TimeLabel => "13_OrrinDataManager";
+
+    public bool IsPlayerDataLoaded() => m_GameLogicManager.m_PlayerData != null;
+    public bool IsDataCollectionLoaded() => m_DataCollection.m_Loaded;
+    public GameLogicManager GetGameLogicManager() => m_GameLogicManager;
+    public Simulator.GameConstants? GetGameConstants() => m_GameLogicManager.m_GameConstants;
+
+    /// <summary>Starts the player's next level, whose pieces must be loaded. The text says why there is none.</summary>
+    public (Simulator? Game, List<Goal>? Goals, Piece?[,,]? Board, string Error) GetGameSimulator(List<Booster.BOOSTER_TYPE_GENERIC> preBoosters) =>
+        m_GameLogicManager.StartSimulation(preBoosters, m_GameLogicManager.m_PlayerData?.abSelection ?? Global.ABTestingIDs.DEFAULT);
+
+    public override void Initialize() => StartRoutine(InitializeRoutine());
+
+    private IEnumerator InitializeRoutine()
     {
         BeginInitialization();
+        m_DataCollection.Load(OnDataCollectionLoaded);
+        yield return Measure("WaitDataColl", m_DataCollection.WaitWhileLoading());
+        // Without it there is no game. Whoever hears of the failure ends the program with its reason.
+        if (m_DataCollection.Error is { } problem) throw problem;
+
+        StartRoutine(LoadAllPiecesFromLevel(1));
+        yield return Measure("WaitPlayer", WaitForPlayer());
+        var pack = GetLevelDataPack(GetNextLevel());
+        yield return Measure("WaitLevelPack", LoadLevelPack(pack));
+        for (var earlier = 0; earlier < pack; earlier++) StartRoutine(LoadLevelPack(earlier));
         FinishInitialization();
     }
 
-    public TutorialData GetTutorialData() => m_TutorialData;
+    private IEnumerator WaitForPlayer()
+    {
+        yield return Wait.Until(IsPlayerDataLoaded);
+    }
 
-    /// <summary>Null for a test group that sees the same as everybody.</summary>
-    public TutorialDataOverrides? GetTutorialDataOverrides(Global.ABTestingIDs group) => null;
+    /// <summary>Hands every definition to the rules engine. In most lists the first of an id stays, among purchases the last.</summary>
+    private void OnDataCollectionLoaded(DataCollection? catalogue)
+    {
+        if (catalogue == null) return;
+        var rules = m_GameLogicManager;
+        rules.SetGameConstants(catalogue.m_GameConstans);
+        rules.SetPieceMapping(catalogue.m_PieceMapping);
+        foreach (var avatar in catalogue.m_AvailableAvatars) rules.AddAvatar(avatar.m_AvatarDef);
+        foreach (var theme in catalogue.m_AvailableThemes) rules.AddTheme(theme.m_ThemeDef);
+        foreach (var frame in catalogue.m_AvailableFrames) rules.AddFrame(frame.m_FrameDef);
+        foreach (var room in catalogue.m_AvailableSkyboxes) rules.AddSkybox(room.m_Def);
+        IEnumerable<JewelSetDataDef> sets = [.. catalogue.m_JewelSetData, .. catalogue.m_MarketSetData];
+        foreach (var set in sets) rules.AddJewelSet(set.m_JewelSetDef);
+        foreach (var item in catalogue.m_AvaliableShopItems) rules.AddShopItem(item.m_ShopItem);
+        foreach (var (period, group) in catalogue.m_PlayerQuestsGroups.Select(pair => (pair.f, pair.s)))
+        {
+            rules.AddPlayerQuest(period, new QuestGroup
+            {
+                m_Quests = [.. group.m_AvaliableQuests.Select(quest => quest.m_QuestDef)],
+                m_Reward = group.m_Reward.logicProgression,
+            });
+        }
+        foreach (var seeds in catalogue.m_LevelsSeeds) rules.AddLevelSeeds(seeds.f, seeds.s);
+        rules.AddDailyRewards(catalogue.m_DailyRewards.GetDailyRewardsDef());
+        var gifts = new List<PurchaseDef.Item>?[(int)Global.ONE_TIME_REWARD_FLAG.COUNT];
+        foreach (var (occasion, gift) in catalogue.m_OneTimeRewardsData.m_Rewards) gifts[(int)occasion] = gift.m_Items;
+        rules.AddOneTimeRewards(gifts);
+        foreach (var (name, reference) in catalogue.m_RemoteSpritesReferences.m_AssetReferences) m_RemoteSpriteAssets.Register(reference, name);
+        rules.SetProgressionData(catalogue.m_WealthProgression.m_Def, catalogue.m_SocialPointsProgression.m_Def);
+        foreach (var set in sets)
+        {
+            m_JewelSets.Add(set.m_JewelSetDef.m_Id, set);
+            foreach (var jewel in set.m_JewelDataDefs) m_Jewels.Add(jewel.m_JewelDef.m_Id, jewel);
+        }
+        foreach (var (index, pack) in catalogue.m_LevelPacks.Index())
+            if (pack.m_LevelPack.IsValid) m_LevelPackAssets.Register(pack.m_LevelPack, index);
+    }
+
+    /// <summary>Reports how long the start has waited for something.</summary>
+    private static IEnumerator Measure(string what, IEnumerator steps)
+    {
+        var start = Stopwatch.GetTimestamp();
+        Send("Starting", 0);
+        yield return steps;
+        Send("Ended", (float)Stopwatch.GetElapsedTime(start).TotalSeconds);
+
+        void Send(string moment, float seconds) => PersistentManagers.Instance.m_AnalyticsManager
+            .SendTimeTrackingEvent($"15_OrrinDataManager_{what}_{moment}", seconds, AnalyticsManager.TimeTrackingType.MANAGER_EVENT);
+    }
 }

@@ -5,7 +5,11 @@ public sealed class AssetSystem
 {
     private readonly Dictionary<string, IAssetSource> m_Sources = [];
 
-    public void Add(string name, IAssetSource source) => m_Sources.Add(name, source);
+    /// <summary>Takes a source on, in place of an earlier one of that name.</summary>
+    public void Add(string name, IAssetSource source) => m_Sources[name] = source;
+
+    /// <summary>The same for assets that are always on the device.</summary>
+    public void Add(string name, Func<string, Task<object>> load) => Add(name, new LocalSource(load));
 
     public async Task<long> GetDownloadSize(AssetReference reference) => await SourceOf(reference).GetDownloadSize(reference.Name);
 
@@ -17,4 +21,9 @@ public sealed class AssetSystem
         reference.IsValid && m_Sources.TryGetValue(reference.Source, out var source)
             ? source
             : throw new KeyNotFoundException($"Nobody has assets of the kind \"{reference.Source}\".");
+
+    private sealed class LocalSource(Func<string, Task<object>> load) : IAssetSource
+    {
+        public Task<object> Load(string name) => load(name);
+    }
 }

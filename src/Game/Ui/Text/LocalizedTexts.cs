@@ -5,4 +5,9 @@ public static class LocalizedTexts
 {
     public static string Completed => "Completed";
     public static string Finished => "Finished";
+
+    public static string GoalCollectJewelry => "Collect {0} jewels";
+    public static string GoalCustomizations => "Unlock {0} new looks";
+    public static string GoalJewelWealth => "Own a jewel worth {0}";
+    public static string GoalTotalWealth => "Bring the set to {0}";
 }

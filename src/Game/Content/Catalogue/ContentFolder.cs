@@ -1,0 +1,59 @@
+using System.Globalization;
+using Starveil.Jewels;
+using Starveil.LevelVisuals;
+
+namespace Starveil.Content;
+
+/// <summary>Reads assets from the content folder: the catalogue at the start, packs of levels, pieces and rooms when they are needed.</summary>
+internal sealed class ContentFolder(string folder)
+{
+    private const string Levels = "levels";
+
+    public static readonly AssetReference Catalogue = new("catalogue", "");
+
+    private readonly Lazy<SortedDictionary<byte, PieceDef>> m_Elements =
+        new(() => BoardContent.ReadElements(File.ReadAllText(Path.Combine(folder, "board", "elements.json"))));
+
+    public static AssetReference Piece(int id) => new("piece", $"{id}");
+
+    public static AssetReference Room(int id) => new("room", $"{id}");
+
+    public void AddTo(AssetSystem assets)
+    {
+        assets.Add(Catalogue.Source, _ => Task.Run<object>(ReadCatalogue));
+        assets.Add(Levels, name => Task.Run<object>(() => new LevelReader(m_Elements.Value).ReadPack(Path.Combine(folder, Levels, name))));
+        assets.Add(Piece(0).Source, name => Task.FromResult<object>(GetPiece(byte.Parse(name, CultureInfo.InvariantCulture))));
+        assets.Add(Room(0).Source, name => Task.FromResult<object>(Jewels.Room.All.First(room => $"{room.Id}" == name)));
+    }
+
+    private DataCollection ReadCatalogue() =>
+        CatalogueReader.Read(RulesContent.ReadForPlayers(folder), folder, ListPacks(), problem => Log.Error(problem));
+
+    /// <summary>
+    /// Every folder is a pack, named by its first and its last level. It reaches from behind the pack before it, so that a pack that is missing
+    /// moves no level of the others.
+    /// </summary>
+    private List<DataCollection.LevelPackDef> ListPacks()
+    {
+        var packs = new List<DataCollection.LevelPackDef>();
+        var last = 0;
+        foreach (var name in Directory.GetDirectories(Path.Combine(folder, Levels)).Select(Path.GetFileName).Order(StringComparer.Ordinal))
+        {
+            if (!int.TryParse(name!.Split('-')[^1], out var end) || end <= last)
+            {
+                Log.Error($"levels/{name}: a pack is named by its first and its last level, such as 021-040.");
+                continue;
+            }
+            packs.Add(new(end - last, new(Levels, name)));
+            last = end;
+        }
+        return packs;
+    }
+
+    private PieceAsset GetPiece(byte id) => new()
+    {
+        m_Id = $"Piece{id}",
+        m_Piece = m_Elements.Value[id],
+        m_Template = PieceTemplates.Find(id),
+    };
+}

@@ -1,0 +1,101 @@
+using SkiaSharp;
+using Starveil.LevelVisuals;
+using Starveil.Ui;
+using BoosterKind = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
+using PowerUpKind = Starveil.Simulation.PowerUp.POWERUP_TYPE;
+using Requirement = Starveil.Rules.JewelSetDef.SetCompletionData.REQUIREMENT;
+
+namespace Starveil.Content;
+
+/// <summary>The pictures of what players can own, buy or be given.</summary>
+internal static class ItemPictures
+{
+    private const float Leaning = -35;
+
+    public static readonly Dictionary<BoosterKind, IPicture> Boosters = new()
+    {
+        [BoosterKind.DRONE] = new PiecePicture(Sprite.DRONE),
+        [BoosterKind.ROCKET] = new PiecePicture(Sprite.ROCKET, Turn: Leaning),
+        [BoosterKind.BOMB] = new PiecePicture(Sprite.BOMB),
+        [BoosterKind.DISCO] = new PiecePicture(Sprite.DISCO),
+    };
+
+    public static readonly Dictionary<PowerUpKind, IPicture> PowerUps = new()
+    {
+        [PowerUpKind.SINGLE] = PowerUp(Icons.Mallet, Palette.Craft),
+        [PowerUpKind.ROW] = PowerUp(Icons.Across, Palette.Info),
+        [PowerUpKind.COLUMN] = PowerUp(Icons.Across, Palette.Info, 90),
+        [PowerUpKind.SHUFFLER] = PowerUp(Icons.Shuffle, Palette.Go),
+        [PowerUpKind.GOLDIFIER] = PowerUp(Icons.Wand, Palette.Prize),
+    };
+
+    public static readonly Dictionary<Global.CURRENCY_TYPE, IPicture> Currencies = new()
+    {
+        [Global.CURRENCY_TYPE.SOFT] = new PiecePicture(Sprite.COIN),
+        [Global.CURRENCY_TYPE.HARD] = new PiecePicture(Sprite.DIAMOND),
+        [Global.CURRENCY_TYPE.TRIES] = new PiecePicture(Sprite.HEART),
+        [Global.CURRENCY_TYPE.MOVES] = Medallion(Icons.Plus, Palette.Go),
+        [Global.CURRENCY_TYPE.WEALTH] = Medallion(Icons.Gem, Palette.Calm),
+        [Global.CURRENCY_TYPE.AI_TICKETS] = Painted((canvas, x, y, size) => canvas.Ticket(x, y, size)),
+        [Global.CURRENCY_TYPE.CUSTOMIZATION] = new PiecePicture(Sprite.STARDUST),
+    };
+
+    public static readonly Dictionary<Requirement, IPicture> Stars = new()
+    {
+        [Requirement.JEWELS_COMPLETED] = Medallion(Icons.Gem, Palette.Craft),
+        [Requirement.JEWEL_WEALTH] = Medallion(Icons.Gem, Palette.Calm),
+        [Requirement.TOTAL_WEALTH] = Medallion(Icons.Trophy, Palette.Prize),
+        [Requirement.UNLOCK_CUSTOMIZATIONS] = Medallion(Icons.Wand, Palette.Info),
+    };
+
+    public static readonly IPicture GallerySlot = Painted((canvas, x, y, size) => canvas.Niche(x, y, size));
+    public static readonly IPicture InfiniteLives = new PiecePicture(Sprite.HEART);
+    public static readonly IPicture GoldenBall = new PiecePicture(Sprite.GOLDEN_DISCO);
+    public static readonly IPicture Gift = new PiecePicture(Sprite.GIFT);
+    public static readonly IPicture TaskList = Medallion(Icons.Check, Palette.Go);
+
+    /// <summary>The bundles of a season pass, the poorest first.</summary>
+    public static readonly IPicture[] Bundles =
+    [
+        new PiecePicture(Sprite.COLOUR_GIFT), new PiecePicture(Sprite.GIFT), new PiecePicture(Sprite.CASKET),
+    ];
+
+    /// <summary>Coins fanned out, up to six of them.</summary>
+    public static IPicture Coins(int count)
+    {
+        (float X, float Y, float Size)[] places = count switch
+        {
+            1 => [(0, 0, 0.9f)],
+            2 => [(-0.2f, -0.1f, 0.7f), (0.16f, 0.1f, 0.8f)],
+            3 => [(-0.27f, 0.05f, 0.68f), (0.27f, 0.05f, 0.68f), (0, -0.04f, 0.82f)],
+            4 => [(-0.25f, -0.18f, 0.58f), (0.25f, -0.18f, 0.58f), (-0.22f, 0.16f, 0.66f), (0.22f, 0.16f, 0.66f)],
+            5 => [(0, -0.27f, 0.54f), (-0.3f, -0.1f, 0.56f), (0.3f, -0.1f, 0.56f), (-0.2f, 0.17f, 0.66f), (0.2f, 0.17f, 0.66f)],
+            _ =>
+            [
+                (-0.3f, -0.18f, 0.5f), (0.3f, -0.18f, 0.5f), (0, -0.28f, 0.54f), (-0.28f, 0.15f, 0.6f), (0.28f, 0.15f, 0.6f), (0, 0.06f, 0.72f),
+            ],
+        };
+        return new PaintedPicture((canvas, area) =>
+        {
+            var size = MathF.Min(area.Width, area.Height);
+            foreach (var (index, place) in places.Index())
+            {
+                var (width, x, y) = (place.Size * size, area.MidX + place.X * size, area.MidY + place.Y * size);
+                new PiecePicture(Sprite.COIN, Frame: index % 2).Draw(canvas, SKRect.Create(x - width / 2, y - width / 2, width, width));
+            }
+        });
+    }
+
+    /// <summary>What lies behind a jewel of a set.</summary>
+    public static IPicture Slot(SKColor tag) =>
+        new PaintedPicture((canvas, area) => canvas.Round(area, area.Width * 0.14f, SKColors.White, Palette.Cream, tag.Fade(0.5)));
+
+    private static PaintedPicture PowerUp(SKPath glyph, Tone tone, float turn = 0) =>
+        Painted((canvas, x, y, size) => canvas.PowerUp(glyph, tone, x, y, size, turn));
+
+    private static PaintedPicture Medallion(SKPath glyph, Tone tone) =>
+        Painted((canvas, x, y, size) => canvas.Medallion(glyph, tone, x, y, size));
+
+    private static PaintedPicture Painted(Action<SKCanvas, float, float, float> paint) =>
+        new((canvas, area) => paint(canvas, area.MidX, area.MidY, MathF.Min(area.Width, area.Height)));
+}

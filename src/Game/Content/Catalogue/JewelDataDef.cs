@@ -1,0 +1,46 @@
+using Starveil.Events;
+using Starveil.Ui;
+
+namespace Starveil.Content;
+
+/// <summary>A jewel with its words, pictures and shape.</summary>
+public sealed class JewelDataDef
+{
+    public TextReference m_LocalizedName { get; init; } = TextReference.None;
+
+    /// <summary>The line on its certificate.</summary>
+    public TextReference m_LocalizedDescription { get; init; } = TextReference.None;
+
+    /// <summary>The season pass that brings the jewel.</summary>
+    public EventDataDef? m_ReferenceEvent { get; init; }
+
+    public JewelDef m_JewelDef { get; init; } = new();
+    public JewelPreview m_JewelPreview { get; init; } = new();
+    public JewelView m_JewelView { get; init; } = new();
+
+    /// <summary>What the finished jewel is worth in its first looks.</summary>
+    public int TotalValue => m_JewelDef.m_BaseValue + m_JewelDef.m_StepDefs.Sum(step => step.m_Value);
+}
+
+/// <summary>The pictures of a jewel.</summary>
+public sealed class JewelPreview
+{
+    public CaskelData<IPicture> m_SmallImage { get; init; } = new();
+    public CaskelData<IPicture> m_BattlePassImage { get; init; } = new();
+
+    /// <summary>Shows the jewel once its picture is there. Until then the image keeps what it shows.</summary>
+    public void SetSmallImage(PictureElement image) => Set(image, m_SmallImage);
+
+    public void SetBattlePassImage(PictureElement image) => Set(image, m_BattlePassImage);
+
+    private static void Set(PictureElement image, CaskelData<IPicture> source) => source.Load(picture =>
+    {
+        if (picture != null && !image.IsDestroyed) image.Picture = picture;
+    });
+}
+
+/// <summary>The jewel in three dimensions.</summary>
+public sealed class JewelView
+{
+    public CaskelData<SceneObject> m_BuilderTemplate { get; init; } = new();
+}

@@ -1,0 +1,23 @@
+using Starveil.Ui;
+
+namespace Starveil.Economy;
+
+/// <summary>Gifts that an account gets once, by their occasion.</summary>
+public sealed class OneTimeRewardsData
+{
+    public Dictionary<Global.ONE_TIME_REWARD_FLAG, RewardData> m_Rewards { get; init; } = [];
+
+    public sealed class RewardData
+    {
+        public TextReference m_Title { get; init; } = TextReference.None;
+        public TextReference m_Subtitle { get; init; } = TextReference.None;
+        public List<PurchaseDef.Item> m_Items { get; init; } = [];
+
+        /// <summary>The player's level from which the gift is given.</summary>
+        public int m_LevelReq { get; init; }
+
+        /// <summary>It is given below <see cref="m_MaxLevel"/> only.</summary>
+        public bool m_HasMaxLevel { get; init; }
+        public int m_MaxLevel { get; init; }
+    }
+}

@@ -1,0 +1,152 @@
+using System.Diagnostics;
+using Starveil.Content;
+using Starveil.Ui;
+using BoosterKind = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
+using ItemType = Starveil.Rules.Global.ITEM_TYPE;
+
+namespace Starveil.Game.Tests.Content;
+
+/// <summary>The catalogue as players get it, read from a copy of the content folder that each test may spoil.</summary>
+public sealed class RealCatalogueTests : IDisposable
+{
+    private readonly TestApp m_App = new();
+    private readonly ErrorLog m_Errors = new();
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("starveil-content-").FullName;
+
+    public RealCatalogueTests()
+    {
+        string[] texts = Directory.GetFiles(ContentFiles.Folder, "*.txt", SearchOption.AllDirectories);
+        foreach (var path in texts.Concat(Directory.GetFiles(ContentFiles.Find("board"))))
+        {
+            var copy = Path.Combine(m_Folder, Path.GetRelativePath(ContentFiles.Folder, path));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(path, copy);
+        }
+        new ContentFolder(m_Folder).AddTo(Content.m_Assets);
+    }
+
+    private OrrinDataManager Content => m_App.Managers.m_OrrinDataManager;
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    [Fact]
+    public void EverythingThatPlayersSeeHasANameAndAPicture()
+    {
+        Start();
+        Assert.Equal("", m_Errors.ToString());
+        IEnumerable<DataDef> things = [.. Content.GetAvatarCollectionData(), .. Content.GetSkyboxCollectionData()];
+        Assert.All(things, thing => Assert.True(thing.m_Sprite != null && $"{thing.m_NameTID}" != "", $"{thing.GetType().Name} {thing.m_Id}"));
+        Assert.All(Content.GetFrameCollectionData(), frame => Assert.True(frame.m_Sprite != null, $"Frame {frame.m_FrameDef.m_Id}"));
+        Assert.All(Enum.GetValues<Global.RARITY>()[1..], rarity => Assert.NotNull(Content.GetRarityDataDef(rarity)));
+        var jewels = Content.GetAllSets().SelectMany(set => set.m_JewelDataDefs).ToList();
+        Assert.All(jewels, jewel => Assert.NotEqual("", $"{jewel.m_LocalizedName}"));
+        Assert.NotNull(Content.GetEventDataDef("longnight"));
+        Assert.Equal("pass_rime", Content.GetJewelDataDef(28)!.m_ReferenceEvent!.m_TemplateId);
+        Assert.Equal(jewels.Count, m_App.Managers.m_OrrinDataManager.m_GameLogicManager.m_LoadedJewels.Count);
+    }
+
+    [Fact]
+    public void EveryLevelHasItsPackAndEveryPieceItsRules()
+    {
+        Start();
+        var packs = Directory.GetDirectories(Path.Combine(m_Folder, "levels")).Length;
+        for (var pack = 0; pack < packs; pack++)
+        {
+            m_App.Managers.StartRoutine(Content.LoadLevelPack(pack));
+            WaitFor(() => Content.IsDataPackLoaded(pack));
+        }
+        var last = Content.m_GameLogicManager.m_LoadedLevels.Keys.Max();
+        Assert.Equal(Enumerable.Range(1, last), Content.m_GameLogicManager.m_LoadedLevels.Keys);
+        Assert.All(Content.m_GameLogicManager.m_LoadedLevels.Keys, level => Assert.Contains(level, RangeOf(Content.GetLevelDataPack(level))));
+        Assert.Equal(-1, Content.GetLevelDataPack(last + 1));
+        Assert.Equal("", m_Errors.ToString());
+
+        IEnumerable<int> RangeOf(int pack) => Enumerable.Range(1, last).Where(level => Content.GetLevelDataPack(level) == pack);
+    }
+
+    [Theory]
+    [InlineData("catalogue/items.txt", "booster DRONE", "items.txt, line")]
+    [InlineData("catalogue/jewels.txt", "rarity COMMON \"Common\" brown", "jewels.txt, line")]
+    [InlineData("levels/001-020/007.txt", "gaol Velvet 3", "AssetReference failed to load. levels/001-020: 007.txt, line")]
+    public void AMistakeInALevelOrInAWordCostsNoMoreThanThat(string file, string line, string complaint)
+    {
+        File.AppendAllText(Path.Combine(m_Folder, file), $"\n{line}\n");
+        Start();
+        WaitFor(() => m_Errors.Count(complaint) == 1);
+        Assert.True(Content.IsInitialized());
+    }
+
+    [Fact]
+    public void ADefinitionWithoutWordsIsNamedInTheLog()
+    {
+        File.Delete(Path.Combine(m_Folder, "catalogue", "rewards.txt"));
+        Start();
+        Assert.Equal(1, m_Errors.Count("Nothing in content/catalogue is said about task q_drones."));
+        Assert.Equal("", $"{Content.GetQuestGroup(QuestDef.QUEST_TIME.DAILY)!.m_AvaliableQuests[0].m_Description}");
+    }
+
+    [Fact]
+    public void TheCatalogueKnowsWhatBringsAnItemAndWhoMayHaveIt()
+    {
+        Start();
+        Assert.Equal((8000, 0), (Content.GetRequiredWealth(ItemType.SKYBOX, 12), Content.GetRequiredWealth(ItemType.SKYBOX, 17)));
+        Assert.Equal(100, Content.GetRequiredSocialPoints(ItemType.SKYBOX, 17));
+        Assert.Equal([10, 11, 20, 12], Content.GetVisibleSkyboxCollectionData(0).Select(room => room.m_Id).Take(4));
+        Assert.DoesNotContain(20, Content.GetVisibleSkyboxCollectionData(1).Select(room => room.m_Id));
+        Assert.Null(Content.GetJewelDataDef(setId: 0, jewelId: 28));
+    }
+
+    [Fact]
+    public void ItemsThatTheGameDoesNotKnowYetGetTheDefaultPicture()
+    {
+        Start();
+        var generic = Content.GetGenericAssets()!;
+        Assert.Equal("Rocket", generic.GetItemName((int)BoosterKind.ROCKET, ItemType.INF_GAMEPLAY_BOOSTER));
+        Assert.Equal("", generic.GetItemName((int)Global.CURRENCY_TYPE.SOFT, ItemType.CURRENCY));
+        Assert.Same(generic.m_DefaultRewardImage, generic.GetItemSprite(1, ItemType.JEWEL));
+        Assert.Null(generic.GetItemSprite(4711, ItemType.AVATAR));
+        Assert.Same(generic.m_Gold[0].m_Image, generic.GetGoldImage(300));
+        Assert.Same(generic.m_Gold[1].m_Image, generic.GetGoldImage(301));
+        Assert.Same(generic.m_Gold[^1].m_Image, generic.GetGoldImage(int.MaxValue));
+
+        Assert.Equal("", m_Errors.ToString());
+        Assert.Same(generic.m_DefaultRewardImage, generic.GetItemSprite(77, ItemType.GAMEPLAY_BOOSTER));
+        Assert.Equal("", generic.GetItemDescription(77, ItemType.GAMEPLAY_POWERUP));
+        Assert.Equal(2, m_Errors.Count("[GenericAssets] There is no"));
+    }
+
+    [Fact]
+    public void AStarTellsWhatItAsksFor()
+    {
+        Start();
+        var stars = Content.GetJewelSetData(0)!.m_SetCompletionData;
+        Assert.Equal(
+            [
+                "Collect 5 jewels", "<size=125%><sprite tint=1 name=font_icon_customization></size>Unlock 12 new looks",
+                "Bring the set to <sprite name=font_icon_wealth>$9,500",
+            ],
+            stars.Select((star, index) => star.GetRequirementText(withIcon: index == 1)));
+    }
+
+    private void Start()
+    {
+        m_App.Host.RunFrames();
+        m_App.Managers.StartRoutine(m_App.Managers.OfflineStart());
+        WaitFor(Content.IsInitialized);
+    }
+
+    /// <summary>Files are read on other threads, so this takes real time.</summary>
+    private void WaitFor(Func<bool> condition)
+    {
+        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(since.Elapsed.TotalSeconds < 30, $"It takes too long. {m_Errors}");
+            m_App.Host.RunFrames();
+        }
+    }
+}

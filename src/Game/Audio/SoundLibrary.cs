@@ -1,11 +1,12 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 
 namespace Starveil.Audio;
 
 /// <summary>
 /// Holds the sounds ready to be played. They are computed once for a computer and kept as files; until its turn has come, a sound is silent.
 /// </summary>
-public sealed class SoundLibrary(string folder) : IDisposable
+public sealed partial class SoundLibrary(string folder) : IDisposable
 {
     // The matches of a cascade follow each other within 1.2 seconds, measured over hundreds of games; those of one moment share a step.
     private const double SameMoment = 0.1, LongestPause = 1.25;
@@ -15,11 +16,17 @@ public sealed class SoundLibrary(string folder) : IDisposable
     private readonly Dictionary<SoundClip, Turn> m_Turns = [];
     private volatile bool m_IsClosed;
 
-    /// <summary>Gets sounds ready one after another while the game goes on.</summary>
+    /// <summary>Gets sounds ready one after another, while the game has the first claim on the processors.</summary>
     public void PrepareInBackground(IEnumerable<SoundClip> clips)
     {
-        // One thread leaves the others to the picture.
-        new Thread(() => Prepare(clips)) { Name = nameof(SoundLibrary), IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+        new Thread(Run) { Name = nameof(SoundLibrary), IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+
+        void Run()
+        {
+            // Linux knows no other priority of a thread. A much lower one would hold up the game whenever the two meet in the garbage collector.
+            if (OperatingSystem.IsLinux()) _ = Nice(5);
+            Prepare(clips);
+        }
     }
 
     public void Prepare(IEnumerable<SoundClip> clips)
@@ -74,6 +81,9 @@ public sealed class SoundLibrary(string folder) : IDisposable
         m_Store.Save(name, samples);
         return samples;
     }
+
+    [LibraryImport("libc", EntryPoint = "nice")]
+    private static partial int Nice(int more);
 
     /// <summary>What was played last of a sound, and when its step began.</summary>
     private readonly record struct Turn(double Time, int Step, int Variant);

@@ -46,7 +46,7 @@ internal sealed class SoundStore(string folder)
         if (m_CannotSave) return;
         try
         {
-            Directory.CreateDirectory(m_Folder);
+            if (!Directory.Exists(m_Folder)) MakeFolder();
             var data = MemoryMarshal.AsBytes(samples.AsSpan());
             var path = PathOf(name);
             // Written under another name first, so that a broken-off save is never loaded.
@@ -64,14 +64,11 @@ internal sealed class SoundStore(string folder)
         }
     }
 
-    /// <summary>Deletes what other versions of the program have left.</summary>
-    public void DeleteOutdated()
+    /// <summary>Makes room for this state of the synthesiser in place of all others.</summary>
+    private void MakeFolder()
     {
-        if (!Directory.Exists(folder)) return;
-        foreach (var other in Directory.GetDirectories(folder))
-        {
-            if (Path.GetFileName(other) != Fingerprint) Directory.Delete(other, recursive: true);
-        }
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        Directory.CreateDirectory(m_Folder);
     }
 
     private string PathOf(string name) => Path.Combine(m_Folder, name + ".wav");

@@ -61,9 +61,9 @@ public sealed class Effect : SoundClip
         var sketch = new Sketch(step, variant, new Random(seed), m_Loop);
         m_Draw(sketch);
         var dry = sketch.Mix.Dry();
-        var sound = new Reverb(0.8, 0.6, 0.5).Answer(dry, 0.7, Loops);
-        sound.Scale(Room);
+        var sound = new Stereo(dry.Length + (Loops ? 0 : Units.Samples(0.7)));
         sound.Add(dry);
+        new Reverb(0.8, 0.6, 0.5).Answer(dry, sound, Room, Loops);
         sound = Mastering.Finish(sound, Loudness, Loops);
         return m_Lasts > 0 ? Stretch(sound, Units.Samples(m_Lasts)) : sound;
     }

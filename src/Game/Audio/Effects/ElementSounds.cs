@@ -7,8 +7,6 @@ namespace Starveil.Audio;
 /// <summary>What single board elements say beyond the breaking of their material.</summary>
 public static class ElementSounds
 {
-    private const int CrownSteps = 6, TeaPotSteps = 5;
-
     // A stone's own chime, quiet beside the match sound.
     public static readonly Effect Sapphire = Gem("Bb4", 0.4, 0.5);
     public static readonly Effect Emerald = Gem("Eb5", 0.1, 0.5);
@@ -189,9 +187,9 @@ public static class ElementSounds
     });
 
     /// <summary>One for each hit, every one higher than the last.</summary>
-    public static readonly IReadOnlyList<Effect> Crown = OnePerHit(CrownSteps, (s, step) =>
+    public static readonly IReadOnlyList<Effect> Crown = OnePerHit(6, (s, hit) =>
     {
-        s.Strike(Timbre.Bell, Pitch.Step(step - 2), 0, 0.9, 0.4, 0.5);
+        s.Strike(Timbre.Bell, Pitch.Step(hit - 2), 0, 0.9, 0.4, 0.5);
         s.Strike(Timbre.Coin, 1150, 0, 0.15, 0.5, 0.3);
     });
 
@@ -221,13 +219,14 @@ public static class ElementSounds
     }, variants: 2);
 
     public static readonly Effect Coin = new(PLAY, s => s.Strike(Timbre.Coin, Pitch.Step(s.Variant + 1), 0, 1, 0.5, 1), variants: 4);
+
     /// <summary>One for each hit, every one higher than the last.</summary>
-    public static readonly IReadOnlyList<Effect> TeaPot = OnePerHit(TeaPotSteps, (s, step) =>
+    public static readonly IReadOnlyList<Effect> TeaPot = OnePerHit(5, (s, hit) =>
     {
-        var hz = Pitch.Step(step - 3);
+        var hz = Pitch.Step(hit - 3);
         s.Strike(Timbre.Porcelain, 520, 0, 0.7, 0.3);
-        s.Hum(0.28 + 0.05 * step, hz * 0.9, hz, 0.03, 0.35 + 0.05 * step, 0.15, 0.6);
-        s.Wind(0.3 + 0.05 * step, 900, 1500, 0.03, 0.12 + 0.06 * step, 0.6, 1.2);
+        s.Hum(0.28 + 0.05 * hit, hz * 0.9, hz, 0.03, 0.35 + 0.05 * hit, 0.15, 0.6);
+        s.Wind(0.3 + 0.05 * hit, 900, 1500, 0.03, 0.12 + 0.06 * hit, 0.6, 1.2);
     });
 
     public static readonly Effect TeaPotPour = new(STRONG, s =>
@@ -279,7 +278,7 @@ public static class ElementSounds
     });
 
     private static Effect Gem(string note, double hardness, double ring, [CallerMemberName] string name = "") =>
-        new(DETAIL, s => s.Strike(Timbre.Crystal, note, 0, 1, hardness, ring), name: name);
+        new(DETAIL, s => s.Strike(Timbre.Crystal, note, 0, 1, hardness, ring), name: $"Gem-{name}");
 
     private static Effect[] OnePerHit(int hits, Action<Sketch, int> draw, [CallerMemberName] string name = "") =>
         [.. Enumerable.Range(0, hits).Select(hit => new Effect(PLAY, s => draw(s, hit), name: $"{name}-hit-{hit + 1}"))];

@@ -5,28 +5,12 @@ namespace Starveil.Audio.Music;
 /// <summary>A chord by its name, such as "Gm7/D": its tones as semitones above C, and its bass.</summary>
 public sealed record Chord(int[] Tones, int Bass)
 {
-    private static readonly Dictionary<string, int[]> Kinds = new()
-    {
-        [""] = [0, 4, 7],
-        ["m"] = [0, 3, 7],
-        ["6"] = [0, 4, 7, 9],
-        ["7"] = [0, 4, 7, 10],
-        ["maj7"] = [0, 4, 7, 11],
-        ["add9"] = [0, 2, 4, 7],
-        ["m6"] = [0, 3, 7, 9],
-        ["m7"] = [0, 3, 7, 10],
-        ["mmaj7"] = [0, 3, 7, 11],
-        ["m7b5"] = [0, 3, 6, 10],
-        ["sus"] = [0, 5, 7],
-        ["7sus"] = [0, 5, 7, 10],
-    };
-
     public static Chord Parse(string name)
     {
         var parts = name.Split('/');
         var letters = parts[0].Length > 1 && parts[0][1] is 'b' or '#' ? 2 : 1;
         var root = ToneOf(parts[0][..letters]);
-        return new([.. Kinds[parts[0][letters..]].Select(tone => (root + tone) % 12)], parts.Length > 1 ? ToneOf(parts[1]) : root);
+        return new([.. Kind(parts[0][letters..]).Select(tone => (root + tone) % 12)], parts.Length > 1 ? ToneOf(parts[1]) : root);
     }
 
     /// <summary>The bass note: the octave that lies nearest to the last one, so that the line walks.</summary>
@@ -70,6 +54,23 @@ public sealed record Chord(int[] Tones, int Bass)
         }
         return cost;
     }
+
+    private static int[] Kind(string name) => name switch
+    {
+        "" => [0, 4, 7],
+        "m" => [0, 3, 7],
+        "6" => [0, 4, 7, 9],
+        "7" => [0, 4, 7, 10],
+        "maj7" => [0, 4, 7, 11],
+        "add9" => [0, 2, 4, 7],
+        "m6" => [0, 3, 7, 9],
+        "m7" => [0, 3, 7, 10],
+        "mmaj7" => [0, 3, 7, 11],
+        "m7b5" => [0, 3, 6, 10],
+        "sus" => [0, 5, 7],
+        "7sus" => [0, 5, 7, 10],
+        _ => throw new FormatException($"\"{name}\" is no kind of chord."),
+    };
 
     private static int ToneOf(string name) => Pitch.Number(name + "4") % 12;
 }

@@ -24,7 +24,7 @@ public sealed class Song(string name, double tempo, int beatsPerBar, double brea
         var (dry, room) = (new Mix(bars[^1]), new Mix(bars[^1]));
         foreach (var part in notes.GroupBy(note => note.Voice)) Play(part, bars, dry, room);
         var sound = dry.Dry();
-        sound.Add(new Reverb(2.6, 1.25, 0.45).Answer(room.Dry(), 0, loops: true));
+        new Reverb(2.6, 1.25, 0.45).Answer(room.Dry(), sound, 1, loops: true);
         return Mastering.Finish(sound, LOUDNESS, loops: true);
     }
 

@@ -6,39 +6,29 @@ public static class Loudness
     /// <summary>The loudest fifth of a second; short sounds are judged by this.</summary>
     public static double Loudest(Stereo sound)
     {
-        var energy = Energy(sound);
-        var window = Units.Samples(0.2);
+        var ear = new Ear();
+        var window = new double[Units.Samples(0.2)];
         double sum = 0, loudest = 0;
-        for (var i = 0; i < energy.Length; i++)
+        for (var i = 0; i < sound.Length; i++)
         {
-            sum += energy[i] - (i >= window ? energy[i - window] : 0);
+            var energy = ear.Hear(sound, i);
+            sum += energy - window[i % window.Length];
+            window[i % window.Length] = energy;
             loudest = Math.Max(loudest, sum);
         }
-        return Level(loudest / window);
+        return Level(loudest / window.Length);
     }
 
     /// <summary>The whole sound; music and loops are judged by this.</summary>
-    public static double Average(Stereo sound) => Level(Energy(sound).Average());
+    public static double Average(Stereo sound)
+    {
+        var ear = new Ear();
+        var sum = 0.0;
+        for (var i = 0; i < sound.Length; i++) sum += ear.Hear(sound, i);
+        return Level(sum / sound.Length);
+    }
 
     private static double Level(double energy) => 10 * Math.Log10(energy + 1e-12) - 0.691;
-
-    private static double[] Energy(Stereo sound)
-    {
-        var energy = new double[sound.Length];
-        AddEnergy(energy, sound.Left);
-        AddEnergy(energy, sound.Right);
-        return energy;
-    }
-
-    private static void AddEnergy(double[] energy, float[] channel)
-    {
-        var (treble, bass) = (Shelf(), HighPass());
-        for (var i = 0; i < channel.Length; i++)
-        {
-            var heard = bass.Next(treble.Next(channel[i]));
-            energy[i] += heard * heard;
-        }
-    }
 
     private static Biquad Shelf()
     {
@@ -53,6 +43,18 @@ public static class Loudness
         var (k, q) = (Math.Tan(Math.PI * 38.13547 / Units.RATE), 0.50033);
         var a0 = 1 + k / q + k * k;
         return new(1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+    }
+
+    private struct Ear()
+    {
+        private Biquad m_LeftTreble = Shelf(), m_LeftBass = HighPass(), m_RightTreble = Shelf(), m_RightBass = HighPass();
+
+        public double Hear(Stereo sound, int at)
+        {
+            var left = m_LeftBass.Next(m_LeftTreble.Next(sound.Left[at]));
+            var right = m_RightBass.Next(m_RightTreble.Next(sound.Right[at]));
+            return left * left + right * right;
+        }
     }
 
     private struct Biquad(double b0, double b1, double b2, double a1, double a2)

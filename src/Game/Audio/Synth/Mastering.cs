@@ -10,7 +10,8 @@ public static class Mastering
     {
         RemoveRumble(sound.Left, loops);
         RemoveRumble(sound.Right, loops);
-        sound = loops ? BeginAtZero(sound) : Trim(sound);
+        if (loops) BeginAtZero(sound);
+        else sound = Trim(sound);
         sound.Scale(Units.Gain(loudness - (loops ? Loudness.Average(sound) : Loudness.Loudest(sound))));
         Limit(sound, loops);
         return sound;
@@ -32,11 +33,19 @@ public static class Mastering
     }
 
     /// <summary>Turns a loop by a few milliseconds to a point where it crosses zero, so that it does not click when it is started.</summary>
-    private static Stereo BeginAtZero(Stereo sound)
+    private static void BeginAtZero(Stereo sound)
     {
         var reach = Units.Samples(0.008);
-        var start = Enumerable.Range(sound.Length - reach, reach).MinBy(i => Math.Abs(sound.Left[i]) + Math.Abs(sound.Right[i]));
-        return new([.. sound.Left[start..], .. sound.Left[..start]], [.. sound.Right[start..], .. sound.Right[..start]]);
+        var turn = Enumerable.Range(1, reach).MinBy(i => Math.Abs(sound.Left[^i]) + Math.Abs(sound.Right[^i]));
+        Turn(sound.Left, turn);
+        Turn(sound.Right, turn);
+    }
+
+    private static void Turn(float[] loop, int by)
+    {
+        var end = loop[^by..];
+        Array.Copy(loop, 0, loop, by, loop.Length - by);
+        end.CopyTo(loop, 0);
     }
 
     /// <summary>Cuts off what is too quiet to be heard and lets the rest end in silence.</summary>

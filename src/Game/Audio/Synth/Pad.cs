@@ -13,13 +13,10 @@ public static class Pad
         for (var player = 0; player < 3; player++)
         {
             var (detune, drift, phase) = (1 + (player - 1) * 0.0016, chance.NextDouble() * 6, chance.NextDouble());
-            var speed = 0.0;
-            for (var i = 0; i < sound.Length; i++)
+            for (var start = 0; start < sound.Length; start += Step)
             {
-                if (i % Step == 0) speed = hz * detune * (1 + 0.0014 * Math.Sin(i / (double)Units.RATE * (4.2 + player * 0.5) + drift)) / Units.RATE;
-                phase += speed;
-                if (phase >= 1) phase--;
-                sound[i] += (float)(2 * phase - 1 - Corner(phase, speed));
+                var speed = hz * detune * (1 + 0.0014 * Math.Sin(start / (double)Units.RATE * (4.2 + player * 0.5) + drift)) / Units.RATE;
+                phase = AddSaw(sound.AsSpan(start, Math.Min(Step, sound.Length - start)), phase, speed);
             }
         }
         var (first, second) = (new Filter(hz * brightness + 250), new Filter(hz * brightness + 250));
@@ -54,11 +51,19 @@ public static class Pad
         return Units.Normalise(Units.Soften(sound, 0.9 * Units.RATE, 1.6 * Units.RATE));
     }
 
-    /// <summary>Rounds the jump of a saw wave, which would otherwise fold back as harsh tones.</summary>
-    private static double Corner(double phase, double step)
+    /// <summary>A wave that climbs evenly and jumps back. The jump is rounded, or it would fold back as harsh tones.</summary>
+    private static double AddSaw(Span<float> sound, double phase, double speed)
     {
-        if (phase < step) return -Square(1 - phase / step);
-        return phase > 1 - step ? Square(1 - (1 - phase) / step) : 0;
+        for (var i = 0; i < sound.Length; i++)
+        {
+            phase += speed;
+            if (phase >= 1) phase--;
+            var saw = 2 * phase - 1;
+            if (phase < speed) saw += Square(1 - phase / speed);
+            else if (phase > 1 - speed) saw -= Square(1 - (1 - phase) / speed);
+            sound[i] += (float)saw;
+        }
+        return phase;
     }
 
     private static double Square(double x) => x * x;

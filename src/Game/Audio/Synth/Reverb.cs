@@ -26,26 +26,26 @@ public sealed class Reverb
         for (var i = 0; i < Lines; i++) m_Lines[i] = new Line((int)(lengths[i] * size), seconds);
     }
 
-    /// <summary>The room's answer alone. At the start of a loop its end is still heard.</summary>
-    public Stereo Answer(Stereo sound, double tail, bool loops = false)
+    /// <summary>Adds the room's answer to what is sent into it. It may end later, and at the start of a loop its end is still heard.</summary>
+    public void Answer(Stereo sent, Stereo heard, double gain, bool loops)
     {
-        var answer = new Stereo(sound.Length + (loops ? 0 : Units.Samples(tail)));
         // The sway ends where it began, for the sake of loops.
-        var turn = 2 * Math.PI * Math.Ceiling(answer.Seconds / 3) / answer.Length;
-        for (var i = loops ? -Math.Min(sound.Length, Units.Samples(1.5 * m_Seconds)) : 0; i < answer.Length; i++)
+        var turn = 2 * Math.PI * Math.Ceiling(heard.Seconds / 3) / heard.Length;
+        for (var i = loops ? -Math.Min(sent.Length, Units.Samples(1.5 * m_Seconds)) : 0; i < heard.Length; i++)
         {
             if (i % 32 == 0)
             {
                 for (var line = 0; line < Lines; line++) m_Lines[line].Offset = Sway * (1 + Math.Sin(turn * i * (1 + line % 3) + line));
             }
-            var at = i < 0 ? i + sound.Length : i;
-            var (left, right) = at < sound.Length ? Next(sound.Left[at], sound.Right[at]) : Next(0, 0);
-            if (i >= 0) (answer.Left[i], answer.Right[i]) = (left, right);
+            var at = i < 0 ? i + sent.Length : i;
+            var (left, right) = at < sent.Length ? Next(sent.Left[at], sent.Right[at]) : Next(0, 0);
+            if (i < 0) continue;
+            heard.Left[i] += (float)(left * gain);
+            heard.Right[i] += (float)(right * gain);
         }
-        return answer;
     }
 
-    private (float Left, float Right) Next(double left, double right)
+    private (double Left, double Right) Next(double left, double right)
     {
         foreach (var smear in m_Left) left = smear.Next(left);
         foreach (var smear in m_Right) right = smear.Next(right);
@@ -54,7 +54,7 @@ public sealed class Reverb
         var sum = 0.0;
         for (var i = 0; i < Lines; i++) sum += heard[i] = m_Lines[i].Read(m_Treble);
         for (var i = 0; i < Lines; i++) m_Lines[i].Write(heard[i] - sum / 4 + (i % 2 == 0 ? left : right) * 0.5);
-        return ((float)(heard[0] - heard[2] + heard[4] - heard[6]), (float)(heard[1] - heard[3] + heard[5] - heard[7]));
+        return (heard[0] - heard[2] + heard[4] - heard[6], heard[1] - heard[3] + heard[5] - heard[7]);
     }
 
     /// <summary>One way through the room and back.</summary>

@@ -1,44 +1,210 @@
 using System.Numerics;
 using Starveil.LevelVisuals;
+using static Starveil.App.AudioManager;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Pieces leave the board: they break, match, fly to their goals, and give their gold.</summary>
+/// <summary>Pieces leave the board: they break, match, and fly to their goals. Whoever plays the last animation of a visual gives it back.</summary>
 public sealed partial class SimulatorManager
 {
-    private void HandlePiecesBroken(List<Piece>? pieces, int ticks, Board.BREAK_TRIGGER trigger) => throw new NotImplementedException();
-
-    private void HandleMatch(List<Piece> pieces, int delayTicks) => throw new NotImplementedException();
-
-    private void HandlePieceCollected(List<Piece> pieces, short ticks, Board.BREAK_TRIGGER trigger) => throw new NotImplementedException();
-
-    private void ReceiveExtraGold(int coins, List<Piece>? pieces, short delayTicks, Board.REWARDED_ACTION action, Goal? goal) =>
-        throw new NotImplementedException();
-
-    private void HandleGoalRecalculated(int goalPieceId, int shortfall) => throw new NotImplementedException();
+    private void HandlePiecesBroken(List<Piece>? pieces, int ticks, Board.BREAK_TRIGGER trigger)
+    {
+        // At the end of a level each piece breaks when its booster arrives.
+        if (pieces == null || trigger == Board.BREAK_TRIGGER.END_OF_MATCH_CONVERSION) return;
+        foreach (var piece in pieces) BreakPieceVisual(piece, ticks, trigger);
+    }
 
     /// <summary>Lets the visual of a piece break and leave, now or as soon as it exists.</summary>
-    private void BreakPieceVisual(Piece piece, int ticks, Board.BREAK_TRIGGER trigger) => throw new NotImplementedException();
+    private void BreakPieceVisual(Piece piece, int ticks, Board.BREAK_TRIGGER trigger)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is not { } visual)
+        {
+            m_MissingBrokenPieces.Add(piece.m_SimulationID);
+            return;
+        }
+        if (piece.m_DiscoBlocked) VibrationManager.PlayBreakPieceVibrationLight();
+        if (visual.GetCurrentState() is PieceVisualState.WAITING_FOR_RELEASE or PieceVisualState.PIECE_INTERNAL_CONTROL) return;
+        m_GamePieces.Remove(piece.m_SimulationID);
+        visual.SetCurrentState(PieceVisualState.WAITING_FOR_RELEASE);
+        StartRoutine(PlayGoToObjectiveAndBreakElse(visual, PerformOnBreakAnimation(visual, ticks, trigger)));
+    }
+
+    private void HandleMatch(List<Piece> pieces, int delayTicks)
+    {
+        m_PraiseScore += Constants.m_MatchValue;
+        StartRoutine(PerformMatchAnimation([.. pieces], delayTicks));
+    }
+
+    private IEnumerator PerformMatchAnimation(List<Piece> pieces, int delayTicks)
+    {
+        // They leave from the top or from the right, one after another.
+        var isColumn = pieces.Count > 1 && pieces[0].m_TilePosition.x == pieces[1].m_TilePosition.x;
+        pieces.Sort((a, b) => isColumn ? b.m_TilePosition.y.CompareTo(a.m_TilePosition.y) : b.m_TilePosition.x.CompareTo(a.m_TilePosition.x));
+        var matched = new List<(PieceVisuals Visual, Piece Piece)>(pieces.Count);
+        foreach (var piece in pieces)
+        {
+            if (GetPieceAt(piece.m_SimulationID) is not { } visual || visual.GetCurrentState() == PieceVisualState.WAITING_FOR_RELEASE) continue;
+            visual.SetCurrentState(PieceVisualState.WAITING_FOR_RELEASE);
+            matched.Add((visual, piece));
+        }
+
+        yield return WaitTicks(delayTicks);
+        VibrationManager.PlayBreakPieceVibrationMedium();
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_MATCH);
+        for (var i = 0; i < matched.Count; i++)
+        {
+            var (visual, piece) = matched[i];
+            if (!IsShowing(visual, piece) || visual.GetCurrentState() == PieceVisualState.PIECE_INTERNAL_CONTROL) continue;
+            StartRoutine(PlayGoToObjectiveAndBreakElse(visual, PerformOnMatchAnimation(visual), i));
+        }
+    }
+
+    private IEnumerator PerformOnMatchAnimation(PieceVisuals visual)
+    {
+        if (visual.GetLogicPiece() is not { } piece) yield break;
+        visual.UpdateState(true);
+        yield return visual.OnMatch(true);
+        Release(visual, piece, "HandleMatchAnimation");
+    }
 
     /// <summary>Breaks a visual when the board's moment has come, and gives it back.</summary>
-    private IEnumerator PerformOnBreakAnimation(PieceVisuals piece, int extraTicks, Board.BREAK_TRIGGER trigger) => throw new NotImplementedException();
+    private IEnumerator PerformOnBreakAnimation(PieceVisuals visual, int extraTicks, Board.BREAK_TRIGGER trigger)
+    {
+        if (visual.GetLogicPiece() is not { } piece) yield break;
+        yield return visual.m_AnticipateBreakAnimation ? null : WaitTicks(GetAnimationDelay(extraTicks, trigger) - 1);
+        if (!IsShowing(visual, piece)) yield break;
 
-    /// <summary>Sends a visual to its goal as long as that takes it; otherwise does something else with it.</summary>
-    /// <param name="pieceCounter">Its place among those that leave one after another.</param>
-    private IEnumerator PlayGoToObjectiveAndBreakElse(PieceVisuals piece, IEnumerator orElse, int pieceCounter = 0) => throw new NotImplementedException();
-
-    /// <summary>Flies something to a place in the world.</summary>
-    /// <param name="pieceVisual">The visual that flies itself; null for a part of one.</param>
-    private IEnumerator PerformGoToObjectiveAnimation(Body flyer, PieceVisuals? pieceVisual, Vector3 position, float downscale, bool destroyOnEnd,
-        bool releaseOnEnd, bool directAnim, Action? onCompleteAnim, int pieceCounter = 0) => throw new NotImplementedException();
+        if (piece.m_ExternalID == CoinId) ReceiveGoldFromPiece(piece);
+        yield return trigger == Board.BREAK_TRIGGER.BOOSTER ? visual.OnBreakByBooster(true, true) : visual.OnBreak(false, true);
+        Release(visual, piece, "PerformOnBreakAnimation");
+    }
 
     /// <summary>Breaks a visual at once and gives it back.</summary>
-    private IEnumerator ReleaseWhenDone(PieceVisuals piece) => throw new NotImplementedException();
+    private IEnumerator ReleaseWhenDone(PieceVisuals visual)
+    {
+        if (visual.GetLogicPiece() is not { } piece) yield break;
+        yield return visual.OnBreak(false, true);
+        Release(visual, piece, "BreakAndRemove");
+    }
 
-    /// <summary>The gold that a coin or a rewarded booster carries.</summary>
-    private void ReceiveGoldFromPiece(Piece piece) => throw new NotImplementedException();
+    /// <summary>Sends a visual, or what it gives away, to its goal as long as that takes it; otherwise does something else with it.</summary>
+    /// <param name="pieceCounter">Its place among those that leave one after another.</param>
+    private IEnumerator PlayGoToObjectiveAndBreakElse(PieceVisuals visual, IEnumerator orElse, int pieceCounter = 0)
+    {
+        if (visual.GetLogicPiece() is not { } piece) yield break;
+        int id = piece.m_ExternalID;
+        if (m_EventPieceIds.Contains(id) && m_GameSimulator?.m_BoardState == Simulator.BOARD_STATE.PLAYING) StartRoutine(Hud.ShowImageAndFade(visual));
 
-    /// <summary>Takes a visual off the board and gives it back, unless that has happened already.</summary>
-    /// <param name="source">Names who does it.</param>
-    private void ReleaseVisual(PieceVisuals visual, string source) => throw new NotImplementedException();
+        if (!visual.m_CollectableOnBreak) Hud.UpdateCollectionGoalLayout(id, 1, false);
+        if (!visual.m_CollectableOnBreak || id == CoinId || Hud.GetTargetCollectionPanel(piece) is not { } goal || goal.GoalCompleted() && !goal.IsCounterGoal())
+        {
+            yield return orElse;
+            yield break;
+        }
+
+        var (destination, downscale) = (goal.GetTargetPosition(), visual.GetTransform().Position.Y / 10);
+        if (visual.GetCollectObject() is { } template)
+        {
+            var flyer = CopyCollectObject(template, visual);
+            PieceTweens.CollectSquashTween(flyer, Seconds(m_GameConstants.m_PiecesBreakTime)).Play();
+            StartRoutine(PerformGoToObjectiveAnimation(flyer, null, destination, downscale, destroyOnEnd: true, releaseOnEnd: false, directAnim: false,
+                () => Hud.UpdateCollectionGoalLayout(id, 1, true), pieceCounter));
+            yield return WaitTicks(m_GameConstants.m_PiecesBreakTime);
+            if (!IsShowing(visual, piece)) yield break;
+            yield return visual.OnBreak(false, true);
+            Release(visual, piece, "PlayGoToObjectiveAndBreakElse");
+        }
+        else if (visual.GetCurrentState() == PieceVisualState.PIECE_INTERNAL_CONTROL)
+        {
+            Hud.UpdateCollectionGoalLayout(id, 1, false);
+        }
+        else
+        {
+            StartRoutine(visual.OnDiscoUnselected());
+            StartRoutine(PerformGoToObjectiveAnimation(visual.GetTransform(), visual, destination, downscale, destroyOnEnd: false, releaseOnEnd: true,
+                directAnim: true, () => Hud.UpdateCollectionGoalLayout(id, 1, true), pieceCounter));
+        }
+    }
+
+    /// <summary>Flies something to a place in the world, in front of everything else.</summary>
+    /// <param name="visual">The visual that flies itself; null for a part of one.</param>
+    private IEnumerator PerformGoToObjectiveAnimation(Body flyer, PieceVisuals? visual, Vector3 destination, float downscale, bool destroyOnEnd,
+        bool releaseOnEnd, bool directAnim, Action? onCompleteAnim, int pieceCounter = 0)
+    {
+        var piece = visual?.GetLogicPiece();
+        visual?.Highlight(true);
+        yield return PieceTweens.GoToObjectiveTween(flyer, destination, downscale, directAnim, pieceCounter);
+        onCompleteAnim?.Invoke();
+        if (flyer.IsDestroyed) yield break;
+        visual?.Highlight(false);
+
+        if (destroyOnEnd) yield return DestroyFlyer(flyer);
+        if (releaseOnEnd && piece != null && visual!.GetCurrentState() != PieceVisualState.PIECE_INTERNAL_CONTROL)
+        {
+            Release(visual, piece, "PerformGoToObjectiveAnimation");
+        }
+    }
+
+    /// <summary>The light behind it fades before it goes.</summary>
+    private static IEnumerator DestroyFlyer(Body flyer)
+    {
+        if (flyer.GetComponentInChildren<ParticleEffect>() is { } trail)
+        {
+            flyer.Children[0].Active = false;
+            trail.Stop();
+            yield return Wait.Seconds(trail.Duration);
+        }
+        flyer.Destroy();
+    }
+
+    private void HandlePieceCollected(List<Piece> pieces, short ticks, Board.BREAK_TRIGGER trigger) =>
+        StartRoutine(PerformCollectAnimation([.. pieces], ticks, trigger));
+
+    /// <summary>Pieces that stay on the board send something to their goals.</summary>
+    private IEnumerator PerformCollectAnimation(List<Piece> pieces, int ticks, Board.BREAK_TRIGGER trigger)
+    {
+        if (trigger == Board.BREAK_TRIGGER.MATCH)
+        {
+            yield return WaitTicks(m_GameConstants.m_PieceSwitchTime);
+            ticks -= m_GameConstants.m_PieceSwitchTime;
+        }
+        foreach (var piece in pieces)
+        {
+            if (GetPieceAt(piece.m_SimulationID) is not { } visual)
+            {
+                WarnOfMissing(piece, "to collect", " Perhaps it has been notified twice?");
+                continue;
+            }
+            if (visual.GetCollectObject() is not { } template) continue;
+            StartRoutine(visual.OnHit(true));
+            if (Hud.GetTargetCollectionPanel(piece) is not { } goal || goal.GoalCompleted()) continue;
+            var flyer = CopyCollectObject(template, visual);
+            var downscale = visual.GetTransform().Position.Y / 10;
+            yield return WaitTicks(ticks);
+            StartRoutine(PerformGoToObjectiveAnimation(flyer, null, goal.GetTargetPosition(), downscale, destroyOnEnd: true, releaseOnEnd: false,
+                directAnim: false, () => Hud.UpdateCollectionGoalLayout(piece.m_ExternalID, 1, true)));
+        }
+    }
+
+    private void HandleGoalRecalculated(int goalPieceId, int shortfall) => Hud.UpdateCollectionGoalLayout(goalPieceId, shortfall, false);
+
+    /// <summary>Lays what a visual gives away before all pieces, where the visual is.</summary>
+    private static Body CopyCollectObject(Template<Body> template, PieceVisuals visual)
+    {
+        var copy = Gameplay.m_GameManager.m_HighlightLayerTransform[^1].Add(template.Instantiate());
+        copy.WorldPosition = visual.GetTransform().WorldPosition;
+        return copy;
+    }
+
+    /// <summary>Still the visual of that piece. Ask after every wait: it may have gone back to its pool and come out for another one.</summary>
+    private static bool IsShowing(PieceVisuals visual, Piece piece) => !visual.IsDestroyed && visual.GetLogicPiece() == piece;
+
+    /// <summary>Takes a visual off the board and gives it back, unless that has happened meanwhile.</summary>
+    /// <param name="source">Names who does it, for the question who did so twice.</param>
+    private void Release(PieceVisuals visual, Piece piece, string source)
+    {
+        if (!IsShowing(visual, piece)) return;
+        m_GamePieces.Remove(piece.m_SimulationID);
+        m_PoolManager.ReleasePiece(visual, source);
+    }
 }

@@ -1,15 +1,62 @@
+using static Starveil.App.AudioManager;
+using static Starveil.LevelVisuals.GameplayEffectsManager;
+
 namespace Starveil.LevelPlay;
 
 /// <summary>The level is won or lost, or waits for the player to buy moves.</summary>
 public sealed partial class SimulatorManager
 {
-    private void HandleGameEnded(bool won) => throw new NotImplementedException();
-
-    private void HandleWaitMoves() => throw new NotImplementedException();
+    /// <summary>Held from the end of a level on: the player has nothing more to do on its board.</summary>
+    private IDisposable? m_InputEnd;
 
     /// <summary>The player has bought moves.</summary>
-    public void AddMovesAndKeepPlaying() => throw new NotImplementedException();
+    public void AddMovesAndKeepPlaying() => Hud.UpdateMoves(m_GameSimulator!.GetMovesLeft(), gameOver: false, message: null, notify: true);
 
     /// <summary>The player has declined to buy moves, and loses.</summary>
-    public void NoMovesAdded() => throw new NotImplementedException();
+    public void NoMovesAdded() => GameUtils.GameLogic.RejectAddMoves();
+
+    private void HandleGameEnded(bool won) => StartRoutine(EndGame(won));
+
+    private IEnumerator EndGame(bool won)
+    {
+        m_InputEnd ??= Input.m_InputBlock.Take("end of the level");
+        using (m_SimulationPause.Take("end of the level"))
+        {
+            yield return Gameplay.m_GameManager.EndGameRoutine(won);
+            if (!won || Gameplay.m_GameManager.m_SkipAnimPressed)
+            {
+                StopSimulation();
+                yield break;
+            }
+            yield return TurnMovesIntoBoosters();
+        }
+    }
+
+    /// <summary>Leftover moves fly to the pieces that become boosters. Then the board goes on, and they fire.</summary>
+    private IEnumerator TurnMovesIntoBoosters()
+    {
+        var movesLeft = m_GameSimulator!.GetMovesLeft();
+        var source = Hud.GetMovesToBoostersSourcePosition();
+        foreach (var (old, booster) in m_MovesToBoosters)
+        {
+            if (GetPieceAt(old.m_SimulationID) is not { } visual) continue;
+            Hud.UpdateMoves(--movesLeft, m_GameSimulator.GameIsOver(), message: null, notify: false);
+            AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_PROJECTILE);
+            var time = 0.2f * (visual.GetTransform().WorldPosition - source).Length() / source.Length();
+            PlayTrail(source, visual.GetTransform(), time, TrailType.CONVERSION, VibrationManager.PlayBreakPieceVibrationLight);
+            yield return Wait.Seconds(0.1);
+            ReplaceByBooster(old, booster);
+        }
+        var gold = StartRoutine(Hud.PlayGoldRewardsToCenter());
+        if (m_MovesToBoosters.Count > 0) yield return Wait.Seconds(1);
+        yield return gold;
+    }
+
+    private void HandleWaitMoves() => StartRoutine(AskForMoves());
+
+    private IEnumerator AskForMoves()
+    {
+        yield return Wait.Seconds(0.5);
+        Gameplay.m_GameManager.OnMovesNotAdded();
+    }
 }

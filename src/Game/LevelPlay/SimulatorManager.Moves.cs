@@ -1,39 +1,142 @@
 using System.Numerics;
+using Starveil.LevelVisuals;
+using static Starveil.App.AudioManager;
 
 namespace Starveil.LevelPlay;
 
 /// <summary>Everyday changes of the board: pieces appear, fall, land, switch, are hit without breaking, and go back to their first state.</summary>
 public sealed partial class SimulatorManager
 {
-    private void HandlePiecesCreated(List<Piece> pieces, bool refreshGoals) => throw new NotImplementedException();
+    /// <summary>A refused switch is quicker than a kept one.</summary>
+    private const float RefusedSwitchShare = 0.75f;
 
-    private void HandlePieceModified(List<Piece> pieces, short ticks, Board.BREAK_TRIGGER trigger) => throw new NotImplementedException();
+    private void HandlePiecesCreated(List<Piece> pieces, bool refreshGoals)
+    {
+        foreach (var piece in pieces) GetOrCreatePieceVisual(piece, refreshGoals);
+    }
 
-    private void HandlePieceEndFalling(Piece piece) => throw new NotImplementedException();
+    private void HandlePieceModified(List<Piece> pieces, short ticks, Board.BREAK_TRIGGER trigger)
+    {
+        if (pieces.Count > 0) StartRoutine(PerformModifiedAnimation([.. pieces], ticks, trigger));
+    }
 
-    private void HandlePieceDiagMoved() => throw new NotImplementedException();
+    private IEnumerator PerformModifiedAnimation(List<Piece> pieces, int ticks, Board.BREAK_TRIGGER trigger)
+    {
+        yield return WaitTicks(GetAnimationDelay(ticks, trigger));
+        foreach (var piece in pieces)
+        {
+            if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(visual.OnHit(true));
+            else WarnOfMissing(piece, "to modify", " Perhaps it has been notified twice?");
+        }
+    }
 
-    private void HandlePiecesSwitch(Piece piece1, Piece piece2, List<Piece> matchedAt1, List<Piece> matchedAt2) => throw new NotImplementedException();
+    private void HandlePieceEndFalling(Piece piece)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(visual.OnFall());
+        else WarnOfMissing(piece, "to fall");
+    }
 
-    private void HandlePiecesAirSwitch(Piece piece, List<Piece> affected, Vector2Int fromCell) => throw new NotImplementedException();
+    private void HandlePieceDiagMoved() => AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_DIAGONAL_PIECE_FALL);
 
-    private void HandlePiecesCantSwitch(Piece piece1, Piece piece2) => throw new NotImplementedException();
+    /// <summary>The pieces have their new cells already; their visuals still stand on each other's.</summary>
+    private void HandlePiecesSwitch(Piece piece1, Piece piece2, List<Piece> matchedAt1, List<Piece> matchedAt2)
+    {
+        var (cell1, cell2, time) = (piece1.m_TilePosition, piece2.m_TilePosition, Seconds(m_GameConstants.m_PieceSwitchTime));
+        ShowSwitch(cell1, cell2, time);
+        PlaySwitchMove(piece1, Way(cell2, cell1), time, playVibration: piece1 is Booster || piece2 is Booster, inFront: true);
+        PlaySwitchMove(piece2, Way(cell1, cell2), time, playVibration: false, inFront: false);
+        Tutorials.SwitchDone();
+    }
 
-    private void HandlePieceCantMove(Piece piece) => throw new NotImplementedException();
+    private void HandlePiecesAirSwitch(Piece piece, List<Piece> affected, Vector2Int fromCell)
+    {
+        var time = Seconds(m_GameConstants.m_PieceSwitchTime);
+        ShowSwitch(fromCell, piece.m_TilePosition, time);
+        PlaySwitchMove(piece, Way(fromCell, piece.m_TilePosition), time, playVibration: piece is Booster, inFront: true);
+    }
 
-    private void HandlePieceHitWall(Piece piece, Vector2Int target) => throw new NotImplementedException();
+    private void HandlePiecesCantSwitch(Piece piece1, Piece piece2)
+    {
+        if (GetPieceAt(piece1.m_SimulationID) is not { } visual1 || GetPieceAt(piece2.m_SimulationID) is not { } visual2) return;
+        var (cell1, cell2) = (piece1.m_TilePosition, piece2.m_TilePosition);
+        var time = Seconds(m_GameConstants.m_PieceSwitchTime) * RefusedSwitchShare;
+        ShowSwitch(cell1, cell2, time);
+        StartRoutine(VibrationManager.PlayAfterTime(time, () => AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_SWITCH_BACK)));
+        StartRoutine(visual1.PlayTween(PieceTweens.CantSwitchTween(visual1, cell2 - cell1, time, inFront: true, playVibration: true)));
+        StartRoutine(PlayBounceBack());
 
-    private void HandlePieceReset(Piece piece) => throw new NotImplementedException();
+        // The player has the board again when the second piece is home.
+        IEnumerator PlayBounceBack()
+        {
+            using var block = Input.m_InputBlock.Take("refused switch");
+            yield return visual2.PlayTween(PieceTweens.CantSwitchTween(visual2, cell1 - cell2, time, inFront: false, playVibration: false));
+        }
+    }
 
-    private void HandlePieceLockStateChanged(Piece piece, bool locked) => throw new NotImplementedException();
+    private void HandlePieceCantMove(Piece piece)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(visual.OnClick(true));
+    }
 
-    /// <summary>Moves the visual of one switched piece.</summary>
+    private void HandlePieceHitWall(Piece piece, Vector2Int target)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is { } visual) HitWall(visual, target - piece.m_TilePosition);
+    }
+
+    private void HandlePieceReset(Piece piece)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(visual.OnReset());
+    }
+
+    private void HandlePieceLockStateChanged(Piece piece, bool locked)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(locked ? visual.OnLocked() : visual.OnUnlocked());
+    }
+
+    private void HitWall(PieceVisuals visual, Vector2Int direction)
+    {
+        visual.OnHitWall();
+        StartRoutine(visual.PlayTween(PieceTweens.HitWallTween(visual, direction)));
+    }
+
+    private void ShowSwitch(Vector2Int from, Vector2Int to, float time)
+    {
+        m_SwitchTrail.Show(new Vector3(from.x + to.x, from.y + to.y, 0) / 2, horizontal: from.x != to.x, time);
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_SWITCH);
+    }
+
+    /// <summary>Moves the visual of one switched piece. The player cannot switch it again meanwhile.</summary>
     /// <param name="offset">Cells to go.</param>
-    private void PlaySwitchMove(Piece piece, Vector3 offset, float duration, bool playVibration, bool inFront, Action? onComplete = null) =>
-        throw new NotImplementedException();
+    private void PlaySwitchMove(Piece piece, Vector3 offset, float duration, bool playVibration, bool inFront, Action? onComplete = null)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is not { } visual) return;
+        visual.SetCurrentState(PieceVisualState.UNDER_ANIMATION_CONTROL);
+        var move = PieceTweens.SwitchMoveTween(visual, offset, duration, inFront).OnFinished(() =>
+        {
+            visual.SetCurrentState(PieceVisualState.SIMULATING);
+            if (playVibration) VibrationManager.PlaySmallExplosionVibration();
+            onComplete?.Invoke();
+        });
+        StartRoutine(visual.PlayTween(move));
+    }
 
-    /// <summary>The ticks after which a change shows, from the ticks that the board tells with it.</summary>
-    private int GetAnimationDelay(int ticks, Board.BREAK_TRIGGER trigger) => throw new NotImplementedException();
+    /// <summary>
+    /// The ticks after which a change shows. The board tells when it will have made it, which for some causes includes the time that pieces take
+    /// to break or to merge, and that is when the animation has to be over.
+    /// </summary>
+    private int GetAnimationDelay(int ticks, Board.BREAK_TRIGGER trigger)
+    {
+        int switching = m_GameConstants.m_PieceSwitchTime, fusing = m_GameConstants.m_PieceFusionTime, breaking = m_GameConstants.m_PiecesBreakTime;
+        return trigger switch
+        {
+            Board.BREAK_TRIGGER.BOOSTER => 0,
+            Board.BREAK_TRIGGER.AUTO_MATCH => ticks == fusing ? 0 : ticks,
+            Board.BREAK_TRIGGER.MATCH => ticks == switching + fusing ? switching : ticks,
+            _ => ticks > breaking ? ticks - breaking : ticks,
+        };
+    }
+
+    private static Vector3 Way(Vector2Int from, Vector2Int to) => new(to.x - from.x, to.y - from.y, 0);
 
     private static IEnumerator RunAfterTicks(int ticks, IEnumerator routine)
     {
@@ -46,4 +149,7 @@ public sealed partial class SimulatorManager
         yield return WaitTicks(ticks);
         action();
     }
+
+    private static void WarnOfMissing(Piece piece, string what, string? guess = null) =>
+        Log.Warning($"[SimulatorManager] Piece ({piece.m_SimulationID}) has been notified {what}, but was not found in m_GamePieces.{guess}");
 }

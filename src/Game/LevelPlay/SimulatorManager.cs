@@ -1,5 +1,8 @@
 using System.Numerics;
+using Starveil.Economy;
 using Starveil.LevelVisuals;
+using Starveil.Tutorials;
+using GoldSource = Starveil.LevelPlay.CollectionGoldPanel.GoldSource;
 
 namespace Starveil.LevelPlay;
 
@@ -9,6 +12,8 @@ namespace Starveil.LevelPlay;
 /// </summary>
 public sealed partial class SimulatorManager : Component
 {
+    private const float HalfSize = 0.75f, DoubleSize = 1.25f;
+
     public PoolManager m_PoolManager { get; } = new();
 
     /// <summary>By simulation id, the visuals of the pieces that are on the board.</summary>
@@ -23,56 +28,166 @@ public sealed partial class SimulatorManager : Component
     /// <summary>By simulation id, what is special about pieces that have no visual yet.</summary>
     private readonly Dictionary<long, Dictionary<Piece.SPECIAL_CREATION_DATA, string>> m_SpecialCreated = [];
 
+    private readonly SwitchTrail m_SwitchTrail = new();
+    private readonly AnimatedCoinsController m_AnimatedCoinsController = new();
+
+    public CollectionGoldPanel m_CollectionRewardPanel { get; } = new();
+
     /// <summary>The board's own pieces by column, row and layer. The lowest layer holds the floor.</summary>
-    private Piece?[,,] m_SetupPieces { get; set; } = new Piece?[0, 0, 0];
+    private Piece?[,,] m_SetupPieces = new Piece?[0, 0, 0];
+
+    private Simulator.GameConstants m_GameConstants = new();
+
+    /// <summary>The kinds of pieces that running live events count.</summary>
+    private HashSet<int> m_EventPieceIds = [];
 
     /// <summary>The running level; null outside of one.</summary>
-    public Simulator? m_GameSimulator { get; set; }
+    public Simulator? m_GameSimulator { get; private set; }
 
     public Level? m_CurrentLevel { get; private set; }
 
-    private Simulator.GameConstants m_GameConstants { get; set; } = new();
-
-    public ParticlesQualityHandler.ParticleQualityLevel m_CurrentParticlesLevel { get; } = ParticlesQualityHandler.ParticleQualityLevel.DISABLED;
-
-    /// <summary>
-    /// Whoever shows something that the board has to wait for holds this: with <c>using</c> in his routine, so that it also ends with the level.
-    /// </summary>
-    public Hold m_SimulationPause { get; } = new();
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
+    private static GameplayUIManager Hud => Gameplay.m_UIManager;
+    private static SimulatorInputManager Input => Gameplay.m_GameManager.m_SimulatorInputManager;
+    private static TutorialManager Tutorials => PersistentManagers.Instance.m_TutorialManager;
+    private static VisualizationConstants Constants => Gameplay.m_VisualizationManager.m_Constants;
 
     /// <summary>Prepares a level. The board moves from <see cref="Run"/> on.</summary>
     /// <param name="pieces">The simulator's own board.</param>
-    public void Setup(Level level, Simulator simulator, Piece?[,,] pieces) => throw new NotImplementedException();
+    public void Setup(Level level, Simulator simulator, Piece?[,,] pieces)
+    {
+        ClearBoard();
+        var rules = GameUtils.GameLogic;
+        m_EventPieceIds = rules.GetListOfPiecesFromEvents();
+        (m_CurrentLevel, m_GameSimulator, m_SetupPieces) = (level, simulator, pieces);
+        m_GameConstants = rules.GetGameConstants()!;
+        m_PraiseScore = 0;
+        m_BoardWasStable = true;
+        Tutorials.TryToLaunchGameplayTutorial(level.LvlIdx);
+        InitializeHints();
 
-    public void Run() => throw new NotImplementedException();
+        BuildCells();
+        foreach (var piece in pieces)
+        {
+            if (piece is not (null or Tile) && !m_GamePieces.ContainsKey(piece.m_SimulationID)) GetOrCreatePieceVisual(piece);
+        }
+        Subscribe(simulator);
+        m_CollectionRewardPanel.Setup(new()
+        {
+            [GoldSource.ACTIONS] = m_GameConstants.m_MaxGoldActions,
+            [GoldSource.COINS] = level.isB ? m_GameConstants.m_MaxGoldCoins : 0,
+            [GoldSource.BOOSTERS] = m_GameConstants.m_MaxGoldBoosters,
+        });
+    }
 
-    /// <summary>Nothing falls, breaks or flies, so that the player may leave or use a power-up.</summary>
-    public bool IsBoardStable() => m_GameSimulator?.IsBoardStable() == true;
+    /// <summary>Takes everything of the last level away, with all that still moves.</summary>
+    public void ClearBoard()
+    {
+        StopRoutines();
+        Unsubscribe();
+        RestartSimulation();
+        m_InputEnd?.Dispose();
+        m_InputEnd = null;
+        Gameplay.m_GameplayEffectsManager.EndFlights();
+        m_ParticleBursts.Clear();
+        m_PossibleMoves = null;
+
+        // Also those that were just leaving the board.
+        var layers = Gameplay.m_GameManager.m_BoardLayerTransforms.Concat(Gameplay.m_GameManager.m_HighlightLayerTransform).ToArray();
+        var visuals = AllVisuals.Concat(m_PoolManager.m_RemainingToRelease.Values.SelectMany(list => list))
+            .Concat(layers.SelectMany(layer => layer.GetComponentsInChildren<PieceVisuals>()));
+        foreach (var visual in visuals.ToHashSet())
+        {
+            if (visual.IsDestroyed || visual.GetLogicPiece() == null) continue;
+            visual.Owner.KillTweens();
+            m_PoolManager.ReleasePiece(visual, "Release pieces");
+        }
+        foreach (var layer in layers) layer.DestroyChildren();
+        m_PoolManager.m_RemainingToRelease.Clear();
+        m_PoolManager.ResetPool();
+        m_GamePieces.Clear();
+        m_ExtraGamePieces.Clear();
+        m_MissingBrokenPieces.Clear();
+        m_SpecialCreated.Clear();
+    }
 
     /// <summary>The visual of a piece; null while it has none.</summary>
     public PieceVisuals? GetPieceAt(long simulationId) => m_GamePieces.GetValueOrDefault(simulationId);
 
-    public PieceVisuals? GetPieceAt(int x, int y, int layer) => throw new NotImplementedException();
+    /// <summary>The visual of what stands in a layer of a cell; null outside the board, too.</summary>
+    public PieceVisuals? GetPieceAt(int x, int y, int layer)
+    {
+        var isInside = (uint)x < m_SetupPieces.GetLength(0) && (uint)y < m_SetupPieces.GetLength(1) && (uint)layer < m_SetupPieces.GetLength(2);
+        return isInside && m_SetupPieces[x, y, layer] is { } piece ? GetPieceAt(piece.m_SimulationID) : null;
+    }
 
     public void SetPieceState(long simulationId, PieceVisualState state) => GetPieceAt(simulationId)?.SetCurrentState(state);
 
     /// <summary>The visual of a piece, made if it has none yet. Null for a kind of piece that nobody has drawn.</summary>
     /// <param name="refreshGoals">The piece adds to what its goal asks for.</param>
     /// <param name="register">Keeps it as the visual of that piece.</param>
-    public PieceVisuals? GetOrCreatePieceVisual(Piece piece, bool refreshGoals = false, bool register = true) => throw new NotImplementedException();
+    /// <param name="appears">Plays how it comes into being.</param>
+    public PieceVisuals? GetOrCreatePieceVisual(Piece piece, bool refreshGoals = false, bool register = true, bool appears = true)
+    {
+        var id = piece.m_SimulationID;
+        if (GetPieceAt(id) is { } known) return known;
+
+        if (refreshGoals) Hud.UpdateCollectionGoalLayout(piece.m_ExternalID, -1, false);
+        if (m_PoolManager.GetPiece(piece) is not { } visual) return null;
+        visual.GetTransform().Position = new Vector3((float)piece.m_Position.x, (float)piece.m_Position.y, 0);
+        if (register) m_GamePieces[id] = visual;
+        if (appears) PlayCreation(visual, m_SpecialCreated.GetValueOrDefault(id));
+        Tutorials.CheckGameplayTutorialPiece(visual, piece);
+        if (m_MissingBrokenPieces.Contains(id)) BreakPieceVisual(piece, 0, Board.BREAK_TRIGGER.UNDEFINED);
+        visual.UpdateShadows(true);
+        return visual;
+    }
 
     /// <summary>Sends the visual of a piece away from the board.</summary>
     /// <param name="onReach">Also called when the piece has no visual.</param>
     public IEnumerator MovePieceToTargetAndRelease(long simulationId, Vector3 target, bool destroyOnEnd, bool releaseOnEnd, bool directAnim, Action onReach)
     {
-        onReach();
-        yield break;
+        if (GetPieceAt(simulationId) is not { } visual || visual.GetLogicPiece() is not { } piece)
+        {
+            onReach();
+            yield break;
+        }
+        visual.SetCurrentState(PieceVisualState.PIECE_INTERNAL_CONTROL);
+        var body = visual.GetTransform();
+        var way = (target - body.WorldPosition).AsVector2().Length();
+        yield return PerformGoToObjectiveAnimation(body, visual, target, Math.Clamp(way / 7, 0.5f, 0.75f), destroyOnEnd, releaseOnEnd, directAnim, onReach);
+        Release(visual, piece, "MovePieceToTargetAndRelease");
     }
 
     /// <summary>Makes the visuals of these kinds of pieces in advance.</summary>
     public void InitializePools(IReadOnlyList<int> pieceIds) => m_PoolManager.InitializePools(pieceIds);
 
-    public void AddParticlesPlaying(int amount, DateTimeOffset expiry) { }
+    protected override void OnCreated()
+    {
+        Owner.AddComponent(m_PoolManager);
+        var board = Gameplay.m_VisualizationManager;
+        board.m_Board.Add(new Body { Name = "SwitchTrail" }).AddComponent(m_SwitchTrail);
+        board.m_Camera.Add(new Body { Name = "Coins", Order = 200 }).AddComponent(m_AnimatedCoinsController);
+        board.m_Camera.Add(m_ImprovedBoosterSource);
+    }
+
+    protected override void OnDestroyed() => Unsubscribe();
+
+    /// <summary>The visuals follow their pieces, unless the board waits for something that moves them.</summary>
+    protected override void OnUpdate()
+    {
+        if (m_GameSimulator == null || m_SimulationPause.IsHeld) return;
+        foreach (var visual in m_GamePieces.Values) visual.UpdateState(false);
+    }
+
+    private void PlayCreation(PieceVisuals visual, Dictionary<Piece.SPECIAL_CREATION_DATA, string>? special)
+    {
+        var isSpecial = special?.ContainsKey(Piece.SPECIAL_CREATION_DATA.CREATION) == true;
+        StartRoutine(isSpecial ? visual.OnSpecialCreation(true) : visual.OnCreated(true));
+        if (special == null) return;
+        visual.OnCharged();
+        visual.GetTransform().Scale *= special.GetValueOrDefault(Piece.SPECIAL_CREATION_DATA.SIZE) switch { "half" => HalfSize, "twice" => DoubleSize, _ => 1 };
+    }
 
     /// <summary>Seconds of game time that a number of the board's ticks takes.</summary>
     private static float Seconds(int ticks) => ticks * Clock.FIXED_STEP;

@@ -1,8 +1,11 @@
 using System.Numerics;
+using SkiaSharp;
+using Starveil.LevelPlay;
+using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Trails that fly across the board and bursts at one place, kept in pools.</summary>
+/// <summary>Trails that fly across the board and bursts at one place. Those that have gone out are used again.</summary>
 public sealed class GameplayEffectsManager : Component
 {
     public enum TrailType { CONVERSION, DISCO, LOAD_BOOSTER, CONVERT_BOOSTER }
@@ -10,17 +13,76 @@ public sealed class GameplayEffectsManager : Component
     /// <summary>Yellow to purple are numbered as in <see cref="Piece.COLOR"/>.</summary>
     public enum TrailColor { UNDEFINED, NONE, YELLOW, BLUE, RED, GREEN, PURPLE, GOLD, WHITE, COUNT }
 
+    private readonly List<FlyingTrail> m_Trails = [];
+
+    /// <summary>Carries the effects, before everything on the board.</summary>
+    public Body m_EffectsParent { get; } = new() { Name = "Trails", Order = 150 };
+
     /// <summary>Flies a trail to something on the board.</summary>
     /// <param name="time">Seconds of the flight.</param>
     /// <param name="zOffsetTo">Added to the depth of the target.</param>
     /// <param name="onComplete">Called when it arrives.</param>
     /// <param name="fixedPosition">Goes where the target is at the start, instead of following it.</param>
     public IEnumerator PlayConversionTrail(Vector3 startPosition, Body endTarget, float time, TrailType type, TrailColor color = TrailColor.UNDEFINED,
-        float zOffsetTo = 0, Action? onComplete = null, bool fixedPosition = false) => throw new NotImplementedException();
+        float zOffsetTo = 0, Action? onComplete = null, bool fixedPosition = false)
+    {
+        GameplayManagers.Instance.m_GameManager.m_SimulatorManager.AddParticlesPlaying(1, GameClock.UtcNow.AddSeconds(time));
+        var trail = TakeTrail(ColorOf(type, color));
+        try
+        {
+            trail.WorldPosition = startPosition;
+            trail.Play();
+            yield return null;
+
+            var destination = Destination();
+            for (var progress = 0f; progress < 1;)
+            {
+                progress = time > 0 ? progress + World.Clock.DeltaTime / time : 1;
+                if (!fixedPosition && !endTarget.IsDestroyed) destination = Destination();
+                trail.WorldPosition = Vector3.Lerp(startPosition, destination, Math.Min(progress, 1));
+                yield return null;
+            }
+            onComplete?.Invoke();
+        }
+        finally
+        {
+            trail.Stop();
+        }
+
+        Vector3 Destination() => endTarget.WorldPosition + new Vector3(0, 0, zOffsetTo);
+    }
 
     /// <param name="position">In the world.</param>
     public void PlayDiscoFusionExplosion(Vector3 position) => throw new NotImplementedException();
 
+    /// <summary>Takes every trail out of the air. Nobody hears of its arrival.</summary>
+    public void EndFlights()
+    {
+        StopRoutines();
+        foreach (var trail in m_Trails) trail.Active = false;
+    }
+
     public static TrailColor GetColor(Piece.COLOR color) =>
         color is >= Piece.COLOR.YELLOW and <= Piece.COLOR.PURPLE ? (TrailColor)color : TrailColor.WHITE;
+
+    protected override void OnCreated() => GameplayManagers.Instance.m_VisualizationManager.m_Camera.Add(m_EffectsParent);
+
+    private static SKColor ColorOf(TrailType type, TrailColor color) => (type, color) switch
+    {
+        (not TrailType.DISCO, _) or (_, TrailColor.GOLD) => Palette.GoldLight,
+        (_, TrailColor.YELLOW) => Palette.Prize.Light,
+        (_, TrailColor.BLUE) => Palette.Info.Light,
+        (_, TrailColor.RED) => Palette.Craft.Light,
+        (_, TrailColor.GREEN) => Palette.Go.Light,
+        // Diamonds count as purple.
+        _ => SKColors.White,
+    };
+
+    private FlyingTrail TakeTrail(SKColor color)
+    {
+        var trail = m_Trails.Find(static trail => !trail.Active);
+        if (trail == null) m_Trails.Add(trail = m_EffectsParent.Add(new FlyingTrail { Active = false }));
+        trail.Color = color;
+        return trail;
+    }
 }

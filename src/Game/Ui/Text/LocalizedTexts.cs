@@ -10,4 +10,6 @@ public static class LocalizedTexts
     public static string GoalCustomizations => "Unlock {0} new looks";
     public static string GoalJewelWealth => "Own a jewel worth {0}";
     public static string GoalTotalWealth => "Bring the set to {0}";
+    public static string LevelBroken => "Oh no, this level has come apart. Let's try another one.";
+    public static string MaribelsHelp => "Here, a little something to start with!";
 }

@@ -3,6 +3,9 @@ namespace Starveil.Ui;
 /// <summary>Turns numbers, times and amounts into the texts of labels.</summary>
 public static class TextFormatter
 {
+    /// <summary>An amount of coins with the digit groups of the player's language, such as 1,250.</summary>
+    public static string FormatCoins(int amount) => amount.ToString("N0");
+
     /// <summary>The time up to a moment, such as "3d 5h" or "05:07:09"; null when it has passed.</summary>
     public static string? FormatTimeLeft(DateTimeOffset end)
     {

@@ -1,0 +1,118 @@
+using Starveil.Tutorials;
+using Starveil.Ui;
+
+namespace Starveil.LevelPlay;
+
+/// <summary>Moves the board on: one tick with every fixed step, unless somebody shows something that it has to wait for.</summary>
+public sealed partial class SimulatorManager
+{
+    private Routine? m_TickRoutine;
+    private IDisposable? m_Stopped;
+    private List<Board.ReplayData.ReplayMove>? m_ReplayMoves;
+    private bool m_BoardWasStable = true;
+
+    /// <summary>What the matches since the board last came to rest are worth.</summary>
+    private int m_PraiseScore;
+
+    /// <summary>
+    /// Whoever shows something that the board has to wait for holds this: with <c>using</c> in his routine, so that it also ends with the level.
+    /// </summary>
+    public Hold m_SimulationPause { get; } = new();
+
+    public void Run()
+    {
+        m_TickRoutine?.Stop();
+        m_TickRoutine = StartRoutine(RunTicks());
+    }
+
+    /// <summary>The player leaves the level: nothing happens on the board any more.</summary>
+    public void StopSimulation() => m_Stopped ??= m_SimulationPause.Take("leaving the level");
+
+    public void RestartSimulation()
+    {
+        m_Stopped?.Dispose();
+        m_Stopped = null;
+    }
+
+    /// <summary>Nothing falls, breaks or flies, so that the player may leave or use a power-up.</summary>
+    public bool IsBoardStable() => m_GameSimulator?.IsBoardStable() == true;
+
+    /// <summary>Plays recorded moves at their ticks, from the next <see cref="Run"/> on. The player has no say until they are over.</summary>
+    public void SetReplayMoves(IEnumerable<Board.ReplayData.ReplayMove> moves) => m_ReplayMoves = [.. moves.OrderBy(move => move.m_Tick)];
+
+    private IEnumerator RunTicks()
+    {
+        if (m_GameSimulator is not { } simulator) yield break;
+        var savedMoves = 0;
+        using var replay = m_ReplayMoves == null ? null : Input.m_InputBlock.Take("replay");
+        while (simulator.m_BoardState != Simulator.BOARD_STATE.GAME_FINISHED)
+        {
+            if (m_ReplayMoves != null) Replay(m_ReplayMoves, simulator.m_Board.m_CurrentTick);
+            if (m_ReplayMoves is { Count: 0 }) replay?.Dispose();
+            if (!m_SimulationPause.IsHeld && !TryTick(simulator)) yield break;
+            ShowHintWhenDue();
+            if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable())
+            {
+                GameUtils.GameLogic.SaveLocal();
+                savedMoves = simulator.GetMovesMade();
+            }
+            yield return Wait.FixedStep;
+        }
+        Gameplay.m_GameManager.PlayGameFinishedAnimation();
+    }
+
+    private bool TryTick(Simulator simulator)
+    {
+        try
+        {
+            simulator.Tick();
+        }
+        catch (Exception cause)
+        {
+            EndByError(cause);
+            return false;
+        }
+        if (!simulator.IsBoardStable())
+        {
+            m_BoardWasStable = false;
+        }
+        else if (!m_BoardWasStable && !simulator.GameIsOver())
+        {
+            Hud.PlayOpulent(m_PraiseScore);
+            m_PraiseScore = 0;
+            m_BoardWasStable = true;
+        }
+        return true;
+    }
+
+    private void Replay(List<Board.ReplayData.ReplayMove> moves, long tick)
+    {
+        if (moves.Count == 0 || moves[0].m_Tick != tick) return;
+        var move = moves[0];
+        moves.RemoveAt(0);
+        var (cell, other) = (move.m_Pos1, move.m_Pos2);
+        switch (move.m_Type)
+        {
+            case Board.ReplayData.ReplayMove.MOVE_TYPE.SWITCH: Switch(cell.x, cell.y, other.x, other.y); break;
+            case Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK: Click(cell.x, cell.y); break;
+            case Board.ReplayData.ReplayMove.MOVE_TYPE.POWER_UP:
+                StartRoutine(Gameplay.m_PowerUpsManager.PowerUpSequence(move.m_PowerUpType, cell.x, cell.y));
+                break;
+        }
+    }
+
+    /// <summary>The rules themselves have failed, so that this level cannot go on. The player is told and can leave.</summary>
+    private void EndByError(Exception cause)
+    {
+        Log.Error($"[SimulatorManager] Exception caught while ticking the simulator: {cause}", withStackTrace: true);
+        StopSimulation();
+        StartRoutine(LeaveLevel());
+
+        IEnumerator LeaveLevel()
+        {
+            m_InputEnd ??= Input.m_InputBlock.Take("broken level");
+            yield return Hud.ShowMessage(LocalizedTexts.LevelBroken, MessageAction.SHOW_AND_HIDE, 2.5f, TutorialStep.DialogueImage.ONDINE_UPSET);
+            yield return Gameplay.m_GameManager.EndGameRoutine(levelWon: false);
+        }
+    }
+}

@@ -1,2 +1,18 @@
-// Replaced by the balancing tool.
-Console.WriteLine(RulesContent.Read("content").m_Levels.Count);
+using System.Globalization;
+using Starveil.Balance;
+
+// Run from the root of the repository: dotnet run -c Release --project tests/Balance -- [mend] [levels, such as 7 or 12-20]
+// It prints how the levels play, and notes it in docs/levels.md. With "mend" it also corrects the moves and chooses the seeds.
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+bool mends = args.Contains("mend");
+var ranges = args.Where(arg => arg != "mend").Select(arg => arg.Split('-').Select(int.Parse).ToArray()).ToList();
+var engine = new GameLogicManager(RulesContent.Read("content"));
+foreach (var level in engine.m_LoadedLevels.Values.Select(container => container.d))
+{
+    if (ranges.Count == 0 || ranges.Exists(range => range[0] <= level.LvlIdx && level.LvlIdx <= range[^1]))
+    {
+        var report = new LevelReport(engine, level, mends);
+        Console.WriteLine(report.Row);
+        report.Save();
+    }
+}

@@ -1,3 +1,5 @@
+using Starveil.Rules.Tests.Simulation;
+
 namespace Starveil.Rules.Tests;
 
 /// <summary>Plays every level that the game ships with.</summary>
@@ -26,6 +28,40 @@ public class AllLevelsTests
             Assert.True(patient.m_CurrentGame.GoalsCompleted(), $"level {number} with seed {seed} can not be won");
 
             new GameAI(Game.BuildLevel(level, seed), default, new Random(seed)).Play();
+        }
+    }
+
+    // The first move of each lesson, what it makes where it arrives, and the second move; a tap stays in its cell.
+    [Theory]
+    [InlineData(1, "46 45", null, "32 22")]
+    [InlineData(2, "42 41", Element.ROCKET_V, "41 41")]
+    [InlineData(3, "51 41", Element.DRONE, "41 41")]
+    [InlineData(4, "51 41", Element.BOMB, "41 41")]
+    [InlineData(5, "42 41", Element.DISCO, "41 42")]
+    [InlineData(9, "31 41", null, null)]
+    public void Lessons_go_as_their_hand_shows(int number, string first, Element? made, string? second)
+    {
+        int[] seeds = [.. Enumerable.Range(0, 25).Select(losses => Game.GetLevelSeed(losses, number, playerSeed: 77)).Distinct()];
+        Assert.True(second == null || seeds.Length == 1, "the board of a lesson with two steps must not change");
+
+        var game = Game.BuildLevel(Game.GetLevel(number)!, seeds[0]);
+        var player = new GameAI(game, default, new Random(1));
+        player.Settle();
+        Move(first);
+        if (made != null)
+        {
+            Assert.Equal((int)made, game.m_Board.GetPieceAt(first[3] - '0', first[4] - '0', layer: 2)!.m_ExternalID);
+        }
+        if (second != null)
+        {
+            Move(second);
+        }
+
+        void Move(string cells)
+        {
+            Vector2Int from = new(cells[0] - '0', cells[1] - '0'), to = new(cells[3] - '0', cells[4] - '0');
+            Assert.True(from == to ? game.Click(from) : game.Switch(from, to), $"{cells} is refused");
+            player.Settle();
         }
     }
 }

@@ -1,0 +1,56 @@
+namespace Starveil.Balance;
+
+/// <summary>Many games of one level by one player, every one played until it was won.</summary>
+internal sealed class Games
+{
+    /// <summary>Who has not won by then has lost any level.</summary>
+    public const int MOST_MOVES = 70;
+
+    private const int Cores = 6;
+    private const int FirstBooster = 7, LastBooster = 11;
+
+    private readonly record struct Game(int Seed, int Moves, int Boosters, int Shuffles, int Coins);
+
+    private readonly Game[] m_Games;
+
+    private Games(Game[] games) => m_Games = games;
+
+    public double Shuffles => m_Games.Average(game => game.Shuffles);
+    public double Coins => m_Games.Average(game => game.Coins);
+
+    public static Games Play(GameLogicManager engine, Level level, IReadOnlyList<int> seeds, int perSeed, bool automatic)
+    {
+        var games = new Game[seeds.Count * perSeed];
+        Parallel.For(0, games.Length, new ParallelOptions { MaxDegreeOfParallelism = Cores }, i =>
+            games[i] = Play(engine.BuildLevel(level, seeds[i / perSeed]), new Random(i), automatic));
+        return new(games);
+    }
+
+    /// <summary>Games won within so many moves, in percent.</summary>
+    public double Wins(int moves) => 100.0 * m_Games.Count(game => game.Moves <= moves) / m_Games.Length;
+
+    /// <summary>The moves that the winners have left, and the boosters that they have made.</summary>
+    public (double Left, double Boosters) DescribeWins(int moves)
+    {
+        var won = m_Games.Where(game => game.Moves <= moves).DefaultIfEmpty();
+        return (moves - won.Average(game => game.Moves), won.Average(game => game.Boosters));
+    }
+
+    /// <summary>The moves that such a part of the games needs.</summary>
+    public int MovesOf(double part) => m_Games.Select(game => game.Moves).Order().ElementAt((int)(part * (m_Games.Length - 1)));
+
+    /// <summary>The seeds, the hardest first.</summary>
+    public List<int> RankSeeds() => [.. m_Games.GroupBy(game => game.Seed).OrderByDescending(games => games.Average(game => game.Moves)).Select(games => games.Key)];
+
+    private static Game Play(Simulator game, Random random, bool automatic)
+    {
+        if (!game.IsBonusLevel())
+        {
+            game.AddMovesAllowed(MOST_MOVES - game.GetMovesAllowed());
+        }
+        var player = automatic ? new GameAI(game, new() { m_Preference = GameAI.AISpecs.PREFERENCE.BOOSTER }, random) : new AveragePlayer(game, random);
+        player.PlayMoves();
+        int boosters = game.m_GameStats.m_CreatedPieces.Where(made => made.Key is >= FirstBooster and <= LastBooster).Sum(made => made.Value);
+        return new(game.GetGameSeed(), game.GoalsCompleted() ? game.GetMovesMade() : MOST_MOVES + 1, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());
+    }
+}

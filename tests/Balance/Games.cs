@@ -1,9 +1,9 @@
 namespace Starveil.Balance;
 
-/// <summary>Many games of one level by one player, every one played until it was won.</summary>
+/// <summary>Many games of one level by one player, each played until it was won, whatever the level's own moves.</summary>
 internal sealed class Games
 {
-    /// <summary>Who has not won by then has lost any level.</summary>
+    /// <summary>No level gives more.</summary>
     public const int MOST_MOVES = 70;
 
     private const int Cores = 6;
@@ -46,11 +46,11 @@ internal sealed class Games
     {
         if (!game.IsBonusLevel())
         {
-            game.AddMovesAllowed(MOST_MOVES - game.GetMovesAllowed());
+            game.AddMovesAllowed(MOST_MOVES);
         }
         var player = automatic ? new GameAI(game, new() { m_Preference = GameAI.AISpecs.PREFERENCE.BOOSTER }, random) : new AveragePlayer(game, random);
         player.PlayMoves();
         int boosters = game.m_GameStats.m_CreatedPieces.Where(made => made.Key is >= FirstBooster and <= LastBooster).Sum(made => made.Value);
-        return new(game.GetGameSeed(), game.GoalsCompleted() ? game.GetMovesMade() : MOST_MOVES + 1, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());
+        return new(game.GetGameSeed(), game.GoalsCompleted() ? game.GetMovesMade() : int.MaxValue, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());
     }
 }

@@ -6,14 +6,14 @@ internal sealed class LevelReport
     private const string Document = "docs/levels.md";
     private const int Seeds = 60;
     private const int GamesPerSeed = 30;
-    private const int AutomaticGamesPerSeed = 10;
-    private const int FirstAttempts = 200;
+    private const int AutomaticGamesPerSeed = 6;
+    private const int FirstAttempts = 150;
 
     /// <summary>With fewer, luck decides.</summary>
     private const int FewestMoves = 12;
 
     /// <summary>Seeds of about average ease, one of which becomes the first attempt's.</summary>
-    private static readonly Range FairSeeds = 24..36;
+    private static readonly Range FairSeeds = 27..34;
 
     /// <summary>Each later attempt gets an easier seed than the one before.</summary>
     private static readonly int[] EasierSeeds = [40, 45, 50, 55];
@@ -56,7 +56,7 @@ internal sealed class LevelReport
     private string DescribeBonus(GameLogicManager engine)
     {
         var games = Games.Play(engine, m_Level, [.. Enumerable.Range(1, Seeds)], AutomaticGamesPerSeed, automatic: false);
-        return $"| {m_Level.LvlIdx} | bonus | {m_Level.m} | | | | | | {games.Coins:F0} coins |";
+        return $"| {m_Level.LvlIdx} | bonus | {m_Level.m} | | | | | | | {games.Coins:F0} coins |";
     }
 
     private string Describe(GameLogicManager engine)
@@ -77,7 +77,7 @@ internal sealed class LevelReport
             }
         }
 
-        var first = Games.Play(engine, m_Level, [engine.GetLevelSeed(0, m_Level.LvlIdx, 0)], FirstAttempts, automatic: false);
+        var first = Games.Play(engine, m_Level, [m_Seeds.FirstOrDefault(1)], FirstAttempts, automatic: false);
         var (left, boosters) = average.DescribeWins(m_Level.m);
         double wins = average.Wins(m_Level.m), automaticWins = automatic.Wins(m_Level.m);
         List<string> doubts =
@@ -89,7 +89,7 @@ internal sealed class LevelReport
             .. Doubt(average.Shuffles > 1 / 3.0, "shuffles"),
         ];
         return $"| {m_Level.LvlIdx} | {$"{m_Level.d}".Replace('_', ' ').ToLowerInvariant()} | {m_Level.m} | {target.Wins} | {wins:F0} | {first.Wins(m_Level.m):F0} "
-            + $"| {automaticWins:F0} | {left:F1} | {boosters:F0} boosters | {string.Join(", ", doubts)} |";
+            + $"| {automaticWins:F0} | {left:F1} | {boosters:F0} | {string.Join(", ", doubts)} |";
 
         static string[] Doubt(bool isDoubtful, string about) => isDoubtful ? [about] : [];
     }

@@ -6,13 +6,22 @@ using Starveil.Balance;
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 bool mends = args.Contains("mend");
 var ranges = args.Where(arg => arg != "mend").Select(arg => arg.Split('-').Select(int.Parse).ToArray()).ToList();
-var engine = new GameLogicManager(RulesContent.Read("content"));
-foreach (var level in engine.m_LoadedLevels.Values.Select(container => container.d))
+try
 {
-    if (ranges.Count == 0 || ranges.Exists(range => range[0] <= level.LvlIdx && level.LvlIdx <= range[^1]))
+    var engine = new GameLogicManager(RulesContent.Read("content"));
+    foreach (var level in engine.m_LoadedLevels.Values.Select(container => container.d))
     {
-        var report = new LevelReport(engine, level, mends);
-        Console.WriteLine(report.Row);
-        report.Save();
+        if (ranges.Count == 0 || ranges.Exists(range => range[0] <= level.LvlIdx && level.LvlIdx <= range[^1]))
+        {
+            var report = new LevelReport(engine, level, mends);
+            Console.WriteLine(report.Row);
+            report.Save();
+        }
     }
+    return 0;
+}
+catch (ContentException problem)
+{
+    Console.Error.WriteLine(problem.Message);
+    return 1;
 }

@@ -21,7 +21,7 @@ internal sealed class ContentFolder(string folder)
     public void AddTo(AssetSystem assets)
     {
         assets.Add(Catalogue.Source, _ => Task.Run<object>(ReadCatalogue));
-        assets.Add(Levels, name => Task.Run<object>(() => new LevelReader(m_Elements.Value).ReadPack(Path.Combine(folder, Levels, name))));
+        assets.Add(Levels, name => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name)));
         assets.Add(Piece(0).Source, name => Task.FromResult<object>(GetPiece(byte.Parse(name, CultureInfo.InvariantCulture))));
         assets.Add(Room(0).Source, name => Task.FromResult<object>(Jewels.Room.All.First(room => $"{room.Id}" == name)));
     }

@@ -5,6 +5,12 @@ public sealed partial class ContentCheck
     /// <summary>A board keeps a refill kind for so many layers.</summary>
     private const int MostLayers = 6;
 
+    private void CheckLevels()
+    {
+        m_Content.m_MappingContainer.Initialize();
+        m_Content.m_Levels.ForEach(CheckLevel);
+    }
+
     private void CheckLevel(LevelContainer container)
     {
         try

@@ -1,3 +1,5 @@
+using System.Collections.ObjectModel;
+
 namespace Starveil.Rules;
 
 /// <summary>
@@ -53,11 +55,23 @@ public sealed partial class ContentCheck
         check.CheckSets();
         check.CheckRewards();
         check.CheckEvents();
-        content.m_MappingContainer.Initialize();
-        content.m_Levels.ForEach(check.CheckLevel);
-        if (check.m_Problems.Count > 0)
+        check.CheckLevels();
+        check.Complain();
+    }
+
+    /// <summary>Throws with everything that is wrong with the levels alone.</summary>
+    public static void RunOnLevels(ServerDatabase content)
+    {
+        var check = new ContentCheck(content, ReadOnlyDictionary<object, ContentLine>.Empty);
+        check.CheckLevels();
+        check.Complain();
+    }
+
+    private void Complain()
+    {
+        if (m_Problems.Count > 0)
         {
-            throw new ContentException(string.Join('\n', check.m_Problems));
+            throw new ContentException(string.Join('\n', m_Problems));
         }
     }
 

@@ -49,6 +49,19 @@ public sealed partial class RulesContent
         return content.m_Database;
     }
 
+    /// <summary>One pack of levels, for such a game. A pack with a level that would fail its players is refused.</summary>
+    public static LevelPack ReadLevelPack(string contentFolder, string name)
+    {
+        var content = new RulesContent(contentFolder);
+        content.ReadBoard();
+        var reader = new LevelReader(content.m_Elements);
+        var pack = reader.ReadPack(content.PathOf("levels", name));
+        content.m_Database.m_MappingContainer = reader.GetMapping();
+        content.m_Database.m_Levels = pack.m_Levels;
+        ContentCheck.RunOnLevels(content.m_Database);
+        return pack;
+    }
+
     private string PathOf(params string[] names) => Path.Combine([m_Folder, .. names]);
 
     private void ReadBoard()

@@ -42,7 +42,7 @@ public sealed partial class SimulatorManager : Component
     private HashSet<int> m_EventPieceIds = [];
 
     /// <summary>The running level; null outside of one.</summary>
-    public Simulator? m_GameSimulator { get; private set; }
+    public Simulator? m_GameSimulator { get; internal set; }
 
     public Level? m_CurrentLevel { get; private set; }
 

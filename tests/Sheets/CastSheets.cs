@@ -21,7 +21,8 @@ internal static class CastSheets
             canvas.ClipRoundRect(new SKRoundRect(area, 60), antialias: true);
             Avatars.Draw(canvas, area, Avatars.All[i]);
         }));
-        paper.Save("frames", Columns * Tile, Rows(AvatarFrames.All.Length) * Tile, canvas => PaintTiles(canvas, AvatarFrames.All.Length, (i, area) =>
+        paper.Save("frames", Columns * Tile, Rows(AvatarFrames.All.Length) * Tile,
+            canvas => PaintTiles(canvas, AvatarFrames.All.Length, (i, area) =>
             AvatarFrames.Draw(canvas, area, Avatars.All[i * 5 % Avatars.All.Length], AvatarFrames.All[i])));
     }
 

@@ -22,7 +22,8 @@ internal static class JewelSheets
                     using var jewel = JewelLibrary.Build(id);
                     var area = SKRect.Create(i % Columns * Cell, i / Columns * (Cell + Caption), Cell, Cell);
                     var picture = view.Render(Showcase.Close(jewel), Showcase.Scene(jewel, JewelLibrary.Stand(jewel.Recipe.Kind)));
-                    using (var ground = Surfaces.Radial(area.MidX, area.MidY - 40, Cell * 0.72f, [Palette.Mauve, Palette.Velvet, Palette.Night], [0, 0.45f, 1]))
+                    using (var ground = Surfaces.Radial(area.MidX, area.MidY - 40, Cell * 0.72f,
+                        [Palette.Mauve, Palette.Velvet, Palette.Night], [0, 0.45f, 1]))
                     {
                         canvas.DrawRect(area, ground);
                     }

@@ -24,8 +24,10 @@ internal static class PieceSheets
                 foreach (var (sprite, frame, area) in page)
                 {
                     canvas.Round(area, 24, Palette.CellLight);
-                    new BoardPainter(new SKPoint(area.MidX - Cell / 2, area.MidY - Cell / 2), Cell).DrawPieces(canvas, atlas, Assembled(sprite, frame));
-                    if (frame == 0) canvas.Text(sprite.ToString(), area.MidX, area.Bottom + 18, TypeScale.Caption with { Size = 20 }, Palette.Mist);
+                    new BoardPainter(new SKPoint(area.MidX - Cell / 2, area.MidY - Cell / 2), Cell)
+                        .DrawPieces(canvas, atlas, Assembled(sprite, frame));
+                    if (frame > 0) continue;
+                    canvas.Text(sprite.ToString(), area.MidX, area.Bottom + 18, TypeScale.Caption with { Size = 20 }, Palette.Mist);
                 }
             });
         }
@@ -53,7 +55,8 @@ internal static class PieceSheets
     private static IEnumerable<(Sprite Sprite, int Frame, SKRect Area)> Places()
     {
         float x = Gap, y = Gap, row = 0;
-        foreach (var (sprite, model) in Enum.GetValues<Sprite>().Select(sprite => (sprite, SpriteModel.Of(sprite))).OrderByDescending(s => (s.Item2.Height, s.Item2.Width)))
+        foreach (var (sprite, model) in Enum.GetValues<Sprite>().Select(sprite => (sprite, SpriteModel.Of(sprite)))
+            .OrderByDescending(s => (s.Item2.Height, s.Item2.Width)))
         {
             for (var frame = 0; frame < (model.Loops ? 1 : model.Frames); frame++)
             {

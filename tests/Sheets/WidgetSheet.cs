@@ -22,12 +22,14 @@ internal static class WidgetSheet
                 Children =
                 [
                     new Label { Text = "Starveil", Style = TypeScale.Title, Finish = FestiveText.Gold },
-                    new Row { Gap = Space.S, Children = [.. Tones().Select(tone => new Button { Text = tone.Name, Tone = tone.Tone, Grow = 1, Style = TypeScale.Label })] },
+                    Line([.. Tones().Select(tone => new Button { Text = tone.Name, Tone = tone.Tone, Grow = 1, Style = TypeScale.Label })]),
                     new Button { Text = "Play", Style = TypeScale.Title },
                     Line(new Button { Text = "Gallery", Glyph = Icons.Gallery, Tone = Palette.Calm, Grow = 1 },
                         new Button { Text = "Claim", Tone = Palette.Prize, Grow = 1, Children = [new Badge { Count = 3 }] }),
-                    Line(new Button { Text = "Disabled", State = ButtonState.DISABLED, Grow = 1 }, new Button { Text = "Busy", State = ButtonState.BUSY, Grow = 1 }),
-                    Line(new Toggle { IsOn = true }, new Toggle(), new RoundButton(Icons.Cross) { Tone = Palette.Craft }, new RoundButton(Icons.Gear, 60) { Tone = Palette.Calm }),
+                    Line(new Button { Text = "Disabled", State = ButtonState.DISABLED, Grow = 1 },
+                        new Button { Text = "Busy", State = ButtonState.BUSY, Grow = 1 }),
+                    Line(new Toggle { IsOn = true }, new Toggle(), new RoundButton(Icons.Cross) { Tone = Palette.Craft },
+                        new RoundButton(Icons.Gear, 60) { Tone = Palette.Calm }),
                     new Slider { Value = 0.4f },
                     new ProgressBar { Value = 0.7f, Text = "7/10" },
                     new ProgressBar { Value = 0.5f, Segments = 4, Tone = Palette.Prize },
@@ -41,7 +43,8 @@ internal static class WidgetSheet
     };
 
     private static (string Name, Tone Tone)[] Tones() =>
-        [("Go", Palette.Go), ("Craft", Palette.Craft), ("Calm", Palette.Calm), ("Info", Palette.Info), ("Prize", Palette.Prize), ("Off", Palette.Off)];
+        [("Go", Palette.Go), ("Craft", Palette.Craft), ("Calm", Palette.Calm), ("Info", Palette.Info), ("Prize", Palette.Prize),
+            ("Off", Palette.Off)];
 
     private static Row Line(params Element[] children) => new() { Gap = Space.S, Justify = Justify.BETWEEN, Children = [.. children] };
 

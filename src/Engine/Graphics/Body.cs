@@ -34,7 +34,8 @@ public class Body : SceneObject
     /// <summary>Width and height around its place, in its own units, within which it takes the pointer if it listens; nowhere by default.</summary>
     public Vector2 TouchSize { get; set; }
 
-    public Matrix4x4 PlaceInParent => Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
+    public Matrix4x4 PlaceInParent =>
+        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
 
     public Matrix4x4 PlaceInWorld => PlaceInParent * PlaceOfParent;
 
@@ -67,8 +68,11 @@ public class Body : SceneObject
     {
         var place = PlaceInWorld;
         SetParent(parent, index);
-        if (!Matrix4x4.Invert(PlaceOfParent, out var fromWorld) || !Matrix4x4.Decompose(place * fromWorld, out var scale, out var rotation, out var position)) return;
-        (Scale, Rotation, Position) = (scale, rotation, position);
+        if (!Matrix4x4.Invert(PlaceOfParent, out var fromWorld)) return;
+        if (Matrix4x4.Decompose(place * fromWorld, out var scale, out var rotation, out var position))
+        {
+            (Scale, Rotation, Position) = (scale, rotation, position);
+        }
     }
 
     /// <summary>Something to draw in the plane of the picture, with <see cref="PaintFlat"/>.</summary>

@@ -16,7 +16,8 @@ public static class BodyTweens
     public static ValueTween ScaleTo(this Body body, float scale, float seconds) => body.ScaleTo(new Vector3(scale), seconds);
 
     /// <summary>Turns it in the plane of the picture, the way that the numbers go.</summary>
-    public static ValueTween TurnTo(this Body body, float angle, float seconds) => new(body, () => body.Angle, value => body.Angle = value, angle, seconds);
+    public static ValueTween TurnTo(this Body body, float angle, float seconds) =>
+        new(body, () => body.Angle, value => body.Angle = value, angle, seconds);
 
     /// <summary>Turns it in space, the short way round.</summary>
     public static ValueTween TurnTo(this Body body, Quaternion rotation, float seconds)
@@ -46,8 +47,10 @@ public static class BodyTweens
         }
     }
 
-    public static ValueTween FadeTo(this Body body, float alpha, float seconds) => new(body, () => body.Alpha, value => body.Alpha = value, alpha, seconds);
+    public static ValueTween FadeTo(this Body body, float alpha, float seconds) =>
+        new(body, () => body.Alpha, value => body.Alpha = value, alpha, seconds);
 
     /// <summary>Makes a sprite shine, for hints and selections.</summary>
-    public static ValueTween GlowTo(this SpriteBody sprite, float glow, float seconds) => new(sprite, () => sprite.Glow, value => sprite.Glow = value, glow, seconds);
+    public static ValueTween GlowTo(this SpriteBody sprite, float glow, float seconds) =>
+        new(sprite, () => sprite.Glow, value => sprite.Glow = value, glow, seconds);
 }

@@ -44,7 +44,8 @@ public sealed class Camera : SceneObject, ILayer
     }
 
     /// <summary>Where a point of the world is on the logical screen.</summary>
-    public Vector2 ToScreen(Vector3 point) => new Vector2(Area.Left, Area.Top) + View.Project(point, Aspect) * new Vector2(Area.Width, Area.Height);
+    public Vector2 ToScreen(Vector3 point) =>
+        new Vector2(Area.Left, Area.Top) + View.Project(point, Aspect) * new Vector2(Area.Width, Area.Height);
 
     /// <summary>The point of the world under a place of the logical screen, as deep in the picture as what the camera looks at.</summary>
     public Vector3 ToWorld(Vector2 screen)
@@ -81,7 +82,10 @@ public sealed class Camera : SceneObject, ILayer
         var canvas = frame.Canvas;
         var state = canvas.Save();
         canvas.ClipRect(Area);
-        if (m_Solids.Count > 0 && frame.Stage is { } stage) DrawSolids(canvas, stage, frame.PixelsPerUnit * RenderTexture.OVERSAMPLING * World!.Display.ResolutionScale);
+        if (m_Solids.Count > 0 && frame.Stage is { } stage)
+        {
+            DrawSolids(canvas, stage, frame.PixelsPerUnit * RenderTexture.OVERSAMPLING * World!.Display.ResolutionScale);
+        }
         DrawFlats(canvas);
         canvas.RestoreToCount(state);
     }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Starveil.Engine;
@@ -56,11 +57,11 @@ public sealed class Material(Shader shader)
     public Material Set(string name, Vector4 value) => Set(name, ShaderUniformDataType.Vec4, [value.X, value.Y, value.Z, value.W]);
 
     public Material Set(string name, ReadOnlySpan<Vector4> values) =>
-        Set(name, ShaderUniformDataType.Vec4, System.Runtime.InteropServices.MemoryMarshal.Cast<Vector4, float>(values));
+        Set(name, ShaderUniformDataType.Vec4, MemoryMarshal.Cast<Vector4, float>(values));
 
     public Material Set(string name, Matrix4x4 value)
     {
-        Set(name, ShaderUniformDataType.Float, System.Runtime.InteropServices.MemoryMarshal.Cast<Matrix4x4, float>(new ReadOnlySpan<Matrix4x4>(in value)));
+        Set(name, ShaderUniformDataType.Float, MemoryMarshal.Cast<Matrix4x4, float>(new ReadOnlySpan<Matrix4x4>(in value)));
         m_Properties[IndexOf(name)].IsMatrix = true;
         return this;
     }
@@ -91,7 +92,12 @@ public sealed class Material(Shader shader)
         else
         {
             Rlgl.EnableColorBlend();
-            Rlgl.SetBlendMode(Blending switch { Blending.ADDITIVE => BlendMode.Additive, Blending.PREMULTIPLIED => BlendMode.AlphaPremultiply, _ => BlendMode.Alpha });
+            Rlgl.SetBlendMode(Blending switch
+            {
+                Blending.ADDITIVE => BlendMode.Additive,
+                Blending.PREMULTIPLIED => BlendMode.AlphaPremultiply,
+                _ => BlendMode.Alpha,
+            });
         }
 
         if (Shader.Find("eye") is >= 0 and var eye) Raylib.SetShaderValue(Shader.Program, eye, Shader.Eye, ShaderUniformDataType.Vec3);

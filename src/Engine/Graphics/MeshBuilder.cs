@@ -71,14 +71,17 @@ public sealed class MeshBuilder
         var rows = new Vector3[count][];
         for (var i = 0; i < count; i++)
         {
-            var forward = Vector3.Normalize(path[closed ? (i + 1) % count : Math.Min(i + 1, count - 1)] - path[closed ? (i + count - 1) % count : Math.Max(i - 1, 0)]);
+            var forward = Vector3.Normalize(path[closed ? (i + 1) % count : Math.Min(i + 1, count - 1)]
+                - path[closed ? (i + count - 1) % count : Math.Max(i - 1, 0)]);
             var level = Vector3.Cross(forward, up);
             if (level.LengthSquared() > 0.02f) side = Vector3.Normalize(level) * (Vector3.Dot(level, side) < 0 && i > 0 ? -1 : 1);
-            else if (side == Vector3.Zero) side = Vector3.Normalize(Vector3.Cross(forward, MathF.Abs(forward.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY));
+            else if (side == Vector3.Zero) side = Vector3.Normalize(Vector3.Cross(forward,
+                MathF.Abs(forward.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY));
             side = Vector3.Normalize(side - forward * Vector3.Dot(side, forward));
             var (top, r, at) = (Vector3.Cross(forward, side), radius(i / (float)(closed ? count : count - 1)), path[i]);
             var across = side;
-            rows[i] = [.. Enumerable.Range(0, sides).Select(k => MathF.SinCos(MathF.Tau * k / sides)).Select(a => at + across * (a.Cos * r) + top * (a.Sin * r * flatten))];
+            rows[i] = [.. Enumerable.Range(0, sides).Select(k => MathF.SinCos(MathF.Tau * k / sides))
+                .Select(a => at + across * (a.Cos * r) + top * (a.Sin * r * flatten))];
         }
         Skin(rows, closed);
     }
@@ -91,7 +94,8 @@ public sealed class MeshBuilder
     public void Ball(Vector3 centre, float radius, int rows = 8)
     {
         var points = Enumerable.Range(0, rows + 1).Select(i => MathF.SinCos(MathF.PI * i / rows - MathF.PI / 2))
-            .Select(v => Enumerable.Range(0, rows * 2).Select(k => MathF.SinCos(MathF.PI * k / rows)).Select(h => centre + new Vector3(v.Cos * h.Cos, v.Cos * h.Sin, v.Sin) * radius).ToArray());
+            .Select(v => Enumerable.Range(0, rows * 2).Select(k => MathF.SinCos(MathF.PI * k / rows))
+                .Select(h => centre + new Vector3(v.Cos * h.Cos, v.Cos * h.Sin, v.Sin) * radius).ToArray());
         Skin([.. points]);
     }
 
@@ -118,7 +122,9 @@ public sealed class MeshBuilder
         if (Bend != null) (position, normal) = Bend(position, normal);
         m_Positions.Add(position);
         m_Normals.Add(normal);
-        return m_Positions.Count <= ushort.MaxValue ? m_Positions.Count - 1 : throw new InvalidOperationException("has more than 65,535 corners; give some of it to another step");
+        return m_Positions.Count <= ushort.MaxValue
+            ? m_Positions.Count - 1
+            : throw new InvalidOperationException("has more than 65,535 corners; give some of it to another step");
     }
 
     /// <summary>Turns the triangle so that its front is where its normals point; drops triangles without area.</summary>
@@ -126,6 +132,8 @@ public sealed class MeshBuilder
     {
         var front = Vector3.Cross(m_Positions[b] - m_Positions[a], m_Positions[c] - m_Positions[a]);
         if (front.LengthSquared() < 1e-18f) return;
-        m_Corners.AddRange(Vector3.Dot(front, m_Normals[a] + m_Normals[b] + m_Normals[c]) > 0 ? [(ushort)a, (ushort)b, (ushort)c] : [(ushort)a, (ushort)c, (ushort)b]);
+        m_Corners.AddRange(Vector3.Dot(front, m_Normals[a] + m_Normals[b] + m_Normals[c]) > 0
+            ? [(ushort)a, (ushort)b, (ushort)c]
+            : [(ushort)a, (ushort)c, (ushort)b]);
     }
 }

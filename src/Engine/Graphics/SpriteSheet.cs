@@ -28,7 +28,8 @@ public sealed class SpriteSheet : IDisposable
     public void FitTo(float scale, Stage? stage)
     {
         if (scale == Scale) return;
-        var info = new SKImageInfo((int)MathF.Round(m_Full.Width * scale), (int)MathF.Round(m_Full.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo((int)MathF.Round(m_Full.Width * scale), (int)MathF.Round(m_Full.Height * scale), SKColorType.Rgba8888,
+            SKAlphaType.Premul);
         using var surface = stage?.Offscreen(info.Width, info.Height) ?? SKSurface.Create(info);
         if (stage != null) stage.Paint(surface, Resample);
         else Resample(surface.Canvas);
@@ -40,7 +41,8 @@ public sealed class SpriteSheet : IDisposable
     }
 
     /// <summary>Draws a picture into an area of the canvas, in the best quality.</summary>
-    public void Draw(SKCanvas canvas, SKRect picture, SKRect area, SKPaint? paint = null) => canvas.DrawImage(m_Full, picture, area, Smooth, paint);
+    public void Draw(SKCanvas canvas, SKRect picture, SKRect area, SKPaint? paint = null) =>
+        canvas.DrawImage(m_Full, picture, area, Smooth, paint);
 
     public void Dispose()
     {

@@ -99,7 +99,8 @@ public sealed class Stage : IDisposable
     /// <summary>A 3D render texture as an image for the canvas; valid while the texture lives.</summary>
     internal SKImage Wrap(RenderTexture2D texture)
     {
-        using var backend = new GRBackendTexture(texture.Texture.Width, texture.Texture.Height, false, new GRGlTextureInfo(Texture2D, texture.Texture.Id, Rgba8));
+        using var backend = new GRBackendTexture(texture.Texture.Width, texture.Texture.Height, false,
+            new GRGlTextureInfo(Texture2D, texture.Texture.Id, Rgba8));
         m_Context.ResetContext();
         var image = SKImage.FromTexture(m_Context, backend, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         if (m_Painted == null) HandBack();
@@ -124,12 +125,12 @@ public sealed class Stage : IDisposable
 
     private static void OpenWindow(int width, int height, string title)
     {
-        if (OperatingSystem.IsLinux()) LinuxDisplay.Require();
+        using var display = OperatingSystem.IsLinux() ? new LinuxDisplay() : null;
         GraphicsLog.Open();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
-        if (!Raylib.IsWindowReady()) throw new SetupException($"No window with OpenGL 3.3 can be opened: {GraphicsLog.Summary}");
+        if (!Raylib.IsWindowReady()) throw new SetupException($"No window with OpenGL 3.3 can be opened: {GraphicsLog.Recent.FirstOrDefault()}");
     }
 
     private SKSurface CreateScreen()

@@ -50,13 +50,15 @@ public sealed class Veil : SceneObject, ILayer
 
     private SKImage Take(SKCanvas canvas, float pixelsPerUnit)
     {
-        var info = new SKImageInfo((int)(Canvas.WIDTH * pixelsPerUnit / Coarseness), (int)(Canvas.HEIGHT * pixelsPerUnit / Coarseness), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo((int)(Canvas.WIDTH * pixelsPerUnit / Coarseness), (int)(Canvas.HEIGHT * pixelsPerUnit / Coarseness),
+            SKColorType.Rgba8888, SKAlphaType.Premul);
         var place = canvas.TotalMatrix.MapRect(new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT));
         using var picture = canvas.Surface!.Snapshot();
         using var surface = canvas.Context is { } context ? SKSurface.Create(context, true, info) : SKSurface.Create(info);
         var softness = Blur * pixelsPerUnit / Coarseness;
         using var paint = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(softness, softness, SKShaderTileMode.Clamp) };
-        surface.Canvas.DrawImage(picture, place, SKRect.Create(info.Width, info.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        surface.Canvas.DrawImage(picture, place, SKRect.Create(info.Width, info.Height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
         return surface.Snapshot();
     }
 }

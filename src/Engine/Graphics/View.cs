@@ -13,7 +13,8 @@ public readonly record struct View(Vector3 Target, Quaternion Rotation, float Si
     private const float SmallestField = 0.5f;
 
     /// <summary>The matrices of .NET count depth from 0 to 1, the graphics card wants -1 to 1.</summary>
-    private static readonly Matrix4x4 CardDepth = Matrix4x4.CreateScale(1, 1, 2) * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -1, 1);
+    private static readonly Matrix4x4 CardDepth = Matrix4x4.CreateScale(1, 1, 2)
+        * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, -1, 1);
 
     private float Distance => FieldOfView > SmallestField ? Size / MathF.Tan(FieldOfView * MathF.PI / 360) : Depth;
 
@@ -26,7 +27,8 @@ public readonly record struct View(Vector3 Target, Quaternion Rotation, float Si
         var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, back));
         var up = Vector3.Cross(back, right);
         var axes = new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, back.X, back.Y, back.Z, 0, 0, 0, 0, 1);
-        return new(target, Quaternion.CreateFromRotationMatrix(axes), size, 2 * MathF.Atan(size / Vector3.Distance(eye, target)) * 180 / MathF.PI);
+        return new(target, Quaternion.CreateFromRotationMatrix(axes), size,
+            2 * MathF.Atan(size / Vector3.Distance(eye, target)) * 180 / MathF.PI);
     }
 
     /// <summary>A view on the way from one to another.</summary>

@@ -82,7 +82,8 @@ public sealed class Particles(ParticleStyle style)
             ref readonly var particle = ref m_Live[i];
             var age = particle.Age / particle.Life;
             var size = particle.Size * (style.Growth?.Evaluate(age) ?? 1);
-            batch.Set(i, PictureOf(particle).Area, new Vector2(particle.Position.X, -particle.Position.Y), size, -particle.Angle, ColorAt(age).Scaled(alpha));
+            batch.Set(i, PictureOf(particle).Area, new Vector2(particle.Position.X, -particle.Position.Y), size, -particle.Angle,
+                ColorAt(age).Scaled(alpha));
         }
         batch.Draw(canvas, PictureOf(m_Live[0]).Sheet, Count, style.Glows);
     }

@@ -26,18 +26,22 @@ public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<V
     }
 
     /// <summary>Circle around the y axis at a height, from the front.</summary>
-    private static Curve Round(float[] a) => Turn(a.Skip(2).ToArray(), -180, (t, _) => new(a[0] * MathF.Sin(t), a[1], a[0] * MathF.Cos(t)), Vector3.UnitY,
+    private static Curve Round(float[] a) => Turn(a.Skip(2).ToArray(), -180, (t, _) => new(a[0] * MathF.Sin(t), a[1], a[0] * MathF.Cos(t)),
+        Vector3.UnitY,
         p => Vector3.Normalize(new(p.X, 0, p.Z)));
 
-    private static Curve Curl(float[] a) => Turn(a.Skip(2).ToArray(), 0, (t, s) => new Vector3(MathF.Sin(t), MathF.Cos(t), 0) * float.Lerp(a[0], a[1], s), Vector3.UnitZ,
+    private static Curve Curl(float[] a) => Turn(a.Skip(2).ToArray(), 0,
+        (t, s) => new Vector3(MathF.Sin(t), MathF.Cos(t), 0) * float.Lerp(a[0], a[1], s), Vector3.UnitZ,
         Vector3.Normalize, open: true);
 
-    private static Curve Turn(float[] span, float start, Func<float, float, Vector3> at, Vector3 normal, Func<Vector3, Vector3> outwards, bool open = false)
+    private static Curve Turn(float[] span, float start, Func<float, float, Vector3> at, Vector3 normal, Func<Vector3, Vector3> outwards,
+        bool open = false)
     {
         float from = span.Length > 0 ? span[0] : start, to = span.Length > 1 ? span[1] : from + 360;
         var closed = !open && MathF.Abs(to - from) > 359.9f;
         var count = Math.Max(8, (int)(MathF.Abs(to - from) / 4));
-        return new([.. Enumerable.Range(0, closed ? count : count + 1).Select(i => at(float.Lerp(from, to, i / (float)count) * Degrees, i / (float)count))], closed, normal, outwards);
+        return new([.. Enumerable.Range(0, closed ? count : count + 1)
+            .Select(i => at(float.Lerp(from, to, i / (float)count) * Degrees, i / (float)count))], closed, normal, outwards);
     }
 
     /// <summary>Smooth line through the points; closed when the ends meet.</summary>
@@ -50,7 +54,11 @@ public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<V
             for (var s = 0; s < 10; s++) points.Add(Spline(Knot(i - 1), Knot(i), Knot(i + 1), Knot(i + 2), s / 10f));
         return closed ? Open([.. points]) with { Closed = true } : Open([.. points, knots[^1]]);
 
-        Vector3 Knot(int i) => closed ? knots[(i + knots.Length) % knots.Length] : i < 0 ? 2 * knots[0] - knots[1] : i >= knots.Length ? 2 * knots[^1] - knots[^2] : knots[i];
+        // An open line goes on straight beyond its ends.
+        Vector3 Knot(int i) => closed ? knots[(i + knots.Length) % knots.Length]
+            : i < 0 ? 2 * knots[0] - knots[1]
+            : i >= knots.Length ? 2 * knots[^1] - knots[^2]
+            : knots[i];
     }
 
     public static Vector3 Spline(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
@@ -86,7 +94,8 @@ public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<V
         {
             var s = count == 1 ? length[^1] / 2 : length[^1] * k / (Closed ? count : count - 1);
             while (i < line.Length - 1 && length[i] < s) i++;
-            yield return (Vector3.Lerp(line[i - 1], line[i], (s - length[i - 1]) / (length[i] - length[i - 1])), Vector3.Normalize(line[i] - line[i - 1]));
+            yield return (Vector3.Lerp(line[i - 1], line[i], (s - length[i - 1]) / (length[i] - length[i - 1])),
+                Vector3.Normalize(line[i] - line[i - 1]));
         }
     }
 }

@@ -37,7 +37,10 @@ public sealed class DisplayCase(Stage stage, JewelRenderer renderer, int size) :
         canvas.SaveLayer(floor, null);
         canvas.Save();
         canvas.Scale(1, -1, 0, area.MidY);
-        using (var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(edge * 0.003f, edge * 0.006f) }) canvas.DrawImage(m_Reflection, area, smooth, blur);
+        using (var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(edge * 0.003f, edge * 0.006f) })
+        {
+            canvas.DrawImage(m_Reflection, area, smooth, blur);
+        }
         canvas.Restore();
         using (var fade = Surfaces.Vertical(floor, SKColors.White.Fade(shine), SKColors.White.Fade(0)))
         {

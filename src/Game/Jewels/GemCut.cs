@@ -33,7 +33,8 @@ public sealed class GemCut
     private static GemCut Make(string name) => name switch
     {
         "ROUND" or "DIAMOND" => Brilliant(_ => 1, Even(8, 0)),
-        "SMALL" => new([new Vector4(0, 0, 1, 0.30f), .. Ring(_ => 1, Even(8, 0), 36, 0, 0), .. Ring(_ => 1, Even(8, 22.5f), -39, 0, 0), .. Ring(_ => 1, Even(8, 0), -44, 0, 0)]),
+        "SMALL" => new([new Vector4(0, 0, 1, 0.30f), .. Ring(_ => 1, Even(8, 0), 36, 0, 0), .. Ring(_ => 1, Even(8, 22.5f), -39, 0, 0),
+            .. Ring(_ => 1, Even(8, 0), -44, 0, 0)]),
         "OVAL" => Brilliant(d => MathF.Sqrt(d.X * d.X * 0.58f + d.Y * d.Y), Even(12, 0)),
         "PEAR" => Brilliant(Tear(0.62f, 1), [-90, -58, -26, 6, 34, 146, 174, 206, 238]),
         "DROP" => Brilliant(Tear(0.50f, 1), [-90, -58, -26, 6, 30, 150, 174, 206, 238]),
@@ -60,7 +61,8 @@ public sealed class GemCut
 
     private float[] Girdle()
     {
-        var sharp = Enumerable.Range(0, 128).Select(i => Direction(i * 360f / 128)).Select(d => Planes.Where(p => p.X * d.X + p.Y * d.Y > 1e-4f).Min(p => p.W / (p.X * d.X + p.Y * d.Y))).ToArray();
+        var sharp = Enumerable.Range(0, 128).Select(i => Direction(i * 360f / 128))
+            .Select(d => Planes.Where(p => p.X * d.X + p.Y * d.Y > 1e-4f).Min(p => p.W / (p.X * d.X + p.Y * d.Y))).ToArray();
         return [.. sharp.Select((_, i) => Enumerable.Range(-4, 9).Average(k => sharp[(i + k + 128) % 128]))];
     }
 
@@ -73,7 +75,8 @@ public sealed class GemCut
             var side = Vector3.Normalize(Vector3.Cross(n, MathF.Abs(n.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX));
             var up = Vector3.Cross(n, side);
             var centre = n * plane.W;
-            List<Vector3> face = [centre - side * 4 - up * 4, centre + side * 4 - up * 4, centre + side * 4 + up * 4, centre - side * 4 + up * 4];
+            List<Vector3> face = [centre - side * 4 - up * 4, centre + side * 4 - up * 4, centre + side * 4 + up * 4,
+                centre - side * 4 + up * 4];
             foreach (var other in Planes)
                 if (other != plane) face = Clip(face, other);
             builder.Polygon(face, n);
@@ -84,9 +87,11 @@ public sealed class GemCut
     private static Outline Corners(Vector2[] corners, float round) => d => corners.Max(c => Vector2.Dot(c, d)) + round;
     private static Outline Polygon(int corners, float first, float radius, float round) =>
         Corners([.. Enumerable.Range(0, corners).Select(i => Direction(first + 360f * i / corners) * (radius - round))], round);
-    private static Outline Box(float w, float h, float round) => Corners([new(w - round, h - round), new(w - round, round - h), new(round - w, h - round), new(round - w, round - h)], round);
+    private static Outline Box(float w, float h, float round) => Corners([new(w - round, h - round), new(w - round, round - h),
+        new(round - w, h - round), new(round - w, round - h)], round);
     private static Outline Cropped(float w, float h, float crop) =>
-        Corners([new(w, h - crop), new(w, crop - h), new(-w, h - crop), new(-w, crop - h), new(w - crop, h), new(w - crop, -h), new(crop - w, h), new(crop - w, -h)], 0);
+        Corners([new(w, h - crop), new(w, crop - h), new(-w, h - crop), new(-w, crop - h), new(w - crop, h), new(w - crop, -h),
+            new(crop - w, h), new(crop - w, -h)], 0);
 
     /// <summary>Water drop: a circle with a point on top.</summary>
     private static Outline Tear(float w, float h) => d => MathF.Max(w + (w - h) * d.Y, d.Y * h);
@@ -95,7 +100,8 @@ public sealed class GemCut
     private static Outline Marquise(float w)
     {
         float r = (1 + w * w) / (2 * w), half = MathF.Asin(1 / r);
-        return Corners([.. Enumerable.Range(-8, 17).Select(i => MathF.SinCos(half * i / 8)).SelectMany(a => new Vector2[] { new(r * a.Cos - r + w, r * a.Sin), new(r - w - r * a.Cos, r * a.Sin) })], 0);
+        return Corners([.. Enumerable.Range(-8, 17).Select(i => MathF.SinCos(half * i / 8))
+            .SelectMany(a => new Vector2[] { new(r * a.Cos - r + w, r * a.Sin), new(r - w - r * a.Cos, r * a.Sin) })], 0);
     }
 
     private static GemCut Steps(Outline outline)
@@ -104,16 +110,20 @@ public sealed class GemCut
         return new(
         [
             new Vector4(0, 0, 1, 0.30f),
-            .. Ring(outline, around, 62, 0, Edge), .. Ring(outline, around, 40, 0.08f, Edge + 0.13f), .. Ring(outline, around, 24, 0.20f, Edge + 0.21f),
+            .. Ring(outline, around, 62, 0, Edge), .. Ring(outline, around, 40, 0.08f, Edge + 0.13f),
+            .. Ring(outline, around, 24, 0.20f, Edge + 0.21f),
             .. Ring(outline, around, 90, 0, 0),
-            .. Ring(outline, around, -62, 0, -Edge), .. Ring(outline, around, -47, 0.18f, -Edge - 0.28f), .. Ring(outline, around, -36, 0.42f, -Edge - 0.50f),
+            .. Ring(outline, around, -62, 0, -Edge), .. Ring(outline, around, -47, 0.18f, -Edge - 0.28f),
+            .. Ring(outline, around, -36, 0.42f, -Edge - 0.50f),
         ]);
     }
 
-    private static GemCut Brilliant(Outline outline, float[] mains) => new(Crown(outline, mains, 37, 0.28f).Concat(Pavilion(outline, mains, 42)));
+    private static GemCut Brilliant(Outline outline, float[] mains) =>
+        new(Crown(outline, mains, 37, 0.28f).Concat(Pavilion(outline, mains, 42)));
 
     private static IEnumerable<Vector4> Crown(Outline outline, float[] mains, float slope, float table) =>
-        [new Vector4(0, 0, 1, Edge + table), .. Ring(outline, mains, slope, 0, Edge), .. Ring(outline, Between(mains), slope - 13, 0.27f, Edge + table * 0.62f)];
+        [new Vector4(0, 0, 1, Edge + table), .. Ring(outline, mains, slope, 0, Edge),
+            .. Ring(outline, Between(mains), slope - 13, 0.27f, Edge + table * 0.62f)];
 
     private static IEnumerable<Vector4> Pavilion(Outline outline, float[] mains, float slope) =>
     [

@@ -38,9 +38,12 @@ public static class JewelBuilder
 
     private static JewelPart Finish(PartDraft draft)
     {
-        var points = draft.Solid.Positions.Concat(draft.Stones.SelectMany(s => s.Value).SelectMany(m => new[] { m.Translation - Size(m), m.Translation + Size(m) })).ToList();
-        return new(draft.Slot, draft.Step, draft.Solid.IsEmpty ? null : draft.Solid.Upload(), [.. draft.Stones.Select(s => new StoneGroup(s.Key, [.. s.Value]))],
-            points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max), draft.Stones.Count > 0 ? draft.Stones.First().Value[0].Translation : points[points.Count / 3]);
+        var points = draft.Solid.Positions.Concat(draft.Stones.SelectMany(s => s.Value)
+            .SelectMany(m => new[] { m.Translation - Size(m), m.Translation + Size(m) })).ToList();
+        return new(draft.Slot, draft.Step, draft.Solid.IsEmpty ? null : draft.Solid.Upload(),
+            [.. draft.Stones.Select(s => new StoneGroup(s.Key, [.. s.Value]))],
+            points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max),
+            draft.Stones.Count > 0 ? draft.Stones.First().Value[0].Translation : points[points.Count / 3]);
 
         static Vector3 Size(Matrix4x4 stone) => new(0.8f * new Vector3(stone.M11, stone.M12, stone.M13).Length());
     }

@@ -14,12 +14,16 @@ public static class JewelLibrary
     public static List<JewelRecipe> Recipes { get; } = Reader.ReadFolder(Path.Combine(Folder, "recipes"));
 
     /// <summary>A new jewel; whoever asks for it disposes of it.</summary>
-    public static JewelModel Build(int id) => JewelBuilder.Build(Recipes.Find(r => r.Id == id) ?? throw new ArgumentException($"There is no jewel {id}"));
+    public static JewelModel Build(int id) =>
+        JewelBuilder.Build(Recipes.Find(recipe => recipe.Id == id) ?? throw new ArgumentException($"There is no jewel {id}"));
 
     /// <summary>What jewels of this kind are shown on; built once and shared.</summary>
     public static JewelModel Stand(string kind)
     {
-        if (!Stands.TryGetValue(kind, out var stand)) Stands[kind] = stand = JewelBuilder.Build(StandRecipes.First(s => s.Kind == kind + "_STAND"));
+        if (!Stands.TryGetValue(kind, out var stand))
+        {
+            Stands[kind] = stand = JewelBuilder.Build(StandRecipes.First(recipe => recipe.Kind == kind + "_STAND"));
+        }
         return stand;
     }
 }

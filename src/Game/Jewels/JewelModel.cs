@@ -40,7 +40,10 @@ public sealed class JewelModel(JewelRecipe recipe, IReadOnlyList<JewelPart> part
     /// <summary>Gives every part of the slots a look, such as GOLD_18 or SAPPHIRE.BLUE.</summary>
     public JewelModel Wear(string slots, string look)
     {
-        foreach (var part in parts.Where(p => slots.Contains(p.Slot.Letter))) part.Look = Look.Of(JewelLibrary.Materials.Find(part.Slot.Substance, look));
+        foreach (var part in parts.Where(part => slots.Contains(part.Slot.Letter)))
+        {
+            part.Look = Look.Of(JewelLibrary.Materials.Find(part.Slot.Substance, look));
+        }
         return this;
     }
 

@@ -5,7 +5,8 @@ namespace Starveil.Jewels;
 public enum Finish { METAL = 0, PEARL = 1, CLOTH = 2 }
 
 /// <summary>How a stone looks: colour, refraction, colour split, and how much of the plain colour is mixed into the traced light.</summary>
-public readonly record struct StoneLook(Vector3 Tint, float Bend = 1.75f, float Fire = 0.03f, float Body = 0.15f, float EdgeWidth = 0, int Bounces = 5);
+public readonly record struct StoneLook(Vector3 Tint, float Bend = 1.75f, float Fire = 0.03f, float Body = 0.15f, float EdgeWidth = 0,
+    int Bounces = 5);
 
 /// <summary>Draws stones, metal, pearls and cloth with the shared light. Call while a render texture is being drawn.</summary>
 public sealed class JewelRenderer
@@ -15,7 +16,8 @@ public sealed class JewelRenderer
 
     private readonly Dictionary<GemCut, Mesh> m_Cuts = [];
     private readonly Material m_Gem = new(new Shader("gem_vertex", "studio", "gem")), m_GemShadow = new(new Shader("gem_vertex", "shadow"));
-    private readonly Material m_Metal = new(new Shader("mesh_vertex", "studio", "metal")), m_MetalShadow = new(new Shader("mesh_vertex", "shadow"));
+    private readonly Material m_Metal = new(new Shader("mesh_vertex", "studio", "metal")),
+        m_MetalShadow = new(new Shader("mesh_vertex", "shadow"));
     private readonly ShadowMap m_Shadows;
     private bool m_IsCasting;
 

@@ -21,14 +21,21 @@ public static class Placement
             * Facing(keys.Point("at", default), keys.Point("face", Vector3.UnitZ), keys.Has("up") ? keys.Point("up", default) : null);
         var count = (int)keys.Number("n", 1);
         var pivot = keys.Point("pivot", default);
-        var axis = keys.Text("axis", "z") switch { "x" => Vector3.UnitX, "y" => Vector3.UnitY, "z" => -Vector3.UnitZ, _ => throw keys.Error("axis", "is not x, y or z") };
+        var axis = keys.Text("axis", "z") switch
+        {
+            "x" => Vector3.UnitX,
+            "y" => Vector3.UnitY,
+            "z" => -Vector3.UnitZ,
+            _ => throw keys.Error("axis", "is not x, y or z")
+        };
         var fan = keys.Numbers("fan", 0, 360f - 360f / count);
         var pair = keys.Has("pair");
         var places = new List<Matrix4x4>();
         for (var i = 0; i < count; i++)
         {
             var angle = count == 1 ? fan[0] : float.Lerp(fan[0], fan[1], i / (count - 1f));
-            var place = first * Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromAxisAngle(axis, Radians(angle)) * Matrix4x4.CreateTranslation(pivot);
+            var place = first * Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromAxisAngle(axis, Radians(angle))
+                * Matrix4x4.CreateTranslation(pivot);
             places.Add(place);
             if (pair) places.Add(place * Matrix4x4.CreateScale(-1, 1, 1));
         }

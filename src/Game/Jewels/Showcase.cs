@@ -45,7 +45,8 @@ public static class Showcase
     {
         var (sin, cos) = MathF.SinCos(pitch * MathF.PI / 180);
         Vector3 target = (low + high) / 2, half = (high - low) / 2;
-        return View.From(target + new Vector3(0, sin, cos) * Distance, target, MathF.Max(MathF.Max(half.X, half.Z * 0.9f), half.Y * cos + half.Z * sin) * margin);
+        return View.From(target + new Vector3(0, sin, cos) * Distance, target,
+            MathF.Max(MathF.Max(half.X, half.Z * 0.9f), half.Y * cos + half.Z * sin) * margin);
     }
 
     /// <summary>A loose stone, a pearl or a ball of metal, to show what a look is like.</summary>
@@ -54,7 +55,9 @@ public static class Showcase
         var ball = new MeshBuilder();
         if (slot.Substance != Substance.GEMS) ball.Ball(default, 0.9f, 24);
         StoneGroup[] stones = slot.Substance == Substance.GEMS ? [new(GemCut.Named(slot.Cut), [Matrix4x4.Identity])] : [];
-        var part = new JewelPart(slot, 0, ball.IsEmpty ? null : ball.Upload(), stones, -Vector3.One, Vector3.One) { Look = Look.Of(JewelLibrary.Materials.Find(slot.Substance, look)) };
+        var part = new JewelPart(slot, 0, ball.IsEmpty ? null : ball.Upload(), stones, -Vector3.One,
+            Vector3.One)
+        { Look = Look.Of(JewelLibrary.Materials.Find(slot.Substance, look)) };
         return new(new JewelRecipe(null, -1, look, "SAMPLE"), [part]);
     }
 
@@ -62,7 +65,8 @@ public static class Showcase
     {
         var middle = (jewel.Bounds.Low + jewel.Bounds.High) / 2;
         var axis = new Vector3(middle.X, 0, jewel.Recipe.Kind is "RING" or "CROWN" or "BRACELET" ? middle.Z : 0);
-        return Matrix4x4.CreateTranslation(-axis) * Matrix4x4.CreateRotationY((Angles(jewel.Recipe.Kind).Yaw + degrees) * MathF.PI / 180) * Matrix4x4.CreateTranslation(axis);
+        return Matrix4x4.CreateTranslation(-axis) * Matrix4x4.CreateRotationY((Angles(jewel.Recipe.Kind).Yaw + degrees) * MathF.PI / 180)
+            * Matrix4x4.CreateTranslation(axis);
     }
 
     /// <summary>The jewel and its stand in place, ready to render.</summary>

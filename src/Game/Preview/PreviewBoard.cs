@@ -76,12 +76,17 @@ internal sealed class PreviewBoard : SceneObject
             for (var column = 0; column < SIZE; column++)
             {
                 if (!Letters.TryGetValue(Layout[row][column], out var piece)) continue;
-                m_Pieces[column, row] = m_Board.Add(new PreviewPiece(atlas, piece.Sprite, piece.Size, piece.Angle) { Position = Place(column, row) });
+                var body = new PreviewPiece(atlas, piece.Sprite, piece.Size, piece.Angle) { Position = Place(column, row) };
+                m_Pieces[column, row] = m_Board.Add(body);
             }
         }
 
         var middle = Field.Centre(SIZE / 2, SIZE / 2);
-        var eye = new VirtualCamera { Size = Canvas.HEIGHT / 2 / CELL, Position = Place(SIZE / 2, SIZE / 2) + Vector3.UnitY * (middle.Y - Canvas.HEIGHT / 2) / CELL };
+        var eye = new VirtualCamera
+        {
+            Size = Canvas.HEIGHT / 2 / CELL,
+            Position = Place(SIZE / 2, SIZE / 2) + Vector3.UnitY * (middle.Y - Canvas.HEIGHT / 2) / CELL,
+        };
         Add(new Canvas { Children = [new Artwork(canvas => DrawGround(canvas, atlas))] });
         m_Camera = Add(new Camera { Order = 1, Children = [eye, m_Board] });
         m_Glints = new ParticlePool<ParticleBody>(m_Board, () => new ParticleBody(Glints) { Order = 2 });

@@ -23,7 +23,8 @@ public static class Backdrop
         }
 
         var niche = Arch(new SKRect(192, 330, 888, floor + 4));
-        using (var paint = Surfaces.Radial(540, light, 640, [new(0xFF, 0xDD, 0xAE), new(0xD0, 0x85, 0x7E), Palette.Mauve, Palette.Velvet], [0, 0.34f, 0.68f, 1]))
+        using (var paint = Surfaces.Radial(540, light, 640, [new(0xFF, 0xDD, 0xAE), new(0xD0, 0x85, 0x7E), Palette.Mauve, Palette.Velvet],
+            [0, 0.34f, 0.68f, 1]))
             canvas.DrawPath(niche, paint);
         canvas.Save();
         canvas.ClipPath(niche, antialias: true);
@@ -68,7 +69,7 @@ public static class Backdrop
     public static void Rays(this SKCanvas canvas, float x, float y, float radius, SKColor color, int count, float turn = 0)
     {
         var colors = new SKColor[count * 2 + 1];
-        for (var i = 0; i < colors.Length; i++) colors[i] = i % 2 == 0 ? color.WithAlpha(0) : color.WithAlpha((byte)(color.Alpha * (i % 4 == 1 ? 1 : 0.55f)));
+        for (var i = 0; i < colors.Length; i++) colors[i] = color.Scaled(i % 2 == 0 ? 0 : i % 4 == 1 ? 1 : 0.55f);
         using var beams = SKShader.CreateSweepGradient(new(x, y), colors, null, SKMatrix.CreateRotationDegrees(turn * 360, x, y));
         using var fade = SKShader.CreateRadialGradient(new(x, y), radius, [SKColors.White, SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = SKShader.CreateCompose(fade, beams, SKBlendMode.SrcIn), BlendMode = SKBlendMode.Plus };
@@ -82,7 +83,8 @@ public static class Backdrop
         using var paint = new SKPaint { IsAntialias = true };
         for (var i = 0; i < count; i++)
         {
-            float x = area.Left + area.Width * random.NextSingle(), y = area.Top + area.Height * random.NextSingle(), r = 6 + 16 * MathF.Pow(random.NextSingle(), 3);
+            float x = area.Left + area.Width * random.NextSingle(), y = area.Top + area.Height * random.NextSingle(),
+                r = 6 + 16 * MathF.Pow(random.NextSingle(), 3);
             paint.Color = Palette.GoldLight.Fade(0.35 + 0.6 * random.NextDouble());
             using var star = new SKPathBuilder();
             star.MoveTo(x, y - r);
@@ -100,7 +102,8 @@ public static class Backdrop
 
     private static void Vignette(SKCanvas canvas)
     {
-        using var paint = Surfaces.Radial(540, 860, 1250, [Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(0.62)], [0, 0.5f, 1]);
+        using var paint = Surfaces.Radial(540, 860, 1250, [Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(0.62)],
+            [0, 0.5f, 1]);
         canvas.DrawRect(Whole, paint);
     }
 

@@ -19,7 +19,8 @@ public static class Buttons
         face.Offset(0, (Lip - 3) * sink);
         canvas.Round(face, radius, tone.Light.Blend(tone.Base, depth), tone.Base, tone.Base);
         // Light caught by the upper edge, and a faint return at the lower one.
-        canvas.Outline(face, radius, 3.5f, SKColors.White.Fade(0.62 - 0.47 * depth), SKColors.White.Fade(0.08), SKColors.White.Fade(0), SKColors.White.Fade(0.18));
+        canvas.Outline(face, radius, 3.5f, SKColors.White.Fade(0.62 - 0.47 * depth), SKColors.White.Fade(0.08), SKColors.White.Fade(0),
+            SKColors.White.Fade(0.18));
         return new SKPoint(face.MidX, face.MidY);
     }
 

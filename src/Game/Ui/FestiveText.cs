@@ -12,6 +12,7 @@ public static class FestiveText
         Stops = [0, 0.35f, 0.56f, 0.80f, 1],
     };
 
-    public static void GoldText(this SKCanvas canvas, string text, float x, float middle, TextStyle style, SKTextAlign align = SKTextAlign.Center) =>
+    public static void GoldText(this SKCanvas canvas, string text, float x, float middle, TextStyle style,
+        SKTextAlign align = SKTextAlign.Center) =>
         canvas.Text(text, x, middle, style, SKColors.White, align, Gold);
 }

@@ -45,7 +45,12 @@ public static class Surfaces
     {
         var hidden = SKRect.Inflate(area, -radius, -radius);
         area.Offset(0, drop);
-        using var paint = new SKPaint { Color = Palette.Night.Fade(strength), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
+        using var paint = new SKPaint
+        {
+            Color = Palette.Night.Fade(strength),
+            IsAntialias = true,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur)
+        };
         if (hidden.Width < LargeSurface || hidden.Height < LargeSurface)
         {
             canvas.DrawRoundRect(area, radius, radius, paint);

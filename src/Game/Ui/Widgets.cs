@@ -49,7 +49,8 @@ public static class Widgets
                 fill.Top + fill.Height * 0.40f);
             canvas.Round(shine, shine.Height / 2, SKColors.White.Fade(0.35));
         }
-        if (text != null) canvas.TextOn(text, area.MidX, area.MidY, TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) }, SKColors.White, Palette.Ink);
+        if (text == null) return;
+        canvas.TextOn(text, area.MidX, area.MidY, TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) }, SKColors.White, Palette.Ink);
     }
 
     /// <summary>A player picture in its frame, middle at x, y.</summary>
@@ -61,8 +62,8 @@ public static class Widgets
     }
 
     /// <summary>List row of rankings and clubs: place, avatar, name, club, value.</summary>
-    public static void Row(this SKCanvas canvas, PieceAtlas atlas, SKRect area, int place, string name, string club, string value, Avatar who, AvatarFrame frame,
-        bool own = false)
+    public static void Row(this SKCanvas canvas, PieceAtlas atlas, SKRect area, int place, string name, string club, string value,
+        Avatar who, AvatarFrame frame, bool own = false)
     {
         canvas.Card(area);
         if (own)

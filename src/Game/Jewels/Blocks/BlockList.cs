@@ -21,5 +21,6 @@ public static class BlockList
     };
 
     public static Action<Workpiece, ContentKeys> Find(BlockLine line) =>
-        Blocks.TryGetValue(line.Block, out var block) ? block : throw line.Keys.Error(line.Block, $"is not a block; there are {string.Join(", ", Blocks.Keys)}");
+        Blocks.TryGetValue(line.Block, out var block) ? block
+            : throw line.Keys.Error(line.Block, $"is not a block; there are {string.Join(", ", Blocks.Keys)}");
 }

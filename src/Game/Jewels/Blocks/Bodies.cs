@@ -20,13 +20,15 @@ public static class Bodies
     public static void Band(Workpiece work, ContentKeys keys)
     {
         float r = keys.Number("r", 1), h = keys.Number("h", 0.2f) / 2, t = keys.Number("t", 0.03f), edge = keys.Number("edge", 0.03f);
-        Vector2[] section = [new(r, -h), new(r + t * 0.8f, -h), new(r + t, -h * 0.6f), new(r + t * 1.15f, 0), new(r + t, h * 0.6f), new(r + t * 0.8f, h), new(r, h), new(r - t * 0.2f, 0)];
+        Vector2[] section = [new(r, -h), new(r + t * 0.8f, -h), new(r + t, -h * 0.6f), new(r + t * 1.15f, 0), new(r + t, h * 0.6f),
+            new(r + t * 0.8f, h), new(r, h), new(r - t * 0.2f, 0)];
         work.Body.Skin([.. section.Select(p => Hoop(p.X, p.Y))], closed: true);
         if (edge == 0) return;
         foreach (var y in new[] { -h, h }) work.Body.Tube(Hoop(r + t / 2, y), _ => edge, true, Vector3.UnitY, 1, 10);
 
         static Vector3[] Hoop(float radius, float y) =>
-            [.. Enumerable.Range(0, 96).Select(i => MathF.SinCos(i * MathF.Tau / 96)).Select(a => new Vector3(radius * a.Sin, y, radius * a.Cos))];
+            [.. Enumerable.Range(0, 96).Select(i => MathF.SinCos(i * MathF.Tau / 96))
+                .Select(a => new Vector3(radius * a.Sin, y, radius * a.Cos))];
     }
 
     /// <summary>An outline cut from sheet: bevelled edge, faces that rise to the middle.</summary>
@@ -37,7 +39,8 @@ public static class Bodies
         var middle = outline.Aggregate(Vector3.Zero, (sum, p) => sum + p / outline.Length);
         for (var i = 0; i < outline.Length; i++)
         {
-            Vector3 a = outline[i], b = outline[(i + 1) % outline.Length], ai = Vector3.Lerp(a, middle, 0.10f), bi = Vector3.Lerp(b, middle, 0.10f);
+            Vector3 a = outline[i], b = outline[(i + 1) % outline.Length], ai = Vector3.Lerp(a, middle, 0.10f),
+                bi = Vector3.Lerp(b, middle, 0.10f);
             foreach (var side in new[] { Vector3.UnitZ * t, Vector3.UnitZ * -t })
             {
                 work.Body.Facet(a, b, bi + side, ai + side, middle);

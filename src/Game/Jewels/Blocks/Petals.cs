@@ -10,7 +10,8 @@ public static class Petals
     public static void Petal(Workpiece work, ContentKeys keys)
     {
         var size = keys.Numbers("size", 0.5f, 0.15f);
-        float length = size[0], half = size[1], bend = keys.Number("bend", 0) * MathF.PI / 180, cup = keys.Number("cup", 0.35f), t = keys.Number("t", 0.014f);
+        float length = size[0], half = size[1], bend = keys.Number("bend", 0) * MathF.PI / 180, cup = keys.Number("cup", 0.35f),
+            t = keys.Number("t", 0.014f);
         float edge = keys.Number("edge", 0), rib = keys.Number("rib", 0), flutes = keys.Number("flute", 0);
         var round = keys.Number("point", 1) == 0;
         var widest = MathF.Log(0.5f) / MathF.Log(keys.Number("wide", round ? 0.33f : 0.42f));
@@ -18,11 +19,13 @@ public static class Petals
         work.Body.Skin([.. Enumerable.Range(0, Rows + 1).Select(i => Section(i / (float)Rows))]);
         if (edge > 0)
         {
-            work.Body.Tube([.. Enumerable.Range(0, Rows).Select(i => Point(i / (float)Rows, -1, 0)), .. Enumerable.Range(0, Rows + 1).Select(i => Point(1 - i / (float)Rows, 1, 0))],
+            work.Body.Tube([.. Enumerable.Range(0, Rows).Select(i => Point(i / (float)Rows, -1, 0)),
+                .. Enumerable.Range(0, Rows + 1).Select(i => Point(1 - i / (float)Rows, 1, 0))],
             _ => edge, false, Vector3.UnitZ, 1, 6);
         }
 
-        if (rib > 0) work.Body.Tube([.. Enumerable.Range(0, Rows).Select(i => Point(i / (float)Rows, 0, t + rib * 0.3f))], x => rib * (1.1f - x), false, Vector3.UnitX, 1, 6);
+        if (rib > 0) work.Body.Tube([.. Enumerable.Range(0, Rows).Select(i => Point(i / (float)Rows, 0, t + rib * 0.3f))],
+            x => rib * (1.1f - x), false, Vector3.UnitX, 1, 6);
 
         // Once around the body: over the front and back behind it, thin at the edges.
         Vector3[] Section(float u) => [.. Enumerable.Range(0, across * 2).Select(k => k * MathF.PI / across)

@@ -6,9 +6,11 @@ namespace Starveil.Jewels;
 /// <summary>The metal around a single stone. Shapes are given as (share of the girdle's outline, height in stone sizes).</summary>
 public static class Setting
 {
-    private static readonly Vector2[] Claw = [new(0.50f, -0.62f), new(0.78f, -0.42f), new(1.00f, -0.16f), new(1.09f, 0.02f), new(1.06f, 0.13f), new(0.94f, 0.20f)];
+    private static readonly Vector2[] Claw = [new(0.50f, -0.62f), new(0.78f, -0.42f), new(1.00f, -0.16f), new(1.09f, 0.02f),
+        new(1.06f, 0.13f), new(0.94f, 0.20f)];
     private static readonly Vector2[] Wall =
-        [new(0.62f, -0.50f), new(0.90f, -0.32f), new(1.06f, -0.16f), new(1.14f, 0), new(1.15f, 0.09f), new(1.09f, 0.14f), new(1, 0.10f), new(0.98f, 0.02f)];
+        [new(0.62f, -0.50f), new(0.90f, -0.32f), new(1.06f, -0.16f), new(1.14f, 0), new(1.15f, 0.09f), new(1.09f, 0.14f), new(1, 0.10f),
+            new(0.98f, 0.02f)];
 
     public static void Build(Workpiece work, float size, string kind, ContentKeys keys)
     {
@@ -26,19 +28,22 @@ public static class Setting
             work.Metal.Tube(Loop(new(0.52f, -0.58f)), _ => t, true, Vector3.UnitZ, 1, sides);
             foreach (var angle in Angles(cut, count))
             {
-                work.Metal.Tube([.. Claw.Select(c => Rim(c, angle))], x => t * (1.15f - 0.2f * x), false, new(-MathF.Sin(angle), MathF.Cos(angle), 0), 1, sides);
+                work.Metal.Tube([.. Claw.Select(c => Rim(c, angle))], x => t * (1.15f - 0.2f * x), false,
+                    new(-MathF.Sin(angle), MathF.Cos(angle), 0), 1, sides);
                 work.Metal.Ball(Rim(Claw[^1], angle), t * 1.1f, sides / 2 + 1);
             }
         }
 
         Vector3[] Loop(Vector2 w) => [.. Enumerable.Range(0, corners).Select(i => Rim(w, i * MathF.Tau / corners))];
-        Vector3 Rim(Vector2 w, float angle) => new(MathF.Cos(angle) * cut.Radius(angle) * w.X * size, MathF.Sin(angle) * cut.Radius(angle) * w.X * size, w.Y * size);
+        Vector3 Rim(Vector2 w, float angle) => new(MathF.Cos(angle) * cut.Radius(angle) * w.X * size,
+            MathF.Sin(angle) * cut.Radius(angle) * w.X * size, w.Y * size);
     }
 
     /// <summary>Four claws hold the corners of a stone; other numbers start at its top.</summary>
     private static IEnumerable<float> Angles(GemCut cut, int count)
     {
         var corner = MathF.Atan2(cut.Radius(MathF.PI / 2), cut.Radius(0));
-        return count == 4 ? [corner, MathF.PI - corner, MathF.PI + corner, -corner] : Enumerable.Range(0, count).Select(i => MathF.PI / 2 + i * MathF.Tau / count);
+        return count == 4 ? [corner, MathF.PI - corner, MathF.PI + corner, -corner]
+            : Enumerable.Range(0, count).Select(i => MathF.PI / 2 + i * MathF.Tau / count);
     }
 }

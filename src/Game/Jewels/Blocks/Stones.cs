@@ -36,7 +36,8 @@ public static class Stones
             work.Set(at + face * size * 0.34f, face, along ? direction : null, size);
             if (!work.IsRound) continue;
             var side = Vector3.Cross(face, direction) * size * 0.74f;
-            foreach (var grain in new[] { side, -side }) work.Metal.Ball(at + direction * size * 1.05f + grain + face * size * 0.40f, size * 0.20f, 3);
+            foreach (var grain in new[] { side, -side }) work.Metal.Ball(at + direction * size * 1.05f + grain + face * size * 0.40f,
+                size * 0.20f, 3);
         }
 
         Vector3 Face(Vector3 p) => outwards ? curve.Outwards(p) : Vector3.UnitZ;

@@ -46,7 +46,8 @@ public static class Wires
             var flat = Vector3.Normalize(Vector3.Cross(along, curve.Normal));
             var side = turned ? Vector3.Cross(flat, along) : flat;
             turned = !turned;
-            var link = Enumerable.Range(0, 12).Select(i => MathF.SinCos(i * MathF.Tau / 12)).Select(a => at + along * (a.Cos * length * 0.5f) + side * (a.Sin * length * 0.29f));
+            var link = Enumerable.Range(0, 12).Select(i => MathF.SinCos(i * MathF.Tau / 12))
+                .Select(a => at + along * (a.Cos * length * 0.5f) + side * (a.Sin * length * 0.29f));
             work.Body.Tube([.. link], _ => t, true, Vector3.Cross(side, along), 1, 5);
         }
     }

@@ -5,7 +5,8 @@ using Starveil.Content;
 namespace Starveil.Jewels;
 
 /// <summary>A place in which jewels are shown.</summary>
-public sealed record Room(int Id, string Name, SKColor Top, SKColor Horizon, SKColor Floor, SKColor Lamp, string Scene, SKPoint Light, float Shine)
+public sealed record Room(int Id, string Name, SKColor Top, SKColor Horizon, SKColor Floor, SKColor Lamp, string Scene, SKPoint Light,
+    float Shine)
 {
     public static List<Room> All { get; } = [.. ContentLine.Read(Path.Combine(JewelLibrary.Folder, "rooms.txt")).Select(Read)];
 

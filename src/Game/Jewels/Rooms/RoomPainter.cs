@@ -34,7 +34,8 @@ public static class RoomPainter
         }
         canvas.Restore();
         canvas.Round(new SKRect(0, floor - 2, 1080, floor + 3), 0, SKColors.Black.Fade(0.35));
-        using var corners = Surfaces.Radial(540, floor * 0.75f, 1000, [SKColors.Black.Fade(0), SKColors.Black.Fade(0), SKColors.Black.Fade(0.55)], [0, 0.5f, 1]);
+        using var corners = Surfaces.Radial(540, floor * 0.75f, 1000,
+            [SKColors.Black.Fade(0), SKColors.Black.Fade(0), SKColors.Black.Fade(0.55)], [0, 0.5f, 1]);
         canvas.DrawRect(new SKRect(0, 0, 1080, bottom), corners);
     }
 

@@ -26,7 +26,8 @@ public static partial class RoomScenes
         ["sea"] = Sea,
     };
 
-    public static Action<SKCanvas, Room, float> Find(string name) => Scenes.TryGetValue(name, out var scene) ? scene : throw new ArgumentException($"There is no scene {name}");
+    public static Action<SKCanvas, Room, float> Find(string name) => Scenes.TryGetValue(name, out var scene) ? scene
+        : throw new ArgumentException($"There is no scene {name}");
 
     private static void Harbour(SKCanvas canvas, Room room, float floor)
     {
@@ -70,7 +71,8 @@ public static partial class RoomScenes
                 using var path = fold.Detach();
                 using var cloth = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
                 SKColor[] folds = [room.Top, room.Horizon, Colors.Blend(room.Horizon, Palette.Candle, 0.25f), room.Floor, room.Top];
-                cloth.Shader = SKShader.CreateLinearGradient(new(inner, 0), new(outer, 0), folds, [0, 0.35f, 0.5f, 0.75f, 1], SKShaderTileMode.Clamp);
+                cloth.Shader = SKShader.CreateLinearGradient(new(inner, 0), new(outer, 0), folds, [0, 0.35f, 0.5f, 0.75f, 1],
+                    SKShaderTileMode.Clamp);
                 canvas.DrawPath(path, cloth);
             }
         }
@@ -118,8 +120,14 @@ public static partial class RoomScenes
     {
         var random = new Random(8);
         Lights(canvas, random, 90, new SKRect(0, 0, 1080, floor * 0.7f), SKColors.White, 5);
-        (Tone Foot, Tone Top, float Y)[] ribbons = [(Palette.Calm, Palette.Info, 470), (Palette.Go, Palette.Calm, 560), (Palette.Prize, Palette.Craft, 660)];
-        using var light = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Plus, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6) };
+        (Tone Foot, Tone Top, float Y)[] ribbons = [(Palette.Calm, Palette.Info, 470), (Palette.Go, Palette.Calm, 560),
+            (Palette.Prize, Palette.Craft, 660)];
+        using var light = new SKPaint
+        {
+            IsAntialias = true,
+            BlendMode = SKBlendMode.Plus,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6)
+        };
         for (var r = 0; r < ribbons.Length; r++)
         {
             for (var x = -20; x < 1100; x += 9)
@@ -127,7 +135,8 @@ public static partial class RoomScenes
                 var (low, high, y) = (ribbons[r].Foot.Light, ribbons[r].Top.Base, ribbons[r].Y);
                 var foot = y + 70 * MathF.Sin(x * 0.0052f + r * 1.9f) + 22 * MathF.Sin(x * 0.017f + r);
                 var height = 210 + 90 * MathF.Sin(x * 0.011f + r * 2.3f);
-                light.Shader = SKShader.CreateLinearGradient(new(0, foot - height), new(0, foot), [high.WithAlpha(0), high.Fade(0.16), low.Fade(0.42)], SKShaderTileMode.Clamp);
+                light.Shader = SKShader.CreateLinearGradient(new(0, foot - height), new(0, foot),
+                    [high.WithAlpha(0), high.Fade(0.16), low.Fade(0.42)], SKShaderTileMode.Clamp);
                 canvas.DrawRect(x, foot - height, 9 + 4 * MathF.Sin(x * 0.05f), height, light);
             }
         }
@@ -147,8 +156,14 @@ public static partial class RoomScenes
     private static void Lights(SKCanvas canvas, Random random, int count, SKRect area, SKColor color, float size)
     {
         for (var i = 0; i < count; i++)
-            canvas.Glow(area.Left + area.Width * random.NextSingle(), area.Top + area.Height * random.NextSingle(), size * (0.5f + random.NextSingle()), color.Fade(0.4 + 0.6 * random.NextDouble()));
+            canvas.Glow(area.Left + area.Width * random.NextSingle(), area.Top + area.Height * random.NextSingle(),
+                size * (0.5f + random.NextSingle()), color.Fade(0.4 + 0.6 * random.NextDouble()));
     }
 
-    private static SKPaint Blurred(SKColor color, float blur) => new() { Color = color, IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
+    private static SKPaint Blurred(SKColor color, float blur) => new()
+    {
+        Color = color,
+        IsAntialias = true,
+        MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur)
+    };
 }

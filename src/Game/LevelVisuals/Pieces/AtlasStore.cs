@@ -49,7 +49,8 @@ internal sealed class AtlasStore(string folder)
     private static string Fingerprint()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var shader in Directory.GetFiles(ContentFiles.Find("shaders"), "*.glsl", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var shader in Directory.GetFiles(ContentFiles.Find("shaders"), "*.glsl", SearchOption.AllDirectories)
+            .Order(StringComparer.Ordinal))
         {
             hash.AppendData(File.ReadAllBytes(shader));
         }

@@ -11,13 +11,19 @@ public sealed class BoardPainter(SKPoint corner, float cell)
 {
     public SKPoint Centre(float column, float row) => new(corner.X + (column + 0.5f) * cell, corner.Y + (row + 0.5f) * cell);
 
-    public SKRect Area(int column, int row, int width, int height) => SKRect.Create(corner.X + column * cell, corner.Y + row * cell, width * cell, height * cell);
+    public SKRect Area(int column, int row, int width, int height) =>
+        SKRect.Create(corner.X + column * cell, corner.Y + row * cell, width * cell, height * cell);
 
     /// <summary>Frame and cells. Any outline works: both outer and inner corners come out rounded.</summary>
     public void DrawGround(SKCanvas canvas, Func<int, int, bool> exists, int columns, int rows)
     {
         using var outline = Outline(exists, columns, rows);
-        using var paint = new SKPaint { IsAntialias = true, PathEffect = SKPathEffect.CreateCorner(cell * 0.30f), StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            PathEffect = SKPathEffect.CreateCorner(cell * 0.30f),
+            StrokeJoin = SKStrokeJoin.Round
+        };
 
         paint.Style = SKPaintStyle.StrokeAndFill;
         paint.StrokeWidth = 34;
@@ -32,8 +38,8 @@ public sealed class BoardPainter(SKPoint corner, float cell)
         var bounds = outline.Bounds;
         paint.StrokeWidth = 30;
         paint.Color = SKColors.White;
-        paint.Shader = SKShader.CreateLinearGradient(new(bounds.Left, bounds.Top), new(bounds.Right, bounds.Bottom), [Palette.GoldLight, Palette.Gold,
-            Palette.GoldDeep, Palette.Gold, Palette.GoldDeep], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(bounds.Left, bounds.Top), new(bounds.Right, bounds.Bottom),
+            [Palette.GoldLight, Palette.Gold, Palette.GoldDeep, Palette.Gold, Palette.GoldDeep], SKShaderTileMode.Clamp);
         canvas.DrawPath(outline, paint);
         paint.Shader = null;
         paint.StrokeWidth = 17;
@@ -88,12 +94,15 @@ public sealed class BoardPainter(SKPoint corner, float cell)
         canvas.Shadow(cloth, 12, 8, 7, 0.6);
         canvas.Save();
         canvas.ClipRoundRect(new SKRoundRect(cloth, 12), antialias: true);
-        DrawPieces(canvas, atlas, from y in Enumerable.Range(row, height) from x in Enumerable.Range(column, width) select new Placed(Sprite.CURTAIN, x, y));
+        var cells = Enumerable.Range(row, height).SelectMany(y => Enumerable.Range(column, width).Select(x => new Placed(Sprite.CURTAIN, x, y)));
+        DrawPieces(canvas, atlas, cells);
         canvas.Round(cloth, 12, Palette.Night.Fade(0.5), Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(0.25));
         canvas.Restore();
-        DrawPieces(canvas, atlas, Enumerable.Range(0, width * 6).Select(i => new Placed(Sprite.TASSEL, column - 0.42f + i / 6f, row + height - 0.60f, 0.24f)));
+        DrawPieces(canvas, atlas, Enumerable.Range(0, width * 6)
+            .Select(i => new Placed(Sprite.TASSEL, column - 0.42f + i / 6f, row + height - 0.60f, 0.24f)));
         DrawPieces(canvas, atlas, Enumerable.Range(column, width).Select(x => new Placed(Sprite.CURTAIN_RAIL, x, row - 0.40f)));
-        DrawPieces(canvas, atlas, [new(Sprite.TASSEL, column - 0.28f, row + 0.02f, 0.7f), new(Sprite.TASSEL, column + width - 0.72f, row + 0.02f, 0.7f)]);
+        DrawPieces(canvas, atlas,
+            [new(Sprite.TASSEL, column - 0.28f, row + 0.02f, 0.7f), new(Sprite.TASSEL, column + width - 0.72f, row + 0.02f, 0.7f)]);
         canvas.Plate(SKRect.Create(area.MidX - 88, area.MidY - 34, 176, 82), 41);
         atlas.Draw(canvas, wanted, area.MidX - 42, area.MidY + 6, 72);
         canvas.Text(left.ToString(), area.MidX + 32, area.MidY + 7, TypeScale.Heading with { Size = 44 }, Palette.Ivory);

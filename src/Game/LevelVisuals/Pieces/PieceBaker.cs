@@ -68,7 +68,8 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         {
             var look = new StoneLook(gem.Tint, Body: gem.Body, EdgeWidth: 0.045f);
             var place = Matrix4x4.CreateScale(gem.Size) * Matrix4x4.CreateTranslation(0, gem.Lift, 0);
-            Take(sprite, 0, View.From(new(0, 0.7f, 8), Vector3.Zero, PieceAtlas.SPAN), () => jewels.Stones(GemCut.Named(gem.Cut), look, [place]));
+            Take(sprite, 0, View.From(new(0, 0.7f, 8), Vector3.Zero, PieceAtlas.SPAN),
+                () => jewels.Stones(GemCut.Named(gem.Cut), look, [place]));
         }
 
         void Take(Sprite sprite, int frame, View view, Action draw)
@@ -90,7 +91,8 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         var half = MathF.Max(slot.Width, slot.Height) / 2;
         canvas.Save();
         canvas.ClipRect(SKRect.Inflate(slot, -inset, -inset));
-        canvas.DrawImage(image, new SKRect(slot.MidX - half, slot.MidY - half, slot.MidX + half, slot.MidY + half), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(image, new SKRect(slot.MidX - half, slot.MidY - half, slot.MidX + half, slot.MidY + half),
+            new SKSamplingOptions(SKFilterMode.Linear));
         canvas.Restore();
     }
 
@@ -104,7 +106,8 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         using var paint = new SKPaint { ImageFilter = shadow };
         stage.Paint(surface, canvas =>
         {
-            foreach (var flat in new[] { AtlasLayout.Slot(Sprite.FROST, 0), AtlasLayout.Slot(Sprite.FROST, 1), AtlasLayout.Slot(Sprite.CURTAIN, 0) })
+            foreach (var flat in new[] { AtlasLayout.Slot(Sprite.FROST, 0), AtlasLayout.Slot(Sprite.FROST, 1),
+                AtlasLayout.Slot(Sprite.CURTAIN, 0) })
             {
                 canvas.DrawImage(picture, flat, flat, new SKSamplingOptions());
                 canvas.ClipRect(flat, SKClipOperation.Difference);

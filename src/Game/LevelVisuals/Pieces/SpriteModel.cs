@@ -6,7 +6,8 @@ namespace Starveil.LevelVisuals;
 /// <param name="First">Number of the first picture, where several sprites share one file.</param>
 /// <param name="Loops">The pictures are poses of one movement.</param>
 /// <param name="Joins">Continues in the next cell.</param>
-public sealed record SpriteModel(string Sculpture, int Frames = 1, int First = 0, float Width = 1, float Height = 1, bool Loops = false, bool Joins = false)
+public sealed record SpriteModel(string Sculpture, int Frames = 1, int First = 0, float Width = 1, float Height = 1, bool Loops = false,
+    bool Joins = false)
 {
     private static readonly Dictionary<Sprite, SpriteModel> Special = new()
     {
@@ -59,7 +60,9 @@ public sealed record SpriteModel(string Sculpture, int Frames = 1, int First = 0
         [Sprite.CLOTH_SHARD] = Shard(7),
     };
 
-    public static SpriteModel Of(Sprite sprite) => Special.GetValueOrDefault(sprite) ?? new SpriteModel(sprite.ToString().Replace("_", "").ToLowerInvariant());
+    /// <summary>Most sprites are a single picture of the sculpture that bears their name.</summary>
+    public static SpriteModel Of(Sprite sprite) =>
+        Special.GetValueOrDefault(sprite) ?? new SpriteModel(sprite.ToString().Replace("_", "").ToLowerInvariant());
 
     private static SpriteModel Shard(int material) => new("shard", 3, material * 3, 0.5f, 0.5f);
 }

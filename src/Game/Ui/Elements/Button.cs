@@ -24,7 +24,8 @@ public sealed class Button : PressableButton
 
     private float GlyphWidth => Glyph == null ? 0 : Style.Size * (GlyphSize + (Text.Length > 0 ? Gap : 0));
 
-    protected override Vector2 MeasureContent(Vector2 available) => new(Words.Size.X + GlyphWidth + 2 * Space.L, Style.Size * 1.4f + 2 * Space.S);
+    protected override Vector2 MeasureContent(Vector2 available) =>
+        new(Words.Size.X + GlyphWidth + 2 * Space.L, Style.Size * 1.4f + 2 * Space.S);
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {

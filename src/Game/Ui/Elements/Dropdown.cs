@@ -19,7 +19,10 @@ public sealed class Dropdown : DropdownBase
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         canvas.Card(area);
-        if (Selected < Options.Count) canvas.Text(Options[Selected], area.Left + Space.M, area.MidY, TypeScale.Body, Palette.Ink, SKTextAlign.Left);
+        if (Selected < Options.Count)
+        {
+            canvas.Text(Options[Selected], area.Left + Space.M, area.MidY, TypeScale.Body, Palette.Ink, SKTextAlign.Left);
+        }
         canvas.Icon(Icons.Play, area.Right - Line / 2, area.MidY, 34, Palette.InkSoft, degrees: IsOpen ? -90 : 90);
     }
 

@@ -17,7 +17,10 @@ public sealed class ProgressBar : ProgressBase
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         var width = (area.Width - Gap * (Segments - 1)) / Segments;
-        for (var i = 0; i < Segments; i++) canvas.Progress(SKRect.Create(area.Left + i * (width + Gap), area.Top, width, area.Height), FillOf(i), Tone);
+        for (var i = 0; i < Segments; i++)
+        {
+            canvas.Progress(SKRect.Create(area.Left + i * (width + Gap), area.Top, width, area.Height), FillOf(i), Tone);
+        }
         if (Text == null) return;
         var style = TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) };
         canvas.Text(Text, area.MidX, area.MidY, style, SKColors.White, finish: TextFinish.Edge(Palette.Ink));

@@ -1,3 +1,5 @@
+using Starveil.LevelVisuals;
+
 namespace Starveil.Sheets;
 
 /// <summary>Where sheets are painted and saved.</summary>
@@ -5,6 +7,15 @@ internal sealed class Paper(WindowHost window, string folder)
 {
     public WindowHost Window => window;
     public Stage Stage => window.Stage;
+
+    /// <summary>The pictures of the pieces, which are made only once for a computer.</summary>
+    public PieceAtlas LoadPieces()
+    {
+        using var loader = new PieceLoader(window, DataFolder.Locate("Starveil", []).PathOf("pictures"));
+        var loading = window.World.Root.StartRoutine(loader.Load(_ => { }));
+        while (!loading.IsDone) window.RunFrame();
+        return loader.Atlas!;
+    }
 
     public void Save(string name, int width, int height, Action<SKCanvas> draw)
     {

@@ -10,10 +10,7 @@ internal static class PieceSheets
 
     public static void Paint(Paper paper)
     {
-        using var loader = new PieceLoader(paper.Window, DataFolder.Locate("Starveil", []).PathOf("pictures"));
-        var loading = paper.Window.World.Root.StartRoutine(loader.Load(_ => { }));
-        while (!loading.IsDone) paper.Window.RunFrame();
-        var atlas = loader.Atlas!;
+        var atlas = paper.LoadPieces();
 
         foreach (var page in Places().GroupBy(place => (int)(place.Area.Top / Height)))
         {

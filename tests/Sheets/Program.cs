@@ -3,13 +3,14 @@ using Starveil.Sheets;
 // Paints contact sheets of what the game draws, to judge it by eye. Start it in a window or under a virtual screen:
 //
 //   dotnet run --project tests/Sheets -- <folder> pieces            every board piece, and a board with most of them
+//   dotnet run --project tests/Sheets -- <folder> elements [NAME ...]  what the elements of the board do, moment by moment
 //   dotnet run --project tests/Sheets -- <folder> jewels [id ...]   jewels on their stands
 //   dotnet run --project tests/Sheets -- <folder> rooms             the backdrops of the jewel viewer
 //   dotnet run --project tests/Sheets -- <folder> cast [pose ...]   characters, avatars and frames
 //   dotnet run --project tests/Sheets -- <folder> widgets           the building blocks of screens
 if (args is not [var folder, var kind, .. var names])
 {
-    Console.Error.WriteLine("Give a folder and what to paint: pieces, jewels, rooms, cast or widgets.");
+    Console.Error.WriteLine("Give a folder and what to paint: pieces, elements, jewels, rooms, cast or widgets.");
     return 1;
 }
 
@@ -19,6 +20,7 @@ var paper = new Paper(window, folder);
 switch (kind)
 {
     case "pieces": PieceSheets.Paint(paper); break;
+    case "elements": ElementSheets.Paint(paper, names); break;
     case "jewels": JewelSheets.Paint(paper, [.. names.Select(int.Parse)]); break;
     case "rooms": JewelSheets.PaintRooms(paper); break;
     case "cast": CastSheets.Paint(paper, names); break;

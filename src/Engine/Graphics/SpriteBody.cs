@@ -9,6 +9,8 @@ public class SpriteBody : Body
 
     [ThreadStatic] private static SKPaint? t_Paint;
 
+    private SKColorFilter? m_Filter;
+
     public SpritePicture? Picture { get; set; }
 
     /// <summary>Pixels of the sheet's full size that make one unit of the world.</summary>
@@ -16,6 +18,17 @@ public class SpriteBody : Body
 
     /// <summary>How much brighter than normal it shines, 0 to 1: selected pieces, hints.</summary>
     public float Glow { get; set; }
+
+    /// <summary>Colours the picture: white leaves it as it is, black makes a shadow of it.</summary>
+    public SKColor Tint
+    {
+        get;
+        set
+        {
+            field = value;
+            m_Filter = value == SKColors.White ? null : SKColorFilter.CreateBlendMode(value, SKBlendMode.Modulate);
+        }
+    } = SKColors.White;
 
     /// <summary>The height, in its own units, above which nothing of it is drawn: what comes out from behind an edge.</summary>
     public float Top { get; set; } = float.PositiveInfinity;
@@ -37,7 +50,7 @@ public class SpriteBody : Body
 
         void Draw(SKBlendMode blend, float strength)
         {
-            paint.BlendMode = blend;
+            (paint.BlendMode, paint.ColorFilter) = (blend, m_Filter);
             paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(strength, 0, 1) * 255 + 0.5f));
             canvas.DrawImage(picture.Sheet.Fitted, source, new SKRect(-x, y * (2 * hidden - 1), x, y), Smooth, paint);
         }

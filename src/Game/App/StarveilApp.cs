@@ -55,7 +55,7 @@ public sealed class StarveilApp : IDisposable
         yield return null;
         yield return m_Pieces.Load(progress => loading.Progress = progress);
 
-        var atlas = PiecePicture.Atlas = m_Pieces.Atlas!;
+        var atlas = m_Pieces.Atlas!;
         atlas.FitTo(PreviewBoard.CELL * Window.PixelsPerUnit, Window.Stage);
         game.Add(new PreviewBoard(atlas));
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);

@@ -14,6 +14,9 @@ public sealed class GameManager : Component
     /// <summary>For each layer of the board, what carries pieces that are lifted before the others and before the fade.</summary>
     public List<Body> m_HighlightLayerTransform { get; } = [];
 
+    /// <summary>For each layer of the board, what joins over its cells; null where nothing does.</summary>
+    public List<Tilemap?> m_AvaliableTilemaps { get; } = [];
+
     public Level? m_CurrentLevel { get; private set; }
 
     /// <summary>The discos of this level are super ones.</summary>
@@ -21,6 +24,8 @@ public sealed class GameManager : Component
 
     /// <summary>The player did not want to see how leftover moves become boosters.</summary>
     public bool m_SkipAnimPressed { get; private set; }
+
+    public Tilemap? GetTilemap(int layer) => layer >= 0 && layer < m_AvaliableTilemaps.Count ? m_AvaliableTilemaps[layer] : null;
 
     /// <summary>Prepares a level whose pieces are loaded or on their way.</summary>
     public IEnumerator Initialize(Level level) => throw new NotImplementedException();

@@ -36,7 +36,8 @@ public sealed partial class SimulatorManager
     /// <summary>A generator throws pieces to their cells, one after another.</summary>
     private void HandlePieceScheduledToGenerate(Piece generator, List<Piece> pieces, short delayTicks, bool refreshGoals)
     {
-        if (GetPieceAt(generator.m_SimulationID)?.GetComponent<PieceGenerator>() is not { } settings) return;
+        if (GetPieceAt(generator.m_SimulationID) is not { } source || source.GetComponent<PieceGenerator>() is not { } settings) return;
+        StartRoutine(source.OnUse(true));
         for (var i = 0; i < pieces.Count; i++)
         {
             if (GetOrCreatePieceVisual(pieces[i], refreshGoals) is { } visual)

@@ -15,7 +15,11 @@ public sealed partial class SimulatorManager
         for (var x = 0; x < columns; x++)
         {
             for (var y = 0; y < rows; y++)
-                if (TypeAt(x, y) is not TileView.TileType.UNDEFINED and var type) floor.Add(new TileView(x, y, type));
+            {
+                var type = TypeAt(x, y);
+                if (type != TileView.TileType.UNDEFINED) floor.Add(new TileView(x, y, type));
+                if (type == TileView.TileType.OBSTACLE) (GetOrCreatePieceVisual(m_SetupPieces[x, y, 0]!, appears: false) as Obstacle3DVisuals)?.SetColor((x + y) % 2 == 0);
+            }
         }
     }
 

@@ -61,6 +61,9 @@ public sealed class PoolManager : Component
         }
 
         var id = piece.m_ExternalID;
+        // A visual inside another one goes with that.
+        if (m_Pools.ContainsKey(id) && m_RemainingToRelease.GetValueOrDefault(id)?.Contains(visual) != true) return;
+
         if (!m_ReleaseSources.TryAdd(piece.m_SimulationID, source))
         {
             Log.Warning($"Piece already released from {m_ReleaseSources[piece.m_SimulationID]} and now from {source}!Id: {id}");

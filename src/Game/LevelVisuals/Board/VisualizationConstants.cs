@@ -26,9 +26,9 @@ public sealed class VisualizationConstants
     public Ease m_BoosterCreationAnimationEase { get; init; } = Ease.IN_BACK;
     public float m_BoosterCreationAnimationOvershoot { get; init; } = 1;
 
-    public float m_GoToObjectiveAnimationDuration { get; init; } = 0.75f;
-    public AnimationCurve m_GoToObjectiveAnimationMoveCurveX { get; init; } = AnimationCurve.Linear;
-    public AnimationCurve m_GoToObjectiveAnimationMoveCurveY { get; init; } = AnimationCurve.Linear;
+    public float m_GoToObjectiveAnimationDuration { get; init; } = 1.1f;
+    public AnimationCurve m_GoToObjectiveAnimationMoveCurveX { get; init; } = AnimationCurve.Through((0, 0), (0.5f, 0.3f), (1, 1));
+    public AnimationCurve m_GoToObjectiveAnimationMoveCurveY { get; init; } = AnimationCurve.Through((0, 0), (0.2f, -0.03f), (1, 1));
 
     /// <summary>Between those that leave one after another.</summary>
     public float m_GoToObjectiveChainDelay { get; init; } = 0.045f;
@@ -37,13 +37,13 @@ public sealed class VisualizationConstants
     public float m_AbsorbUpgradeTrailTime { get; init; } = 0.5f;
 
     public float m_HitWallAnimationDuration { get; init; } = 0.12f;
-    public AnimationCurve m_HitWallAnimationMoveCurve { get; init; } = AnimationCurve.Linear;
+    public AnimationCurve m_HitWallAnimationMoveCurve { get; init; } = AnimationCurve.Through((0, 0), (0.4f, 1), (1, 0));
     public float m_HitWallAnimationMoveAmplitude { get; init; } = 0.14f;
-    public AnimationCurve m_HitWallAnimationScaleCurve { get; init; } = AnimationCurve.Linear;
+    public AnimationCurve m_HitWallAnimationScaleCurve { get; init; } = AnimationCurve.Through((0, 0), (0.3f, 1), (1, 0));
     public float m_HitWallAnimationScaleAmplitude { get; init; } = 0.85f;
 
     /// <summary>The progress of a drone over its flight. It arrives at three quarters, so that it strikes when the board does.</summary>
-    public AnimationCurve m_DroneMovementCurve { get; init; } = AnimationCurve.Linear;
+    public AnimationCurve m_DroneMovementCurve { get; init; } = new(new AnimationCurve.Key(0, 0, 0, 0.5f), new AnimationCurve.Key(0.75f, 1, 0.6f));
 
     public float m_SmallShakeDuration { get; init; } = 0.15f;
     public float m_SmallShakeStrength { get; init; } = 0.1f;

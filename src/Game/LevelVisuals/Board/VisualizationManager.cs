@@ -1,4 +1,5 @@
 using System.Numerics;
+using Starveil.LevelPlay;
 
 namespace Starveil.LevelVisuals;
 
@@ -10,6 +11,12 @@ public sealed partial class VisualizationManager : Component
 {
     /// <summary>The share of the screen's height that the board may take; the rest is for what surrounds it.</summary>
     private const float BoardShare = 1 - 800f / 1920;
+
+    /// <summary>Layers that a board may have, and the one that lies under the gems.</summary>
+    private const int Layers = 6, LiningLayer = 1;
+
+    /// <summary>What pieces of one layer may use to sort their parts.</summary>
+    private const int OrdersOfLayer = 10;
 
     /// <summary>By column, the height above which pieces that enter the board are still hidden.</summary>
     private readonly Dictionary<int, float> m_ColumnMasks = [];
@@ -30,6 +37,9 @@ public sealed partial class VisualizationManager : Component
     public Camera m_Camera { get; } = new() { Name = "BoardCamera", Order = 10 };
     public VirtualCamera m_VirtualCamera { get; } = new();
     public Body m_Board { get; } = new() { Name = "Board" };
+
+    /// <summary>Covers the pieces.</summary>
+    public SharedEffects m_SharedEffects { get; } = new() { Name = "Effects", Order = 2 * Layers * OrdersOfLayer };
 
     /// <summary>Cells that stay free on each side.</summary>
     public float m_BoardMargin { get; init; } = 0.32f;
@@ -62,7 +72,22 @@ public sealed partial class VisualizationManager : Component
     {
         m_Camera.Add(m_VirtualCamera);
         m_Camera.Add(m_Board);
+        AddLayers(GameplayManagers.Instance.m_GameManager);
+        m_Board.Add(m_SharedEffects);
         Owner.Add(m_Camera);
+    }
+
+    /// <summary>Higher layers cover lower ones, and what is lifted covers them all.</summary>
+    private void AddLayers(GameManager game)
+    {
+        for (var layer = 0; layer < Layers; layer++)
+        {
+            // A tile map outlives the pieces of its layer.
+            var tiles = m_Board.Add(new Body { Name = $"Tiles {layer}", Order = layer * OrdersOfLayer });
+            game.m_BoardLayerTransforms.Add(m_Board.Add(new Body { Name = $"Layer {layer}", Order = layer * OrdersOfLayer }));
+            game.m_HighlightLayerTransform.Add(m_Board.Add(new Body { Name = $"Highlight {layer}", Order = (Layers + layer) * OrdersOfLayer }));
+            game.m_AvaliableTilemaps.Add(layer == LiningLayer ? new Tilemap(tiles, game.m_HighlightLayerTransform[layer]) : null);
+        }
     }
 
     private void InitializeCamera()

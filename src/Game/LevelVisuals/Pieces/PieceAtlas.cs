@@ -8,12 +8,22 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
 {
     public const float SPAN = 1.2f;
 
+    /// <summary>The atlas of the running program. Until it is loaded, and where there is no window to bake it in, it shows nothing.</summary>
+    public static PieceAtlas Current
+    {
+        get => field ??= new PieceAtlas(SKImage.Create(new SKImageInfo(1, 1)));
+        set;
+    }
+
     /// <summary>The pictures as the engine's sprites take them; one of a single cell is <see cref="TILE"/> pixels wide.</summary>
     public SpriteSheet Sheet { get; } = new(picture);
 
     public const int TILE = AtlasLayout.TILE;
 
     public SpritePicture this[Sprite sprite, int frame = 0] => new(Sheet, AtlasLayout.Slot(sprite, frame));
+
+    /// <summary>Every picture of a sprite.</summary>
+    public IReadOnlyList<SpritePicture> All(Sprite sprite) => [.. Enumerable.Range(0, SpriteModel.Of(sprite).Frames).Select(frame => this[sprite, frame])];
 
     /// <summary>Resamples the atlas for a board whose cells are this many device pixels wide: sharp and cheap to draw.</summary>
     public void FitTo(float cellPixels, Stage? stage)

@@ -36,7 +36,7 @@ public sealed class PieceLoader : IDisposable
             var baked = picture;
             m_Saving = Task.Run(() => Save(baked));
         }
-        Atlas = new PieceAtlas(picture);
+        Atlas = PieceAtlas.Current = new PieceAtlas(picture);
     }
 
     /// <summary>Waits until a baked picture is safe in the folder.</summary>

@@ -1,7 +1,9 @@
-namespace Starveil.LevelVisuals;
+using Starveil.LevelVisuals;
+
+namespace Starveil.Sheets;
 
 /// <summary>Pieces with loose parts on them: what lies where, in the order of drawing.</summary>
-public static class PieceParts
+internal static class PieceParts
 {
     private static readonly (float X, float Y)[] Sockets = [(0, 0.46f), (-0.54f, 0.40f), (0.54f, 0.40f), (0, -0.04f), (-0.66f, -0.08f),
         (0.66f, -0.08f)];

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>A coloured part of a blocker, which is destroyed on its own.</summary>
+public abstract class ColoredComponent(Sprite sprite, Vector2 place, float size)
+{
+    public PieceSprite Picture { get; } = new(sprite) { Position = new Vector3(place, 0), Scale = new Vector3(size) };
+
+    public abstract void SetColor(Piece.COLOR color);
+
+    public abstract void StartDestroy();
+
+    /// <summary>What it leaves behind.</summary>
+    public virtual EffectStyle? Remains => null;
+
+    /// <summary>The effect of its end is over.</summary>
+    public virtual void EndDestroy() => Picture.Active = false;
+}
+
+/// <summary>A gem in a setting: it shrinks away.</summary>
+public sealed class CrownGem(Vector2 place, float size) : ColoredComponent(Sprite.RUBY, place, size)
+{
+    private const float ShrinkTime = 0.5f;
+
+    public override void SetColor(Piece.COLOR color) => Picture.Sprite = color.Gem();
+
+    public override void StartDestroy() => Picture.ScaleTo(0, ShrinkTime).With(Ease.IN_BACK).Play();
+}
+
+/// <summary>A flacon of perfume: it is opened, and its scent rises.</summary>
+public sealed class Potion(Vector2 place, float size) : ColoredComponent(Sprite.FLACON, place, size)
+{
+    private static readonly EffectStyle[] Scents = [.. Enum.GetValues<Piece.COLOR>().Select(PieceEffects.Scent)];
+
+    private Piece.COLOR m_Color;
+
+    public override EffectStyle Remains => Scents[(int)m_Color];
+
+    public override void SetColor(Piece.COLOR color)
+    {
+        m_Color = color;
+        Picture.Frame = color.Frame();
+    }
+
+    public override void StartDestroy() => Picture.Active = false;
+}

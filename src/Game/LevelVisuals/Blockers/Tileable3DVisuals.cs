@@ -1,0 +1,36 @@
+namespace Starveil.LevelVisuals;
+
+/// <summary>A blocker that joins with its neighbours: its layer of the board shows it, where that has a tile map. It never moves.</summary>
+public sealed class Tileable3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
+{
+    private Tilemap? m_BoardTilemap;
+    private Vector2Int m_Cell;
+
+    public override void SetLogicPiece(Piece? piece)
+    {
+        Highlight(false);
+        if (piece == null) m_BoardTilemap?.SetTile(m_Cell, 0);
+        base.SetLogicPiece(piece);
+        if (piece == null) return;
+        m_Cell = piece.m_TilePosition;
+        m_BoardTilemap = Game?.GetTilemap(piece.m_Layer);
+        m_Picture.Active = m_BoardTilemap == null;
+        m_BoardTilemap?.SetTile(m_Cell, piece.GetBreakValue(0, 0));
+    }
+
+    public override void UpdateState(bool force) { }
+
+    /// <summary>What has joined is lifted as a whole.</summary>
+    public override void Highlight(bool on)
+    {
+        var before = m_Highlighted;
+        base.Highlight(on);
+        if (m_Highlighted != before) m_BoardTilemap?.Highlight(on);
+    }
+
+    public override IEnumerator OnHit(bool playEffect)
+    {
+        m_BoardTilemap?.SetTile(m_Cell, GetLogicPiece()?.GetBreakValue(0, 0) ?? 0);
+        yield return base.OnHit(playEffect);
+    }
+}

@@ -1,0 +1,104 @@
+using SkiaSharp;
+using Starveil.Audio;
+using Starveil.Ui;
+using static Starveil.LevelVisuals.PieceAnimationTrigger;
+using Animations = System.Collections.Generic.Dictionary<Starveil.LevelVisuals.PieceAnimationTrigger, Starveil.LevelVisuals.AnimationData>;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>What pieces of one family play at the moments of their life.</summary>
+public static class PieceAnimations
+{
+    public static readonly Animations None = [];
+
+    // Blockers, by what they break into.
+    public static readonly Animations Paper = Blocker(Sprite.PAPER_SHARD, Palette.Cream);
+    public static readonly Animations Leaves = Blocker(Sprite.LEAF_SHARD, Palette.Go.Light);
+    public static readonly Animations Clay = Blocker(Sprite.CLAY_SHARD, Palette.Copper.Light);
+    public static readonly Animations Metal = Blocker(Sprite.METAL_SHARD, Palette.GoldLight);
+    public static readonly Animations Stone = Blocker(Sprite.STONE_SHARD, Palette.Mist);
+    public static readonly Animations Glass = Blocker(Sprite.GLASS_SHARD, Palette.Info.Light);
+    public static readonly Animations Wood = Blocker(Sprite.WOOD_SHARD, Palette.Copper.Base);
+    public static readonly Animations Porcelain = Blocker(Sprite.STONE_SHARD, Palette.Ivory);
+    public static readonly Animations Cloth = Blocker(Sprite.PAPER_SHARD, Palette.Info.Base, Palette.Go.Base.Blend(Palette.Info.Base, 0.5f));
+
+    /// <summary>It does not move as a whole: each link goes by itself.</summary>
+    public static readonly Animations Linked = Groups(Metal);
+
+    public static readonly Animations Bomb = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Explode, m_OnStart = PieceEffects.Explosion }, PieceClips.Tremble);
+    public static readonly Animations Rocket = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Launch, m_OnStart = PieceEffects.Reveal }, PieceClips.Tremble);
+    public static readonly Animations Disco = Booster(PieceClips.Glitter, new() { m_Animation = PieceClips.Rise, m_OnStart = PieceEffects.Reveal }, PieceClips.Dazzle);
+    public static readonly Animations Drone = Booster(PieceClips.Hover, new() { m_Animation = PieceClips.LiftOff, m_OnStart = PieceEffects.Gust }, PieceClips.Fly);
+
+    public static Animations Gem(SKColor color, SoundClip chime)
+    {
+        var pop = new AnimationData { m_Animation = PieceClips.Pop, m_OnStart = PieceEffects.Gem(color) };
+        return new()
+        {
+            [ON_TPOSE] = new() { m_Animation = PieceClips.Rest },
+            [ON_CLICK] = new() { m_Animation = PieceClips.Refuse },
+            [ON_FALL] = new() { m_Animation = PieceClips.Land },
+            [ON_MATCH] = pop with { m_AudioClip = chime },
+            [ON_BREAK] = pop,
+            [ON_BREAK_BY_BOOSTER] = pop,
+        };
+    }
+
+    /// <summary>The same with other moments.</summary>
+    public static Animations With(Animations family, params (PieceAnimationTrigger Trigger, AnimationData Data)[] others)
+    {
+        var animations = new Animations(family);
+        foreach (var (trigger, data) in others) animations[trigger] = data;
+        // Whatever breaks it, it ends in its own way.
+        if (animations[ON_BREAK] != family[ON_BREAK]) animations[ON_BREAK_BY_BOOSTER] = animations[ON_BREAK];
+        return animations;
+    }
+
+    /// <summary>Blockers that throw something onto the board.</summary>
+    public static Animations Throwing(Animations family, SoundClip sound) => With(family, (ON_USE, new() { m_Animation = PieceClips.Throw, m_AudioClip = sound }));
+
+    /// <summary>Blockers whose parts move by themselves: only their end concerns the whole.</summary>
+    public static Animations Groups(Animations family) => new() { [ON_BREAK] = family[ON_BREAK], [ON_BREAK_BY_BOOSTER] = family[ON_BREAK_BY_BOOSTER] };
+
+    /// <param name="tint">Colours the shards.</param>
+    private static Animations Blocker(Sprite shard, SKColor dust, SKColor? tint = null)
+    {
+        var color = tint ?? SKColors.White;
+        var burst = new AnimationData { m_Animation = PieceClips.Burst, m_OnStart = PieceEffects.Material(shard, color, dust) };
+        return new()
+        {
+            [ON_TPOSE] = new() { m_Animation = PieceClips.Rest },
+            [ON_CLICK] = new() { m_Animation = PieceClips.Refuse },
+            [ON_FALL] = new() { m_Animation = PieceClips.Land },
+            [ON_HIT] = new() { m_Animation = PieceClips.Hit, m_OnStart = PieceEffects.Chips(shard, color, dust) },
+            [ON_RESET] = new() { m_Animation = PieceClips.Restore },
+            [ON_MATCH] = burst,
+            [ON_BREAK] = burst,
+            [ON_BREAK_BY_BOOSTER] = burst,
+        };
+    }
+
+    /// <param name="idle">What it does while nothing happens.</param>
+    /// <param name="use">How it goes off.</param>
+    /// <param name="loop">What it does from then on, until it ends.</param>
+    private static Animations Booster(Clip idle, AnimationData use, Clip loop) => new()
+    {
+        [ON_TPOSE] = new() { m_Animation = PieceClips.Rest },
+        [ON_CLICK] = new() { m_Animation = PieceClips.Refuse },
+        [ON_FALL] = new() { m_Animation = PieceClips.Land },
+        [ON_IDLE] = new() { m_Animation = idle },
+        [ON_CREATED] = new()
+        {
+            m_Animation = PieceClips.Appear,
+            m_OnStart = PieceEffects.Reveal,
+            m_OptionalAnimations = [new(PieceClips.Conjure, PieceEffects.GoldenReveal)],
+        },
+        [ON_SPECIAL_CREATION] = new() { m_Animation = PieceClips.Conjure, m_OnStart = PieceEffects.Reveal },
+        [ON_CHARGED] = new() { m_Animation = PieceClips.Charge },
+        [ON_USE] = use,
+        [ON_LOOP] = new() { m_Animation = loop },
+        [ON_FUSION] = new() { m_Animation = loop, m_OnStart = PieceEffects.Reveal },
+        [ON_BREAK] = new() { m_Animation = PieceClips.Burst },
+        [ON_BREAK_BY_BOOSTER] = new() { m_Animation = PieceClips.Burst },
+    };
+}

@@ -1,0 +1,135 @@
+using Key = Starveil.Engine.AnimationCurve.Key;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>The motions that pieces share. Times are seconds; scales are shares of the piece's own size.</summary>
+public static class PieceClips
+{
+    private static readonly AnimationCurve Still = Hold(0), Whole = Hold(1);
+
+    // Everyday motions.
+
+    /// <summary>A matched gem: it swells and is gone.</summary>
+    public static readonly Clip Pop = Swell(new Clip("Pop", 0.2f), (0, 1), (0.07f, 1.12f), (0.2f, 0));
+
+    /// <summary>A piece comes to rest after a fall, its foot on the ground.</summary>
+    public static readonly Clip Land = Squash(new Clip("Land", 0.16f), (0, 0), (0.05f, 1), (0.11f, -0.25f), (0.16f, 0));
+
+    /// <summary>"Not me."</summary>
+    public static readonly Clip Refuse = Sway(new Clip("Refuse", 0.32f), (0, 0), (0.06f, 8), (0.14f, -7), (0.22f, 4), (0.32f, 0));
+
+    /// <summary>It takes a blow and stays.</summary>
+    public static readonly Clip Hit = Swell(
+        Sway(new Clip("Hit", 0.3f), (0, 0), (0.05f, 5), (0.12f, -4), (0.2f, 2), (0.3f, 0)), (0, 1), (0.05f, 0.9f), (0.16f, 1.06f), (0.3f, 1));
+
+    /// <summary>A blocker gives way.</summary>
+    public static readonly Clip Burst = Swell(new Clip("Burst", 0.16f), (0, 1), (0.05f, 1.1f), (0.16f, 0));
+
+    public static readonly Clip Appear = Shine(Swell(new Clip("Appear", 0.36f), (0, 0.3f), (0.16f, 1.22f), (0.27f, 0.95f), (0.36f, 1)), (0, 0.5f), (0.36f, 0));
+
+    /// <summary>Dropped into place by something stronger.</summary>
+    public static readonly Clip Conjure = Shine(
+        Sway(Swell(new Clip("Conjure", 0.4f), (0, 0), (0.2f, 1.3f), (0.4f, 1)), (0, -120), (0.25f, 12), (0.4f, 0)), (0, 0.5f), (0.4f, 0));
+
+    public static readonly Clip Restore = Swell(new Clip("Restore", 0.3f), (0, 1), (0.1f, 0.92f), (0.2f, 1.05f), (0.3f, 1));
+
+    /// <summary>Everything a clip can move, as the piece was made.</summary>
+    public static readonly Clip Rest = Shine(Sway(Squash(new Clip("Rest", 0.01f), (0, 0)), (0, 0)), (0, 0)).Move(Piece3DVisuals.MODEL, ClipProperty.Alpha, Whole);
+
+    // Boosters cannot keep still.
+
+    /// <summary>It trembles with what is in it until somebody ends it.</summary>
+    public static readonly Clip Tremble = Shine(
+        Sway(new Clip("Tremble", 0.16f, loops: true), (0, 0), (0.04f, 5), (0.12f, -5), (0.16f, 0)), (0, 0.1f), (0.08f, 0.3f), (0.16f, 0.1f));
+
+    public static readonly Clip Breathe = Breath(new Clip("Breathe", 2.6f, loops: true));
+    public static readonly Clip Charge = Shine(Swell(new Clip("Charge", 0.5f), (0, 1), (0.25f, 1.14f), (0.5f, 1)), (0, 0), (0.25f, 0.4f), (0.5f, 0));
+    public static readonly Clip Explode = Shine(Swell(new Clip("Explode", 0.22f), (0, 1), (0.07f, 0.8f), (0.15f, 1.6f), (0.22f, 0)), (0, 0), (0.07f, 0.3f), (0.2f, 0.8f));
+    public static readonly Clip Launch = Swell(new Clip("Launch", 0.12f), (0, 1), (0.12f, 0));
+
+    /// <summary>The mirror ball turns, slowly while it waits, and ever faster once it has gone off.</summary>
+    public static readonly Clip Glitter = Breath(Turning("Glitter", 2.6f, 6, 3));
+    public static readonly Clip Rise = Shine(Swell(Turning("Rise", 0.4f, 6, 1, loops: false), (0, 1), (0.4f, 1.25f)), (0, 0), (0.4f, 0.12f));
+    public static readonly Clip Dazzle = Shine(Swell(Turning("Dazzle", 0.5f, 6, 2), (0, 1.25f), (0.25f, 1.32f), (0.5f, 1.25f)), (0, 0.12f), (0.25f, 0.35f), (0.5f, 0.12f));
+
+    /// <summary>The drone's wings never rest.</summary>
+    public static readonly Clip Hover = Breath(Turning("Hover", 2.6f, 4, 10));
+    public static readonly Clip LiftOff = Swell(Turning("LiftOff", 0.3f, 4, 4, loops: false), (0, 1), (0.12f, 0.85f), (0.3f, 1.2f));
+    public static readonly Clip Fly = Sway(Swell(Turning("Fly", 0.4f, 4, 6), (0, 1.2f), (0.2f, 1.25f), (0.4f, 1.2f)), (0, 0), (0.1f, 4), (0.3f, -4), (0.4f, 0));
+
+    // What single elements do.
+
+    /// <summary>A vase comes to stand again.</summary>
+    public static readonly Clip Steady = Sway(new Clip("Steady", 0.5f), (0, 14), (0.15f, -8), (0.3f, 4), (0.5f, 0)).Show(0);
+
+    /// <summary>A bird that sits among the gems.</summary>
+    public static readonly Clip Hop = Squash(new Clip("Hop", 3.4f, loops: true), (0, 0), (0.12f, 1), (0.26f, -2.2f), (0.4f, 0.6f), (0.5f, 0), (3.4f, 0));
+
+    /// <summary>A ring without its companion.</summary>
+    public static readonly Clip Glint = Shine(new Clip("Glint", 0.5f), (0, 0), (0.15f, 0.7f), (0.5f, 0));
+
+    /// <summary>A vault shows what it held before it goes.</summary>
+    public static readonly Clip Open = Swell(new Clip("Open", 0.7f), (0, 1), (0.08f, 1.08f), (0.2f, 1), (0.55f, 1.04f), (0.7f, 0)).Show(1);
+
+    /// <summary>A coin turns once and rests.</summary>
+    public static readonly Clip Twirl = new Clip("Twirl", 4, loops: true).Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty,
+        new AnimationCurve(new Key(0, 0, 0, 10), new Key(0.8f, 8, 10), new Key(4, 8)));
+
+    public static readonly Clip SwitchOff = Squash(new Clip("SwitchOff", 0.2f), (0, 0), (0.06f, 1), (0.2f, 0)).Phase(2);
+    public static readonly Clip SwitchOn = Shine(Squash(new Clip("SwitchOn", 0.3f), (0, 0), (0.06f, 1), (0.2f, 0)), (0, 0.6f), (0.3f, 0)).Phase(0);
+
+    /// <summary>A blocker throws something out.</summary>
+    public static readonly Clip Throw = Squash(new Clip("Throw", 0.36f), (0, 0), (0.08f, 1.4f), (0.2f, -1.2f), (0.36f, 0));
+
+    /// <summary>A letter box has sent something off; the flag comes down.</summary>
+    public static readonly Clip Post = Squash(new Clip("Post", 0.4f), (0, 0), (0.08f, 1.6f), (0.22f, -0.8f), (0.4f, 0)).Show(0);
+
+    /// <summary>A tea pot boils over, and is full of cold water again.</summary>
+    public static readonly Clip Pour = Sway(new Clip("Pour", 0.9f), (0, 0), (0.2f, -24), (0.6f, -28), (0.9f, 0))
+        .Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty, new AnimationCurve(new Key(0, 4), new Key(0.6f, 4), new Key(0.61f, 0), new Key(0.9f, 0)));
+
+    /// <summary>Shows another picture of the model, and shakes for it.</summary>
+    public static Clip Step(int frame) => Show(Swell(
+        Sway(new Clip($"Step{frame}", 0.3f), (0, 0), (0.05f, 5), (0.12f, -4), (0.2f, 2), (0.3f, 0)), (0, 1), (0.05f, 0.9f), (0.16f, 1.06f), (0.3f, 1)), frame);
+
+    private static Clip Show(this Clip clip, int frame) => clip.Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty, Hold(frame));
+
+    /// <summary>Chooses the second set of pictures, or the first one again.</summary>
+    private static Clip Phase(this Clip clip, int phase) => clip.Move(Piece3DVisuals.PICTURE, PieceSprite.PhaseProperty, Hold(phase));
+
+    private static Clip Swell(this Clip clip, params (float Time, float Scale)[] points)
+    {
+        var size = AnimationCurve.Through(points);
+        return clip.Move(Piece3DVisuals.MODEL, ClipProperty.Scale, size, size, Whole);
+    }
+
+    /// <summary>Presses it down, by a twelfth of its height at 1, and lets it become wider for it.</summary>
+    private static Clip Squash(this Clip clip, params (float Time, float Amount)[] points)
+    {
+        return clip
+            .Move(Piece3DVisuals.MODEL, ClipProperty.Scale, Share(1, 0.05f), Share(1, -0.08f), Whole)
+            .Move(Piece3DVisuals.MODEL, ClipProperty.Position, Still, Share(0, -0.04f), Still);
+
+        AnimationCurve Share(float rest, float most) => AnimationCurve.Through([.. points.Select(point => (point.Time, rest + most * point.Amount))]);
+    }
+
+    private static Clip Sway(this Clip clip, params (float Time, float Degrees)[] points) =>
+        clip.Move(Piece3DVisuals.MODEL, ClipProperty.Angle, AnimationCurve.Through(points));
+
+    private static Clip Shine(this Clip clip, params (float Time, float Glow)[] points) =>
+        clip.Move(Piece3DVisuals.PICTURE, PieceSprite.GlowProperty, AnimationCurve.Through(points));
+
+    private static Clip Breath(Clip clip) => clip
+        .Swell((0, 1), (0.65f, 1.03f), (1.3f, 1), (1.95f, 0.97f), (2.6f, 1))
+        .Sway((0, 0), (0.65f, -3), (1.3f, 0), (1.95f, 3), (2.6f, 0));
+
+    /// <summary>Goes through the pictures of a movement so many times.</summary>
+    private static Clip Turning(string name, float seconds, int frames, int rounds, bool loops = true)
+    {
+        var speed = rounds * frames / seconds;
+        return new Clip(name, seconds, loops).Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty,
+            new AnimationCurve(new Key(0, 0, 0, speed), new Key(seconds, rounds * frames, speed)));
+    }
+
+    private static AnimationCurve Hold(float value) => new(new Key(0, value));
+}

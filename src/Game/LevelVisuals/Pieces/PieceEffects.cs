@@ -1,0 +1,130 @@
+using System.Numerics;
+using SkiaSharp;
+using Starveil.Ui;
+using static Starveil.LevelVisuals.ParticlesQualityHandler.ParticleQualityLevel;
+using Key = Starveil.Engine.AnimationCurve.Key;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>What pieces send out. Lengths are cells, times seconds.</summary>
+public static class PieceEffects
+{
+    /// <summary>So many pieces may break at once.</summary>
+    private const int Crowd = 640;
+
+    private static readonly AnimationCurve Shrinking = new(new Key(0, 1), new Key(1, 0.3f, -1));
+
+    /// <summary>Stays on a gem that a disco has chosen.</summary>
+    public static readonly EffectStyle Chosen = new(new EffectLayer(new ParticleStyle
+    {
+        Burst = 3,
+        Rate = 9,
+        Limit = 16,
+        Life = new(0.3f, 0.6f),
+        Size = new(0.18f, 0.42f),
+        Area = new(0.38f, 0.38f),
+        Glows = true,
+        Carried = true,
+        Colors = [SKColors.White.WithAlpha(0), SKColors.White, Palette.GoldLight.WithAlpha(0)],
+    }))
+    { Follows = true };
+
+    /// <summary>Flies off where metal runs over metal.</summary>
+    public static readonly EffectStyle Friction = new(new EffectLayer(Sparks(0, 1, 3, Palette.GoldLight) with { Rate = 26, Pull = new(0, -6), Limit = 32 })) { Follows = true };
+
+    public static readonly EffectStyle Explosion = new(
+        new EffectLayer(Flash(2.6f, Palette.GoldLight)),
+        new EffectLayer(Sparks(18, 3, 7, Palette.Gold)),
+        new EffectLayer(Smoke(8), GoneAt: LOW))
+    { Cost = 4 };
+
+    public static readonly EffectStyle Reveal = new(new EffectLayer(Flash(1.7f, Palette.GoldLight)), new EffectLayer(Sparks(10, 1.5f, 4, Palette.GoldLight), GoneAt: MID))
+    { Cost = 2 };
+
+    public static readonly EffectStyle GoldenReveal = new(new EffectLayer(Flash(2.2f, Palette.Gold)), new EffectLayer(Sparks(22, 1.5f, 5.5f, Palette.Gold)))
+    { Cost = 3 };
+
+    /// <summary>Air that somebody has set in motion.</summary>
+    public static readonly EffectStyle Gust = new(new EffectLayer(Dust(Palette.Ivory) with { Burst = 10, Speed = new(2, 5), Size = new(0.3f, 0.7f) }, GoneAt: LOW));
+
+    public static readonly EffectStyle Steam = new(new EffectLayer(Dust(SKColors.White) with { Burst = 7, Direction = new(60, 120), Speed = new(0.6f, 2.2f), Life = new(0.6f, 1.2f) }));
+
+    /// <summary>Gems break into splinters of their own colour.</summary>
+    public static EffectStyle Gem(SKColor color) => new(
+        new EffectLayer(Shards(7, color), Sprite.STONE_SHARD),
+        new EffectLayer(Flash(1.2f, color.Blend(SKColors.White, 0.4f)), GoneAt: LOW));
+
+    /// <summary>Household treasures break into pieces of what they are made of.</summary>
+    public static EffectStyle Material(Sprite shard, SKColor tint, SKColor dust) => new(new EffectLayer(Shards(8, tint), shard), new EffectLayer(Dust(dust), GoneAt: LOW));
+
+    /// <summary>Less of the same, for a blow that does not break it.</summary>
+    public static EffectStyle Chips(Sprite shard, SKColor tint, SKColor dust) =>
+        new(new EffectLayer(Shards(3, tint), shard), new EffectLayer(Dust(dust) with { Burst = 2 }, GoneAt: MID));
+
+    /// <summary>A cloud of perfume.</summary>
+    public static EffectStyle Scent(Piece.COLOR color) => new(new EffectLayer(Dust(ColorOf(color)) with { Burst = 10, Direction = new(50, 130), Life = new(0.5f, 1.3f) }));
+
+    public static SKColor ColorOf(Piece.COLOR color) => color switch
+    {
+        Piece.COLOR.RED => Palette.Craft.Light,
+        Piece.COLOR.BLUE => Palette.Info.Base,
+        Piece.COLOR.GREEN => Palette.Go.Light,
+        Piece.COLOR.YELLOW => Palette.Prize.Base,
+        _ => SKColors.White,
+    };
+
+    private static ParticleStyle Shards(int count, SKColor color) => new()
+    {
+        Burst = count,
+        Limit = Crowd,
+        Life = new(0.45f, 0.75f),
+        Size = new(0.16f, 0.36f),
+        Speed = new(1.6f, 4.2f),
+        Direction = new(10, 170),
+        Angle = new(0, 360),
+        Spin = new(-420, 420),
+        Area = new(0.2f, 0.2f),
+        Pull = new(0, -13),
+        Growth = Shrinking,
+        Colors = [color, color, color.WithAlpha(0)],
+    };
+
+    private static ParticleStyle Sparks(int count, float slowest, float fastest, SKColor color) => new()
+    {
+        Burst = count,
+        Limit = Crowd,
+        Life = new(0.25f, 0.6f),
+        Size = new(0.1f, 0.34f),
+        Speed = new(slowest, fastest),
+        Drag = 0.95f,
+        Area = new(0.15f, 0.15f),
+        Glows = true,
+        Colors = [SKColors.White, color, color.WithAlpha(0)],
+    };
+
+    private static ParticleStyle Flash(float size, SKColor color) => new()
+    {
+        Burst = 1,
+        Limit = Crowd / 4,
+        Life = 0.28f,
+        Size = size,
+        Growth = AnimationCurve.Through((0, 0.5f), (0.3f, 1), (1, 1.15f)),
+        Glows = true,
+        Colors = [color.Fade(0.6), color.Fade(0)],
+    };
+
+    private static ParticleStyle Dust(SKColor color) => new()
+    {
+        Burst = 4,
+        Limit = Crowd / 2,
+        Life = new(0.3f, 0.6f),
+        Size = new(0.5f, 0.9f),
+        Speed = new(0.3f, 1.1f),
+        Drag = 0.8f,
+        Area = new(0.25f, 0.25f),
+        Growth = AnimationCurve.Through((0, 0.5f), (1, 1.3f)),
+        Colors = [color.WithAlpha(150), color.WithAlpha(0)],
+    };
+
+    private static ParticleStyle Smoke(int count) => Dust(Palette.Mauve) with { Burst = count, Size = new(0.9f, 1.7f), Speed = new(0.8f, 2.4f), Life = new(0.4f, 0.9f) };
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Starveil.Audio;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>What several kinds of pieces are made with.</summary>
+public static partial class PieceTemplates
+{
+    private static Func<Piece3DVisuals> Gem(Sprite sprite, Piece.COLOR color, SoundClip chime)
+    {
+        var animations = PieceAnimations.Gem(PieceEffects.ColorOf(color), chime);
+        return () => new StandardPiece3DVisuals(sprite)
+        {
+            m_AnimationClips = animations,
+            m_OnHitAudioClip = chime,
+            m_CollectableOnBreak = true,
+            m_IsMaskable = true,
+            m_PoolSize = 30,
+        };
+    }
+
+    private static Func<Piece3DVisuals> ColourGift(Piece.COLOR color) => () => new Piece3DVisuals(Sprite.COLOUR_GIFT, color.Frame())
+    {
+        m_AnimationClips = PieceAnimations.Paper,
+        m_OnHitAudioClip = ElementSounds.ColourGift,
+        m_Generator = new PieceGenerator(),
+        m_PoolSize = 6,
+    };
+
+    private static CrownGem[] CrownGems()
+    {
+        Vector2[] sockets = [new(0, -0.46f), new(-0.54f, -0.40f), new(0.54f, -0.40f), new(0, 0.04f), new(-0.66f, 0.08f), new(0.66f, 0.08f)];
+        return [.. sockets.Select(socket => new CrownGem(socket, 0.52f))];
+    }
+
+    private static Potion Flacon(int place) => new(new Vector2(-0.39f + 0.78f * (place % 2), 0.39f - 0.78f * (place / 2)), 0.82f);
+
+    /// <summary>Something small that flies to a goal.</summary>
+    private static Template<Body> Thing(Sprite sprite) => new(() => new Body { Name = sprite.ToString(), Children = [new PieceSprite(sprite) { PixelsPerUnit = 2 * PieceAtlas.TILE }] });
+
+    /// <summary>The steps of a piece that has a picture for each of so many values.</summary>
+    /// <param name="shard">A chunk of this falls off each time.</param>
+    private static Dictionary<int, BreakValueData> Steps(int values, Sprite? shard = null) => Steps(new SoundClip?[values + 1], shard);
+
+    /// <summary>The same with sounds of their own, by the value that is lost.</summary>
+    private static Dictionary<int, BreakValueData> Steps(SoundClip?[] sounds, Sprite? shard = null)
+    {
+        var steps = new Dictionary<int, BreakValueData>();
+        for (var value = sounds.Length - 1; value > 0; value--)
+        {
+            // The last hit breaks the piece, which needs no other picture.
+            var clip = value > 1 ? PieceClips.Step(sounds.Length - value) : null;
+            steps[value] = new BreakValueData(clip, null, sounds[value], shard is { } chunk && value > 1 ? [chunk, chunk] : []);
+        }
+        return steps;
+    }
+}

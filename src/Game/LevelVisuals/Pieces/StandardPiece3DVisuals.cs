@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>A gem. It shines while it is selected or hinted at, and sparkles while a disco has chosen it.</summary>
+public sealed class StandardPiece3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
+{
+    /// <summary>How bright a gem is that has the player's attention, or asks for it.</summary>
+    private const float Intensity = 0.45f;
+
+    private ParticleEffect m_OnDiscoSelected = null!;
+
+    public override void SetLogicPiece(Piece? piece)
+    {
+        base.SetLogicPiece(piece);
+        m_OnDiscoSelected.Stop(clear: true);
+    }
+
+    /// <summary>Its own movements are not to be disturbed: only a reset ends them.</summary>
+    public override void SetCurrentState(PieceVisualState state)
+    {
+        if (state == PieceVisualState.PIECE_INTERNAL_CONTROL)
+        {
+            m_AnimationHandler.Stop();
+            OverrideState(state);
+        }
+        else if (GetCurrentState() != PieceVisualState.PIECE_INTERNAL_CONTROL)
+        {
+            base.SetCurrentState(state);
+        }
+    }
+
+    public override IEnumerator OnSelected()
+    {
+        m_Picture.Glow = Intensity;
+        yield return null;
+    }
+
+    public override IEnumerator OnUnSelected()
+    {
+        m_Picture.Glow = 0;
+        yield return null;
+    }
+
+    public override IEnumerator OnDiscoSelected()
+    {
+        m_OnDiscoSelected.Play();
+        yield return null;
+    }
+
+    public override IEnumerator OnDiscoUnselected()
+    {
+        m_OnDiscoSelected.Stop(clear: true);
+        yield return null;
+    }
+
+    public override IEnumerator OnBreak(bool instant, bool playEffect)
+    {
+        m_OnDiscoSelected.Stop(clear: true);
+        yield return base.OnBreak(instant, playEffect);
+    }
+
+    public override void OnHint(float loopDuration, int loopCount) => PlayHint(loopCount, m_Picture.GlowTo(Intensity, loopDuration / 2));
+
+    public override void OnHintPieceSwitch(float loopDuration, int loopCount, Vector2 direction) =>
+        PlayHint(loopCount, m_Picture.GlowTo(Intensity, loopDuration / 2), HintMove(loopDuration, direction));
+
+    protected override void AddParts() => m_OnDiscoSelected = m_ParticlesTransform.Add(PieceEffects.Chosen.Create());
+}

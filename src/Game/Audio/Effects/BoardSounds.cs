@@ -148,7 +148,7 @@ public static class BoardSounds
         for (var i = 0; i < teeth; i++) s.Strike(Timbre.Coin, 1300 + 90 * i, at + i * interval, gain, 0.4, 0.25);
     }
 
-    private static float[] Propellers(double seconds, double fromHz, double toHz)
+    private static Span<float> Propellers(double seconds, double fromHz, double toHz)
     {
         var blades = Tone.Glide(seconds, Tone.Slide(fromHz, toHz), Shapes.Swell(0.12), 0.72);
         for (var i = 0; i < blades.Length; i++) blades[i] *= (float)(0.65 + 0.35 * Math.Sin(2 * Math.PI * 34 * i / Units.RATE));
@@ -160,7 +160,7 @@ public static class BoardSounds
     {
         const double Seconds = 2;
         const int Octaves = 4;
-        var hum = new float[Units.Samples(Seconds)];
+        var hum = Tape.Take(Units.Samples(Seconds));
         var phase = 0.0;
         for (var octave = 0; octave < Octaves; octave++)
         {

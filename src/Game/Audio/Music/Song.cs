@@ -36,10 +36,10 @@ public sealed class Song(string name, double tempo, int beatsPerBar, double brea
         foreach (var note in part)
         {
             var (from, to) = (Seconds(bars, note.Beat), Seconds(bars, note.Beat + note.Length));
+            var sound = voice.Play(Pitch.Hz(note.Number), to - from, Math.Min(1, note.Touch));
             from += 0.012 * hand.NextDouble();
             var gain = voice.Gain * Math.Pow(note.Touch, 1.3) * (0.94 + 0.12 * hand.NextDouble());
             var pan = Math.Clamp(voice.Pan + (note.Number - 62) / 90.0, -1, 1);
-            var sound = voice.Play(Pitch.Hz(note.Number), to - from, Math.Min(1, note.Touch));
             dry.Add(from, sound, gain, pan);
             room.Add(from, sound, gain * voice.Room, pan);
         }

@@ -2,10 +2,12 @@ using Starveil.Audio.Synth;
 
 namespace Starveil.Audio.Music;
 
+/// <summary>Plays a note: its pitch, the seconds until it is let go, and how hard it is touched, from 0 to 1.</summary>
+public delegate Span<float> Instrument(double hz, double seconds, double touch);
+
 /// <summary>An instrument at its place in the room.</summary>
-/// <param name="Play">Pitch in Hz, seconds until the note is let go, touch from 0 to 1.</param>
 /// <param name="Room">How far back it stands.</param>
-public sealed record Voice(Func<double, double, double, float[]> Play, double Gain, double Pan, double Room)
+public sealed record Voice(Instrument Play, double Gain, double Pan, double Room)
 {
     public static readonly Voice Piano = new(FeltPiano.Note, 1, -0.1, 0.22);
     public static readonly Voice LeftHand = new(FeltPiano.Note, 0.85, -0.2, 0.22);

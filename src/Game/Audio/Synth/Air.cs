@@ -5,9 +5,9 @@ public static class Air
 {
     /// <summary>Noise through a band that glides from one pitch to another.</summary>
     /// <param name="q">Width of the band: 0.5 is a breath, 3 a whistle.</param>
-    public static float[] Sweep(Random chance, double seconds, double fromHz, double toHz, Shape loudness, double q = 0.9)
+    public static Span<float> Sweep(Random chance, double seconds, double fromHz, double toHz, Shape loudness, double q = 0.9)
     {
-        var sound = new float[Units.Samples(seconds)];
+        var sound = Tape.Take(Units.Samples(seconds));
         var (first, second) = (new Filter(fromHz, q), new Filter(fromHz, q));
         for (var i = 0; i < sound.Length; i++)
         {
@@ -28,9 +28,9 @@ public static class Air
     /// <summary>Noise that comes in many small creases instead of a stream: paper, leaves, cloth.</summary>
     /// <param name="creases">Creases per second.</param>
     /// <param name="length">Seconds that each of them lasts.</param>
-    public static float[] Crackle(Random chance, double seconds, double hz, double creases, double length, Shape loudness)
+    public static Span<float> Crackle(Random chance, double seconds, double hz, double creases, double length, Shape loudness)
     {
-        var sound = new float[Units.Samples(seconds + length)];
+        var sound = Tape.Take(Units.Samples(seconds + length));
         for (var at = 0.0; at < seconds; at += -Math.Log(1 - chance.NextDouble()) / creases)
         {
             var crease = Sweep(chance, length * (0.5 + chance.NextDouble()), hz * (0.7 + 0.8 * chance.NextDouble()), hz * 0.7, Shapes.Fade(5), 0.8);

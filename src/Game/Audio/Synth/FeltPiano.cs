@@ -5,11 +5,11 @@ public static class FeltPiano
 {
     /// <param name="seconds">Until the key is let go.</param>
     /// <param name="touch">0 to 1: louder is also brighter.</param>
-    public static float[] Note(double hz, double seconds, double touch)
+    public static Span<float> Note(double hz, double seconds, double touch)
     {
         const double release = 0.45;
         var ring = Math.Clamp(7 * Math.Pow(220 / hz, 0.6), 1.2, 9);
-        var sound = new float[Units.Samples(Math.Min(ring, seconds + release))];
+        var sound = Tape.Take(Units.Samples(Math.Min(ring, seconds + release)));
         var brightness = 1000 + 2600 * touch;
         for (var n = 1; n <= 18 && n * hz < 9000; n++)
         {
@@ -24,7 +24,7 @@ public static class FeltPiano
         return Units.Normalise(Units.Soften(sound, 0.005 * Units.RATE, release * Units.RATE));
     }
 
-    private static void Hammer(float[] sound, int seed)
+    private static void Hammer(Span<float> sound, int seed)
     {
         var chance = new Random(seed);
         var felt = new Filter(320, 0.8);

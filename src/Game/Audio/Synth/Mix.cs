@@ -12,13 +12,13 @@ public sealed class Mix(double loopSeconds = 0)
     private bool Loops => loopSeconds > 0;
 
     /// <param name="pan">−1 left, 0 middle, 1 right.</param>
-    public void Add(double at, float[] sound, double gain = 1, double pan = 0)
+    public void Add(double at, ReadOnlySpan<float> sound, double gain = 1, double pan = 0)
     {
         var start = Units.Samples(at);
         var angle = (pan + 1) * Math.PI / 4;
         var (left, right) = ((float)(gain * Math.Cos(angle)), (float)(gain * Math.Sin(angle)));
         if (!Loops) Reserve(start + sound.Length);
-        for (var rest = sound.AsSpan(); rest.Length > 0; start = 0)
+        for (var rest = sound; rest.Length > 0; start = 0)
         {
             start %= m_Sound.Length;
             var part = rest[..Math.Min(rest.Length, m_Sound.Length - start)];
@@ -26,6 +26,7 @@ public sealed class Mix(double loopSeconds = 0)
             Add(m_Sound.Right.AsSpan(start), part, right);
             rest = rest[part.Length..];
         }
+        Tape.Rewind();
     }
 
     /// <summary>What has been placed so far, without any room.</summary>

@@ -7,16 +7,16 @@ public static class Pad
     private const int Step = 32;
 
     /// <summary>A few muted strings playing one note, never quite together.</summary>
-    public static float[] Strings(Random chance, double hz, double seconds, double brightness = 2.5)
+    public static Span<float> Strings(Random chance, double hz, double seconds, double brightness = 2.5)
     {
-        var sound = new float[Units.Samples(seconds + 1.2)];
+        var sound = Tape.Take(Units.Samples(seconds + 1.2));
         for (var player = 0; player < 3; player++)
         {
             var (detune, drift, phase) = (1 + (player - 1) * 0.0016, chance.NextDouble() * 6, chance.NextDouble());
             for (var start = 0; start < sound.Length; start += Step)
             {
                 var speed = hz * detune * (1 + 0.0014 * Math.Sin(start / (double)Units.RATE * (4.2 + player * 0.5) + drift)) / Units.RATE;
-                phase = AddSaw(sound.AsSpan(start, Math.Min(Step, sound.Length - start)), phase, speed);
+                phase = AddSaw(sound.Slice(start, Math.Min(Step, sound.Length - start)), phase, speed);
             }
         }
         var (first, second) = (new Filter(hz * brightness + 250), new Filter(hz * brightness + 250));
@@ -30,9 +30,9 @@ public static class Pad
     }
 
     /// <summary>Wet fingers on the rims of glasses.</summary>
-    public static float[] Glasses(Random chance, double hz, double seconds)
+    public static Span<float> Glasses(Random chance, double hz, double seconds)
     {
-        var sound = new float[Units.Samples(seconds + 1.6)];
+        var sound = Tape.Take(Units.Samples(seconds + 1.6));
         var (phase, slow) = (chance.NextDouble(), chance.NextDouble() * 6);
         var (angle, speed, swell) = (2 * Math.PI * phase, 0.0, 0.0);
         for (var i = 0; i < sound.Length; i++)

@@ -5,7 +5,7 @@ public static class Pluck
 {
     /// <param name="seconds">How long the string rings; it is damped softly at the end.</param>
     /// <param name="softness">0 is a plectrum, 1 the flat of a thumb.</param>
-    public static float[] String(double hz, double seconds, double softness = 0.5)
+    public static Span<float> String(double hz, double seconds, double softness = 0.5)
     {
         var step = 2 * Math.PI * hz / Units.RATE;
         var overtones = (26 - 16 * softness) * Math.Pow(hz / 100, 0.3);
@@ -21,7 +21,7 @@ public static class Pluck
         loss = Math.Min(loss, 0.99999);
 
         var loop = Excite(length, softness);
-        var sound = new float[Units.Samples(seconds)];
+        var sound = Tape.Take(Units.Samples(seconds));
         double last = 0, passIn = 0, passOut = 0;
         for (int i = 0, at = 0; i < sound.Length; i++)
         {

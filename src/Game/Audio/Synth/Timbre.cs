@@ -31,10 +31,10 @@ public sealed record Timbre(double Beat, params Mode[] Modes)
     /// <param name="hz">Pitch of the main tone.</param>
     /// <param name="hardness">From felt (0) to steel (1): how much of the upper tones is woken.</param>
     /// <param name="ring">Lengthens or damps the ringing. High notes ring shorter by themselves.</param>
-    public float[] Strike(double hz, double hardness = 0.5, double ring = 1)
+    public Span<float> Strike(double hz, double hardness = 0.5, double ring = 1)
     {
         ring *= Math.Pow(600 / hz, 0.35);
-        var sound = new float[Units.Samples(Modes.Max(mode => mode.Seconds) * ring)];
+        var sound = Tape.Take(Units.Samples(Modes.Max(mode => mode.Seconds) * ring));
         foreach (var mode in Modes)
         {
             var pitch = hz * mode.Ratio;
@@ -54,7 +54,7 @@ public sealed record Timbre(double Beat, params Mode[] Modes)
     }
 
     /// <summary>Adds one fading sine. It starts at zero, so that no strike clicks.</summary>
-    internal static void AddTone(float[] sound, double hz, double gain, double seconds)
+    internal static void AddTone(Span<float> sound, double hz, double gain, double seconds)
     {
         // It ends 60 dB below full volume, which a quiet tone reaches earlier than a loud one.
         var length = Math.Min(sound.Length, Units.Samples(seconds * (1 + Math.Log10(gain) / 3)));
@@ -69,7 +69,7 @@ public sealed record Timbre(double Beat, params Mode[] Modes)
         var i = 0;
         for (; i <= length - stride; i += stride)
         {
-            (new Vector<float>(sound, i) + Vector.Narrow(low, high)).CopyTo(sound, i);
+            (new Vector<float>(sound[i..]) + Vector.Narrow(low, high)).CopyTo(sound[i..]);
             (oldLow, low) = (low, a * low + b * oldLow);
             (oldHigh, high) = (high, a * high + b * oldHigh);
         }
@@ -86,7 +86,7 @@ public sealed record Timbre(double Beat, params Mode[] Modes)
     }
 
     /// <summary>The moment of contact: a few milliseconds of noise, without which a strike sounds like a whistle.</summary>
-    private static void Touch(float[] sound, double hardness)
+    private static void Touch(Span<float> sound, double hardness)
     {
         var chance = new Random(sound.Length);
         var filter = new Filter(1500 + 2500 * hardness, 0.6);

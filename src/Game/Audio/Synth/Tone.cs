@@ -5,9 +5,9 @@ public static class Tone
 {
     /// <param name="pitch">The pitch in Hz over the sound's length.</param>
     /// <param name="overtones">Strength of each overtone relative to the one below it: 0 is a sine, 0.7 a reed.</param>
-    public static float[] Glide(double seconds, Shape pitch, Shape loudness, double overtones = 0)
+    public static Span<float> Glide(double seconds, Shape pitch, Shape loudness, double overtones = 0)
     {
-        var sound = new float[Units.Samples(seconds)];
+        var sound = Tape.Take(Units.Samples(seconds));
         var phase = 0.0;
         for (var i = 0; i < sound.Length; i++)
         {
@@ -24,10 +24,10 @@ public static class Tone
     public static Shape Slide(double fromHz, double toHz) => x => fromHz * Math.Pow(toHz / fromHz, x);
 
     /// <summary>Passes a tone through the resonances of a mouth, a box or a bottle.</summary>
-    public static float[] Through(float[] tone, double q, params Shape[] resonances)
+    public static Span<float> Through(ReadOnlySpan<float> tone, double q, params Shape[] resonances)
     {
         var filters = new Filter[resonances.Length];
-        var sound = new float[tone.Length];
+        var sound = Tape.Take(tone.Length);
         for (var i = 0; i < tone.Length; i++)
         {
             for (var f = 0; f < filters.Length; f++)

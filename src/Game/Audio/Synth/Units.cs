@@ -22,7 +22,7 @@ public static class Units
     }
 
     /// <summary>Scales a sound to a highest sample of 1, so that gains in a mix mean the same for every source.</summary>
-    public static float[] Normalise(float[] sound)
+    public static Span<float> Normalise(Span<float> sound)
     {
         var peak = Peak(sound);
         if (peak == 0) return sound;
@@ -31,7 +31,7 @@ public static class Units
     }
 
     /// <summary>Lets a sound begin and end softly, over the given numbers of samples.</summary>
-    public static float[] Soften(float[] sound, double attack, double release)
+    public static Span<float> Soften(Span<float> sound, double attack, double release)
     {
         for (var i = 0; i < Math.Min(sound.Length, attack); i++) sound[i] *= (float)Shapes.Smooth(i / attack);
         for (var i = 0; i < Math.Min(sound.Length, release); i++) sound[^(i + 1)] *= (float)Shapes.Smooth((i + 1) / release);

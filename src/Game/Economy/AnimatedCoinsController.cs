@@ -45,5 +45,5 @@ public sealed partial class AnimatedCoinsController : Component
         PoolManager.InitializePool(m_CoinPool, CoinsInAdvance);
     }
 
-    private Body CreateCoin() => Owner.Add(new Body { Name = "Coin" });
+    private Body CreateCoin() => Owner.Add(new SpinningCoin());
 }

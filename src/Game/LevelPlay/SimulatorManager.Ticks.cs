@@ -1,3 +1,4 @@
+using Starveil.DevTools;
 using Starveil.Tutorials;
 using Starveil.Ui;
 
@@ -105,6 +106,7 @@ public sealed partial class SimulatorManager
     private void EndByError(Exception cause)
     {
         Log.Error($"[SimulatorManager] Exception caught while ticking the simulator: {cause}", withStackTrace: true);
+        DebugManager.SaveReplay();
         StopSimulation();
         StartRoutine(LeaveLevel());
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.LevelVisuals;
 using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
@@ -61,7 +62,11 @@ public sealed class CollectionGoldPanel : Element
     /// <summary>The middle of the coin, in its own coordinates.</summary>
     private Vector2 Coin => new(Size.Y * 0.42f, Size.Y / 2);
 
-    protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Plate(area, area.Height / 2);
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        canvas.Plate(area, area.Height / 2);
+        PieceAtlas.Current.Draw(canvas, Sprite.COIN, Coin.X, Coin.Y, area.Height * 1.24f);
+    }
 
     private int LimitOf(GoldSource source) => m_MaxGoldBySource.GetValueOrDefault(source, int.MaxValue);
 

@@ -116,7 +116,7 @@ public partial class Piece3DVisuals
         while (m_LogicPiece == piece && piece.m_Position.y != piece.m_TilePosition.y && piece.m_Position.y > inside && !piece.m_IsBlocked
             && GameplayManagers.Instance?.m_VisualizationManager is { } board)
         {
-            m_Picture.Top = board.GetColumnEdge((int)MathF.Round((float)piece.m_Position.x)) - GetTransform().Position.Y;
+            m_Picture.Top = board.GetColumnEdge((int)MathF.Round((float)piece.m_Position.x)) - (float)piece.m_Position.y;
             yield return null;
         }
         if (m_LogicPiece == piece) m_Picture.Top = float.PositiveInfinity;

@@ -71,7 +71,7 @@ internal sealed class ElementBoard
     };
 
     /// <summary>A visual as the pools hand it out, which then follows the piece as in a level.</summary>
-    public PieceVisuals Take()
+    public PieceVisuals Take(bool follows = true)
     {
         m_Visual ??= PieceTemplates.Find(Piece.m_ExternalID)!.Instantiate();
         m_Visual.Owner.SetParent(Board.m_Board);
@@ -80,7 +80,7 @@ internal sealed class ElementBoard
         m_Visual.OnTPose();
         m_Visual.SetLogicPiece(Piece);
         m_Visual.GetTransform().Position = new Vector3((float)Piece.m_Position.x, (float)Piece.m_Position.y, 0);
-        m_Visual.StartRoutine(Follow(m_Visual));
+        if (follows) m_Visual.StartRoutine(Follow(m_Visual));
         return m_Visual;
     }
 

@@ -1,18 +1,52 @@
+using System.Globalization;
+using Starveil.LevelPlay;
+using Starveil.Tutorials;
+using Starveil.Ui;
+
 namespace Starveil.LevelVisuals;
 
-/// <summary>A booster. A golden one is all gold and moves in its own way.</summary>
+/// <summary>A booster. A golden one is all gold, moves in its own way, and is announced when it appears.</summary>
 public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sprite)
 {
+    /// <summary>Those that a level begins with are no news.</summary>
+    private const int FirstTickOfNews = 10;
+
+    private const float MessageTime = 2;
+
     private readonly Sprite m_DefaultMaterial = sprite, m_StackedMaterial = stacked;
 
-    protected Booster? m_Booster { get; private set; }
+    private Booster? m_Booster;
+
+    private bool IsGolden => m_Booster is { m_BoosterLevel: > 0 };
 
     public override void SetLogicPiece(Piece? piece)
     {
         base.SetLogicPiece(piece);
         m_Booster = (Booster?)piece;
-        if (m_Booster != null) m_Picture.Sprite = m_Booster.m_BoosterLevel > 0 ? m_StackedMaterial : m_DefaultMaterial;
+        if (m_Booster != null) m_Picture.Sprite = IsGolden ? m_StackedMaterial : m_DefaultMaterial;
     }
 
-    public override int GetAnimationVersion() => m_Booster is { m_BoosterLevel: > 0 } ? 1 : 0;
+    public override int GetAnimationVersion() => IsGolden ? 1 : 0;
+
+    public override IEnumerator OnCreated(bool playEffect)
+    {
+        if (IsGolden && Game?.m_SimulatorManager.m_GameSimulator?.m_Board.m_CurrentTick >= FirstTickOfNews) Announce(m_Booster!.m_BoosterType);
+        yield return base.OnCreated(playEffect);
+    }
+
+    /// <summary>Unless a tutorial is about to do so.</summary>
+    private static void Announce(Booster.BOOSTER_TYPE type)
+    {
+        if (PersistentManagers.Instance.m_TutorialManager.m_WaitingForGoldenBooster) return;
+        var name = type switch
+        {
+            Booster.BOOSTER_TYPE.DRONE => LocalizedTexts.BoosterDrone,
+            Booster.BOOSTER_TYPE.BOMB => LocalizedTexts.BoosterBomb,
+            Booster.BOOSTER_TYPE.DISCO => LocalizedTexts.BoosterDisco,
+            _ => LocalizedTexts.BoosterRocket,
+        };
+        var text = string.Format(CultureInfo.CurrentCulture, LocalizedTexts.GoldenBoosterCreated, name);
+        var gameplay = GameplayManagers.Instance;
+        gameplay.StartRoutine(gameplay.m_UIManager.ShowMessage(text, MessageAction.SHOW_AND_HIDE, MessageTime, TutorialStep.DialogueImage.ONDINE));
+    }
 }

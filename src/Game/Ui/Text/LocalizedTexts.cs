@@ -10,6 +10,12 @@ public static class LocalizedTexts
     public static string GoalCustomizations => "Unlock {0} new looks";
     public static string GoalJewelWealth => "Own a jewel worth {0}";
     public static string GoalTotalWealth => "Bring the set to {0}";
+    public static string GoldenBoosterCreated => "A golden {0}!";
+    public static string BoosterDrone => "drone";
+    public static string BoosterRocket => "rocket";
+    public static string BoosterBomb => "bomb";
+    public static string BoosterDisco => "mirror ball";
+
     public static string LevelBroken => "Oh no, this level has come apart. Let's try another one.";
     public static string MaribelsHelp => "Here, a little something to start with!";
 }

@@ -1,0 +1,92 @@
+using Starveil.LevelVisuals;
+using Element = Starveil.Rules.Tests.Simulation.Element;
+
+namespace Starveil.Game.Tests.LevelVisuals;
+
+/// <summary>Blockers whose parts move and go by themselves.</summary>
+public sealed class BlockerVisualsTests : IDisposable
+{
+    private readonly TestApp m_App = new();
+
+    public void Dispose() => m_App.Dispose();
+
+    [Fact]
+    public void APieceShowsWhatItHasLostHoweverManyHitsComeAtOnce()
+    {
+        var board = new ElementBoard(m_App.Host, Element.GIFT_BOX);
+        var visual = board.Take();
+        board.Piece.SetBreakValue(1);
+        visual.StartRoutine(visual.OnHit(true));
+        m_App.Host.RunFrames();
+
+        Assert.Equal(2, Pictures(visual, Sprite.GIFT).Single().Frame);
+        Assert.Equal(4, Pictures(visual, Sprite.PAPER_SHARD).Count);
+        m_App.Host.Advance(3);
+        Assert.Empty(Pictures(visual, Sprite.PAPER_SHARD));
+
+        // A worn piece may come onto the board, too.
+        board.Piece.SetBreakValue(2);
+        visual.SetLogicPiece(board.Piece);
+        Assert.Equal(1, Pictures(visual, Sprite.GIFT).Single().Frame);
+    }
+
+    [Fact]
+    public void APieceThatWasRestoredIsWornDownAnew()
+    {
+        var board = new ElementBoard(m_App.Host, Element.VASE);
+        var visual = board.Take();
+        for (var round = 0; round < 2; round++)
+        {
+            board.Piece.SetBreakValue(1);
+            visual.StartRoutine(visual.OnHit(true));
+            m_App.Host.Advance(1);
+            Assert.Equal(1, Pictures(visual, Sprite.VASE).Single().Frame);
+
+            board.Piece.SetBreakValue(2);
+            visual.StartRoutine(visual.OnReset());
+            m_App.Host.Advance(1);
+            Assert.Equal(0, Pictures(visual, Sprite.VASE).Single().Frame);
+        }
+    }
+
+    /// <summary>The last cell belongs to the lock. Requests beyond the links are refused.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    [InlineData(5, 1)]
+    public void AChainIsWoundInLinkByLink(int links, int cellsLeft)
+    {
+        var board = new ElementBoard(m_App.Host, Element.CHAIN);
+        var visual = board.Take();
+        var link = 7 * board.Simulator.m_Board.m_CurrentGameConstants.m_PiecesBreakTime / 60.0;
+        for (var i = 0; i < links; i++) visual.StartRoutine(visual.OnCustomEventTriggered(new Dictionary<string, string> { ["TrailCount"] = "1" }));
+
+        m_App.Host.Advance(link / 2);
+        Assert.Equal(3, Pictures(visual, Sprite.CHAIN).Count);
+        m_App.Host.Advance(2 * link);
+
+        Assert.Equal(cellsLeft, Pictures(visual, Sprite.CHAIN).Count);
+        Assert.Equal(cellsLeft == 1, Pictures(visual, Sprite.PADLOCK).Single().Scale.X == 0);
+    }
+
+    [Fact]
+    public void CellsOfAWallBreakInTheWavesThatTheBoardTells()
+    {
+        var board = new ElementBoard(m_App.Host, Element.BRICK_WALL);
+        var visual = board.Take();
+        foreach (var cell in board.Piece.m_GroupPositions) cell.SetBreakValue(0);
+        visual.StartRoutine(visual.OnCustomEventTriggered(new Dictionary<string, string> { ["Time"] = "12", ["Iters"] = "[1]" }));
+        visual.StartRoutine(visual.OnCustomEventTriggered(new Dictionary<string, string> { ["Time"] = "24", ["Iters"] = "[0,2]" }));
+
+        Assert.Equal([3, 2, 0], Enumerable.Range(0, 3).Select(_ =>
+        {
+            var whole = Pictures(visual, Sprite.BRICKS).Count(brick => brick.PlaceInWorld.M11 > 0.01f);
+            m_App.Host.Advance(0.4);
+            return whole;
+        }));
+    }
+
+    /// <summary>Those of a sprite that are to be seen.</summary>
+    private static List<PieceSprite> Pictures(PieceVisuals visual, Sprite sprite) =>
+        visual.Owner.GetComponentsInChildren<PieceSprite>().FindAll(picture => picture.IsActive && picture.Sprite == sprite);
+}

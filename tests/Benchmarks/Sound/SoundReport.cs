@@ -59,7 +59,8 @@ internal static class SoundReport
         if (Math.Abs(loud - loudness) > 1.5) faults.Add("wrong loudness");
         if (harsh > 0.15) faults.Add("harsh");
         if (seam > 1) faults.Add("clicks at the seam");
-        if (clip is Effect { Rank: Rank.DETAIL or Rank.TOUCH, Loops: false } && attack > 10) faults.Add("late");
+        // What answers a finger must not keep it waiting; only a swoosh swells.
+        if (clip is Effect { Rank: Rank.DETAIL or Rank.TOUCH, Loops: false } && attack > 10 && !clip.Name.StartsWith("SWOOSH")) faults.Add("late");
         var line = $"{$"{clip.Name} {recording + 1}",-36}{milliseconds,8:0}{sound.Seconds,8:0.00}{peak,8:0.0}{loud,9:0.0}{attack,8}{harsh,8:0.00}{seam,8:0.00}";
         table.WriteLine($"{line}  {string.Join(", ", faults)}");
         if (faults.Count > 0) Console.WriteLine($"{clip.Name}: {string.Join(", ", faults)}");

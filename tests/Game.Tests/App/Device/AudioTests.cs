@@ -103,6 +103,18 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0, Hear().Effects);
     }
 
+    [Fact]
+    public void AnimationsPlaySoundsByName()
+    {
+        var handler = m_App.Host.Root.AddComponent(new AudioHandler { m_AudioPairings = [new("clasp", m_Audio.m_SoundEffectDatabase[0].clip), new("empty", null)] });
+        handler.PlaySound("clasp");
+        Assert.Equal(0.25f, Hear().Effects, 0.011f);
+        handler.PlayJewelSound("empty");
+        handler.PlayJewelSound("");
+        Assert.Equal(0.25f, Hear().Effects, 0.011f);
+        Assert.Contains("Audio clip not found empty", m_Log.ToString());
+    }
+
     [Theory]
     [InlineData(4, 0.5f, 3, 0.12f)]
     [InlineData(4, 1.5f, 1, 0.19f)]

@@ -1,29 +1,298 @@
+using System.Numerics;
 using Starveil.LevelVisuals;
 using static Starveil.App.AudioManager;
+using static Starveil.LevelVisuals.GameplayEffectsManager;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Boosters go off.</summary>
+/// <summary>
+/// Boosters go off. The board tells so at once and strikes some ticks later; until then the booster gathers itself. From the moment it is told,
+/// the visual belongs to the routine that plays its end.
+/// </summary>
 public sealed partial class SimulatorManager
 {
+    /// <summary>Ticks that a rocket takes to leave, after those that the board tells.</summary>
+    private const int RocketTicks = 4;
+
+    /// <summary>Boosters of a kind that go off together are heard once.</summary>
+    private const float SoundCooldown = 0.2f;
+
+    private const int RocketSoundKey = 10000, BombSoundKey = 10010, DroneSoundKey = 10020;
+    private const float HapticInterval = 0.05f, DiscoRayTime = 0.25f;
+
     private readonly RocketVisualManager m_RocketManager = new();
     private readonly DroneVisualManager m_DronesManager = new();
     private readonly PlayAudioCounter m_DiscoLoopAudio = new() { m_SoundEffectType = SoundEffectId.GAMEPLAY_DISCO_LOOP };
 
-    private void HandleRocketTriggered(List<EffectBase> effects, Piece? secondary, int width, short delayTicks, bool onlyEffects) =>
-        throw new NotImplementedException();
+    /// <summary>Only every second ray of a disco is heard.</summary>
+    private bool m_DiscoTrailSoundToggle = true;
 
-    private void HandleBombTriggered(EffectBase effect, Piece? secondary, short delayTicks, bool onlyEffects) => throw new NotImplementedException();
+    private void HandleRocketTriggered(List<EffectBase> effects, Piece? secondary, int width, short delayTicks, bool onlyEffects)
+    {
+        var rocket = effects[0].GetSourcePiece1()!;
+        ReceiveGoldFromPiece(rocket);
+        PlayHaptics(delayTicks, 4, VibrationManager.PlayBreakPieceVibrationLight);
+        if (GetPieceAt(rocket.m_SimulationID) is not { } visual)
+        {
+            Log.Warning($"[SimulatorManager] Rocket ({rocket.m_SimulationID}) has been notified to be triggered, but was not found in m_GamePieces.");
+            return;
+        }
+        Arm(visual);
+        StartRoutine(RunAfterTicks(delayTicks + RocketTicks, Launch([.. effects])));
 
-    private void HandleDroneTriggered(List<EffectBase> effects, short delayTicks) => throw new NotImplementedException();
+        IEnumerator Launch(EffectBase[] launched)
+        {
+            if (!IsShowing(visual, rocket)) yield break;
+            LaunchRockets(launched);
+            PlayEffect(BoosterEffects.Launch, visual);
+            Release(visual, rocket, "PerformRocketAnimation");
+            PlaySoundWithCooldown(SoundEffectId.GAMEPLAY_ROCKET, RocketSoundKey);
+        }
+    }
 
-    private void HandleDiscoTriggered(EffectBase effect, Piece? secondary, short delayTicks) => throw new NotImplementedException();
+    private void HandleBombTriggered(EffectBase effect, Piece? secondary, short delayTicks, bool onlyEffects)
+    {
+        var bomb = effect.GetSourcePiece1()!;
+        ReceiveGoldFromPiece(bomb);
+        if (GetPieceAt(bomb.m_SimulationID) is not { } visual) return;
+        Arm(visual);
+        PlayHaptics(delayTicks, 8, VibrationManager.PlayBreakPieceVibrationMedium);
+        StartRoutine(RunAfterTicks(delayTicks, PlayBoosterAnimation(visual, bomb)));
+        PlaySoundWithCooldown(SoundEffectId.GAMEPLAY_BOMB, BombSoundKey);
+    }
 
-    private void HandlePieceAddedToDisco(Piece piece, EffectBase effect) => throw new NotImplementedException();
+    private void HandleDroneTriggered(List<EffectBase> effects, short delayTicks)
+    {
+        var drone = effects[0].GetSourcePiece1()!;
+        ReceiveGoldFromPiece(drone);
+        StartRoutine(VibrationManager.PlayAfterTime(Seconds(delayTicks), VibrationManager.PlaySmallExplosionVibration));
+        if (GetPieceAt(drone.m_SimulationID) is not { } visual) return;
+        Arm(visual);
+        StartRoutine(RunAfterTicks(delayTicks, () => LiftDrone(visual, playEffect: true)));
+        foreach (var effect in effects.Skip(1)) StartRoutine(RunAfterTicks(delayTicks, () => LiftDrone(AddDrone(effect), playEffect: false)));
+        m_DronesManager.Add(effects[0], visual, () => LandFlyingPiece(visual, drone));
+    }
 
-    private void HandleDiscoDestroyed(EffectBase effect) => throw new NotImplementedException();
+    private void HandleDiscoTriggered(EffectBase effect, Piece? secondary, short delayTicks)
+    {
+        var disco = effect.GetSourcePiece1()!;
+        ReceiveGoldFromPiece(disco);
+        StartRoutine(VibrationManager.PlayAfterTime(Seconds(delayTicks), VibrationManager.PlaySmallExplosionVibration));
+        if (GetPieceAt(disco.m_SimulationID) is not { } visual) return;
+        Arm(visual);
+        StartRoutine(PerformDiscoActivationAnimation(visual, effect, delayTicks, isFusion: false));
+    }
 
-    private void HandleDroneTargetChanged(Piece? target, EffectDrone effect, int ticks) => throw new NotImplementedException();
+    private void HandlePieceAddedToDisco(Piece piece, EffectBase effect)
+    {
+        if (GetPieceAt(piece.m_SimulationID) is not { } visual)
+        {
+            WarnOfMissing(piece, "to add to disco");
+            return;
+        }
+        if (DiscoOf(effect) is not { } disco) return;
+        if (m_DiscoTrailSoundToggle) AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_PROJECTILE);
+        m_DiscoTrailSoundToggle = !m_DiscoTrailSoundToggle;
+        PlayDiscoRay(disco, visual, piece, DiscoRayTime, follows: true, () =>
+        {
+            VibrationManager.PlayBreakPieceVibrationLight();
+            if (IsShowing(visual, piece)) StartRoutine(visual.OnDiscoSelected());
+        });
+    }
 
-    private void HandlePieceConvertedByDisco(Piece newBooster, Piece oldPiece, EffectBase effect) => throw new NotImplementedException();
+    private void HandlePieceConvertedByDisco(Piece newBooster, Piece oldPiece, EffectBase effect)
+    {
+        var visual = GetPieceAt(oldPiece.m_SimulationID);
+        visual?.SetCurrentState(PieceVisualState.WAITING_FOR_RELEASE);
+        if (DiscoOf(effect) is not { } disco) return;
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_PROJECTILE);
+        if (visual == null)
+        {
+            VibrationManager.PlayBreakPieceVibrationLight();
+            GetOrCreatePieceVisual(newBooster);
+            return;
+        }
+        var distance = (visual.GetTransform().WorldPosition - disco.GetTransform().WorldPosition).AsVector2().Length();
+        PlayDiscoRay(disco, visual, oldPiece, (0.5f * distance + 6) * Clock.FIXED_STEP, follows: false, () =>
+        {
+            VibrationManager.PlayBreakPieceVibrationLight();
+            if (GetOrCreatePieceVisual(newBooster) is { } booster)
+            {
+                StartRoutine(booster.OnDiscoSelected());
+                booster.OnCharged();
+            }
+            if (IsShowing(visual, oldPiece) && visual.GetCurrentState() != PieceVisualState.PIECE_INTERNAL_CONTROL)
+                StartRoutine(PlayGoToObjectiveAndBreakElse(visual, PerformOnBreakAnimation(visual, 0, Board.BREAK_TRIGGER.DISCO_BALL)));
+        });
+    }
+
+    private void HandleDiscoDestroyed(EffectBase effect)
+    {
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_DISCO);
+        foreach (var source in (ReadOnlySpan<Piece?>)[effect.GetSourcePiece1(), effect.GetSourcePiece2()])
+        {
+            if (source == null || GetPieceAt(source.m_SimulationID) is not { } visual) continue;
+            StartRoutine(visual.OnUnLoop(false));
+            StartRoutine(ReleaseWhenDone(visual));
+        }
+    }
+
+    private void HandleDroneTargetChanged(Piece? target, EffectDrone effect, int ticks)
+    {
+        if (target == null)
+        {
+            m_DronesManager.CancelTarget(effect);
+        }
+        else if ((GetPieceAt(target.m_SimulationID) ?? m_ExtraGamePieces.GetValueOrDefault(target.m_SimulationID)) is { } visual)
+        {
+            var cell = effect.m_DroneFusionTargetTile;
+            m_DronesManager.SetTarget(effect, new Vector3(cell.x, cell.y, 0), visual, Seconds(ticks));
+        }
+        else
+        {
+            Log.Warning($"[SimulatorManager] Drone target ({target.m_SimulationID}) has been notified to change, " +
+                "but was not found in m_GamePieces nor ExtraGamePieces");
+        }
+    }
+
+    /// <summary>The booster is on its way off the board, and shows at once that it will go off.</summary>
+    private static void Arm(PieceVisuals booster)
+    {
+        booster.SetCurrentState(PieceVisualState.WAITING_FOR_RELEASE);
+        booster.OnCharged();
+    }
+
+    /// <summary>Lets a booster go off to its end, and gives it back.</summary>
+    private IEnumerator PlayBoosterAnimation(PieceVisuals visual, Piece booster)
+    {
+        if (!IsShowing(visual, booster)) yield break;
+        StartRoutine(visual.OnBreak(false, true));
+        yield return visual.OnUse(true);
+        Release(visual, booster, "PlayBoosterAnimation");
+    }
+
+    private void LaunchRockets(IEnumerable<EffectBase> effects)
+    {
+        foreach (var effect in effects)
+        {
+            var cell = new Vector2(effect.GetStartTile().x, effect.GetStartTile().y);
+            var time = Seconds(effect.m_IntervalTime);
+            var isGolden = IsGolden(effect.GetSourcePiece1()) || IsGolden(effect.GetSourcePiece2());
+            switch (effect)
+            {
+                case EffectHorizontal { m_Width: var width }:
+                    for (var i = 1 - width; i < width; i++) m_RocketManager.AddSingleAxis(cell + new Vector2(0, i), true, time, isGolden);
+                    break;
+                case EffectVertical { m_Width: var width }:
+                    for (var i = 1 - width; i < width; i++) m_RocketManager.AddSingleAxis(cell + new Vector2(i, 0), false, time, isGolden);
+                    break;
+                case EffectCross cross when cross.GetEffectWidth() != 0:
+                    m_RocketManager.AddTripleCross(cell, time, isGolden);
+                    break;
+                case EffectCross:
+                    m_RocketManager.AddCross(cell, time, isGolden);
+                    break;
+                case EffectDiagonal diagonal:
+                    m_RocketManager.AddSingleDiagonal(cell, diagonal.m_Direction == EffectDiagonal.DIRECTION.UP, time, isGolden);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Sends a drone off, which may not have been on the board before.</summary>
+    /// <param name="delay">Seconds before it flies.</param>
+    private PieceVisuals? AddDrone(EffectBase effect, float delay = 0)
+    {
+        var drone = effect.GetSourcePiece1()!;
+        if (GetOrCreatePieceVisual(drone) is not { } visual) return null;
+        visual.SetCurrentState(PieceVisualState.WAITING_FOR_RELEASE);
+        m_DronesManager.Add(effect, visual, () => LandFlyingPiece(visual, drone), delay);
+        return visual;
+    }
+
+    /// <summary>The drone rises before the other pieces and hovers until it lands.</summary>
+    private void LiftDrone(PieceVisuals? visual, bool playEffect)
+    {
+        if (visual is { IsDestroyed: false } && visual.GetLogicPiece() is { } drone) StartRoutine(PerformDroneLiftAnimation(visual, drone, playEffect));
+    }
+
+    private IEnumerator PerformDroneLiftAnimation(PieceVisuals visual, Piece drone, bool playEffect)
+    {
+        visual.GetTransform().Position += new Vector3(0, 0, 2);
+        visual.Highlight(true);
+        PlaySoundWithCooldown(SoundEffectId.GAMEPLAY_DRONE_LIFT, DroneSoundKey);
+        yield return visual.OnUse(playEffect);
+        if (IsShowing(visual, drone)) StartRoutine(visual.OnLoop());
+    }
+
+    private void LandFlyingPiece(PieceVisuals visual, Piece drone)
+    {
+        if (!IsShowing(visual, drone)) return;
+        visual.Highlight(false);
+        PlayEffect(BoosterEffects.Impact, visual);
+        VibrationManager.PlayBreakPieceVibrationMedium();
+        StartRoutine(Land());
+
+        IEnumerator Land()
+        {
+            yield return visual.OnBreak(false, true);
+            Release(visual, drone, "OnFlyingPieceHit");
+        }
+    }
+
+    /// <param name="isFusion">It has swallowed another disco.</param>
+    private IEnumerator PerformDiscoActivationAnimation(PieceVisuals visual, EffectBase effect, int extraTicks, bool isFusion)
+    {
+        StartRoutine(PlayDiscoSound(effect));
+        if (visual.GetLogicPiece() is not { } disco) yield break;
+        yield return WaitTicks(extraTicks);
+        if (IsShowing(visual, disco)) yield return visual.OnUse(true);
+        if (IsShowing(visual, disco)) yield return isFusion ? visual.OnFusion() : visual.OnLoop();
+    }
+
+    /// <summary>As long as the board has a disco at work. Several are heard as one.</summary>
+    private IEnumerator PlayDiscoSound(EffectBase effect)
+    {
+        m_DiscoLoopAudio.PlayAudio();
+        try
+        {
+            yield return Wait.Until(() => effect.GetEffectState() == EffectBase.EFFECT_STATE.REMOVE);
+        }
+        finally
+        {
+            m_DiscoLoopAudio.StopAudio();
+        }
+    }
+
+    private PieceVisuals? DiscoOf(EffectBase effect) =>
+        (effect.GetSourcePiece1() is Booster { m_BoosterType: Booster.BOOSTER_TYPE.DISCO } disco ? disco : effect.GetSourcePiece2()) is { } piece
+            ? GetPieceAt(piece.m_SimulationID)
+            : null;
+
+    private static void PlayDiscoRay(PieceVisuals disco, PieceVisuals target, Piece piece, float time, bool follows, Action onArrival)
+    {
+        var effects = Gameplay.m_GameplayEffectsManager;
+        effects.StartRoutine(effects.PlayConversionTrail(disco.GetTransform().WorldPosition + Vector3.UnitZ, target.GetTransform(), time, TrailType.DISCO,
+            GetColor(piece.m_Color), zOffsetTo: 3, onArrival, fixedPosition: !follows));
+    }
+
+    /// <summary>Where a visual is now, and from then on without it.</summary>
+    private static void PlayEffect(EffectStyle effect, PieceVisuals at)
+    {
+        var effects = Gameplay.m_VisualizationManager.m_SharedEffects;
+        effects.Play(effect, (at.GetTransform().WorldPosition - effects.WorldPosition).AsVector2());
+    }
+
+    /// <summary>A burst in the player's hand, whose beginning shakes the board a little.</summary>
+    private void PlayHaptics(int delayTicks, int times, Action vibrate) => StartRoutine(
+        VibrationManager.PlayHapticTimeDelay(Seconds(delayTicks), times, HapticInterval, VibrationManager.VibrationLevel.LIGHT, isFirst =>
+        {
+            if (isFirst) Gameplay.m_VisualizationManager.SmallShakeBoard();
+            vibrate();
+        }));
+
+    private static void PlaySoundWithCooldown(SoundEffectId sound, int key) =>
+        PersistentManagers.Instance.m_AudioManager.PlaySoundEffectWithCooldown(sound, key, SoundCooldown);
+
+    private static bool IsGolden(Piece? piece) => piece is Booster { m_BoosterLevel: > 0 };
 }

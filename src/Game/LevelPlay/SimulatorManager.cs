@@ -71,6 +71,7 @@ public sealed partial class SimulatorManager : Component
         {
             if (piece is not (null or Tile) && !m_GamePieces.ContainsKey(piece.m_SimulationID)) GetOrCreatePieceVisual(piece);
         }
+        m_RocketManager.InitializePools();
         Subscribe(simulator);
         m_CollectionRewardPanel.Setup(new()
         {
@@ -89,6 +90,8 @@ public sealed partial class SimulatorManager : Component
         m_InputEnd?.Dispose();
         m_InputEnd = null;
         Gameplay.m_GameplayEffectsManager.EndFlights();
+        m_RocketManager.Clear();
+        m_DronesManager.Clear();
         m_ParticleBursts.Clear();
         m_PossibleMoves = null;
 
@@ -165,6 +168,9 @@ public sealed partial class SimulatorManager : Component
     protected override void OnCreated()
     {
         Owner.AddComponent(m_PoolManager);
+        Owner.AddComponent(m_RocketManager);
+        Owner.AddComponent(m_DronesManager);
+        Owner.AddComponent(m_DiscoLoopAudio);
         var board = Gameplay.m_VisualizationManager;
         board.m_Board.Add(new Body { Name = "SwitchTrail" }).AddComponent(m_SwitchTrail);
         board.m_Camera.Add(new Body { Name = "Coins", Order = 200 }).AddComponent(m_AnimatedCoinsController);
@@ -178,6 +184,7 @@ public sealed partial class SimulatorManager : Component
     {
         if (m_GameSimulator == null || m_SimulationPause.IsHeld) return;
         foreach (var visual in m_GamePieces.Values) visual.UpdateState(false);
+        m_DronesManager.UpdateManager();
     }
 
     private void PlayCreation(PieceVisuals visual, Dictionary<Piece.SPECIAL_CREATION_DATA, string>? special)

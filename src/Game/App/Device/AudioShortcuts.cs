@@ -11,5 +11,7 @@ public static class AudioShortcuts
     public static void PlaySoundEffect(SoundEffectId id) => Manager.PlaySoundEffect(id);
     public static void PlaySoundEffect(SoundClip? clip) => Manager.PlaySoundEffect(clip, 0.5f);
     public static LoopedSoundHandle PlaySoundEffectLooped(SoundEffectId id) => Manager.PlaySoundEffectLooped(id);
-    public static void StopSoundEffectLooped(LoopedSoundHandle handle) => Manager.StopSoundEffectLooped(handle);
+
+    /// <summary>Also for whoever cleans up when the program has ended, and all sounds with it.</summary>
+    public static void StopSoundEffectLooped(LoopedSoundHandle handle) => PersistentManagers.Instance?.m_AudioManager.StopSoundEffectLooped(handle);
 }

@@ -42,8 +42,8 @@ public sealed class VisualizationConstants
     public AnimationCurve m_HitWallAnimationScaleCurve { get; init; } = AnimationCurve.Through((0, 0), (0.3f, 1), (1, 0));
     public float m_HitWallAnimationScaleAmplitude { get; init; } = 0.85f;
 
-    /// <summary>The progress of a drone over its flight. It arrives at three quarters, so that it strikes when the board does.</summary>
-    public AnimationCurve m_DroneMovementCurve { get; init; } = new(new AnimationCurve.Key(0, 0, 0, 0.5f), new AnimationCurve.Key(0.75f, 1, 0.6f));
+    /// <summary>The progress of a drone over its flight. It gathers speed, and is there a little before the end, when the board strikes.</summary>
+    public AnimationCurve m_DroneMovementCurve { get; init; } = AnimationCurve.Through((0, 0), (0.2f, 0.1f), (0.5f, 0.5f), (0.86f, 1), (1, 1));
 
     public float m_SmallShakeDuration { get; init; } = 0.15f;
     public float m_SmallShakeStrength { get; init; } = 0.1f;

@@ -1,28 +1,99 @@
 using System.Numerics;
+using SkiaSharp;
+using Starveil.LevelPlay;
+using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
 /// <summary>Flies the visuals of drones to whatever the board has them aim at, until it tells that they have struck.</summary>
 public sealed class DroneVisualManager : Component
 {
+    private static readonly ParticleStyle Wake = new()
+    {
+        Limit = 256,
+        Life = new(0.2f, 0.5f),
+        Size = new(0.12f, 0.34f),
+        Speed = new(0.1f, 0.7f),
+        Area = new(0.22f, 0.22f),
+        Glows = true,
+        Colors = [SKColors.White, Palette.Calm.Light, Palette.Calm.Base.WithAlpha(0)],
+    };
+
+    private readonly Dictionary<EffectBase, DroneFlight> m_Flights = [];
+    private readonly List<EffectBase> m_LandedEffects = [];
+
+    /// <summary>What drones aim at that have not taken off yet.</summary>
+    private readonly Dictionary<EffectBase, (Vector3 Position, PieceVisuals Piece, float Time)> m_PendingTargets = [];
+
+    private readonly ParticleBody m_Wake = new(Wake) { Name = "DroneWake", Order = 90 };
+
+    private static VisualizationManager Board => GameplayManagers.Instance.m_VisualizationManager;
+
     /// <param name="delay">Seconds before it moves.</param>
-    public void Add(EffectBase effect, PieceVisuals droneVisual, Action onLanded, float delay = 0) => throw new NotImplementedException();
+    public void Add(EffectBase effect, PieceVisuals droneVisual, Action onLanded, float delay = 0) =>
+        Add(effect, new DroneFlight(droneVisual, null, onLanded, delay));
 
     /// <summary>The drone carries another booster.</summary>
     /// <param name="direction">The way that the player moved the one of them, which is how they swing around each other.</param>
-    public void Add(EffectBase effect, PieceVisuals droneVisual, PieceVisuals otherVisual, Action onLanded, Vector2Int direction) =>
-        throw new NotImplementedException();
+    public void Add(EffectBase effect, PieceVisuals droneVisual, PieceVisuals otherVisual, Action onLanded, Vector2Int direction)
+    {
+        var (drone, other) = (droneVisual.GetTransform(), otherVisual.GetTransform());
+        var carrier = Swings.Carry.Instantiate();
+        carrier.Position = other.Position + new Vector3(0, 0, 2);
+        drone.Parent!.Add(carrier).Setup(other, drone, ElementRotationHandler.GetDirection(direction));
+        StartRoutine(droneVisual.OnLoop());
+        Add(effect, new DroneFlight(droneVisual, carrier, Land, 0));
+
+        void Land()
+        {
+            carrier.ResetSelf();
+            onLanded();
+        }
+    }
 
     /// <summary>Also for a drone that has not taken off yet.</summary>
     /// <param name="remainingTime">Seconds until the board lets it strike.</param>
-    public void SetTarget(EffectBase effect, Vector3 targetPosition, PieceVisuals targetPiece, float remainingTime) => throw new NotImplementedException();
+    public void SetTarget(EffectBase effect, Vector3 targetPosition, PieceVisuals targetPiece, float remainingTime)
+    {
+        if (m_Flights.TryGetValue(effect, out var flight)) flight.SetTarget(targetPosition, targetPiece, remainingTime);
+        else m_PendingTargets[effect] = (targetPosition, targetPiece, remainingTime);
+    }
 
     /// <summary>It waits where it is.</summary>
-    public void CancelTarget(EffectBase effect) => throw new NotImplementedException();
+    public void CancelTarget(EffectBase effect) => m_Flights.GetValueOrDefault(effect)?.CancelTarget();
 
     /// <summary>Moves all of them on by a frame.</summary>
-    public void UpdateManager() => throw new NotImplementedException();
+    public void UpdateManager()
+    {
+        foreach (var (effect, flight) in m_Flights)
+        {
+            flight.Advance(World.Clock.DeltaTime, Board.m_Constants.m_DroneMovementCurve);
+            if (flight.IsFlying) m_Wake.Particles.Emit(1, World.Random, flight.Position.AsVector2());
+            if (effect.GetEffectState() == EffectBase.EFFECT_STATE.REMOVE) m_LandedEffects.Add(effect);
+        }
+        foreach (var effect in m_LandedEffects)
+        {
+            if (!m_Flights.Remove(effect, out var flight)) continue;
+            flight.Land();
+            flight.m_OnLanded();
+        }
+        m_LandedEffects.Clear();
+    }
 
     /// <summary>Forgets all flights. None of them lands.</summary>
-    public void Clear() => throw new NotImplementedException();
+    public void Clear()
+    {
+        m_PendingTargets.Clear();
+        m_Flights.Clear();
+        m_LandedEffects.Clear();
+        m_Wake.Particles.Clear();
+    }
+
+    protected override void OnCreated() => Board.m_Board.Add(m_Wake);
+
+    private void Add(EffectBase effect, DroneFlight flight)
+    {
+        m_Flights.Add(effect, flight);
+        if (m_PendingTargets.Remove(effect, out var target)) flight.SetTarget(target.Position, target.Piece, target.Time);
+    }
 }

@@ -53,7 +53,11 @@ public sealed class GameplayEffectsManager : Component
     }
 
     /// <param name="position">In the world.</param>
-    public void PlayDiscoFusionExplosion(Vector3 position) => throw new NotImplementedException();
+    public void PlayDiscoFusionExplosion(Vector3 position)
+    {
+        var effects = GameplayManagers.Instance.m_VisualizationManager.m_SharedEffects;
+        effects.Play(BoosterEffects.DiscoBlast, (position - effects.WorldPosition).AsVector2());
+    }
 
     /// <summary>Takes every trail out of the air. Nobody hears of its arrival.</summary>
     public void EndFlights()

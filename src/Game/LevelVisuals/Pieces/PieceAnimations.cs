@@ -25,7 +25,7 @@ public static class PieceAnimations
     /// <summary>It does not move as a whole: each link goes by itself.</summary>
     public static readonly Animations Linked = Groups(Metal);
 
-    public static readonly Animations Bomb = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Explode, m_OnStart = PieceEffects.Explosion }, PieceClips.Tremble);
+    public static readonly Animations Bomb = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Explode, m_OnStart = BoosterEffects.Blast }, PieceClips.Tremble);
     public static readonly Animations Rocket = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Launch, m_OnStart = PieceEffects.Reveal }, PieceClips.Tremble);
     public static readonly Animations Disco = Booster(PieceClips.Glitter, new() { m_Animation = PieceClips.Rise, m_OnStart = PieceEffects.Reveal }, PieceClips.Dazzle);
     public static readonly Animations Drone = Booster(PieceClips.Hover, new() { m_Animation = PieceClips.LiftOff, m_OnStart = PieceEffects.Gust }, PieceClips.Fly);

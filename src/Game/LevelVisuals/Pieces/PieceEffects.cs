@@ -32,12 +32,6 @@ public static class PieceEffects
     /// <summary>Flies off where metal runs over metal.</summary>
     public static readonly EffectStyle Friction = new(new EffectLayer(Sparks(0, 1, 3, Palette.GoldLight) with { Rate = 26, Pull = new(0, -6), Limit = 32 })) { Follows = true };
 
-    public static readonly EffectStyle Explosion = new(
-        new EffectLayer(Flash(2.6f, Palette.GoldLight)),
-        new EffectLayer(Sparks(18, 3, 7, Palette.Gold)),
-        new EffectLayer(Smoke(8), GoneAt: LOW))
-    { Cost = 4 };
-
     public static readonly EffectStyle Reveal = new(new EffectLayer(Flash(1.7f, Palette.GoldLight)), new EffectLayer(Sparks(10, 1.5f, 4, Palette.GoldLight), GoneAt: MID))
     { Cost = 2 };
 
@@ -125,6 +119,4 @@ public static class PieceEffects
         Growth = AnimationCurve.Through((0, 0.5f), (1, 1.3f)),
         Colors = [color.WithAlpha(150), color.WithAlpha(0)],
     };
-
-    private static ParticleStyle Smoke(int count) => Dust(Palette.Mauve) with { Burst = count, Size = new(0.9f, 1.7f), Speed = new(0.8f, 2.4f), Life = new(0.4f, 0.9f) };
 }

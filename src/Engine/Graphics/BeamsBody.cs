@@ -1,0 +1,65 @@
+using SkiaSharp;
+
+namespace Starveil.Engine;
+
+/// <summary>Beams of light that leave the body's place in all directions, strong in the middle and gone at their ends.</summary>
+public class BeamsBody : Body
+{
+    /// <summary>How strong a beam is along its middle, by the share of its length. Its edges are soft.</summary>
+    private static readonly (float Share, float Strength)[] Lights = [(0.03f, 1), (0.5f, 0.5f), (1, 0)];
+
+    private readonly SKPaint m_Paint = new() { BlendMode = SKBlendMode.Plus };
+    private readonly SKVertices m_Beams;
+
+    /// <param name="colors">One for each beam, in turn around the middle.</param>
+    /// <param name="length">In the body's own units.</param>
+    /// <param name="spread">Degrees from one edge of a beam to the other.</param>
+    public BeamsBody(IReadOnlyList<SKColor> colors, float length, float spread)
+    {
+        var (points, shades) = (new List<SKPoint>(), new List<SKColor>());
+        foreach (var (number, color) in colors.Index())
+        {
+            var course = 360f * number / colors.Count;
+            foreach (var edge in (ReadOnlySpan<float>)[course - spread / 2, course + spread / 2])
+            {
+                for (var i = 1; i < Lights.Length; i++)
+                {
+                    var (near, far) = (Lights[i - 1], Lights[i]);
+                    Add(course, near.Share, near.Strength);
+                    Add(edge, near.Share, 0);
+                    Add(course, far.Share, far.Strength);
+                    Add(edge, near.Share, 0);
+                    Add(course, far.Share, far.Strength);
+                    Add(edge, far.Share, 0);
+                }
+            }
+
+            void Add(float degrees, float share, float strength)
+            {
+                var (y, x) = MathF.SinCos(degrees * MathF.PI / 180);
+                points.Add(new SKPoint(x * share * length, y * share * length));
+                shades.Add(color.WithAlpha((byte)(color.Alpha * strength)));
+            }
+        }
+        m_Beams = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], [.. shades]);
+    }
+
+    /// <summary>Degrees that they turn in a second, counter-clockwise.</summary>
+    public float Speed { get; set; }
+
+    internal override bool IsFlat => true;
+
+    internal override void PaintFlat(SKCanvas canvas, float alpha)
+    {
+        m_Paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(alpha, 0, 1) * 255 + 0.5f));
+        canvas.DrawVertices(m_Beams, SKBlendMode.Modulate, m_Paint);
+    }
+
+    protected override void OnUpdate() => Angle += Speed * World!.Clock.DeltaTime;
+
+    protected override void OnDestroyed()
+    {
+        m_Paint.Dispose();
+        m_Beams.Dispose();
+    }
+}

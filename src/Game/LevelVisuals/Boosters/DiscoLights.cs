@@ -1,0 +1,36 @@
+using System.Numerics;
+using SkiaSharp;
+using Starveil.Ui;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>Two discos at work: the board goes dark, and coloured beams sweep over it.</summary>
+internal sealed class DiscoLights : Body
+{
+    public static readonly SKColor[] COLORS =
+        [.. new[] { Palette.Craft.Base, Palette.Prize.Base, Palette.Go.Base, Palette.Info.Base, Palette.Calm.Light }.Select(color => color.Fade(0.8))];
+
+    private const float Darkness = 0.42f, FadeTime = 0.25f;
+
+    private readonly SpriteBody m_Night = new() { Picture = Paint(), PixelsPerUnit = 1, Scale = new Vector3(40, 40, 1) };
+    private readonly BeamsBody m_Beams = new([.. COLORS, .. COLORS], length: 13, spread: 17) { Speed = 110 }, m_Reflections = new(COLORS, length: 10, spread: 26) { Speed = -55 };
+
+    public DiscoLights()
+    {
+        (Name, Alpha) = (nameof(DiscoLights), 0);
+        Children = [m_Night, m_Reflections, m_Beams];
+        m_Night.Alpha = Darkness;
+    }
+
+    /// <summary>Comes up, and goes by itself when it is taken away.</summary>
+    public void Rise() => this.FadeTo(1, FadeTime).Play();
+
+    public void End() => this.FadeTo(0, FadeTime).OnFinished(Destroy).Play();
+
+    private static SpritePicture Paint()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(1, 1));
+        surface.Canvas.Clear(Palette.Night);
+        return new SpritePicture(new SpriteSheet(surface.Snapshot()), SKRect.Create(1, 1));
+    }
+}

@@ -101,6 +101,8 @@ public sealed class Material(Shader shader)
         }
 
         if (Shader.Find("eye") is >= 0 and var eye) Raylib.SetShaderValue(Shader.Program, eye, Shader.Eye, ShaderUniformDataType.Vec3);
+        foreach (var (name, value) in Shader.Globals)
+            if (Shader.Find(name) is >= 0 and var global) Raylib.SetShaderValue(Shader.Program, global, value, ShaderUniformDataType.Vec4);
         var texture = FirstTextureSlot;
         var isCurrent = Shader.Applied == (this, m_Version);
         foreach (var property in m_Properties)

@@ -33,6 +33,13 @@ public sealed partial class Shader : IDisposable
     /// <summary>Where the picture being drawn is looked at from; every shader may ask for it as "eye".</summary>
     internal static Vector3 Eye { get; set; }
 
+    /// <summary>Values that every shader may ask for by name, whatever its material.</summary>
+    internal static Dictionary<string, Vector4> Globals { get; } = [];
+
+    public static void SetGlobal(string name, float value) => SetGlobal(name, new Vector4(value, 0, 0, 0));
+
+    public static void SetGlobal(string name, Vector4 value) => Globals[name] = value;
+
     public void Dispose() => Raylib.UnloadShader(m_Program);
 
     /// <summary>Where a property goes; below 0 when the shader has no use for it.</summary>

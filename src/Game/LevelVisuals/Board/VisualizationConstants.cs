@@ -1,7 +1,7 @@
 namespace Starveil.LevelVisuals;
 
 /// <summary>How the board moves. Times are seconds, lengths cells, angles degrees.</summary>
-public sealed class VisualizationConstants
+public sealed partial class VisualizationConstants
 {
     public float m_SwitchAnimationOvershoot { get; init; }
 

@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>How the room is turned that lights jewels and that they mirror.</summary>
+public sealed partial class VisualizationConstants
+{
+    /// <summary>Degrees about each axis: first z, then x, then y.</summary>
+    public Vector3 m_EnvMapRotations { get; set; }
+
+    public bool m_AutoRotateEnabled { get; set; }
+
+    /// <summary>Degrees a second.</summary>
+    public Vector3 m_EnvMapRotationSpeeds { get; init; }
+
+    /// <summary>What the device's own turns have added.</summary>
+    public Quaternion m_ExtraAngles { get; private set; } = Quaternion.Identity;
+
+    public static void SetEnvMapRotation(float degrees) => Shader.SetGlobal("_Enmap_Rotation", degrees * MathF.PI / 180);
+
+    public static void SetEnvMapRotationAxis(Vector3 axis) => Shader.SetGlobal("_Envmap_Rotation_Axis", new Vector4(axis, 0));
+
+    public void AdvanceEnvironmentRotation(float deltaTime)
+    {
+        if (m_AutoRotateEnabled) m_EnvMapRotations += m_EnvMapRotationSpeeds * deltaTime;
+    }
+
+    public void AddExtraRotation(Quaternion rotation) => m_ExtraAngles *= rotation;
+
+    public void ResetExtraAngles() => m_ExtraAngles = Quaternion.Identity;
+
+    public void ApplyEnvironmentRotation()
+    {
+        var (degrees, axis) = Split(OwnRotation * m_ExtraAngles);
+        SetEnvMapRotation(degrees);
+        SetEnvMapRotationAxis(axis == Vector3.Zero ? Vector3.UnitZ : axis);
+    }
+
+    /// <summary>Without what the device has added.</summary>
+    public (float AngleDegrees, Vector3 Axis) GetEnvironmentAxisAngle() => Split(OwnRotation);
+
+    private Quaternion OwnRotation
+    {
+        get
+        {
+            var radians = m_EnvMapRotations * (MathF.PI / 180);
+            return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
+        }
+    }
+
+    private static (float Degrees, Vector3 Axis) Split(Quaternion rotation)
+    {
+        var axis = new Vector3(rotation.X, rotation.Y, rotation.Z);
+        var length = axis.Length();
+        return (2 * MathF.Atan2(length, rotation.W) * 180 / MathF.PI, length > 0 ? axis / length : Vector3.Zero);
+    }
+}

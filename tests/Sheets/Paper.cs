@@ -14,7 +14,7 @@ internal sealed class Paper(WindowHost window, string folder)
         using var loader = new PieceLoader(window, DataFolder.Locate("Starveil", []).PathOf("pictures"));
         var loading = window.World.Root.StartRoutine(loader.Load(_ => { }));
         while (!loading.IsDone) window.RunFrame();
-        return loader.Atlas!;
+        return PieceAtlas.Current;
     }
 
     public void Save(string name, int width, int height, Action<SKCanvas> draw)

@@ -30,7 +30,6 @@ internal static class PieceSheets
         }
         foreach (var cell in new[] { 112, 54 })
         {
-            atlas.FitTo(cell, paper.Stage);
             var scale = cell / 112f;
             paper.Save($"board-{cell}", (int)(1080 * scale), (int)(1304 * scale), canvas =>
             {

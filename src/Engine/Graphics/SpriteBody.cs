@@ -38,6 +38,8 @@ public class SpriteBody : Body
     internal override void PaintFlat(SKCanvas canvas, float alpha)
     {
         if (Picture is not { } picture) return;
+        var place = canvas.TotalMatrix;
+        picture.Sheet.ShownAt(MathF.Sqrt(MathF.Abs(place.ScaleX * place.ScaleY - place.SkewX * place.SkewY)) / PixelsPerUnit, canvas);
         var (area, scale) = (picture.Area, picture.Sheet.Scale);
         var source = new SKRect(area.Left * scale, area.Top * scale, area.Right * scale, area.Bottom * scale);
         float x = area.Width / PixelsPerUnit / 2, y = area.Height / PixelsPerUnit / 2;

@@ -6,52 +6,66 @@ namespace Starveil.Engine;
 public readonly record struct SpritePicture(SpriteSheet Sheet, SKRect Area);
 
 /// <summary>
-/// Many pictures in one image. It comes in two sizes: the full one for icons of any size, and one that fits the size at which most of its
-/// pictures are shown, which is sharp and cheap to draw by the hundred.
+/// Many pictures in one image. Beside the full size it keeps one that fits the size at which most of its pictures are shown by bodies, because
+/// that one is sharp and cheap to draw by the hundred.
 /// </summary>
-public sealed class SpriteSheet : IDisposable
+/// <param name="tile">
+/// Pixels of the tiles that the sheet consists of, so that their edges stay on whole pixels; without tiles it is always shown from its full size.
+/// </param>
+public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
 {
+    /// <summary>Pictures drawn between two looks at whether the size still fits, about a second of a full board.</summary>
+    private const int Patience = 4000;
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    private readonly SKImage m_Full;
+    private SKImage? m_Fitted;
+    private int m_Drawn;
 
-    public SpriteSheet(SKImage full) => m_Full = Fitted = full;
+    // The scale that most of the drawn pictures ask for: one vote against another leaves the majority.
+    private float m_Wanted;
+    private int m_Votes;
 
-    /// <summary>The image of the fitted size.</summary>
-    public SKImage Fitted { get; private set; }
+    /// <summary>The image that bodies are drawn from.</summary>
+    internal SKImage Fitted => m_Fitted ?? full;
 
-    /// <summary>How large the fitted image is, measured by the full one.</summary>
-    public float Scale { get; private set; } = 1;
+    /// <summary>How large that image is, measured by the full one.</summary>
+    internal float Scale { get; private set; } = 1;
 
-    /// <summary>Resamples the sheet for pictures that are shown at this share of their full size.</summary>
-    /// <param name="stage">Keeps the result where it is drawn; null without a window.</param>
-    public void FitTo(float scale, Stage? stage)
-    {
-        if (scale == Scale) return;
-        var info = new SKImageInfo((int)MathF.Round(m_Full.Width * scale), (int)MathF.Round(m_Full.Height * scale), SKColorType.Rgba8888,
-            SKAlphaType.Premul);
-        using var surface = stage?.Offscreen(info.Width, info.Height) ?? SKSurface.Create(info);
-        if (stage != null) stage.Paint(surface, Resample);
-        else Resample(surface.Canvas);
-        ReleaseFitted();
-        Fitted = surface.Snapshot();
-        Scale = scale;
+    /// <summary>Draws a picture into an area of the canvas, in the best quality for any size.</summary>
+    public void Draw(SKCanvas canvas, SKRect picture, SKRect area, SKPaint? paint = null) => canvas.DrawImage(full, picture, area, Smooth, paint);
 
-        void Resample(SKCanvas canvas) => canvas.DrawImage(m_Full, SKRect.Create(info.Width, info.Height), Smooth);
-    }
-
-    /// <summary>Draws a picture into an area of the canvas, in the best quality.</summary>
-    public void Draw(SKCanvas canvas, SKRect picture, SKRect area, SKPaint? paint = null) =>
-        canvas.DrawImage(m_Full, picture, area, Smooth, paint);
+    /// <summary>Draws many pictures in one call, in the same quality.</summary>
+    public void Draw(SKCanvas canvas, SKRect[] pictures, SKRotationScaleMatrix[] places) => canvas.DrawAtlas(full, pictures, places, Smooth);
 
     public void Dispose()
     {
-        ReleaseFitted();
-        m_Full.Dispose();
+        m_Fitted?.Dispose();
+        full.Dispose();
     }
 
-    private void ReleaseFitted()
+    /// <summary>Tells that a picture is about to be drawn at a share of its full size, in pixels of the screen.</summary>
+    internal void ShownAt(float scale, SKCanvas canvas)
     {
-        if (Fitted != m_Full) Fitted.Dispose();
+        if (tile == 0) return;
+        var fitting = MathF.Min(MathF.Ceiling(scale * tile / 2) * 2 / tile, 1);
+        if (m_Votes == 0) m_Wanted = fitting;
+        m_Votes += fitting == m_Wanted ? 1 : -1;
+        if (m_Fitted != null && ++m_Drawn < Patience) return;
+
+        if (m_Wanted != Scale && (m_Fitted == null || m_Votes > Patience / 4)) FitTo(m_Wanted, canvas);
+        m_Drawn = m_Votes = 0;
+    }
+
+    private void FitTo(float scale, SKCanvas canvas)
+    {
+        var (width, height) = ((int)MathF.Ceiling(full.Width * scale), (int)MathF.Ceiling(full.Height * scale));
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = canvas.Context is { } context ? SKSurface.Create(context, true, info) : SKSurface.Create(info);
+        surface.Canvas.Clear();
+        surface.Canvas.DrawImage(full, SKRect.Create(info.Width, info.Height), Smooth);
+        m_Fitted?.Dispose();
+        m_Fitted = surface.Snapshot();
+        Scale = scale;
     }
 }

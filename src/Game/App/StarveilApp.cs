@@ -55,9 +55,7 @@ public sealed class StarveilApp : IDisposable
         yield return null;
         yield return m_Pieces.Load(progress => loading.Progress = progress);
 
-        var atlas = m_Pieces.Atlas!;
-        atlas.FitTo(PreviewBoard.CELL * Window.PixelsPerUnit, Window.Stage);
-        game.Add(new PreviewBoard(atlas));
+        game.Add(new PreviewBoard(PieceAtlas.Current));
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
         yield return loading.Leave();
         m_Managers.Owner.AddComponent(new PerformanceManager());

@@ -26,6 +26,14 @@ public abstract class Singleton<T> : Component where T : Singleton<T>
         if (m_Instance == this) m_Instance = null;
     }
 
-    private static T? FindInScene() =>
-        Singleton<PersistentManagers>.Living?.World.Root.GetComponentsInChildren<T>().Find(component => component.IsActive);
+    private static T? FindInScene() => Singleton<PersistentManagers>.Living is { } managers ? FindBelow(managers.World.Root) : null;
+
+    // Some wait for an instance by asking in every frame, so this makes nothing.
+    private static T? FindBelow(SceneObject at)
+    {
+        if (at.GetComponent<T>() is { IsActive: true } found) return found;
+        foreach (var child in at.Children)
+            if (FindBelow(child) is { } deeper) return deeper;
+        return null;
+    }
 }

@@ -8,6 +8,9 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
 {
     public const float SPAN = 1.2f;
 
+    /// <summary>Pixels that a sprite of one cell has in the sheet.</summary>
+    public const int TILE = AtlasLayout.TILE;
+
     /// <summary>The atlas of the running program. Until it is loaded, and where there is no window to bake it in, it shows nothing.</summary>
     public static PieceAtlas Current
     {
@@ -15,22 +18,13 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
         set;
     }
 
-    /// <summary>The pictures as the engine's sprites take them; one of a single cell is <see cref="TILE"/> pixels wide.</summary>
-    public SpriteSheet Sheet { get; } = new(picture);
+    public SpriteSheet Sheet { get; } = new(picture, TILE);
 
-    public const int TILE = AtlasLayout.TILE;
-
+    /// <summary>A sprite as bodies take it.</summary>
     public SpritePicture this[Sprite sprite, int frame = 0] => new(Sheet, AtlasLayout.Slot(sprite, frame));
 
     /// <summary>Every picture of a sprite.</summary>
     public IReadOnlyList<SpritePicture> All(Sprite sprite) => [.. Enumerable.Range(0, SpriteModel.Of(sprite).Frames).Select(frame => this[sprite, frame])];
-
-    /// <summary>Resamples the atlas for a board whose cells are this many device pixels wide: sharp and cheap to draw.</summary>
-    public void FitTo(float cellPixels, Stage? stage)
-    {
-        // An even tile keeps the edges of all slots on whole pixels.
-        Sheet.FitTo(MathF.Min(MathF.Ceiling(cellPixels * SPAN / 2) * 2 / TILE, 1), stage);
-    }
 
     /// <summary>Draws one sprite centred on a point, as an icon that fills a square of this size.</summary>
     public void Draw(SKCanvas canvas, Sprite sprite, float x, float y, float size, float degrees = 0, int frame = 0) =>
@@ -51,12 +45,10 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
         for (var i = 0; i < pieces.Count; i++)
         {
             var (sprite, centre, size, degrees, frame) = pieces[i];
-            var (slot, scale) = (AtlasLayout.Slot(sprite, frame), Sheet.Scale);
-            sources[i] = new SKRect(slot.Left * scale, slot.Top * scale, slot.Right * scale, slot.Bottom * scale);
-            places[i] = SKRotationScaleMatrix.CreateDegrees(size * SPAN / (TILE * scale), degrees, centre.X, centre.Y,
-                sources[i].Width / 2, sources[i].Height / 2);
+            var slot = sources[i] = AtlasLayout.Slot(sprite, frame);
+            places[i] = SKRotationScaleMatrix.CreateDegrees(size * SPAN / TILE, degrees, centre.X, centre.Y, slot.Width / 2, slot.Height / 2);
         }
-        canvas.DrawAtlas(Sheet.Fitted, sources, places, new SKSamplingOptions(SKFilterMode.Linear));
+        Sheet.Draw(canvas, sources, places);
     }
 
     public void Dispose() => Sheet.Dispose();

@@ -3,7 +3,7 @@ using Starveil.Jewels;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Gets the atlas of pieces: from the folder where an earlier start has left it, or by baking it and leaving it there.</summary>
+/// <summary>Gets <see cref="PieceAtlas.Current"/>: from the folder where an earlier start has left it, or by baking it and leaving it there.</summary>
 public sealed class PieceLoader : IDisposable
 {
     private readonly WindowHost m_Window;
@@ -17,8 +17,6 @@ public sealed class PieceLoader : IDisposable
         (m_Window, m_Folder) = (window, folder);
         m_Saved = Task.Run(() => new AtlasStore(folder).Load());
     }
-
-    public PieceAtlas? Atlas { get; private set; }
 
     public IEnumerator Load(Action<float> progress)
     {
@@ -36,7 +34,7 @@ public sealed class PieceLoader : IDisposable
             var baked = picture;
             m_Saving = Task.Run(() => Save(baked));
         }
-        Atlas = PieceAtlas.Current = new PieceAtlas(picture);
+        PieceAtlas.Current = new PieceAtlas(picture);
     }
 
     /// <summary>Waits until a baked picture is safe in the folder.</summary>

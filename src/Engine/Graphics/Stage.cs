@@ -45,6 +45,22 @@ public sealed class Stage : IDisposable
         }
     }
 
+    /// <summary>The picture that stands for the program on the desktop, small and square.</summary>
+    public unsafe void SetIcon(SKImage icon)
+    {
+        var info = new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var pixels = new SKBitmap(info);
+        icon.ReadPixels(info, pixels.GetPixels());
+        Raylib.SetWindowIcon(new Image
+        {
+            Data = (void*)pixels.GetPixels(),
+            Width = icon.Width,
+            Height = icon.Height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        });
+    }
+
     public SKSurface Offscreen(int width, int height)
     {
         m_Context.ResetContext();
@@ -131,6 +147,19 @@ public sealed class Stage : IDisposable
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         if (!Raylib.IsWindowReady()) throw new SetupException($"No window with OpenGL 3.3 can be opened: {GraphicsLog.Recent.FirstOrDefault()}");
+        FitToMonitor(width, height);
+    }
+
+    /// <summary>Makes the window smaller where it is higher than the monitor, with room for what the desktop puts around it.</summary>
+    private static void FitToMonitor(int width, int height)
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        if (room.Y <= 0 || height <= room.Y) return;
+        var size = new Vector2(width, height) * (0.9f * room.Y / height);
+        var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     private SKSurface CreateScreen()

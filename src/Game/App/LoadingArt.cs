@@ -84,6 +84,19 @@ public static class LoadingArt
         Star(canvas, tip, bar.MidY, 50, SKColors.White, Palette.GoldLight);
     }
 
+    /// <summary>The program's picture on the desktop: the star on velvet.</summary>
+    public static SKImage Icon(int size)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(size, size));
+        var canvas = surface.Canvas;
+        canvas.Scale(size / 100f);
+        canvas.Round(new SKRect(2, 2, 98, 98), 24, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        canvas.Round(new SKRect(7, 7, 93, 93), 19, Palette.Velvet, Palette.Plum, Palette.Night);
+        canvas.Glow(50, 50, 48, Palette.Candle.Fade(0.6));
+        Star(canvas, 50, 50, 44, SKColors.White, Palette.GoldLight, Palette.Gold);
+        return surface.Snapshot();
+    }
+
     /// <summary>A star with four long points, the mark of the veil.</summary>
     public static void Star(SKCanvas canvas, float x, float y, float radius, params SKColor[] colors)
     {

@@ -20,6 +20,7 @@ public sealed class StarveilApp : IDisposable
         // Painted beside the opening of the window, because the first strokes of a graphics card take far longer than those of a processor.
         m_FirstPicture = Task.Run(() => Artwork.Render(LoadingArt.Boot, scale: 0.5f));
         Window = new WindowHost("Starveil") { Surroundings = Palette.Night };
+        using (var icon = LoadingArt.Icon(64)) Window.Stage.SetIcon(icon);
         Window.World.Faults.Reported += Report;
         m_Managers = new PersistentManagers(data, new Preferences(data, Window.World.Faults));
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);

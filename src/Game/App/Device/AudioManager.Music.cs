@@ -57,7 +57,7 @@ public sealed partial class AudioManager
             source.Stop();
             yield return Wait.Until(() => Library.IsReady(music.clip));
             source.Clip = Next(music.clip);
-            source.Volume = fadeTime > 0 ? 0 : m_MusicVolume;
+            source.Volume = 0;
             source.Play();
         }
         if (fadeTime <= 0)

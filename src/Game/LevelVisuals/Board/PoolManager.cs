@@ -3,6 +3,9 @@ namespace Starveil.LevelVisuals;
 /// <summary>Hands out the visuals of pieces and takes them back, so that none has to be made while a level is played.</summary>
 public sealed class PoolManager : Component
 {
+    /// <summary>Holes and plain cells, which the ground shows, are in every level.</summary>
+    private const int LastFloorId = 1;
+
     private readonly Dictionary<int, Pool<PieceVisuals>> m_Pools = [];
 
     /// <summary>By simulation id, who has released the visual of a piece.</summary>
@@ -18,11 +21,15 @@ public sealed class PoolManager : Component
     public void InitializePools(IReadOnlyList<int> pieceIds)
     {
         foreach (var id in m_Pools.Keys)
-            if (!pieceIds.Contains(id)) DropPool(id);
+        {
+            if (pieceIds.Contains(id)) continue;
+            m_Pools[id].Clear();
+            GameUtils.DataManager.UnloadPiece(id);
+        }
 
         foreach (var id in pieceIds)
         {
-            if (m_Pools.ContainsKey(id) || GameUtils.DataManager.GetPieceTemplate(id) is not { Model: { m_Poolable: true } model }) continue;
+            if (id <= LastFloorId || m_Pools.ContainsKey(id) || GameUtils.DataManager.GetPieceTemplate(id) is not { Model: { m_Poolable: true } model }) continue;
             var pool = new Pool<PieceVisuals>(() => InstantiatePiece(id)!, OnGetPiece, OnReleasePiece, OnDestroyPiece, 2 * model.m_PoolSize);
             InitializePool(pool, model.m_PoolSize);
             m_Pools[id] = pool;
@@ -95,14 +102,6 @@ public sealed class PoolManager : Component
     }
 
     protected override void OnCreated() => Owner.Add(m_PoolTransform);
-
-    /// <summary>Holes and floor cells are in every level.</summary>
-    private void DropPool(int id)
-    {
-        if (id is 0 or 1) return;
-        m_Pools[id].Clear();
-        GameUtils.DataManager.UnloadPiece(id);
-    }
 
     private PieceVisuals? InstantiatePiece(int id)
     {

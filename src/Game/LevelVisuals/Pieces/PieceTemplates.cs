@@ -227,6 +227,7 @@ public static partial class PieceTemplates
         {
             m_AnimationClips = Glass,
             m_ColoredComponentsList = [Flacon(0), Flacon(1), Flacon(2), Flacon(3)],
+            m_GoalSprite = new PiecePicture(Sprite.FLACON),
             m_OnHitAudioClip = ElementSounds.Perfume,
             m_PoolSize = 2,
         },

@@ -119,9 +119,9 @@ internal sealed class LevelFile
         while (!line.AtEnd)
         {
             string word = line.Word("");
-            if (Enum.TryParse(word, out PowerUp.POWERUP_TYPE powerUp))
+            if (Enum.GetNames<PowerUp.POWERUP_TYPE>().Contains(word))
             {
-                Level.BlPUps = [.. Level.BlPUps, powerUp];
+                Level.BlPUps = [.. Level.BlPUps, Enum.Parse<PowerUp.POWERUP_TYPE>(word)];
             }
             else
             {
@@ -137,7 +137,7 @@ internal sealed class LevelFile
         {
             if (Seeds.Count > 0 && line.Skip("..."))
             {
-                Seeds.AddRange(Enumerable.Repeat(Seeds[^1], NamedSeeds - Seeds.Count));
+                Seeds.AddRange(Enumerable.Repeat(Seeds[^1], Math.Max(0, NamedSeeds - Seeds.Count)));
             }
             else
             {

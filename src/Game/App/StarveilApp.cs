@@ -58,6 +58,7 @@ public sealed class StarveilApp : IDisposable
 
         game.Add(new PreviewBoard(PieceAtlas.Current));
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
+        m_Managers.StartRoutine(m_Managers.m_OrrinDataManager.StartAsyncCheck());
         yield return loading.Leave();
         m_Managers.Owner.AddComponent(new PerformanceManager());
         m_Managers.m_InputManager.EnableInput();

@@ -5,6 +5,9 @@ public sealed partial class OrrinDataManager
 {
     private readonly RemoteDataHandler<LevelPack, int> m_LevelPackAssets = new();
 
+    /// <summary>Packs and levels that the log has named already.</summary>
+    private readonly HashSet<string> m_Missing = [];
+
     private IReadOnlyList<DataCollection.LevelPackDef> LevelPacks => m_DataCollection.m_Data?.m_LevelPacks ?? [];
 
     /// <summary>The pack that holds a level; -1 for a level beyond the last one.</summary>
@@ -26,20 +29,17 @@ public sealed partial class OrrinDataManager
     {
         if (index < 0 || index >= LevelPacks.Count || IsDataPackLoaded(index)) yield break;
         yield return m_LevelPackAssets.RegisterAndLoadRoutine(LevelPacks[index].m_LevelPack, index, OnLevelPackLoaded);
-        if (!IsDataPackLoaded(index)) Log.Error($"LevelPack {index} does not exist in the collection.");
+        if (!IsDataPackLoaded(index)) ReportMissing($"LevelPack {index}");
     }
 
     /// <summary>Hands over what the player's test group plays as that level, or null when it cannot be had.</summary>
     public IEnumerator GetLevel(int level, Action<Level?> result)
     {
         yield return Wait.Until(IsDataCollectionLoaded);
-        if (m_GameLogicManager.GetLevel(level) == null)
-        {
-            var pack = GetLevelDataPack(level);
-            if (pack == -1) Log.Error($"Level {level} does not exist in the collection.");
-            else yield return LoadLevelPack(pack);
-        }
-        result(m_GameLogicManager.GetLevel(level));
+        if (m_GameLogicManager.GetLevel(level) == null) yield return LoadLevelPack(GetLevelDataPack(level));
+        var found = m_GameLogicManager.GetLevel(level);
+        if (found == null) ReportMissing($"Level {level}");
+        result(found);
     }
 
     /// <summary>Makes sure that the next level is there, and fetches the pack after it once the player is half way through.</summary>
@@ -51,6 +51,11 @@ public sealed partial class OrrinDataManager
         yield return LoadLevelPack(pack);
         var place = level - LevelPacks.Take(pack).Sum(earlier => earlier.m_LevelsAmount);
         if (place >= LevelPacks[pack].m_LevelsAmount / 2) yield return LoadLevelPack(pack + 1);
+    }
+
+    private void ReportMissing(string what)
+    {
+        if (m_Missing.Add(what)) Log.Error($"{what} does not exist in the collection.");
     }
 
     private int GetNextLevel()

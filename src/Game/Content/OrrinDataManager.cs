@@ -7,6 +7,7 @@ namespace Starveil.Content;
 public sealed partial class OrrinDataManager : Manager
 {
     private readonly CaskelData<DataCollection> m_DataCollection = new(ContentFolder.Catalogue);
+    private bool m_HasFedRules;
 
     public OrrinDataManager() => new ContentFolder(ContentFiles.Folder).AddTo(m_Assets);
 
@@ -16,7 +17,10 @@ public sealed partial class OrrinDataManager : Manager
     protected override string TimeLabel => "13_OrrinDataManager";
 
     public bool IsPlayerDataLoaded() => m_GameLogicManager.m_PlayerData != null;
-    public bool IsDataCollectionLoaded() => m_DataCollection.m_Loaded;
+
+    /// <summary>The catalogue is there, and the rules know all of it.</summary>
+    public bool IsDataCollectionLoaded() => m_HasFedRules;
+
     public GameLogicManager GetGameLogicManager() => m_GameLogicManager;
     public Simulator.GameConstants? GetGameConstants() => m_GameLogicManager.m_GameConstants;
 
@@ -29,10 +33,10 @@ public sealed partial class OrrinDataManager : Manager
     private IEnumerator InitializeRoutine()
     {
         BeginInitialization();
-        m_DataCollection.Load(OnDataCollectionLoaded);
+        m_DataCollection.Load(_ => { });
         yield return Measure("WaitDataColl", m_DataCollection.WaitWhileLoading());
-        // Without it there is no game. Whoever hears of the failure ends the program with its reason.
-        if (m_DataCollection.Error is { } problem) throw problem;
+        // Without a whole catalogue there is no game. Whoever hears of the failure ends the program with its reason.
+        FeedRules(m_DataCollection.m_Data ?? throw m_DataCollection.Error!);
 
         StartRoutine(LoadAllPiecesFromLevel(1));
         yield return Measure("WaitPlayer", WaitForPlayer());
@@ -48,9 +52,8 @@ public sealed partial class OrrinDataManager : Manager
     }
 
     /// <summary>Hands every definition to the rules engine. In most lists the first of an id stays, among purchases the last.</summary>
-    private void OnDataCollectionLoaded(DataCollection? catalogue)
+    private void FeedRules(DataCollection catalogue)
     {
-        if (catalogue == null) return;
         var rules = m_GameLogicManager;
         rules.SetGameConstants(catalogue.m_GameConstans);
         rules.SetPieceMapping(catalogue.m_PieceMapping);
@@ -83,6 +86,7 @@ public sealed partial class OrrinDataManager : Manager
         }
         foreach (var (index, pack) in catalogue.m_LevelPacks.Index())
             if (pack.m_LevelPack.IsValid) m_LevelPackAssets.Register(pack.m_LevelPack, index);
+        m_HasFedRules = true;
     }
 
     /// <summary>Reports how long the start has waited for something.</summary>

@@ -47,31 +47,35 @@ public sealed class DataManagerTests : IDisposable
         Assert.False(Content.IsDataPackLoaded(3));
     }
 
-    [Fact]
-    public void WithoutACatalogueTheProgramLearnsWhyItCannotStart()
+    [Theory]
+    [InlineData(true, "purchases.txt, line 9")]
+    [InlineData(false, "another jewel has it already")]
+    public void WithoutAWholeCatalogueTheProgramLearnsWhyItCannotStart(bool isMissing, string expected)
     {
         Exception? reason = null;
         m_App.Host.World.Faults.Reported += (_, cause) => reason ??= cause;
-        Content.m_Assets.Add("catalogue", _ => throw new ContentException("purchases.txt, line 9: \"SOTF\" is no currency."));
-        m_App.Host.RunFrames(5);
-        Assert.Contains("purchases.txt, line 9", Assert.IsType<ContentException>(reason).Message);
-        Assert.False(Content.IsInitialized());
+        var sets = Enumerable.Range(0, 2).Select(id => new JewelSetDataDef { m_JewelSetDef = new() { m_Id = id, m_JewelDefs = [new()] } });
+        m_Catalogue = new() { m_JewelSetData = [.. sets] };
+        if (isMissing) Content.m_Assets.Add("catalogue", _ => throw new ContentException("purchases.txt, line 9: \"SOTF\" is no currency."));
+        Play(level: 1);
+        Assert.Contains(expected, Assert.IsType<ContentException>(reason).Message);
+        Assert.False(Content.IsDataCollectionLoaded() || Content.IsInitialized());
     }
 
     [Theory]
-    [InlineData(1, 1, "")]
-    [InlineData(11, 11, "")]
+    [InlineData(1, 1, null)]
+    [InlineData(11, 11, null)]
     [InlineData(7, null, "LevelPack 1 does not exist in the collection.")]
     [InlineData(13, null, "LevelPack 3 does not exist in the collection.")]
     [InlineData(14, null, "Level 14 does not exist in the collection.")]
-    public void WhoeverAsksForALevelGetsAnAnswerAlsoWhenItIsMissing(int level, int? found, string error)
+    public void WhoeverAsksForALevelGetsAnAnswerAlsoWhenItIsMissing(int level, int? found, string? error)
     {
         Play(level: 1);
         var answers = new List<int?>();
         m_App.Managers.StartRoutine(Content.GetLevel(level, answer => answers.Add(answer?.LvlIdx)));
         m_App.Host.RunFrames(5);
         Assert.Equal([found], answers);
-        Assert.Equal(error == "" ? 0 : 1, m_Errors.Count(error == "" ? "Level" : error));
+        Assert.Equal(error == null ? 0 : 1, m_Errors.Count(error ?? "Level"));
     }
 
     [Fact]

@@ -5,5 +5,5 @@ public readonly record struct AssetReference(string Source, string Name)
 {
     public bool IsValid => Source != null;
 
-    public override string ToString() => IsValid ? $"{Source}/{Name}" : "nothing";
+    public override string ToString() => IsValid ? $"{Source}/{Name}".TrimEnd('/') : "nothing";
 }

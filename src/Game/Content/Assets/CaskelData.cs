@@ -211,6 +211,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
     private void Fail(string message, Exception cause)
     {
         Error = cause;
-        Log.Error($"{message} {m_Reference}: {cause.Message}", withStackTrace: true);
+        // What is wrong with a file needs no look into the program.
+        Log.Error($"{message} {m_Reference}: {cause.Message}", withStackTrace: cause is not (IOException or ContentException));
     }
 }

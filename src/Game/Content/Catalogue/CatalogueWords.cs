@@ -13,12 +13,14 @@ namespace Starveil.Content;
 internal sealed class CatalogueWords
 {
     private readonly Action<string> m_Report;
+    private readonly bool m_IsEmpty;
 
     public CatalogueWords(string folder, Action<string> report)
     {
         m_Report = report;
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt") : [];
-        if (files.Length == 0) report($"{folder} says nothing, so nothing has a name.");
+        m_IsEmpty = files.Length == 0;
+        if (m_IsEmpty) report($"{folder} is missing or empty, so hardly anything has a name.");
         foreach (var line in files.Order(StringComparer.Ordinal).SelectMany(ContentLine.Read))
         {
             try
@@ -46,7 +48,7 @@ internal sealed class CatalogueWords
     public T? Find<TKey, T>(Dictionary<TKey, T> words, TKey key, string what) where TKey : notnull
     {
         if (words.TryGetValue(key, out var found)) return found;
-        m_Report($"Nothing in content/catalogue is said about {what} {key}.");
+        if (!m_IsEmpty) m_Report($"Nothing in content/catalogue is said about {what} {key}.");
         return default;
     }
 

@@ -8,7 +8,7 @@ using Requirement = Starveil.Rules.JewelSetDef.SetCompletionData.REQUIREMENT;
 namespace Starveil.Content;
 
 /// <summary>The pictures of what players can own, buy or be given.</summary>
-internal static class ItemPictures
+public static class ItemPictures
 {
     private const float Leaning = -35;
 

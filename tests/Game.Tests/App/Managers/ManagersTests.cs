@@ -4,14 +4,11 @@ public sealed class ManagersTests : IDisposable
 {
     private readonly TestApp m_App = new();
     private readonly List<int> m_Begun = [];
-    private readonly StringWriter m_Errors = new();
-    private readonly TextWriter m_Console = Console.Error;
-
-    public ManagersTests() => Console.SetError(m_Errors);
+    private readonly ErrorLog m_Errors = new();
 
     public void Dispose()
     {
-        Console.SetError(m_Console);
+        m_Errors.Dispose();
         m_App.Dispose();
     }
 

@@ -3,14 +3,11 @@ namespace Starveil.Game.Tests.App.Util;
 public sealed class LogTests : IDisposable
 {
     private readonly DataFolder m_Folder = new(Directory.CreateTempSubdirectory("starveil-log-").FullName);
-    private readonly StringWriter m_Errors = new();
-    private readonly TextWriter m_Console = Console.Error;
-
-    public LogTests() => Console.SetError(m_Errors);
+    private readonly ErrorLog m_Errors = new();
 
     public void Dispose()
     {
-        Console.SetError(m_Console);
+        m_Errors.Dispose();
         CrashReport.Close();
         Directory.Delete(m_Folder.Path, recursive: true);
     }

@@ -11,7 +11,7 @@ internal static class ItemSheet
 
     public static void Paint(Paper paper)
     {
-        PiecePicture.Atlas = paper.LoadPieces();
+        paper.LoadPieces();
         IPicture[] items =
         [
             .. ItemPictures.Boosters.Values, .. ItemPictures.PowerUps.Values, .. ItemPictures.Currencies.Values, .. ItemPictures.Stars.Values,

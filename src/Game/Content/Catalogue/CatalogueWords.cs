@@ -13,15 +13,11 @@ namespace Starveil.Content;
 internal sealed class CatalogueWords
 {
     private readonly Action<string> m_Report;
-    private readonly bool m_IsEmpty;
 
     public CatalogueWords(string folder, Action<string> report)
     {
         m_Report = report;
-        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt") : [];
-        m_IsEmpty = files.Length == 0;
-        if (m_IsEmpty) report($"{folder} is missing or empty, so hardly anything has a name.");
-        foreach (var line in files.Order(StringComparer.Ordinal).SelectMany(ContentLine.Read))
+        foreach (var line in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).SelectMany(ContentLine.Read))
         {
             try
             {
@@ -48,7 +44,7 @@ internal sealed class CatalogueWords
     public T? Find<TKey, T>(Dictionary<TKey, T> words, TKey key, string what) where TKey : notnull
     {
         if (words.TryGetValue(key, out var found)) return found;
-        if (!m_IsEmpty) m_Report($"Nothing in content/catalogue is said about {what} {key}.");
+        m_Report($"Nothing in content/catalogue is said about {what} {key}.");
         return default;
     }
 

@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Ui;
 
 // The managers are reached through shared instances, so one test runs at a time.
 [assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]
@@ -31,6 +32,7 @@ internal sealed class TestApp : IDisposable
     {
         Host.Dispose();
         GameClock.Source = TimeProvider.System;
+        Localization.CurrentLanguage = 0;
         Directory.Delete(m_Folder, recursive: true);
     }
 

@@ -87,7 +87,7 @@ public sealed partial class SimulatorManager
             var factor = 0.3f;
             if (sourceId == StreakGift && !Tutorials.InProgress)
             {
-                yield return Hud.ShowMessage(LocalizedTexts.MaribelsHelp, MessageAction.SHOW_AND_HIDE, 1.5f, TutorialStep.DialogueImage.MARIBEL);
+                yield return Hud.ShowMessage(LocalizedTexts.MaribelsHelpDialogue, MessageAction.SHOW_AND_HIDE, 1.5f, TutorialStep.DialogueImage.MARIBEL);
                 yield return Wait.Seconds(0.6f);
                 (source, factor) = (Hud.GetMessagesImagePosition(), 0.4f);
             }

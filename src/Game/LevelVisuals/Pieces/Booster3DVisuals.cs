@@ -40,10 +40,10 @@ public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sp
         if (PersistentManagers.Instance.m_TutorialManager.m_WaitingForGoldenBooster) return;
         var name = type switch
         {
-            Booster.BOOSTER_TYPE.DRONE => LocalizedTexts.BoosterDrone,
-            Booster.BOOSTER_TYPE.BOMB => LocalizedTexts.BoosterBomb,
-            Booster.BOOSTER_TYPE.DISCO => LocalizedTexts.BoosterDisco,
-            _ => LocalizedTexts.BoosterRocket,
+            Booster.BOOSTER_TYPE.DRONE => LocalizedTexts.Drone,
+            Booster.BOOSTER_TYPE.BOMB => LocalizedTexts.Bomb,
+            Booster.BOOSTER_TYPE.DISCO => LocalizedTexts.Disco,
+            _ => LocalizedTexts.Rocket,
         };
         var text = string.Format(CultureInfo.CurrentCulture, LocalizedTexts.GoldenBoosterCreated, name);
         var gameplay = GameplayManagers.Instance;

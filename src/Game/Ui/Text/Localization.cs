@@ -1,11 +1,33 @@
+using System.Globalization;
+using Starveil.App;
+
 namespace Starveil.Ui;
 
-/// <summary>The languages that the game speaks, and the one that it speaks now.</summary>
+/// <summary>The languages that the game speaks, and the one that it speaks now. Each is read from its file when it is first needed.</summary>
 public static class Localization
 {
+    private const int English = 0;
+
+    private static readonly Lazy<TranslatedTexts>[] Files;
+
+    static Localization() => Files = [.. Languages.Select((name, language) => new Lazy<TranslatedTexts>(() =>
+        new(ContentFiles.Find($"texts/{name}.txt"), language == English ? null : Files![English].Value, problem => Log.Error(problem))))];
+
     /// <summary>In the order of <see cref="SettingsManager.GameLanguage"/>.</summary>
     public static IReadOnlyList<string> Languages { get; } = ["en", "es", "pt-BR", "ja", "zh-Hans", "ko", "de", "fr", "it"];
 
-    /// <summary>An index into the languages.</summary>
-    public static int CurrentLanguage { get; set; }
+    /// <summary>An index into the languages. Numbers and borrowed letters follow it.</summary>
+    public static int CurrentLanguage
+    {
+        get;
+        set
+        {
+            field = value;
+            Fonts.Language = Languages[value];
+            CultureInfo.CurrentCulture = Texts.CultureOf(Languages[value]);
+        }
+    }
+
+    /// <summary>A text in the current language, or in another one; null when nobody has written it.</summary>
+    public static string? Find(string id, int? language = null) => Files[language ?? CurrentLanguage].Value.Find(id);
 }

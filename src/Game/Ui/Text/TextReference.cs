@@ -6,5 +6,5 @@ public sealed record TextReference(string Id, string English)
     public static readonly TextReference None = new("", "");
 
     /// <summary>The text in the current language.</summary>
-    public override string ToString() => English;
+    public override string ToString() => Localization.Find(Id) ?? English;
 }

@@ -1,0 +1,68 @@
+using System.Text.RegularExpressions;
+
+namespace Starveil.Ui;
+
+/// <summary>
+/// The texts of one language: a file of content/texts, which says how it is written. Whatever is damaged or missing in a translation is
+/// reported, and the English text stands in.
+/// </summary>
+public sealed partial class TranslatedTexts
+{
+    private readonly Dictionary<string, string> m_Texts = [];
+
+    /// <param name="original">The texts that this file translates; none for those in English.</param>
+    public TranslatedTexts(string path, TranslatedTexts? original, Action<string> report)
+    {
+        var file = Path.GetFileName(path);
+        try
+        {
+            Read(path, complaint => report($"{file}, {complaint}"));
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            report($"The texts of {file} cannot be read: {problem.Message}");
+            m_Texts = new(original?.m_Texts ?? []);
+        }
+        if (original != null) Complete(original, complaint => report($"{file}: {complaint}"));
+    }
+
+    public IEnumerable<string> Ids => m_Texts.Keys;
+
+    public string? Find(string id) => m_Texts.GetValueOrDefault(id);
+
+    private void Read(string path, Action<string> report)
+    {
+        var (area, number) = ("", 0);
+        foreach (var line in File.ReadLines(path).Select(line => line.Trim()))
+        {
+            number++;
+            if (line.Length == 0 || line[0] == '#') continue;
+            if (line[0] == '[' && line[^1] == ']')
+            {
+                area = line[1..^1];
+                continue;
+            }
+            var parts = line.Split('=', 2, StringSplitOptions.TrimEntries);
+            if (parts is not [not "", not ""]) report($"line {number}: \"{line}\" is neither an [AREA] nor a NAME = text.");
+            else if (!m_Texts.TryAdd($"{area}/{parts[0]}", parts[1].Replace("\\n", "\n"))) report($"line {number}: {area}/{parts[0]} stands here twice.");
+        }
+    }
+
+    private void Complete(TranslatedTexts original, Action<string> report)
+    {
+        foreach (var id in m_Texts.Keys.Except(original.Ids)) report($"{id} is no text of the game.");
+        foreach (var (id, english) in original.m_Texts)
+        {
+            if (!m_Texts.TryGetValue(id, out var text)) report($"{id} is missing.");
+            else if (!FilledInPlaces(text).SequenceEqual(FilledInPlaces(english))) report($"{id} has other places or tags than the English text.");
+            else continue;
+            m_Texts[id] = english;
+        }
+    }
+
+    /// <summary>What the game fills in or draws instead of words: places such as {0}, and tags.</summary>
+    private static IEnumerable<string> FilledInPlaces(string text) => Places().Matches(text).Select(match => match.Value).Order(StringComparer.Ordinal);
+
+    [GeneratedRegex(@"\{[^}]*\}?|\}|<[^>]*>")]
+    private static partial Regex Places();
+}

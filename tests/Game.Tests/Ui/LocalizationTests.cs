@@ -1,0 +1,53 @@
+using System.Reflection;
+using Starveil.Ui;
+
+namespace Starveil.Game.Tests.Ui;
+
+public sealed class LocalizationTests : IDisposable
+{
+    private static readonly TranslatedTexts English = new(ContentFiles.Find("texts/en.txt"), null, Assert.Fail);
+
+    public void Dispose() => Localization.CurrentLanguage = 0;
+
+    [Fact]
+    public void EveryTextThatTheGameAsksForIsWritten()
+    {
+        Assert.All(typeof(LocalizedTexts).GetProperties(BindingFlags.Public | BindingFlags.Static), text => Assert.NotEqual("", text.GetValue(null)));
+
+        var content = RulesContent.Read(ContentFiles.Folder);
+        Assert.All(content.GetEventDefs(), live => Assert.All([live.m_NameTid!, live.m_DescriptionTid!], id => Assert.NotNull(English.Find(id))));
+        Assert.All(content.m_JewelSets, set => Assert.NotNull(English.Find(Global.TEAM_NOTIFICATION.COMPLETE_SET(set.m_Id))));
+    }
+
+    [Fact]
+    public void ADamagedTranslationIsNamedAndEnglishStandsIn()
+    {
+        var path = Path.GetTempFileName();
+        File.WriteAllText(path, """
+            # Half a language
+            [MENUS]
+            TID_CLAIM = Nehmen
+            TID_CRAFT
+            TID_LEVEL = Level {1}
+            TID_LEVEL_ABBREVIATE = Lv. {0
+            TID_CLAIM = Holen
+            TID_CLAIMS = Holen
+            """);
+        var complaints = new List<string>();
+        var german = new TranslatedTexts(path, English, complaints.Add);
+        var file = Path.GetFileName(path);
+        File.Delete(path);
+
+        Assert.Equal(["Nehmen", "Craft", "Level {0}", "Lv. {0}"], new[] { "CLAIM", "CRAFT", "LEVEL", "LEVEL_ABBREVIATE" }.Select(id => german.Find($"MENUS/TID_{id}")));
+        Assert.Equal(English.Ids.Order(), german.Ids.Except(["MENUS/TID_CLAIMS"]).Order());
+        Assert.Contains($"{file}, line 4: \"TID_CRAFT\" is neither an [AREA] nor a NAME = text.", complaints);
+        Assert.Contains($"{file}, line 7: MENUS/TID_CLAIM stands here twice.", complaints);
+        Assert.Contains($"{file}: MENUS/TID_CLAIMS is no text of the game.", complaints);
+        Assert.Contains($"{file}: MENUS/TID_CRAFT is missing.", complaints);
+        Assert.Contains($"{file}: MENUS/TID_LEVEL has other places or tags than the English text.", complaints);
+
+        complaints.Clear();
+        Assert.Equal("Claim", new TranslatedTexts(path, English, complaints.Add).Find("MENUS/TID_CLAIM"));
+        Assert.Single(complaints);
+    }
+}

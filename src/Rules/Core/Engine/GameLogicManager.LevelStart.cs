@@ -9,6 +9,10 @@ namespace Starveil.Rules;
 public sealed partial class GameLogicManager
 {
     private const int FirstLevel = 1;
+
+    /// <summary>From here on levels are none that players come to by themselves. One is played in place of their own, which stays as it is.</summary>
+    private const int FirstSpecialLevel = 1_073_741_889;
+
     private const int MaxStreakGiftLevel = 3;
     private const int DifficultyDecimals = 4;
     private const int UnsetSeed = -1;
@@ -64,6 +68,10 @@ public sealed partial class GameLogicManager
         SaveLocal();
         return (game, layout.Goals, layout.Board, "");
     }
+
+    /// <summary>The level that starts next: that of a running endless loop, a special one that was chosen, or the player's own.</summary>
+    public int GetLevelToStart() =>
+        RunningEndlessLoop()?.GetCurrentLevel() ?? (m_PlayerLocalState.m_LevelToLoad >= FirstSpecialLevel ? m_PlayerLocalState.m_LevelToLoad : Player.m_Level);
 
     /// <summary>Builds a level without a player, to look into it or to measure it. No document changes.</summary>
     public Simulator BuildLevel(Level level, int seed, double difficulty = Global.DEFAULT_DIFFICULTY)
@@ -131,7 +139,7 @@ public sealed partial class GameLogicManager
     private (LevelLayout? layout, string error) LayOutNextLevel(Global.ABTestingIDs abID)
     {
         var loop = RunningEndlessLoop();
-        int index = loop?.GetCurrentLevel() ?? Player.m_Level;
+        int index = GetLevelToStart();
         if (!m_LoadedLevels.TryGetValue(index, out var container))
         {
             return (null, "level container not found");

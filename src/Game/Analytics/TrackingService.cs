@@ -5,4 +5,6 @@ public static class TrackingService
 {
     /// <summary>Called once a minute with the seconds since the session began.</summary>
     public static void TrackSessionDuration(int seconds) { }
+
+    public static void TrackLevelStart(int level) { }
 }

@@ -1,7 +1,7 @@
 using SkiaSharp;
 using Starveil.Jewels;
+using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
-using Starveil.Preview;
 using Starveil.Ui;
 
 namespace Starveil.App;
@@ -56,12 +56,13 @@ public sealed class StarveilApp : IDisposable
         yield return null;
         yield return m_Pieces.Load(progress => loading.Progress = progress);
 
-        game.Add(new PreviewBoard(PieceAtlas.Current));
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
         m_Managers.StartRoutine(m_Managers.m_OrrinDataManager.StartAsyncCheck());
-        yield return loading.Leave();
-        m_Managers.Owner.AddComponent(new PerformanceManager());
+        game.AddComponent(new GameplayManagers());
+        var menus = game.AddComponent(new GameMenusManager());
         m_Managers.m_InputManager.EnableInput();
+        yield return menus.StartLevelRoutine(loading.Leave);
+        m_Managers.Owner.AddComponent(new PerformanceManager());
         IsPlayable = true;
     }
 

@@ -1,10 +1,18 @@
 using Starveil.LevelVisuals;
+using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
 /// <summary>Runs one level after the other, from its board to its win or its loss.</summary>
 public sealed class GameManager : Component
 {
+    private readonly WinTransitionController m_WinTransitionController = new();
+
+    /// <summary>Lies over the board of a won level, for those who want to go on at once.</summary>
+    private readonly Element m_SkipAnimPanel = new() { Name = "SkipWin", Solid = true, Active = false };
+
+    private bool m_GameFinishedAnimationStarted;
+
     public SimulatorManager m_SimulatorManager { get; } = new();
     public SimulatorInputManager m_SimulatorInputManager { get; } = new();
 
@@ -25,19 +33,56 @@ public sealed class GameManager : Component
     /// <summary>The player did not want to see how leftover moves become boosters.</summary>
     public bool m_SkipAnimPressed { get; private set; }
 
-    public Tilemap? GetTilemap(int layer) => layer >= 0 && layer < m_AvaliableTilemaps.Count ? m_AvaliableTilemaps[layer] : null;
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
+    private static GameLogicManager Rules => GameUtils.GameLogic;
 
-    /// <summary>Prepares a level whose pieces are loaded or on their way.</summary>
-    public IEnumerator Initialize(Level level) => throw new NotImplementedException();
+    /// <summary>Prepares a level whose pieces are loaded or on their way. The player is told when there is none.</summary>
+    public IEnumerator Initialize(Level? level)
+    {
+        m_CurrentLevel = level;
+        yield return Wait.Until(() => !GameUtils.DataManager.m_LoadingCurrentPieces);
+        m_GameFinishedAnimationStarted = false;
+        m_IsSuperLightBallActive = GameUtils.PlayerData.IsSuperLightBallActive();
+        if (StartSimulation() is not ({ } simulator, { } goals, { } board) || level == null)
+        {
+            PersistentManagers.Instance.m_AlertMessageManager.Show(LocalizedTexts.ErrorLoadingLevel, 3);
+            yield break;
+        }
+        m_SimulatorManager.Setup(level, simulator, board);
+        SetupHud(level, goals);
+    }
+
+    public Tilemap? GetTilemap(int layer) => layer >= 0 && layer < m_AvaliableTilemaps.Count ? m_AvaliableTilemaps[layer] : null;
 
     /// <summary>Lets the board move.</summary>
     public void RunSimulator() => m_SimulatorManager.Run();
 
     /// <summary>The simulation has decided. Ends when the board may go on, or when the level is over.</summary>
-    public IEnumerator EndGameRoutine(bool levelWon) => throw new NotImplementedException();
+    public IEnumerator EndGameRoutine(bool levelWon)
+    {
+        Gameplay.m_UIManager.HideGameplaySettings();
+        if (levelWon)
+        {
+            m_SkipAnimPressed = false;
+            m_SkipAnimPanel.Active = true;
+            AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_WON);
+            yield return Wait.Seconds(2);
+            yield break;
+        }
+        Rules.TriggerEndOfLevel(onlyLocalSave: false);
+        yield return Wait.Seconds(0.5f);
+        GameMenusManager.Instance.GoToMenus();
+    }
 
     /// <summary>The won level is over: shows what it has brought. Only the first call of a level counts.</summary>
-    public void PlayGameFinishedAnimation() => throw new NotImplementedException();
+    public void PlayGameFinishedAnimation()
+    {
+        if (m_GameFinishedAnimationStarted) return;
+        m_GameFinishedAnimationStarted = true;
+        m_SkipAnimPanel.Active = false;
+        PersistentManagers.Instance.m_TutorialManager.ForceTutorialEnd();
+        StartRoutine(m_WinTransitionController.GameFinishedAnimation(CoinsOfLevel, m_CurrentLevel!.d));
+    }
 
     /// <summary>The player has bought moves.</summary>
     public void OnMovesAdded() => m_SimulatorManager.AddMovesAndKeepPlaying();
@@ -45,9 +90,75 @@ public sealed class GameManager : Component
     /// <summary>The player has declined to buy moves.</summary>
     public void OnMovesNotAdded() => m_SimulatorManager.NoMovesAdded();
 
-    /// <summary>Takes everything away that belongs to the end of a level.</summary>
-    public void Reset() => throw new NotImplementedException();
+    /// <summary>The player gives the level up.</summary>
+    public void QuitLevel()
+    {
+        PersistentManagers.Instance.m_AudioManager.StopBackgroundMusic(0);
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_LOST);
+        m_SimulatorManager.StopSimulation();
+        GameMenusManager.Instance.GoToMenus();
+    }
 
-    /// <summary>Takes the board of the last level away.</summary>
-    public void ResetBoard() => throw new NotImplementedException();
+    /// <summary>Takes everything away that belongs to the end of a level.</summary>
+    public void Reset()
+    {
+        m_SkipAnimPanel.Active = false;
+        m_WinTransitionController.ResetAnimation();
+    }
+
+    /// <summary>Takes the board of the last level away, with all that still moves.</summary>
+    public void ResetBoard()
+    {
+        StopRoutines();
+        Gameplay.m_PowerUpsManager.StopRoutines();
+        m_SimulatorManager.ClearBoard();
+    }
+
+    protected override void OnCreated()
+    {
+        m_SkipAnimPanel.OnTap = _ => OnSkipAnimPressed();
+        Owner.Add(new Canvas { Name = "Skip", Order = LevelLayers.SKIP, Children = [m_SkipAnimPanel] });
+        Owner.Add(m_WinTransitionController);
+        Owner.AddComponent(m_SimulatorManager);
+        Owner.AddComponent(m_SimulatorInputManager);
+    }
+
+    protected override void OnAppQuit() => Rules?.TriggerEndOfLevel(onlyLocalSave: true);
+
+    private (Simulator?, List<Goal>?, Piece?[,,]?) StartSimulation()
+    {
+        try
+        {
+            var (simulator, goals, board, error) = GameUtils.DataManager.GetGameSimulator(GameUtils.PlayerLocalState.m_PreBoostersSelected);
+            if (simulator == null) Log.Error($"Simulator is null: {error}", withStackTrace: true);
+            return (simulator, goals, board);
+        }
+        catch (Exception cause)
+        {
+            Log.Error($"Error while loading the level: {cause}", withStackTrace: true);
+            return default;
+        }
+    }
+
+    private static void SetupHud(Level level, List<Goal> goals)
+    {
+        var data = GameUtils.DataManager;
+        var icons = goals.Where(goal => goal.m_Visible).Select(goal => data.GetPieceTemplate(goal.m_Target.m_ExternalID)!.Model.GetGoalSprite());
+        Gameplay.m_UIManager.Setup(level.LvlIdx, goals, [.. icons]);
+        Gameplay.m_UIManager.UpdateMoves(level.m, gameOver: false, message: null, notify: false);
+    }
+
+    /// <summary>What the player gets for the level: its reward, and the gold that he has found on the board.</summary>
+    private int CoinsOfLevel()
+    {
+        var reward = Rules.GetWinPurchaseDef(m_CurrentLevel!.d)?.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT)?.m_Amount ?? 0;
+        return reward + (m_SimulatorManager.m_GameSimulator?.GetTotalExtraGold() ?? 0);
+    }
+
+    private void OnSkipAnimPressed()
+    {
+        if (m_CurrentLevel is not { isB: false }) return;
+        m_SkipAnimPressed = true;
+        PlayGameFinishedAnimation();
+    }
 }

@@ -5,24 +5,58 @@ namespace Starveil.LevelPlay;
 /// <summary>Holds everything that levels are played with, and brings a level on the screen.</summary>
 public sealed class GameplayManagers : Singleton<GameplayManagers>
 {
+    private Level? m_Level;
+
     public GameplayUIManager m_UIManager { get; } = new();
     public GameManager m_GameManager { get; } = new();
     public PowerUpsManager m_PowerUpsManager { get; } = new();
     public GameplayEffectsManager m_GameplayEffectsManager { get; } = new();
     public VisualizationManager m_VisualizationManager { get; } = new();
 
+    private static PieceMappingContainer Mapping => GameUtils.GameLogic.m_MappingContainer!;
+
     /// <summary>Fetches the chosen level and its pieces.</summary>
-    public IEnumerator LoadLevelAssets(Action onEnd) => throw new NotImplementedException();
+    /// <param name="onEnd">Called in any case. Without a level, <see cref="InitializeLevel"/> tells the player.</param>
+    public IEnumerator LoadLevelAssets(Action onEnd)
+    {
+        var data = GameUtils.DataManager;
+        m_Level = null;
+        yield return data.GetLevel(GameUtils.GameLogic.GetLevelToStart(), level => m_Level = level);
+        if (m_Level != null) yield return data.LoadAllPiecesAsync(m_Level.PreIDs);
+        onEnd();
+    }
 
     /// <summary>Builds the level behind whatever covers the screen.</summary>
-    public IEnumerator InitializeLevel() => throw new NotImplementedException();
+    public IEnumerator InitializeLevel()
+    {
+        PersistentManagers.Instance.m_AudioManager.PlayBackgroundMusic(AudioManager.BackgroundMusicId.GAMEPLAY, 2);
+        if (m_Level != null) m_VisualizationManager.Initialize(m_Level);
+        yield return m_GameManager.Initialize(m_Level);
+        if (m_GameManager.m_SimulatorManager.m_GameSimulator is not { } simulator) yield break;
+
+        m_UIManager.ShowGoldenBoosterGauge(simulator.IsGoldenBoostersEnabled());
+        m_UIManager.SetupGoldenBoosterGauge(simulator.m_Board.m_BoostersCounter, simulator.m_Board.GetNeededBoostersToUpgrade());
+        yield return m_UIManager.Initialize();
+    }
 
     /// <summary>Shows the level and lets the player play.</summary>
-    public IEnumerator OnShowScene() => throw new NotImplementedException();
+    public IEnumerator OnShowScene()
+    {
+        m_PowerUpsManager.Initialize();
+        yield return m_UIManager.Show();
+        m_GameManager.RunSimulator();
+    }
 
-    public Level? GetCurrentLevel() => throw new NotImplementedException();
+    public Level? GetCurrentLevel() => m_Level;
 
-    public int GetCurrentLevelWidth() => throw new NotImplementedException();
+    public int GetCurrentLevelWidth() => m_Level!.GetBoardWidth(Mapping);
 
-    public int GetCurrentLevelHeigth() => throw new NotImplementedException();
+    public int GetCurrentLevelHeigth() => m_Level!.GetBoardHeight(Mapping);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (IsDestroyed) return;
+        foreach (var part in new Component[] { m_VisualizationManager, m_GameplayEffectsManager, m_GameManager, m_PowerUpsManager, m_UIManager }) Owner.AddComponent(part);
+    }
 }

@@ -1,21 +1,102 @@
+using System.Numerics;
+using Starveil.LevelVisuals;
+using MATCH_TYPE = Starveil.Simulation.Board.PossibleMatchData.MATCH_TYPE;
+
 namespace Starveil.LevelPlay;
 
 /// <summary>Shows a possible move when the player has not found one for a while.</summary>
 public sealed partial class SimulatorManager
 {
+    /// <summary>A match of so many pieces makes a booster, and its shape is shown.</summary>
+    private const int PiecesOfBooster = 4;
+
+    private readonly HintEffect m_HintEffect = new();
+
     /// <summary>Best first; null while the board moves.</summary>
     private List<Board.PossibleMatchData>? m_PossibleMoves;
 
+    private Board.PossibleMatchData m_CurrentHint;
+    private bool m_HintsSettingEnabled, m_HintsActive;
+
+    /// <summary>The game time from which the player's idle time counts.</summary>
+    private double m_LastHintResetTime;
+
     /// <summary>Lets hints come again, if the player wants any.</summary>
-    public void SetHints() { }
+    public void SetHints()
+    {
+        if (!m_HintsSettingEnabled) return;
+        m_HintsActive = true;
+        m_LastHintResetTime = World.Clock.Time;
+    }
 
-    public void UnsetHints() => CancelCurrentHint();
+    public void UnsetHints()
+    {
+        CancelCurrentHint();
+        m_HintsActive = false;
+    }
 
-    private void HandlePossibleMoves(List<Board.PossibleMatchData> moves) => m_PossibleMoves = moves.Count > 0 ? [.. moves.Order()] : null;
+    private void InitializeHints() =>
+        m_HintsActive = m_HintsSettingEnabled = PersistentManagers.Instance.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.HINTS);
 
-    private void InitializeHints() { }
+    private void HandlePossibleMoves(List<Board.PossibleMatchData> moves)
+    {
+        m_PossibleMoves = moves.Count > 0 ? [.. moves.Order()] : null;
+        m_LastHintResetTime = World.Clock.Time;
+    }
 
-    private void ShowHintWhenDue() { }
+    private void ShowHintWhenDue()
+    {
+        var isDue = m_HintsActive && m_PossibleMoves != null && m_GameSimulator!.GetBoardState() == Simulator.BOARD_STATE.PLAYING
+            && World.Clock.Time > m_LastHintResetTime + m_GameConstants.m_SecondsUntilHint;
+        if (isDue && !Tutorials.IsTutorialWaiting()) ShowHint(m_PossibleMoves![Math.Min(DrawHint(), m_PossibleMoves.Count - 1)]);
+    }
 
-    private void CancelCurrentHint() { }
+    /// <summary>The best move half the time, and each further one less often.</summary>
+    private int DrawHint() => World.Random.Next(100) switch { > 50 => 0, > 30 => 1, > 15 => 2, < 6 => 4, _ => 3 };
+
+    private void ShowHint(Board.PossibleMatchData move)
+    {
+        var (duration, count) = (m_GameConstants.m_HintLoopDuration, m_GameConstants.m_HintLoopCount);
+        m_HintEffect.Hide();
+        m_LastHintResetTime = World.Clock.Time + duration * count;
+        m_CurrentHint = move;
+        var way = move.m_Piece2.m_TilePosition - move.m_Piece1.m_TilePosition;
+        switch (move.m_MatchType)
+        {
+            case MATCH_TYPE.MATCH:
+                if (move.m_MatchPieces.Count >= PiecesOfBooster) m_HintEffect.Show(CellsOf(move), m_GameConstants.m_SecondsUntilHint);
+                foreach (var piece in move.m_MatchPieces.Where(piece => piece != move.m_Piece1 && piece != move.m_Piece2))
+                    GetPieceAt(piece.m_SimulationID)?.OnHint(duration, count);
+                Lean(move.m_Piece1, way);
+                Lean(move.m_Piece2, move.m_Piece1.m_TilePosition - move.m_Piece2.m_TilePosition);
+                break;
+            case MATCH_TYPE.CLICK:
+                GetPieceAt(move.m_Piece1.m_SimulationID)?.OnHint(duration, count);
+                break;
+            case MATCH_TYPE.FUSION:
+                Lean(move.m_Piece1, way);
+                break;
+            default:
+                Log.Warning("Undefined PossibleMatchData.m_MatchType received.");
+                break;
+        }
+
+        void Lean(Piece piece, Vector2Int direction) =>
+            GetPieceAt(piece.m_SimulationID)?.OnHintPieceSwitch(duration, count, new Vector2(direction.x, direction.y));
+    }
+
+    /// <summary>The shape that the match has once the first piece has come to the cell of the second.</summary>
+    private static IEnumerable<Vector2Int> CellsOf(Board.PossibleMatchData move) =>
+        move.m_MatchPieces.Select(piece => piece == move.m_Piece1 ? move.m_Piece2.m_TilePosition : piece.m_TilePosition);
+
+    /// <summary>The player does something: his idle time begins anew.</summary>
+    private void CancelCurrentHint()
+    {
+        m_LastHintResetTime = World.Clock.Time;
+        m_HintEffect.Hide();
+        if (m_CurrentHint.m_MatchPieces == null) return;
+        foreach (var piece in m_CurrentHint.m_MatchPieces.Append(m_CurrentHint.m_Piece1).Append(m_CurrentHint.m_Piece2))
+            GetPieceAt(piece.m_SimulationID)?.CancelHint();
+        m_CurrentHint = default;
+    }
 }

@@ -85,6 +85,7 @@ public sealed partial class SimulatorManager : Component
     public void ClearBoard()
     {
         StopRoutines();
+        CancelCurrentHint();
         Unsubscribe();
         RestartSimulation();
         m_InputEnd?.Dispose();
@@ -173,6 +174,7 @@ public sealed partial class SimulatorManager : Component
         Owner.AddComponent(m_DiscoLoopAudio);
         var board = Gameplay.m_VisualizationManager;
         board.m_Board.Add(new Body { Name = "SwitchTrail" }).AddComponent(m_SwitchTrail);
+        board.m_Board.Add(m_HintEffect);
         board.m_Camera.Add(new Body { Name = "Coins", Order = 200 }).AddComponent(m_AnimatedCoinsController);
         board.m_Camera.Add(m_ImprovedBoosterSource);
     }

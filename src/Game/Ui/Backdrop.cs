@@ -73,7 +73,7 @@ public static class Backdrop
         using var beams = SKShader.CreateSweepGradient(new(x, y), colors, null, SKMatrix.CreateRotationDegrees(turn * 360, x, y));
         using var fade = SKShader.CreateRadialGradient(new(x, y), radius, [SKColors.White, SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = SKShader.CreateCompose(fade, beams, SKBlendMode.SrcIn), BlendMode = SKBlendMode.Plus };
-        canvas.DrawRect(Whole, paint);
+        canvas.DrawCircle(x, y, radius, paint);
     }
 
     /// <summary>Four-pointed glints; positions come from the seed, so they stand still between frames.</summary>
@@ -99,6 +99,34 @@ public static class Backdrop
 
     /// <summary>Dims the screen behind a popup.</summary>
     public static void Dim(this SKCanvas canvas, double strength = 0.72) => canvas.Round(Whole, 0, Palette.Night.Fade(strength));
+
+    /// <summary>The corners grow dark, so that the eye goes to the middle.</summary>
+    public static void DarkCorners(this SKCanvas canvas, double strength)
+    {
+        using var paint = Surfaces.Radial(540, 900, 1180, [Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(strength)], [0, 0.35f, 1]);
+        canvas.DrawRect(Whole, paint);
+    }
+
+    /// <summary>Red light along the edges of the screen.</summary>
+    public static void Alarm(this SKCanvas canvas)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 40,
+            Color = Palette.Craft.Base,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 28),
+        };
+        canvas.DrawRect(Whole, paint);
+    }
+
+    /// <summary>Warm light around something that is lifted or ready.</summary>
+    public static void Halo(this SKCanvas canvas, SKRect area, float radius)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Palette.Gold.Fade(0.9), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 15) };
+        canvas.DrawRoundRect(SKRect.Inflate(area, 5, 5), radius + 5, radius + 5, paint);
+    }
 
     private static void Vignette(SKCanvas canvas)
     {

@@ -47,7 +47,6 @@ internal sealed class ElementBoard
         m_Element = element;
         Host = host;
         var managers = host.Root.Add(new SceneObject { Name = "Gameplay" }).AddComponent(new GameplayManagers());
-        managers.Owner.AddComponent(managers.m_VisualizationManager);
         Board = managers.m_VisualizationManager;
         Board.m_Board.Position = new Vector3(-2, -2, 0);
         Simulator = Level().Start();

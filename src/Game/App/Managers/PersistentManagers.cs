@@ -1,6 +1,7 @@
 using Starveil.Analytics;
 using Starveil.Content;
 using Starveil.Tutorials;
+using Starveil.Ui;
 
 namespace Starveil.App;
 
@@ -14,7 +15,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         DataFolder = dataFolder;
         Preferences = preferences;
         // The order counts only among those that wait for nobody.
-        m_StartUpManagers = [m_OrrinDataManager, m_InputManager, m_VibrationManager, m_SettingsManager, m_AudioManager];
+        m_StartUpManagers = [m_OrrinDataManager, m_InputManager, m_AlertMessageManager, m_VibrationManager, m_SettingsManager, m_AudioManager];
         m_Initializer = new ManagersInitializer(m_StartUpManagers);
     }
 
@@ -32,6 +33,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public SettingsManager m_SettingsManager { get; } = new();
     public AudioManager m_AudioManager { get; } = new();
     public VibrationManager m_VibrationManager { get; } = new();
+    public AlertMessageManager m_AlertMessageManager { get; } = new();
     public TutorialManager m_TutorialManager { get; } = new();
     public AnalyticsManager m_AnalyticsManager { get; } = new();
 

@@ -4,51 +4,82 @@ using Starveil.Tutorials;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>What a message at the bottom of a level does with its banner.</summary>
-public enum MessageAction { UNDEFINED, SHOW, HIDE, SHOW_AND_HIDE, UPDATE }
-
-/// <summary>What surrounds the board of a level: moves, goals, power-ups, messages.</summary>
-public sealed class GameplayUIManager : Component
+/// <summary>What surrounds the board of a level: moves, goals, gold, power-ups, messages and praise.</summary>
+public sealed partial class GameplayUIManager : Component
 {
-    /// <param name="message">Shows the player a text when moves run low; null when nobody has to be told.</param>
-    /// <param name="notify">The player has made or bought moves, so that low ones get attention.</param>
-    public void UpdateMoves(int movesLeft, bool gameOver, Action<string>? message, bool notify) => throw new NotImplementedException();
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
 
-    /// <summary>Counts a goal down; a negative amount counts it up again.</summary>
-    /// <param name="externalId">The kind of piece that the goal asks for.</param>
-    /// <param name="animate">Gives it a little light and a shake.</param>
-    public void UpdateCollectionGoalLayout(int externalId, int amount, bool animate) => throw new NotImplementedException();
+    /// <summary>Begins a level.</summary>
+    /// <param name="icons">Of the visible goals, in their order.</param>
+    public void Setup(int levelIndex, IReadOnlyList<Goal> goals, IReadOnlyList<IPicture> icons)
+    {
+        m_FiveMovesLeftAnim.Rewind();
+        ShowInRed(false);
+        m_LevelTracker.UpdateLevel();
+        m_GameplayFeedbackMessage.Clear();
+        SetupCollectionGoalLayout(goals, icons);
+        ResetGoldRewards();
+        GameUtils.DataManager.GetGameplayBackgroundData()?.ApplyBackground(levelIndex, m_BackgroundImage, translucent: true);
+    }
 
-    /// <summary>Shows which goals are reached.</summary>
-    public void UpdateCompletedGoals() => throw new NotImplementedException();
+    /// <summary>Puts everything where the level's first sight of it begins.</summary>
+    public IEnumerator Initialize()
+    {
+        m_ShowAnimation.Rewind();
+        yield return Wait.Seconds(0.25f);
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.SWOOSH_1);
+        SetupEndOfMatchRewards();
+    }
 
-    /// <summary>The panel of the goal that asks for such a piece; null when none does.</summary>
-    public CollectionGoalPanel? GetTargetCollectionPanel(Piece piece) => GetTargetCollectionPanel(piece.m_ExternalID);
+    /// <summary>Everything comes in.</summary>
+    public IEnumerator Show()
+    {
+        yield return m_ShowAnimation;
+    }
 
-    public CollectionGoalPanel? GetTargetCollectionPanel(long externalId) => throw new NotImplementedException();
+    public void ShowGoldenBoosterGauge(bool show)
+    {
+        m_GameplayFeedbackProgression.Alpha = show ? 1 : 0;
+        m_GameplayFeedbackProgression.Interactable = m_GameplayFeedbackProgression.BlocksTouches = show;
+    }
 
-    /// <summary>In the world of the board: where leftover moves and gifts set out.</summary>
-    public Vector3 GetMovesToBoostersSourcePosition() => throw new NotImplementedException();
+    public void SetupGoldenBoosterGauge(int count, int needed)
+    {
+        m_GameplayFeedbackProgression.SetupProgression(count, needed);
+        Gameplay.m_GameManager.m_SimulatorManager.m_ImprovedBoosterSource.WorldPosition = InBoardWorld(m_GameplayFeedbackProgression.GoldenBoosterPosition);
+    }
 
-    public void UpdateGoldenBoosterProgress(int count) => throw new NotImplementedException();
+    public void UpdateGoldenBoosterProgress(int count) => m_GameplayFeedbackProgression.UpdateFeedbackIcons(count);
 
     /// <summary>The next booster will be golden.</summary>
-    public bool IsProgressionFull() => throw new NotImplementedException();
-
-    /// <summary>Brings the gold of a won level to the middle of the screen.</summary>
-    public IEnumerator PlayGoldRewardsToCenter() => throw new NotImplementedException();
+    public bool IsProgressionFull() => m_GameplayFeedbackProgression.IsProgressionFull();
 
     /// <summary>Lets a character say something. While another message is on, it is lost.</summary>
-    public IEnumerator ShowMessage(string text, MessageAction action, float seconds, TutorialStep.DialogueImage portrait) => throw new NotImplementedException();
+    public IEnumerator ShowMessage(string text, MessageAction action, float seconds, TutorialStep.DialogueImage portrait)
+    {
+        if (m_SettingsController.IsShown())
+        {
+            m_SettingsController.HideSettings();
+            yield return Wait.Seconds(0.1f);
+        }
+        m_GameplayFeedbackMessage.ShowText(action, text, seconds, portrait);
+    }
 
-    public bool IsMessageShowing() => throw new NotImplementedException();
+    public bool IsMessageShowing() => m_GameplayFeedbackMessage.IsShowing();
 
     /// <summary>In the world of the board: the face of whoever speaks.</summary>
-    public Vector3 GetMessagesImagePosition() => throw new NotImplementedException();
+    public Vector3 GetMessagesImagePosition() => InBoardWorld(m_GameplayFeedbackMessage.ImageCenter);
 
     /// <summary>Praises a move that had many matches.</summary>
-    public void PlayOpulent(int points) => throw new NotImplementedException();
+    public void PlayOpulent(int points) => m_GameplayFeedbackHandler.ShowReward(points);
 
-    /// <summary>Counts a piece that a live event collects.</summary>
-    public IEnumerator ShowImageAndFade(PieceVisuals piece) => throw new NotImplementedException();
+    public void HideGameplaySettings() => m_SettingsController.HideSettings();
+
+    public void EnablePowerUpsUI(bool enable)
+    {
+        foreach (var controller in m_PowerUpControllers) controller.SetEnabled(enable);
+    }
+
+    /// <summary>The place of the board's world that lies under a point of the canvas.</summary>
+    private static Vector3 InBoardWorld(Vector2 canvasPosition) => Gameplay.m_VisualizationManager.m_Camera.ToWorld(canvasPosition);
 }

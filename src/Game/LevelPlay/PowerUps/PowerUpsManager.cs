@@ -1,14 +1,118 @@
+using Starveil.Ui;
+using static Starveil.LevelPlay.ScreenSpaceFade;
+using static Starveil.Simulation.PowerUp;
+
 namespace Starveil.LevelPlay;
 
 /// <summary>The power-up that the player has chosen, and what it does on the board.</summary>
-public sealed class PowerUpsManager : Component
+public sealed partial class PowerUpsManager : Component
 {
-    /// <summary>A power-up waits for its cell.</summary>
-    public bool IsPowerUpActive => false;
+    private const float NoticeSeconds = 0.5f;
+
+    /// <summary>Nobody else does anything on the board while a power-up works there.</summary>
+    private const string Lease = "power-up";
+
+    /// <summary>The chosen one, which waits for its cell.</summary>
+    public PowerUpController? ActivePowerUp { get; private set; }
+
+    public bool IsPowerUpActive => ActivePowerUp != null;
+
+    private static GameLogicManager Rules => GameUtils.GameLogic;
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
+    private static GameplayUIManager Hud => Gameplay.m_UIManager;
+    private static SimulatorManager Simulation => Gameplay.m_GameManager.m_SimulatorManager;
+    private static Tutorials.TutorialManager Tutorials => PersistentManagers.Instance.m_TutorialManager;
+
+    public IReadOnlyList<PowerUpController> GetPowerUpControllers() => Hud.m_PowerUpControllers;
+
+    /// <summary>Begins a level.</summary>
+    public void Initialize()
+    {
+        foreach (var controller in GetPowerUpControllers()) controller.UpdateValues();
+    }
+
+    /// <summary>Lets a power-up wait for its cell, if there is anything that it could do.</summary>
+    public void SetActivePowerUp(PowerUpController controller)
+    {
+        if (IsPowerUpActive) return;
+        var refusal = controller.m_PowerUpType switch
+        {
+            POWERUP_TYPE.GOLDIFIER when !Rules.UserCanGoldifyBoostersInBoard() => LocalizedTexts.GoldifyUnavaliable,
+            POWERUP_TYPE.SHUFFLER when !Rules.UserCanShuffleBoard() => LocalizedTexts.ShuffleUnavaliable,
+            _ => null,
+        };
+        if (refusal != null)
+        {
+            PersistentManagers.Instance.m_AlertMessageManager.Show(refusal, NoticeSeconds);
+            return;
+        }
+        Simulation.UnsetHints();
+        ActivePowerUp = controller;
+        ShowPowerUpHighlight(controller);
+    }
 
     /// <summary>Uses the chosen power-up at a cell. Where that is not possible it goes on waiting.</summary>
-    public bool Click(int x, int y) => throw new NotImplementedException();
+    public bool Click(int x, int y) => Tutorials.IsCellClickable(x, y) && TryUse(x, y);
 
-    /// <summary>Shows and applies a power-up.</summary>
-    public IEnumerator PowerUpSequence(PowerUp.POWERUP_TYPE type, int x, int y) => throw new NotImplementedException();
+    /// <summary>Uses the chosen shuffler.</summary>
+    public void ConfirmShuffle()
+    {
+        if (Tutorials.IsShuffleLegal()) TryUse(0, 0);
+    }
+
+    /// <summary>Puts the chosen power-up away.</summary>
+    public void UnsetActivePowerUp()
+    {
+        UnsetHighlight();
+        Simulation.SetHints();
+    }
+
+    private bool TryUse(int x, int y)
+    {
+        if (ActivePowerUp is not { } controller || !Rules.CanApplyPowerUpInBoard(x, y, controller.m_PowerUpType)) return false;
+        Tutorials.PowerUpUsed();
+        StartRoutine(UsePowerUpRoutine(controller.m_PowerUpType, x, y));
+        return true;
+    }
+
+    private IEnumerator UsePowerUpRoutine(POWERUP_TYPE type, int x, int y)
+    {
+        using var block = Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.Take(Lease);
+        Hud.EnablePowerUpsUI(false);
+        try
+        {
+            UnsetHighlight();
+            yield return PowerUpSequence(type, x, y);
+        }
+        finally
+        {
+            Hud.EnablePowerUpsUI(true);
+            Simulation.SetHints();
+        }
+    }
+
+    private void ShowPowerUpHighlight(PowerUpController selected)
+    {
+        if (selected.m_PowerUpType == POWERUP_TYPE.SHUFFLER)
+            Hud.m_Fader.ShowFade(FadeInputMode.FRONT_GAMEPLAY, UnsetActivePowerUp, ConfirmShuffle, LocalizedTexts.ShuffleButton, true);
+        else
+            Hud.m_Fader.ShowFade(FadeInputMode.BACK_GAMEPLAY, UnsetActivePowerUp, null, "", true);
+
+        if (!Tutorials.InProgress)
+        {
+            if (selected.m_PowerUpType == POWERUP_TYPE.GOLDIFIER) Simulation.HighlightBoosters(true, 0);
+            else if (selected.m_PowerUpType != POWERUP_TYPE.SHUFFLER) Simulation.HighlightAllPieces(true);
+        }
+        Hud.m_PowerUpInstructionsPanel.Initialize(selected);
+        foreach (var controller in GetPowerUpControllers()) controller.SetVisualsState(controller == selected, controller == selected);
+    }
+
+    private void UnsetHighlight()
+    {
+        ActivePowerUp = null;
+        Hud.m_PowerUpInstructionsPanel.Hide();
+        Hud.m_Fader.HideFade();
+        Simulation.HighlightAllPieces(false);
+        foreach (var controller in GetPowerUpControllers()) controller.SetVisualsState(true, false);
+    }
 }

@@ -18,6 +18,12 @@ public sealed partial class VisualizationManager : Component
     /// <summary>What pieces of one layer may use to sort their parts.</summary>
     private const int OrdersOfLayer = 10;
 
+    /// <summary>In front of the board, behind what is lifted from it.</summary>
+    public const int FADE_ORDER = Layers * OrdersOfLayer - 1;
+
+    /// <summary>Cells that stay free on each side.</summary>
+    private const float BoardMargin = 0.32f;
+
     /// <summary>By column, the height above which pieces that enter the board are still hidden.</summary>
     private readonly Dictionary<int, float> m_ColumnMasks = [];
 
@@ -41,12 +47,18 @@ public sealed partial class VisualizationManager : Component
     /// <summary>Covers the pieces.</summary>
     public SharedEffects m_SharedEffects { get; } = new() { Name = "Effects", Order = 2 * Layers * OrdersOfLayer };
 
-    /// <summary>Cells that stay free on each side.</summary>
-    public float m_BoardMargin { get; init; } = 0.32f;
-
     private static float AspectRatio => Canvas.WIDTH / (float)Canvas.HEIGHT;
 
     public Body GetBoardTransform() => m_Board;
+
+    /// <summary>Where a level's board stands, counted from the middle of the picture, and half the height that must be seen around it, in cells.</summary>
+    public static (Vector2 Place, float Size) Fit(Level level, PieceMappingContainer mapping)
+    {
+        var (width, height) = (level.GetBoardWidth(mapping), level.GetBoardHeight(mapping));
+        var halfHeight = (height + 0.5f) / BoardShare / 2;
+        var halfWidth = Math.Max(width, maxBoardWidth) / 2f + BoardMargin;
+        return (new Vector2(0.5f - width / 2f - level.GetMinX(mapping), 0.5f - height / 2f - level.GetMinY(mapping)), Math.Max(halfHeight, halfWidth / AspectRatio));
+    }
 
     /// <summary>Fits the picture to a level.</summary>
     public void Initialize(Level level)
@@ -56,7 +68,9 @@ public sealed partial class VisualizationManager : Component
         (boardMinX, boardMinY) = (level.GetMinX(mapping), level.GetMinY(mapping));
         m_SmallShake.End();
         m_BigShake.End();
-        InitializeCamera();
+        var (place, size) = Fit(level, mapping);
+        m_VirtualCamera.Size = size;
+        m_Board.Position = new Vector3(place, m_Board.Position.Z);
         PlaceColumnMasks(level, mapping);
         PieceTweens.Constants = m_Constants;
     }
@@ -88,18 +102,6 @@ public sealed partial class VisualizationManager : Component
             game.m_HighlightLayerTransform.Add(m_Board.Add(new Body { Name = $"Highlight {layer}", Order = (Layers + layer) * OrdersOfLayer }));
             game.m_AvaliableTilemaps.Add(layer == LiningLayer ? new Tilemap(tiles, game.m_HighlightLayerTransform[layer]) : null);
         }
-    }
-
-    private void InitializeCamera()
-    {
-        var halfHeight = (boardHeight + 0.5f) / BoardShare / 2;
-        var halfWidth = (Math.Max(boardWidth, maxBoardWidth) + 2 * m_BoardMargin) / 2;
-        m_VirtualCamera.Size = Math.Max(halfHeight, halfWidth / AspectRatio);
-        m_Board.Position = m_Board.Position with
-        {
-            X = -(boardWidth / 2 + boardMinX - 0.5f),
-            Y = -(boardHeight / 2 + boardMinY - 0.5f),
-        };
     }
 
     private void PlaceColumnMasks(Level level, PieceMappingContainer mapping)

@@ -1,0 +1,49 @@
+using SkiaSharp;
+using Starveil.Ui;
+
+namespace Starveil.Characters;
+
+/// <summary>Somebody who stands half hidden behind the lower edge of a panel and talks. It breathes and blinks.</summary>
+public sealed class SpeakingFigure : Element
+{
+    /// <summary>Pixels of the largest height at which figures are shown.</summary>
+    private const int LargestHeight = 640;
+
+    private static readonly Dictionary<string, LivingFigure> Figures = [];
+
+    // How much of a figure shows; the rest is below the edge. Those who hold something low show more.
+    private static readonly Dictionary<string, float> Shown = new() { ["TASSEL"] = 0.97f, ["MARIBEL"] = 0.92f };
+
+    private LivingFigure? m_Figure;
+
+    /// <summary>One of <see cref="Cast.Poses"/>. Any other name shows nobody.</summary>
+    public string Pose
+    {
+        get;
+        set
+        {
+            field = value;
+            m_Figure = Paint(value);
+        }
+    } = "";
+
+    /// <summary>Paints a pose in advance, so that its first entrance costs no time.</summary>
+    public static void Prepare(string pose) => Paint(pose);
+
+    protected override void PaintFrame(SKCanvas canvas, SKRect area)
+    {
+        if (m_Figure == null) return;
+        var height = area.Height / Shown.GetValueOrDefault(Pose, 0.66f);
+        var width = height * Figure.WIDTH / Figure.HEIGHT;
+        canvas.Save();
+        canvas.ClipRect(new SKRect(area.Left - width, area.Top - height, area.Right + width, area.Bottom));
+        m_Figure.Draw(canvas, SKRect.Create(area.MidX - width / 2, area.Top, width, height), (float)World!.Clock.Time);
+        canvas.Restore();
+    }
+
+    private static LivingFigure? Paint(string pose)
+    {
+        if (Figures.TryGetValue(pose, out var known)) return known;
+        return Cast.Poses.TryGetValue(pose, out var picture) ? Figures[pose] = new LivingFigure(picture, LargestHeight) : null;
+    }
+}

@@ -1,0 +1,67 @@
+using Starveil.Ui;
+
+namespace Starveil.LevelPlay;
+
+/// <summary>Between a won level and what comes next: the news, what it has brought, and the way on.</summary>
+public sealed partial class WinTransitionController : SceneObject
+{
+    private const float SecondsBeforeContinue = 1.5f;
+
+    private readonly Sequence m_IntroAnimation;
+    private bool m_ContinuePressed;
+
+    public WinTransitionController()
+    {
+        Children = [m_Canvas];
+        m_IntroAnimation = BuildIntro();
+    }
+
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
+
+    /// <param name="coins">What the level has brought up to now. Boosters that still fire may add to it.</param>
+    public IEnumerator GameFinishedAnimation(Func<int> coins, Level.DIFFICULTY difficulty)
+    {
+        var (_, level, isEndless, round) = GameUtils.GameLogic.GetNextLevels();
+        m_TextLevel.Text = Texts.Fill(isEndless ? LevelTexts.RoundNumber : LevelTexts.LevelNumber, isEndless ? round + 1 : level);
+        m_TextResult.Text = (difficulty, isEndless) switch
+        {
+            (Level.DIFFICULTY.SUPER_DIFFICULT, false) => LevelTexts.SuperHardLevelWon,
+            (Level.DIFFICULTY.DIFFICULT, false) => LevelTexts.HardLevelWon,
+            (_, false) => LevelTexts.LevelWon,
+            (Level.DIFFICULTY.SUPER_DIFFICULT, true) => LevelTexts.SuperHardRoundWon,
+            (Level.DIFFICULTY.DIFFICULT, true) => LevelTexts.HardRoundWon,
+            (_, true) => LevelTexts.RoundWon,
+        };
+        m_Gem.Picture = difficulty is Level.DIFFICULTY.DIFFICULT or Level.DIFFICULTY.SUPER_DIFFICULT ? HardGem : NormalGem;
+        ShowCoins();
+
+        m_Canvas.Active = true;
+        m_IntroAnimation.Rewind();
+        m_IntroAnimation.Play();
+        yield return Wait.Seconds(SecondsBeforeContinue);
+        for (m_ContinuePressed = false; !m_ContinuePressed; ShowCoins()) yield return null;
+
+        Gameplay.m_GameManager.m_SimulatorManager.StopSimulation();
+        yield return GameMenusManager.Instance.m_Curtain.Close();
+        ResetAnimation();
+        Gameplay.m_UIManager.ResetGoldRewards();
+        GameMenusManager.Instance.GoToMenus();
+
+        void ShowCoins() => m_TextCoins.Value = coins();
+    }
+
+    /// <summary>Takes the picture away.</summary>
+    public void ResetAnimation()
+    {
+        m_IntroAnimation.Rewind();
+        m_Canvas.Active = false;
+    }
+
+    private void OnContinueClicked() => m_ContinuePressed = true;
+
+    private static void OnShareClicked()
+    {
+        Log.Info("Share score clicked", toCrashReport: true);
+        GameUtils.OpenShareSheet(LevelTexts.ShareScore, GameUtils.DataManager.GetURL(Content.UrlId.DEFAULT) ?? "", withScreenshot: true);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Starveil.LevelVisuals;
+using Starveil.Ui;
+
+namespace Starveil.LevelPlay;
+
+/// <summary>The goals, and in a bonus level the gold in their place.</summary>
+public sealed partial class GameplayUIManager
+{
+    /// <summary>Coins are counted beside the goals.</summary>
+    private const int Coin = 41;
+
+    /// <summary>Counts a goal down; a negative amount counts it up again.</summary>
+    /// <param name="externalId">The kind of piece that the goal asks for.</param>
+    /// <param name="animate">Gives it a little light and a shake.</param>
+    public void UpdateCollectionGoalLayout(int externalId, int amount, bool animate)
+    {
+        foreach (var panel in m_GoalPanels)
+            if (panel.m_LogicGoal?.m_Target.m_ExternalID == externalId) panel.UpdatePanel(reset: false, amount, animate);
+    }
+
+    /// <summary>Shows which goals are reached.</summary>
+    public void UpdateCompletedGoals()
+    {
+        foreach (var panel in m_GoalPanels)
+            if (panel.m_LogicGoal != null) panel.CheckGoalCompleted();
+    }
+
+    /// <summary>The panel of the goal that asks for such a piece; null when none does.</summary>
+    public CollectionGoalPanel? GetTargetCollectionPanel(Piece piece) => GetTargetCollectionPanel(piece.m_ExternalID);
+
+    public CollectionGoalPanel? GetTargetCollectionPanel(long externalId) =>
+        Array.Find(m_GoalPanels, panel => panel.m_LogicGoal?.m_Target.m_ExternalID == externalId);
+
+    /// <summary>Counts a piece that a live event collects.</summary>
+    public IEnumerator ShowImageAndFade(PieceVisuals piece)
+    {
+        var place = Gameplay.m_VisualizationManager.m_Camera.ToScreen(piece.GetTransform().WorldPosition);
+        var image = m_FeedbackCanvas.Add(new PlusOne(piece.GetGoalSprite()) { Anchors = Anchors.TopLeft, Position = place, Scale = Vector2.Zero });
+        try
+        {
+            image.ScaleTo(1, 0.5f).Play();
+            image.FadeTo(0, 0.5f).Delay(0.5f).Play();
+            var cell = Gameplay.m_VisualizationManager.m_Camera.ToScreen(piece.GetTransform().WorldPosition + Vector3.UnitY);
+            yield return image.MoveTo(cell, 1);
+        }
+        finally
+        {
+            image.Destroy();
+        }
+    }
+
+    private void SetupCollectionGoalLayout(IReadOnlyList<Goal> goals, IReadOnlyList<IPicture> icons)
+    {
+        var icon = 0;
+        foreach (var (index, panel) in m_GoalPanels.Index())
+        {
+            panel.Active = false;
+            panel.ClearGoal();
+            if (index >= goals.Count || !goals[index].m_Visible) continue;
+            var picture = icons[icon++];
+            if (goals[index].m_Target.m_ExternalID == Coin) continue;
+            panel.Active = true;
+            panel.SetupPanel(goals[index], picture);
+        }
+        EnableCollectionGoalLayout(Array.Exists(m_GoalPanels, panel => panel.Active));
+    }
+
+    /// <summary>A level without goals is about its gold.</summary>
+    private void EnableCollectionGoalLayout(bool enable)
+    {
+        m_CollectionGoalLayout.Active = enable;
+        m_ContainerBonusLevel.Active = !enable;
+        Gold.SetParent(enable ? m_SecondRow : m_ContainerBonusLevel, enable ? 0 : -1);
+    }
+
+    private static CollectionGoldPanel Gold => Gameplay.m_GameManager.m_SimulatorManager.m_CollectionRewardPanel;
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Starveil.Ui;
+
+namespace Starveil.LevelPlay;
+
+/// <summary>When a level is won, its gold takes the place of the goals, with what else the level brings.</summary>
+public sealed partial class GameplayUIManager
+{
+    private Sequence? m_AnimationMoveGoldToCenter;
+
+    /// <summary>Brings the gold of a won level to where everybody looks. It goes on counting there.</summary>
+    public IEnumerator PlayGoldRewardsToCenter()
+    {
+        const float seconds = 0.5f;
+        ResetGoldRewards();
+        m_AnimationMoveGoldToCenter = new Sequence(m_HudCanvas).Append(m_CollectionGoalLayout.FadeTo(0, 0.2f));
+        if (m_CollectionGoalLayout.Active)
+        {
+            m_AnimationMoveGoldToCenter
+                .Insert(0, Gold.MoveOverCanvasTo(m_GoldRoot.CanvasPosition, seconds).With(Ease.IN_OUT_BACK))
+                .Insert(0, Gold.ScaleTo(1.4f, seconds).With(Ease.IN_OUT_BACK));
+        }
+        m_AnimationMoveGoldToCenter.Insert(seconds, m_CanvasGroupRewards.FadeTo(1, 0.3f));
+        yield return m_AnimationMoveGoldToCenter;
+    }
+
+    /// <summary>Puts the gold back beside the board.</summary>
+    public void ResetGoldRewards()
+    {
+        m_AnimationMoveGoldToCenter?.Kill();
+        (Gold.Position, Gold.Scale) = (Vector2.Zero, Vector2.One);
+        m_CollectionGoalLayout.Alpha = 1;
+        m_CanvasGroupRewards.Alpha = 0;
+    }
+
+    private void SetupEndOfMatchRewards()
+    {
+        var reward = GameUtils.GameLogic.GetWinPurchaseDef(Gameplay.GetCurrentLevel()!.d);
+        Show(m_TextEndOfMatchCustomizationCurrency, Global.CURRENCY_TYPE.CUSTOMIZATION, LevelTexts.Lustre);
+        Show(m_TextEndOfMatchWealth, Global.CURRENCY_TYPE.WEALTH, LevelTexts.Wealth);
+
+        void Show(Label label, Global.CURRENCY_TYPE currency, string format)
+        {
+            var item = reward?.GetItem(Global.ITEM_TYPE.CURRENCY, (int)currency);
+            label.Active = item != null;
+            if (item != null) label.Text = Texts.Fill(format, item.m_Amount);
+        }
+    }
+}

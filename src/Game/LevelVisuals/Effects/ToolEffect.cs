@@ -1,0 +1,63 @@
+using System.Numerics;
+using SkiaSharp;
+using Starveil.Ui;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>A tool comes over a cell, takes a swing, and strikes so that sparks fly.</summary>
+public sealed class ToolEffect : Body
+{
+    private const int Pixels = 256;
+    private const float Size = 1.7f;
+
+    private readonly SpriteBody m_Tool;
+    private readonly ParticleBody m_Sparks;
+    private Sequence? m_Swing;
+
+    public ToolEffect(SKPath glyph, Tone tone)
+    {
+        m_Tool = new SpriteBody { Picture = Paint(glyph, tone), PixelsPerUnit = Pixels / Size };
+        m_Sparks = new ParticleBody(new ParticleStyle
+        {
+            Burst = 22,
+            Size = new(0.12f, 0.4f),
+            Speed = new(1.5f, 5),
+            Drag = 0.95f,
+            Life = new(0.25f, 0.6f),
+            Glows = true,
+            Colors = [SKColors.White, tone.Light, tone.Base.WithAlpha(0)],
+        });
+        (Active, Children) = (false, [m_Tool, m_Sparks]);
+    }
+
+    /// <param name="strikesAfter">Seconds until it hits the cell.</param>
+    public void Play(Vector3 cell, float strikesAfter)
+    {
+        (Active, Position) = (true, cell);
+        var above = new Vector3(0.55f, 0.55f, 0);
+        m_Swing?.Kill();
+        (m_Tool.Position, m_Tool.Angle, m_Tool.Alpha, m_Tool.Scale) = (above, 0, 0, new Vector3(0.6f));
+        var swing = strikesAfter * 0.75f;
+        m_Swing = new Sequence(this)
+            .Append(m_Tool.FadeTo(1, 0.12f))
+            .Insert(0, m_Tool.ScaleTo(1, 0.2f).With(Ease.OUT_BACK))
+            .Insert(0.12f, ValueTween.Number(this, 0, -38, swing - 0.12f, angle => m_Tool.Angle = angle).With(Ease.IN_OUT_SINE))
+            .Insert(swing, ValueTween.Number(this, -38, 24, strikesAfter - swing, angle => m_Tool.Angle = angle).With(Ease.IN_CUBIC))
+            .Insert(swing, m_Tool.MoveTo(new Vector3(0.25f, 0.25f, 0), strikesAfter - swing).With(Ease.IN_CUBIC))
+            .InsertCall(strikesAfter, m_Sparks.Particles.Play)
+            .Insert(strikesAfter + 0.08f, m_Tool.FadeTo(0, 0.16f))
+            .AppendDelay(0.6f)
+            .OnFinished(() => Active = false);
+        m_Swing.Play();
+    }
+
+    private static SpritePicture Paint(SKPath glyph, Tone tone)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Pixels, Pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var (canvas, middle) = (surface.Canvas, Pixels / 2f);
+        canvas.Glow(middle, middle, middle, tone.Light.Fade(0.6));
+        canvas.Icon(glyph, middle, middle + 8, Pixels * 0.74f, Palette.Night.Fade(0.6));
+        canvas.Icon(glyph, middle, middle, Pixels * 0.74f, SKColors.White, Palette.GoldLight);
+        return new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, Pixels, Pixels));
+    }
+}

@@ -1,0 +1,79 @@
+using Starveil.LevelPlay;
+using Starveil.Tutorials;
+using Starveil.Ui;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>Shows how many boosters are still to be made until the next one is golden.</summary>
+public sealed partial class FeedbackIconsHandler : Element
+{
+    /// <summary>Whole gauges a second.</summary>
+    private const float IncreaseSpeed = 0.8f;
+
+    private Tween? m_Fill;
+    private int m_Count, m_MaxCount = 1;
+
+    public FeedbackIconsHandler()
+    {
+        Children = Parts;
+        OnTap = _ => OpenTooltipMessage();
+    }
+
+    /// <summary>The gauge is full to its end and shines.</summary>
+    private bool m_IsCharged { get; set => Repaint(ref field, value); }
+
+    /// <summary>How full the gauge looks, 0 to 1.</summary>
+    private float m_Slider { get; set => Repaint(ref field, value); }
+
+    /// <summary>Begins a level.</summary>
+    /// <param name="maxCount">How many boosters have to be made.</param>
+    public void SetupProgression(int count, int maxCount)
+    {
+        m_Fill?.Kill();
+        m_MaxCount = Math.Max(maxCount, 1);
+        m_Count = Math.Clamp(count, 0, m_MaxCount);
+        m_Slider = Share;
+        m_IsCharged = IsProgressionFull();
+        ShowCount();
+        StopParticles();
+    }
+
+    /// <summary>So many boosters have been made.</summary>
+    public void UpdateFeedbackIcons(int count)
+    {
+        count = Math.Clamp(count, 0, m_MaxCount);
+        if (count == m_Count) return;
+        m_Count = count;
+        m_IsCharged = false;
+        ShowCount();
+        if (count > 0) m_LoadParticles.Particles.Play();
+        if (IsProgressionFull()) m_FullParticle.Particles.Play();
+        else m_FullParticle.Particles.Stop();
+
+        // A booster that is made while the last one still fills the gauge takes over from where that has come.
+        m_Fill?.Kill();
+        m_Fill = ValueTween.Number(this, m_Slider, Share, Math.Max(Share - m_Slider, 0) / IncreaseSpeed, value => m_Slider = value)
+            .With(Ease.LINEAR).OnFinished(Charge);
+        m_Fill.Play();
+    }
+
+    public bool IsProgressionFull() => m_Count == m_MaxCount;
+
+    private float Share => m_Count / (float)m_MaxCount;
+
+    private void Charge()
+    {
+        if (!IsProgressionFull()) return;
+        m_IsCharged = true;
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.GOLDEN_BOOSTER_FULL);
+    }
+
+    /// <summary>Tells the player what the gauge is for.</summary>
+    private void OpenTooltipMessage()
+    {
+        if (PersistentManagers.Instance.m_TutorialManager.InProgress) return;
+        var left = m_MaxCount - m_Count;
+        var text = left < 1 ? LocalizedTexts.GoldenBoosterInfo1 : Texts.Fill(LocalizedTexts.GoldenBoosterInfo2, left);
+        StartRoutine(GameplayManagers.Instance.m_UIManager.ShowMessage(text, MessageAction.SHOW_AND_HIDE, 2.5f, TutorialStep.DialogueImage.ONDINE));
+    }
+}

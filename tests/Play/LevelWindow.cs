@@ -1,0 +1,41 @@
+using Starveil.Engine;
+using Starveil.LevelVisuals;
+using Starveil.Rules;
+using Starveil.Simulation;
+using Move = Starveil.Simulation.Board.ReplayData.ReplayMove;
+
+namespace Starveil.Play;
+
+/// <summary>Plays the level in the window by mouse, with the saved game as its eyes.</summary>
+internal sealed class LevelWindow(GameWindow window, SavedGame saved)
+{
+    private const int MostMoves = 60;
+
+    /// <summary>Makes moves until the level is over.</summary>
+    public void PlayToEnd()
+    {
+        for (var i = 0; i < MostMoves && saved.ChooseMove() is { } move; i++) Make(move);
+    }
+
+    /// <summary>Makes a move and waits until the board has come to rest, which is when the program saves it.</summary>
+    public void Make(Move move)
+    {
+        var made = saved.MovesMade;
+        var (x, y) = PlaceOf(move.m_Pos1);
+        if (move.m_Type == Move.MOVE_TYPE.CLICK) window.Tap(x, y);
+        else
+        {
+            var (toX, toY) = PlaceOf(move.m_Pos2);
+            window.Drag(x, y, toX, toY);
+        }
+        window.WaitFor($"move {made + 1}", () => saved.MovesMade > made || saved.Player is { m_Playing: false });
+    }
+
+    /// <summary>Where a cell is on the logical screen.</summary>
+    private (float X, float Y) PlaceOf(Vector2Int cell)
+    {
+        var (place, size) = VisualizationManager.Fit(saved.Level, SavedGame.Mapping);
+        var pixels = Canvas.HEIGHT / 2 / size;
+        return (Canvas.WIDTH / 2 + (place.X + cell.x) * pixels, Canvas.HEIGHT / 2 - (place.Y + cell.y) * pixels);
+    }
+}

@@ -7,6 +7,9 @@ internal static class LevelTexts
     public static string Move => "move";
     public static string PowerupMissing => "You have none left";
 
+    /// <summary>Above the number, on the ribbon that opens a level.</summary>
+    public static string Level => "Level";
+
     public static string Music => "Music";
     public static string Sound => "Sound";
     public static string LeaveLevel => "Leave level";
@@ -16,8 +19,7 @@ internal static class LevelTexts
     public static string Wealth => "Wealth ${0}";
     public static string ShareScore => "Look at my score in Starveil!";
 
-    /// <summary>With the number of the level or of the round.</summary>
-    public static string LevelNumber => "Level {0}";
+    /// <summary>With the number of the round.</summary>
     public static string RoundNumber => "Round {0}";
 
     public static string LevelWon => "Level complete";

@@ -22,7 +22,7 @@ public sealed partial class WinTransitionController : SceneObject
     public IEnumerator GameFinishedAnimation(Func<int> coins, Level.DIFFICULTY difficulty)
     {
         var (_, level, isEndless, round) = GameUtils.GameLogic.GetNextLevels();
-        m_TextLevel.Text = Texts.Fill(isEndless ? LevelTexts.RoundNumber : LevelTexts.LevelNumber, isEndless ? round + 1 : level);
+        m_TextLevel.Text = Texts.Fill(isEndless ? LevelTexts.RoundNumber : LocalizedTexts.Level, isEndless ? round + 1 : level);
         m_TextResult.Text = (difficulty, isEndless) switch
         {
             (Level.DIFFICULTY.SUPER_DIFFICULT, false) => LevelTexts.SuperHardLevelWon,

@@ -18,7 +18,7 @@ public sealed class LevelRibbon : Element
     public LevelRibbon()
     {
         (Height, BlocksTouches) = (300, false);
-        Children = [new Label { Text = LocalizedTexts.Level, Style = TypeScale.Heading, Color = Palette.GoldLight, Position = new Vector2(0, -88) }, m_Number];
+        Children = [new Label { Text = LevelTexts.Level, Style = TypeScale.Heading, Color = Palette.GoldLight, Position = new Vector2(0, -88) }, m_Number];
     }
 
     /// <summary>In from the left, a moment in the middle, out to the right.</summary>

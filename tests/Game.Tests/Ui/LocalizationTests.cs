@@ -7,7 +7,21 @@ public sealed class LocalizationTests : IDisposable
 {
     private static readonly TranslatedTexts English = new(ContentFiles.Find("texts/en.txt"), null, Assert.Fail);
 
+    /// <summary>English texts that may be the same in another language.</summary>
+    private static readonly string[] International =
+    [
+        "Level", "Level {0}", "Lv. {0}", "Regional ({0})", "Extra", "Original", "Booster", "Tickets", "Hammer", "{0} × {2}, {1}, {3} mm", "{1}, {0} mm",
+    ];
+
     public void Dispose() => Localization.CurrentLanguage = 0;
+
+    [Theory]
+    [InlineData("de")]
+    public void ALanguageSaysAllThatEnglishSays(string language)
+    {
+        var texts = new TranslatedTexts(ContentFiles.Find($"texts/{language}.txt"), English, Assert.Fail);
+        Assert.All(English.Ids, id => Assert.True(texts.Find(id) != English.Find(id) || International.Contains(English.Find(id)), $"{id} is still in English."));
+    }
 
     [Fact]
     public void EveryTextThatTheGameAsksForIsWritten()

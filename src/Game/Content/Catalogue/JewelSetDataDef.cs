@@ -36,8 +36,8 @@ public sealed class JewelSetDataDef
         public string GetRequirementText(bool withIcon)
         {
             var amount = m_RequirementType is Requirement.JEWEL_WEALTH or Requirement.TOTAL_WEALTH
-                ? TextFormatter.FormatWealth(m_RequirementAmount)
-                : $"{m_RequirementAmount:N0}";
+                ? TextFormatter.FormatWealth(m_RequirementAmount, withIcon: true)
+                : TextFormatter.FormatNumber(m_RequirementAmount);
             var (icon, text) = m_RequirementType switch
             {
                 Requirement.JEWELS_COMPLETED => (Icon("font_icon_piece"), LocalizedTexts.GoalCollectJewelry),

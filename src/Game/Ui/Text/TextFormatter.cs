@@ -1,27 +1,62 @@
+using ItemType = Starveil.Rules.Global.ITEM_TYPE;
+
 namespace Starveil.Ui;
 
-/// <summary>Turns numbers, times and amounts into the texts of labels.</summary>
-public static class TextFormatter
+/// <summary>
+/// Turns amounts, things, times and people into the texts of labels, icons among them, so that they look the same on every screen. Whatever
+/// players have written comes out escaped.
+/// </summary>
+public static partial class TextFormatter
 {
-    /// <summary>An amount of coins with the digit groups of the player's language, such as 1,250.</summary>
-    public static string FormatCoins(int amount) => amount.ToString("N0");
+    private const string CoinIcon = "<sprite name=font_icon_coin>";
+    private const string DiamondIcon = "<sprite name=font_icon_diamond_craft>";
+    private const string WealthIcon = "<sprite name=font_icon_wealth>";
+    private const string TicketIcon = "<sprite name=font_icon_atelier>";
 
-    /// <summary>The time up to a moment, such as "3d 5h" or "05:07:09"; null when it has passed.</summary>
-    public static string? FormatTimeLeft(DateTimeOffset end)
+    /// <summary>A whole number with the digit groups of the player's language, such as 12,345.</summary>
+    public static string FormatNumber(double value) => Math.Round(value, MidpointRounding.AwayFromZero).ToString("N0");
+
+    public static string FormatDiamonds(int amount, bool withIcon = false, int iconSizePercent = 100, bool disabled = false) =>
+        Amount(amount, withIcon, Sized(disabled ? "<sprite name=font_icon_diamond_craft_disabled>" : DiamondIcon, iconSizePercent));
+
+    /// <param name="plus">The icon of a counter that sells more when touched.</param>
+    public static string FormatCoins(int amount, bool withIcon = false, bool plus = false, int iconSizePercent = 100) =>
+        Amount(amount, withIcon, Sized(plus ? "<sprite name=font_icon_coins_plus>" : CoinIcon, iconSizePercent));
+
+    /// <param name="plus">The icon of a counter that sells more when touched.</param>
+    public static string FormatAiTickets(int amount, bool withIcon = false, bool plus = false) =>
+        Amount(amount, withIcon, plus ? "<sprite name=font_icon_atelier_plus>" : TicketIcon);
+
+    public static string FormatCustomizationCurrency(int amount, bool withIcon = false) =>
+        Amount(amount, withIcon, "<sprite name=font_magic_currency>");
+
+    public static string FormatWealth(int amount, bool withIcon = false) => $"{(withIcon ? WealthIcon : "")}${amount:N0}";
+
+    /// <param name="basic">The plain icon, in the colour of the text.</param>
+    public static string FormatLikes(int amount, bool basic = false) =>
+        Amount(amount, withIcon: true, basic ? "<sprite tint=1 name=font_icon_likes_basic>" : "<sprite name=font_icon_likes>");
+
+    /// <summary>How much of a reward there is. One of a kind says nothing.</summary>
+    /// <param name="forEver">What has no end of its own shows no time.</param>
+    public static string FormatItemAmount(ItemType type, int amount, bool forEver) => type switch
     {
-        var left = end - GameClock.UtcNow;
-        if (left <= TimeSpan.Zero || end == DateTimeOffset.MaxValue) return null;
-        return left.Days > 0 ? $"{left.Days}d {left.Hours}h" : left.ToString(@"hh\:mm\:ss");
-    }
+        ItemType.CURRENCY => FormatNumber(amount),
+        ItemType.INF_GAMEPLAY_BOOSTER => forEver ? "∞" : FormatMinutes(amount, withIcon: false),
+        ItemType.INF_LIFES => forEver ? "" : FormatMinutes(amount, withIcon: false),
+        ItemType.JEWEL or ItemType.AVATAR or ItemType.FRAME or ItemType.THEME or ItemType.SKYBOX => "",
+        _ => $"x{amount:N0}",
+    };
 
-    /// <summary>An amount of wealth behind its icon, such as "$12,500".</summary>
-    public static string FormatWealth(int amount) => $"<sprite name=font_icon_wealth>${amount:N0}";
-
-    /// <summary>Takes a build such as GOOGLE_1.4.2.3 apart: the first three numbers of its version, its prefix, and both as GOOGLE_1.4.2.</summary>
-    public static (string Version, string Prefix, string PrefixAndVersion) SplitBuildVersion(string build)
+    public static string FormatPrice(PurchaseDef def) => def.m_Source?.m_CurrencyType switch
     {
-        var parts = build.Split('_');
-        var version = string.Join('.', parts[^1].Split('.').Take(3));
-        return (version, parts[0], $"{parts[0]}_{version}");
-    }
+        Global.CURRENCY_TYPE.SOFT => FormatCoins((int)def.m_Source.m_Price, withIcon: true),
+        Global.CURRENCY_TYPE.MONEY => FormatMoney(def.m_Source.m_Price),
+        _ => LocalizedTexts.Free.ToUpperInvariant(),
+    };
+
+    public static string FormatMoney(float price) => price == 0 ? LocalizedTexts.Free.ToUpperInvariant() : price.ToString("C");
+
+    private static string Amount(int amount, bool withIcon, string icon) => withIcon ? $"{icon} {amount:N0}" : $"{amount:N0}";
+
+    private static string Sized(string icon, int percent) => $"<size={percent}%>{icon}</size>";
 }

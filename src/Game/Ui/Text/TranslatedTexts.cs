@@ -60,8 +60,9 @@ public sealed partial class TranslatedTexts
         }
     }
 
-    /// <summary>What the game fills in or draws instead of words: places such as {0}, and tags.</summary>
-    private static IEnumerable<string> FilledInPlaces(string text) => Places().Matches(text).Select(match => match.Value).Order(StringComparer.Ordinal);
+    /// <summary>What the game fills in or draws instead of words: places such as {0}, and tags. Each language breaks its lines as it likes.</summary>
+    private static IEnumerable<string> FilledInPlaces(string text) =>
+        Places().Matches(text).Select(match => match.Value).Where(place => place is not ("{nb}" or "{/nb}")).Order(StringComparer.Ordinal);
 
     [GeneratedRegex(@"\{[^}]*\}?|\}|<[^>]*>")]
     private static partial Regex Places();

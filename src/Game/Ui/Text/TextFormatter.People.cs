@@ -1,0 +1,70 @@
+using Starveil.App;
+using Starveil.Net;
+using Starveil.Social;
+using TeamActivity = Starveil.Net.TeamApi.Team.TeamActivity;
+
+namespace Starveil.Ui;
+
+/// <summary>Players and their teams.</summary>
+public static partial class TextFormatter
+{
+    private const int MaxTeamMembers = 20;
+
+    private const string Red = "<color=#AE1D20>";
+    private const string Grey = "<color=#8C8C8C>";
+    private const string Green = "<color=#11AF63>";
+
+    /// <summary>A player's name in capitals. One without a name gets a default, or is told so when it is the player himself.</summary>
+    public static string FormatProfileName(Profile? profile, bool useNamelessText) =>
+        FormatProfileName(profile?.name, profile?.uId, profile?.isPlayer == true, profile != null && useNamelessText);
+
+    public static string FormatProfileName(string? name, string? userId, bool isOwnPlayer, bool useNamelessText)
+    {
+        if (string.IsNullOrEmpty(name)) name = isOwnPlayer && useNamelessText ? LocalizedTexts.NamelessPlayer : DefaultNameGenerator.Generate(userId);
+        return Markup.Escape(name).ToUpperInvariant();
+    }
+
+    public static string FormatOwnName(bool useNamelessText) =>
+        FormatProfileName(GameUtils.PlayerData.m_Username, GameUtils.PlayerData.id, isOwnPlayer: true, useNamelessText);
+
+    public static string FormatProfileTeam(Profile profile, bool withIcon) => string.IsNullOrEmpty(profile.teamName)
+        ? LocalizedTexts.NoTeam.ToUpperInvariant()
+        : (withIcon ? "<sprite tint=1 name=font_social>" : "") + Markup.Escape(profile.teamName).ToUpperInvariant();
+
+    public static string FormatTeamRole(Global.TEAM_ROLE role) => role switch
+    {
+        Global.TEAM_ROLE.MEMBER => LocalizedTexts.Member,
+        Global.TEAM_ROLE.SUB_LEADER => LocalizedTexts.Coleader,
+        Global.TEAM_ROLE.LEADER => LocalizedTexts.Leader,
+        _ => $"{role}",
+    };
+
+    public static string GetTeamTypeName(Global.TEAM_TYPE type) => type switch
+    {
+        Global.TEAM_TYPE.OPEN => LocalizedTexts.TypeOpen,
+        Global.TEAM_TYPE.CLOSED => LocalizedTexts.TypeClosed,
+        _ => $"{type}",
+    };
+
+    public static string GetTeamActivityName(TeamActivity activity) => activity switch
+    {
+        TeamActivity.LOW => LocalizedTexts.ActivityLow,
+        TeamActivity.MEDIUM => LocalizedTexts.ActivityMedium,
+        TeamActivity.HIGH => LocalizedTexts.ActivityHigh,
+        _ => $"{activity}",
+    };
+
+    /// <summary>The colour holds to the end of the label.</summary>
+    public static string FormatTeamActivity(TeamActivity activity)
+    {
+        var color = activity switch { TeamActivity.LOW => Red, TeamActivity.MEDIUM => Grey, TeamActivity.HIGH => Green, _ => "" };
+        return $"{LocalizedTexts.Activity}: {color}{GetTeamActivityName(activity)}";
+    }
+
+    /// <summary>Green while there is room, to the end of the label.</summary>
+    public static string FormatTeamMembers(TeamApi.Team team)
+    {
+        var members = $"{team.members.Count}/{MaxTeamMembers}";
+        return team.full ? $"{Red}{members}</color>" : $"{Green}{members}";
+    }
+}

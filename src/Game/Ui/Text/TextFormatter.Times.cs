@@ -1,0 +1,57 @@
+using GameLanguage = Starveil.App.SettingsManager.GameLanguage;
+
+namespace Starveil.Ui;
+
+/// <summary>Times, with the letters that the player's language has for them.</summary>
+public static partial class TextFormatter
+{
+    /// <summary>By <see cref="TimeUnit"/>.</summary>
+    private static readonly Dictionary<GameLanguage, string[]> TimeUnitSuffixes = new()
+    {
+        [GameLanguage.English] = ["d", "h", "m", "s"],
+        [GameLanguage.Spanish] = ["d", "h", "m", "s"],
+        [GameLanguage.PortugueseBR] = ["d", "h", "m", "s"],
+        [GameLanguage.Japanese] = ["日", "時", "分", "秒"],
+        [GameLanguage.SimplifiedChinese] = ["天", "小时", "分", "秒"],
+        [GameLanguage.Korean] = ["일", "시간", "분", "초"],
+        [GameLanguage.German] = ["T", "Std", "Min", "Sek"],
+        [GameLanguage.French] = ["j", "h", "m", "s"],
+        [GameLanguage.Italian] = ["g", "h", "m", "s"],
+    };
+
+    public enum TimeUnit { Day, Hour, Minute, Second }
+
+    public static string GetTimeUnitSuffix(TimeUnit unit) => TimeUnitSuffixes[(GameLanguage)Localization.CurrentLanguage][(int)unit];
+
+    /// <summary>A length of time, such as "45m" or "2h 5m".</summary>
+    public static string FormatMinutes(int minutes, bool withIcon)
+    {
+        var icon = withIcon ? "<voffset=-2.5><size=125%><sprite tint=1 name=font_icon_timer></size></voffset>" : "";
+        var (hours, rest) = Math.DivRem(minutes, 60);
+        if (hours == 0) return icon + Time(minutes, TimeUnit.Minute);
+        return icon + Time(hours, TimeUnit.Hour) + (rest == 0 ? "" : $" {Time(rest, TimeUnit.Minute)}");
+    }
+
+    /// <summary>The time up to a moment, such as "3d 5h" or "05:07:09"; null when it has passed or never comes.</summary>
+    public static string? FormatTimeLeft(DateTimeOffset end)
+    {
+        var left = end - GameClock.UtcNow;
+        if (left <= TimeSpan.Zero || end == DateTimeOffset.MaxValue) return null;
+        return left.Days > 0 ? $"{Time(left.Days, TimeUnit.Day)} {Time(left.Hours, TimeUnit.Hour)}" : left.ToString(@"hh\:mm\:ss");
+    }
+
+    /// <param name="endTicks">The ticks of a moment in UTC.</param>
+    public static string? FormatTimeLeft(long endTicks) => FormatTimeLeft(new DateTimeOffset(endTicks, TimeSpan.Zero));
+
+    /// <summary>The same in its largest unit, such as "3d"; null when the moment has passed.</summary>
+    public static string? FormatTimeLeftShort(DateTimeOffset end) => (end - GameClock.UtcNow) switch
+    {
+        var left when left <= TimeSpan.Zero => null,
+        { Days: > 0 and var days } => Time(days, TimeUnit.Day),
+        { Hours: > 0 and var hours } => Time(hours, TimeUnit.Hour),
+        { Minutes: > 0 and var minutes } => Time(minutes, TimeUnit.Minute),
+        var left => Time(left.Seconds, TimeUnit.Second),
+    };
+
+    private static string Time(int amount, TimeUnit unit) => $"{amount}{GetTimeUnitSuffix(unit)}";
+}

@@ -6,7 +6,7 @@ namespace Starveil.Engine;
 /// </summary>
 public abstract class DropdownBase : ButtonBase
 {
-    private const int InFront = 500;
+    private const int InFront = 1050;
 
     private Element? m_List;
 

@@ -15,7 +15,10 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         DataFolder = dataFolder;
         Preferences = preferences;
         // The order counts only among those that wait for nobody.
-        m_StartUpManagers = [m_OrrinDataManager, m_InputManager, m_AlertMessageManager, m_VibrationManager, m_SettingsManager, m_AudioManager];
+        m_StartUpManagers =
+        [
+            m_OrrinDataManager, m_InputManager, m_VibrationManager, m_SettingsManager, m_AudioManager, m_PopupManager, m_AlertMessageManager,
+        ];
         m_Initializer = new ManagersInitializer(m_StartUpManagers);
     }
 
@@ -33,6 +36,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public SettingsManager m_SettingsManager { get; } = new();
     public AudioManager m_AudioManager { get; } = new();
     public VibrationManager m_VibrationManager { get; } = new();
+    public PopupManager m_PopupManager { get; } = new();
     public AlertMessageManager m_AlertMessageManager { get; } = new();
     public TutorialManager m_TutorialManager { get; } = new();
     public AnalyticsManager m_AnalyticsManager { get; } = new();

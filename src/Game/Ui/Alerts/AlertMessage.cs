@@ -3,49 +3,88 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>A short notice that comes, stays for a moment and goes. It takes no touches.</summary>
-public sealed class AlertMessage : Element
+/// <summary>A short text that appears, stays for some seconds and goes by itself. As it is, it complains in red letters inside a popup.</summary>
+public class AlertMessage : Element
 {
-    private readonly Label m_MessageLabel = new() { Style = TypeScale.Body, Color = Palette.Ink };
-    private readonly Sequence m_AlertMessageIntroAnimation, m_AlertMessageOutroAnimation;
-    private Routine? m_ShowRoutine;
+    private const float FadeSeconds = 0.16f;
+
+    private Routine? m_Showing;
 
     public AlertMessage()
     {
-        (Active, BlocksTouches) = (false, false);
-        (Padding, MaxWidth) = (new Edges(Space.L + 8, Space.M), 960);
-        Children = [m_MessageLabel];
+        BlocksTouches = false;
+        Add(m_MessageLabel);
         m_AlertMessageIntroAnimation = new Sequence(this)
-            .Append(this.MoveTo(Vector2.Zero, 0.25f).From(new Vector2(0, 40)).With(Ease.OUT_BACK))
-            .Insert(0, this.FadeTo(1, 0.2f).From(0));
-        m_AlertMessageOutroAnimation = new Sequence(this).Append(this.FadeTo(0, 0.16f).From(1));
+            .Append(this.FadeTo(1, FadeSeconds).From(0f))
+            .Join(this.MoveTo(new(12, 0), 0.22f).From(Vector2.Zero).Punch(vibrato: 18));
+        m_AlertMessageOutroAnimation = new Sequence(this).Append(this.FadeTo(0, FadeSeconds).From(1f));
     }
 
-    /// <summary>Takes the place of what is on.</summary>
-    public void Show(string text, float seconds)
+    public Label m_MessageLabel { get; } = new() { Style = TypeScale.Label, Color = Palette.Craft.Base };
+
+    public Sequence m_AlertMessageIntroAnimation { get; protected init; }
+    public Sequence m_AlertMessageOutroAnimation { get; protected init; }
+
+    /// <summary>Hides it until the first text comes.</summary>
+    public void Setup()
     {
-        if (text.Length == 0) return;
-        m_ShowRoutine?.Stop();
+        m_AlertMessageOutroAnimation.Rewind();
+        m_AlertMessageIntroAnimation.Rewind();
+        Active = false;
+    }
+
+    /// <summary>Shows a text between its coming and going, in place of the one before. An empty text changes nothing.</summary>
+    public void Show(string? text, float seconds)
+    {
+        if (string.IsNullOrEmpty(text)) return;
+        m_Showing?.Stop();
         m_MessageLabel.Text = text;
         Active = true;
-        m_ShowRoutine = StartRoutine(Run(seconds));
+        m_Showing = StartRoutine(ShowRoutine(seconds));
     }
 
     public void Hide()
     {
-        m_ShowRoutine?.Stop();
+        if (m_Showing == null) return;
+        m_Showing.Stop();
         Active = false;
     }
 
-    protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Panel(area, area.Height / 2);
-
-    private IEnumerator Run(float seconds)
+    private IEnumerator ShowRoutine(float seconds)
     {
         m_AlertMessageOutroAnimation.Rewind();
         m_AlertMessageIntroAnimation.Rewind();
+        m_AlertMessageIntroAnimation.Play();
         yield return m_AlertMessageIntroAnimation;
         yield return Wait.Seconds(seconds);
+        m_AlertMessageOutroAnimation.Play();
         yield return m_AlertMessageOutroAnimation;
         Active = false;
+    }
+}
+
+/// <summary>The same on a slip of paper, over everything.</summary>
+public sealed class Toast : AlertMessage
+{
+    private const float LongestLine = 800, Rise = 40;
+
+    // Callers ask for half a second, in which nobody can read a sentence.
+    private const float TimeToRead = 1.2f;
+
+    public Toast()
+    {
+        (Anchors, Padding) = (Anchors.Point(0.5f, 1380 / Canvas.HEIGHT), new Edges(Space.L + 8, Space.M));
+        (m_MessageLabel.Style, m_MessageLabel.Color, m_MessageLabel.MaxWidth) = (TypeScale.Body, Palette.Ink, LongestLine);
+        m_AlertMessageIntroAnimation = new Sequence(this)
+            .Append(this.FadeTo(1, 0.1f).From(0f))
+            .Join(this.MoveTo(Vector2.Zero, 0.25f).From(new Vector2(0, Rise)).With(Ease.OUT_BACK));
+        m_AlertMessageOutroAnimation = new Sequence(this).AppendDelay(TimeToRead).Append(this.FadeTo(0, 0.16f).From(1f));
+    }
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        var corner = MathF.Min(Radius.PANEL, area.Height / 2);
+        canvas.Shadow(area, corner, 14, 30, 0.9);
+        canvas.Panel(area, corner);
     }
 }

@@ -1,22 +1,26 @@
+using Starveil.App;
+
 namespace Starveil.Ui;
 
-/// <summary>Shows one notice at a time, over everything.</summary>
+/// <summary>Short notices over everything, without a popup and without taking touches.</summary>
 public sealed class AlertMessageManager : Manager
 {
-    private const int InFront = 900;
+    private const int LayerOrder = 1100;
 
-    private readonly AlertMessage m_AlertMessage = new() { Anchors = new Anchors(0.5f, 0.72f, 0.5f, 0.72f) };
+    public AlertMessage m_AlertMessage { get; } = new Toast { Name = "Toast" };
 
     protected override string TimeLabel => "15_AlertMessages";
 
     public override void Initialize()
     {
         BeginInitialization();
-        Owner.Add(new Canvas { Name = "Alerts", Order = InFront, Children = [m_AlertMessage] });
+        Owner.Add(new Canvas { Name = "Notices", Order = LayerOrder, Children = [m_AlertMessage] });
+        m_AlertMessage.Setup();
         FinishInitialization();
     }
 
-    public void Show(string text, float seconds) => m_AlertMessage.Show(text, seconds);
+    /// <summary>Shows a notice, in place of the one before.</summary>
+    public void Show(string? text, float seconds) => m_AlertMessage.Show(text, seconds);
 
     public void Hide() => m_AlertMessage.Hide();
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starveil.Ui;
 
 /// <summary>A small round button with a glyph: close, add, settings. However small it is, it takes a finger.</summary>
-public sealed class RoundButton : PressableButton
+public class RoundButton : PressableButton
 {
     private const float SmallestTouch = 88;
 

@@ -1,0 +1,42 @@
+using Starveil.Characters;
+
+namespace Starveil.Ui;
+
+public partial class PopupConfirmationHandler
+{
+    private protected readonly PopupPaper m_Paper = new() { Width = 860 };
+    private protected readonly Label m_DescriptionTextLabel = new() { Style = TypeScale.Body, Color = Palette.Ink, Margin = Space.S };
+    private readonly Button m_ConfirmButton = new() { Name = "Confirm" };
+    private readonly Button m_CancelButton = new() { Name = "Cancel", Tone = Palette.Calm };
+    private readonly PopupAnswers m_Answers = new();
+
+    protected internal override Element? Layout(PopupHandler popup)
+    {
+        m_ConfirmButton.OnClick = Confirm;
+        m_CancelButton.OnClick = m_Paper.CloseButton.OnClick = Cancel;
+        m_Answers.Children = [m_CancelButton, m_ConfirmButton];
+        m_Paper.Rows = [m_DescriptionTextLabel];
+        m_Paper.Foot = m_Answers;
+        return m_Paper;
+    }
+}
+
+public sealed partial class PopupPriorityConfirmationHandler
+{
+    protected internal override Element? Layout(PopupHandler popup)
+    {
+        m_Paper.Guest = new PopupGuest(Cast.Poses["ONDINE_UPSET"]);
+        return base.Layout(popup);
+    }
+}
+
+public sealed partial class PopupConfirmationWithImageHandler
+{
+    private readonly ImageElement m_Image = new() { Width = 220, Height = 220 };
+
+    protected internal override Element? Layout(PopupHandler popup)
+    {
+        m_Paper.Rows = [m_Image];
+        return base.Layout(popup);
+    }
+}

@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Starveil.Ui;
+
+/// <summary>Every question and every notice of the game: a title, a text, and up to two answers.</summary>
+[Popup(PopupManager.PopupType.CONFIRMATION, PopupManager.PopupMemoryMode.PERSISTENT)]
+public partial class PopupConfirmationHandler : CustomPopupBehaviour
+{
+    private Action? m_OnConfirm;
+    private Action? m_OnCancel;
+    private bool m_CloseOnConfirm;
+    private bool m_BusyOnConfirm;
+    private bool m_CloseOnCancel;
+
+    /// <summary>
+    /// Called by the opener at every showing. A button is there when it is wanted and has something to do; without a text of its own it says
+    /// "Accept" or "Cancel". Confirming closes the popup first, so whoever opens another one in answer does it with <see cref="PopupManager.Show"/>.
+    /// </summary>
+    public void Setup(string title, string description, Action? onConfirm, Action? onCancel, bool showConfirm, bool showCancel, string? confirmText,
+        string? cancelText, bool closeOnConfirm, bool busyOnConfirm, bool closeOnCancel)
+    {
+        GetDependencies();
+        m_Paper.Title = title;
+        m_DescriptionTextLabel.Text = description;
+        (m_OnConfirm, m_OnCancel) = (onConfirm, onCancel);
+        m_ConfirmButton.Text = string.IsNullOrEmpty(confirmText) ? LocalizedTexts.Accept : confirmText;
+        m_ConfirmButton.Active = showConfirm && onConfirm != null;
+        m_CancelButton.Text = string.IsNullOrEmpty(cancelText) ? LocalizedTexts.Cancel : cancelText;
+        m_CancelButton.Active = showCancel && onCancel != null;
+        m_Answers.Active = m_ConfirmButton.Active || m_CancelButton.Active;
+        (m_CloseOnConfirm, m_BusyOnConfirm, m_CloseOnCancel) = (closeOnConfirm, busyOnConfirm, closeOnCancel);
+        m_ConfirmButton.State = ButtonState.ENABLED;
+        SetWayOut(m_Answers.Active, isAwaited: onCancel != null);
+    }
+
+    public void Confirm()
+    {
+        if (m_CloseOnConfirm) m_PopupHandler.ClosePopup();
+        if (m_BusyOnConfirm) m_ConfirmButton.State = ButtonState.BUSY;
+        m_OnConfirm?.Invoke();
+    }
+
+    /// <summary>The cross says the same as the button.</summary>
+    public void Cancel()
+    {
+        if (m_CloseOnCancel) m_PopupHandler.ClosePopup();
+        m_OnCancel?.Invoke();
+    }
+
+    /// <summary>Whether the player may leave without an answer. A tap beside the popup gives none, so it must not end what somebody waits for.</summary>
+    protected virtual void SetWayOut(bool hasAnswers, bool isAwaited) => m_PopupHandler.m_BackgroundClosesPopup = !isAwaited;
+}
+
+/// <summary>A notice that stands in the way, such as a lost connection. It cannot be passed by: without an answer its cross is one.</summary>
+[Popup(PopupManager.PopupType.PRIORITY_CONFIRMATION, PopupManager.PopupMemoryMode.ON_DEMAND)]
+public sealed partial class PopupPriorityConfirmationHandler : PopupConfirmationHandler
+{
+    protected override void SetWayOut(bool hasAnswers, bool isAwaited)
+    {
+        m_PopupHandler.SetClosable(!hasAnswers);
+        m_PopupHandler.m_BackgroundClosesPopup = false;
+    }
+}
+
+/// <summary>A question with a picture: whether to leave the team whose logo it shows.</summary>
+[Popup(PopupManager.PopupType.POPUP_LEAVE_TEAM, PopupManager.PopupMemoryMode.MENU_ONLY)]
+public sealed partial class PopupConfirmationWithImageHandler : PopupConfirmationHandler
+{
+    /// <summary>Called after the set-up.</summary>
+    public void SetImage(SKImage image) => m_Image.Image = image;
+}

@@ -1,0 +1,291 @@
+using SkiaSharp;
+using Starveil.App;
+
+namespace Starveil.Ui;
+
+/// <summary>
+/// Shows every popup of the game: one is active, the ones that it covers wait behind it in a stack, and others wait in a queue until the
+/// stack is empty. One popup comes or goes at a time, and meanwhile pushes and pops are refused; <see cref="Show"/> waits instead.
+/// </summary>
+public sealed partial class PopupManager : Manager
+{
+    // In front of loading screens, during which the player may have to be asked.
+    private const int LayerOrder = 1010;
+
+    // The last one comes back next.
+    private readonly List<PopupHandler> m_PopupStack = [];
+    private readonly Queue<PopupHandler> m_PopupQueue = [];
+    private readonly HashSet<PopupHandler> m_PopupsToCloseLater = [];
+
+    private readonly SceneObject m_InstantiatedPopupsTransform = new() { Name = "LoadedPopups", Active = false };
+    private readonly Element m_BackgroundCanvas = new() { Name = "CoveredPopups" };
+    private readonly Element m_ForegroundCanvas = new() { Name = "ActivePopup" };
+    private readonly Element m_DarkLayer = new Darkness { Name = "DarkLayer" };
+
+    private PopupHandler? m_ActivePopup;
+    private PopupHandler? m_MovingPopup;
+    private bool m_ShowNextSkipAnimation;
+
+    /// <summary>A popup is coming or going.</summary>
+    public bool m_IsInTransition => m_MovingPopup != null;
+
+    protected override string TimeLabel => "08_PopupsManager";
+
+    public override void Initialize()
+    {
+        BeginInitialization();
+        SetDarkLayer(false);
+        m_DarkLayer.OnTap = _ => OnBackgroundClicked();
+        Owner.Add(new Canvas
+        {
+            Name = "Popups",
+            Order = LayerOrder,
+            Children = [m_InstantiatedPopupsTransform, m_BackgroundCanvas, m_DarkLayer, m_ForegroundCanvas],
+        });
+        FinishInitialization();
+    }
+
+    /// <summary>
+    /// The way to show a popup from a routine: waits until it can be shown, and goes on when it has closed completely. The popup is set up
+    /// once it is there. One that cannot be loaded is reported and not waited for.
+    /// </summary>
+    public IEnumerator Show(PopupType popupType, Action<PopupHandler>? onSetup = null)
+    {
+        yield return LoadOnDemandPopup(popupType);
+        // Somebody else may be using the same popup.
+        yield return Wait.Until(() => !m_LoadingScenePopups && !m_IsInTransition && !(Find(popupType) is { } popup && IsDisplayed(popup)));
+        if (PushPopup(popupType, onSetup: onSetup) is not { } shown) yield break;
+        var showing = shown.Showing;
+        yield return Wait.Until(() => !shown.IsOpen || shown.Showing != showing);
+    }
+
+    /// <summary>Shows a popup above the active one. Null when it is not loaded or another one is coming or going.</summary>
+    /// <param name="onSetup">Called once the popup has been set up, also when it was open already.</param>
+    public PopupHandler? PushPopup(PopupType popupType, bool skipAnimation = false, Action<PopupHandler>? onSetup = null)
+    {
+        if (m_IsInTransition || GetPopupFromType(popupType) is not { } popup) return null;
+        var previous = m_ActivePopup;
+        if (popup != previous)
+        {
+            if (previous != null) m_PopupStack.Add(previous);
+            m_PopupStack.Remove(popup);
+            m_ActivePopup = popup;
+            previous?.Owner.SetParent(m_BackgroundCanvas);
+        }
+        if (!popup.IsOpen) ShowPopup(popup, skipAnimation);
+        else if (popup != previous) BringForward(popup);
+        onSetup?.Invoke(popup);
+        return popup;
+    }
+
+    /// <summary>Closes the active popup and shows another one in its place. Null when that is not possible or the active one refuses.</summary>
+    /// <param name="onSetup">Called before anything moves, so before the popup's own set-up.</param>
+    public PopupHandler? PopAndPushPopup(PopupType popupType, bool skipAnimation = false, Action<PopupHandler>? onSetup = null)
+    {
+        if (m_IsInTransition || GetPopupFromType(popupType) is not { } popup) return null;
+        if (popup == m_ActivePopup)
+        {
+            Log.Warning("[PopupManager] Attempting to perform PopAndPush with a popup that is already the active popup, this is not allowed. Use Push instead.");
+            return null;
+        }
+        if (m_ActivePopup is not { } closing) return PushPopup(popupType, skipAnimation, onSetup);
+        if (!AgreesToClose(closing)) return null;
+        m_PopupStack.Remove(popup);
+        m_ActivePopup = popup;
+        World.Faults.Raise(() => onSetup?.Invoke(popup), "the set-up of a popup");
+        BeginClose(closing, skipAnimation);
+        return popup;
+    }
+
+    /// <summary>Shows a popup when a later close leaves the stack empty.</summary>
+    public void EnqueuePopup(PopupType popupType)
+    {
+        if (GetPopupFromType(popupType) is { } popup) m_PopupQueue.Enqueue(popup);
+    }
+
+    /// <summary>Closes the active popup unless it refuses.</summary>
+    public void PopPopup(bool skipAnimation = false)
+    {
+        if (m_IsInTransition) return;
+        if (m_ActivePopup is not { } closing)
+        {
+            Log.Warning("[PopupManager] Trying to pop a popup from the stack while it is empty.");
+            return;
+        }
+        if (AgreesToClose(closing)) CloseActive(skipAnimation);
+    }
+
+    /// <summary>Closes a popup: now when it is the active one, or as soon as nothing covers it any more.</summary>
+    public void PopPopup(PopupHandler? popup, bool skipAnimation = false)
+    {
+        if (popup == null || popup.IsDestroyed) Log.Error("[PopupManager] Trying to pop a null popup.", withStackTrace: true);
+        else if (m_ActivePopup == null) Log.Error("[PopupManager] Trying to pop a popup while the active popup is null.", withStackTrace: true);
+        else if (popup == m_ActivePopup) PopPopup(skipAnimation);
+        else if (m_PopupStack.Contains(popup)) m_PopupsToCloseLater.Add(popup);
+    }
+
+    /// <summary>Closes every popup at once, also those that refuse and those that wait.</summary>
+    public void PopAllPopups()
+    {
+        var closed = new HashSet<PopupHandler>();
+        FinishTransition();
+        while (m_ActivePopup is { } popup && closed.Add(popup))
+        {
+            popup.AllowsClose();
+            if (m_ActivePopup == popup) CloseActive(skipAnimation: true);
+            FinishTransition();
+        }
+        // Whoever has come back meanwhile would do so for ever.
+        PutAllAway();
+    }
+
+    /// <summary>Closes one popup after the other, then shows another one unless the type is undefined.</summary>
+    public IEnumerator PopAllAndPush(PopupType popupType, Action<PopupHandler>? onSetup = null)
+    {
+        yield return WaitUntilPopupAnimationIsCompleted();
+        while (m_ActivePopup is { } popup)
+        {
+            PopPopup(popup);
+            // One that refuses is asked again.
+            if (!m_IsInTransition) yield return null;
+            yield return WaitUntilPopupAnimationIsCompleted();
+        }
+        if (popupType == PopupType.UNDEFINED) yield break;
+        PushPopup(popupType, onSetup: onSetup);
+        yield return WaitUntilPopupAnimationIsCompleted();
+    }
+
+    public PopupHandler? GetCurrentPopup() => m_ActivePopup;
+
+    /// <summary>It is the active popup or covered by others.</summary>
+    public bool IsDisplayed(PopupHandler popup) => popup == m_ActivePopup || m_PopupStack.Contains(popup);
+
+    /// <summary>One is active, covered or queued.</summary>
+    public bool HasAnyPopup() => m_ActivePopup != null || m_PopupStack.Count > 0 || m_PopupQueue.Count > 0;
+
+    /// <summary>No popup hides the menus completely.</summary>
+    public bool ShouldShowMenus() => m_ActivePopup is not { m_IsFullscreen: true } && !m_PopupStack.Exists(popup => popup.m_IsFullscreen);
+
+    /// <summary>Also waits for the last one to disappear, so that another popup can be shown at once.</summary>
+    public IEnumerator WaitUntilAllPopupsAreClosed()
+    {
+        yield return Wait.Until(() => m_ActivePopup == null && !m_IsInTransition);
+    }
+
+    public IEnumerator WaitUntilPopupAnimationIsCompleted()
+    {
+        yield return Wait.Until(() => !m_IsInTransition);
+    }
+
+    /// <summary>Darkens everything behind the active popup and keeps touches off it.</summary>
+    public void SetDarkLayer(bool show)
+    {
+        SetDarkLayerAlpha(show ? 1 : 0);
+        m_DarkLayer.BlocksTouches = m_DarkLayer.Interactable = show;
+    }
+
+    public void SetDarkLayerAlpha(float alpha) => m_DarkLayer.Alpha = alpha;
+
+    public void OnBackgroundClicked()
+    {
+        if (m_ActivePopup is { m_BackgroundClosesPopup: true }) PopPopup();
+    }
+
+    private void ShowPopup(PopupHandler popup, bool skipAnimation)
+    {
+        Log.Info($"Showing popup {popup.Owner.Name}", toCrashReport: true);
+        if (!skipAnimation) m_MovingPopup = popup;
+        BringForward(popup);
+        popup.Owner.Active = true;
+        popup.SetInput(false);
+        popup.PerformOnShowOperations(skipAnimation);
+    }
+
+    private void BringForward(PopupHandler popup)
+    {
+        SetDarkLayer(popup.m_ShowBackground);
+        popup.Owner.SetParent(m_ForegroundCanvas);
+    }
+
+    private void OnIntroFinished(PopupHandler popup)
+    {
+        popup.SetInput(true);
+        if (m_MovingPopup == popup) m_MovingPopup = null;
+        popup.TellOpened();
+    }
+
+    /// <summary>Asks a popup, which may use the question to open another one above itself. Then it closes after that one.</summary>
+    private bool AgreesToClose(PopupHandler popup)
+    {
+        if (!popup.AllowsClose()) return false;
+        if (popup == m_ActivePopup && !m_IsInTransition) return true;
+        if (m_PopupStack.Contains(popup)) m_PopupsToCloseLater.Add(popup);
+        return false;
+    }
+
+    private void CloseActive(bool skipAnimation)
+    {
+        var closing = m_ActivePopup!;
+        if (m_PopupStack.Count > 0)
+        {
+            m_ActivePopup = m_PopupStack[^1];
+            m_PopupStack.RemoveAt(m_PopupStack.Count - 1);
+        }
+        else
+        {
+            m_ActivePopup = m_PopupQueue.TryDequeue(out var next) ? next : null;
+        }
+        BeginClose(closing, skipAnimation);
+    }
+
+    private void BeginClose(PopupHandler closing, bool skipAnimation)
+    {
+        m_PopupsToCloseLater.Remove(closing);
+        m_ShowNextSkipAnimation = skipAnimation;
+        if (!skipAnimation) m_MovingPopup = closing;
+        closing.PerformOnHideOperations(skipAnimation);
+    }
+
+    private void OnOutroFinished(PopupHandler popup)
+    {
+        var skipAnimation = m_ShowNextSkipAnimation;
+        popup.PutAway(m_InstantiatedPopupsTransform);
+        if (m_ActivePopup != null) BringForward(m_ActivePopup);
+        else SetDarkLayer(false);
+        if (m_MovingPopup == popup) m_MovingPopup = null;
+        popup.TellClosed();
+
+        // Whoever was told may have gone on with another popup already. The next one is then covered and shown later.
+        if (m_IsInTransition) return;
+        if (m_ActivePopup is not { } next) m_PopupsToCloseLater.Clear();
+        else if (!next.IsOpen) ShowPopup(next, skipAnimation);
+        else if (m_PopupsToCloseLater.Contains(next)) PopPopup();
+    }
+
+    /// <summary>Takes whatever is coming or going to its end, and what follows from that too.</summary>
+    private void FinishTransition()
+    {
+        while (m_MovingPopup is { } moving)
+        {
+            (IsDisplayed(moving) ? moving.m_IntroAnimation : moving.m_OutroAnimation).Complete();
+            if (m_MovingPopup == moving) m_MovingPopup = null;
+        }
+    }
+
+    /// <summary>Takes all popups off the screen without asking or telling them, and lets nothing wait any longer.</summary>
+    private void PutAllAway()
+    {
+        var open = new List<PopupHandler?>(m_PopupStack) { m_ActivePopup, m_MovingPopup };
+        m_PopupQueue.Clear();
+        m_PopupStack.Clear();
+        m_PopupsToCloseLater.Clear();
+        m_ActivePopup = m_MovingPopup = null;
+        foreach (var popup in open) popup?.PutAway(m_InstantiatedPopupsTransform);
+        SetDarkLayer(false);
+    }
+
+    private sealed class Darkness : Element
+    {
+        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Round(area, 0, Palette.Night.Fade(0.72));
+    }
+}

@@ -57,6 +57,7 @@ public sealed class StarveilApp : IDisposable
         yield return m_Pieces.Load(progress => loading.Progress = progress);
 
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
+        yield return m_Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
         m_Managers.StartRoutine(m_Managers.m_OrrinDataManager.StartAsyncCheck());
         game.AddComponent(new GameplayManagers());
         var menus = game.AddComponent(new GameMenusManager());

@@ -10,13 +10,16 @@ public sealed class LocalizationTests : IDisposable
     /// <summary>English texts that may be the same in another language.</summary>
     private static readonly string[] International =
     [
-        "Level", "Level {0}", "Lv. {0}", "Regional ({0})", "Extra", "Original", "Booster", "Tickets", "Hammer", "{0} × {2}, {1}, {3} mm", "{1}, {0} mm",
+        "Booster", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lv. {0}", "Original", "Parents", "Popular", "Portrait", "Regional ({0})", "Tickets", "Type",
+        "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} × {2}, {1}, {3} mm", "{0} {1}", "{1}, {0} mm",
     ];
+
+    public static TheoryData<string> Translations => [.. Localization.Languages.Skip(1)];
 
     public void Dispose() => Localization.CurrentLanguage = 0;
 
     [Theory]
-    [InlineData("de")]
+    [MemberData(nameof(Translations))]
     public void ALanguageSaysAllThatEnglishSays(string language)
     {
         var texts = new TranslatedTexts(ContentFiles.Find($"texts/{language}.txt"), English, Assert.Fail);

@@ -133,6 +133,29 @@ public sealed class RealCatalogueTests : IDisposable
             stars.Select((star, index) => star.GetRequirementText(withIcon: index == 1)));
     }
 
+    [Fact]
+    public void EveryNameIsTranslated()
+    {
+        Start();
+        var jewels = Content.GetAllSets().SelectMany(set => set.m_JewelDataDefs).ToList();
+        var generic = Content.GetGenericAssets()!;
+        IEnumerable<DataDef> things = [.. Content.GetAvatarCollectionData(), .. Content.GetSkyboxCollectionData()];
+        IEnumerable<TextReference> texts =
+        [
+            .. things.Select(thing => thing.m_NameTID), .. Content.GetAllSets().Select(set => set.m_LocalizedName),
+            .. jewels.Select(jewel => jewel.m_LocalizedName), .. jewels.Select(jewel => jewel.m_LocalizedDescription),
+            .. Enum.GetValues<Global.RARITY>()[1..].Select(rarity => Content.GetRarityDataDef(rarity)!.m_TidName),
+            .. Content.GetQuestGroup(QuestDef.QUEST_TIME.DAILY)!.m_AvaliableQuests.Select(task => task.m_Description),
+            .. generic.m_Boosters.Values.Concat(generic.m_Powerups.Values).SelectMany(item => new[] { item.m_Name, item.m_Description, item.m_Action }),
+        ];
+        Assert.All(texts, text => Assert.All(Enumerable.Range(1, Localization.Languages.Count - 1), language =>
+        {
+            var translated = Localization.Find(text.Id, language);
+            Assert.True(translated != null, $"{Localization.Languages[language]} lacks {text.Id}: {text.English}");
+            Assert.Equal(text.English.Contains("{0}"), translated.Contains("{0}"));
+        }));
+    }
+
     private void Start()
     {
         m_App.Host.RunFrames();

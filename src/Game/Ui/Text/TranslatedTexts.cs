@@ -50,7 +50,9 @@ public sealed partial class TranslatedTexts
 
     private void Complete(TranslatedTexts original, Action<string> report)
     {
-        foreach (var id in m_Texts.Keys.Except(original.Ids)) report($"{id} is no text of the game.");
+        // Whole areas may stand in English elsewhere: what the definitions of the content are called.
+        var areas = original.Ids.Select(AreaOf).ToHashSet();
+        foreach (var id in m_Texts.Keys.Except(original.Ids).Where(id => areas.Contains(AreaOf(id)))) report($"{id} is no text of the game.");
         foreach (var (id, english) in original.m_Texts)
         {
             if (!m_Texts.TryGetValue(id, out var text)) report($"{id} is missing.");
@@ -59,6 +61,8 @@ public sealed partial class TranslatedTexts
             m_Texts[id] = english;
         }
     }
+
+    private static string AreaOf(string id) => id[..id.LastIndexOf('/')];
 
     /// <summary>What the game fills in or draws instead of words: places such as {0}, and tags. Each language breaks its lines as it likes.</summary>
     private static IEnumerable<string> FilledInPlaces(string text) =>

@@ -4,7 +4,10 @@ using static Starveil.App.AudioManager;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Pieces leave the board: they break, match, and fly to their goals. Whoever plays the last animation of a visual gives it back.</summary>
+/// <summary>
+/// Pieces leave the board: they break, match, and fly to their goals. Whoever plays the last animation of a visual gives it back, also when the
+/// animation fails.
+/// </summary>
 public sealed partial class SimulatorManager
 {
     private void HandlePiecesBroken(List<Piece>? pieces, int ticks, Board.BREAK_TRIGGER trigger)
@@ -62,29 +65,46 @@ public sealed partial class SimulatorManager
     private IEnumerator PerformOnMatchAnimation(PieceVisuals visual)
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
-        visual.UpdateState(true);
-        yield return visual.OnMatch(true);
-        Release(visual, piece, "HandleMatchAnimation");
+        try
+        {
+            visual.UpdateState(true);
+            yield return visual.OnMatch(true);
+        }
+        finally
+        {
+            Release(visual, piece, "HandleMatchAnimation");
+        }
     }
 
     /// <summary>Breaks a visual when the board's moment has come, and gives it back.</summary>
     private IEnumerator PerformOnBreakAnimation(PieceVisuals visual, int extraTicks, Board.BREAK_TRIGGER trigger)
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
-        yield return visual.m_AnticipateBreakAnimation ? null : WaitTicks(GetAnimationDelay(extraTicks, trigger) - 1);
-        if (!IsShowing(visual, piece)) yield break;
-
-        if (piece.m_ExternalID == CoinId) ReceiveGoldFromPiece(piece);
-        yield return trigger == Board.BREAK_TRIGGER.BOOSTER ? visual.OnBreakByBooster(true, true) : visual.OnBreak(false, true);
-        Release(visual, piece, "PerformOnBreakAnimation");
+        try
+        {
+            yield return visual.m_AnticipateBreakAnimation ? null : WaitTicks(GetAnimationDelay(extraTicks, trigger) - 1);
+            if (!IsShowing(visual, piece)) yield break;
+            if (piece.m_ExternalID == CoinId) ReceiveGoldFromPiece(piece);
+            yield return trigger == Board.BREAK_TRIGGER.BOOSTER ? visual.OnBreakByBooster(true, true) : visual.OnBreak(false, true);
+        }
+        finally
+        {
+            Release(visual, piece, "PerformOnBreakAnimation");
+        }
     }
 
     /// <summary>Breaks a visual at once and gives it back.</summary>
     private IEnumerator ReleaseWhenDone(PieceVisuals visual)
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
-        yield return visual.OnBreak(false, true);
-        Release(visual, piece, "BreakAndRemove");
+        try
+        {
+            yield return visual.OnBreak(false, true);
+        }
+        finally
+        {
+            Release(visual, piece, "BreakAndRemove");
+        }
     }
 
     /// <summary>Sends a visual, or what it gives away, to its goal as long as that takes it; otherwise does something else with it.</summary>

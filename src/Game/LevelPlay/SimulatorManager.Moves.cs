@@ -17,17 +17,18 @@ public sealed partial class SimulatorManager
 
     private void HandlePieceModified(List<Piece> pieces, short ticks, Board.BREAK_TRIGGER trigger)
     {
-        if (pieces.Count > 0) StartRoutine(PerformModifiedAnimation([.. pieces], ticks, trigger));
-    }
-
-    private IEnumerator PerformModifiedAnimation(List<Piece> pieces, int ticks, Board.BREAK_TRIGGER trigger)
-    {
-        yield return WaitTicks(GetAnimationDelay(ticks, trigger));
+        var delay = GetAnimationDelay(ticks, trigger);
         foreach (var piece in pieces)
         {
-            if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(visual.OnHit(true));
+            if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(PerformModifiedAnimation(visual, piece, delay));
             else WarnOfMissing(piece, "to modify", " Perhaps it has been notified twice?");
         }
+    }
+
+    private IEnumerator PerformModifiedAnimation(PieceVisuals visual, Piece piece, int delay)
+    {
+        yield return WaitTicks(delay);
+        if (IsShowing(visual, piece)) yield return visual.OnHit(true);
     }
 
     private void HandlePieceEndFalling(Piece piece)

@@ -12,7 +12,7 @@ public sealed partial class SimulatorManager
     {
         get
         {
-            var (now, sum) = (GameClock.UtcNow, 0);
+            var (now, sum) = (World.Clock.UtcNow, 0);
             foreach (var (amount, expiry) in m_ParticleBursts)
                 if (expiry > now) sum += amount;
             return sum switch { > 135 => ParticleQualityLevel.LOWEST, > 90 => ParticleQualityLevel.LOW, > 45 => ParticleQualityLevel.MID, _ => ParticleQualityLevel.DISABLED };
@@ -23,7 +23,7 @@ public sealed partial class SimulatorManager
     /// <param name="amount">What it costs.</param>
     public void AddParticlesPlaying(int amount, DateTimeOffset expiry)
     {
-        var now = GameClock.UtcNow;
+        var now = World.Clock.UtcNow;
         m_ParticleBursts.RemoveAll(burst => burst.Expiry <= now);
         m_ParticleBursts.Add((amount, expiry));
         var level = m_CurrentParticlesLevel;

@@ -28,6 +28,8 @@ public sealed partial class SimulatorManager : Component
     /// <summary>By simulation id, what is special about pieces that have no visual yet.</summary>
     private readonly Dictionary<long, Dictionary<Piece.SPECIAL_CREATION_DATA, string>> m_SpecialCreated = [];
 
+    private readonly HashSet<PieceVisuals> m_BrokenVisuals = [];
+
     private readonly SwitchTrail m_SwitchTrail = new();
     private readonly AnimatedCoinsController m_AnimatedCoinsController = new();
 
@@ -185,7 +187,18 @@ public sealed partial class SimulatorManager : Component
     protected override void OnUpdate()
     {
         if (m_GameSimulator == null || m_SimulationPause.IsHeld) return;
-        foreach (var visual in m_GamePieces.Values) visual.UpdateState(false);
+        foreach (var visual in m_GamePieces.Values)
+        {
+            try
+            {
+                visual.UpdateState(false);
+            }
+            catch (Exception cause)
+            {
+                // It will fail in every frame, which is worth a single report. The others go on.
+                if (m_BrokenVisuals.Add(visual)) World.Faults.Report($"[SimulatorManager] {visual.Owner} cannot follow its piece", cause);
+            }
+        }
         m_DronesManager.UpdateManager();
     }
 

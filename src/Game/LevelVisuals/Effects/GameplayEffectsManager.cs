@@ -26,7 +26,7 @@ public sealed class GameplayEffectsManager : Component
     public IEnumerator PlayConversionTrail(Vector3 startPosition, Body endTarget, float time, TrailType type, TrailColor color = TrailColor.UNDEFINED,
         float zOffsetTo = 0, Action? onComplete = null, bool fixedPosition = false)
     {
-        GameplayManagers.Instance.m_GameManager.m_SimulatorManager.AddParticlesPlaying(1, GameClock.UtcNow.AddSeconds(time));
+        GameplayManagers.Instance.m_GameManager.m_SimulatorManager.AddParticlesPlaying(1, World.Clock.UtcNow.AddSeconds(time));
         var trail = TakeTrail(ColorOf(type, color));
         try
         {

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Starveil.LevelPlay;
+using Starveil.LevelVisuals;
+using Starveil.Rules.Tests.Simulation;
+using static Starveil.LevelPlay.CollectionGoldPanel;
+using static Starveil.LevelVisuals.ParticlesQualityHandler;
+using Element = Starveil.Rules.Tests.Simulation.Element;
+using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
+
+namespace Starveil.Game.Tests.LevelPlay;
+
+/// <summary>What the board has to wait for, and what may not be seen too early.</summary>
+public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<LevelStage>
+{
+    [Fact]
+    public void ABoosterShowsItselfWhenItsGemsHaveComeTogether()
+    {
+        var board = Show(new TestLevel(1, "gpbyg", "rgrrp", "yrbgy").Goal(Element.BLUE, 99));
+        stage.Simulator.Switch(new Vector2Int(1, 0), new Vector2Int(1, 1));
+        stage.Host.Advance(0.2);
+        var booster = stage.Driver.m_GamePieces.Values.Single(visual => visual.GetLogicPiece() is Booster);
+        Assert.False(booster.Owner.IsActive);
+        stage.Host.Advance(0.3);
+        Assert.True(booster.Owner.IsActive);
+        stage.Settle();
+        stage.Host.Advance(1);
+        stage.AssertTheScreenShowsTheBoard();
+        Assert.Same(booster.GetLogicPiece(), Assert.Single(board.m_Board.OfType<Booster>()));
+    }
+
+    [Fact]
+    public void TheBoardWaitsForBoostersThatThePlayerBrings()
+    {
+        GameUtils.PlayerData.AddBooster((int)PreBooster.BOMB, 2);
+        GameUtils.PlayerLocalState.m_PreBoostersSelected = [PreBooster.BOMB];
+        stage.EnterLevel(12);
+        GameUtils.PlayerLocalState.m_PreBoostersSelected = [];
+        var board = stage.Simulator.m_Board;
+        stage.Host.RunUntil(() => stage.Driver.m_SimulationPause.IsHeld);
+        var tick = board.m_CurrentTick;
+        stage.Host.Advance(0.5);
+        Assert.Equal(tick, board.m_CurrentTick);
+
+        stage.Host.RunUntil(() => board.m_CurrentTick > tick);
+        var bomb = board.m_Board.OfType<Booster>().First(booster => booster.m_BoosterType == Booster.BOOSTER_TYPE.BOMB);
+        Assert.True(stage.Driver.GetPieceAt(bomb.m_SimulationID)!.Owner.IsActive);
+        stage.Host.Advance(2);
+        stage.AssertTheScreenShowsTheBoard();
+    }
+
+    [Fact]
+    public void AShuffledBoardWaitsUntilItsPiecesHaveChangedPlaces()
+    {
+        var board = Show(TestLevel.Field(5, 6, 6).Goal(Element.BLUE, 99));
+        stage.Simulator.ApplyPowerUpAt(0, 0, PowerUp.POWERUP_TYPE.SHUFFLER, Board.POWER_UP_USED_ID);
+        stage.Host.RunUntil(() => stage.Driver.m_SimulationPause.IsHeld);
+        var tick = board.m_CurrentTick;
+        stage.Host.Advance(0.7);
+        Assert.Equal(tick, board.m_CurrentTick);
+        Assert.All(board.m_Board.OfType<Block>(), piece =>
+        {
+            var place = stage.Driver.GetPieceAt(piece.m_SimulationID)!.GetTransform().Position;
+            Assert.InRange(Vector3.Distance(new Vector3(piece.m_TilePosition.x, piece.m_TilePosition.y, 0), place), 0, 0.001f);
+        });
+        stage.Host.Advance(0.3);
+        Assert.True(board.m_CurrentTick > tick);
+    }
+
+    [Fact]
+    public void ALevelThatIsLeftInTheMiddleLeavesNothingBehind()
+    {
+        var board = Show(TestLevel.Field(3).Put(Element.BOMB, 4, 4).Put(Element.BOMB, 5, 4).Goal(Element.BLUE, 99));
+        stage.Simulator.Switch(new Vector2Int(4, 4), new Vector2Int(5, 4));
+        stage.Host.Advance(0.9);
+        Assert.False(stage.Simulator.IsBoardStable());
+        stage.EnterLevel(2);
+        stage.Host.Advance(1);
+        stage.AssertTheScreenShowsTheBoard();
+        Assert.Equal(stage.Driver.m_GamePieces.Count, stage.Driver.m_PoolManager.m_RemainingToRelease.Values.Sum(visuals => visuals.Count));
+        var tick = board.m_CurrentTick;
+        stage.Host.Advance(0.5);
+        Assert.Equal(tick, board.m_CurrentTick);
+    }
+
+    [Fact]
+    public void ATrailArrivesAlsoWhereItHasBegun()
+    {
+        Show(TestLevel.Field(1, 5, 5).Goal(Element.BLUE, 99));
+        var target = stage.VisualAt(2, 2).GetTransform();
+        var hasArrived = false;
+        var effects = stage.Gameplay.m_GameplayEffectsManager;
+        var flight = effects.StartRoutine(effects.PlayConversionTrail(target.WorldPosition, target, 0.2f, GameplayEffectsManager.TrailType.DISCO, onComplete: () => hasArrived = true));
+        stage.Host.Advance(0.3);
+        Assert.True(hasArrived && flight.IsDone);
+    }
+
+    [Fact]
+    public void EachSourceOfGoldHasItsLimit()
+    {
+        Show(TestLevel.Field(1, 5, 5).Goal(Element.BLUE, 99));
+        var panel = stage.Driver.m_CollectionRewardPanel;
+        panel.Setup(new() { [GoldSource.BOOSTERS] = 200, [GoldSource.COINS] = 0 });
+        Assert.True(panel.IsSourceFull(GoldSource.COINS));
+        foreach (var (amount, source) in new[] { (150, GoldSource.BOOSTERS), (100, GoldSource.BOOSTERS), (1, GoldSource.COINS), (1050, GoldSource.UNDEFINED) })
+            panel.AddGoldWithAnimation(amount, source);
+        Assert.True(panel.IsSourceFull(GoldSource.BOOSTERS));
+        Assert.False(panel.IsSourceFull(GoldSource.UNDEFINED));
+        Assert.Equal("1,250", panel.GetComponentInChildren<Label>()!.Text);
+    }
+
+    [Theory]
+    [InlineData(45, ParticleQualityLevel.DISABLED)]
+    [InlineData(46, ParticleQualityLevel.MID)]
+    [InlineData(91, ParticleQualityLevel.LOW)]
+    [InlineData(136, ParticleQualityLevel.LOWEST)]
+    public void TheMoreEffectsPlayTheLessOfEachIsShownUntilTheyEnd(int amount, ParticleQualityLevel level)
+    {
+        Show(TestLevel.Field(1, 5, 5).Goal(Element.BLUE, 99));
+        var driver = stage.Driver;
+        driver.AddParticlesPlaying(amount - 1, stage.Host.Clock.UtcNow.AddSeconds(1));
+        driver.AddParticlesPlaying(1, stage.Host.Clock.UtcNow.AddSeconds(2));
+        driver.AddParticlesPlaying(500, stage.Host.Clock.UtcNow);
+        Assert.Equal(level, driver.m_CurrentParticlesLevel);
+        stage.Host.Advance(1.1);
+        Assert.Equal(ParticleQualityLevel.DISABLED, driver.m_CurrentParticlesLevel);
+    }
+
+    private Board Show(TestLevel level)
+    {
+        var simulator = stage.Show(level);
+        stage.Driver.Run();
+        stage.Settle();
+        return simulator.m_Board;
+    }
+}

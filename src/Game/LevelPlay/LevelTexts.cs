@@ -1,31 +1,35 @@
+using Starveil.Ui;
+
 namespace Starveil.LevelPlay;
 
 /// <summary>The words that stand on the screens of a level.</summary>
 internal static class LevelTexts
 {
-    public static string Moves => "moves";
-    public static string Move => "move";
-    public static string PowerupMissing => "You have none left";
+    public static string Moves => Get("TID_MOVES");
+    public static string Move => Get("TID_MOVE");
+    public static string PowerupMissing => Get("TID_POWERUP_MISSING");
 
     /// <summary>Above the number, on the ribbon that opens a level.</summary>
-    public static string Level => "Level";
+    public static string Level => Get("TID_LEVEL");
 
-    public static string Music => "Music";
-    public static string Sound => "Sound";
-    public static string LeaveLevel => "Leave level";
+    public static string Music => Get("TID_MUSIC");
+    public static string Sound => Get("TID_SOUND");
+    public static string LeaveLevel => Get("TID_LEAVE_LEVEL");
 
-    public static string YouEarned => "You earned";
-    public static string Lustre => "Lustre {0}";
-    public static string Wealth => "Wealth ${0}";
-    public static string ShareScore => "Look at my score in Starveil!";
+    public static string YouEarned => Get("TID_YOU_EARNED");
+    public static string Lustre => Get("TID_LUSTRE");
+    public static string Wealth => Get("TID_WEALTH");
+    public static string ShareScore => Get("TID_SHARE_SCORE");
 
     /// <summary>With the number of the round.</summary>
-    public static string RoundNumber => "Round {0}";
+    public static string RoundNumber => Get("TID_ROUND_NUMBER");
 
-    public static string LevelWon => "Level complete";
-    public static string HardLevelWon => "Hard level complete";
-    public static string SuperHardLevelWon => "Super hard level complete";
-    public static string RoundWon => "Round complete";
-    public static string HardRoundWon => "Hard round complete";
-    public static string SuperHardRoundWon => "Super hard round complete";
+    public static string LevelWon => Get("TID_LEVEL_WON");
+    public static string HardLevelWon => Get("TID_HARD_LEVEL_WON");
+    public static string SuperHardLevelWon => Get("TID_SUPER_HARD_LEVEL_WON");
+    public static string RoundWon => Get("TID_ROUND_WON");
+    public static string HardRoundWon => Get("TID_HARD_ROUND_WON");
+    public static string SuperHardRoundWon => Get("TID_SUPER_HARD_ROUND_WON");
+
+    private static string Get(string name) => TextFormatter.Translate($"GAMEPLAY/SCREEN/{name}");
 }

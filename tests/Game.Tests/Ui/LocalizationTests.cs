@@ -1,4 +1,5 @@
 using System.Reflection;
+using Starveil.LevelPlay;
 using Starveil.Ui;
 
 namespace Starveil.Game.Tests.Ui;
@@ -10,7 +11,7 @@ public sealed class LocalizationTests : IDisposable
     /// <summary>English texts that may be the same in another language.</summary>
     private static readonly string[] International =
     [
-        "Booster", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lv. {0}", "Original", "Parents", "Popular", "Portrait", "Regional ({0})", "Tickets", "Type",
+        "Booster", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lustre {0}", "Lv. {0}", "Original", "Parents", "Popular", "Portrait", "Regional ({0})", "Tickets", "Type",
         "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} × {2}, {1}, {3} mm", "{0} {1}", "{1}, {0} mm",
     ];
 
@@ -29,7 +30,8 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void EveryTextThatTheGameAsksForIsWritten()
     {
-        Assert.All(typeof(LocalizedTexts).GetProperties(BindingFlags.Public | BindingFlags.Static), text => Assert.NotEqual("", text.GetValue(null)));
+        var texts = new[] { typeof(LocalizedTexts), typeof(LevelTexts) }.SelectMany(type => type.GetProperties(BindingFlags.Public | BindingFlags.Static));
+        Assert.All(texts, text => Assert.False($"{text.GetValue(null)}" is "" or ['T', 'I', 'D', '_', ..], text.Name));
 
         var content = RulesContent.Read(ContentFiles.Folder);
         Assert.All(content.GetEventDefs(), live => Assert.All([live.m_NameTid!, live.m_DescriptionTid!], id => Assert.NotNull(English.Find(id))));

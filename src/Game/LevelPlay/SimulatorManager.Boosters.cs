@@ -213,7 +213,8 @@ public sealed partial class SimulatorManager
     /// <summary>The drone rises before the other pieces and hovers until it lands.</summary>
     private void LiftDrone(PieceVisuals? visual, bool playEffect)
     {
-        if (visual is { IsDestroyed: false } && visual.GetLogicPiece() is { } drone) StartRoutine(PerformDroneLiftAnimation(visual, drone, playEffect));
+        if (visual is not { IsDestroyed: false } || visual.GetLogicPiece() is not { } drone) return;
+        StartRoutine(PerformDroneLiftAnimation(visual, drone, playEffect));
     }
 
     private IEnumerator PerformDroneLiftAnimation(PieceVisuals visual, Piece drone, bool playEffect)
@@ -264,16 +265,19 @@ public sealed partial class SimulatorManager
         }
     }
 
-    private PieceVisuals? DiscoOf(EffectBase effect) =>
-        (effect.GetSourcePiece1() is Booster { m_BoosterType: Booster.BOOSTER_TYPE.DISCO } disco ? disco : effect.GetSourcePiece2()) is { } piece
-            ? GetPieceAt(piece.m_SimulationID)
-            : null;
+    private PieceVisuals? DiscoOf(EffectBase effect)
+    {
+        var (first, second) = (effect.GetSourcePiece1(), effect.GetSourcePiece2());
+        var disco = first is Booster { m_BoosterType: Booster.BOOSTER_TYPE.DISCO } ? first : second;
+        return disco == null ? null : GetPieceAt(disco.m_SimulationID);
+    }
 
     private static void PlayDiscoRay(PieceVisuals disco, PieceVisuals target, Piece piece, float time, bool follows, Action onArrival)
     {
         var effects = Gameplay.m_GameplayEffectsManager;
-        effects.StartRoutine(effects.PlayConversionTrail(disco.GetTransform().WorldPosition + Vector3.UnitZ, target.GetTransform(), time, TrailType.DISCO,
-            GetColor(piece.m_Color), zOffsetTo: 3, onArrival, fixedPosition: !follows));
+        var start = disco.GetTransform().WorldPosition + Vector3.UnitZ;
+        effects.StartRoutine(effects.PlayConversionTrail(
+            start, target.GetTransform(), time, TrailType.DISCO, GetColor(piece.m_Color), zOffsetTo: 3, onArrival, fixedPosition: !follows));
     }
 
     /// <summary>Where a visual is now, and from then on without it.</summary>

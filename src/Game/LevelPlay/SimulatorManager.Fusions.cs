@@ -79,8 +79,11 @@ public sealed partial class SimulatorManager
     {
         yield return pair.Meet(SwitchTime, inFront: true);
         // One use effect is enough for all, and a golden one is the better one.
-        var leader = pair.Moved.Visual.GetAnimationVersion() >= 1 || pair.Other.Visual.GetAnimationVersion() < 1 ? pair.Moved.Visual : pair.Other.Visual;
+        var (moved, other) = (pair.Moved.Visual, pair.Other.Visual);
+        var leader = moved.GetAnimationVersion() >= 1 || other.GetAnimationVersion() < 1 ? moved : other;
         foreach (var drone in drones) LiftDrone(drone, playEffect: drone == leader);
+        PlayEffect(BoosterEffects.Swarm, moved);
+        Gameplay.m_VisualizationManager.SmallShakeBoard();
         VibrationManager.PlayBreakPieceVibrationLight();
     }
 
@@ -94,7 +97,7 @@ public sealed partial class SimulatorManager
     {
         var (disco, swallowed) = pair;
         Lift(disco.Visual);
-        var lights = Gameplay.m_VisualizationManager.m_Board.Add(new DiscoLights { Position = new Vector3(disco.Piece.m_TilePosition.x, disco.Piece.m_TilePosition.y, 0), Order = 55 });
+        var lights = Gameplay.m_VisualizationManager.m_Board.Add(new DiscoLights(disco.Piece.m_TilePosition));
         var course = pair.Meet(SwitchTime, inFront: true).InsertCall(SwitchTime, () =>
         {
             lights.Rise();
@@ -137,7 +140,7 @@ public sealed partial class SimulatorManager
             yield return pair.Meet(meeting, inFront: true)
                 .InsertCall(meeting, () =>
                 {
-                    whirl = Swings.Whirl.Instantiate();
+                    whirl = Gameplay.m_GameplayEffectsManager.m_RotationHandler.Instantiate();
                     whirl.Position = (moved.Body.Position + other.Body.Position) / 2 + Vector3.UnitZ;
                     moved.Body.Parent!.Add(whirl).Setup(moved.Body, other.Body, ElementRotationHandler.GetDirection(pair.Way));
                 })
@@ -245,6 +248,7 @@ public sealed partial class SimulatorManager
     {
         public Vector2Int Way { get; } = Moved.Piece.m_TilePosition - Other.Piece.m_TilePosition;
 
-        public Sequence Meet(float seconds, bool inFront) => PieceTweens.SwitchMoveTween(Moved.Visual, SimulatorManager.Way(default, Way), seconds, inFront);
+        public Sequence Meet(float seconds, bool inFront) =>
+            PieceTweens.SwitchMoveTween(Moved.Visual, new Vector3(Way.x, Way.y, 0), seconds, inFront);
     }
 }

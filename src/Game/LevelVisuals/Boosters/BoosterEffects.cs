@@ -12,7 +12,9 @@ public static class BoosterEffects
     private const float Resistance = 0.97f;
 
     /// <summary>A rocket leaves.</summary>
-    public static readonly EffectStyle Launch = new(new EffectLayer(Flash(2.4f, Palette.GoldLight, 0.2f)), new EffectLayer(Sparks(8, 1, 4, Palette.Gold), GoneAt: MID));
+    public static readonly EffectStyle Launch = new(
+        new EffectLayer(Flash(2.4f, Palette.GoldLight, 0.2f)),
+        new EffectLayer(Sparks(8, 1, 4, Palette.Gold), GoneAt: MID));
 
     public static readonly EffectStyle Blast = new(
         new EffectLayer(Smoke(10, 1.8f), GoneAt: LOW),
@@ -38,7 +40,15 @@ public static class BoosterEffects
     { Cost = 4 };
 
     /// <summary>Light runs together where a fusion gathers its strength.</summary>
-    public static readonly EffectStyle Gathering = new(new EffectLayer(Wave(4.5f, Palette.GoldLight, 0.3f) with { Growth = AnimationCurve.Through((0, 1), (1, 0.1f)) }));
+    public static readonly EffectStyle Gathering = new(
+        new EffectLayer(Wave(4.5f, Palette.GoldLight, 0.3f) with { Growth = AnimationCurve.Through((0, 1), (1, 0.1f)) }));
+
+    /// <summary>A swarm of drones takes off.</summary>
+    public static readonly EffectStyle Swarm = new(
+        new EffectLayer(Wave(5, Palette.Calm.Light, 0.4f)),
+        new EffectLayer(Flash(3.4f, Palette.Calm.Light, 0.25f)),
+        new EffectLayer(Sparks(36, 2, 13, Palette.Calm.Light), GoneAt: MID))
+    { Cost = 4 };
 
     /// <summary>A drone strikes.</summary>
     public static readonly EffectStyle Impact = new(

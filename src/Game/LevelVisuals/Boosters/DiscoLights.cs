@@ -8,16 +8,23 @@ namespace Starveil.LevelVisuals;
 internal sealed class DiscoLights : Body
 {
     public static readonly SKColor[] COLORS =
-        [.. new[] { Palette.Craft.Base, Palette.Prize.Base, Palette.Go.Base, Palette.Info.Base, Palette.Calm.Light }.Select(color => color.Fade(0.8))];
+    [
+        Palette.Craft.Base.Fade(0.8), Palette.Prize.Base.Fade(0.8), Palette.Go.Base.Fade(0.8), Palette.Info.Base.Fade(0.8), Palette.Calm.Light.Fade(0.8),
+    ];
+
+    /// <summary>Covers the pieces, but not those that are lifted before them.</summary>
+    private const int BelowLifted = 59;
 
     private const float Darkness = 0.42f, FadeTime = 0.25f;
 
     private readonly SpriteBody m_Night = new() { Picture = Paint(), PixelsPerUnit = 1, Scale = new Vector3(40, 40, 1) };
-    private readonly BeamsBody m_Beams = new([.. COLORS, .. COLORS], length: 13, spread: 17) { Speed = 110 }, m_Reflections = new(COLORS, length: 10, spread: 26) { Speed = -55 };
+    private readonly BeamsBody m_Beams = new([.. COLORS, .. COLORS], length: 13, spread: 17) { Speed = 110 };
+    private readonly BeamsBody m_Reflections = new(COLORS, length: 10, spread: 26) { Speed = -55 };
 
-    public DiscoLights()
+    /// <param name="cell">Where the discos are.</param>
+    public DiscoLights(Vector2Int cell)
     {
-        (Name, Alpha) = (nameof(DiscoLights), 0);
+        (Position, Order, Alpha) = (new Vector3(cell.x, cell.y, 0), BelowLifted, 0);
         Children = [m_Night, m_Reflections, m_Beams];
         m_Night.Alpha = Darkness;
     }

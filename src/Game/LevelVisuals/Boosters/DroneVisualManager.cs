@@ -11,10 +11,10 @@ public sealed class DroneVisualManager : Component
     private static readonly ParticleStyle Wake = new()
     {
         Limit = 256,
-        Life = new(0.2f, 0.5f),
-        Size = new(0.12f, 0.34f),
-        Speed = new(0.1f, 0.7f),
-        Area = new(0.22f, 0.22f),
+        Life = new(0.25f, 0.65f),
+        Size = new(0.14f, 0.42f),
+        Speed = new(0.1f, 0.8f),
+        Area = new(0.2f, 0.2f),
         Glows = true,
         Colors = [SKColors.White, Palette.Calm.Light, Palette.Calm.Base.WithAlpha(0)],
     };
@@ -27,7 +27,7 @@ public sealed class DroneVisualManager : Component
 
     private readonly ParticleBody m_Wake = new(Wake) { Name = "DroneWake", Order = 90 };
 
-    private static VisualizationManager Board => GameplayManagers.Instance.m_VisualizationManager;
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
 
     /// <param name="delay">Seconds before it moves.</param>
     public void Add(EffectBase effect, PieceVisuals droneVisual, Action onLanded, float delay = 0) =>
@@ -38,7 +38,7 @@ public sealed class DroneVisualManager : Component
     public void Add(EffectBase effect, PieceVisuals droneVisual, PieceVisuals otherVisual, Action onLanded, Vector2Int direction)
     {
         var (drone, other) = (droneVisual.GetTransform(), otherVisual.GetTransform());
-        var carrier = Swings.Carry.Instantiate();
+        var carrier = Gameplay.m_GameplayEffectsManager.m_RotationSingleHandler.Instantiate();
         carrier.Position = other.Position + new Vector3(0, 0, 2);
         drone.Parent!.Add(carrier).Setup(other, drone, ElementRotationHandler.GetDirection(direction));
         StartRoutine(droneVisual.OnLoop());
@@ -67,8 +67,8 @@ public sealed class DroneVisualManager : Component
     {
         foreach (var (effect, flight) in m_Flights)
         {
-            flight.Advance(World.Clock.DeltaTime, Board.m_Constants.m_DroneMovementCurve);
-            if (flight.IsFlying) m_Wake.Particles.Emit(1, World.Random, flight.Position.AsVector2());
+            flight.Advance(World.Clock.DeltaTime, Gameplay.m_VisualizationManager.m_Constants.m_DroneMovementCurve);
+            if (flight.IsFlying) m_Wake.Particles.Emit(2, World.Random, flight.Position.AsVector2());
             if (effect.GetEffectState() == EffectBase.EFFECT_STATE.REMOVE) m_LandedEffects.Add(effect);
         }
         foreach (var effect in m_LandedEffects)
@@ -89,7 +89,7 @@ public sealed class DroneVisualManager : Component
         m_Wake.Particles.Clear();
     }
 
-    protected override void OnCreated() => Board.m_Board.Add(m_Wake);
+    protected override void OnCreated() => Gameplay.m_VisualizationManager.m_Board.Add(m_Wake);
 
     private void Add(EffectBase effect, DroneFlight flight)
     {

@@ -46,14 +46,18 @@ public static class LightPictures
         shape.ArcTo(new SKPoint(0.14f, 0.36f), 0, SKPathArcSize.Small, SKPathDirection.Clockwise, new SKPoint(0.86f, 0.36f));
         shape.CubicTo(0.6f, 0.42f, 0, 0.12f, -1, 0);
         using var path = shape.Detach();
-        Fill(canvas, path, 0.10f, SKShader.CreateLinearGradient(new SKPoint(-1, 0), new SKPoint(0.9f, 0), Fade(0, 90, 255), SKShaderTileMode.Clamp));
+        Fill(canvas, path, 0.10f, Along(-1, Fade(0, 90, 255)));
         canvas.Scale(1, 0.4f);
-        Fill(canvas, path, 0.05f, SKShader.CreateLinearGradient(new SKPoint(-0.6f, 0), new SKPoint(0.9f, 0), Fade(0, 120, 255), SKShaderTileMode.Clamp));
+        Fill(canvas, path, 0.05f, Along(-0.6f, Fade(0, 120, 255)));
+
+        static SKShader Along(float start, SKColor[] fade) =>
+            SKShader.CreateLinearGradient(new SKPoint(start, 0), new SKPoint(0.9f, 0), fade, SKShaderTileMode.Clamp);
     }
 
     private static void Wave(SKCanvas canvas)
     {
-        using var shader = SKShader.CreateRadialGradient(SKPoint.Empty, 1, Fade(0, 0, 60, 255, 110, 0), [0, 0.45f, 0.78f, 0.89f, 0.94f, 1], SKShaderTileMode.Clamp);
+        float[] places = [0, 0.45f, 0.78f, 0.89f, 0.94f, 1];
+        using var shader = SKShader.CreateRadialGradient(SKPoint.Empty, 1, Fade(0, 0, 60, 255, 110, 0), places, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawPaint(paint);
     }

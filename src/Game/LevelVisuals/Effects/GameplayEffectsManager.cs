@@ -18,6 +18,12 @@ public sealed class GameplayEffectsManager : Component
     /// <summary>Carries the effects, before everything on the board.</summary>
     public Body m_EffectsParent { get; } = new() { Name = "Trails", Order = 150 };
 
+    /// <summary>For a rocket and a bomb that fuse.</summary>
+    public Template<ElementRotationHandler> m_RotationHandler { get; } = new(Swings.Whirl);
+
+    /// <summary>For a drone that carries another booster.</summary>
+    public Template<ElementRotationHandler> m_RotationSingleHandler { get; } = new(Swings.Carry);
+
     /// <summary>Flies a trail to something on the board.</summary>
     /// <param name="time">Seconds of the flight.</param>
     /// <param name="zOffsetTo">Added to the depth of the target.</param>

@@ -1,9 +1,6 @@
 using Starveil.App;
 using Starveil.Ui;
 
-// The managers are reached through shared instances, so one test runs at a time.
-[assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]
-
 namespace Starveil.Game.Tests;
 
 /// <summary>

@@ -4,6 +4,7 @@ using Starveil.Sheets;
 //
 //   dotnet run --project tests/Sheets -- <folder> pieces            every board piece, and a board with most of them
 //   dotnet run --project tests/Sheets -- <folder> elements [NAME ...]  what the elements of the board do, moment by moment
+//   dotnet run --project tests/Sheets -- <folder> boosters [SHOW ...]  boosters and their fusions going off
 //   dotnet run --project tests/Sheets -- <folder> jewels [id ...]   jewels on their stands
 //   dotnet run --project tests/Sheets -- <folder> items             what players can own, and the banners of teams
 //   dotnet run --project tests/Sheets -- <folder> rooms             the backdrops of the jewel viewer
@@ -11,7 +12,7 @@ using Starveil.Sheets;
 //   dotnet run --project tests/Sheets -- <folder> widgets           the building blocks of screens
 if (args is not [var folder, var kind, .. var names])
 {
-    Console.Error.WriteLine("Give a folder and what to paint: pieces, elements, jewels, items, rooms, cast or widgets.");
+    Console.Error.WriteLine("Give a folder and what to paint: pieces, elements, boosters, jewels, items, rooms, cast or widgets.");
     return 1;
 }
 
@@ -22,6 +23,7 @@ switch (kind)
 {
     case "pieces": PieceSheets.Paint(paper); break;
     case "elements": ElementSheets.Paint(paper, names); break;
+    case "boosters": BoosterSheets.Paint(paper, names); break;
     case "jewels": JewelSheets.Paint(paper, [.. names.Select(int.Parse)]); break;
     case "items": ItemSheet.Paint(paper); break;
     case "rooms": JewelSheets.PaintRooms(paper); break;

@@ -110,7 +110,7 @@ public sealed class GameManager : Component
     public void ResetBoard()
     {
         StopRoutines();
-        Gameplay.m_PowerUpsManager.StopRoutines();
+        Gameplay.m_PowerUpsManager.Reset();
         m_SimulatorManager.ClearBoard();
     }
 

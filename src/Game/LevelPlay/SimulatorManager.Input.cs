@@ -57,7 +57,6 @@ public sealed partial class SimulatorManager
             var isMeant = level == -1 || booster.m_BoosterLevel == level;
             if (isMeant || on) visual.Highlight(on && isMeant);
         }
-        HighlightCells(on);
     }
 
     public void HighlightAllPieces(bool on)

@@ -31,6 +31,13 @@ public sealed partial class PowerUpsManager : Component
         foreach (var controller in GetPowerUpControllers()) controller.UpdateValues();
     }
 
+    /// <summary>Ends a level, whatever the player was about to do.</summary>
+    public void Reset()
+    {
+        StopRoutines();
+        if (IsPowerUpActive) UnsetHighlight();
+    }
+
     /// <summary>Lets a power-up wait for its cell, if there is anything that it could do.</summary>
     public void SetActivePowerUp(PowerUpController controller)
     {

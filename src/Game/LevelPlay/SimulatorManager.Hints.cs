@@ -12,14 +12,14 @@ public sealed partial class SimulatorManager
 
     private readonly HintEffect m_HintEffect = new();
 
-    /// <summary>Best first; null while the board moves.</summary>
-    private List<Board.PossibleMatchData>? m_PossibleMoves;
-
     private Board.PossibleMatchData m_CurrentHint;
     private bool m_HintsSettingEnabled, m_HintsActive;
 
     /// <summary>The game time from which the player's idle time counts.</summary>
     private double m_LastHintResetTime;
+
+    /// <summary>Best first; null while the board moves.</summary>
+    internal List<Board.PossibleMatchData>? m_PossibleMoves { get; private set; }
 
     /// <summary>Lets hints come again, if the player wants any.</summary>
     public void SetHints()

@@ -1,0 +1,105 @@
+using Starveil.LevelPlay;
+using Starveil.Ui;
+using static Starveil.Game.Tests.LevelPlay.LevelSession;
+using static Starveil.Simulation.PowerUp;
+
+namespace Starveil.Game.Tests.LevelPlay;
+
+public sealed class LevelRunTests
+{
+    [Fact]
+    public void AWonLevelPaysWhatItsLastPictureShowsAndLeadsToTheNextOne()
+    {
+        // The first levels pay nothing.
+        using var session = new LevelSession(level: 6);
+        var (before, host) = (Player.m_RealSoftCurrency, session.App.Host);
+        session.PlayToTheEnd();
+
+        host.RunUntil(() => session.Shown<Button>().Any(button => button.Text == LocalizedTexts.Continue), 60);
+        host.Advance(3);
+        var shown = session.Shown<Counter>().Last().Value;
+        session.Shown<Button>().Single(button => button.Text == LocalizedTexts.Continue).OnClick!();
+        session.WaitForPlayer();
+
+        Assert.True(shown > 0);
+        Assert.Equal(before + shown, Player.m_RealSoftCurrency);
+        Assert.Equal((7, 1, true, 7), (Player.m_Level, Player.m_Streak, Player.m_Playing, Levels.m_CurrentLevel!.LvlIdx));
+    }
+
+    [Theory, InlineData("out of moves"), InlineData("left"), InlineData("closed")]
+    public void ALevelThatIsNotWonCostsOneLossAndStartsAnew(string end)
+    {
+        using var session = new LevelSession();
+        Move();
+        session.WaitForPlayer();
+        switch (end)
+        {
+            case "out of moves":
+                LeaveMoves(1);
+                Move();
+                session.App.Host.RunUntil(() => !session.Menus.IsInGameplay);
+                break;
+            case "left":
+                Levels.QuitLevel();
+                break;
+            default:
+                session.Reopen();
+                Assert.Equal((1, -1, false), (Player.m_Level, Player.m_Streak, Player.m_Playing));
+                return;
+        }
+        session.WaitForPlayer();
+
+        Assert.Equal((1, -1, true), (Player.m_Level, Player.m_Streak, Player.m_Playing));
+        Assert.Equal(0, Running.m_Board.m_MovesMade);
+        Assert.Equal(Running.GetMovesAllowed(), session.Shown<MovesCounter>().Single().Moves);
+    }
+
+    [Fact]
+    public void TheLastFiveMovesAreRedUntilThereAreMoreAgain()
+    {
+        using var session = new LevelSession();
+        var counter = session.Shown<MovesCounter>().Single();
+        LeaveMoves(6);
+        Move();
+        session.App.Host.RunUntil(() => counter.Moves == 5);
+        Assert.True(counter.IsRed);
+        Assert.True(Gameplay.m_UIManager.IsMessageShowing());
+
+        session.WaitForPlayer();
+        Levels.QuitLevel();
+        session.WaitForPlayer();
+        Assert.False(counter.IsRed || Gameplay.m_UIManager.IsMessageShowing());
+    }
+
+    [Fact]
+    public void APowerUpWaitsForACellThatItCanWorkOnAndIsSpentThere()
+    {
+        using var session = new LevelSession(level: 20, player => player.AddPowerUp((int)POWERUP_TYPE.SINGLE, 1));
+        var (powerUps, input) = (Gameplay.m_PowerUpsManager, Levels.m_SimulatorInputManager);
+        var hammer = powerUps.GetPowerUpControllers().Single(button => button.m_PowerUpType == POWERUP_TYPE.SINGLE);
+        int Amount() => Player.GetPowerUpAmount(POWERUP_TYPE.SINGLE);
+        var (amount, moves) = (Amount(), Running.GetMovesLeft());
+
+        hammer.OnClick!();
+        Assert.True(powerUps.IsPowerUpActive && !input.IsPlayerInputSwitchEnabled());
+        powerUps.UnsetActivePowerUp();
+        Assert.True(!powerUps.IsPowerUpActive && input.IsPlayerInputSwitchEnabled());
+        Assert.Equal(amount, Amount());
+
+        hammer.OnClick!();
+        Assert.False(powerUps.Click(-1, 99));
+        Assert.True(powerUps.IsPowerUpActive);
+        Assert.True(powerUps.Click(1, 1));
+        Assert.True(input.m_InputBlock.IsHeld);
+        session.WaitForPlayer();
+        Assert.Equal((amount - 1, moves), (Amount(), Running.GetMovesLeft()));
+    }
+
+    [Fact]
+    public void WithoutABoosterNothingCanBeGilded()
+    {
+        using var session = new LevelSession(level: 20, player => player.AddPowerUp((int)POWERUP_TYPE.GOLDIFIER, 1));
+        Gameplay.m_PowerUpsManager.GetPowerUpControllers().Single(button => button.m_PowerUpType == POWERUP_TYPE.GOLDIFIER).OnClick!();
+        Assert.False(Gameplay.m_PowerUpsManager.IsPowerUpActive);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Diagnostics;
+using Starveil.LevelPlay;
+using Starveil.Ui;
+
+namespace Starveil.Game.Tests.LevelPlay;
+
+/// <summary>The program without a window, in its first level or in another one.</summary>
+internal sealed class LevelSession : IDisposable
+{
+    public LevelSession(int level = 1, Action<PlayerData>? prepare = null)
+    {
+        StartManagers();
+        Player.m_Level = level;
+        prepare?.Invoke(Player);
+        var game = App.Host.Root.Add(new SceneObject { Name = "Game" });
+        game.AddComponent(new GameplayManagers());
+        Menus = game.AddComponent(new GameMenusManager());
+        GameUtils.BlockInput(false);
+        Menus.StartLevel();
+        WaitForPlayer();
+    }
+
+    public TestApp App { get; } = new();
+    public GameMenusManager Menus { get; }
+
+    public static PlayerData Player => GameUtils.PlayerData;
+    public static GameplayManagers Gameplay => GameplayManagers.Instance;
+    public static GameManager Levels => Gameplay.m_GameManager;
+    public static Simulator Running => Levels.m_SimulatorManager.m_GameSimulator!;
+
+    public void Dispose() => App.Dispose();
+
+    /// <summary>Closes the window and opens the program again, as far as the player's document.</summary>
+    public void Reopen()
+    {
+        App.Restart(TimeSpan.FromMinutes(1));
+        StartManagers();
+    }
+
+    /// <summary>Runs until the player can do something on the board.</summary>
+    public void WaitForPlayer()
+    {
+        WaitUntilLoaded(() => Menus.IsInGameplay);
+        App.Host.RunUntil(CanMove);
+    }
+
+    /// <summary>Makes the move that a hint would show, and leaves the board to it.</summary>
+    public static void Move() => Levels.m_SimulatorManager.ApplyBotAction(new GameAI.GameAction(Levels.m_SimulatorManager.m_PossibleMoves![0], 0));
+
+    /// <summary>Makes moves until the level is decided.</summary>
+    public void PlayToTheEnd()
+    {
+        while (Running.GetBoardState() == Simulator.BOARD_STATE.PLAYING)
+        {
+            if (CanMove()) Move();
+            App.Host.RunFrames();
+        }
+    }
+
+    /// <summary>Leaves the player so many moves.</summary>
+    public static void LeaveMoves(int left) => Running.m_Board.m_MovesMade = Running.GetMovesAllowed() - left;
+
+    /// <summary>What stands on the screen, of one kind.</summary>
+    public IEnumerable<T> Shown<T>() where T : SceneObject => Below(App.Host.Root).OfType<T>();
+
+    private void StartManagers()
+    {
+        App.Host.RunFrames();
+        App.Managers.StartRoutine(App.Managers.OfflineStart());
+        WaitUntilLoaded(App.Managers.m_Initializer.AllInitialized);
+    }
+
+    private static bool CanMove() =>
+        Running.IsBoardStable() && Levels.m_SimulatorManager.m_PossibleMoves != null && !Levels.m_SimulatorInputManager.m_InputBlock.IsHeld;
+
+    /// <summary>Files are read on other threads, so this takes real time.</summary>
+    private void WaitUntilLoaded(Func<bool> condition)
+    {
+        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(since.Elapsed.TotalSeconds < 30, "Loading takes too long.");
+            App.Host.RunFrames();
+        }
+    }
+
+    private static IEnumerable<SceneObject> Below(SceneObject parent) =>
+        parent.Active ? parent.Children.SelectMany(Below).Prepend(parent) : [];
+}

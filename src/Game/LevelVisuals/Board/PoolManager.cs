@@ -29,8 +29,10 @@ public sealed class PoolManager : Component
 
         foreach (var id in pieceIds)
         {
-            if (id <= LastFloorId || m_Pools.ContainsKey(id) || GameUtils.DataManager.GetPieceTemplate(id) is not { Model: { m_Poolable: true } model }) continue;
-            var pool = new Pool<PieceVisuals>(() => InstantiatePiece(id)!, OnGetPiece, OnReleasePiece, OnDestroyPiece, 2 * model.m_PoolSize);
+            if (id <= LastFloorId || m_Pools.ContainsKey(id)) continue;
+            if (GameUtils.DataManager.GetPieceTemplate(id) is not { Model: { m_Poolable: true } model } template) continue;
+            // The pool holds on to its template: it may need more visuals than were foreseen, whatever is loaded by then.
+            var pool = new Pool<PieceVisuals>(() => InstantiatePiece(template), OnGetPiece, OnReleasePiece, OnDestroyPiece, 2 * model.m_PoolSize);
             InitializePool(pool, model.m_PoolSize);
             m_Pools[id] = pool;
         }
@@ -41,7 +43,7 @@ public sealed class PoolManager : Component
     {
         var id = logicPiece.m_ExternalID;
         var pool = m_Pools.GetValueOrDefault(id);
-        var visual = pool?.Get() ?? InstantiatePiece(id);
+        var visual = pool?.Get() ?? (GameUtils.DataManager?.GetPieceTemplate(id) is { } template ? InstantiatePiece(template) : null);
         if (visual == null) return null;
         if (pool == null) OnGetPiece(visual);
 
@@ -103,10 +105,10 @@ public sealed class PoolManager : Component
 
     protected override void OnCreated() => Owner.Add(m_PoolTransform);
 
-    private PieceVisuals? InstantiatePiece(int id)
+    private PieceVisuals InstantiatePiece(Template<PieceVisuals> template)
     {
-        var visual = GameUtils.DataManager?.GetPieceTemplate(id)?.Instantiate();
-        visual?.Owner.SetParent(m_PoolTransform);
+        var visual = template.Instantiate();
+        visual.Owner.SetParent(m_PoolTransform);
         return visual;
     }
 

@@ -16,6 +16,20 @@ internal static class LevelTexts
     public static string Sound => Get("TID_SOUND");
     public static string LeaveLevel => Get("TID_LEAVE_LEVEL");
 
+    public static string OutOfMoves => Get("TID_OUT_OF_MOVES");
+
+    /// <summary>With the number of moves.</summary>
+    public static string KeepPlaying => Get("TID_KEEP_PLAYING");
+
+    /// <summary>On a button, before the price.</summary>
+    public static string PlayOn => Get("TID_PLAY_ON");
+
+    public static string LosingLife => Get("TID_LOSING_LIFE");
+    public static string LosingPresent => Get("TID_LOSING_PRESENT");
+    public static string SeeBoard => Get("TID_SEE_BOARD");
+    public static string BackToOffer => Get("TID_BACK_TO_OFFER");
+    public static string Stay => Get("TID_STAY");
+
     public static string YouEarned => Get("TID_YOU_EARNED");
     public static string Lustre => Get("TID_LUSTRE");
     public static string Wealth => Get("TID_WEALTH");

@@ -1,3 +1,4 @@
+using Starveil.Ui;
 using static Starveil.App.AudioManager;
 using static Starveil.LevelVisuals.GameplayEffectsManager;
 
@@ -59,6 +60,9 @@ public sealed partial class SimulatorManager
     private IEnumerator AskForMoves()
     {
         yield return Wait.Seconds(0.5);
-        Gameplay.m_GameManager.OnMovesNotAdded();
+        var game = m_GameSimulator;
+        if (GameUtils.GameLogic.PurchaseRetryAvailable()) yield return PersistentManagers.Instance.m_PopupManager.Show(PopupManager.PopupType.OUT_OF_MOVES);
+        // However the offer ended, without moves the level does not go on.
+        if (game == m_GameSimulator && game!.GetMovesLeft() <= 0) Gameplay.m_GameManager.OnMovesNotAdded();
     }
 }

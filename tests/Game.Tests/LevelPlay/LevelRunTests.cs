@@ -37,6 +37,10 @@ public sealed class LevelRunTests
             case "out of moves":
                 LeaveMoves(1);
                 Move();
+                // The player takes no more of them.
+                var popups = session.App.Managers.m_PopupManager;
+                session.App.Host.RunUntil(popups.HasAnyPopup);
+                popups.PopAllPopups();
                 session.App.Host.RunUntil(() => !session.Menus.IsInGameplay);
                 break;
             case "left":

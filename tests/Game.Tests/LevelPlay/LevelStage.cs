@@ -30,6 +30,7 @@ public sealed class LevelStage : IDisposable
     public HeadlessHost Host => m_App.Host;
     public GameplayManagers Gameplay { get; } = new();
     public SimulatorManager Driver => Gameplay.m_GameManager.m_SimulatorManager;
+    public PopupManager Popups => m_App.Managers.m_PopupManager;
     public Simulator Simulator => Driver.m_GameSimulator!;
 
     public void Dispose() => m_App.Dispose();

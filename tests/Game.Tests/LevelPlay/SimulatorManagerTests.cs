@@ -62,6 +62,9 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
             stage.Settle();
         }
         if (shown.GoalsCompleted()) return;
+        // More moves are on offer. Without them the level starts anew.
+        stage.Host.Advance(2);
+        stage.Popups.PopAllPopups();
         stage.Host.Advance(6);
         stage.AssertTheScreenShowsTheBoard();
     }

@@ -79,6 +79,6 @@ public sealed partial class MatchSettingsController : SceneObject
         if (!Gameplay.m_GameManager.m_SimulatorManager.IsBoardStable()) return;
         m_ShowAnimation.Complete();
         Close();
-        Gameplay.m_GameManager.QuitLevel();
+        StartRoutine(PersistentManagers.Instance.m_PopupManager.Show(PopupManager.PopupType.QUIT_LEVEL));
     }
 }

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Starveil.LevelVisuals;
+using Starveil.Ui;
+
+namespace Starveil.LevelPlay;
+
+/// <summary>The moves have run out: offers more of them for coins, and shows one after the other what the player loses by giving up.</summary>
+[Popup(PopupManager.PopupType.OUT_OF_MOVES, PopupManager.PopupMemoryMode.GAMEPLAY_ONLY)]
+public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
+{
+    private const int m_LosingRewardsShowMax = 3;
+
+    private static readonly LosingReward[] m_LosingRewards =
+    [
+        new(Sprite.HEART, () => LevelTexts.LosingLife, () => !Player.HasInfiniteLives()),
+        new(Sprite.GIFT, () => LevelTexts.LosingPresent,
+            () => Rules.GetStreakLevel() is { enabled: true, level: >= 1 } && !Player.HasBuff(PlayerData.ACCOUNT_BUFFS.INF_MARIBEL)),
+    ];
+
+    private bool m_MovesAdded;
+    private bool m_IsSwitchingReward;
+    private int m_ShownRewardIndex;
+    private int m_LostRewardsShown;
+
+    private static GameLogicManager Rules => GameUtils.GameLogic;
+    private static PlayerData Player => GameUtils.PlayerData;
+    private static GameManager Game => GameplayManagers.Instance.m_GameManager;
+
+    protected internal override void Setup()
+    {
+        Rules.OnMovesAdded -= ContinuePlaying;
+        Rules.OnMovesAdded += ContinuePlaying;
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_LOST);
+        m_MovesAdded = m_IsSwitchingReward = false;
+        m_ShownRewardIndex = m_LostRewardsShown = 0;
+        (m_Paper.Title, m_PlayOn.Text) = (LevelTexts.OutOfMoves, LevelTexts.PlayOn);
+        m_SeeBoard.Reset();
+        m_LosingRewardPanel.KillTweens();
+        m_LosingRewardPanel.Scale = Vector2.One;
+        ShowReward(m_LosingRewards[0]);
+        ShowCoins();
+        if (Rules.GetRetryPurchaseDef() is not { m_Source: { } source } offer) return;
+
+        var moves = offer.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) is { } item ? Rules.GetExtraMovesFromPurchaseDefItem(item) : 0;
+        m_ExtraMovesLabel.Text = $"+{moves}";
+        m_KeepPlayingInfoText.Text = Texts.Fill(LevelTexts.KeepPlaying, moves);
+        m_Price.Text = $"{TextFormatter.FormatCoins((int)source.m_Price)}";
+        // They come with the second and the third offer.
+        (m_RocketImage.Active, m_BombImage.Active) = (Rules.GetRetryValue() is 2 or 3, Rules.GetRetryValue() == 3);
+    }
+
+    protected internal override bool OnClose()
+    {
+        if (m_IsSwitchingReward || !m_MovesAdded && ShowNextLostReward()) return false;
+        Rules.OnMovesAdded -= ContinuePlaying;
+        return true;
+    }
+
+    private void PayAndContinue()
+    {
+        if (m_IsSwitchingReward || m_MovesAdded) return;
+        // What adds moves calls ContinuePlaying.
+        if (!Rules.PurchaseRetry()) GameUtils.ShowToast(LocalizedTexts.NotEnoughCoins);
+        ShowCoins();
+    }
+
+    private void ContinuePlaying()
+    {
+        if (m_MovesAdded) return;
+        m_MovesAdded = true;
+        Game.OnMovesAdded();
+        m_PopupHandler.ClosePopup();
+    }
+
+    /// <summary>Turns the card to the next thing that giving up would cost; false when there is none.</summary>
+    private bool ShowNextLostReward()
+    {
+        const float seconds = 0.25f;
+        var next = Array.FindIndex(m_LosingRewards, m_ShownRewardIndex + 1, reward => reward.IsBeingLost());
+        if (m_LostRewardsShown >= m_LosingRewardsShowMax || next < 0) return false;
+        m_LostRewardsShown++;
+        m_ShownRewardIndex = next;
+        m_IsSwitchingReward = true;
+        new Sequence(m_LosingRewardPanel)
+            .Append(m_LosingRewardPanel.ScaleTo(0, seconds).With(Ease.IN_BACK))
+            .AppendCall(() => ShowReward(m_LosingRewards[next]))
+            .Append(m_LosingRewardPanel.ScaleTo(1, seconds).With(Ease.OUT_BACK))
+            .OnFinished(() => m_IsSwitchingReward = false)
+            .InRealTime()
+            .Play();
+        return true;
+    }
+
+    private void ShowReward(LosingReward reward) => (m_LosingPicture.Picture, m_LosingText.Text) = (new PiecePicture(reward.Picture), reward.Text());
+
+    private void ShowCoins() => m_GoldTracker.Text = TextFormatter.FormatCoins(Player.GetCurrentSoftCurrency());
+
+    private sealed record LosingReward(Sprite Picture, Func<string> Text, Func<bool> IsBeingLost);
+}

@@ -1,0 +1,111 @@
+using SkiaSharp;
+using Starveil.App;
+
+namespace Starveil.Ui;
+
+/// <summary>Lets the board of a level be seen through a popup: the popup fades with the darkness behind it, and only what surrounds the board stays dark.</summary>
+public sealed class PopupBackgroundController : Element
+{
+    private const float StandardAlpha = 0.8f, MaskedAlpha = 0.7f, Seconds = 0.5f;
+
+    // The part of the screen that boards are fitted into.
+    private static readonly SKRect Board = new(-100, 420, Canvas.WIDTH + 100, 1500);
+
+    private readonly Element m_Popup;
+    private readonly MaskedBackground m_MaskedBackground = new() { Alpha = 0, BlocksTouches = false };
+
+    public PopupBackgroundController(Element popup)
+    {
+        m_Popup = popup;
+        m_MaskedBackground.OnTap = _ => OnMaskedBackgroundClicked?.Invoke();
+        Children = [m_MaskedBackground, popup];
+    }
+
+    public Action? OnMaskedBackgroundClicked { get; set; }
+
+    public void ShowMaskedBackground(bool show)
+    {
+        m_MaskedBackground.BlocksTouches = show;
+        m_Popup.BlocksTouches = !show;
+        Fade(show ? StandardAlpha : 0, show ? 0 : StandardAlpha, UpdateStandardBackgroundAlpha);
+        Fade(show ? 0 : MaskedAlpha, show ? MaskedAlpha : 0, UpdateMaskedBackgroundAlpha);
+    }
+
+    /// <summary>Back to the popup at once, for its next showing.</summary>
+    public void Reset()
+    {
+        this.KillTweens();
+        m_MaskedBackground.BlocksTouches = false;
+        m_MaskedBackground.Alpha = 0;
+        m_Popup.BlocksTouches = true;
+        m_Popup.Alpha = 1;
+    }
+
+    private void Fade(float from, float to, Action<float> update) => ValueTween.Number(this, from, to, Seconds, update).With(Ease.OUT_SINE).InRealTime().Play();
+
+    private void UpdateStandardBackgroundAlpha(float value)
+    {
+        m_Popup.Alpha = value / StandardAlpha;
+        PersistentManagers.Instance.m_PopupManager.SetDarkLayerAlpha(value / StandardAlpha);
+    }
+
+    private void UpdateMaskedBackgroundAlpha(float value) => m_MaskedBackground.Alpha = value;
+
+    private sealed class MaskedBackground : Element
+    {
+        protected override void Paint(SKCanvas canvas, SKRect area)
+        {
+            canvas.SaveLayer();
+            canvas.Round(area, 0, Palette.Night);
+            using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14), IsAntialias = true };
+            canvas.DrawRect(Board, hole);
+            canvas.Restore();
+        }
+    }
+}
+
+/// <summary>The switch that the player taps to see the board. A tap anywhere brings the popup back.</summary>
+public sealed class CanvasPopupController : Element
+{
+    private readonly PopupBackgroundController m_Background;
+    private readonly Label m_ClickToSeeBoardTextfield = new() { Style = TypeScale.Body, Color = Palette.Ivory };
+    private bool m_BoardVisible;
+
+    public CanvasPopupController(PopupBackgroundController background)
+    {
+        m_Background = background;
+        background.OnMaskedBackgroundClicked = () => OnTapToSeeBoardClicked(false);
+        (Anchors, OnTap) = (Anchors.Point(0.5f, 1836 / Canvas.HEIGHT), _ => OnTapToSeeBoardClicked(true));
+        Children =
+        [
+            new Plate
+            {
+                Padding = new Edges(Space.M, Space.S),
+                Children = [new Row { Gap = Space.S, Children = [new Glyph(Icons.Eye, 56) { Color = Palette.GoldLight }, m_ClickToSeeBoardTextfield] }],
+            },
+        ];
+    }
+
+    /// <summary>Asked at every turn, because the player may have changed the language.</summary>
+    public required Func<string> m_SeeBoardText { get; init; }
+
+    public required Func<string> m_HideBoardText { get; init; }
+
+    /// <summary>Back to the popup at once, for its next showing.</summary>
+    public void Reset()
+    {
+        m_BoardVisible = false;
+        BlocksTouches = true;
+        m_ClickToSeeBoardTextfield.Text = m_SeeBoardText();
+        m_Background.Reset();
+    }
+
+    public void OnTapToSeeBoardClicked(bool show)
+    {
+        if (show == m_BoardVisible) return;
+        m_BoardVisible = show;
+        m_ClickToSeeBoardTextfield.Text = show ? m_HideBoardText() : m_SeeBoardText();
+        BlocksTouches = !show;
+        m_Background.ShowMaskedBackground(show);
+    }
+}

@@ -11,7 +11,8 @@ public sealed class LocalizationTests : IDisposable
     /// <summary>English texts that may be the same in another language.</summary>
     private static readonly string[] International =
     [
-        "Booster", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lustre {0}", "Lv. {0}", "Original", "Parents", "Popular", "Portrait", "Regional ({0})", "Tickets", "Type",
+        "Booster", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lustre {0}", "Lv. {0}", "Original", "Parents", "Popular", "Portrait",
+        "Regional ({0})", "Tickets", "Type",
         "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} × {2}, {1}, {3} mm", "{0} {1}", "{1}, {0} mm",
     ];
 
@@ -24,7 +25,8 @@ public sealed class LocalizationTests : IDisposable
     public void ALanguageSaysAllThatEnglishSays(string language)
     {
         var texts = new TranslatedTexts(ContentFiles.Find($"texts/{language}.txt"), English, Assert.Fail);
-        Assert.All(English.Ids, id => Assert.True(texts.Find(id) != English.Find(id) || International.Contains(English.Find(id)), $"{id} is still in English."));
+        var same = English.Ids.Where(id => texts.Find(id) == English.Find(id));
+        Assert.All(same, id => Assert.True(International.Contains(English.Find(id)), $"{id} is still in English."));
     }
 
     [Fact]
@@ -57,7 +59,8 @@ public sealed class LocalizationTests : IDisposable
         var file = Path.GetFileName(path);
         File.Delete(path);
 
-        Assert.Equal(["Nehmen", "Craft", "Level {0}", "Lv. {0}"], new[] { "CLAIM", "CRAFT", "LEVEL", "LEVEL_ABBREVIATE" }.Select(id => german.Find($"MENUS/TID_{id}")));
+        string[] names = ["CLAIM", "CRAFT", "LEVEL", "LEVEL_ABBREVIATE"];
+        Assert.Equal(["Nehmen", "Craft", "Level {0}", "Lv. {0}"], names.Select(name => german.Find($"MENUS/TID_{name}")));
         Assert.Equal(English.Ids.Order(), german.Ids.Except(["MENUS/TID_CLAIMS"]).Order());
         Assert.Contains($"{file}, line 4: \"TID_CRAFT\" is neither an [AREA] nor a NAME = text.", complaints);
         Assert.Contains($"{file}, line 7: MENUS/TID_CLAIM stands here twice.", complaints);

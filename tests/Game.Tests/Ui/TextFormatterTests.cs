@@ -45,7 +45,8 @@ public sealed class TextFormatterTests : IDisposable
     public void EachLanguageWritesTimesAndNumbersInItsOwnWay(GameLanguage language, string time, string number, string price)
     {
         Localization.CurrentLanguage = (int)language;
-        Assert.Equal((time, number, price), (FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: false), FormatNumber(12344.5), FormatMoney(4.99f)));
+        var amount = FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: false);
+        Assert.Equal((time, number, price), (amount, FormatNumber(12344.5), FormatMoney(4.99f)));
     }
 
     [Fact]
@@ -71,7 +72,8 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData(ItemType.CURRENCY, 4, "Undefined", "Undefined")]
     [InlineData(ItemType.GAMEPLAY_POWERUP, 4, "<sprite name=font_dice>", "Shuffle")]
     [InlineData(ItemType.INF_GAMEPLAY_BOOSTER, 2, "<sprite name=font_rocket>", "Endless rockets")]
-    public void ThingsHaveAnIconAndAName(ItemType type, int id, string icon, string name) => Assert.Equal((icon, name), (ItemIcon(type, id), GetItemTypeName(type, id)));
+    public void ThingsHaveAnIconAndAName(ItemType type, int id, string icon, string name) =>
+        Assert.Equal((icon, name), (ItemIcon(type, id), GetItemTypeName(type, id)));
 
     [Theory]
     [InlineData("", "Player")]

@@ -20,7 +20,10 @@ public static partial class TextFormatter
 
     public static string FormatProfileName(string? name, string? userId, bool isOwnPlayer, bool useNamelessText)
     {
-        if (string.IsNullOrEmpty(name)) name = isOwnPlayer && useNamelessText ? LocalizedTexts.NamelessPlayer : DefaultNameGenerator.Generate(userId);
+        if (string.IsNullOrEmpty(name))
+        {
+            name = isOwnPlayer && useNamelessText ? LocalizedTexts.NamelessPlayer : DefaultNameGenerator.Generate(userId);
+        }
         return Markup.Escape(name).ToUpperInvariant();
     }
 

@@ -15,7 +15,8 @@ public static partial class TextFormatter
     }
 
     /// <summary>The same, but what nobody has written shows the name of its id.</summary>
-    public static string Translate(string id, int? language = null) => TryTranslate(id, language) is { Length: > 0 } text ? text : id.Split('/')[^1];
+    public static string Translate(string id, int? language = null) =>
+        TryTranslate(id, language) is { Length: > 0 } text ? text : id.Split('/')[^1];
 
     /// <summary>Breaks a short title at its spaces, and makes every line as wide as the widest word.</summary>
     /// <param name="lineSpacing">How high a line is, as a share of its letters.</param>
@@ -36,7 +37,8 @@ public static partial class TextFormatter
                 widths.RemoveAt(i + 1);
             }
         }
-        return string.Join('\n', lines.Select((line, i) => (i + 1 < lines.Count ? $"<line-height={Percent(i + 1, lineSpacing)}>" : "") + $"<size={Percent(i, 1)}>{line}</size>"));
+        return string.Join('\n', lines.Select((line, i) =>
+            (i + 1 < lines.Count ? $"<line-height={Percent(i + 1, lineSpacing)}>" : "") + $"<size={Percent(i, 1)}>{line}</size>"));
 
         // Tags are the same in every language.
         string Percent(int line, float factor) => string.Create(CultureInfo.InvariantCulture, $"{100 * widest / widths[line] * factor}%");

@@ -43,8 +43,13 @@ public sealed partial class TranslatedTexts
                 continue;
             }
             var parts = line.Split('=', 2, StringSplitOptions.TrimEntries);
-            if (parts is not [not "", not ""]) report($"line {number}: \"{line}\" is neither an [AREA] nor a NAME = text.");
-            else if (!m_Texts.TryAdd($"{area}/{parts[0]}", parts[1].Replace("\\n", "\n"))) report($"line {number}: {area}/{parts[0]} stands here twice.");
+            if (parts is not [not "", not ""])
+            {
+                report($"line {number}: \"{line}\" is neither an [AREA] nor a NAME = text.");
+                continue;
+            }
+            var id = $"{area}/{parts[0]}";
+            if (!m_Texts.TryAdd(id, parts[1].Replace("\\n", "\n"))) report($"line {number}: {id} stands here twice.");
         }
     }
 
@@ -64,7 +69,9 @@ public sealed partial class TranslatedTexts
 
     private static string AreaOf(string id) => id[..id.LastIndexOf('/')];
 
-    /// <summary>What the game fills in or draws instead of words: places such as {0}, and tags. Each language breaks its lines as it likes.</summary>
+    /// <summary>
+    /// What the game fills in or draws instead of words: places such as {0}, and tags. Each language breaks its lines as it likes.
+    /// </summary>
     private static IEnumerable<string> FilledInPlaces(string text) =>
         Places().Matches(text).Select(match => match.Value).Where(place => place is not ("{nb}" or "{/nb}")).Order(StringComparer.Ordinal);
 

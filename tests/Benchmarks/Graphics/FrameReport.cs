@@ -47,6 +47,8 @@ internal static class FrameReport
         PerformanceManager.Instance.Enabled = false;
         window.World.Display.FrameRate = 0;
         Measure("board", window);
+        BusyReport.Measure(window);
+        window.World.Display.FrameRate = 0;
         var rain = window.World.Root.Add(new Canvas { Order = 10 }).Add(new ParticleElement(Sparks));
         rain.Particles.Play();
         Measure("with particles", window);

@@ -6,8 +6,6 @@ namespace Starveil.LevelVisuals;
 /// <param name="Turn">In degrees.</param>
 public sealed record PiecePicture(Sprite Sprite, int Frame = 0, float Turn = 0) : IPicture
 {
-    public static PieceAtlas Atlas => PieceAtlas.Current;
-
     public void Draw(SKCanvas canvas, SKRect area) =>
         PieceAtlas.Current.Draw(canvas, Sprite, area.MidX, area.MidY, MathF.Min(area.Width, area.Height), Turn, Frame);
 }

@@ -14,6 +14,7 @@ public abstract class ToggleBase : Element
         get;
         set
         {
+            if (value == field) return;
             field = value;
             m_Slide?.Kill();
             KnobPlace = value ? 1 : 0;
@@ -52,8 +53,11 @@ public abstract class ToggleBase : Element
         base.Take(kind, pointer);
     }
 
+    /// <summary>The player has switched it. The theme adds what that is to sound and feel like.</summary>
+    protected virtual void Switched() => OnChange?.Invoke(IsOn);
+
     /// <summary>The player's switch. The state changes at once, the knob follows.</summary>
-    protected virtual void Switch()
+    private void Switch()
     {
         if (Allows?.Invoke(!IsOn) == false || m_Slide is { IsPlaying: true }) return;
         var from = KnobPlace;
@@ -61,6 +65,6 @@ public abstract class ToggleBase : Element
         var to = KnobPlace;
         m_Slide = ValueTween.Number(this, from, to, SlideSeconds, place => KnobPlace = place);
         m_Slide.Play();
-        OnChange?.Invoke(IsOn);
+        Switched();
     }
 }

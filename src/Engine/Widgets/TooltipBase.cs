@@ -24,14 +24,19 @@ public abstract class TooltipBase : Element
     /// <summary>Where the arrow points to, from the left edge of the box.</summary>
     public float ArrowX { get; private set => Repaint(ref field, value); }
 
-    /// <summary>Shows the box at a point of the canvas. Without a given side it opens towards the middle of the screen.</summary>
-    public void ShowAt(Vector2 canvasPosition, bool? above = null)
+    /// <summary>
+    /// Shows the box at a point of the canvas, which becomes its pivot. Without a given side it opens towards the middle of the screen.
+    /// </summary>
+    /// <param name="arrowShare">Where the arrow is along the width, as long as the box has room to be there.</param>
+    public void ShowAt(Vector2 canvasPosition, bool? above = null, float arrowShare = 0.5f)
     {
         Active = true;
         IsAbove = above ?? canvasPosition.Y > Canvas.HEIGHT / 2;
-        var left = Math.Clamp(canvasPosition.X - Size.X / 2, ScreenMargin, Math.Max(ScreenMargin, Canvas.WIDTH - ScreenMargin - Size.X));
-        CanvasPosition = new Vector2(left, canvasPosition.Y - (IsAbove ? Size.Y : 0));
+        var width = Size.X;
+        var left = Math.Clamp(canvasPosition.X - width * arrowShare, ScreenMargin, Math.Max(ScreenMargin, Canvas.WIDTH - ScreenMargin - width));
         ArrowX = canvasPosition.X - left;
+        Pivot = new Vector2(ArrowX / width, IsAbove ? 1 : 0);
+        CanvasPosition = canvasPosition;
     }
 
     public void Hide() => Active = false;

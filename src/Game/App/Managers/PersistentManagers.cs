@@ -18,6 +18,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         m_StartUpManagers =
         [
             m_OrrinDataManager, m_InputManager, m_VibrationManager, m_SettingsManager, m_AudioManager, m_PopupManager, m_AlertMessageManager,
+            m_InfoTooltipManager,
         ];
         m_Initializer = new ManagersInitializer(m_StartUpManagers);
     }
@@ -38,6 +39,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public VibrationManager m_VibrationManager { get; } = new();
     public PopupManager m_PopupManager { get; } = new();
     public AlertMessageManager m_AlertMessageManager { get; } = new();
+    public InfoTooltipManager m_InfoTooltipManager { get; } = new();
     public TutorialManager m_TutorialManager { get; } = new();
     public AnalyticsManager m_AnalyticsManager { get; } = new();
 

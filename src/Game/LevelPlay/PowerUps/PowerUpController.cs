@@ -15,6 +15,7 @@ public sealed partial class PowerUpController : PressableButton
         m_PowerUpType = type;
         (Name, Width, Height) = ($"{type}", 170, 176);
         Children = Parts;
+        HasClickFeedback = false; // A tutorial may forbid it, and then it keeps silent.
         OnClick = HandleClick;
     }
 
@@ -84,7 +85,7 @@ public sealed partial class PowerUpController : PressableButton
             Log.Info("Powerup blocked due to the tutorial");
             return;
         }
-        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.BUTTON_CLICK);
+        ClickFeedback.Give();
         if (m_IsLocked)
         {
             Tell(Texts.Fill(LocalizedTexts.PowerupLocked, UnlockLevel));

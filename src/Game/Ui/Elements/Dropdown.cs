@@ -16,6 +16,12 @@ public sealed class Dropdown : DropdownBase
         return new Card { Anchors = Anchors.Bottom, Pivot = new Vector2(0.5f, 0), Width = Size.X, Padding = Space.S / 2, Children = [entries] };
     }
 
+    protected override void Clicked()
+    {
+        ClickFeedback.Give();
+        base.Clicked();
+    }
+
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         canvas.Card(area);
@@ -35,7 +41,11 @@ public sealed class Dropdown : DropdownBase
         public Entry(Dropdown list, string text, int index)
         {
             (m_List, m_Text, m_Index, Height) = (list, text, index, Line);
-            OnClick = () => list.Choose(index);
+            OnClick = () =>
+            {
+                ClickFeedback.Give();
+                list.Choose(index);
+            };
         }
 
         public override string? ShownText => m_Text;

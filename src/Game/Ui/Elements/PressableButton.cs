@@ -11,6 +11,9 @@ public abstract class PressableButton : ButtonBase
 
     public Tone Tone { get; set => Repaint(ref field, value); } = Palette.Go;
 
+    /// <summary>Off for a button whose click sounds and feels like something of its own.</summary>
+    public bool HasClickFeedback { get; set; } = true;
+
     /// <summary>How far the face is pressed in, 0 to 1.</summary>
     protected float Sink { get; private set => Repaint(ref field, value); }
 
@@ -18,6 +21,12 @@ public abstract class PressableButton : ButtonBase
 
     /// <summary>Rounds that the sign of waiting has made.</summary>
     protected float SpinnerTurn => (float)(World!.Clock.RealTime * SpinnerSpeed % 1);
+
+    protected override void Clicked()
+    {
+        if (HasClickFeedback) ClickFeedback.Give();
+        base.Clicked();
+    }
 
     protected override void PressChanged()
     {

@@ -7,6 +7,12 @@ public sealed class Toggle : ToggleBase
 {
     public Toggle() => (Width, Height, TouchMargin) = (124, 66, new Edges(0, 11));
 
+    protected override void Switched()
+    {
+        base.Switched();
+        ClickFeedback.Give();
+    }
+
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         var (off, on) = (Palette.Off, Palette.Go);

@@ -5,6 +5,8 @@ namespace Starveil.Ui;
 /// <summary>Times, with the letters that the player's language has for them.</summary>
 public static partial class TextFormatter
 {
+    public const string TIMER_ICON = "<voffset=-2.5><size=125%><sprite tint=1 name=font_icon_timer></size></voffset>";
+
     /// <summary>By <see cref="TimeUnit"/>.</summary>
     private static readonly Dictionary<GameLanguage, string[]> TimeUnitSuffixes = new()
     {
@@ -26,7 +28,7 @@ public static partial class TextFormatter
     /// <summary>A length of time, such as "45m" or "2h 5m".</summary>
     public static string FormatMinutes(int minutes, bool withIcon)
     {
-        var icon = withIcon ? "<voffset=-2.5><size=125%><sprite tint=1 name=font_icon_timer></size></voffset>" : "";
+        var icon = withIcon ? TIMER_ICON : "";
         var (hours, rest) = Math.DivRem(minutes, 60);
         if (hours == 0) return icon + Time(minutes, TimeUnit.Minute);
         return icon + Time(hours, TimeUnit.Hour) + (rest == 0 ? "" : $" {Time(rest, TimeUnit.Minute)}");

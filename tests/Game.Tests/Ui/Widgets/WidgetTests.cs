@@ -1,0 +1,137 @@
+using System.Numerics;
+using Starveil.App;
+using Starveil.Content;
+using Starveil.Ui;
+
+namespace Starveil.Game.Tests.Ui.Widgets;
+
+/// <summary>The widgets in the running program, which their sounds, vibrations, clocks and addresses come from.</summary>
+public sealed class WidgetTests : IDisposable
+{
+    private readonly TestApp m_App = new();
+    private readonly Canvas m_Canvas;
+
+    public WidgetTests()
+    {
+        m_App.Host.RunFrames();
+        m_App.Managers.m_InputManager.EnableInput();
+        m_Canvas = Host.Root.Add(new Canvas());
+    }
+
+    private HeadlessHost Host => m_App.Host;
+
+    public void Dispose() => m_App.Dispose();
+
+    [Fact]
+    public void WhateverTakesATapIsFeltOnceAndWhatRefusesItIsNot()
+    {
+        var felt = 0;
+        Host.World.Device.Vibration.Played += _ => felt++;
+        m_Canvas.Add(new Column
+        {
+            Children =
+            [
+                new Button { Name = "button" }, new Button { Name = "looks disabled", State = ButtonState.LOOKS_DISABLED },
+                new Button { Name = "busy", State = ButtonState.BUSY }, new Button { Name = "silent", HasClickFeedback = false },
+                new Toggle { Name = "toggle" }, new Toggle { Name = "refused", Allows = _ => false },
+            ],
+        });
+        Host.RunFrames();
+
+        Assert.Equal([1, 1, 0, 0, 1, 0], new[] { "button", "looks disabled", "busy", "silent", "toggle", "refused" }.Select(Feel));
+
+        int Feel(string name)
+        {
+            felt = 0;
+            Host.Tap(name);
+            Host.Advance(0.5);
+            return felt;
+        }
+    }
+
+    [Fact]
+    public void ATimerCountsOnlyInSightAndEndsOnce()
+    {
+        var ends = 0;
+        var timer = m_Canvas.Add(new TimerHandler { m_ShowClock = false });
+        timer.Setup(Host.Clock.UtcNow.AddSeconds(65), () => ends++, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
+        Assert.Equal("00:01:05", timer.PlainText);
+
+        timer.Active = false;
+        Host.Advance(70);
+        Assert.Equal(0, ends);
+        timer.Active = true;
+        Assert.Equal(LocalizedTexts.Finished.ToUpperInvariant(), timer.PlainText);
+        Host.Advance(1.1);
+        Assert.Equal(1, ends);
+
+        timer.Active = false;
+        timer.Active = true;
+        Host.Advance(2);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void ACompletedTimerStaysSoWhenItIsShownAgain()
+    {
+        var timer = m_Canvas.Add(new TimerHandler());
+        timer.Setup(Host.Clock.UtcNow.AddHours(1), null, TimerHandler.TimerStyle.GREEN, CountdownTimer.CountdownEndState.COMPLETED);
+
+        timer.SetupAsCompleted();
+        timer.Active = false;
+        timer.Active = true;
+        Host.Advance(2);
+
+        Assert.Equal($"<color=#11AF63>{LocalizedTexts.Completed.ToUpperInvariant()}", timer.Text);
+    }
+
+    [Fact]
+    public void ALinkOpensItsPageAndTheWordsBesideItNone()
+    {
+        m_App.Managers.m_OrrinDataManager.SetURLs(new Dictionary<string, string>
+        {
+            ["DEFAULT"] = "https://starveil.example/", ["VELK_TOU"] = "https://starveil.example/terms", ["SUPPORT"] = "https://starveil.example/help",
+        });
+        var text = m_Canvas.Add(new Label { Text = "Please read our <link=VELK_TOU>terms and conditions</link>", Anchors = Anchors.Top });
+        text.AddComponent(new UrlHandler());
+        var help = m_Canvas.Add(new Label { Text = "Do you need <link=VELK_TOU>help?</link>", Anchors = Anchors.Middle });
+        help.AddComponent(new UrlHandler { m_UrlIds = [UrlId.SUPPORT, UrlId.DISCORD] });
+        Host.RunFrames();
+
+        Host.Tap(new Vector2(text.CanvasArea.Left + 20, text.CanvasArea.MidY));
+        Host.Tap(new Vector2(text.CanvasArea.Right - 20, text.CanvasArea.MidY));
+        Host.Tap(help);
+
+        Assert.Equal(["https://starveil.example/terms", "https://starveil.example/help", "https://starveil.example/"], Host.Desktop.Browsed.Select(page => $"{page}"));
+    }
+
+    [Fact]
+    public void ATooltipExplainsWhatThePointerIsOnUntilThatIsGone()
+    {
+        var present = m_Canvas.Add(new Button { Name = "present", Text = "Present", Anchors = Anchors.TopRight, Pivot = new(1, 0), Margin = 60 });
+        present.AddComponent(new InfoTooltipProvider(() => "A present from Maribel."));
+        var club = m_Canvas.Add(new Button { Name = "club", Text = "Club", Anchors = Anchors.BottomLeft, Pivot = new(0, 1), Margin = 60 });
+        club.AddComponent(new InfoTooltipProvider(() => "Crews meet here from level 21 on.") { m_BlackTooltip = true });
+        Host.RunFrames();
+
+        Point(present);
+        Assert.True(Host["Tooltip"].CanvasArea.Top >= present.CanvasArea.Bottom);
+        Assert.True(Host.Shows("A present from Maribel."));
+        Pictures.Save(Host, "tooltip");
+
+        Point(club);
+        Assert.False(Host.Shows("A present from Maribel."));
+        Assert.True(Host["BlackTooltip"].CanvasArea.Bottom <= club.CanvasArea.Top);
+        Pictures.Save(Host, "tooltip-black");
+
+        club.Destroy();
+        Host.RunFrames(2);
+        Assert.False(Host.Shows("Crews meet here from level 21 on."));
+
+        void Point(Element at)
+        {
+            Host.MovePointer(new Vector2(at.CanvasArea.MidX, at.CanvasArea.MidY));
+            Host.Advance(0.5);
+        }
+    }
+}

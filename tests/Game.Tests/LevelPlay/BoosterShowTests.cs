@@ -35,7 +35,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
 
             Assert.False(board.IsDiscoHeard());
             Assert.False(board.Driver.m_SimulationPause.IsHeld || board.Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld);
-            // The first time, effects are made that all later ones share.
+            // The first time, the bodies of the show are made that all later ones use again.
             if (round > 0) Assert.Equal(surroundings, DescribeSurroundings());
             var pieces = DescribePieces();
             Assert.Equal(first ??= pieces, pieces);
@@ -97,11 +97,12 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
 
     private IEnumerable<T> Bodies<T>() where T : Body => board.Gameplay.m_VisualizationManager.m_Board.GetComponentsInChildren<T>();
 
-    /// <summary>Everything on the board that is no piece.</summary>
+    /// <summary>Everything on the board that is no piece, and no effect that all pieces share and that is made when it is first needed.</summary>
     private string DescribeSurroundings()
     {
-        var names = Bodies<Body>().Where(body => body.IsActive && body.GetComponentInParents<PieceVisuals>() == null).Select(body => $"{body.Parent!.Name}/{body.Name}");
-        return string.Join('\n', names);
+        var shared = board.Gameplay.m_VisualizationManager.m_SharedEffects.GetComponentsInChildren<Body>().ToHashSet();
+        var own = Bodies<Body>().Where(body => body.IsActive && body.GetComponentInParents<PieceVisuals>() == null && !shared.Contains(body));
+        return string.Join('\n', own.Select(body => $"{body.Parent!.Name}/{body.Name}"));
     }
 
     /// <summary>All pieces as they are shown, which must be as they are on the board.</summary>

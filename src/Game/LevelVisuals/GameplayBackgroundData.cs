@@ -1,5 +1,7 @@
+using SkiaSharp;
 using Starveil.Content;
 using Starveil.Jewels;
+using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
@@ -23,11 +25,21 @@ public sealed class GameplayBackgroundData
     /// <param name="translucent">For behind the board.</param>
     public void ApplyBackground(int level, PictureElement image, bool translucent)
     {
-        image.Alpha = translucent ? Dimmed : 1;
         if (GameUtils.GetNextLevelDifficulty().IsBonus) image.Picture = m_BackgroundsData[BackgroundType.BONUS];
         else if (level >= FirstGalleryLevel) ExternalImageLoader.SetProfileGalleryImage(GameUtils.GetProfile(), image);
         else image.Picture = m_BackgroundsData[BackgroundType.FIRST_LEVELS];
+        if (translucent && image.Picture is { } picture) image.Picture = Dim(picture);
     }
+
+    /// <summary>Painted as one opaque picture: a translucent element of this size would cost a layer in every frame.</summary>
+    private static PaintedPicture Dim(IPicture picture) => new((canvas, area) =>
+    {
+        canvas.Quiet();
+        using var paint = new SKPaint { Color = SKColors.White.Fade(Dimmed) };
+        canvas.SaveLayer(area, paint);
+        picture.Draw(canvas, area);
+        canvas.Restore();
+    });
 
     private static PaintedPicture RoomPicture(string name) => new((canvas, area) => canvas.Draw(Room.All.Find(room => room.Name == name)!, area.Height * 0.67f, area.Height));
 }

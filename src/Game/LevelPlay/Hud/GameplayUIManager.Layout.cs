@@ -86,7 +86,7 @@ public sealed partial class GameplayUIManager
 
     protected override void OnCreated()
     {
-        Owner.Add(new Canvas { Name = "Background", Order = LevelLayers.BACKGROUND, Children = [new Artwork(canvas => canvas.Quiet()), m_BackgroundImage] });
+        Owner.Add(new Canvas { Name = "Background", Order = LevelLayers.BACKGROUND, Children = [m_BackgroundImage] });
         Owner.Add(m_HudCanvas);
         Owner.Add(m_Fader);
         Owner.Add(new Canvas { Name = "Instructions", Order = LevelLayers.LIFTED, Children = [m_PowerUpInstructionsPanel] });

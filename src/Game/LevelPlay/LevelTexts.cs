@@ -21,9 +21,6 @@ internal static class LevelTexts
     /// <summary>With the number of moves.</summary>
     public static string KeepPlaying => Get("TID_KEEP_PLAYING");
 
-    /// <summary>On a button, before the price.</summary>
-    public static string PlayOn => Get("TID_PLAY_ON");
-
     public static string LosingLife => Get("TID_LOSING_LIFE");
     public static string LosingPresent => Get("TID_LOSING_PRESENT");
     public static string SeeBoard => Get("TID_SEE_BOARD");

@@ -50,6 +50,21 @@ public sealed class LevelPopupsTests : IDisposable
     }
 
     [Fact]
+    public void TheOfferSpeaksTheLanguageOfThePlayerAtEveryShowing()
+    {
+        m_Session.App.Managers.StartRoutine(Popups.LoadOnDemandPopup(PopupManager.PopupType.OUT_OF_MOVES));
+        foreach (var (language, text) in new[] { ("en", "Play on"), ("de", "Weiterspielen") })
+        {
+            Localization.CurrentLanguage = Localization.Languages.ToList().IndexOf(language);
+            Popups.PushPopup(PopupManager.PopupType.OUT_OF_MOVES, skipAnimation: true);
+            Host.RunFrames();
+            Assert.True(Host.Shows(text));
+            Pictures.Save(Host, $"out-of-moves-{language}");
+            Popups.PopAllPopups();
+        }
+    }
+
+    [Fact]
     public void TheBoardCanBeSeenThroughTheOffer()
     {
         RunOutOfMoves();

@@ -7,14 +7,14 @@ namespace Starveil.LevelPlay;
 public sealed partial class PopupOutOfMovementsHandler
 {
     private readonly PopupPaper m_Paper = new() { Gap = Space.S };
-    private readonly Label m_ExtraMovesLabel = new() { Style = TypeScale.Display, Color = Palette.Ink };
+    private readonly MovesCounter m_ExtraMovesLabel = new() { Sign = "+" };
     private readonly Label m_KeepPlayingInfoText = new() { Style = TypeScale.Body, Color = Palette.Ink };
     private readonly PictureElement m_RocketImage = PictureOf(Sprite.ROCKET, 172), m_BombImage = PictureOf(Sprite.BOMB, 172);
     private readonly PictureElement m_LosingPicture = new() { Width = 100, Height = 100 };
     private readonly Label m_LosingText = new() { Style = TypeScale.Body, Color = Palette.Ink, Grow = 1 };
     private readonly Card m_LosingRewardPanel = new();
     private readonly Label m_GoldTracker = new() { Style = TypeScale.Number, Color = Palette.Ivory };
-    private readonly Label m_PlayOn = new() { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };
+    private readonly SimpleTidParser m_PlayOn = new("GAMEPLAY/SCREEN/TID_PLAY_ON") { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };
     private readonly Label m_Price = new() { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };
     private CanvasPopupController m_SeeBoard = null!;
 
@@ -25,7 +25,7 @@ public sealed partial class PopupOutOfMovementsHandler
         m_LosingRewardPanel.Children = [new Row { Gap = Space.S, Children = [m_LosingPicture, m_LosingText] }];
         m_Paper.Rows =
         [
-            new Row { Gap = Space.S, Justify = Justify.CENTER, Height = 190, Children = [m_ExtraMovesLabel, m_RocketImage, m_BombImage] },
+            new Row { Gap = Space.S, Justify = Justify.CENTER, Children = [m_ExtraMovesLabel, m_RocketImage, m_BombImage] },
             m_KeepPlayingInfoText, m_LosingRewardPanel,
         ];
         m_Paper.Foot = new Button { Name = "PlayOn", Width = 660, Height = 150, OnClick = PayAndContinue, Children = [BuildPrice()] };

@@ -33,7 +33,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_LOST);
         m_MovesAdded = m_IsSwitchingReward = false;
         m_ShownRewardIndex = m_LostRewardsShown = 0;
-        (m_Paper.Title, m_PlayOn.Text) = (LevelTexts.OutOfMoves, LevelTexts.PlayOn);
+        m_Paper.Title = LevelTexts.OutOfMoves;
         m_SeeBoard.Reset();
         m_LosingRewardPanel.KillTweens();
         m_LosingRewardPanel.Scale = Vector2.One;
@@ -42,7 +42,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         if (Rules.GetRetryPurchaseDef() is not { m_Source: { } source } offer) return;
 
         var moves = offer.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) is { } item ? Rules.GetExtraMovesFromPurchaseDefItem(item) : 0;
-        m_ExtraMovesLabel.Text = $"+{moves}";
+        m_ExtraMovesLabel.Moves = moves;
         m_KeepPlayingInfoText.Text = Texts.Fill(LevelTexts.KeepPlaying, moves);
         m_Price.Text = $"{TextFormatter.FormatCoins((int)source.m_Price)}";
         // They come with the second and the third offer.

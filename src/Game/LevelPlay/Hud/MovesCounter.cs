@@ -16,13 +16,16 @@ public sealed class MovesCounter : Element
         IsRed = false;
     }
 
+    /// <summary>Stands before the number, as in an offer of more.</summary>
+    public string Sign { get; init; } = "";
+
     public int Moves
     {
         get;
         set
         {
             field = value;
-            m_Number.Text = $"{value}";
+            m_Number.Text = $"{Sign}{value}";
             m_Word.Text = value == 1 ? LevelTexts.Move : LevelTexts.Moves;
         }
     }

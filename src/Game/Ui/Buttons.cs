@@ -40,7 +40,9 @@ public static class Buttons
         canvas.Icon(glyph, area.MidX, area.MidY, diameter * 0.52f, SKColors.White);
     }
 
-    /// <summary>Something is being waited for. Turn counts whole rounds.</summary>
+    /// <summary>
+    /// Something is being waited for: an arc that grows to a ring and is taken away again from its beginning. Turn counts whole rounds of that.
+    /// </summary>
     public static void Spinner(this SKCanvas canvas, float x, float y, float radius, float turn, SKColor color)
     {
         using var paint = new SKPaint
@@ -53,6 +55,7 @@ public static class Buttons
         };
         canvas.DrawCircle(x, y, radius, paint);
         paint.Color = color;
-        canvas.DrawArc(SKRect.Create(x - radius, y - radius, radius * 2, radius * 2), turn * 360, 100, false, paint);
+        var (from, to) = (Math.Max(turn % 1 * 2 - 1, 0) * 360, Math.Min(turn % 1 * 2, 1) * 360);
+        canvas.DrawArc(SKRect.Create(x - radius, y - radius, radius * 2, radius * 2), from - 90, to - from, false, paint);
     }
 }

@@ -55,6 +55,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         if (IsDestroyed) return;
         IsQuitting = false;
         RulesLog.OnWarning += ReportRules;
+        TextIcons.Register();
         foreach (var manager in m_StartUpManagers) Owner.AddComponent(manager);
         Owner.AddComponent(m_TutorialManager);
         StartRoutine(PerSecondTimer());

@@ -35,7 +35,7 @@ public sealed partial class PowerUpController
         canvas.Icon(icon, middle.X, middle.Y, 104, SKColors.White, Palette.Cream, turn);
     }
 
-    private static (SKPath Icon, float Turn, Tone Tone) LookOf(POWERUP_TYPE type) => type switch
+    public static (SKPath Icon, float Turn, Tone Tone) LookOf(POWERUP_TYPE type) => type switch
     {
         POWERUP_TYPE.SINGLE => (Icons.Mallet, 0, Palette.Craft),
         POWERUP_TYPE.ROW => (Icons.Across, 0, Palette.Info),

@@ -5,7 +5,7 @@ namespace Starveil.Ui;
 /// <summary>What every button of the theme has: a tone, and a face that sinks under the finger and springs back.</summary>
 public abstract class PressableButton : ButtonBase
 {
-    private const float SecondsDown = 0.06f, SecondsUp = 0.12f, SpinnerSpeed = 0.9f;
+    private const float SecondsDown = 0.06f, SecondsUp = 0.12f;
 
     private ValueTween? m_Press;
 
@@ -20,7 +20,7 @@ public abstract class PressableButton : ButtonBase
     protected Tone ShownTone => State is ButtonState.DISABLED or ButtonState.LOOKS_DISABLED ? Palette.Off : Tone;
 
     /// <summary>Rounds that the sign of waiting has made.</summary>
-    protected float SpinnerTurn => (float)(World!.Clock.RealTime * SpinnerSpeed % 1);
+    protected float SpinnerTurn => (float)(World!.Clock.RealTime % 1);
 
     protected override void Clicked()
     {

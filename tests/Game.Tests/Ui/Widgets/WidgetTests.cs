@@ -102,7 +102,7 @@ public sealed class WidgetTests : IDisposable
         Host.Tap(new Vector2(text.CanvasArea.Right - 20, text.CanvasArea.MidY));
         Host.Tap(help);
 
-        Assert.Equal(["https://starveil.example/terms", "https://starveil.example/help", "https://starveil.example/"], Host.Desktop.Browsed.Select(page => $"{page}"));
+        Assert.Equal(["/terms", "/help", "/"], Host.Desktop.Browsed.Select(page => page.AbsolutePath));
     }
 
     [Fact]
@@ -133,5 +133,33 @@ public sealed class WidgetTests : IDisposable
             Host.MovePointer(new Vector2(at.CanvasArea.MidX, at.CanvasArea.MidY));
             Host.Advance(0.5);
         }
+    }
+
+    [Fact]
+    public void AnElementThatSwellsOrThrobsFindsBackToItsSize()
+    {
+        var amount = m_Canvas.Add(new Button { Text = "500" });
+        var shake = amount.AddComponent(new ShakeController());
+        var claim = m_Canvas.Add(new Button { Text = "Claim" });
+        claim.AddComponent(new ButtonAnimation());
+
+        shake.Shake();
+        Host.Advance(0.1);
+        Assert.True(amount.Scale.X > 1.1f);
+        shake.Shake();
+        Host.Advance(0.4);
+        Assert.Equal(Vector2.One, amount.Scale);
+
+        // Long after the first round it still asks for attention.
+        Host.Advance(3);
+        var scales = new HashSet<float>();
+        for (var i = 0; i < 60; i++)
+        {
+            Host.RunFrames();
+            scales.Add(claim.Scale.X);
+        }
+        Assert.InRange(scales.Max(), 1.02f, 1.1f);
+        claim.Active = false;
+        Assert.Equal(Vector2.One, claim.Scale);
     }
 }

@@ -1,0 +1,20 @@
+using SkiaSharp;
+
+namespace Starveil.Ui;
+
+/// <summary>Turns while something is being waited for. Every time it is shown it begins anew.</summary>
+public sealed class RadialLoading : Element
+{
+    private double m_Since;
+
+    public RadialLoading() => Width = Height = 96;
+
+    public SKColor Color { get; set => Repaint(ref field, value); } = Palette.Calm.Base;
+
+    protected override void OnEnabled() => m_Since = World!.Clock.Time;
+
+    protected override void OnUpdate() => Repaint();
+
+    protected override void Paint(SKCanvas canvas, SKRect area) =>
+        canvas.Spinner(area.MidX, area.MidY, area.Height * 0.42f, (float)((World!.Clock.Time - m_Since) % 1), Color);
+}

@@ -185,7 +185,7 @@ public sealed partial class SimulatorManager
 
         void Land()
         {
-            var cell = passenger.Piece.m_TilePosition;
+            var cell = ((EffectDrone)effect).m_DroneFusionTargetTile;
             passenger.Body.Position = new Vector3(cell.x, cell.y, 0);
             PlayEffect(BoosterEffects.Impact, passenger.Visual);
             PlayEffect(BoosterEffects.Gathering, passenger.Visual);

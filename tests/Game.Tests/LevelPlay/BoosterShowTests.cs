@@ -95,6 +95,20 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
         Assert.InRange(count, 5, 81);
     }
 
+    [Fact]
+    public void ADroneLeavesItsPassengerWhereItGoesOff()
+    {
+        var show = new BoosterShow(BOMB, DRONE);
+        board.Begin(show.Start());
+        EffectBase? blast = null;
+        board.Simulator.m_Board.OnBombTriggered += (effect, _, _, _) => blast ??= effect;
+        show.Play(board.Simulator);
+        board.Host.RunUntil(() => blast != null, atMostSeconds: 3);
+        board.Host.RunFrames(2);
+        var place = board.Driver.GetPieceAt(blast!.GetSourcePiece1()!.m_SimulationID)!.GetTransform().Position;
+        Assert.Equal((blast.GetStartTile().x, blast.GetStartTile().y), (place.X, place.Y));
+    }
+
     private IEnumerable<T> Bodies<T>() where T : Body => board.Gameplay.m_VisualizationManager.m_Board.GetComponentsInChildren<T>();
 
     /// <summary>Everything on the board that is no piece, and no effect that all pieces share and that is made when it is first needed.</summary>

@@ -27,9 +27,6 @@ public sealed class SpeakingFigure : Element
         }
     } = "";
 
-    /// <summary>Paints a pose in advance, so that its first entrance costs no time.</summary>
-    public static void Prepare(string pose) => Paint(pose);
-
     protected override void PaintFrame(SKCanvas canvas, SKRect area)
     {
         if (m_Figure == null) return;

@@ -10,11 +10,10 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
 {
     private const int m_LosingRewardsShowMax = 3;
 
-    private static readonly LosingReward[] m_LosingRewards =
+    private static readonly LosingRewardHandler[] m_LosingRewards =
     [
-        new(Sprite.HEART, () => LevelTexts.LosingLife, () => !Player.HasInfiniteLives()),
-        new(Sprite.GIFT, () => LevelTexts.LosingPresent,
-            () => Rules.GetStreakLevel() is { enabled: true, level: >= 1 } && !Player.HasBuff(PlayerData.ACCOUNT_BUFFS.INF_MARIBEL)),
+        new(LosingRewardHandler.LosingRewardType.LIFE, Sprite.HEART, () => LevelTexts.LosingLife),
+        new(LosingRewardHandler.LosingRewardType.MARIBELS_GIFT, Sprite.GIFT, () => LevelTexts.LosingPresent),
     ];
 
     private bool m_MovesAdded;
@@ -91,9 +90,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         return true;
     }
 
-    private void ShowReward(LosingReward reward) => (m_LosingPicture.Picture, m_LosingText.Text) = (new PiecePicture(reward.Picture), reward.Text());
+    private void ShowReward(LosingRewardHandler reward) => (m_LosingPicture.Picture, m_LosingText.Text) = (new PiecePicture(reward.Picture), reward.Text());
 
     private void ShowCoins() => m_GoldTracker.Text = TextFormatter.FormatCoins(Player.GetCurrentSoftCurrency());
-
-    private sealed record LosingReward(Sprite Picture, Func<string> Text, Func<bool> IsBeingLost);
 }

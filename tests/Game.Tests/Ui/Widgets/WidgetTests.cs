@@ -162,4 +162,23 @@ public sealed class WidgetTests : IDisposable
         claim.Active = false;
         Assert.Equal(Vector2.One, claim.Scale);
     }
+
+    [Fact]
+    public void AFestiveTitleFillsItsLinesAndFallsBackToItsOwnWords()
+    {
+        var title = m_Canvas.Add(new SameWidthMultipleLineText
+        {
+            m_Text = new("", "Jewel complete"), Style = TypeScale.Display, Finish = FestiveText.Gold, Color = SkiaSharp.SKColors.White, Anchors = Anchors.Middle,
+        });
+        Host.RunFrames();
+        Assert.Equal("Jewel\ncomplete", title.PlainText);
+        var width = title.CanvasArea.Width;
+        Assert.Equal(title.Style.Measure("complete"), width, 0.02 * width);
+        Pictures.Save(Host, "festive-title");
+
+        title.SetText("Moonlit Tiara");
+        Assert.Equal("Moonlit\nTiara", title.PlainText);
+        title.SetText("");
+        Assert.Equal("Jewel\ncomplete", title.PlainText);
+    }
 }

@@ -20,6 +20,7 @@ public sealed partial class WindowHost : IDisposable
     private readonly Action<SKCanvas> m_Draw;
     private readonly SoundDevice? m_Speaker;
     private readonly Stopwatch m_SinceFrame = new();
+    private readonly FramePacer m_Pacer = new();
     private Frame? m_Frame;
     private int m_FrameRate;
     private bool m_HasFocus = true;
@@ -58,7 +59,7 @@ public sealed partial class WindowHost : IDisposable
 
         var seconds = m_SinceFrame.IsRunning ? m_SinceFrame.Elapsed.TotalSeconds : 0;
         m_SinceFrame.Restart();
-        World.Frame(seconds);
+        World.Frame(m_Pacer.Even(seconds));
         var updated = m_SinceFrame.Elapsed;
 
         Raylib.BeginDrawing();

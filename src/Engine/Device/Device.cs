@@ -40,17 +40,25 @@ public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
     }
 
     /// <summary>Hands a text, and a picture if there is one, to the user for passing on: the text on the clipboard, the picture as a file.</summary>
-    /// <returns>Where the picture lies.</returns>
+    /// <returns>Where the picture lies; null when there is none or it could not be saved.</returns>
     public string? Share(string text, byte[]? picture = null, string fileName = "picture.jpg")
     {
         Clipboard = text;
         if (picture == null) return null;
 
-        Directory.CreateDirectory(desktop.PictureFolder);
         var (name, extension) = (Path.GetFileNameWithoutExtension(fileName), Path.GetExtension(fileName));
         var path = Path.Combine(desktop.PictureFolder, name + extension);
         for (var number = 2; File.Exists(path); number++) path = Path.Combine(desktop.PictureFolder, $"{name} {number}{extension}");
-        File.WriteAllBytes(path, picture);
-        return path;
+        try
+        {
+            Directory.CreateDirectory(desktop.PictureFolder);
+            File.WriteAllBytes(path, picture);
+            return path;
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            faults.Report($"The picture could not be saved as {path}", cause);
+            return null;
+        }
     }
 }

@@ -36,6 +36,10 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal("Look again!", Device.Clipboard);
         Assert.Equal([1, 2], File.ReadAllBytes(first!));
         Assert.Equal([3], File.ReadAllBytes(second!));
+
+        m_Host.Desktop.PictureFolder = first!;
+        Assert.Null(Device.Share("No room", [4], "jewel.jpg"));
+        Assert.Equal(("No room", 1), (Device.Clipboard, m_Faults.Count));
         folder.Delete(recursive: true);
     }
 

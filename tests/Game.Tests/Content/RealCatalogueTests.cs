@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Starveil.Content;
+using Starveil.Social;
 using Starveil.Ui;
 using BoosterKind = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using ItemType = Starveil.Rules.Global.ITEM_TYPE;
@@ -118,6 +119,52 @@ public sealed class RealCatalogueTests : IDisposable
         Assert.Same(generic.m_DefaultRewardImage, generic.GetItemSprite(77, ItemType.GAMEPLAY_BOOSTER));
         Assert.Equal("", generic.GetItemDescription(77, ItemType.GAMEPLAY_POWERUP));
         Assert.Equal(2, m_Errors.Count("[GenericAssets] There is no"));
+    }
+
+    [Theory]
+    [InlineData(ItemType.JEWEL, 3, "Night Watch", true)]
+    [InlineData(ItemType.AVATAR, 13, "Ondine", true)]
+    [InlineData(ItemType.FRAME, 1, "", true)]
+    [InlineData(ItemType.GAMEPLAY_POWERUP, 1, "x1,500", true)]
+    [InlineData(ItemType.CURRENCY, 1, "1,500", true)]
+    [InlineData(ItemType.JEWEL, 4711, "", false)]
+    public void AnItemIsShownByItsPictureAndItsNameOrAmount(ItemType type, int id, string name, bool hasPicture)
+    {
+        Start();
+        var pictures = new List<IPicture?>();
+        Assert.Equal(name, GameUtils.GetItemNameAndSprite(id, type, 1500, pictures.Add));
+        if (hasPicture) WaitFor(() => pictures.Count > 0);
+        Assert.Equal(hasPicture ? 1 : 0, pictures.Count);
+    }
+
+    [Fact]
+    public void WhatTheLevelOffersToBuyCanBeBought()
+    {
+        Start();
+        IEnumerable<string> keys =
+        [
+            .. Enum.GetValues<BoosterKind>().Select(GameUtils.GetPreBoosterKey),
+            .. Enum.GetValues<PowerUp.POWERUP_TYPE>().Select(GameUtils.GetPowerUpName),
+        ];
+        Assert.Equal(8, keys.Count(key => key != "" && Content.m_GameLogicManager.GetPurchaseDef(key) != null));
+    }
+
+    [Fact]
+    public void MadeUpPlayersOwnWhatTheCatalogueHas()
+    {
+        Start();
+        foreach (var player in MadeUpFriends.CreatePlayers().Append(MadeUpFriends.CreateOndine()).Append(MadeUpFriends.CreateCorvin()))
+        {
+            Assert.NotNull(Content.GetAvatarData(player.visuals!.m_ImageId));
+            foreach (var jewel in player.favouriteJewels!)
+            {
+                var made = Content.GetJewelDataDef(jewel.defId)!.m_JewelDef;
+                Assert.True(jewel.steps.SequenceEqual(made.m_StepDefs.Select(step => step.m_Id)), $"{player.name}'s jewel {jewel.defId}: {made.m_StepDefs.Count}");
+                Assert.True(jewel.skyboxId is not { } room || Content.GetSkyboxData(room) != null);
+                Assert.All(jewel.customization!, part =>
+                    Assert.NotNull(made.m_CustomizationOptionDefs[int.Parse(part.Key)].m_Customizations[part.Value.equippedIdx!.Value]));
+            }
+        }
     }
 
     [Fact]

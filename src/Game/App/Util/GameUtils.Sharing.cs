@@ -1,14 +1,26 @@
 using SkiaSharp;
+using Starveil.Ui;
 
 namespace Starveil.App;
 
 public static partial class GameUtils
 {
-    /// <summary>Hands a text and an address to the player for passing on, with a picture of the screen if wanted.</summary>
-    public static void OpenShareSheet(string text, string url, bool withScreenshot)
+    /// <summary>Hands a text and an address to the player for passing on, with a picture of the screen if wanted, and tells him so.</summary>
+    /// <param name="onClose">Called later, whatever has become of it.</param>
+    public static void OpenShareSheet(string text, string url, bool withScreenshot, Action? onClose = null)
     {
-        var world = PersistentManagers.Instance.World;
-        world.Device.Share($"{text} {url}", withScreenshot ? Photograph(world) : null, "Starveil.jpg");
+        var managers = PersistentManagers.Instance;
+        var picture = withScreenshot ? Photograph(managers.World) : null;
+        var path = managers.World.Device.Share($"{text} {url}".Trim(), picture, "Starveil.jpg");
+        ShowToast(LocalizedTexts.CopiedToClipboard);
+        managers.StartRoutine(Close());
+
+        IEnumerator Close()
+        {
+            yield return null;
+            Log.Info($"Share Sheet was closed. Result code: {(withScreenshot && path == null ? "FAILED" : "COMPLETED")}");
+            onClose?.Invoke();
+        }
     }
 
     private static byte[] Photograph(World world)

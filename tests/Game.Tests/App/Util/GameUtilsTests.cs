@@ -45,6 +45,22 @@ public sealed class GameUtilsTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsSharedLiesOnTheClipboardAndItsPictureAmongThePlayersPictures()
+    {
+        var (host, closed) = (m_App.Host, 0);
+        var folder = Directory.CreateTempSubdirectory("starveil-pictures-");
+        host.Desktop.PictureFolder = folder.FullName;
+        host.RunFrames();
+        GameUtils.OpenShareSheet("Look at my score!", "https://example.org", withScreenshot: true, () => closed++);
+        Assert.Equal(("Look at my score! https://example.org", 0), (host.Desktop.Clipboard, closed));
+        host.RunFrames(2);
+        Assert.Equal(1, closed);
+        Assert.True(host.Shows("Copied"));
+        Assert.True(folder.GetFiles("*.jpg").Single().Length > 1000);
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void TutorialsOfATestGroupCountAsTheOnesThatTheyReplace()
     {
         var data = new TutorialData

@@ -1,0 +1,85 @@
+using Starveil.Ui;
+using BoosterKind = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
+using Item = Starveil.Rules.PurchaseDef.Item;
+using ItemType = Starveil.Rules.Global.ITEM_TYPE;
+using PowerUpKind = Starveil.Simulation.PowerUp.POWERUP_TYPE;
+
+namespace Starveil.App;
+
+/// <summary>Rewards as they are shown.</summary>
+public static partial class GameUtils
+{
+    // What is not listed comes after these, in the order of its type.
+    private static readonly ItemType[] m_ItemOrder =
+    [
+        ItemType.GAMEPLAY_POWERUP, ItemType.CURRENCY, ItemType.GAMEPLAY_BOOSTER, ItemType.INF_GAMEPLAY_BOOSTER, ItemType.INF_LIFES,
+    ];
+
+    /// <summary>New items in the order in which players see them, every thing once.</summary>
+    public static List<Item> MergeItems(IEnumerable<Item> items)
+    {
+        var merged = items.GroupBy(item => (item.m_ItemType, item.m_ItemId))
+            .Select(same => new Item(same.Key.m_ItemType, same.Key.m_ItemId, same.Sum(item => item.m_Amount))).ToList();
+        merged.Sort(CompareItems);
+        return merged;
+    }
+
+    /// <summary>Negative when the first item is shown before the second.</summary>
+    public static int CompareItems(Item a, Item b)
+    {
+        return a.m_ItemType == b.m_ItemType ? a.m_ItemId.CompareTo(b.m_ItemId) : Rank(a.m_ItemType).CompareTo(Rank(b.m_ItemType));
+
+        static int Rank(ItemType type) => Array.IndexOf(m_ItemOrder, type) is >= 0 and var place ? place : m_ItemOrder.Length + (int)type;
+    }
+
+    /// <summary>What an item is called, or how much there is of it. Things that are only looked at have no name.</summary>
+    /// <param name="onSprite">Gets the picture, that of a jewel when it is there. An unknown jewel has none.</param>
+    public static string GetItemNameAndSprite(int id, ItemType type, int amount, Action<IPicture?>? onSprite = null)
+    {
+        if (type == ItemType.JEWEL)
+        {
+            if (DataManager.GetJewelDataDef(id) is not { } jewel) return "";
+            if (onSprite != null) jewel.m_JewelPreview.m_SmallImage.Load(onSprite);
+            return $"{jewel.m_LocalizedName}";
+        }
+        onSprite?.Invoke(DataManager.GetGenericAssets()?.GetItemSprite(id, type));
+        return type switch
+        {
+            ItemType.AVATAR => $"{DataManager.GetAvatarData(id)?.m_NameTID}",
+            ItemType.SKYBOX => $"{DataManager.GetSkyboxData(id)?.m_NameTID}",
+            ItemType.GAMEPLAY_BOOSTER or ItemType.GAMEPLAY_POWERUP or ItemType.CURRENCY or ItemType.INF_GAMEPLAY_BOOSTER or ItemType.INF_LIFES
+                or ItemType.GALLERY_SLOT => TextFormatter.FormatItemAmount(type, amount, forEver: false),
+            _ => "",
+        };
+    }
+
+    /// <summary>The purchase that brings more of a booster to take into a level; empty when it cannot be bought.</summary>
+    public static string GetPreBoosterKey(BoosterKind kind) => kind switch
+    {
+        BoosterKind.ROCKET => "PreBooster_Rocket",
+        BoosterKind.BOMB => "PreBooster_Bomb",
+        BoosterKind.DISCO => "PreBooster_Disco",
+        _ => "",
+    };
+
+    /// <summary>The same for a power-up.</summary>
+    public static string GetPowerUpName(PowerUpKind type) => type switch
+    {
+        PowerUpKind.SINGLE => "PowerUp_Hammer",
+        PowerUpKind.ROW => "PowerUp_Arrow",
+        PowerUpKind.COLUMN => "PowerUp_Canon",
+        PowerUpKind.SHUFFLER => "PowerUp_Shuffle",
+        PowerUpKind.GOLDIFIER => "PowerUp_Goldify",
+        _ => "",
+    };
+
+    /// <summary>How full a bar is, from 0 to 1, on which every step takes the same room however many points it asks for.</summary>
+    /// <param name="steps">The points from each step to the next.</param>
+    public static float SegmentedProgress(int value, IReadOnlyList<int> steps)
+    {
+        var start = 0;
+        for (var done = 0; done < steps.Count; start += steps[done++])
+            if (value < start + steps[done]) return (done + (value - start) / (float)steps[done]) / steps.Count;
+        return 1;
+    }
+}

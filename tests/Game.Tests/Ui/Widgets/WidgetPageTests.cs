@@ -35,20 +35,28 @@ public sealed class WidgetPageTests : IDisposable
             TextFormatter.FormatDiamonds(5, withIcon: true, disabled: true),
             "<sprite name=font_oneBlock><sprite name=font_row><sprite name=font_column><sprite name=font_dice><sprite name=font_golden>",
         ];
+        var writing = new TextField { Text = LocalizedTexts.Completed, Grow = 1 };
+        string[] options = [LocalizedTexts.Finished, LocalizedTexts.Completed, LocalizedTexts.Continue];
+        var open = new Dropdown { Options = options, Selected = 1, Grow = 1 };
         Element[] rows =
         [
             Row([.. states.Select(state => new Button { Text = LocalizedTexts.Continue, State = state, Width = 220 })]),
             Row([.. tones.Select(tone => new Button { Text = LocalizedTexts.Accept, Tone = tone, Style = TypeScale.Label, Width = 174 })]),
             Row([.. states.Select(WithNews), new Toggle(), new Toggle { IsOn = true }, new RadialLoading()]),
             Row([.. new[] { LocalizedTexts.Accept, LocalizedTexts.Cancel, LocalizedTexts.Continue }.Select(text => new Tab { Text = text, Group = tabs })]),
-            Row(new Dropdown { Options = [LocalizedTexts.Finished], Grow = 1 }, new TextField { Text = LocalizedTexts.Completed, Grow = 1 }),
-            Row(new Slider { Value = 0.4f, Grow = 1 }, new ProgressBar { Value = 0.6f, Text = "6 / 10", Grow = 1 }),
+            Row(new TextField { Placeholder = LocalizedTexts.TypeName, Grow = 1 }, writing),
+            Row([.. new[] { 0, 0.4f, 1 }.Select(value => new Slider { Value = value, Grow = 1 })]),
+            Row([.. new[] { 0, 0.6f, 1 }.Select(value => new ProgressBar { Value = value, Text = $"{value * 10} / 10", Grow = 1 })]),
             Row(timer, completed),
             new Label { Style = TypeScale.Heading, Color = Palette.Ink, Text = string.Join(' ', icons) },
+            new SameWidthMultipleLineText { Style = TypeScale.Title, Color = Palette.Craft.Base, m_Text = new("POPUPS/TID_ARE_YOU_SURE", "Are you sure?") },
+            Row(new Dropdown { Options = options, Grow = 1 }, open),
         ];
         host.Root.Add(new Canvas { Children = [new Panel { Margin = 20, Children = [new Column { Gap = Space.M, Children = [.. rows] }] }] });
         host.RunFrames();
         tabs.Select(host.Get<Tab>(LocalizedTexts.Cancel));
+        writing.TakeFocus();
+        open.Open();
         host.Advance(0.4);
         Pictures.Save(host, $"widgets-{language}");
 

@@ -29,7 +29,12 @@ public static class MadeUpFriends
         return CreateFriend(ONDINE, "Ondine", 124, 142100, portrait: 13, gallery: 1,
             new()
             {
-                m_FistTimeWins = 810, m_HelpsMade = 230, m_HelpsReceived = 223, m_Jewels = 21, m_JewelCustomizations = 67, m_SocialPoints = 869,
+                m_FistTimeWins = 810,
+                m_HelpsMade = 230,
+                m_HelpsReceived = 223,
+                m_Jewels = 21,
+                m_JewelCustomizations = 67,
+                m_SocialPoints = 869,
                 m_SocialPointsGiven = 1203,
             },
             [
@@ -45,7 +50,12 @@ public static class MadeUpFriends
         return CreateFriend(CORVIN, "Corvin", 71, 69900, portrait: 14, gallery: 2,
             new()
             {
-                m_FistTimeWins = 809, m_HelpsMade = 2, m_HelpsReceived = 1, m_Jewels = 14, m_JewelCustomizations = 86, m_SocialPoints = 203,
+                m_FistTimeWins = 809,
+                m_HelpsMade = 2,
+                m_HelpsReceived = 1,
+                m_Jewels = 14,
+                m_JewelCustomizations = 86,
+                m_SocialPoints = 203,
                 m_SocialPointsGiven = 3869,
             },
             [

@@ -47,7 +47,7 @@ public sealed class WidgetPageTests : IDisposable
             Row(new TextField { Placeholder = LocalizedTexts.TypeName, Grow = 1 }, writing),
             Row([.. new[] { 0, 0.4f, 1 }.Select(value => new Slider { Value = value, Grow = 1 })]),
             Row([.. new[] { 0, 0.6f, 1 }.Select(value => new ProgressBar { Value = value, Text = $"{value * 10} / 10", Grow = 1 })]),
-            Row(timer, completed),
+            Row(timer, completed, new CounterSelector<int> { m_Options = [new(1, "MENUS/TID_COMPLETED")], Grow = 1 }),
             new Label { Style = TypeScale.Heading, Color = Palette.Ink, Text = string.Join(' ', icons) },
             new SameWidthMultipleLineText { Style = TypeScale.Title, Color = Palette.Craft.Base, m_Text = new("POPUPS/TID_ARE_YOU_SURE", "Are you sure?") },
             Row(new Dropdown { Options = options, Grow = 1 }, open),

@@ -90,7 +90,9 @@ public sealed class WidgetTests : IDisposable
     {
         m_App.Managers.m_OrrinDataManager.SetURLs(new Dictionary<string, string>
         {
-            ["DEFAULT"] = "https://starveil.example/", ["VELK_TOU"] = "https://starveil.example/terms", ["SUPPORT"] = "https://starveil.example/help",
+            ["DEFAULT"] = "https://starveil.example/",
+            ["VELK_TOU"] = "https://starveil.example/terms",
+            ["SUPPORT"] = "https://starveil.example/help",
         });
         var text = m_Canvas.Add(new Label { Text = "Please read our <link=VELK_TOU>terms and conditions</link>", Anchors = Anchors.Top });
         text.AddComponent(new UrlHandler());
@@ -163,12 +165,66 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(Vector2.One, claim.Scale);
     }
 
+    [Theory]
+    [InlineData(false, "More More More More", 2)]
+    [InlineData(false, "More Less Less", 0)]
+    [InlineData(true, "Less", 0)]
+    [InlineData(true, "More More More", 2)]
+    public void ACounterStepsAsFarAsItMay(bool wrapAround, string buttons, int selected)
+    {
+        string[] labels = ["MISC/TID_FINISHED", "MENUS/TID_COMPLETED", "POPUPS/TID_QUIT", "ERROR/TID_ERROR"];
+        var counter = m_Canvas.Add(new CounterSelector<int>
+        {
+            m_Options = [.. labels.Select((label, index) => new CounterSelector<int>.CounterSelectorItem(index * 10, label))],
+            m_WrapAround = wrapAround,
+            Allows = value => value <= 20,
+            Width = 500,
+        });
+        Host.RunFrames();
+        foreach (var button in buttons.Split(' ')) Host.Tap(button);
+        Assert.Equal((selected, selected * 10), (counter.GetSelectedIndex(), counter.GetSelectedValue()));
+        Assert.True(Host.Shows(TextFormatter.Translate(labels[selected])));
+    }
+
+    [Fact]
+    public void WhoHoldsLongEnoughSkips()
+    {
+        var skipped = 0;
+        var handler = new HoldToSkipHandler();
+        m_Canvas.Add(new Plate { Anchors = Anchors.Middle, Padding = Space.L, Children = [handler] });
+        handler.m_HoldToSkipText.Text = "Hold to skip";
+        handler.Setup(() => skipped++, holdDuration: 1.5f, textFadeDuration: 0.5f);
+        Host.Advance(1);
+        Assert.False(Host.Shows("Hold to skip"));
+
+        // Two short ones are not a long one.
+        for (var i = 0; i < 2; i++)
+        {
+            Host.Press(new Vector2(100, 100));
+            Host.Advance(1);
+            Assert.True(Host.Shows("Hold to skip"));
+            Pictures.Save(Host, "hold-to-skip");
+            Host.Release();
+            Host.Advance(0.25);
+            Assert.InRange(handler.m_HoldToSkipText.Alpha, 0.3f, 0.7f);
+        }
+        Assert.Equal(0, skipped);
+
+        Host.Press(new Vector2(100, 100));
+        Host.Advance(4);
+        Assert.Equal((1, false), (skipped, handler.Active));
+    }
+
     [Fact]
     public void AFestiveTitleFillsItsLinesAndFallsBackToItsOwnWords()
     {
         var title = m_Canvas.Add(new SameWidthMultipleLineText
         {
-            m_Text = new("", "Jewel complete"), Style = TypeScale.Display, Finish = FestiveText.Gold, Color = SkiaSharp.SKColors.White, Anchors = Anchors.Middle,
+            m_Text = new("", "Jewel complete"),
+            Style = TypeScale.Display,
+            Finish = FestiveText.Gold,
+            Color = SkiaSharp.SKColors.White,
+            Anchors = Anchors.Middle,
         });
         Host.RunFrames();
         Assert.Equal("Jewel\ncomplete", title.PlainText);

@@ -186,6 +186,24 @@ public sealed class WidgetTests : IDisposable
         Assert.True(Host.Shows(TextFormatter.Translate(labels[selected])));
     }
 
+    [Theory]
+    [InlineData(3, 200, 1)]
+    [InlineData(5, 180, 1)]
+    [InlineData(7, 200, 2)]
+    [InlineData(12, 117.9, 2)]
+    public void ManyThingsBecomeSmallerAndTakeTwoRows(int count, float size, int rows)
+    {
+        var grid = m_Canvas.Add(new GridAutoSizer(sampleSize: 200) { Gap = 20, Width = 1000, Anchors = Anchors.Middle });
+        for (var i = 0; i < count; i++) grid.Add(new RoundButton(Icons.Gear, 200));
+        Host.RunFrames(2);
+        Pictures.Save(Host, $"grid-{count}");
+        var areas = grid.Children.OfType<Element>().Select(child => child.CanvasArea).ToList();
+        Assert.All(areas, area => Assert.Equal(size, area.Width, 0.1f));
+        Assert.Equal(rows, areas.Select(area => MathF.Round(area.MidY)).Distinct().Count());
+        Assert.All(areas, area => Assert.True(grid.CanvasArea.Left <= area.Left + 0.1f && area.Right <= grid.CanvasArea.Right + 0.1f));
+        Assert.Equal(grid.CanvasArea.Bottom, areas.Max(area => area.Bottom), 0.1f);
+    }
+
     [Fact]
     public void WhoHoldsLongEnoughSkips()
     {

@@ -1,5 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Content;
+using Starveil.Jewels;
 using Starveil.LevelVisuals;
 using Starveil.Ui;
 
@@ -9,7 +11,8 @@ public sealed partial class WinTransitionController
 {
     private const float RaysSize = 2300, SecondsOfTurn = 60;
 
-    private static readonly IPicture NormalGem = new PiecePicture(Sprite.DIAMOND), HardGem = new PiecePicture(Sprite.ALEXANDRITE);
+    private readonly CaskelData<ImagePicture> m_NormalGem = new(new(JewelPictures.SOURCE, "DIAMOND.WHITE"));
+    private readonly CaskelData<ImagePicture> m_HardGem = new(new(JewelPictures.SOURCE, "DIAMOND.BLUE"));
 
     private readonly Label m_TextLevel = new()
     {

@@ -32,7 +32,8 @@ public sealed partial class WinTransitionController : SceneObject
             (Level.DIFFICULTY.DIFFICULT, true) => LevelTexts.HardRoundWon,
             (_, true) => LevelTexts.RoundWon,
         };
-        m_Gem.Picture = difficulty is Level.DIFFICULTY.DIFFICULT or Level.DIFFICULTY.SUPER_DIFFICULT ? HardGem : NormalGem;
+        var gem = difficulty is Level.DIFFICULTY.DIFFICULT or Level.DIFFICULTY.SUPER_DIFFICULT ? m_HardGem : m_NormalGem;
+        gem.Load(picture => m_Gem.Picture = picture);
         ShowCoins();
 
         m_Canvas.Active = true;

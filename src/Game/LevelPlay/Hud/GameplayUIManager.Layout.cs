@@ -14,7 +14,15 @@ public sealed partial class GameplayUIManager
     private const float BarHeight = 188, PowerUpsHeight = 240;
 
     private readonly MovesCounter m_MovesCounter = new() { AlignX = Align.START, Margin = new Edges(20, 0, 0, 0), Position = new(0, -6) };
-    private readonly LevelTracker m_LevelTracker = new() { Style = TypeScale.Label, Color = Palette.InkSoft, m_Gameplay = true };
+    private readonly LevelTracker m_LevelTracker = new()
+    {
+        Style = TypeScale.Label,
+        Color = Palette.InkSoft,
+        Overflow = TextOverflow.SHRINK,
+        m_LevelText = LocalizedTexts.Level,
+        m_EndlessText = LevelTexts.RoundNumber,
+    };
+
     private readonly CollectionGoalPanel[] m_GoalPanels = [.. Enumerable.Range(0, GoalPanels).Select(_ => new CollectionGoalPanel { Grow = 1 })];
     private readonly Row m_CollectionGoalLayout = new();
     private readonly Element m_ContainerBonusLevel = new();

@@ -11,7 +11,7 @@ public sealed partial class PopupOutOfMovementsHandler
     private readonly Label m_KeepPlayingInfoText = new() { Style = TypeScale.Body, Color = Palette.Ink };
     private readonly PictureElement m_RocketImage = PictureOf(Sprite.ROCKET, 172), m_BombImage = PictureOf(Sprite.BOMB, 172);
     private readonly PictureElement m_LosingPicture = new() { Width = 100, Height = 100 };
-    private readonly Label m_LosingText = new() { Style = TypeScale.Body, Color = Palette.Ink, Grow = 1 };
+    private readonly Label m_LosingText = new() { Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START, Grow = 1 };
     private readonly Card m_LosingRewardPanel = new();
     private readonly Label m_GoldTracker = new() { Style = TypeScale.Number, Color = Palette.Ivory };
     private readonly SimpleTidParser m_PlayOn = new("GAMEPLAY/SCREEN/TID_PLAY_ON") { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };

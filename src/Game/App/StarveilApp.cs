@@ -54,6 +54,7 @@ public sealed class StarveilApp : IDisposable
         var game = Window.World.Root.Add(new SceneObject { Name = "Game" });
         var loading = game.Add(new LoadingScreen(new ImageElement { Image = m_FirstPicture.Result }));
         yield return null;
+        CodeWarmer.Start();
         yield return m_Pieces.Load(progress => loading.Progress = progress);
 
         yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);

@@ -17,12 +17,12 @@ internal static class BusyReport
         foreach (var isGolden in (bool[])[false, true])
         {
             var show = new BoosterShow(Element.DISCO, Element.DISCO, isGolden);
-            // Whatever is used for the first time takes longer.
-            Play(window, show);
+            // Whatever is used for the first time takes longer, so it is told apart.
+            var first = Play(window, show).Max();
             var processors = Process.GetCurrentProcess().TotalProcessorTime;
             var times = Enumerable.Range(0, Rounds).SelectMany(_ => Play(window, show)).Order().ToList();
             processors = Process.GetCurrentProcess().TotalProcessorTime - processors;
-            Console.WriteLine($"  {show,-18} {times[times.Count / 2],6:F2} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1}, worst {times[^1]:F1}; "
+            Console.WriteLine($"  {show,-18} {times[times.Count / 2],6:F2} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1}, worst {times[^1]:F1}, the first time {first:F1}; "
                 + $"{processors.TotalMilliseconds / times.Count:F2} ms of all processors");
         }
     }

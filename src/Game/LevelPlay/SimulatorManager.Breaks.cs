@@ -116,7 +116,7 @@ public sealed partial class SimulatorManager
         if (m_EventPieceIds.Contains(id) && m_GameSimulator?.m_BoardState == Simulator.BOARD_STATE.PLAYING) StartRoutine(Hud.ShowImageAndFade(visual));
 
         if (!visual.m_CollectableOnBreak) Hud.UpdateCollectionGoalLayout(id, 1, false);
-        if (!visual.m_CollectableOnBreak || id == CoinId || Hud.GetTargetCollectionPanel(piece) is not { } goal || goal.GoalCompleted() && !goal.IsCounterGoal())
+        if (!visual.m_CollectableOnBreak || id == CoinId || Hud.GetTargetCollectionPanel(piece) is not { WantsPieces: true } goal)
         {
             yield return orElse;
             yield break;
@@ -197,7 +197,7 @@ public sealed partial class SimulatorManager
             }
             if (visual.GetCollectObject() is not { } template) continue;
             StartRoutine(visual.OnHit(true));
-            if (Hud.GetTargetCollectionPanel(piece) is not { } goal || goal.GoalCompleted()) continue;
+            if (Hud.GetTargetCollectionPanel(piece) is not { WantsPieces: true } goal) continue;
             var flyer = CopyCollectObject(template, visual);
             var downscale = visual.GetTransform().Position.Y / 10;
             yield return WaitTicks(ticks);

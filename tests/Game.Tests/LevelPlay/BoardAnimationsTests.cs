@@ -29,6 +29,22 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     }
 
     [Fact]
+    public void ThePiecesThatReachAGoalFlyToItToo()
+    {
+        stage.EnterLevel(1);
+        var ruby = stage.Simulator.m_Board.GetPieceAt(4, 6, 2)!;
+        var panel = stage.Gameplay.m_UIManager.GetTargetCollectionPanel(ruby)!;
+        panel.m_LogicGoal!.Increment(panel.m_LogicGoal.AmountLeft() - 3, increaseNeeded: false);
+        panel.UpdatePanel(reset: true, 0, animate: false);
+        stage.Simulator.Switch(new Vector2Int(4, 6), new Vector2Int(4, 5));
+        stage.Host.RunUntil(panel.GoalCompleted);
+        Assert.True(panel.WantsPieces);
+        stage.Host.Advance(1.5);
+        Assert.False(panel.WantsPieces);
+        stage.EnterLevel(1);
+    }
+
+    [Fact]
     public void TheBoardWaitsForBoostersThatThePlayerBrings()
     {
         GameUtils.PlayerData.AddBooster((int)PreBooster.BOMB, 2);

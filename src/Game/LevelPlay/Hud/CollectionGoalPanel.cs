@@ -77,6 +77,9 @@ public sealed partial class CollectionGoalPanel : Element
     /// <summary>It counts what is collected instead of what is left, and is never done.</summary>
     public bool IsCounterGoal() => m_LogicGoal is { m_IsCounter: true };
 
+    /// <summary>Pieces still have to arrive. The board is ahead of the screen: it has reached the goal before the last of them set out.</summary>
+    public bool WantsPieces => IsCounterGoal() || !GoalCompleted() || m_ShownAmount > 0;
+
     /// <summary>In the world of the board: where pieces fly to.</summary>
     public Vector3 GetTargetPosition() => GameplayManagers.Instance.m_VisualizationManager.m_Camera.ToWorld(m_Icon.CanvasPosition);
 

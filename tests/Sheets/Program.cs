@@ -5,6 +5,7 @@ using Starveil.Sheets;
 //   dotnet run --project tests/Sheets -- <folder> pieces            every board piece, and a board with most of them
 //   dotnet run --project tests/Sheets -- <folder> elements [NAME ...]  what the elements of the board do, moment by moment
 //   dotnet run --project tests/Sheets -- <folder> boosters [SHOW ...]  boosters and their fusions going off
+//   dotnet run --project tests/Sheets -- <folder> levels [first last]  levels in play, one after another, each until it is won
 //   dotnet run --project tests/Sheets -- <folder> jewels [id ...]   jewels on their stands
 //   dotnet run --project tests/Sheets -- <folder> items             what players can own, and the banners of teams
 //   dotnet run --project tests/Sheets -- <folder> rooms             the backdrops of the jewel viewer
@@ -12,7 +13,7 @@ using Starveil.Sheets;
 //   dotnet run --project tests/Sheets -- <folder> widgets           the building blocks of screens
 if (args is not [var folder, var kind, .. var names])
 {
-    Console.Error.WriteLine("Give a folder and what to paint: pieces, elements, boosters, jewels, items, rooms, cast or widgets.");
+    Console.Error.WriteLine("Give a folder and what to paint: pieces, elements, boosters, levels, jewels, items, rooms, cast or widgets.");
     return 1;
 }
 
@@ -24,6 +25,7 @@ switch (kind)
     case "pieces": PieceSheets.Paint(paper); break;
     case "elements": ElementSheets.Paint(paper, names); break;
     case "boosters": BoosterSheets.Paint(paper, names); break;
+    case "levels": return LevelSheets.Paint(paper, [.. names.Select(int.Parse)]) ? 0 : 1;
     case "jewels": JewelSheets.Paint(paper, [.. names.Select(int.Parse)]); break;
     case "items": ItemSheet.Paint(paper); break;
     case "rooms": JewelSheets.PaintRooms(paper); break;

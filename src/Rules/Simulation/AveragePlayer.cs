@@ -4,7 +4,7 @@ namespace Starveil.Simulation;
 /// A model of an ordinary player, by which levels are balanced. He knows the goals and mostly takes the move that looks best for them,
 /// but does not think ahead; and now and then he takes any move at all.
 /// </summary>
-public sealed class AveragePlayer(Simulator currentGame, Random random) : GameAI(currentGame, default, random)
+public class AveragePlayer(Simulator currentGame, Random random) : GameAI(currentGame, default, random)
 {
     private const int PercentOfBlindMoves = 15;
 

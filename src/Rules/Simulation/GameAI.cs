@@ -129,7 +129,8 @@ public class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random random)
         return false;
     }
 
-    private bool Do(GameAction action)
+    /// <summary>Makes a move; false when the board refuses it.</summary>
+    protected virtual bool Do(GameAction action)
     {
         var move = action.m_MatchData;
         return action.m_ActionType == GameAction.ACTION_TYPE.CLICK

@@ -18,8 +18,7 @@ public sealed class LevelRunTests
         host.RunUntil(() => session.Shown<Button>().Any(button => button.Text == LocalizedTexts.Continue), 60);
         host.Advance(3);
         var shown = session.Shown<Counter>().Last().Value;
-        session.Shown<Button>().Single(button => button.Text == LocalizedTexts.Continue).OnClick!();
-        session.WaitForPlayer();
+        session.Continue();
 
         Assert.True(shown > 0);
         Assert.Equal(before + shown, Player.m_RealSoftCurrency);

@@ -44,6 +44,14 @@ internal sealed class LevelSession : IDisposable
         App.Host.RunUntil(CanMove);
     }
 
+    /// <summary>Leaves the picture of a won level for the next level.</summary>
+    public void Continue()
+    {
+        Shown<Button>().Single(button => button.Text == LocalizedTexts.Continue).OnClick!();
+        App.Host.RunUntil(() => !Menus.IsInGameplay);
+        WaitForPlayer();
+    }
+
     /// <summary>Makes the move that a hint would show, and leaves the board to it.</summary>
     public static void Move() => Levels.m_SimulatorManager.ApplyBotAction(new GameAI.GameAction(Levels.m_SimulatorManager.m_PossibleMoves![0], 0));
 
@@ -70,7 +78,7 @@ internal sealed class LevelSession : IDisposable
         WaitUntilLoaded(App.Managers.m_Initializer.AllInitialized);
     }
 
-    private static bool CanMove() =>
+    public static bool CanMove() =>
         Running.IsBoardStable() && Levels.m_SimulatorManager.m_PossibleMoves != null && !Levels.m_SimulatorInputManager.m_InputBlock.IsHeld;
 
     /// <summary>Files are read on other threads, so this takes real time.</summary>
@@ -78,7 +86,7 @@ internal sealed class LevelSession : IDisposable
     {
         for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
         {
-            Assert.True(since.Elapsed.TotalSeconds < 30, "Loading takes too long.");
+            if (since.Elapsed.TotalSeconds > 30) throw new TimeoutException("Loading takes too long.");
             App.Host.RunFrames();
         }
     }

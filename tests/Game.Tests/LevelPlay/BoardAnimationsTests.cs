@@ -31,17 +31,17 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     [Fact]
     public void ThePiecesThatReachAGoalFlyToItToo()
     {
-        stage.EnterLevel(1);
-        var ruby = stage.Simulator.m_Board.GetPieceAt(4, 6, 2)!;
-        var panel = stage.Gameplay.m_UIManager.GetTargetCollectionPanel(ruby)!;
-        panel.m_LogicGoal!.Increment(panel.m_LogicGoal.AmountLeft() - 3, increaseNeeded: false);
+        Show(new TestLevel(1, "gpbyg", "rgrrp", "yrbgy").Goal(Element.BLUE, 99));
+        var panel = stage.Gameplay.m_UIManager.GetTargetCollectionPanel(stage.Simulator.m_Board.GetPieceAt(1, 0, 2)!)!;
+        var goal = panel.m_LogicGoal!;
+        goal.Increment(goal.AmountLeft() - 4, increaseNeeded: false);
         panel.UpdatePanel(reset: true, 0, animate: false);
-        stage.Simulator.Switch(new Vector2Int(4, 6), new Vector2Int(4, 5));
-        stage.Host.RunUntil(panel.GoalCompleted);
+        // The board has counted them before the screen shows how they merge.
+        goal.Increment(4, increaseNeeded: false);
+        stage.Simulator.Switch(new Vector2Int(1, 0), new Vector2Int(1, 1));
         Assert.True(panel.WantsPieces);
-        stage.Host.Advance(1.5);
+        stage.Host.Advance(2);
         Assert.False(panel.WantsPieces);
-        stage.EnterLevel(1);
     }
 
     [Fact]

@@ -26,8 +26,11 @@ internal sealed class PaintedImage : IDisposable
         m_WasShown = true;
         var place = canvas.TotalMatrix;
         m_SteadyFrames = place == m_ShownAt ? m_SteadyFrames + 1 : 0;
+        var isGrowing = m_Image == null && m_SteadyFrames == 0 && m_ShownAt != default && owner.Scale is { X: > 0, Y: > 0 } scale && scale != Vector2.One;
         m_ShownAt = place;
-        if (m_Image == null ? m_SteadyFrames > 0 : m_SteadyFrames == Patience && !IsSharpAt(place)) Make(canvas, painting, owner);
+        // What grows or shrinks is made in the size it has at rest, instead of being painted anew in every size on the way.
+        if (isGrowing) Make(canvas, painting, owner, place.PreConcat(SKMatrix.CreateScale(1 / owner.Scale.X, 1 / owner.Scale.Y)));
+        else if (m_Image == null ? m_SteadyFrames > 0 : m_SteadyFrames == Patience && !IsSharpAt(place)) Make(canvas, painting, owner, place);
 
         if (m_Image == null) canvas.DrawPicture(painting);
         else if (IsSharpAt(place)) DrawSharp(canvas, place);
@@ -84,10 +87,9 @@ internal sealed class PaintedImage : IDisposable
 
     private static bool IsWhole(float pixels) => MathF.Abs(pixels - MathF.Round(pixels)) < 0.01f;
 
-    private void Make(SKCanvas canvas, SKPicture painting, Element owner)
+    private void Make(SKCanvas canvas, SKPicture painting, Element owner, SKMatrix place)
     {
         Dispose();
-        var place = canvas.TotalMatrix;
         var area = SKRectI.Ceiling(place.MapRect(painting.CullRect), outwards: true);
         if (area.Width <= 0 || area.Height <= 0 || Math.Max(area.Width, area.Height) > LargestSide) return;
         using var surface = SKSurface.Create(canvas.Context, true, new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Starveil.Game.Tests;
 using Starveil.Game.Tests.LevelPlay;
+using Starveil.Jewels;
 using Starveil.LevelPlay;
 
 namespace Starveil.Sheets;
@@ -23,6 +24,8 @@ internal static class LevelSheets
         paper.LoadPieces();
         using var errors = new ErrorLog();
         using var session = new LevelSession(first);
+        var managers = session.App.Managers;
+        managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, managers.Owner.AddComponent(new JewelPictures(paper.Stage)));
         session.App.Host.World.Faults.Reported += (message, cause) => Console.Error.WriteLine($"{message} {cause}");
         var (inPlay, run) = (new List<SKImage>(), new List<SKImage>());
         var (won, seen) = (0, 0);

@@ -5,6 +5,7 @@ namespace Starveil.LevelPlay;
 /// <summary>The words that stand on the screens of a level.</summary>
 internal static class LevelTexts
 {
+    public static string EveryLevelWon => Get("TID_EVERY_LEVEL_WON");
     public static string Moves => Get("TID_MOVES");
     public static string Move => Get("TID_MOVE");
     public static string PowerupMissing => Get("TID_POWERUP_MISSING");

@@ -58,6 +58,22 @@ public sealed class LevelRunTests
     }
 
     [Fact]
+    public void WhoeverHasWonEveryLevelIsToldSoAndGoesOnWhenThereAreMore()
+    {
+        using var session = new LevelSession();
+        var host = session.App.Host;
+        Player.m_Level = 101;
+        Levels.QuitLevel();
+        host.RunUntil(() => host.Shows(LevelTexts.EveryLevelWon));
+
+        Player.m_Level = 2;
+        host.Advance(1);
+        host.Tap(LocalizedTexts.MenusTryAgain);
+        session.WaitForPlayer();
+        Assert.Equal(2, Levels.m_CurrentLevel!.LvlIdx);
+    }
+
+    [Fact]
     public void TheLastFiveMovesAreRedUntilThereAreMoreAgain()
     {
         using var session = new LevelSession();

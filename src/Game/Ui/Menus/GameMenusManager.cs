@@ -57,10 +57,26 @@ public sealed class GameMenusManager : Singleton<GameMenusManager>
             Gameplay.m_GameManager.ResetBoard();
         }
         yield return Wait.Until(() => isLoaded);
+        if (Gameplay.GetCurrentLevel() == null)
+        {
+            m_IsInLevel = IsChangingScene = false;
+            yield return TellThatNoLevelOpens();
+            yield return StartLevelRoutine(reveal);
+            yield break;
+        }
         yield return Gameplay.InitializeLevel();
         yield return reveal();
         yield return Gameplay.OnShowScene();
         m_IsInLevel = true;
         IsChangingScene = false;
+    }
+    /// <summary>The player has won them all, or the next one is damaged. Ends with the answer, which is always to try again.</summary>
+    private static IEnumerator TellThatNoLevelOpens()
+    {
+        var level = GameUtils.GameLogic.GetLevelToStart();
+        var message = GameUtils.DataManager.GetLevelDataPack(level) < 0 ? LevelTexts.EveryLevelWon : LocalizedTexts.ErrorLoadingLevel;
+        return PersistentManagers.Instance.m_PopupManager.Show(PopupManager.PopupType.CONFIRMATION, popup =>
+            popup.GetComponent<PopupConfirmationHandler>()!.Setup($"{LevelTexts.Level} {level}", message, onConfirm: () => { }, onCancel: null,
+                showConfirm: true, showCancel: false, LocalizedTexts.MenusTryAgain, cancelText: null, closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true));
     }
 }

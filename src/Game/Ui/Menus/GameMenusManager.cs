@@ -57,12 +57,10 @@ public sealed class GameMenusManager : Singleton<GameMenusManager>
             Gameplay.m_GameManager.ResetBoard();
         }
         yield return Wait.Until(() => isLoaded);
-        if (Gameplay.GetCurrentLevel() == null)
+        while (Gameplay.GetCurrentLevel() == null)
         {
-            m_IsInLevel = IsChangingScene = false;
             yield return TellThatNoLevelOpens();
-            yield return StartLevelRoutine(reveal);
-            yield break;
+            yield return Gameplay.LoadLevelAssets(() => { });
         }
         yield return Gameplay.InitializeLevel();
         yield return reveal();
@@ -70,6 +68,7 @@ public sealed class GameMenusManager : Singleton<GameMenusManager>
         m_IsInLevel = true;
         IsChangingScene = false;
     }
+
     /// <summary>The player has won them all, or the next one is damaged. Ends with the answer, which is always to try again.</summary>
     private static IEnumerator TellThatNoLevelOpens()
     {

@@ -108,7 +108,7 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>Rounds to some decimals, ties to the even neighbour.</summary>
-    public static double CutValue(double value, int decimals) => Math.Round(value, decimals, MidpointRounding.ToEven);
+    public static double CutValue(double value, int decimals) => DMath.RoundToEven(value, decimals);
 
     public static float CutValue(float value, int decimals) => (float)CutValue((double)value, decimals);
 

@@ -109,7 +109,7 @@ public partial class Element
     private void Fade(SKCanvas canvas, float alpha)
     {
         var paint = t_FadePaint ??= new SKPaint();
-        paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+        paint.Color = SKColors.White.Scaled(alpha);
         if (FindReach() is { } reach) canvas.SaveLayer(reach, paint);
         else canvas.SaveLayer(paint);
     }

@@ -51,7 +51,7 @@ public class BeamsBody : Body
 
     internal override void PaintFlat(SKCanvas canvas, float alpha)
     {
-        m_Paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(alpha, 0, 1) * 255 + 0.5f));
+        m_Paint.Color = SKColors.White.Scaled(alpha);
         canvas.DrawVertices(m_Beams, SKBlendMode.Modulate, m_Paint);
     }
 

@@ -53,7 +53,7 @@ public class SpriteBody : Body
         void Draw(SKBlendMode blend, float strength)
         {
             (paint.BlendMode, paint.ColorFilter) = (blend, m_Filter);
-            paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(strength, 0, 1) * 255 + 0.5f));
+            paint.Color = SKColors.White.Scaled(strength);
             canvas.DrawImage(picture.Sheet.Fitted, source, new SKRect(-x, y * (2 * hidden - 1), x, y), Smooth, paint);
         }
     }

@@ -29,30 +29,12 @@ public sealed class RenderTexture(Stage stage, int width, int height) : IDisposa
     }
 
     /// <summary>Begins a picture of the 3D world. Meshes drawn until <see cref="End"/> land in it.</summary>
-    public void Begin(View view, SKColor ground = default)
-    {
-        stage.EnterWorld();
-        Raylib.BeginTextureMode(m_Target);
-        Raylib.ClearBackground(new Color(ground.Red, ground.Green, ground.Blue, ground.Alpha));
-        LookFrom(view, Width / (float)Height);
-    }
+    public void Begin(View view, SKColor ground = default) =>
+        stage.EnterWorld(m_Target, view, new Color(ground.Red, ground.Green, ground.Blue, ground.Alpha));
 
-    public void End()
-    {
-        Rlgl.DisableDepthTest();
-        Raylib.EndTextureMode();
-        stage.LeaveWorld();
-    }
+    public void End() => stage.LeaveWorld();
 
     public void Dispose() => Release();
-
-    internal static void LookFrom(View view, float aspect)
-    {
-        Rlgl.SetMatrixModelView(Matrix4x4.Transpose(view.ToEye));
-        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(view.Lens(aspect)));
-        Rlgl.EnableDepthTest();
-        Shader.Eye = view.Eye;
-    }
 
     private void Release()
     {

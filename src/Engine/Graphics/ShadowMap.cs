@@ -26,18 +26,10 @@ public sealed class ShadowMap
     {
         var view = View.From(centre + KeyLight, centre, radius) with { FieldOfView = 0 };
         m_LightSpace = view.ToEye * view.Lens(1);
-        m_Stage.EnterWorld();
-        Raylib.BeginTextureMode(m_Target);
-        Raylib.ClearBackground(Color.White);
-        RenderTexture.LookFrom(view, 1);
+        m_Stage.EnterWorld(m_Target, view, Color.White);
     }
 
-    public void End()
-    {
-        Rlgl.DisableDepthTest();
-        Raylib.EndTextureMode();
-        m_Stage.LeaveWorld();
-    }
+    public void End() => m_Stage.LeaveWorld();
 
     /// <summary>Lets a material's surfaces lie in the shadows.</summary>
     public void FallOn(Material material) => material.SetTexture("shadowMap", m_Target.Depth.Id).Set("lightSpace", m_LightSpace);

@@ -123,18 +123,28 @@ public sealed class Stage : IDisposable
         return image;
     }
 
-    /// <summary>Lets the 3D world draw; a canvas that is being painted waits.</summary>
-    internal void EnterWorld()
+    /// <summary>Lets the 3D world draw into a texture what a view shows; a canvas that is being painted waits.</summary>
+    internal void EnterWorld(RenderTexture2D target, View view, Color ground)
     {
         m_EnteredWorld = Stopwatch.GetTimestamp();
-        if (m_Painted == null) return;
-        m_Painted.Flush();
-        m_Context.Flush();
-        HandBack();
+        if (m_Painted != null)
+        {
+            m_Painted.Flush();
+            m_Context.Flush();
+            HandBack();
+        }
+        Raylib.BeginTextureMode(target);
+        Raylib.ClearBackground(ground);
+        Rlgl.SetMatrixModelView(Matrix4x4.Transpose(view.ToEye));
+        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(view.Lens(target.Texture.Width / (float)target.Texture.Height)));
+        Rlgl.EnableDepthTest();
+        Shader.Eye = view.Eye;
     }
 
     internal void LeaveWorld()
     {
+        Rlgl.DisableDepthTest();
+        Raylib.EndTextureMode();
         if (m_Painted != null) m_Context.ResetContext();
         WorldTime += Stopwatch.GetElapsedTime(m_EnteredWorld);
     }

@@ -73,7 +73,7 @@ public partial class ScrollView : Element
     public ValueTween ScrollTo(Vector2 offset, float seconds)
     {
         m_Motion?.Kill();
-        return m_Motion = new ValueTween(this, () => new Vector4(Offset, 0, 0), value => Offset = new Vector2(value.X, value.Y), new Vector4(offset, 0, 0), seconds);
+        return m_Motion = new ValueTween(this, () => Offset, value => Offset = value, offset, seconds);
     }
 
     /// <summary>The offset at which an element of the content lies in the middle, or as near to it as the content reaches.</summary>

@@ -80,14 +80,11 @@ public sealed partial class HeadlessHost
     }
 
     /// <summary>What the layers show now, without those that need a window.</summary>
-    public SKImage TakePicture(float scale = 1)
+    public SKImage TakePicture(float scale = 1) => Artwork.Render(canvas =>
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(Canvas.WIDTH * scale), (int)(Canvas.HEIGHT * scale)));
-        surface.Canvas.Scale(scale);
-        World.Layers.Draw(new Frame(surface.Canvas));
+        World.Layers.Draw(new Frame(canvas));
         ThrowFault();
-        return surface.Snapshot();
-    }
+    }, scale);
 
     public void SavePicture(string path, float scale = 1)
     {

@@ -24,7 +24,6 @@ public abstract class Behaviour
         APP_PAUSE = 1 << 9,
         APP_QUIT = 1 << 10,
         CHILDREN_CHANGED = 1 << 11,
-        EVERY_FRAME = UPDATE | LATE_UPDATE | FIXED_STEP,
     }
 
     private static readonly ConcurrentDictionary<Type, Hook> FrameHooksOfTypes = new();

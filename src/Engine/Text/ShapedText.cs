@@ -73,7 +73,7 @@ internal sealed class ShapedText
             return start + 1;
         }
 
-        var face = Fonts.Face(weight, char.IsSurrogatePair(Text, start) ? char.ConvertToUtf32(Text, start) : Text[start]);
+        var face = Fonts.Face(weight, CodePointAt(start));
         var stop = start + 1;
         while (stop < end && (levels.IsEmpty || levels[stop - start] == level) && Continues(face, weight, stop)) stop++;
 
@@ -89,8 +89,10 @@ internal sealed class ShapedText
         // Marks and joiners belong to the character before them, spaces go with any font.
         if (char.IsLowSurrogate(Text[index]) || LineBreaks.IsSpace(Text[index])) return true;
         if (char.GetUnicodeCategory(Text[index]) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format) return true;
-        return Fonts.Face(weight, char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index]) == face;
+        return Fonts.Face(weight, CodePointAt(index)) == face;
     }
+
+    private int CodePointAt(int index) => char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index];
 
     private void Add(ShapedGlyph glyph, float size)
     {

@@ -62,13 +62,15 @@ public partial class Element
     {
         get
         {
-            var size = Size;
-            return new SKRect(0, 0, size.X, size.Y);
+            Canvas?.LayoutNow();
+            return SettledArea;
         }
     }
 
     /// <summary>Its size as of the last layout, for whoever takes part in it.</summary>
     internal Vector2 SettledSize => m_Size;
+
+    private SKRect SettledArea => new(0, 0, m_Size.X, m_Size.Y);
 
     /// <summary>The length that a line has worked out for it.</summary>
     internal float Slot { get; set; }

@@ -73,7 +73,7 @@ public partial class Element
     {
         var alpha = Alpha * alphaAbove;
         if (!Active || alpha <= 0) return;
-        var area = new SKRect(0, 0, m_Size.X, m_Size.Y);
+        var area = SettledArea;
         var state = canvas.Save();
         var place = PlaceInParent.ToSkia();
         canvas.Concat(in place);
@@ -120,13 +120,15 @@ public partial class Element
         if (FramePainters.GetOrAdd(GetType(), static type =>
             type.GetMethod(nameof(PaintFrame), BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Element))) return null;
 
-        if (!m_IsPainted) Record(new SKRect(0, 0, m_Size.X, m_Size.Y));
+        if (!m_IsPainted) Record(SettledArea);
         var reach = m_Picture?.CullRect ?? SKRect.Empty;
         foreach (var child in Children)
         {
             if (child is not Element { Active: true } element) continue;
             if (element.FindReach() is not { } inner) return null;
-            if (!inner.IsEmpty) reach = reach.IsEmpty ? element.PlaceInParent.ToSkia().MapRect(inner) : SKRect.Union(reach, element.PlaceInParent.ToSkia().MapRect(inner));
+            if (inner.IsEmpty) continue;
+            inner = element.PlaceInParent.ToSkia().MapRect(inner);
+            reach = reach.IsEmpty ? inner : SKRect.Union(reach, inner);
         }
         return reach;
     }
@@ -141,7 +143,7 @@ public partial class Element
     /// <summary>Out of sight with everything that it can be expected to show. Long lists consist of such rows.</summary>
     private bool IsFarOutside(SKCanvas canvas)
     {
-        var area = PlaceInParent.ToSkia().MapRect(new SKRect(0, 0, m_Size.X, m_Size.Y));
+        var area = PlaceInParent.ToSkia().MapRect(SettledArea);
         return canvas.QuickReject(SKRect.Inflate(area, NearbyPaint, NearbyPaint));
     }
 

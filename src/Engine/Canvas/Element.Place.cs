@@ -40,7 +40,7 @@ public partial class Element
         get
         {
             Canvas?.LayoutNow();
-            return PlaceOnCanvas.ToSkia().MapRect(new SKRect(0, 0, m_Size.X, m_Size.Y));
+            return PlaceOnCanvas.ToSkia().MapRect(SettledArea);
         }
     }
 

@@ -55,8 +55,7 @@ public sealed partial class Board
         while (piece.IsMoving() && !piece.m_IsBlocked && piece.AppliesGravity() && !piece.IsAnimBlocked() && !piece.m_DiscoBlocked)
         {
             int x = piece.m_TilePosition.x, above = piece.m_TilePosition.y + 1, layer = piece.m_Layer;
-            if (!IsInBoundsAndNotBlocked(x, above) || Math.Floor(piece.m_Position.y) < above ||
-                m_PendingToGeneratePositions[x, above, layer] != -1)
+            if (!IsInBoundsAndNotBlocked(x, above) || Math.Floor(piece.m_Position.y) < above || IsReserved(x, above, layer))
             {
                 return false;
             }

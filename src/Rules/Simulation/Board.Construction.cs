@@ -123,7 +123,7 @@ public sealed partial class Board
             if (blockEvent.m_EventTrigger < BlockEvents.EVENT_TRIGGER.BLOCK_HIT)
             {
                 m_BlockEvents.AddEvent(block, blockEvent.m_EventTrigger,
-                    (pieces, trigger) => Apply(behaviours, block, block, pieces, trigger, new Vector2Int(-1, -1)));
+                    (pieces, trigger) => Apply(behaviours, block, block, pieces, trigger, NoCell));
             }
             else
             {

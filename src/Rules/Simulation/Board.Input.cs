@@ -95,7 +95,7 @@ public sealed partial class Board
         {
             for (var y = 0; y < m_BoardSizeY; y++)
             {
-                if (m_BlockedPositions[x, y] || m_PendingToGeneratePositions[x, y, layer] != -1)
+                if (m_BlockedPositions[x, y] || IsReserved(x, y, layer))
                 {
                     continue;
                 }
@@ -114,12 +114,7 @@ public sealed partial class Board
         cells.AddRange(occupiedCells);
 
         List<Vector2Int> chosen = [];
-        while (chosen.Count < amount && cells.Count > 0)
-        {
-            var index = m_Random.Next(0, cells.Count);
-            chosen.Add(cells[index]);
-            cells.RemoveAt(index);
-        }
+        DrawCells(cells, amount, chosen);
         return chosen;
     }
 
@@ -255,7 +250,7 @@ public sealed partial class Board
     /// </summary>
     private bool CanAirSwitch(Piece? piece, Piece? other, int x, int y) =>
         IsPieceInteractable(piece) && piece!.m_Swapable && !m_BlockedPositions[x, y] && m_Board[x, y, piece.m_Layer] == null &&
-        m_PendingToGeneratePositions[x, y, piece.m_Layer] == -1 && (other == null || piece.m_Layer > other.m_Layer);
+        !IsReserved(x, y, piece.m_Layer) && (other == null || piece.m_Layer > other.m_Layer);
 
     /// <summary>The match of a piece that was just moved to a cell; no pieces when it would have to wait for one that falls.</summary>
     private (List<Piece> Pieces, Booster.BOOSTER_TYPE Type) FindPlayerMatch(Piece piece, int x, int y)

@@ -214,7 +214,7 @@ public sealed partial class Board
         var highest = Booster.BOOSTER_TYPE_GENERIC.UNDEFINED;
         foreach (var piece in pieces)
         {
-            var cached = m_CacheMatches[piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer].Generic;
+            var cached = CachedMatchOf(piece).Generic;
             if (cached > highest)
             {
                 highest = cached;
@@ -225,7 +225,7 @@ public sealed partial class Board
 
     /// <summary>A generated piece will take the piece's place.</summary>
     private bool IsPieceOnItsWayTo(Piece piece) =>
-        m_PendingToGeneratePositions[piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer] != -1;
+        IsReserved(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer);
 
     /// <summary>Appends the pieces that the first list does not hold yet.</summary>
     private List<Piece> AddUnique(List<Piece> list1, List<Piece> list2)

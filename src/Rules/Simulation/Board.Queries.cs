@@ -158,19 +158,10 @@ public sealed partial class Board
         {
             for (var y = 0; y < m_BoardSizeY; y++)
             {
-                for (var layer = m_BoardSizeZ - 1; layer > 0; layer--)
+                if (GetTopPieceAtIfStandard(x, y) is { m_DiscoBlocked: false, m_IsBlocked: false } piece && piece.m_Color == color &&
+                    !piece.IsAnimBlocked() && Math.Ceiling(piece.m_Position.y) < m_BoardSizeY && !IsReserved(x, y, piece.m_Layer))
                 {
-                    var piece = m_Board[x, y, layer];
-                    if (piece == null || (piece is Block && !IsStandard(piece) && piece.TransmitSwitch()))
-                    {
-                        continue;
-                    }
-                    if (IsStandard(piece) && piece.GetColor() == color && !piece.m_DiscoBlocked && !piece.IsAnimBlocked() &&
-                        !piece.m_IsBlocked && Math.Ceiling(piece.m_Position.y) < m_BoardSizeY && !IsReserved(x, y, layer))
-                    {
-                        return piece;
-                    }
-                    break;
+                    return piece;
                 }
             }
         }

@@ -43,14 +43,11 @@ public sealed partial class Board
         {
             pieces.Clear();
         }
-        for (var x = 0; x < m_BoardSizeX; x++)
+        foreach (var piece in GetTopPieces())
         {
-            for (var y = 0; y < m_BoardSizeY; y++)
+            if (piece is Booster or Block { m_BlockType: Block.BLOCK_TYPE.STANDARD })
             {
-                if (GetTopPieceAt(x, y) is { } piece and (Booster or Block { m_BlockType: Block.BLOCK_TYPE.STANDARD }))
-                {
-                    m_ShuffledPieces[piece.m_Layer].Add(piece);
-                }
+                m_ShuffledPieces[piece.m_Layer].Add(piece);
             }
         }
         foreach (var pieces in m_ShuffledPieces)

@@ -79,10 +79,7 @@ public class BoardMatchesTests
 
         board.Tick();
         Assert.Null(booster);
-        for (var tick = 0; tick < 10; tick++)
-        {
-            board.Tick();
-        }
+        board.Run(10);
 
         Assert.Equal(new Vector2Int(2, 0), booster?.GetTilePosition());
     }
@@ -96,10 +93,7 @@ public class BoardMatchesTests
             cells.AddRange(pieces?.Select(piece => (piece.GetTilePosition().x, piece.GetTilePosition().y)) ?? []);
 
         board.OnPiecesBrokenNew += Note;
-        for (var tick = 0; tick < ticks; tick++)
-        {
-            board.Tick();
-        }
+        board.Run(ticks);
         board.OnPiecesBrokenNew -= Note;
         cells.Sort();
         return cells;

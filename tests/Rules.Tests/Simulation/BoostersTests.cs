@@ -3,6 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class BoostersTests
 {
     private const int FullValue = 9;
+    private const int LongestShow = 200;
 
     // How often each gift box around a booster is hit.
     [Theory]
@@ -16,7 +17,7 @@ public class BoostersTests
         var game = Surround(booster, level);
 
         Assert.True(game.Click(new(3, 3)));
-        Run(game);
+        game.Run(LongestShow);
 
         Assert.Equal(hits, Hits(game.m_Board));
         Assert.Null(game.m_Board.GetPieceAt(3, 3, 2));
@@ -31,7 +32,7 @@ public class BoostersTests
         var game = Surround('D', level);
 
         Assert.True(game.Click(new(3, 3)));
-        Run(game);
+        game.Run(LongestShow);
 
         Assert.InRange(Hits(game.m_Board).Where(char.IsDigit).Sum(digit => digit - '0'), hits - 4 * level, hits);
     }
@@ -45,7 +46,7 @@ public class BoostersTests
         var game = Surround('H', 0);
 
         game.ApplyPowerUpAt(2, 5, type, Board.POWER_UP_USED_ID);
-        Run(game);
+        game.Run(LongestShow);
 
         Assert.Equal((hits, 0), (Hits(game.m_Board), game.GetMovesMade()));
     }
@@ -61,7 +62,7 @@ public class BoostersTests
         ((Booster)game.m_Board.GetPieceAt(0, 2, 2)!).SetBoosterLevel(level);
 
         Assert.True(isSwitched ? game.Switch(new(0, 2), new(1, 2)) : game.Click(new(0, 2)));
-        Run(game);
+        game.Run(LongestShow);
 
         var gems = from Piece? piece in game.m_Board.m_Board where piece is { m_Layer: 2 } select "ybgpr"[piece.m_ExternalID - (byte)Element.YELLOW];
         Assert.Equal(left, string.Concat(gems.Order()));
@@ -84,12 +85,4 @@ public class BoostersTests
 
     private static string Hits(Board board) => string.Join("/", Enumerable.Range(0, 7).Select(row => string.Concat(
         Enumerable.Range(0, 7).Select(x => board.GetPieceAt(x, 6 - row, 2) is Block box ? FullValue - box.GetBreakValue(0, 0) : 0))));
-
-    private static void Run(Simulator game)
-    {
-        for (var tick = 0; tick < 200; tick++)
-        {
-            game.Tick();
-        }
-    }
 }

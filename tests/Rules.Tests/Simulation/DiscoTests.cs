@@ -83,10 +83,7 @@ public class DiscoTests
 
     private static void Run(Simulator game)
     {
-        for (var tick = 0; tick < 600; tick++)
-        {
-            game.Tick();
-        }
+        game.Run(600);
         Assert.Empty(game.m_Board.m_EffectEvents);
     }
 

@@ -68,10 +68,7 @@ public class DroneTests
         game.Tick();
 
         Assert.True(game.Click(new Vector2Int(0, 1)));
-        for (var tick = 0; tick < 400; tick++)
-        {
-            game.Tick();
-        }
+        game.Run(400);
 
         Assert.Empty(game.m_Board.m_EffectEvents);
     }
@@ -84,10 +81,7 @@ public class DroneTests
         game.Tick();
 
         Assert.True(game.Switch(new Vector2Int(0, 0), new Vector2Int(1, 0)));
-        for (var tick = 0; tick < 300; tick++)
-        {
-            game.Tick();
-        }
+        game.Run(300);
 
         // A bomb reaches two cells to every side.
         var left = Enumerable.Range(0, 8).Where(x => game.GetTopPieceAt(x, 3) != null);

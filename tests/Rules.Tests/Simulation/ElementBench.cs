@@ -8,7 +8,6 @@ internal sealed class ElementBench
 {
     private const int Size = 9;
     private const int GemLayer = 2;
-    private const int LongestMove = 2000;
 
     private static readonly Element[] Background = [Element.YELLOW, Element.BLUE, Element.GREEN, Element.PURPLE];
 
@@ -82,15 +81,7 @@ internal sealed class ElementBench
 
     public ElementBench Settle()
     {
-        for (var tick = 0; tick < LongestMove; tick++)
-        {
-            Game.Tick();
-            if (Game.IsBoardStable())
-            {
-                return this;
-            }
-        }
-        Assert.Fail("The board never settles.");
+        Game.Settle();
         return this;
     }
 

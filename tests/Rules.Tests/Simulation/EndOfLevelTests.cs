@@ -46,10 +46,7 @@ public class EndOfLevelTests
         game.AddPreBoostersToBoard([Generic.BOMB, Generic.DISCO], "PreBoosters", first: true);
         game.AddPreBoostersToBoard([Generic.DRONE], "PreBoosters", first: true);
         Assert.Equal(0, game.m_Board.GetBoostersAmount(-1));
-        for (var tick = 0; tick < 10; tick++)
-        {
-            game.Tick();
-        }
+        game.Run(10);
 
         Assert.Equal(["PreBoosters 2 at tick 2", "PreBoosters 1 at tick 2"], placed);
         Assert.Equal(3, game.m_Board.GetBoostersAmount(-1));

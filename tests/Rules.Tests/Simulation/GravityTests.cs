@@ -6,10 +6,7 @@ public class GravityTests
     private static string[] Settle(TestLevel level, int ticks = 120)
     {
         var board = level.Start().m_Board;
-        for (var i = 0; i < ticks; i++)
-        {
-            board.Tick();
-        }
+        board.Run(ticks);
         return Draw(board);
     }
 
@@ -53,10 +50,7 @@ public class GravityTests
         board.OnPiecesCreated += (pieces, _) => entries.AddRange(pieces.Select(piece =>
             (board.m_CurrentTick, piece.m_TilePosition.x, piece.m_TilePosition.y)));
 
-        for (var i = 0; i < 14; i++)
-        {
-            board.Tick();
-        }
+        board.Run(14);
 
         Assert.Equal([(1, 0, 0), (1, 1, 1), (7, 0, 1), (7, 1, 2), (13, 0, 2)], entries);
     }

@@ -47,10 +47,7 @@ public class HitsTests
         var board = new TestLevel(1, "...", "...").Put(Element.CROWN, 1, 1, 2).Start().m_Board;
 
         Strike(board, (1, 1), (2, 0));
-        for (var tick = 0; tick < 12; tick++)
-        {
-            board.Tick();
-        }
+        board.Run(12);
 
         Assert.All([(1, 0), (1, 1), (2, 0), (2, 1)], cell => Assert.True(board.GetPieceAt(cell.Item1, cell.Item2, 2) is not Block { m_ExternalID: (byte)Element.CROWN }));
     }

@@ -56,7 +56,7 @@ public class PlayerInputTests
 
         Assert.True(level.Switch(new(2, 1), new(2, 0)));
         Assert.True(level.Switch(new(5, 1), new(5, 0)));
-        Tick(level, 40);
+        level.Run(40);
 
         Assert.All(Enumerable.Range(0, 6), x => Assert.Null(level.m_Board.GetPieceAt(x, 0, 2)));
     }
@@ -72,7 +72,7 @@ public class PlayerInputTests
         board.PopulateCacheMatches(reds[0]);
 
         Assert.True(level.Switch(new(1, 3), new(1, 2)));
-        Tick(level, 15);
+        level.Run(15);
 
         Assert.All(reds, red => Assert.False(red.IsMoving() || red.IsBlocked()));
     }
@@ -158,12 +158,4 @@ public class PlayerInputTests
 
     /// <summary>Starts a level with a goal left to reach: without one, no move is allowed.</summary>
     private static Simulator Play(TestLevel level) => level.Goal(Element.COIN, 1).Start();
-
-    private static void Tick(Simulator level, int ticks)
-    {
-        for (var tick = 0; tick < ticks; tick++)
-        {
-            level.Tick();
-        }
-    }
 }

@@ -122,10 +122,10 @@ public class SettlingTests
             answers++;
             game.m_Board.m_CurrentBreakEvents.Add(new Board.BoardUpdateEvent { m_NeededTicks = 10 });
         });
-        new GameAI(game, default, new Random(1)).Settle();
+        game.Settle();
 
         game.Switch(new(1, 1), new(1, 0));
-        new GameAI(game, default, new Random(1)).Settle();
+        game.Settle();
 
         Assert.Equal(1, answers);
     }

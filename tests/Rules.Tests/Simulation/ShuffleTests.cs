@@ -33,7 +33,7 @@ public class ShuffleTests
         level.m_Board.OnPossibleMovesGenerated += moves => hints = moves.Count;
         var gems = Draw(level.m_Board).Order();
 
-        Settle(level);
+        level.Settle();
 
         Assert.True(shuffles > 0 && hints > 0);
         Assert.Equal(gems, Draw(level.m_Board).Order());
@@ -55,15 +55,6 @@ public class ShuffleTests
         }
 
         Assert.Equal((win, !win), (won, level.BoardNotValid()));
-    }
-
-    private static void Settle(Simulator level)
-    {
-        do
-        {
-            level.Tick();
-        }
-        while (!level.IsBoardStable());
     }
 
     private static string Describe(Board.PossibleMatchData hint)

@@ -2,14 +2,6 @@ namespace Starveil.Rules.Tests.Simulation;
 
 public class SimulatorTests
 {
-    private static void Run(Simulator game, int ticks)
-    {
-        for (var i = 0; i < ticks; i++)
-        {
-            game.Tick();
-        }
-    }
-
     [Fact]
     public void A_new_board_is_tested_once_and_comes_to_rest_on_its_second_tick()
     {
@@ -19,7 +11,7 @@ public class SimulatorTests
 
         game.Tick();
         Assert.False(game.IsBoardStable());
-        Run(game, 10);
+        game.Run(10);
 
         Assert.True(game.IsBoardStable());
         Assert.Equal([2], searches);
@@ -38,7 +30,7 @@ public class SimulatorTests
     public void Only_a_switch_that_makes_a_match_counts_as_a_move(int x1, int y1, int x2, int y2, bool kept)
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr").Goal(Element.RED, 3).Start();
-        Run(game, 2);
+        game.Run(2);
 
         Assert.Equal(kept, game.Switch(new(x1, y1), new(x2, y2)));
 
@@ -54,10 +46,10 @@ public class SimulatorTests
         var game = new TestLevel(1, "ryr", ".r.") { Refills = false, Moves = 1 }.Goal(Element.RED, 3).Start();
         var ends = new List<bool>();
         game.OnGameEnded += ends.Add;
-        Run(game, 2);
+        game.Run(2);
 
         Assert.True(game.Switch(new(1, 0), new(1, 1)));
-        Run(game, 200);
+        game.Run(200);
 
         Assert.Equal([true], ends);
         Assert.Equal(Simulator.BOARD_STATE.GAME_FINISHED, game.GetBoardState());
@@ -73,9 +65,9 @@ public class SimulatorTests
         var (waits, ends) = (0, new List<bool>());
         game.OnWaitMoves += () => waits++;
         game.OnGameEnded += ends.Add;
-        Run(game, 2);
+        game.Run(2);
         game.Switch(new(1, 1), new(1, 0));
-        Run(game, 400);
+        game.Run(400);
 
         Assert.Equal((Simulator.BOARD_STATE.WAIT_MOVES, 1), (game.GetBoardState(), waits));
         game.AddMovesAllowed(5);
@@ -83,7 +75,7 @@ public class SimulatorTests
         Assert.Equal((Simulator.BOARD_STATE.PLAYING, 1, 5), (game.GetBoardState(), game.m_Retries, game.GetMovesLeft()));
         Assert.Equal(eased, game.m_Board.m_DifficultySetup.m_CurrentDifficulty);
         game.AddMovesAllowed(0);
-        Run(game, 2);
+        game.Run(2);
 
         Assert.Equal([false], ends);
         Assert.Equal(Simulator.BOARD_STATE.GAME_FINISHED, game.GetBoardState());
@@ -93,7 +85,7 @@ public class SimulatorTests
     public void A_bonus_level_runs_until_its_moves_are_spent_and_pays_its_coins_up_to_the_cap()
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr") { Moves = 2, Bonus = true }.Goal(Element.COIN, 0).Start();
-        Run(game, 300);
+        game.Run(300);
 
         Assert.True(game.GoalsCompleted());
         Assert.Equal(Simulator.BOARD_STATE.PLAYING, game.GetBoardState());
@@ -106,10 +98,10 @@ public class SimulatorTests
     public void Power_ups_are_counted_by_where_they_came_from_and_cost_no_move()
     {
         var game = TestLevel.Field(4).Goal(Element.RED, 90).Start();
-        Run(game, 2);
+        game.Run(2);
 
         game.ApplyPowerUpAt(1, 1, PowerUp.POWERUP_TYPE.SHUFFLER, Board.POWER_UP_FREE_USED_ID);
-        Run(game, 60);
+        game.Run(60);
         game.ApplyPowerUpAt(1, 1, PowerUp.POWERUP_TYPE.SHUFFLER, Board.POWER_UP_USED_ID);
         game.ApplyPowerUpAt(1, 1, PowerUp.POWERUP_TYPE.SHUFFLER, "Gift");
 

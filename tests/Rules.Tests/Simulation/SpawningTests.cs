@@ -28,10 +28,7 @@ public class SpawningTests
     public void A_column_with_drops_of_its_own_receives_nothing_else()
     {
         var board = new TestLevel(1, "...", "...", "...", "...").Column(1, Element.VASE).Start().m_Board;
-        for (var i = 0; i < 100; i++)
-        {
-            board.Tick();
-        }
+        board.Run(100);
 
         for (var y = 0; y < 4; y++)
         {
@@ -46,10 +43,7 @@ public class SpawningTests
         // The level itself drops only reds.
         var board = new TestLevel(1, "...", "...", "...", "...", "...", "...").Column(0, Element.RED).Start().m_Board;
         board.m_EndGameBoostersStarted = true;
-        for (var i = 0; i < 100; i++)
-        {
-            board.Tick();
-        }
+        board.Run(100);
 
         var colors = Enumerable.Range(0, 6).Select(y => board.GetPieceAt(0, y, 2)!.m_ExternalID).ToHashSet();
         Assert.True(colors.Count > 1);

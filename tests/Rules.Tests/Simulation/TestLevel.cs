@@ -24,7 +24,6 @@ internal sealed class TestLevel
     public bool DoubleDisco { get; set; }
     public bool Bonus { get; set; }
 
-
     /// <summary>The layers of the board: a level that uses fewer is played faster.</summary>
     public int Layers { get; set; } = MaxLayers;
 

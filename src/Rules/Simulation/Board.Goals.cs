@@ -32,7 +32,9 @@ public sealed partial class Board
         }
         if (!increaseNeeded)
         {
-            m_BlockEvents.CallGoalUpdateEvents(m_PieceListsPool.GetItem(piece));
+            var counted = m_PieceListsPool.GetItem(piece);
+            m_BlockEvents.CallGoalUpdateEvents(counted);
+            m_PieceListsPool.ReturnItem(counted);
         }
 
         if (m_CurrentGoalInScreen.TryGetValue(piece.m_ExternalID, out var onScreen))

@@ -186,27 +186,25 @@ public sealed partial class Board
 
     private void AnnounceReplaced(List<Piece> replaced)
     {
-        if (replaced.Count == 0)
+        if (replaced.Count > 0)
         {
-            m_PieceListsPool.ReturnItem(replaced);
-            return;
+            foreach (var piece in replaced)
+            {
+                UpdateGoal(piece, false, true);
+            }
+            OnPiecesBrokenNewEvent?.Invoke(replaced, 0, BREAK_TRIGGER.GENERATION_ADDITIVE);
+            OnPiecesBrokenNew?.Invoke(replaced, 0, BREAK_TRIGGER.GENERATION_ADDITIVE);
         }
-        foreach (var piece in replaced)
-        {
-            UpdateGoal(piece, false, true);
-        }
-        OnPiecesBrokenNewEvent?.Invoke(replaced, 0, BREAK_TRIGGER.GENERATION_ADDITIVE);
-        OnPiecesBrokenNew?.Invoke(replaced, 0, BREAK_TRIGGER.GENERATION_ADDITIVE);
+        m_PieceListsPool.ReturnItem(replaced);
     }
 
     private void AnnounceModified(List<Piece> modified)
     {
-        if (modified.Count == 0)
+        if (modified.Count > 0)
         {
-            m_PieceListsPool.ReturnItem(modified);
-            return;
+            OnPieceModified?.Invoke(modified, 1, BREAK_TRIGGER.GENERATION_ADDITIVE);
         }
-        OnPieceModified?.Invoke(modified, 1, BREAK_TRIGGER.GENERATION_ADDITIVE);
+        m_PieceListsPool.ReturnItem(modified);
     }
 
     private static void HandleUnblockedPieces(BoardUpdateEvent breakEv)

@@ -29,13 +29,9 @@ internal sealed class LevelFile
             BlPUps = [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > number).SelectMany(tutorial => tutorial.Value)],
             BlPreB = number < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [],
         };
-        foreach (var line in ContentLine.Read(path))
+        foreach (var line in ContentLine.ReadWhole(path))
         {
             Read(line);
-            if (!line.AtEnd)
-            {
-                throw line.Error(line.Word(""), "does not belong here");
-            }
         }
         Level.PreIDs = GetNeededPieces();
         Level.l = Level.PreIDs.Max(id => elements[(byte)id].GetLayer()) + 1;

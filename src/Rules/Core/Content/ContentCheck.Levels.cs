@@ -67,10 +67,7 @@ public sealed partial class ContentCheck
     private static GameLogicManager RulesOfTheBoard(ServerDatabase content)
     {
         var rules = new GameLogicManager();
-        foreach (var piece in (IEnumerable<Piece>)[.. content.m_Blocks, .. content.m_Tiles, .. content.m_Boosters])
-        {
-            rules.AddLogicPiece(piece);
-        }
+        content.GetPieces().ForEach(rules.AddLogicPiece);
         rules.SetPieceMapping(content.m_MappingContainer);
         rules.SetGameConstants(content.m_GameConstants);
         return rules;

@@ -31,7 +31,7 @@ public sealed partial class ContentCheck
         m_Content = content;
         m_Lines = lines;
         m_Purchases = [.. content.m_ShopItems.Select(purchase => purchase.m_Id)];
-        m_Pieces = [.. ((IEnumerable<Piece>)[.. content.m_Blocks, .. content.m_Tiles, .. content.m_Boosters]).Select(piece => (int)piece.m_ExternalID)];
+        m_Pieces = [.. content.GetPieces().Select(piece => (int)piece.m_ExternalID)];
         m_Rules = new(() => RulesOfTheBoard(content));
         m_LastLevel = content.m_Levels.Count > 0 ? content.m_Levels.Max(level => level.d.LvlIdx) : null;
         m_Known = new()

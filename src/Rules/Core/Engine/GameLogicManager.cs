@@ -99,9 +99,7 @@ public sealed partial class GameLogicManager
         AddLevelPack(database.m_Levels);
         database.m_JewelSets.ForEach(AddJewelSet);
         database.m_ShopItems.ForEach(AddShopItem);
-        database.m_Blocks.ForEach(AddLogicPiece);
-        database.m_Tiles.ForEach(AddLogicPiece);
-        database.m_Boosters.ForEach(AddLogicPiece);
+        database.GetPieces().ForEach(AddLogicPiece);
         database.m_Avatars.ForEach(AddAvatar);
         database.m_Frames.ForEach(AddFrame);
         database.m_Themes.ForEach(AddTheme);

@@ -34,6 +34,9 @@ public sealed class ServerDatabase
     public ProgressionDef? m_WealthProgression;
     public ProgressionDef? m_SocialPointsProgression;
 
+    /// <summary>The templates of everything that stands on a board.</summary>
+    public List<Piece> GetPieces() => [.. m_Blocks, .. m_Tiles, .. m_Boosters];
+
     /// <summary>The definitions of all live events, whatever their kind.</summary>
     public IEnumerable<EventDefBase> GetEventDefs() =>
     [

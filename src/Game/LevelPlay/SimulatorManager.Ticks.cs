@@ -54,7 +54,7 @@ public sealed partial class SimulatorManager
             ShowHintWhenDue();
             if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable())
             {
-                GameUtils.GameLogic.SaveLocal();
+                GameUtils.GameLogic.SaveOnDevice();
                 savedMoves = simulator.GetMovesMade();
             }
             yield return Wait.FixedStep;

@@ -17,7 +17,16 @@ public sealed partial class GameLogicManager
         }
     }
 
-    /// <summary>Writes the device's own file and returns the text written; empty when there is no player or no path.</summary>
+    /// <summary>Writes the device's own file, when there are a player and a path.</summary>
+    public void SaveOnDevice()
+    {
+        if (HasFile)
+        {
+            WriteDocument(m_PlayerDataPath);
+        }
+    }
+
+    /// <summary>The same for who needs the text written, which can be long; empty when there is no player or no path.</summary>
     public string SaveLocal() => HasFile ? SaveLocal(m_PlayerDataPath) : "";
 
     /// <summary>The installed player's document. Asking for it without one is the caller's mistake.</summary>

@@ -36,7 +36,7 @@ public sealed partial class GameLogicManager
 
         if (onlyLocalSave)
         {
-            SaveLocal();
+            SaveOnDevice();
         }
         else
         {

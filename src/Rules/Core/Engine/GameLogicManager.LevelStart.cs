@@ -65,7 +65,7 @@ public sealed partial class GameLogicManager
         }
 
         start.m_GStats = game.GetGameStats();
-        SaveLocal();
+        SaveOnDevice();
         return (game, layout.Goals, layout.Board, "");
     }
 

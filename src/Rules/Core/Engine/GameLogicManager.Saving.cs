@@ -23,9 +23,9 @@ public sealed partial class GameLogicManager
         m_PlayerLocalState = new PlayerLocalState();
         OnSavePlayerData = () =>
         {
-            if (saveLocal && HasFile)
+            if (saveLocal)
             {
-                WriteDocument(m_PlayerDataPath);
+                SaveOnDevice();
             }
             OnSave?.Invoke(m_PlayerData);
         };

@@ -8,7 +8,9 @@ namespace Starveil.Rules;
 /// </summary>
 internal sealed class LevelDrawing(LevelLegend legend)
 {
-    private const int GemLayer = 2;
+    /// <summary>Where gems lie, and whatever else falls.</summary>
+    public const int GEM_LAYER = 2;
+
     private const int Floor = 1;
     private const string Nothing = "-";
     private const string Covered = "+";
@@ -137,7 +139,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
         var gems = new int[m_Width, m_Height];
         foreach (var ((x, y, layer), symbol) in m_Cells)
         {
-            gems[x, y] = layer == GemLayer ? symbol.Element : gems[x, y];
+            gems[x, y] = layer == GEM_LAYER ? symbol.Element : gems[x, y];
         }
         var random = new Board.VelkRandom(fill);
         foreach (var (x, y) in m_AnyGems.Order())
@@ -148,7 +150,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
                 throw new ContentException($"{file}: every gem would match in cell ({x}, {y}). Let more gems drop, or \"fill\" the board by another number.");
             }
             gems[x, y] = free[random.Next(free.Count)];
-            if (!m_Cells.TryAdd((x, y, GemLayer), legend.GetPlain(gems[x, y])))
+            if (!m_Cells.TryAdd((x, y, GEM_LAYER), legend.GetPlain(gems[x, y])))
             {
                 throw new ContentException($"{file}: cell ({x}, {y}) holds a gem and something else in its place.");
             }

@@ -5,7 +5,6 @@ namespace Starveil.Rules;
 /// <summary>One level as a designer writes it: what it asks for and what drops, the legend of its drawing, and the drawing.</summary>
 internal sealed class LevelFile
 {
-    private const int GemLayer = 2;
     private const int GemWeight = 20;
     private const int NamedSeeds = 25;
 
@@ -25,7 +24,7 @@ internal sealed class LevelFile
         Level = new()
         {
             LvlIdx = number,
-            RefL = [GemLayer],
+            RefL = [LevelDrawing.GEM_LAYER],
             BlPUps = [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > number).SelectMany(tutorial => tutorial.Value)],
             BlPreB = number < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [],
         };

@@ -8,7 +8,7 @@ public sealed partial class Level
     /// <summary>The editor ids of floor, colours and boosters: any level may need them.</summary>
     internal const int COMMON_IDS = 12;
 
-    /// <summary>Rebuilds the lookup forms from the stored lists. Runs once, before anything else is asked.</summary>
+    /// <summary>Rebuilds the lookup forms from the stored lists, before anything else is asked. Doing it again changes nothing.</summary>
     public void Initialize()
     {
         foreach (var most in sMGIS)

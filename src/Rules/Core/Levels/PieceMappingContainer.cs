@@ -11,7 +11,7 @@ public sealed class PieceMappingContainer
     [JsonIgnore]
     public OrderedDictionary<int, PieceMapping> PM = [];
 
-    /// <summary>Rebuilds the lookup form from the stored list. Runs once, before anything is looked up.</summary>
+    /// <summary>Rebuilds the lookup form from the stored list, before anything is looked up. Doing it again changes nothing.</summary>
     public void Initialize() => Rebuild(PM, sPM);
 
     /// <summary>Appends every entry of the lookup form to the stored list.</summary>

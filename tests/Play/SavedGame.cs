@@ -27,7 +27,14 @@ internal sealed class SavedGame(string dataFolder)
     }
 
     /// <summary>The one that the player plays.</summary>
-    public Level Level => Content.m_Levels.Find(level => level.d.LvlIdx == Player!.m_Level)!.GetLevel(Player!.abSelection);
+    public Level Level
+    {
+        get
+        {
+            var player = Player!;
+            return Content.m_Levels.Find(level => level.d.LvlIdx == player.m_Level)!.GetLevel(player.abSelection);
+        }
+    }
 
     /// <summary>How many moves of the running level are saved.</summary>
     public int MovesMade => MovesOf(Player!).Count;

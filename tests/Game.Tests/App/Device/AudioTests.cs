@@ -9,13 +9,11 @@ public sealed class AudioTests : IDisposable
     private const SoundEffectId Short = SoundEffectId.GAMEPLAY_ROCKET, Other = SoundEffectId.GAMEPLAY_BOMB;
 
     private readonly TestApp m_App = new();
-    private readonly StringWriter m_Log = new();
-    private readonly TextWriter m_Console = Console.Error;
+    private readonly ErrorLog m_Errors = new();
     private readonly AudioManager m_Audio;
 
     public AudioTests()
     {
-        Console.SetError(m_Log);
         m_Audio = m_App.Managers.m_AudioManager;
         m_Audio.m_LogginEnabled = true;
         m_Audio.m_SoundEffectDatabase = [new(Short, new Level("short", 1, 0.25f)), new(Other, new Level("other", 1, 0.125f))];
@@ -29,7 +27,7 @@ public sealed class AudioTests : IDisposable
 
     public void Dispose()
     {
-        Console.SetError(m_Console);
+        m_Errors.Dispose();
         m_App.Dispose();
     }
 
@@ -67,7 +65,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0.37f, Hear().Effects, 0.011f);
         m_App.Host.Advance(1.1);
         Assert.Equal(0, Hear().Effects);
-        Assert.Empty(m_Log.ToString());
+        Assert.Empty(m_Errors.ToString());
     }
 
     [Fact]
@@ -82,9 +80,9 @@ public sealed class AudioTests : IDisposable
         m_Audio.StopSoundEffectLooped(first);
         Hear();
         Assert.Equal(0.12f, Hear().Effects, 0.011f);
-        Assert.Empty(m_Log.ToString());
+        Assert.Empty(m_Errors.ToString());
         m_Audio.StopSoundEffectLooped(first);
-        Assert.Contains("No Looped Sound Effect found with id = 1.", m_Log.ToString());
+        Assert.Contains("No Looped Sound Effect found with id = 1.", m_Errors.ToString());
         Assert.Equal(0.12f, Hear().Effects, 0.011f);
     }
 
@@ -93,7 +91,7 @@ public sealed class AudioTests : IDisposable
     {
         var counter = m_App.Host.Root.AddComponent(new PlayAudioCounter { m_SoundEffectType = Short });
         counter.StopAudio();
-        Assert.Contains("id = 0", m_Log.ToString());
+        Assert.Contains("id = 0", m_Errors.ToString());
         counter.PlayAudio();
         counter.PlayAudio();
         counter.StopAudio();
@@ -112,7 +110,7 @@ public sealed class AudioTests : IDisposable
         handler.PlayJewelSound("empty");
         handler.PlayJewelSound("");
         Assert.Equal(0.25f, Hear().Effects, 0.011f);
-        Assert.Contains("Audio clip not found empty", m_Log.ToString());
+        Assert.Contains("Audio clip not found empty", m_Errors.ToString());
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Starveil.Jewels;
+using Starveil.LevelPlay;
 
 namespace Starveil.Ui;
 
@@ -22,8 +23,9 @@ public static class Emblems
     }
 
     /// <summary>A power-up keeps the colour and the glyph of its button in the level.</summary>
-    public static void PowerUp(this SKCanvas canvas, SKPath glyph, Tone tone, float x, float y, float size, float turn = 0)
+    public static void PowerUp(this SKCanvas canvas, PowerUp.POWERUP_TYPE type, float x, float y, float size)
     {
+        var (glyph, turn, tone) = PowerUpController.LookOf(type);
         var middle = canvas.ButtonBody(Square(x, y, size * 0.82f), tone, radius: size * 0.21f);
         canvas.Icon(glyph, middle.X, middle.Y + size * 0.02f, size * 0.50f, tone.Deep.Fade(0.55), degrees: turn);
         canvas.Icon(glyph, middle.X, middle.Y, size * 0.50f, SKColors.White, Palette.Cream, turn);

@@ -22,11 +22,11 @@ public static class ItemPictures
 
     public static readonly Dictionary<PowerUpKind, IPicture> PowerUps = new()
     {
-        [PowerUpKind.SINGLE] = PowerUp(Icons.Mallet, Palette.Craft),
-        [PowerUpKind.ROW] = PowerUp(Icons.Across, Palette.Info),
-        [PowerUpKind.COLUMN] = PowerUp(Icons.Across, Palette.Info, 90),
-        [PowerUpKind.SHUFFLER] = PowerUp(Icons.Shuffle, Palette.Go),
-        [PowerUpKind.GOLDIFIER] = PowerUp(Icons.Wand, Palette.Prize),
+        [PowerUpKind.SINGLE] = PowerUp(PowerUpKind.SINGLE),
+        [PowerUpKind.ROW] = PowerUp(PowerUpKind.ROW),
+        [PowerUpKind.COLUMN] = PowerUp(PowerUpKind.COLUMN),
+        [PowerUpKind.SHUFFLER] = PowerUp(PowerUpKind.SHUFFLER),
+        [PowerUpKind.GOLDIFIER] = PowerUp(PowerUpKind.GOLDIFIER),
     };
 
     public static readonly Dictionary<Global.CURRENCY_TYPE, IPicture> Currencies = new()
@@ -90,8 +90,7 @@ public static class ItemPictures
     public static IPicture Slot(SKColor tag) =>
         new PaintedPicture((canvas, area) => canvas.Round(area, area.Width * 0.14f, SKColors.White, Palette.Cream, tag.Fade(0.5)));
 
-    private static PaintedPicture PowerUp(SKPath glyph, Tone tone, float turn = 0) =>
-        Painted((canvas, x, y, size) => canvas.PowerUp(glyph, tone, x, y, size, turn));
+    private static PaintedPicture PowerUp(PowerUpKind kind) => Painted((canvas, x, y, size) => canvas.PowerUp(kind, x, y, size));
 
     private static PaintedPicture Medallion(SKPath glyph, Tone tone) =>
         Painted((canvas, x, y, size) => canvas.Medallion(glyph, tone, x, y, size));

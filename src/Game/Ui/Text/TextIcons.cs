@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
 using static Starveil.Simulation.PowerUp;
 
@@ -56,11 +55,7 @@ public static class TextIcons
     private static Action<SKCanvas, float, float, float> Piece(Sprite sprite) =>
         (canvas, x, y, size) => PieceAtlas.Current.Draw(canvas, sprite, x, y, size);
 
-    private static Action<SKCanvas, float, float, float> PowerUp(POWERUP_TYPE type) => (canvas, x, y, size) =>
-    {
-        var (glyph, turn, tone) = PowerUpController.LookOf(type);
-        canvas.PowerUp(glyph, tone, x, y, size, turn);
-    };
+    private static Action<SKCanvas, float, float, float> PowerUp(POWERUP_TYPE type) => (canvas, x, y, size) => canvas.PowerUp(type, x, y, size);
 
     /// <summary>More of it can be had.</summary>
     private static Action<SKCanvas, float, float, float> WithPlus(Action<SKCanvas, float, float, float> paint) => (canvas, x, y, size) =>

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Starveil.App;
 
 namespace Starveil.Ui;
@@ -20,7 +19,7 @@ public sealed partial class PopupManager : Manager
     private readonly SceneObject m_InstantiatedPopupsTransform = new() { Name = "LoadedPopups", Active = false };
     private readonly Element m_BackgroundCanvas = new() { Name = "CoveredPopups" };
     private readonly Element m_ForegroundCanvas = new() { Name = "ActivePopup" };
-    private readonly Element m_DarkLayer = new Darkness { Name = "DarkLayer" };
+    private readonly Element m_DarkLayer = new Artwork(canvas => canvas.Dim()) { Name = "DarkLayer" };
 
     private PopupHandler? m_ActivePopup;
     private PopupHandler? m_MovingPopup;
@@ -282,10 +281,5 @@ public sealed partial class PopupManager : Manager
         m_ActivePopup = m_MovingPopup = null;
         foreach (var popup in open) popup?.PutAway(m_InstantiatedPopupsTransform);
         SetDarkLayer(false);
-    }
-
-    private sealed class Darkness : Element
-    {
-        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Round(area, 0, Palette.Night.Fade(0.72));
     }
 }

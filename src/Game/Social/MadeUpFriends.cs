@@ -94,17 +94,13 @@ public static class MadeUpFriends
 
     private sealed record SamplePlayer(string Name, int Level, int Wealth, int Portrait, int Gallery, int Likes, SampleJewel[] Jewels)
     {
-        public Profile Create() => new()
+        public Profile Create()
         {
-            uId = PREFIX + Name,
-            name = Name,
-            level = Level,
-            colValue = Wealth,
-            visuals = new() { m_ImageId = Portrait, m_GalleryId = Profile.AvatarVisuals.GetPremadeGalleryId(Gallery) },
-            stats = new() { m_SocialPoints = Likes },
-            startDate = Moment("2025-03-05T15:23:40.312822+00:00"),
-            favouriteJewels = [.. Jewels.Select(jewel => jewel.Create())],
-        };
+            var friend = CreateFriend(PREFIX + Name, Name, Level, Wealth, Portrait, Gallery,
+                new() { m_SocialPoints = Likes }, [.. Jewels.Select(jewel => jewel.Create())]);
+            friend.startDate = Moment("2025-03-05T15:23:40.312822+00:00");
+            return friend;
+        }
     }
 
     /// <param name="Instance">The end of a number that no real jewel has.</param>

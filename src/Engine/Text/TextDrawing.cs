@@ -9,7 +9,6 @@ namespace Starveil.Engine;
 public static class TextDrawing
 {
     private static readonly TextFlow Centred = new() { Wraps = false, IsEven = false };
-    private static readonly TextFlow FromLeft = new() { Align = Align.START, IsEven = false };
 
     [ThreadStatic] private static RecentTexts? t_Recent;
 
@@ -21,18 +20,6 @@ public static class TextDrawing
         var block = Find(text, style);
         x -= block.Size.X * align switch { SKTextAlign.Center => 0.5f, SKTextAlign.Right => 1, _ => 0 };
         block.Draw(canvas, x, middle - block.Size.Y / 2, color, finish);
-    }
-
-    /// <summary>Text on a coloured or busy ground, with a soft dark edge.</summary>
-    public static void TextOn(this SKCanvas canvas, string text, float x, float middle, TextStyle style, SKColor color, SKColor edge,
-        SKTextAlign align = SKTextAlign.Center) => canvas.Text(text, x, middle, style, color, align, TextFinish.Edge(edge));
-
-    /// <summary>Text in lines no wider than the given width; returns the lower edge.</summary>
-    public static float Paragraph(this SKCanvas canvas, string text, float left, float top, float width, TextStyle style, SKColor color)
-    {
-        var block = new TextBlock(text, style, FromLeft, isLiteral: true).Within(new Vector2(width, float.PositiveInfinity));
-        block.Draw(canvas, left, top, color);
-        return top + block.Size.Y;
     }
 
     private static TextBlock Find(string text, TextStyle style) => (t_Recent ??= new RecentTexts()).Find(text, style, Centred);

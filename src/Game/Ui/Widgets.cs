@@ -17,15 +17,6 @@ public static class Widgets
         if (canAdd) canvas.RoundButton(area.Right - area.Height * 0.48f, area.MidY, area.Height * 0.68f, Icons.Plus, Palette.Go);
     }
 
-    public static void Badge(this SKCanvas canvas, float x, float y, string text, Tone? tone = null)
-    {
-        var color = tone ?? Palette.Craft;
-        var width = MathF.Max(52, TypeScale.Label.Measure(text) + 30);
-        var area = SKRect.Create(x - width / 2, y - 26, width, 52);
-        canvas.BadgeBody(area, color);
-        canvas.Text(text, x, y, TypeScale.Label with { Size = 29 }, SKColors.White);
-    }
-
     public static void BadgeBody(this SKCanvas canvas, SKRect area, Tone tone)
     {
         canvas.Shadow(area, 26, 4, 4);
@@ -34,7 +25,7 @@ public static class Widgets
         canvas.Round(area, 22, tone.Light, tone.Base);
     }
 
-    public static void Progress(this SKCanvas canvas, SKRect area, float amount, Tone tone, string? text = null)
+    public static void Progress(this SKCanvas canvas, SKRect area, float amount, Tone tone)
     {
         var radius = area.Height / 2;
         canvas.Round(area, radius, Palette.Night, Palette.Plum);
@@ -49,8 +40,6 @@ public static class Widgets
                 fill.Top + fill.Height * 0.40f);
             canvas.Round(shine, shine.Height / 2, SKColors.White.Fade(0.35));
         }
-        if (text == null) return;
-        canvas.TextOn(text, area.MidX, area.MidY, TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) }, SKColors.White, Palette.Ink);
     }
 
     /// <summary>A player picture in its frame, middle at x, y.</summary>
@@ -83,39 +72,6 @@ public static class Widgets
         canvas.Text(club, area.Left + 226, area.MidY + 24, TypeScale.Caption, Palette.InkSoft, SKTextAlign.Left);
         canvas.Text(value, area.Right - 28, area.MidY, TypeScale.Number, Palette.Ink, SKTextAlign.Right);
         atlas.Draw(canvas, Sprite.DIAMOND, area.Right - 62 - TypeScale.Number.Measure(value), area.MidY, 62);
-    }
-
-    /// <summary>Something a character says: portrait on the left, words on paper.</summary>
-    public static void Speech(this SKCanvas canvas, SKRect area, string name, string words, Avatar who)
-    {
-        var face = area.Height + 36;
-        canvas.Panel(new SKRect(area.Left + face * 0.5f, area.Top, area.Right, area.Bottom), 44);
-        canvas.Avatar(area.Left + face / 2, area.MidY - 6, face, who, AvatarFrames.All[3]);
-        Words(canvas, area, area.Left + face + 32, name, words);
-    }
-
-    /// <summary>The same with a half figure standing in the paper and rising above it; seconds keep it alive.</summary>
-    public static void Speech(this SKCanvas canvas, SKRect area, string name, string words, LivingFigure who, float seconds)
-    {
-        canvas.Panel(area, 44);
-        var height = area.Height * 1.9f;
-        var figure = SKRect.Create(area.Left - 26, area.Bottom - 9.5f - height * 0.94f, height * 9 / 11, height);
-        using var floor = new SKPathBuilder();
-        floor.AddRoundRect(SKRect.Inflate(area, -9.5f, -9.5f), 34.5f, 34.5f);
-        floor.AddRect(new SKRect(area.Left - 200, area.Top - 900, area.Right, area.MidY));
-        using var inside = floor.Detach();
-        canvas.Save();
-        canvas.ClipPath(inside, antialias: true);
-        canvas.Glow(figure.MidX, area.MidY, area.Height * 0.7f, Palette.Candle.Fade(0.5));
-        who.Draw(canvas, figure, seconds);
-        canvas.Restore();
-        Words(canvas, area, figure.Right - 40, name, words);
-    }
-
-    private static void Words(SKCanvas canvas, SKRect area, float x, string name, string words)
-    {
-        canvas.Text(name, x, area.Top + 52, TypeScale.Label, Palette.Craft.Base, SKTextAlign.Left);
-        canvas.Paragraph(words, x, area.Top + 82, area.Right - x - 36, TypeScale.Body with { Size = 33 }, Palette.Ink);
     }
 
     /// <summary>What the finger drags on switches and sliders.</summary>

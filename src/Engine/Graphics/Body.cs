@@ -22,6 +22,13 @@ public class Body : SceneObject
         set => Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, value * MathF.PI / 180);
     }
 
+    /// <summary>The rotation by degrees about a body's own axes, first z, then x, then y.</summary>
+    public static Quaternion RotationBy(Vector3 degrees)
+    {
+        var radians = degrees * (MathF.PI / 180);
+        return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
+    }
+
     /// <summary>
     /// Flat things are drawn by this, on top of what their parent has; higher is nearer to the player. Of equal ones the nearer covers the
     /// farther, and those as near as each other keep the order of the tree.

@@ -40,11 +40,7 @@ public static class BodyTweens
             return Vector3.Zero;
         }
 
-        void Turn(Vector3 turned)
-        {
-            var radians = turned * (MathF.PI / 180);
-            body.Rotation = start * Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
-        }
+        void Turn(Vector3 turned) => body.Rotation = start * Body.RotationBy(turned);
     }
 
     public static ValueTween FadeTo(this Body body, float alpha, float seconds) =>

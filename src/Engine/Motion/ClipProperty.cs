@@ -34,11 +34,7 @@ public sealed class ClipProperty(Func<SceneObject, Vector4> get, Action<SceneObj
     public static readonly ClipProperty Turn = new(
         target => ((Body)target).Rotation.AsVector4(),
         (target, value) => ((Body)target).Rotation = Quaternion.Normalize(value.AsQuaternion()),
-        degrees =>
-        {
-            var radians = degrees * (MathF.PI / 180);
-            return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z).AsVector4();
-        });
+        degrees => Body.RotationBy(degrees.AsVector3()).AsVector4());
 
     /// <summary>Degrees in the plane of the picture.</summary>
     public static readonly ClipProperty Angle = new(

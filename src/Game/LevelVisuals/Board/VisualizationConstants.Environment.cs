@@ -39,14 +39,7 @@ public sealed partial class VisualizationConstants
     /// <summary>Without what the device has added.</summary>
     public (float AngleDegrees, Vector3 Axis) GetEnvironmentAxisAngle() => Split(OwnRotation);
 
-    private Quaternion OwnRotation
-    {
-        get
-        {
-            var radians = m_EnvMapRotations * (MathF.PI / 180);
-            return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
-        }
-    }
+    private Quaternion OwnRotation => Body.RotationBy(m_EnvMapRotations);
 
     private static (float Degrees, Vector3 Axis) Split(Quaternion rotation)
     {

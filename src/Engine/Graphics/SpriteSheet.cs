@@ -3,7 +3,16 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>A part of a sheet, in pixels of its full size.</summary>
-public readonly record struct SpritePicture(SpriteSheet Sheet, SKRect Area);
+public readonly record struct SpritePicture(SpriteSheet Sheet, SKRect Area)
+{
+    /// <summary>Paints a picture on a sheet of its own, whose size is given in pixels.</summary>
+    public static SpritePicture Paint(int width, int height, Action<SKCanvas> paint)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        paint(surface.Canvas);
+        return new SpritePicture(new SpriteSheet(surface.Snapshot()), SKRect.Create(width, height));
+    }
+}
 
 /// <summary>
 /// Many pictures in one image. Beside the full size it keeps one that fits the size at which most of its pictures are shown by bodies, because

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 using Starveil.LevelVisuals;
 using Starveil.Ui;
 
@@ -32,7 +31,7 @@ public sealed class ScreenSpaceFade : SceneObject
     {
         Name = "Fade",
         Order = VisualizationManager.FADE_ORDER,
-        Picture = PaintDarkness(),
+        Picture = SpritePicture.Paint(1, 1, canvas => canvas.Clear(Palette.Night)),
         PixelsPerUnit = 1,
         Scale = new Vector3(Size),
         Active = false,
@@ -114,11 +113,4 @@ public sealed class ScreenSpaceFade : SceneObject
 
     /// <summary>It lies in the board's picture, behind what is lifted there.</summary>
     protected override void OnCreated() => Gameplay.m_VisualizationManager.m_Camera.Add(m_FadeObject);
-
-    private static SpritePicture PaintDarkness()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(1, 1));
-        surface.Canvas.Clear(Palette.Night);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, 1, 1));
-    }
 }

@@ -16,7 +16,8 @@ public sealed partial class Curtain3DVisuals
     /// <summary>Tassels along the hem of a cell.</summary>
     private const int Hem = 6;
 
-    private static readonly SpritePicture Folds = PaintFolds();
+    private static readonly SpritePicture Folds = SpritePicture.Paint(64, 64, canvas =>
+        canvas.Round(new SKRect(0, 0, 64, 64), 0, Palette.Night.Fade(0.5), Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(0.25)));
 
     /// <summary>One picture for each cell, by rows from the top.</summary>
     private readonly Body m_Cloth = new() { Name = "Cloth" };
@@ -104,12 +105,5 @@ public sealed partial class Curtain3DVisuals
             cell.Position += new Vector3(0, share / 2, 0);
             cell.Scale -= new Vector3(0, share, 0);
         }
-    }
-
-    private static SpritePicture PaintFolds()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(64, 64, SKColorType.Rgba8888, SKAlphaType.Premul));
-        surface.Canvas.Round(new SKRect(0, 0, 64, 64), 0, Palette.Night.Fade(0.5), Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(0.25));
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, 64, 64));
     }
 }

@@ -55,10 +55,6 @@ public sealed class CurtainCounter : Body
             canvas.Text(digit.ToString(), (digit + 0.5f) * DigitWidth * PixelsPerCell, DigitHeight * PixelsPerCell / 2, TypeScale.Heading with { Size = 44 }, Palette.Ivory);
     }
 
-    private static SpritePicture Paint(float width, float height, Action<SKCanvas> draw)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(width * PixelsPerCell), (int)(height * PixelsPerCell), SKColorType.Rgba8888, SKAlphaType.Premul));
-        draw(surface.Canvas);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), SKRect.Create(width * PixelsPerCell, height * PixelsPerCell));
-    }
+    private static SpritePicture Paint(float width, float height, Action<SKCanvas> draw) =>
+        SpritePicture.Paint((int)(width * PixelsPerCell), (int)(height * PixelsPerCell), draw) with { Area = SKRect.Create(width * PixelsPerCell, height * PixelsPerCell) };
 }

@@ -62,9 +62,7 @@ public sealed class Tilemap : Body
         var (columns, rows) = (right - left + 1, top - bottom + 1);
         m_Picture.Position = new Vector3(left + right, bottom + top, 0) / 2;
 
-        using var surface = SKSurface.Create(new SKImageInfo(columns * PixelsPerCell, rows * PixelsPerCell, SKColorType.Rgba8888, SKAlphaType.Premul));
-        new BoardPainter(SKPoint.Empty, PixelsPerCell).DrawVelvet(
-            surface.Canvas, (column, row) => m_Tiles.GetValueOrDefault(new Vector2Int(left + column, top - row)), columns, rows);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), SKRect.Create(columns * PixelsPerCell, rows * PixelsPerCell));
+        return SpritePicture.Paint(columns * PixelsPerCell, rows * PixelsPerCell, canvas => new BoardPainter(SKPoint.Empty, PixelsPerCell).DrawVelvet(
+            canvas, (column, row) => m_Tiles.GetValueOrDefault(new Vector2Int(left + column, top - row)), columns, rows));
     }
 }

@@ -14,10 +14,8 @@ public sealed class BoardGround : SpriteBody
     {
         (Name, PixelsPerUnit) = ("Ground", Cell);
         Position = new Vector3(columns - 1, rows - 1, 0) / 2;
-        var (width, height) = (columns * Cell + 2 * Border, rows * Cell + 2 * Border);
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        new BoardPainter(new SKPoint(Border, Border), Cell).DrawGround(surface.Canvas, (column, row) => exists(column, rows - 1 - row), columns, rows);
-        Picture = new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, width, height));
+        Picture = SpritePicture.Paint(columns * Cell + 2 * Border, rows * Cell + 2 * Border, canvas =>
+            new BoardPainter(new SKPoint(Border, Border), Cell).DrawGround(canvas, (column, row) => exists(column, rows - 1 - row), columns, rows));
     }
 
     protected override void OnDestroyed() => Picture?.Sheet.Dispose();

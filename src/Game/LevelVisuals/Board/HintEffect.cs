@@ -54,13 +54,13 @@ public sealed class HintEffect : SpriteBody
             shape.Op(path, SKPathOp.Union, shape);
         }
 
-        var size = new SKSizeI(columns * Cell + 2 * Border, rows * Cell + 2 * Border);
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var corners = SKPathEffect.CreateCorner(Corner);
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = Palette.Gold, PathEffect = corners };
-        using (line.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4)) surface.Canvas.DrawPath(shape, line);
-        (line.MaskFilter, line.StrokeWidth, line.Color) = (null, 3.5f, SKColors.White);
-        surface.Canvas.DrawPath(shape, line);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), SKRect.Create(size.Width, size.Height));
+        return SpritePicture.Paint(columns * Cell + 2 * Border, rows * Cell + 2 * Border, canvas =>
+        {
+            using (line.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4)) canvas.DrawPath(shape, line);
+            (line.MaskFilter, line.StrokeWidth, line.Color) = (null, 3.5f, SKColors.White);
+            canvas.DrawPath(shape, line);
+        });
     }
 }

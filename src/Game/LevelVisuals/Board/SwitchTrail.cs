@@ -38,13 +38,14 @@ public sealed class SwitchTrail : Component
     private static SpritePicture Paint()
     {
         const int width = 2 * PixelsPerCell, height = PixelsPerCell;
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         SKColor[] fade = [SKColors.White, Palette.GoldLight.WithAlpha(140), Palette.Gold.WithAlpha(0)];
         using var shader = SKShader.CreateRadialGradient(SKPoint.Empty, height / 2f, fade, [0, 0.35f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
-        surface.Canvas.Translate(width / 2f, height / 2f);
-        surface.Canvas.Scale(2, 0.6f);
-        surface.Canvas.DrawPaint(paint);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, width, height));
+        return SpritePicture.Paint(width, height, canvas =>
+        {
+            canvas.Translate(width / 2f, height / 2f);
+            canvas.Scale(2, 0.6f);
+            canvas.DrawPaint(paint);
+        });
     }
 }

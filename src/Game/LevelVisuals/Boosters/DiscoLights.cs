@@ -17,7 +17,7 @@ internal sealed class DiscoLights : Body
 
     private const float Darkness = 0.42f, FadeTime = 0.25f;
 
-    private readonly SpriteBody m_Night = new() { Picture = Paint(), PixelsPerUnit = 1, Scale = new Vector3(40, 40, 1) };
+    private readonly SpriteBody m_Night = new() { Picture = SpritePicture.Paint(1, 1, canvas => canvas.Clear(Palette.Night)), PixelsPerUnit = 1, Scale = new Vector3(40, 40, 1) };
     private readonly BeamsBody m_Beams = new([.. COLORS, .. COLORS], length: 13, spread: 17) { Speed = 110 };
     private readonly BeamsBody m_Reflections = new(COLORS, length: 10, spread: 26) { Speed = -55 };
 
@@ -33,11 +33,4 @@ internal sealed class DiscoLights : Body
     public void Rise() => this.FadeTo(1, FadeTime).Play();
 
     public void End() => this.FadeTo(0, FadeTime).OnFinished(Destroy).Play();
-
-    private static SpritePicture Paint()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(1, 1));
-        surface.Canvas.Clear(Palette.Night);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), SKRect.Create(1, 1));
-    }
 }

@@ -51,13 +51,11 @@ public sealed class ToolEffect : Body
         m_Swing.Play();
     }
 
-    private static SpritePicture Paint(SKPath glyph, Tone tone)
+    private static SpritePicture Paint(SKPath glyph, Tone tone) => SpritePicture.Paint(Pixels, Pixels, canvas =>
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Pixels, Pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
-        var (canvas, middle) = (surface.Canvas, Pixels / 2f);
+        const float middle = Pixels / 2f;
         canvas.Glow(middle, middle, middle, tone.Light.Fade(0.6));
         canvas.Icon(glyph, middle, middle + 8, Pixels * 0.74f, Palette.Night.Fade(0.6));
         canvas.Icon(glyph, middle, middle, Pixels * 0.74f, SKColors.White, Palette.GoldLight);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, Pixels, Pixels));
-    }
+    });
 }

@@ -51,11 +51,9 @@ public sealed class VerticalPowerupParticlesController : Body
 
     private static SpritePicture PaintRay()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         SKColor[] across = [SKColors.White.WithAlpha(0), Palette.Info.Light.WithAlpha(150), SKColors.White, Palette.Info.Light.WithAlpha(150), SKColors.White.WithAlpha(0)];
         using var shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(Width, 0), across, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
-        surface.Canvas.DrawPaint(paint);
-        return new SpritePicture(new SpriteSheet(surface.Snapshot()), new SKRect(0, 0, Width, Height));
+        return SpritePicture.Paint(Width, Height, canvas => canvas.DrawPaint(paint));
     }
 }

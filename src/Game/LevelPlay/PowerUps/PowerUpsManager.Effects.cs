@@ -13,7 +13,7 @@ public sealed partial class PowerUpsManager
     /// <summary>Cells that the row's light flies before and behind the board.</summary>
     private const float RowOffset = 2, RowOvershoot = 10;
 
-    private readonly ToolEffect m_HammerParticleSystem = new(Ui.Icons.Mallet, Ui.Palette.Craft), m_WandParticleSystem = new(Ui.Icons.Wand, Ui.Palette.Prize);
+    private readonly ToolEffect m_HammerParticleSystem = new(POWERUP_TYPE.SINGLE), m_WandParticleSystem = new(POWERUP_TYPE.GOLDIFIER);
     private readonly RowEffect m_HorizontalParticleSystem = new();
     private readonly VerticalPowerupParticlesController m_VerticalParticleSystem = new();
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.LevelPlay;
 using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
@@ -14,8 +15,9 @@ public sealed class ToolEffect : Body
     private readonly ParticleBody m_Sparks;
     private Sequence? m_Swing;
 
-    public ToolEffect(SKPath glyph, Tone tone)
+    public ToolEffect(PowerUp.POWERUP_TYPE powerUp)
     {
+        var (glyph, _, tone) = PowerUpController.LookOf(powerUp);
         m_Tool = new SpriteBody { Picture = Paint(glyph, tone), PixelsPerUnit = Pixels / Size };
         m_Sparks = new ParticleBody(new ParticleStyle
         {

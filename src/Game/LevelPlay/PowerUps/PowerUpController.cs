@@ -6,8 +6,6 @@ namespace Starveil.LevelPlay;
 /// <summary>The button of one power-up, with what the player has of it.</summary>
 public sealed partial class PowerUpController : PressableButton
 {
-    private const float NoticeSeconds = 0.5f;
-
     private PlayerData? m_Player;
 
     public PowerUpController(POWERUP_TYPE type)
@@ -88,11 +86,11 @@ public sealed partial class PowerUpController : PressableButton
         ClickFeedback.Give();
         if (m_IsLocked)
         {
-            Tell(Texts.Fill(LocalizedTexts.PowerupLocked, UnlockLevel));
+            GameUtils.ShowToast(Texts.Fill(LocalizedTexts.PowerupLocked, UnlockLevel));
         }
         else if (rules.m_PlayerData!.GetPowerUpAmount(m_PowerUpType) == 0 && !rules.HasFreePowerUp(m_PowerUpType))
         {
-            Tell(LevelTexts.PowerupMissing);
+            GameUtils.ShowToast(LevelTexts.PowerupMissing);
         }
         else if (!GameplayManagers.Instance.m_GameManager.m_SimulatorManager.IsBoardStable())
         {
@@ -103,6 +101,4 @@ public sealed partial class PowerUpController : PressableButton
             Manager.SetActivePowerUp(this);
         }
     }
-
-    private static void Tell(string text) => PersistentManagers.Instance.m_AlertMessageManager.Show(text, NoticeSeconds);
 }

@@ -7,8 +7,6 @@ namespace Starveil.LevelPlay;
 /// <summary>The power-up that the player has chosen, and what it does on the board.</summary>
 public sealed partial class PowerUpsManager : Component
 {
-    private const float NoticeSeconds = 0.5f;
-
     /// <summary>Nobody else does anything on the board while a power-up works there.</summary>
     private const string Lease = "power-up";
 
@@ -50,7 +48,7 @@ public sealed partial class PowerUpsManager : Component
         };
         if (refusal != null)
         {
-            PersistentManagers.Instance.m_AlertMessageManager.Show(refusal, NoticeSeconds);
+            GameUtils.ShowToast(refusal);
             return;
         }
         Simulation.UnsetHints();

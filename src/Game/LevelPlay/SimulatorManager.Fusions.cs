@@ -17,8 +17,6 @@ public sealed partial class SimulatorManager
 
     private const float ShrinkTime = 0.05f, HugeBomb = 2.5f;
 
-    private float SwitchTime => Seconds(m_GameConstants.m_PieceSwitchTime);
-
     private void HandleRocketRocketFusion(List<EffectBase> effects, short extraTicks, short initialTicks)
     {
         if (PrepareFusion(effects[0]) is { } pair) StartRoutine(PerformRocketRocketAnimation(pair, [.. effects], extraTicks, initialTicks));

@@ -10,6 +10,8 @@ public sealed partial class SimulatorManager
     /// <summary>A refused switch is quicker than a kept one.</summary>
     private const float RefusedSwitchShare = 0.75f;
 
+    private float SwitchTime => Seconds(m_GameConstants.m_PieceSwitchTime);
+
     private void HandlePiecesCreated(List<Piece> pieces, bool refreshGoals)
     {
         foreach (var piece in pieces) GetOrCreatePieceVisual(piece, refreshGoals);
@@ -42,25 +44,24 @@ public sealed partial class SimulatorManager
     /// <summary>The pieces have their new cells already; their visuals still stand on each other's.</summary>
     private void HandlePiecesSwitch(Piece piece1, Piece piece2, List<Piece> matchedAt1, List<Piece> matchedAt2)
     {
-        var (cell1, cell2, time) = (piece1.m_TilePosition, piece2.m_TilePosition, Seconds(m_GameConstants.m_PieceSwitchTime));
-        ShowSwitch(cell1, cell2, time);
-        PlaySwitchMove(piece1, Way(cell2, cell1), time, playVibration: piece1 is Booster || piece2 is Booster, inFront: true);
-        PlaySwitchMove(piece2, Way(cell1, cell2), time, playVibration: false, inFront: false);
+        var (cell1, cell2) = (piece1.m_TilePosition, piece2.m_TilePosition);
+        ShowSwitch(cell1, cell2, SwitchTime);
+        PlaySwitchMove(piece1, Way(cell2, cell1), playVibration: piece1 is Booster || piece2 is Booster, inFront: true);
+        PlaySwitchMove(piece2, Way(cell1, cell2), playVibration: false, inFront: false);
         Tutorials.SwitchDone();
     }
 
     private void HandlePiecesAirSwitch(Piece piece, List<Piece> affected, Vector2Int fromCell)
     {
-        var time = Seconds(m_GameConstants.m_PieceSwitchTime);
-        ShowSwitch(fromCell, piece.m_TilePosition, time);
-        PlaySwitchMove(piece, Way(fromCell, piece.m_TilePosition), time, playVibration: piece is Booster, inFront: true);
+        ShowSwitch(fromCell, piece.m_TilePosition, SwitchTime);
+        PlaySwitchMove(piece, Way(fromCell, piece.m_TilePosition), playVibration: piece is Booster, inFront: true);
     }
 
     private void HandlePiecesCantSwitch(Piece piece1, Piece piece2)
     {
         if (GetPieceAt(piece1.m_SimulationID) is not { } visual1 || GetPieceAt(piece2.m_SimulationID) is not { } visual2) return;
         var (cell1, cell2) = (piece1.m_TilePosition, piece2.m_TilePosition);
-        var time = Seconds(m_GameConstants.m_PieceSwitchTime) * RefusedSwitchShare;
+        var time = SwitchTime * RefusedSwitchShare;
         ShowSwitch(cell1, cell2, time);
         StartRoutine(VibrationManager.PlayAfterTime(time, () => AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_SWITCH_BACK)));
         StartRoutine(visual1.PlayTween(PieceTweens.CantSwitchTween(visual1, cell2 - cell1, time, inFront: true, playVibration: true)));
@@ -108,15 +109,14 @@ public sealed partial class SimulatorManager
 
     /// <summary>Moves the visual of one switched piece. The player cannot switch it again meanwhile.</summary>
     /// <param name="offset">Cells to go.</param>
-    private void PlaySwitchMove(Piece piece, Vector3 offset, float duration, bool playVibration, bool inFront, Action? onComplete = null)
+    private void PlaySwitchMove(Piece piece, Vector3 offset, bool playVibration, bool inFront)
     {
         if (GetPieceAt(piece.m_SimulationID) is not { } visual) return;
         visual.SetCurrentState(PieceVisualState.UNDER_ANIMATION_CONTROL);
-        var move = PieceTweens.SwitchMoveTween(visual, offset, duration, inFront).OnFinished(() =>
+        var move = PieceTweens.SwitchMoveTween(visual, offset, SwitchTime, inFront).OnFinished(() =>
         {
             visual.SetCurrentState(PieceVisualState.SIMULATING);
             if (playVibration) VibrationManager.PlaySmallExplosionVibration();
-            onComplete?.Invoke();
         });
         StartRoutine(visual.PlayTween(move));
     }

@@ -84,7 +84,7 @@ public sealed partial class SimulatorManager
         {
             yield return visual.m_AnticipateBreakAnimation ? null : WaitTicks(GetAnimationDelay(extraTicks, trigger) - 1);
             if (!IsShowing(visual, piece)) yield break;
-            if (piece.m_ExternalID == CoinId) ReceiveGoldFromPiece(piece);
+            if (piece.m_ExternalID == Simulator.COIN_ID) ReceiveGoldFromPiece(piece);
             yield return trigger == Board.BREAK_TRIGGER.BOOSTER ? visual.OnBreakByBooster(true, true) : visual.OnBreak(false, true);
         }
         finally
@@ -116,7 +116,7 @@ public sealed partial class SimulatorManager
         if (m_EventPieceIds.Contains(id) && m_GameSimulator?.m_BoardState == Simulator.BOARD_STATE.PLAYING) StartRoutine(Hud.ShowImageAndFade(visual));
 
         if (!visual.m_CollectableOnBreak) Hud.UpdateCollectionGoalLayout(id, 1, false);
-        if (!visual.m_CollectableOnBreak || id == CoinId || Hud.GetTargetCollectionPanel(piece) is not { WantsPieces: true } goal)
+        if (!visual.m_CollectableOnBreak || id == Simulator.COIN_ID || Hud.GetTargetCollectionPanel(piece) is not { WantsPieces: true } goal)
         {
             yield return orElse;
             yield break;

@@ -7,9 +7,6 @@ namespace Starveil.LevelPlay;
 /// <summary>Gold that the player earns on the board flies to the counter.</summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>The piece that is a coin.</summary>
-    private const int CoinId = 41;
-
     private void ReceiveExtraGold(int coins, List<Piece>? pieces, short delayTicks, Board.REWARDED_ACTION action, Goal? goal)
     {
         switch (action)
@@ -37,7 +34,7 @@ public sealed partial class SimulatorManager
             if (booster is { m_IsRewarded: true, m_RewardAmount: > 0 })
                 StartRoutine(FlyCoinsToGoldCounter(booster.m_RewardAmount, PlaceOf(piece), GoldSource.BOOSTERS, 1));
         }
-        else if (piece.m_ExternalID == CoinId && !m_CollectionRewardPanel.IsSourceFull(GoldSource.COINS))
+        else if (piece.m_ExternalID == Simulator.COIN_ID && !m_CollectionRewardPanel.IsSourceFull(GoldSource.COINS))
         {
             StartRoutine(FlyCoinsToGoldCounter(1, PlaceOf(piece), GoldSource.COINS, 1));
         }

@@ -9,14 +9,14 @@ public sealed class BonusLevel : Simulator
         : base(allPieces, boardPieces, gameConstants, goals, movesAllowed, refillLayers, refillData, levelId, seed, doubleDiscoEnabled,
             difficulty, difficultySetup, isBonusLevel: true, goldenBoostersEnabled)
     {
-        foreach (var goal in goals.Where(goal => goal.m_Target.m_ExternalID == CoinId))
+        foreach (var goal in goals.Where(goal => goal.m_Target.m_ExternalID == COIN_ID))
         {
             goal.m_IsCounter = true;
         }
     }
 
     public override int GetCoinsBroken() =>
-        Math.Min(m_Board.m_CurrentGameConstants.m_MaxGoldCoins, m_GameStats.m_BrokenPieces.GetValueOrDefault(CoinId));
+        Math.Min(m_Board.m_CurrentGameConstants.m_MaxGoldCoins, m_GameStats.m_BrokenPieces.GetValueOrDefault(COIN_ID));
 
     /// <summary>Completed goals do not stop the player.</summary>
     public override bool UserCanMakeAction() => HasMovesLeft();

@@ -8,7 +8,9 @@ namespace Starveil.Simulation;
 /// </summary>
 public partial class Simulator
 {
-    protected const int CoinId = 41;
+    /// <summary>The kind of piece that is a coin.</summary>
+    public const int COIN_ID = 41;
+
     private const float SecondsPerTick = 0.016666668f;
 
     private static readonly Vector2Int NoCell = new(-1, -1);
@@ -306,7 +308,7 @@ public partial class Simulator
     }
 
     /// <summary>Once the level is ending, only the coins of a bonus level still count.</summary>
-    private bool Counts(Piece piece) => m_BoardState != BOARD_STATE.ENDING || (IsBonusLevel() && piece.m_ExternalID == CoinId);
+    private bool Counts(Piece piece) => m_BoardState != BOARD_STATE.ENDING || (IsBonusLevel() && piece.m_ExternalID == COIN_ID);
 
     private static void Count<TKey>(Dictionary<TKey, int> counts, TKey key) where TKey : notnull =>
         counts[key] = counts.GetValueOrDefault(key) + 1;

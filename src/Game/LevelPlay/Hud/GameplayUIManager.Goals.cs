@@ -7,9 +7,6 @@ namespace Starveil.LevelPlay;
 /// <summary>The goals, and in a bonus level the gold in their place.</summary>
 public sealed partial class GameplayUIManager
 {
-    /// <summary>Coins are counted beside the goals.</summary>
-    private const int Coin = 41;
-
     /// <summary>Counts a goal down; a negative amount counts it up again.</summary>
     /// <param name="externalId">The kind of piece that the goal asks for.</param>
     /// <param name="animate">Gives it a little light and a shake.</param>
@@ -59,7 +56,8 @@ public sealed partial class GameplayUIManager
             panel.ClearGoal();
             if (index >= goals.Count || !goals[index].m_Visible) continue;
             var picture = icons[icon++];
-            if (goals[index].m_Target.m_ExternalID == Coin) continue;
+            // Coins are counted beside the goals.
+            if (goals[index].m_Target.m_ExternalID == Simulator.COIN_ID) continue;
             panel.Active = true;
             panel.SetupPanel(goals[index], picture);
         }

@@ -288,7 +288,7 @@ public sealed partial class SimulatorManager
     }
 
     /// <summary>A burst in the player's hand, whose beginning shakes the board a little.</summary>
-    private void PlayHaptics(int delayTicks, int times, Action vibrate) => StartRoutine(
+    internal void PlayHaptics(int delayTicks, int times, Action vibrate) => StartRoutine(
         VibrationManager.PlayHapticTimeDelay(Seconds(delayTicks), times, HapticInterval, VibrationManager.VibrationLevel.LIGHT, isFirst =>
         {
             if (isFirst) Gameplay.m_VisualizationManager.SmallShakeBoard();

@@ -30,11 +30,11 @@ public sealed partial class PowerUpsManager
                 yield return HammerSequence(x, y);
                 break;
             case POWERUP_TYPE.ROW:
-                StartRoutine(Tremble());
+                Simulation.PlayHaptics(0, 4, VibrationManager.PlayBreakPieceVibrationLight);
                 yield return RowSequence(y);
                 break;
             case POWERUP_TYPE.COLUMN:
-                StartRoutine(Tremble());
+                Simulation.PlayHaptics(0, 4, VibrationManager.PlayBreakPieceVibrationLight);
                 ApplyColumn(x);
                 break;
             case POWERUP_TYPE.SHUFFLER:
@@ -119,10 +119,4 @@ public sealed partial class PowerUpsManager
         AudioShortcuts.PlaySoundEffect(PowerUpSounds.Gild);
         Simulation.RefreshBoosterAt(x, y);
     }
-
-    private static IEnumerator Tremble() => VibrationManager.PlayHapticTimeDelay(0, 4, 0.05f, VibrationManager.VibrationLevel.LIGHT, isFirst =>
-    {
-        VibrationManager.PlayBreakPieceVibrationLight();
-        if (isFirst) BoardView.SmallShakeBoard();
-    });
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starveil.LevelPlay;
 using Starveil.Tutorials;
 using Starveil.Ui;
@@ -45,7 +44,7 @@ public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sp
             Booster.BOOSTER_TYPE.DISCO => LocalizedTexts.Disco,
             _ => LocalizedTexts.Rocket,
         };
-        var text = string.Format(CultureInfo.CurrentCulture, LocalizedTexts.GoldenBoosterCreated, name);
+        var text = Texts.Fill(LocalizedTexts.GoldenBoosterCreated, name);
         var gameplay = GameplayManagers.Instance;
         gameplay.StartRoutine(gameplay.m_UIManager.ShowMessage(text, MessageAction.SHOW_AND_HIDE, MessageTime, TutorialStep.DialogueImage.ONDINE));
     }

@@ -42,7 +42,7 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
     internal float Scale { get; private set; } = 1;
 
     /// <summary>Draws a picture into an area of the canvas, in the best quality for any size.</summary>
-    public void Draw(SKCanvas canvas, SKRect picture, SKRect area, SKPaint? paint = null) => canvas.DrawImage(full, picture, area, Smooth, paint);
+    public void Draw(SKCanvas canvas, SKRect picture, SKRect area) => canvas.DrawImage(full, picture, area, Smooth);
 
     /// <summary>Draws many pictures in one call, in the same quality.</summary>
     public void Draw(SKCanvas canvas, SKRect[] pictures, SKRotationScaleMatrix[] places) => canvas.DrawAtlas(full, pictures, places, Smooth);

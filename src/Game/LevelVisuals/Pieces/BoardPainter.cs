@@ -78,14 +78,6 @@ public sealed class BoardPainter(SKPoint corner, float cell)
     public void DrawPieces(SKCanvas canvas, PieceAtlas atlas, IEnumerable<Placed> pieces) =>
         atlas.DrawAll(canvas, [.. pieces.Select(p => (p.Sprite, Centre(p.Column, p.Row), cell * p.Size, p.Degrees, p.Frame))]);
 
-    /// <summary>Marks the piece the player holds.</summary>
-    public void DrawSelected(SKCanvas canvas, PieceAtlas atlas, Placed piece, float strength)
-    {
-        var centre = Centre(piece.Column, piece.Row);
-        canvas.Outline(SKRect.Create(centre.X - cell / 2, centre.Y - cell / 2, cell, cell), 20, 6, SKColors.White, Palette.GoldLight);
-        atlas.DrawGlow(canvas, piece.Sprite, centre.X, centre.Y, cell * piece.Size, strength);
-    }
-
     /// <summary>A velvet curtain over several cells, with the number of pieces that still have to be collected.</summary>
     public void DrawCurtain(SKCanvas canvas, PieceAtlas atlas, int column, int row, int width, int height, Sprite wanted, int left)
     {

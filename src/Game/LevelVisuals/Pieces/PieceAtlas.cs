@@ -27,14 +27,15 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
     public IReadOnlyList<SpritePicture> All(Sprite sprite) => [.. Enumerable.Range(0, SpriteModel.Of(sprite).Frames).Select(frame => this[sprite, frame])];
 
     /// <summary>Draws one sprite centred on a point, as an icon that fills a square of this size.</summary>
-    public void Draw(SKCanvas canvas, Sprite sprite, float x, float y, float size, float degrees = 0, int frame = 0) =>
-        Draw(canvas, sprite, x, y, size, degrees, frame, null);
-
-    /// <summary>Brightens a sprite already drawn at this place: selected pieces and hints. Strength 0 to 1.</summary>
-    public void DrawGlow(SKCanvas canvas, Sprite sprite, float x, float y, float size, float strength)
+    public void Draw(SKCanvas canvas, Sprite sprite, float x, float y, float size, float degrees = 0, int frame = 0)
     {
-        using var paint = new SKPaint { BlendMode = SKBlendMode.Plus, Color = SKColors.White.Fade(strength) };
-        Draw(canvas, sprite, x, y, size, 0, 0, paint);
+        var slot = AtlasLayout.Slot(sprite, frame);
+        var part = size * SPAN / 2 / MathF.Max(slot.Width, slot.Height);
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(degrees);
+        Sheet.Draw(canvas, slot, new SKRect(-part * slot.Width, -part * slot.Height, part * slot.Width, part * slot.Height));
+        canvas.Restore();
     }
 
     /// <summary>Draws many sprites in one call, for pictures of whole boards. Size is the width of a cell.</summary>
@@ -52,15 +53,4 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
     }
 
     public void Dispose() => Sheet.Dispose();
-
-    private void Draw(SKCanvas canvas, Sprite sprite, float x, float y, float size, float degrees, int frame, SKPaint? paint)
-    {
-        var slot = AtlasLayout.Slot(sprite, frame);
-        var part = size * SPAN / 2 / MathF.Max(slot.Width, slot.Height);
-        canvas.Save();
-        canvas.Translate(x, y);
-        canvas.RotateDegrees(degrees);
-        Sheet.Draw(canvas, slot, new SKRect(-part * slot.Width, -part * slot.Height, part * slot.Width, part * slot.Height), paint);
-        canvas.Restore();
-    }
 }

@@ -61,21 +61,14 @@ public sealed class ElementRotationHandler : Body
     public void ResetSelf()
     {
         foreach (var (taken, parent) in m_Objects)
-            if (!taken.IsDestroyed && taken.Parent?.Parent == this) Hang(taken, parent);
+            if (!taken.IsDestroyed && taken.Parent?.Parent == this) taken.SetParentInPlace(parent);
         Destroy();
     }
 
     private void Take(Body taken, Body pivot)
     {
         m_Objects.Add((taken, taken.Parent!));
-        Hang(taken, pivot);
+        taken.SetParentInPlace(pivot);
         taken.MoveTo(Vector3.Zero, SecondsToPivot).Play();
-    }
-
-    private static void Hang(Body body, SceneObject parent)
-    {
-        var place = body.WorldPosition;
-        body.SetParent(parent);
-        body.WorldPosition = place;
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Starveil.App;
 using Starveil.Ui;
 
@@ -23,6 +24,17 @@ internal sealed class TestApp : IDisposable
         var now = Host.Clock.UtcNow + after;
         Host.Dispose();
         Open(now);
+    }
+
+    /// <summary>Runs until something is loaded. Files are read on other threads, so this takes real time.</summary>
+    /// <param name="log">What may tell why it never is.</param>
+    public void WaitFor(Func<bool> condition, ErrorLog? log = null)
+    {
+        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
+        {
+            if (since.Elapsed.TotalSeconds > 30) throw new TimeoutException($"Loading takes too long. {log}");
+            Host.RunFrames();
+        }
     }
 
     public void Dispose()

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Starveil.Content;
 using Starveil.Social;
 using Starveil.Ui;
@@ -210,13 +209,5 @@ public sealed class RealCatalogueTests : IDisposable
         WaitFor(Content.IsInitialized);
     }
 
-    /// <summary>Files are read on other threads, so this takes real time.</summary>
-    private void WaitFor(Func<bool> condition)
-    {
-        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
-        {
-            Assert.True(since.Elapsed.TotalSeconds < 30, $"It takes too long. {m_Errors}");
-            m_App.Host.RunFrames();
-        }
-    }
+    private void WaitFor(Func<bool> condition) => m_App.WaitFor(condition, m_Errors);
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Starveil.LevelPlay;
 using Starveil.Ui;
 
@@ -40,7 +39,7 @@ internal sealed class LevelSession : IDisposable
     /// <summary>Runs until the player can do something on the board.</summary>
     public void WaitForPlayer()
     {
-        WaitUntilLoaded(() => Menus.IsInGameplay);
+        App.WaitFor(() => Menus.IsInGameplay);
         App.Host.RunUntil(CanMove);
     }
 
@@ -75,21 +74,11 @@ internal sealed class LevelSession : IDisposable
     {
         App.Host.RunFrames();
         App.Managers.StartRoutine(App.Managers.OfflineStart());
-        WaitUntilLoaded(App.Managers.m_Initializer.AllInitialized);
+        App.WaitFor(App.Managers.m_Initializer.AllInitialized);
     }
 
     public static bool CanMove() =>
         Running.IsBoardStable() && Levels.m_SimulatorManager.m_PossibleMoves != null && !Levels.m_SimulatorInputManager.m_InputBlock.IsHeld;
-
-    /// <summary>Files are read on other threads, so this takes real time.</summary>
-    private void WaitUntilLoaded(Func<bool> condition)
-    {
-        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
-        {
-            if (since.Elapsed.TotalSeconds > 30) throw new TimeoutException("Loading takes too long.");
-            App.Host.RunFrames();
-        }
-    }
 
     private static IEnumerable<SceneObject> Below(SceneObject parent) =>
         parent.Active ? parent.Children.SelectMany(Below).Prepend(parent) : [];

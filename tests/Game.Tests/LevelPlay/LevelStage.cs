@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
@@ -20,7 +19,7 @@ public sealed class LevelStage : IDisposable
     {
         Host.RunFrames();
         m_App.Managers.StartRoutine(m_App.Managers.OfflineStart());
-        WaitFor(m_App.Managers.m_OrrinDataManager.IsInitialized);
+        m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsInitialized);
         m_App.Managers.m_InputManager.EnableInput();
         var level = Host.Root.Add(new SceneObject { Name = "Level" });
         level.AddComponent(Gameplay);
@@ -49,7 +48,7 @@ public sealed class LevelStage : IDisposable
     {
         GameUtils.PlayerData.m_Level = number;
         var routine = m_Menus.StartRoutine(m_Menus.StartLevelRoutine());
-        WaitFor(() => routine.IsDone);
+        m_App.WaitFor(() => routine.IsDone);
     }
 
     /// <summary>Runs the board until it has come to rest.</summary>
@@ -85,14 +84,4 @@ public sealed class LevelStage : IDisposable
 
     public Vector2 PlaceOf(int x, int y) => Gameplay.m_VisualizationManager.m_Camera.ToScreen(
         Vector3.Transform(new Vector3(x, y, 0), Gameplay.m_VisualizationManager.m_Board.PlaceInWorld));
-
-    /// <summary>Files are read on other threads, so this takes real time.</summary>
-    private void WaitFor(Func<bool> condition)
-    {
-        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
-        {
-            Assert.True(since.Elapsed.TotalSeconds < 30, "It takes too long.");
-            Host.RunFrames();
-        }
-    }
 }

@@ -18,11 +18,7 @@ public sealed class PlayedBoard : IDisposable
         var managers = m_App.Managers;
         managers.m_AudioManager.m_SoundEffectDatabase = [new(AudioManager.SoundEffectId.GAMEPLAY_DISCO_LOOP, new Hum())];
         managers.StartRoutine(managers.OfflineStart());
-        while (!managers.m_Initializer.AllInitialized())
-        {
-            m_App.Host.RunFrames();
-            Thread.Sleep(1);
-        }
+        m_App.WaitFor(managers.m_Initializer.AllInitialized);
         Gameplay = m_App.Host.Root.Add(new SceneObject { Name = "Gameplay" }).AddComponent(new GameplayManagers());
         var pieces = managers.StartRoutine(managers.m_OrrinDataManager.LoadAllPiecesAsync([.. Enumerable.Range(0, 12)]));
         m_App.Host.RunUntil(() => ((IWaitable)pieces).IsDone);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
 using Element = Starveil.Rules.Tests.Simulation.Element;
@@ -13,13 +12,13 @@ public sealed class PoolManagerTests : IDisposable
     public PoolManagerTests()
     {
         var content = m_App.Managers.m_OrrinDataManager;
-        WaitFor(content.IsDataCollectionLoaded);
+        m_App.WaitFor(content.IsDataCollectionLoaded);
         m_Gift = new ElementBoard(m_App.Host, Element.GIFT_BOX).Piece;
         if (!Pool.IsActive) GameplayManagers.Instance.Owner.AddComponent(Pool);
         foreach (var steps in (IEnumerator[])[content.LoadLevelPack(0), content.LoadAllPiecesAsync([0, 1, 6, 12])])
         {
             var loading = content.StartRoutine(steps);
-            WaitFor(() => loading.IsDone);
+            m_App.WaitFor(() => loading.IsDone);
         }
     }
 
@@ -64,15 +63,5 @@ public sealed class PoolManagerTests : IDisposable
         Assert.Equal(1, log.Count("Piece already released from one and now from three!Id: 12"));
         Assert.Equal(1, log.Count("Trying to release a piece that no longer exists! Source: four"));
         Assert.NotSame(Pool.GetPiece(m_Gift), Pool.GetPiece(m_Gift));
-    }
-
-    /// <summary>Files are read on other threads, so this takes real time.</summary>
-    private void WaitFor(Func<bool> condition)
-    {
-        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
-        {
-            Assert.True(since.Elapsed.TotalSeconds < 30, "It takes too long.");
-            m_App.Host.RunFrames();
-        }
     }
 }

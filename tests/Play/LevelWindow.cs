@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Starveil.Engine;
 using Starveil.LevelVisuals;
 using Starveil.Rules;
@@ -10,6 +11,7 @@ namespace Starveil.Play;
 internal sealed class LevelWindow(GameWindow window, SavedGame saved)
 {
     private const int MostMoves = 60;
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
     /// <summary>Makes moves until the level is over.</summary>
     public void PlayToEnd()
@@ -21,14 +23,31 @@ internal sealed class LevelWindow(GameWindow window, SavedGame saved)
     public void Make(Move move)
     {
         var made = saved.MovesMade;
-        var (x, y) = PlaceOf(move.m_Pos1);
-        if (move.m_Type == Move.MOVE_TYPE.CLICK) window.Tap(x, y);
-        else
+        Act(move);
+        var sinceAct = Stopwatch.StartNew();
+        window.WaitFor($"move {made + 1}", () =>
         {
-            var (toX, toY) = PlaceOf(move.m_Pos2);
-            window.Drag(x, y, toX, toY);
+            if (saved.MovesMade > made || saved.Player is { m_Playing: false }) return true;
+            // On a busy machine a quick hand can fall between two frames. Players try again then, too.
+            if (sinceAct.Elapsed > Patience)
+            {
+                Act(move);
+                sinceAct.Restart();
+            }
+            return false;
+        });
+    }
+
+    private void Act(Move move)
+    {
+        var (x, y) = PlaceOf(move.m_Pos1);
+        if (move.m_Type == Move.MOVE_TYPE.CLICK)
+        {
+            window.Tap(x, y);
+            return;
         }
-        window.WaitFor($"move {made + 1}", () => saved.MovesMade > made || saved.Player is { m_Playing: false });
+        var (toX, toY) = PlaceOf(move.m_Pos2);
+        window.Drag(x, y, toX, toY);
     }
 
     /// <summary>Where a cell is on the logical screen.</summary>

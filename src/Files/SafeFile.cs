@@ -15,7 +15,10 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> utf8Text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using (var stream = new FileStream(path + New, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
+        // Other users of the device have no business here: the player's account is among the files.
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(path + New, options))
         {
             stream.Write(utf8Text);
             // The name must not change hands before the contents are on the disk.
@@ -38,6 +41,19 @@ public static class SafeFile
     public static T? Read<T>(string path, Func<string, T> parse, Action<string, Exception> report) where T : class =>
         ReadOne(path, parse, report) ?? ReadOne(path + Previous, parse, report);
 
+    /// <summary>Takes the file out of use without losing what it says, and its previous version with it. Returns where it lies now.</summary>
+    public static string? SetAside(string path)
+    {
+        if (!File.Exists(path))
+        {
+            return null;
+        }
+        var aside = FindFreeName(path, "discarded");
+        File.Move(path, aside);
+        File.Delete(path + Previous);
+        return aside;
+    }
+
     /// <summary>Deletes the file with its previous version.</summary>
     public static void Delete(string path)
     {
@@ -58,18 +74,18 @@ public static class SafeFile
         }
         catch (Exception cause)
         {
-            var aside = FindFreeName(path);
+            var aside = FindFreeName(path, "damaged");
             File.Move(path, aside);
             report($"{path} is damaged and was set aside as {aside}", cause);
             return null;
         }
     }
 
-    private static string FindFreeName(string path)
+    private static string FindFreeName(string path, string reason)
     {
         for (var number = 1; ; number++)
         {
-            if ($"{path}.damaged-{number}" is var name && !File.Exists(name))
+            if ($"{path}.{reason}-{number}" is var name && !File.Exists(name))
             {
                 return name;
             }

@@ -76,6 +76,6 @@ public sealed partial class WindowHost
     private Vector2 ToScreen(Vector2 window)
     {
         var pixels = window * Raylib.GetRenderWidth() / Math.Max(Raylib.GetScreenWidth(), 1);
-        return (pixels - Corner) / PixelsPerUnit;
+        return (pixels - Corner) / m_Stage.PixelsPerUnit;
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class WindowHost : IDisposable
     {
         m_Stage = new Stage(width, height, title);
         m_Draw = Draw;
-        World = new World(new Clock(TimeProvider.System), desktop: new WindowDesktop());
+        World = new World(new Clock(TimeProvider.System), desktop: new WindowDesktop()) { Stage = m_Stage };
         m_Speaker = SoundDevice.Open(World.Sound);
     }
 
@@ -85,7 +85,7 @@ public sealed partial class WindowHost : IDisposable
 
     private void Draw(SKCanvas canvas)
     {
-        var scale = PixelsPerUnit;
+        var scale = m_Stage.PixelsPerUnit;
         if (m_Frame == null || m_Frame.Canvas != canvas || m_Frame.PixelsPerUnit != scale) m_Frame = new Frame(canvas, m_Stage, scale);
 
         canvas.Clear(Surroundings);
@@ -97,11 +97,8 @@ public sealed partial class WindowHost : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Pixels of the window for one unit of the logical screen.</summary>
-    public float PixelsPerUnit => MathF.Max(MathF.Min(m_Stage.Size.Width / Canvas.WIDTH, m_Stage.Size.Height / Canvas.HEIGHT), 0.01f);
-
     /// <summary>Where the logical screen begins in the window, in pixels.</summary>
-    private Vector2 Corner => (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * PixelsPerUnit) / 2;
+    private Vector2 Corner => (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * m_Stage.PixelsPerUnit) / 2;
 
     private void FollowDisplay()
     {
@@ -114,6 +111,7 @@ public sealed partial class WindowHost : IDisposable
     private void TellState()
     {
         if (m_HasFocus != Raylib.IsWindowFocused()) World.TellFocus(m_HasFocus = !m_HasFocus);
+        World.Device.Notifications.ShowDue(isPlayerHere: m_HasFocus);
         if (m_IsPaused != Raylib.IsWindowMinimized()) World.TellPause(m_IsPaused = !m_IsPaused);
     }
 }
@@ -122,4 +120,8 @@ public sealed partial class WindowHost : IDisposable
 /// The parts of a frame: moving the world on, drawing what is solid, drawing the canvas with everything flat, and waiting until the graphics
 /// card has shown it.
 /// </summary>
-public readonly record struct FrameTimes(TimeSpan Update, TimeSpan World, TimeSpan Canvas, TimeSpan Showing);
+public readonly record struct FrameTimes(TimeSpan Update, TimeSpan World, TimeSpan Canvas, TimeSpan Showing)
+{
+    /// <summary>All but the waiting.</summary>
+    public TimeSpan Work => Update + World + Canvas;
+}

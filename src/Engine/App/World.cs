@@ -29,6 +29,10 @@ public sealed class World : IDisposable
     public LayerList Layers { get; }
     public Device Device { get; }
     public Display Display { get; } = new();
+
+    /// <summary>Where things can be drawn beside the layers, such as pictures that are kept; null without a window.</summary>
+    public Stage? Stage { get; init; }
+
     public SoundMixer Sound { get; } = new();
     public FaultLog Faults { get; } = new();
 
@@ -51,6 +55,7 @@ public sealed class World : IDisposable
             Clock.BeginFrame(realSeconds);
             m_Listed.RemoveAll(Unlist);
             Input.Update();
+            Device.Gyroscope.Follow(Input.PointerPosition, Clock.DeltaTime);
             RunFixedSteps();
             Run(Behaviour.Hook.UPDATE);
             Routines.RunFrame();

@@ -12,6 +12,9 @@ public sealed class Canvas : Element, ILayer
 
     public int Order { get; set; }
 
+    /// <summary>Hidden parts keep their pictures: for a canvas of things that come up suddenly, take long to paint, and come again.</summary>
+    public bool StaysPainted { get => Images.KeepHidden; set => Images.KeepHidden = value; }
+
     internal PaintedImage.Collection Images { get; } = new();
 
     /// <summary>Room that the device keeps for its own bars and notches. What must stay out of it lies in a <see cref="Engine.SafeArea"/>.</summary>
@@ -23,6 +26,17 @@ public sealed class Canvas : Element, ILayer
             field = value;
             foreach (var area in GetComponentsInChildren<SafeArea>()) area.Relayout();
         }
+    }
+
+    /// <summary>
+    /// Shows hidden parts for one frame, while something covers the screen, so that no frame has to wait for them when they come up. Their canvas
+    /// <see cref="StaysPainted"/>.
+    /// </summary>
+    public static IEnumerator Rehearse(params IReadOnlyList<Element> hidden)
+    {
+        foreach (var element in hidden) element.Active = true;
+        yield return null;
+        foreach (var element in hidden) element.Active = false;
     }
 
     /// <summary>Settles all sizes and places at once instead of at the end of the frame.</summary>
@@ -59,6 +73,8 @@ public sealed class Canvas : Element, ILayer
     protected override void OnDisabled()
     {
         World!.Layers.Remove(this);
-        Images.Clear();
+        if (!StaysPainted) Images.Clear();
     }
+
+    protected override void OnDestroyed() => Images.Clear();
 }

@@ -15,6 +15,7 @@ internal sealed class PaintedImage : IDisposable
     private const int LargestSide = 4096;
 
     private SKImage? m_Image;
+    private Element? m_Owner;
     private SKMatrix m_MadeFor;
     private SKMatrix m_ShownAt;
     private SKPointI m_Corner;
@@ -26,11 +27,13 @@ internal sealed class PaintedImage : IDisposable
         m_WasShown = true;
         var place = canvas.TotalMatrix;
         m_SteadyFrames = place == m_ShownAt ? m_SteadyFrames + 1 : 0;
-        var isGrowing = m_Image == null && m_SteadyFrames == 0 && m_ShownAt != default && owner.Scale is { X: > 0, Y: > 0 } scale && scale != Vector2.One;
+        var isTransforming = m_Image == null && m_SteadyFrames == 0 && m_ShownAt != default && owner.Scale is { X: > 0, Y: > 0 } scale
+            && (scale != Vector2.One || owner.Rotation != 0);
         m_ShownAt = place;
-        // What grows or shrinks is made in the size it has at rest, instead of being painted anew in every size on the way.
-        if (isGrowing) Make(canvas, painting, owner, place.PreConcat(SKMatrix.CreateScale(1 / owner.Scale.X, 1 / owner.Scale.Y)));
-        else if (m_Image == null ? m_SteadyFrames > 0 : m_SteadyFrames == Patience && !IsSharpAt(place)) Make(canvas, painting, owner, place);
+        // What grows, shrinks or turns is made as it is at rest, instead of being painted anew in every size and direction on the way.
+        if (isTransforming) Make(canvas, painting, owner, AtRest(place, owner));
+        else if (m_Image == null ? m_SteadyFrames > 0 || owner.Canvas!.StaysPainted : m_SteadyFrames == Patience && !IsSharpAt(place))
+            Make(canvas, painting, owner, place);
 
         if (m_Image == null) canvas.DrawPicture(painting);
         else if (IsSharpAt(place)) DrawSharp(canvas, place);
@@ -54,10 +57,15 @@ internal sealed class PaintedImage : IDisposable
 
         public void Add(PaintedImage image) => m_Images.Add(image);
 
+        /// <summary>What is not shown stays too, as long as there is the element that has painted it.</summary>
+        public bool KeepHidden { get; set; }
+
         /// <summary>Lets go of what was not shown for a while.</summary>
         public void EndFrame()
         {
-            if (++m_Frames % FramesBetweenSweeps == 0) m_Images.RemoveWhere(static image => image.IsForgotten());
+            if (++m_Frames % FramesBetweenSweeps != 0) return;
+            if (KeepHidden) m_Images.RemoveWhere(static image => image.IsOrphaned());
+            else m_Images.RemoveWhere(static image => image.IsForgotten());
         }
 
         public void Clear()
@@ -74,6 +82,16 @@ internal sealed class PaintedImage : IDisposable
             m_WasShown = false;
             return false;
         }
+        Dispose();
+        return true;
+    }
+
+    private static SKMatrix AtRest(SKMatrix place, Element owner) =>
+        place.PreConcat(SKMatrix.CreateScale(1 / owner.Scale.X, 1 / owner.Scale.Y)).PreConcat(SKMatrix.CreateRotationDegrees(-owner.Rotation));
+
+    private bool IsOrphaned()
+    {
+        if (m_Image != null && !m_Owner!.IsDestroyed) return false;
         Dispose();
         return true;
     }
@@ -99,6 +117,7 @@ internal sealed class PaintedImage : IDisposable
         surface.Canvas.Concat(in place);
         surface.Canvas.DrawPicture(painting);
         m_Image = surface.Snapshot();
+        m_Owner = owner;
         owner.Canvas!.Images.Add(this);
         (m_MadeFor, m_Corner) = (place, area.Location);
     }

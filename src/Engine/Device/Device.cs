@@ -4,7 +4,8 @@ namespace Starveil.Engine;
 public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
 {
     public Vibration Vibration { get; } = new(clock);
-    public Notifications Notifications { get; } = new(clock);
+    public Gyroscope Gyroscope { get; } = new();
+    public Notifications Notifications { get; } = new(clock, desktop);
 
     /// <summary>The text that the user can paste elsewhere.</summary>
     public string Clipboard

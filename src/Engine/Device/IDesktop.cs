@@ -17,6 +17,9 @@ public interface IDesktop
 
     /// <summary>Opens an address in the user's browser.</summary>
     void Browse(Uri address);
+
+    /// <summary>Shows a short message beside whatever the user is doing.</summary>
+    void Notify(string title, string text);
 }
 
 /// <summary>The real desktop around the game's window.</summary>
@@ -43,6 +46,21 @@ public sealed partial class WindowDesktop : IDesktop
     public string Language => OperatingSystem.IsWindows() ? LanguageOfWindows() : LanguageOfEnvironment();
 
     public void Browse(Uri address) => Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+
+    public void Notify(string title, string text)
+    {
+        var command = OperatingSystem.IsMacOS()
+            ? new ProcessStartInfo("osascript", ["-e", "on run {title, text}", "-e", "display notification text with title title", "-e", "end run", title, text])
+            : new ProcessStartInfo("notify-send", ["--", title, text]);
+        try
+        {
+            Process.Start(command)?.Dispose();
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            // This desktop shows none.
+        }
+    }
 
     private static unsafe string LanguageOfWindows()
     {
@@ -71,5 +89,10 @@ public sealed class SilentDesktop : IDesktop
     /// <summary>The addresses that would have been opened.</summary>
     public List<Uri> Browsed { get; } = [];
 
+    /// <summary>The messages that would have been shown.</summary>
+    public List<string> Notified { get; } = [];
+
     public void Browse(Uri address) => Browsed.Add(address);
+
+    public void Notify(string title, string text) => Notified.Add($"{title}: {text}");
 }

@@ -26,6 +26,9 @@ public sealed class Stage : IDisposable
     /// <summary>The window's size in pixels.</summary>
     public SKSizeI Size { get; private set; }
 
+    /// <summary>Pixels of the window for one unit of the logical screen.</summary>
+    public float PixelsPerUnit => MathF.Max(MathF.Min(Size.Width / Canvas.WIDTH, Size.Height / Canvas.HEIGHT), 0.01f);
+
     /// <summary>What drawing the 3D world has taken since somebody set it back.</summary>
     internal TimeSpan WorldTime { get; set; }
 

@@ -129,10 +129,12 @@ public sealed class ClipPlayer : Component
     private void Pose(State state, float time, float weight)
     {
         var tracks = state.Clip.Tracks;
-        state.Parts ??= [.. tracks.Select(track => FindPart(state.Clip, track.Part))];
+        state.Parts ??= FindParts(state.Clip);
         for (var i = 0; i < tracks.Count; i++)
             if (state.Parts[i] is { IsDestroyed: false } part) tracks[i].Apply(part, time, weight);
     }
+
+    private SceneObject?[] FindParts(Clip clip) => [.. clip.Tracks.Select(track => FindPart(clip, track.Part))];
 
     private SceneObject? FindPart(Clip clip, string name)
     {

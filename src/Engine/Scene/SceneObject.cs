@@ -91,6 +91,8 @@ public partial class SceneObject : Behaviour
 
     public void DestroyChildren()
     {
+        // They go with it already.
+        if (IsDestroyed) return;
         while (m_Children.Count > 0) m_Children[^1].Destroy();
     }
 

@@ -24,12 +24,7 @@ public sealed class DataFolder
     /// </summary>
     public static DataFolder Locate(string appName, IReadOnlyList<string> arguments)
     {
-        for (var i = 0; i < arguments.Count; i++)
-        {
-            if (arguments[i] != "--data") continue;
-            if (i + 1 == arguments.Count || arguments[i + 1].Length == 0) throw new SetupException("--data needs the name of a folder behind it.");
-            return new DataFolder(arguments[i + 1]);
-        }
+        if (Arguments.Find(arguments, "--data", "the name of a folder") is { } chosen) return new DataFolder(chosen);
         if (Environment.GetEnvironmentVariable($"{appName.ToUpperInvariant()}_DATA") is { Length: > 0 } setting) return new DataFolder(setting);
 
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);

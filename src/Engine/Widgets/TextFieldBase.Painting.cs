@@ -107,7 +107,8 @@ public partial class TextFieldBase
         m_CaretMovedAt = World?.Clock.RealTime ?? 0;
         var room = Size - Padding.Sum;
         var (top, height) = Block.CaretAt(m_Caret);
-        m_Scrolled = new Vector2(Math.Clamp(m_Scrolled.X, top.X - room.X, top.X), Math.Clamp(m_Scrolled.Y, top.Y + height - room.Y, top.Y));
+        // A field that is about to appear has no room yet, and in a low one the top of the line counts.
+        m_Scrolled = Vector2.Min(Vector2.Max(m_Scrolled, new Vector2(top.X - room.X, top.Y + height - room.Y)), top);
         if (Block.Size.X <= room.X) m_Scrolled.X = 0;
         if (Block.Size.Y <= room.Y) m_Scrolled.Y = 0;
     }

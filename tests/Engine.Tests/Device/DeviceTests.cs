@@ -58,6 +58,18 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
+    public void ANotificationIsShownOnceToWhoeverIsNotThere()
+    {
+        foreach (var seconds in new[] { 1, 3 }) Device.Notifications.Schedule($"{seconds}", $"After {seconds}", "Come back", TimeSpan.FromSeconds(seconds));
+        foreach (var isPlayerHere in new[] { true, true, false, false, false })
+        {
+            m_Host.Advance(1.1);
+            Device.Notifications.ShowDue(isPlayerHere);
+        }
+        Assert.Equal(["After 3: Come back"], m_Host.Desktop.Notified);
+    }
+
+    [Fact]
     public void NotificationsAreListedReplacedAndDelivered()
     {
         Assert.Equal(NotificationPermission.AUTHORIZED, Device.Notifications.RequestPermission());

@@ -51,6 +51,19 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverCleansUpMayDestroyTheChildrenOfADyingObject()
+    {
+        var dying = Root.Add(new SceneObject());
+        var child = dying.Add(new SceneObject());
+        dying.AddComponent(Probe("a", hook =>
+        {
+            if (hook == "disabled") dying.DestroyChildren();
+        }));
+        dying.Destroy();
+        Assert.True(child.IsDestroyed);
+    }
+
+    [Fact]
     public void ActiveMeansActiveInTheWholeHierarchy()
     {
         var (top, middle, leaf) = (new SceneObject(), new SceneObject { Active = false }, new SceneObject());

@@ -15,11 +15,14 @@ public sealed partial class GameLogicManager
         EVENT_TYPE.GLOBAL_RANKING,
     ];
 
+    /// <summary>The event that the server's reward for an id belongs to; null when the player does not take part in it.</summary>
+    public IEvent? FindEventOfReward(string serverEventId) => Player.FindEvent(serverEventId, KindsByClaimOrder);
+
     /// <summary>Claims the reward that the server put into an event. One that can't be applied now stays there.</summary>
     public (bool claimed, PlayerData.PendingServerEvents? reward, EventStateBase? state, EventDefBase? def) ClaimReward(
         string serverEventId)
     {
-        if (Player.FindEvent(serverEventId, KindsByClaimOrder) is not { } found)
+        if (FindEventOfReward(serverEventId) is not { } found)
         {
             return (false, null, null, null);
         }

@@ -34,6 +34,8 @@ public sealed partial class GameLogicManager
             OnLevelLose(difficulty, stats.m_ABId);
         }
 
+        // Written twice, so that the copy that is kept for a damaged file has the result, too.
+        SaveOnDevice();
         if (onlyLocalSave)
         {
             SaveOnDevice();

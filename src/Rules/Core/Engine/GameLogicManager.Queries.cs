@@ -56,6 +56,13 @@ public sealed partial class GameLogicManager
             : (-1, Player.m_Level, false, 0);
     }
 
+    /// <summary>The number of the level to play next: the running endless loop's, or else the player's own.</summary>
+    public int GetNextLevelNumber()
+    {
+        var next = GetNextLevels();
+        return next.inEndlessLoop ? next.endlessLoopLevel : next.playerLevel;
+    }
+
     /// <summary>The number of the running level's next retry, counted from 1.</summary>
     public int GetRetryValue() => CurrentGame.m_Retries + 1;
 

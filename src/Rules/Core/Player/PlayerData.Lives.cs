@@ -61,7 +61,18 @@ public sealed partial class PlayerData
     /// <summary>When the next life comes back; 0 when none is missing.</summary>
     public long GetNextLifeTimeTicks() => m_TimesTillNextTry.FirstOrDefault();
 
-    public bool HasBuff(ACCOUNT_BUFFS buff) => m_AccountBuffs?.Exists(held => held.m_BuffId == buff) == true;
+    public bool HasBuff(ACCOUNT_BUFFS buff)
+    {
+        // Asked every frame by whoever shows lives.
+        for (var i = 0; i < m_AccountBuffs?.Count; i++)
+        {
+            if (m_AccountBuffs[i].m_BuffId == buff)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
 
     /// <summary>Counts the lives that came back since the last look, and ends the higher maximum with its battle pass.</summary>
     private void RefreshLives()
@@ -78,7 +89,15 @@ public sealed partial class PlayerData
 
         var now = GetCurrentTimeTicks();
         BringRefillsNearer(now);
-        m_RealTries += m_TimesTillNextTry.RemoveAll(time => time <= now);
+        for (var i = m_TimesTillNextTry.Count - 1; i >= 0; i--)
+        {
+            if (m_TimesTillNextTry[i] > now)
+            {
+                continue;
+            }
+            m_TimesTillNextTry.RemoveAt(i);
+            m_RealTries++;
+        }
 
         if (m_MaxLives > Global.MAX_LIVES_DEFAULT && !IsBattlePassRunning(m_MaxLivesEvent))
         {

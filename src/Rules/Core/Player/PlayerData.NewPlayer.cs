@@ -65,7 +65,7 @@ public sealed partial class PlayerData
     /// </summary>
     internal void FillGaps()
     {
-        id ??= "local";
+        id ??= LOCAL_ID;
         friends ??= [];
         permanentEventsSubscribed ??= [];
         polCollectibles ??= [];

@@ -6,8 +6,11 @@ namespace Starveil.Rules;
 /// </summary>
 public sealed partial class PlayerData
 {
-    /// <summary>The player's id on the game server; "local" before there is an account.</summary>
-    public string id { get; set; } = "local";
+    /// <summary>The id of whoever plays on a device without an account.</summary>
+    public const string LOCAL_ID = "local";
+
+    /// <summary>The player's id on the game server; <see cref="LOCAL_ID"/> before there is an account.</summary>
+    public string id { get; set; } = LOCAL_ID;
 
     /// <summary>The player's id on the account platform, when linked.</summary>
     public string? velkId { get; set; }

@@ -7,4 +7,25 @@ public static class TrackingService
     public static void TrackSessionDuration(int seconds) { }
 
     public static void TrackLevelStart(int level) { }
+
+    /// <summary>A player's document has become the one that is played.</summary>
+    public static void OnPlayerDataAdopted(DateTimeOffset creationTime) { }
+
+    /// <param name="source">What the coins were spent on, or where they came from.</param>
+    public static void TrackSoftCurrencyChange(int amount, string? source) { }
+
+    /// <summary>Called for each step of a jewel that the player makes.</summary>
+    public static void TrackJewelCraft(int jewelId, int step, int cost) { }
+
+    /// <summary>The chest of a finished jewel appears.</summary>
+    public static void TrackChestOpenStart(int jewelId) { }
+
+    /// <summary>Everything in it has been collected.</summary>
+    public static void TrackChestOpenEnd(int jewelId) { }
+
+    /// <summary>Called when the player gets somewhere for the first time.</summary>
+    public static void TrackCheckpoint(string name) { }
+
+    /// <summary>Hands a record over that goes to the game's own server.</summary>
+    public static void SendGameTracking(GameTrackingRequest record) { }
 }

@@ -23,7 +23,11 @@ public static partial class TeamApi
         public bool full;
 
         /// <summary>By the id of the player.</summary>
-        public Dictionary<string, TeamMember> members = [];
+        public Dictionary<string, TeamMember> members
+        {
+            get;
+            set => field = value ?? []; // A reply can leave them out.
+        } = [];
 
         /// <summary>Members score for a level and for a life given to others within the last week.</summary>
         public TeamActivity GetActivity()

@@ -1,0 +1,150 @@
+using Starveil.Net;
+using Starveil.Ui;
+using static Starveil.Events.EventDataDef;
+
+namespace Starveil.Events;
+
+/// <summary>The buttons of events, offers and tasks around the jewel, by the ids of what they stand for.</summary>
+public sealed class EventContainerManager : Component
+{
+    private const string DailyQuests = "Daily_Quests";
+    private const int FullSide = 5;
+
+    private readonly OrderedDictionary<string, IHomeEventHandler> m_HomeEvents = [];
+
+    /// <summary>Columns of buttons beside the jewel, and a bar above it.</summary>
+    public Column m_LeftContainer { get; } = new() { Name = "EventsLeft" };
+    public Column m_RightContainer { get; } = new() { Name = "EventsRight" };
+    public Column m_TopContainer { get; } = new() { Name = "EventsTop", AlignY = Align.START, Margin = new Edges(Space.MARGIN, 196, Space.MARGIN, 0) };
+
+    /// <summary>The button of a limited offer. Without one, offers are found in the shop only.</summary>
+    public Template<IHomeEventHandler>? m_PurchaseEventHandlerPrefab { get; init; }
+
+    private static EventManager Hub => PersistentManagers.Instance.m_EventManager;
+
+    /// <summary>Shows the buttons of the events that the player takes part in when he logs in. Those with news waiting appear with them.</summary>
+    public void InitializeEvents(float animSpeed, IReadOnlyList<(EventStateBase State, EventDefBase? Definition, string Id, EVENT_TYPE Type)> events)
+    {
+        foreach (var (state, definition, id, type) in events)
+        {
+            var isCompleted = type == EVENT_TYPE.SOLO_PROGRESSION && GameUtils.PlayerData.GetGenericEvent(id)?.GetNextClaimCost().target == -1;
+            if (isCompleted || Hub.GetPendingUpdates().Exists(update => update.m_Id == id)) continue;
+            var template = GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId);
+            var canOpen = type is not (EVENT_TYPE.ENDLESS_LOOP or EVENT_TYPE.GLOBAL_RANKING) || PersistentManagers.Instance.IsOnline();
+            if (template is { m_OpenPopupOnBubbleAppear: true } && canOpen) Hub.AddPendingUpdateEvent(id, EventUpdateType.POPUP_ONLY, type, openPopup: true);
+            StartRoutine(HandlePlayerDataEvent(id, type, definition, state, waitInitialize: false, showAnimation: false, animSpeed));
+        }
+    }
+
+    /// <summary>Shows the button of an event that the player takes part in, or refreshes it.</summary>
+    /// <param name="waitInitialize">Ends when the button has appeared.</param>
+    public IEnumerator HandlePlayerDataEvent(string id, EVENT_TYPE type, EventDefBase? definition, EventStateBase? state, bool waitInitialize, bool showAnimation,
+        float animSpeed)
+    {
+        var isOver = state == null || state.m_EndDate < GameClock.UtcNow;
+        if (m_HomeEvents.TryGetValue(id, out var present))
+        {
+            if (isOver) Hub.AddPendingUpdateEvent(id, EventUpdateType.ENDED, type, openPopup: false);
+            else present.UpdateView();
+            yield break;
+        }
+        if (isOver || state is { m_Claimed: true, m_Reward: null }) yield break;
+        if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { m_EventHandler: { } template, m_HomePosition: not EventHomePosition.NONE } shown)
+            yield break;
+
+        var handler = Add(id, template.Instantiate(), ContainerOf(shown.m_HomePosition));
+        var appearance = handler.InitializeEvent(id, type, state!.m_EndDate, !showAnimation, animSpeed);
+        if (waitInitialize) yield return appearance;
+        else StartRoutine(appearance);
+        handler.UpdateView();
+    }
+
+    /// <summary>Shows the button of an offer until it is bought for good.</summary>
+    public void CreateOrUpdatePurchaseEvent(ShopApi.PurchaseResponse offer)
+    {
+        var isOffered = !(offer.bought && offer.oneTime);
+        if (m_HomeEvents.TryGetValue(offer.id, out var present))
+        {
+            if (isOffered) present.UpdateView();
+            else PersistentManagers.Instance.StartRoutine(EndAndRemoveEvent(offer.id));
+        }
+        else if (isOffered && m_PurchaseEventHandlerPrefab is { } template)
+        {
+            var handler = Add(offer.id, template.Instantiate(), m_RightContainer);
+            StartRoutine(handler.InitializeEvent(offer.id, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, skipAppearAnimation: false, animSpeed: 1));
+        }
+    }
+
+    /// <param name="newQuestsAvailable">Lets the button appear before the player's eyes.</param>
+    public IEnumerator CreateOrUpdateQuestEvents(bool newQuestsAvailable)
+    {
+        if (m_HomeEvents.TryGetValue(DailyQuests, out var present)) present.UpdateView();
+        else if (PersistentManagers.Instance.m_PopupManager.Exists(PopupManager.PopupType.DAILY_QUESTS_POPUP))
+        {
+            yield return Add(DailyQuests, new HomeDailyEventHandler(), m_RightContainer)
+                .InitializeEvent(DailyQuests, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, !newQuestsAvailable, animSpeed: 1);
+        }
+    }
+
+    public bool HasEvent(string id) => m_HomeEvents.ContainsKey(id);
+
+    /// <summary>Takes a button away at once.</summary>
+    public void RemoveEvent(string id)
+    {
+        if (m_HomeEvents.Remove(id, out var handler)) Destroy(handler);
+    }
+
+    public void ClearAllEvents()
+    {
+        foreach (var handler in m_HomeEvents.Values) Destroy(handler);
+        m_HomeEvents.Clear();
+    }
+
+    /// <summary>Lets a button say good-bye and takes it away.</summary>
+    public IEnumerator EndAndRemoveEvent(string id)
+    {
+        if (!m_HomeEvents.Remove(id, out var handler)) yield break;
+        try
+        {
+            yield return handler.EndEvent();
+        }
+        finally
+        {
+            Destroy(handler);
+        }
+    }
+
+    public void UpdateEventBubbles()
+    {
+        foreach (var handler in m_HomeEvents.Values.ToArray()) handler.UpdateView();
+    }
+
+    /// <summary>Lets each button show what the last level has won there, one after the other.</summary>
+    public IEnumerator ShowEventRewards(float animSpeed)
+    {
+        foreach (var handler in m_HomeEvents.Values.ToArray()) yield return handler.ShowEventIncrease(animSpeed);
+    }
+
+    public int GetAmountOfBubblesRequiringProgress() => m_HomeEvents.Values.Count(handler => handler.GetEventIncrease() > 0);
+
+    private IHomeEventHandler Add(string id, IHomeEventHandler handler, Element container)
+    {
+        m_HomeEvents[id] = handler;
+        container.Add(handler.GetObject());
+        return handler;
+    }
+
+    /// <summary>A full side sends its next button over to the other one, if there is room.</summary>
+    private Element ContainerOf(EventHomePosition position)
+    {
+        var (own, other) = position switch
+        {
+            EventHomePosition.LEFT => (m_LeftContainer, m_RightContainer),
+            EventHomePosition.RIGHT => (m_RightContainer, m_LeftContainer),
+            _ => (m_TopContainer, m_TopContainer),
+        };
+        return own.Children.Count >= FullSide && other.Children.Count < FullSide ? other : own;
+    }
+
+    private static void Destroy(IHomeEventHandler handler) => handler.GetObject().Destroy();
+}

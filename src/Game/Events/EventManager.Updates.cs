@@ -1,0 +1,105 @@
+using System.Globalization;
+using Starveil.Net;
+using Starveil.Ui;
+using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;
+
+namespace Starveil.Events;
+
+/// <summary>Keeps up with the server: at a login, about once an hour, and when an event is due that the player has not entered yet.</summary>
+public sealed partial class EventManager
+{
+    private bool m_Updating;
+
+    /// <summary>The events of this login are known.</summary>
+    public bool m_Initialized { get; private set; }
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+
+    /// <summary>Begins a login: takes what the server has for the player, and shows the events that he takes part in.</summary>
+    public IEnumerator Initialize()
+    {
+        m_ActiveEvents.Clear();
+        MenusScreenManager.Instance?.m_HomeScreenController.ClearAllEvents();
+        if (Managers.IsOnline()) yield return PlayerApi.GetRewards(KeepRewards);
+        ApplyServerEvents();
+        m_Initialized = true;
+
+        yield return UpdateEvents(forceUpdate: true, isSetup: true);
+        StartRoutine(ShowAtHome());
+    }
+
+    /// <summary>Asks the server for the events when that is due, or forced, and lets it close those that are over.</summary>
+    /// <param name="isSetup">This is part of a login.</param>
+    public IEnumerator UpdateEvents(bool forceUpdate, bool isSetup)
+    {
+        if (m_Updating || !(m_Initialized || isSetup) || !Managers.IsOnline() || GameUtils.PlayerData is not { } player) yield break;
+        m_Updating = true;
+        try
+        {
+            if (forceUpdate || m_ActiveEvents.Exists(IsDue)) yield return EventsApi.GetActiveEvents(OnActiveEventsReceived);
+            if (player.GetAllEventsStateBase(includeOld: true).Exists(entry => entry.state.m_Claimed || entry.state.m_EndDate < GameClock.UtcNow))
+                yield return EventsApi.ClaimEventRewards((_, _, _) => { });
+        }
+        finally
+        {
+            m_Updating = false;
+        }
+        if (MenusScreenManager.Instance?.m_HomeScreenController is not { } home) yield break;
+        home.RefreshEventsDisplay();
+        home.SetupButtons();
+    }
+
+    /// <summary>An event is offered that the server would enter the player for, and has not yet.</summary>
+    public bool HasEventsToProcess() => m_ActiveEvents.Exists(IsOpenToPlayer);
+
+    private static bool IsDue(EventsApi.Event announced) =>
+        IsOpenToPlayer(announced) && !(announced.inscriptionEndDate < GameClock.UtcNow);
+
+    private static bool IsOpenToPlayer(EventsApi.Event announced)
+    {
+        var player = GameUtils.PlayerData;
+        return announced.autoActivate && announced.type != EVENT_TYPE.LIMITED_TIME_OFFER && player.m_Level >= announced.requiredLevel
+            && player.GetActivePermanentEvent(announced.type) == "" && player.GetEvent(announced.id, announced.type) == null;
+    }
+
+    /// <summary>The menus may still be on their way.</summary>
+    private static IEnumerator ShowAtHome()
+    {
+        yield return Wait.Until(() => MenusScreenManager.Instance != null && !Managers.m_Reloading && !Managers.m_SceneController.IsChangingScene);
+        var home = MenusScreenManager.Instance!.m_HomeScreenController;
+        home.RefreshEventsDisplay();
+        home.m_EventContainerManager.InitializeEvents(
+            home.GetAnimsSpeed(fromGameplay: false), GameUtils.PlayerData.GetAllEventsStateBase(includeOld: false));
+        Managers.m_ScheduleNotificationsManager.ScheduleEventsNotifications();
+    }
+
+    private void OnActiveEventsReceived(ResponseCode code, GetActiveEventsResponse? reply, string message)
+    {
+        var isNew = false;
+        foreach (var announced in reply?.events ?? [])
+        {
+            var known = m_ActiveEvents.FindIndex(other => other.id == announced.id);
+            if (known >= 0) m_ActiveEvents[known] = announced;
+            else m_ActiveEvents.Add(announced);
+            isNew |= known < 0;
+        }
+        if (isNew) Managers.m_ScheduleNotificationsManager.ScheduleEventsNotifications();
+    }
+
+    private static void KeepRewards(ResponseCode code, List<PlayerData.PendingServerEvents>? rewards, string message)
+    {
+        if (code is not (ResponseCode.SUCCESS or ResponseCode.CONNECTION_ERROR)) Log.Error($"Error getting player rewards: {message}");
+        foreach (var reward in rewards ?? [])
+            GameUtils.PlayerData.m_PendingServerEventsToValidate.TryAdd(reward.m_Id.ToString(CultureInfo.InvariantCulture), reward);
+    }
+
+    /// <summary>Rewards wait until the player is home to see them; everything else happens at once.</summary>
+    private static void ApplyServerEvents()
+    {
+        foreach (var (key, change) in GameUtils.PlayerData.m_PendingServerEventsToValidate.ToArray())
+        {
+            if (change.m_Event is Change.EVENT_REWARD or Change.SERVER_REWARD) continue;
+            if (!GameUtils.GameLogic.ProcessServerEventTracked(key)) Log.Error($"[EventManager] The server's change {key} ({change.m_Event}) fits nothing");
+        }
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using SkiaSharp;
+using Starveil.Ui;
+
+namespace Starveil.Events;
+
+/// <summary>The look of every button beside the jewel: what it is about, and how long it lasts.</summary>
+public abstract class EventTile : PressableButton
+{
+    private const float Edge = 136, ChipHeight = 44, Corner = 38, Rim = 5;
+
+    // A gain comes in from the middle of the screen and rests beside the button for a moment.
+    private const float FarAway = 420, Beside = 182;
+
+    private readonly IPicture? m_Picture;
+    private readonly TimerHandler m_EventTimeHandler = new()
+    {
+        m_ShowClock = false,
+        Style = TypeScale.Caption,
+        Color = Palette.Ivory,
+        Overflow = TextOverflow.SHRINK,
+        MaxLines = 1,
+        Height = ChipHeight,
+        Margin = new Edges(8, 0),
+        AlignY = Align.END,
+        Position = new Vector2(0, 20),
+    };
+
+    protected EventTile(IPicture? picture, Tone ground)
+    {
+        (m_Picture, Tone, Width, Height) = (picture, ground, Edge, Edge);
+        Children = [m_EventTimeHandler];
+    }
+
+    /// <summary>Nothing is left to do here.</summary>
+    private bool IsCompleted { get; set => Repaint(ref field, value); }
+
+    /// <param name="onEnd">Runs when the time is up.</param>
+    protected void ShowTime(DateTimeOffset endDate, Action onEnd)
+    {
+        IsCompleted = false;
+        m_EventTimeHandler.Setup(endDate, onEnd, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.COMPLETED);
+    }
+
+    protected void ShowCompleted()
+    {
+        IsCompleted = true;
+        m_EventTimeHandler.SetupAsCompleted();
+    }
+
+    protected IEnumerator Appear(float animSpeed)
+    {
+        yield return new Sequence(this).Append(this.ScaleTo(1, 0.25f / animSpeed).From(new Vector2(0.85f)).With(Ease.OUT_BACK)).Join(this.FadeTo(1, 0.15f / animSpeed).From(0f));
+    }
+
+    protected IEnumerator Disappear()
+    {
+        yield return this.ScaleTo(0, 0.3f).With(Ease.IN_BACK);
+    }
+
+    /// <summary>Something that the last level has won comes in.</summary>
+    protected IEnumerator TakeGain(IPicture? icon, int amount, float animSpeed)
+    {
+        var side = CanvasPosition.X < Canvas.WIDTH / 2 ? 1 : -1;
+        var gain = Add(new Gain(icon, $"+{amount}") { Anchors = Anchors.Middle });
+        try
+        {
+            yield return new Sequence(gain)
+                .Append(gain.MoveTo(new Vector2(side * Beside, 0), 0.55f / animSpeed).From(new Vector2(side * FarAway, 0)).With(Ease.OUT_CUBIC))
+                .Join(gain.FadeTo(1, 0.2f / animSpeed).From(0f))
+                .AppendDelay(0.3f / animSpeed)
+                .Append(gain.MoveTo(Vector2.Zero, 0.22f / animSpeed).With(Ease.IN_CUBIC))
+                .Join(gain.ScaleTo(0.2f, 0.22f / animSpeed).With(Ease.IN_CUBIC));
+        }
+        finally
+        {
+            gain.Destroy();
+        }
+        yield return this.ScaleTo(1, 0.2f / animSpeed).From(new Vector2(1.1f)).With(Ease.OUT_QUAD);
+    }
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        canvas.Shadow(area, Corner, 8 - 5 * Sink, 9, 0.5);
+        canvas.Save();
+        canvas.Translate(0, 5 * Sink);
+        canvas.Round(area, Corner, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        canvas.Round(SKRect.Inflate(area, -Rim, -Rim), Corner - Rim, Tone.Light, Tone.Base, Tone.Deep);
+        canvas.Glow(area.MidX, area.MidY - 10, 62, SKColors.White.Fade(0.4));
+        m_Picture?.Draw(canvas, SKRect.Create(area.MidX - 56, area.MidY - 64, 112, 112));
+
+        var chip = SKRect.Create(area.Left + 2, area.Bottom - ChipHeight + 20, area.Width - 4, ChipHeight);
+        canvas.Plate(chip, ChipHeight / 2, 3);
+        if (IsCompleted) canvas.Round(SKRect.Inflate(chip, -3, -3), ChipHeight / 2 - 3, Palette.Go.Base, Palette.Go.Deep);
+        canvas.Restore();
+    }
+
+    /// <summary>What was won, on a plate of its own.</summary>
+    private sealed class Gain : Element
+    {
+        private static readonly TextStyle Letters = TypeScale.Heading with { Size = 44 };
+
+        private readonly IPicture? m_Icon;
+        private readonly string m_Amount;
+
+        public Gain(IPicture? icon, string amount)
+        {
+            (m_Icon, m_Amount, Width, Height, BlocksTouches) = (icon, amount, Letters.Measure(amount) + 128, 88, false);
+        }
+
+        public override string ShownText => m_Amount;
+
+        protected override void Paint(SKCanvas canvas, SKRect area)
+        {
+            canvas.Glow(area.MidX, area.MidY, 150, Palette.GoldLight.Fade(0.55));
+            canvas.Plate(area, area.Height / 2);
+            m_Icon?.Draw(canvas, SKRect.Create(area.Left + 4, area.MidY - 42, 84, 84));
+            canvas.Text(m_Amount, area.Right - 28, area.MidY, Letters, SKColors.White, SKTextAlign.Right, TextFinish.Edge(Palette.Night));
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Starveil.Content;
+using Starveil.Ui;
+using static Starveil.Rules.QuestDef;
+
+namespace Starveil.Events;
+
+/// <summary>The daily tasks beside the jewel: how long they can be done, and what the last level has won in them.</summary>
+public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
+{
+    private int m_ShownPoints;
+
+    public HomeDailyEventHandler() : base(ItemPictures.TaskList, Palette.Info) =>
+        (Name, OnClick) = ("DailyTasks", () => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP));
+
+    private static GameLogicManager Rules => GameUtils.GameLogic;
+
+    public IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation, float animSpeed)
+    {
+        m_ShownPoints = ReadPoints();
+        UpdateView();
+        if (!skipAppearAnimation) yield return Appear(animSpeed);
+    }
+
+    public void UpdateView()
+    {
+        Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out _, out var quests, out var endDate);
+        if (endDate <= GameClock.UtcNow && Rules.CheckNewDailyQuests()) Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out _, out quests, out endDate);
+        var tasks = GameUtils.DataManager.GetQuestGroup(QUEST_TIME.DAILY)!.m_AvaliableQuests;
+        ShowTime(endDate, UpdateView);
+        if (quests.TrueForAll(quest => tasks.FirstOrDefault(task => task.m_Id == quest.id)?.m_NeededAmount is not { } needed || quest.value >= needed)) ShowCompleted();
+    }
+
+    public Element GetObject() => this;
+
+    /// <summary>Tasks that the last level has finished bring points, and points bring rewards.</summary>
+    public IEnumerator ShowEventIncrease(float animSpeed)
+    {
+        var gained = GetEventIncrease();
+        if (gained > 0) yield return TakeGain(ItemPictures.TaskList, gained, animSpeed);
+        MenusScreenManager.SetTrackStatusOfCurrencies(false);
+        try
+        {
+            if (Rules.ClaimPlayerQuests(QUEST_TIME.DAILY) is { Count: > 0 } rewards) yield return MenusScreenManager.Instance.TryShowDailyQuestsRewards(rewards);
+        }
+        finally
+        {
+            MenusScreenManager.SetTrackStatusOfCurrencies(true);
+        }
+        m_ShownPoints = ReadPoints();
+        UpdateView();
+    }
+
+    public int GetEventIncrease() => ReadPoints() - m_ShownPoints;
+
+    public IEnumerator EndEvent() => Disappear();
+
+    private static int ReadPoints()
+    {
+        Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out var points, out _, out _);
+        return points;
+    }
+}

@@ -1,0 +1,47 @@
+using static Starveil.Net.WebRequestClient;
+
+namespace Starveil.Net;
+
+/// <summary>
+/// What the clients of the server's areas have in common: a request ends with one call of the callback, with the code, what the reply
+/// brings, and a text for the player, which is empty after a success.
+/// </summary>
+internal static class Area
+{
+    public static WebRequestClient Server => PersistentManagers.m_SVRequestsManager;
+
+    /// <summary>What is put into an address, so that it stays one piece of it.</summary>
+    public static string Escape(string value) => Uri.EscapeDataString(value);
+
+    /// <summary>Sends a request whose reply brings something.</summary>
+    /// <param name="refusal">What an area says itself to a code, in place of the usual text.</param>
+    /// <param name="isNeeded">A success that brings nothing counts as a failure, because the caller would take it for an answer.</param>
+    public static IEnumerator Ask<T>(
+        Func<RequestResponse<StarveilResponse<T>>, IEnumerator> send, Action<ResponseCode, T?, string> callback,
+        Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false) =>
+        Ask<StarveilResponse<T>, T>(send, callback, refusal, isNeeded);
+
+    /// <summary>The same for replies in another envelope.</summary>
+    public static IEnumerator Ask<TEnvelope, T>(
+        Func<RequestResponse<TEnvelope>, IEnumerator> send, Action<ResponseCode, T?, string> callback,
+        Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false) where TEnvelope : class, IEnvelope<T>
+    {
+        var response = new RequestResponse<TEnvelope>();
+        yield return send(response);
+        var payload = response.m_Value is { } envelope ? envelope.payload : default;
+        var code = isNeeded && payload == null && response.m_Code == ResponseCode.SUCCESS ? ResponseCode.INTERNAL_ERROR : response.m_Code;
+        var (told, text) = refusal?.Invoke(code) ?? (code, GetDefaultErrorText(code));
+        callback(told, payload, text);
+    }
+
+    /// <summary>Sends a request whose reply brings nothing but its code.</summary>
+    public static IEnumerator Tell(
+        Func<RequestResponse<StarveilResponse>, IEnumerator> send, Action<ResponseCode, string>? callback,
+        Func<ResponseCode, (ResponseCode, string)?>? refusal = null)
+    {
+        var response = new RequestResponse<StarveilResponse>();
+        yield return send(response);
+        var (code, text) = refusal?.Invoke(response.m_Code) ?? (response.m_Code, GetDefaultErrorText(response.m_Code));
+        callback?.Invoke(code, text);
+    }
+}

@@ -1,0 +1,18 @@
+using static Starveil.Net.Area;
+
+namespace Starveil.Net;
+
+/// <summary>What has happened to the player on the game server while he was busy on his device.</summary>
+public static class NotificationsApi
+{
+    public static IEnumerator GetNotifications(Action<ResponseCode, NotificationsResponse?, string> callback) =>
+        Ask<NotificationsResponse>(response => Server.Get(response, "notifications/self"), callback);
+}
+
+public sealed class NotificationsResponse
+{
+    public NotificationManager.Notification? notification { get; set; }
+
+    /// <summary>Null without a team.</summary>
+    public NotificationManager.TeamNotification? teamNotification { get; set; }
+}

@@ -1,0 +1,68 @@
+using Starveil.Ui;
+using static Starveil.Net.Area;
+
+namespace Starveil.Net;
+
+/// <summary>What the server says to everybody: about this version of the game, and its news.</summary>
+public static class ServerInfoRequests
+{
+    public sealed class News
+    {
+        public string? id { get; set; }
+        public DateTimeOffset creationTime { get; set; }
+        public TextContent? message { get; set; }
+    }
+
+    public sealed class TextContent
+    {
+        public string? title { get; set; }
+        public string? subTitle { get; set; }
+        public string? message { get; set; }
+    }
+
+    public static IEnumerator GetServerInfo(Action<ResponseCode, ServerInfoResponse?, string> callback)
+    {
+        Log.Info("Requesting server/info", toCrashReport: true);
+        return Ask<ServerInfoResponse>(response => Server.Get(response, "server/info"), callback, isNeeded: true);
+    }
+
+    /// <summary>The newest news in the player's language; null when there are none.</summary>
+    public static IEnumerator GetNews(Action<ResponseCode, News?, string> callback) =>
+        Ask<List<News>>(response => Server.Get(response, $"server/news?lang={Localization.CurrentCode}"),
+            (code, news, message) => callback(code, news?.FirstOrDefault(), message));
+
+    /// <summary>The version is the required one or a later one. Without a requirement every version is.</summary>
+    public static bool IsVersionAtLeast(string version, string? requiredVersion)
+    {
+        if (string.IsNullOrEmpty(requiredVersion)) return true;
+        var (present, required) = (Numbers(version), Numbers(requiredVersion));
+        var difference = present.Zip(required, (a, b) => a.CompareTo(b)).FirstOrDefault(order => order != 0);
+        return difference > 0 || (difference == 0 && present.Length >= required.Length);
+
+        // 1.4.2b is 1.4.2 as far as this goes.
+        static int[] Numbers(string text) =>
+            [.. text.Split('.').Select(part => int.TryParse(string.Concat(part.TakeWhile(char.IsAsciiDigit)), out var number) ? number : 0)];
+    }
+}
+
+/// <summary>What the server says about this version of the game.</summary>
+public sealed class ServerInfoResponse
+{
+    /// <summary>Pages that the game links to, by the names of <see cref="Content.UrlId"/>.</summary>
+    public Dictionary<string, string>? urls { get; set; }
+
+    /// <summary>By the names of <see cref="Content.FlagId"/>.</summary>
+    public Dictionary<string, bool>? flags { get; set; }
+
+    /// <summary>The name of another server to go on with.</summary>
+    public string? redirect { get; set; }
+
+    /// <summary>The oldest version that may still play.</summary>
+    public string? lastForcedVersion { get; set; }
+
+    /// <summary>When Ondine has shown a new sketch.</summary>
+    public DateTimeOffset? instagramPostTime { get; set; }
+
+    /// <summary>How often the server wants to be asked what has happened to the player.</summary>
+    public int? notificationPullingIntervalSeconds { get; set; }
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+using Starveil.Events;
+using Starveil.Ui;
+using Instance = Starveil.Net.NotificationManager.Notification.NotificationInstance;
+using Kind = Starveil.Rules.Global.NOTIFICATION_TYPE;
+using TeamChange = Starveil.Net.NotificationManager.TeamNotification.TeamNotificationChange;
+using UserChange = Starveil.Net.NotificationManager.Notification.UserNotificationChange;
+
+namespace Starveil.Net;
+
+/// <summary>What the game does about each piece of news.</summary>
+public sealed partial class NotificationManager
+{
+    private const string Marketplace = "VELK";
+
+    private static GameCachesManager Caches => Managers.m_GameCachesManager;
+
+    private void OnUserChange(UserChange change)
+    {
+        switch (change)
+        {
+            case UserChange.FRIEND_REQUEST_CHANGE: Managers.StartRoutine(Caches.m_FriendRequestsManager.ForceRefresh()); break;
+            case UserChange.FRIEND_ADDED: Managers.StartRoutine(Caches.m_FriendsManager.RefreshAfterFriendAdded()); break;
+            case UserChange.FRIEND_REMOVED: Managers.StartRoutine(Caches.m_FriendsManager.RefreshAfterFriendRemoved()); break;
+            case UserChange.TEAM_JOIN: GameUtils.GetCurrentTeam(OnTeamJoined); break;
+            case UserChange.TEAM_KICK: OnTeamKick(); break;
+            default: Log.Warning($"[NotificationManager] Unsupported notification type: {change}"); break;
+        }
+    }
+
+    private static void OnTeamChange(TeamChange change)
+    {
+        switch (change)
+        {
+            case TeamChange.MEMBER_REQUEST: Managers.StartRoutine(Caches.m_TeamRequestsManager.ForceRefresh()); break;
+            case TeamChange.MEMBER_JOIN or TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK or TeamChange.ROLE_CHANGE or TeamChange.REQUESTS_NEW:
+            case TeamChange.TEAM_MESSAGE when Managers.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.CHAT):
+                Caches.m_LastTeamMessageSeenManager.Refresh();
+                break;
+        }
+    }
+
+    private static void OnTeamJoined(TeamApi.Team team)
+    {
+        Rules.SetTeam(team.id, team.name);
+        GameUtils.ShowToast(Texts.Fill(LocalizedTexts.JoinedMsg, team.name));
+    }
+
+    private void OnTeamKick()
+    {
+        GameUtils.ShowToast(LocalizedTexts.KickedMsg);
+        foreach (var eventId in Rules.RemoveTeam()) MenusScreenManager.Instance?.m_HomeScreenController.RemoveEvent(eventId);
+        GameUtils.DataManager.ClearTeamMemberProfiles();
+        OnTeamLeave();
+    }
+
+    private static void OnInstance(Instance entry)
+    {
+        switch (entry.type)
+        {
+            case Kind.ADD_JEWEL: OnJewelReceived(Read<JewelData>(entry)); break;
+            case Kind.REMOVE_JEWEL: OnJewelSold(Read<JewelData>(entry)); break;
+            case Kind.MINT_JEWEL: OnJewelMinted(entry.id ?? "", Read<JewelData>(entry)); break;
+            case Kind.MINT_CANCELLED: Rules.m_PlayerLocalState.m_PendingMints?.RemovePendingMint(entry.id ?? ""); break;
+            case Kind.CLAIMABLE_TRY: Rules.AddClaimableTries(entry.id ?? "", entry.payload ?? ""); break;
+            case Kind.PURCHASE when entry.id == Marketplace: OnPurchase(Read<PlayerData.PendingServerEvents>(entry)); break;
+        }
+    }
+
+    private static void OnJewelReceived(JewelData jewel)
+    {
+        GameUtils.PlayerData.m_Jewels.Add(jewel);
+        Tell("You've received your new jewel: {0}", jewel);
+    }
+
+    private static void OnJewelSold(JewelData jewel)
+    {
+        Rules.RemoveJewel(jewel.GetAssetId());
+        Tell("You've sold your jewel: {0}", jewel);
+    }
+
+    /// <summary>A jewel that the player made in the game has become a collectible of the marketplace.</summary>
+    private static void OnJewelMinted(string requestId, JewelData minted)
+    {
+        var own = GameUtils.PlayerData.GetJewelData(new AssetId { defId = minted.defId, id = minted.instanceId });
+        if (own == null) return;
+        own.collectibleData = minted.collectibleData;
+        Rules.m_PlayerLocalState.m_PendingMints?.RemovePendingMint(Global.COLLECTIBLE_TYPE.JEWELS, requestId);
+        Tell("You've owned your jewel: {0}", own);
+    }
+
+    /// <summary>What the player has bought on the marketplace waits for him at home.</summary>
+    private static void OnPurchase(PlayerData.PendingServerEvents purchase)
+    {
+        var id = purchase.m_Id.ToString(CultureInfo.InvariantCulture);
+        GameUtils.PlayerData.m_PendingServerEventsToValidate.TryAdd(id, purchase);
+        Managers.m_EventManager.AddPendingUpdateReward($"Purchase_{id}", LocalizedTexts.TitleMarketplace, LocalizedTexts.SubtitleMarketplace,
+            purchase.m_PurchaseDef?.m_Items ?? [], RewardUpdateSource.SERVER_EVENT, id);
+    }
+
+    private static T Read<T>(Instance entry) => WebRequestClient.FromJson<T>(entry.payload ?? "");
+
+    private static void Tell(string text, JewelData jewel)
+    {
+        if (GameUtils.DataManager.GetJewelDataDef(jewel.defId) is { } definition) GameUtils.ShowToast(Texts.Fill(text, $"{definition.m_LocalizedName}"));
+    }
+}

@@ -1,0 +1,40 @@
+namespace Starveil.Net;
+
+/// <summary>What has become of a request. The first thirteen and the last come from the status of the reply alone, never from its body.</summary>
+public enum ResponseCode
+{
+    /// <summary>The server was not reached, or nobody has asked it yet.</summary>
+    CONNECTION_ERROR = 0,
+    UNAUTHORIZED = 1,
+    BAD_REQUEST = 2,
+    NOT_FOUND = 3,
+    CONFLICT = 4,
+    FORBIDDEN = 5,
+    INTERNAL_SERVER_ERROR = 6,
+    TOO_MANY_REQUESTS = 7,
+    ALREADY_REPORTED = 8,
+    SERVICE_UNAVAILABLE = 9,
+    LOCKED = 10,
+    PRECONDITION_FAILED = 11,
+    SUCCESS = 12,
+
+    /// <summary>Still under way.</summary>
+    UNDEFINED = 13,
+
+    /// <summary>The reply says nothing that this program understands.</summary>
+    INTERNAL_ERROR = 14,
+
+    /// <summary>The account in the cloud could not be signed in.</summary>
+    HANDLED_ERROR = 15,
+    DISPLAY_MSG = 16,
+    UNVERIFIED_EMAIL = 17,
+    USER_ALREADY_EXISTS = 18,
+
+    /// <summary>The server has refused what the player did while he was away from it.</summary>
+    RECOVER_FAILED = 19,
+
+    /// <summary>The device and the server know different players: log in again, from the beginning.</summary>
+    RELOAD = 20,
+    UNKNOWN = 21,
+    VERSION_MISMATCH = 22,
+}

@@ -1,0 +1,155 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text.Json;
+
+namespace Starveil.Net;
+
+/// <summary>
+/// Sends requests to the game server and tells in a <see cref="RequestResponse{T}"/> what has become of them. Without an address every
+/// request fails at once, as without a connection.
+/// </summary>
+public sealed partial class WebRequestClient
+{
+    private const int SecondsToConnect = 10;
+    private const long LongestReply = 64 * 1024 * 1024;
+
+    private readonly HttpClient m_Http;
+    private readonly OrderedDictionary<string, string> m_Headers = new() { ["Content-Type"] = "application/json" };
+    private readonly OrderedDictionary<string, string> m_OneShotHeaders = [];
+
+    /// <param name="baseUrl">What every path is added to, such as https://game.example/api/ with the slash at the end.</param>
+    /// <param name="handler">Answers instead of the network.</param>
+    public WebRequestClient(string? baseUrl, HttpMessageHandler? handler = null)
+    {
+        m_BaseUrl = baseUrl;
+        // The headers say who the player is, so they go to the server that was asked and to no other.
+        handler ??= new SocketsHttpHandler { AllowAutoRedirect = false, ConnectTimeout = TimeSpan.FromSeconds(SecondsToConnect) };
+        m_Http = new HttpClient(handler) { MaxResponseContentBufferSize = LongestReply };
+    }
+
+    /// <summary>A client for the server that the argument <c>--server URL</c> names, else for the usual one if there is any.</summary>
+    public static WebRequestClient Create(IReadOnlyList<string> arguments)
+    {
+        const string meaning = "the address of a game server, such as https://game.example/api/,";
+        if (Arguments.Find(arguments, "--server", meaning) is not { } address)
+            return new WebRequestClient(PersistentManagers.GetSVServerURL(PersistentManagers.BackendEnvironment.PROD));
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
+            throw new SetupException($"\"{address}\" is no address of a game server. One looks like https://game.example/api/.");
+        return new WebRequestClient(address.TrimEnd('/') + "/");
+    }
+
+    /// <summary>A request's answer, made by whoever asks. Complete when the routine of the request has ended.</summary>
+    public sealed class RequestResponse<T>
+    {
+        public ResponseCode m_Code { get; set; }
+        public T? m_Value { get; set; }
+    }
+
+    /// <summary>Requests that are already on their way keep the old address.</summary>
+    public string? m_BaseUrl { get; set; }
+
+    /// <summary>A header of every request from now on.</summary>
+    public void SetHeader(string name, string value) => m_Headers[name] = value;
+
+    public void RemoveHeader(string name) => m_Headers.Remove(name);
+
+    /// <summary>A header of the next request only, where it takes the place of a lasting one.</summary>
+    public void SetOneShotHeader(string name, string value) => m_OneShotHeaders[name] = value;
+
+    public IEnumerator Get<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Get, path, []);
+    public IEnumerator Post<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Post, path, []);
+    public IEnumerator Put<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Put, path, []);
+
+    public IEnumerator PostWithBody<T, TBody>(RequestResponse<T> response, TBody body, string path) =>
+        Send(response, HttpMethod.Post, path, Write(body));
+
+    public IEnumerator PutWithBody<T, TBody>(RequestResponse<T> response, TBody body, string path) =>
+        Send(response, HttpMethod.Put, path, Write(body));
+
+    private static byte[] Write<T>(T body) => body == null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, Writing);
+
+    private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, byte[] body)
+    {
+        if (PersistentManagers.IsQuitting) yield break;
+        (response.m_Code, response.m_Value) = (ResponseCode.CONNECTION_ERROR, default);
+        var headers = TakeHeaders();
+        if (m_BaseUrl == null) yield break;
+
+        // Queries and bodies can hold tokens and codes, which belong in no log.
+        Log.Info($"{method} {path.Split('?')[0]}");
+        var answer = Ask<T>(CreateRequest(method, m_BaseUrl + path, headers, body));
+        yield return answer;
+        (response.m_Code, response.m_Value) = answer.Result;
+    }
+
+    private Dictionary<string, string> TakeHeaders()
+    {
+        var headers = new Dictionary<string, string>(m_Headers);
+        foreach (var (name, value) in m_OneShotHeaders) headers[name] = value;
+        m_OneShotHeaders.Clear();
+        return headers;
+    }
+
+    private static HttpRequestMessage CreateRequest(HttpMethod method, string url, Dictionary<string, string> headers, byte[] body)
+    {
+        var request = new HttpRequestMessage(method, url) { Content = new ByteArrayContent(body) };
+        foreach (var (name, value) in headers)
+        {
+            HttpHeaders owner = name == "Content-Type" ? request.Content.Headers : request.Headers;
+            owner.TryAddWithoutValidation(name, value);
+        }
+        return request;
+    }
+
+    /// <summary>Goes on beside the game, so that a long reply costs no frame. Never fails: every problem has a code.</summary>
+    private async Task<(ResponseCode, T?)> Ask<T>(HttpRequestMessage request)
+    {
+        try
+        {
+            using (request)
+            using (var reply = await m_Http.SendAsync(request).ConfigureAwait(false))
+            {
+                var code = CodeOf(reply.StatusCode);
+                return code == ResponseCode.SUCCESS ? (code, await Read<T>(reply.Content).ConfigureAwait(false)) : (code, default);
+            }
+        }
+        catch (HttpRequestException cause)
+            when (cause.HttpRequestError is HttpRequestError.InvalidResponse or HttpRequestError.ConfigurationLimitExceeded)
+        {
+            return (ResponseCode.INTERNAL_ERROR, default);
+        }
+        catch (Exception cause) when (cause is HttpRequestException or IOException or OperationCanceledException)
+        {
+            return (ResponseCode.CONNECTION_ERROR, default);
+        }
+        catch (Exception cause)
+        {
+            // Whoever asked must not take for an answer what says nothing: a page of some other server, or a reply cut off.
+            Log.Error($"[WebRequestClient] Nobody understands the reply to {request.RequestUri?.AbsolutePath}: {cause.GetType().Name}");
+            return (ResponseCode.INTERNAL_ERROR, default);
+        }
+    }
+
+    private static async Task<T?> Read<T>(HttpContent content)
+    {
+        var body = await content.ReadAsByteArrayAsync().ConfigureAwait(false);
+        return body.Length == 0 ? default : JsonSerializer.Deserialize<T>(new MemoryStream(body), Reading);
+    }
+
+    private static ResponseCode CodeOf(HttpStatusCode status) => (int)status switch
+    {
+        200 => ResponseCode.SUCCESS,
+        208 => ResponseCode.ALREADY_REPORTED,
+        400 => ResponseCode.BAD_REQUEST,
+        401 => ResponseCode.UNAUTHORIZED,
+        403 => ResponseCode.FORBIDDEN,
+        404 => ResponseCode.NOT_FOUND,
+        409 => ResponseCode.CONFLICT,
+        412 => ResponseCode.PRECONDITION_FAILED,
+        429 => ResponseCode.TOO_MANY_REQUESTS,
+        500 => ResponseCode.INTERNAL_SERVER_ERROR,
+        423 or 503 => ResponseCode.SERVICE_UNAVAILABLE,
+        521 => ResponseCode.VERSION_MISMATCH,
+        _ => ResponseCode.INTERNAL_ERROR,
+    };
+}

@@ -1,0 +1,57 @@
+using Starveil.Analytics;
+using Starveil.Events;
+using Starveil.Ui;
+using static Starveil.Net.Area;
+
+namespace Starveil.Net;
+
+/// <summary>The document that a login brings.</summary>
+public static partial class LoginApi
+{
+    /// <summary>Makes a document the one that is played.</summary>
+    /// <param name="suggestedGroup">The test group for a player who is new to this run; without it he keeps his own.</param>
+    public static void AdoptPlayerData(GameLogicManager rules, PlayerData player, Global.ABTestingIDs? suggestedGroup = null)
+    {
+        var managers = PersistentManagers.Instance;
+        var isNewPlayer = managers.m_LastPlayerId != player.id;
+        if (isNewPlayer) player.abSelection = suggestedGroup ?? player.abSelection;
+        managers.m_LastPlayerId = player.id;
+
+        var path = JsonFileUtility.GetPlayerDataFilePath();
+        if (rules.m_PlayerData == null || managers.m_Reloading) rules.SetPlayerData(player, path, managers.OnSaveCallback, saveLocal: true);
+        else rules.m_PlayerDataPath = path;
+
+        var adopted = rules.m_PlayerData!;
+        adopted.OnSoftCurrencyChangedTracking -= TrackingService.TrackSoftCurrencyChange;
+        adopted.OnSoftCurrencyChangedTracking += TrackingService.TrackSoftCurrencyChange;
+        var build = PersistentManagers.GetBuildVersion(withGroup: true);
+        Server.SetHeader("Build", build);
+        TrackingService.OnPlayerDataAdopted(adopted.creationTime);
+
+        if (isNewPlayer) StartSession(managers, rules, build);
+        else rules.Save();
+        managers.m_ScheduleNotificationsManager.SchedulePlayerNotificationsOnLogin();
+    }
+
+    private static void ApplySession(GameLogicManager rules, SessionResponse session)
+    {
+        AdoptPlayerData(rules, session.player!, session.suggestedAB);
+        var state = rules.m_PlayerLocalState;
+        state.m_VelkId = session.velkId;
+        state.m_ParentalControlPinHash = session.parentalControlPinHash;
+        state.m_PendingMints = session.pendingMints;
+        state.m_PendingSocialPoints = session.jewelSocialPointsReceived;
+        state.m_PendingGalleryUrl = session.pendingImageGeneration?.imageUrl;
+        state.m_PendingGalleryGenerationId = session.pendingImageGeneration?.generationId;
+    }
+
+    /// <summary>A player who was away for long is welcomed back.</summary>
+    private static void StartSession(PersistentManagers managers, GameLogicManager rules, string build)
+    {
+        rules.StartSession(build, DeviceIdentity.UniqueId, DeviceIdentity.Model, Localization.CurrentCode, DeviceIdentity.OperatingSystem,
+            managers.m_PreviousSessionDuration, rules.m_PlayerData!.abSelection, out var reward);
+        if (reward is not { m_Items: { } items }) return;
+        managers.m_EventManager.AddPendingUpdateReward(reward.m_Id, LocalizedTexts.WelcomeBackTitle, LocalizedTexts.WelcomeBackDesc, items,
+            RewardUpdateSource.CLAIMED_REWARD, sourceId: null);
+    }
+}

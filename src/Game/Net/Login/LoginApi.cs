@@ -1,0 +1,62 @@
+using static Starveil.Net.Area;
+
+namespace Starveil.Net;
+
+/// <summary>Signs the player in, with the game server and in the cloud, and brings his document into the game.</summary>
+public static partial class LoginApi
+{
+    /// <summary>Signs in, as a guest if the player has no account, and starts his session. Calls back once.</summary>
+    public static IEnumerator Login(CloudManager cloud, GameLogicManager rules, Action<ResponseCode, string> callback)
+    {
+        var (result, handler) = (new Result(), cloud.m_CloudHandler);
+        if (handler.IsUserLogged())
+        {
+            AuthorizeRequests(handler);
+            yield return StartSession(rules, result);
+            if (result.Code != ResponseCode.NOT_FOUND)
+            {
+                callback(result.Code, result.Message);
+                yield break;
+            }
+            // The server has forgotten him, but it may know the device.
+            handler.LogoutUser();
+        }
+
+        yield return LoginAsGuest(result.Take, handler);
+        if (result.Code == ResponseCode.NOT_FOUND) yield return RegisterGuest(result.Take, handler);
+        if (result.Code == ResponseCode.SUCCESS) yield return StartSession(rules, result);
+        else Log.Error($"[LoginApi] The guest was not signed in: {result.Code} - {result.Message}");
+        callback(result.Code, result.Message);
+    }
+
+    /// <summary>Tells the server that the player has accepted the changed licence agreement.</summary>
+    public static IEnumerator AcceptEulaUpdate(Action<ResponseCode, string> callback) =>
+        Tell(response => Server.PutWithBody(response, "", "users/self/eula"), callback);
+
+    private static IEnumerator StartSession(GameLogicManager rules, Result result)
+    {
+        SessionResponse? session = null;
+        yield return PlayerApi.StartSession((code, reply, message) =>
+        {
+            result.Take(code, message);
+            session = reply;
+        });
+        if (session != null) ApplySession(rules, session);
+        else Log.Error($"[LoginApi] There is no session: {result.Message} {result.Code}");
+    }
+
+    /// <summary>The proof of who the player is goes with every request from now on.</summary>
+    private static void AuthorizeRequests(CloudHandler handler)
+    {
+        Server.SetHeader("Authorization", $"Bearer {handler.GetAuthToken()}");
+        Log.Info($"[LoginApi] Signed in as {handler.GetUserId()}", toCrashReport: true);
+    }
+
+    private sealed class Result
+    {
+        public ResponseCode Code { get; private set; } = ResponseCode.UNDEFINED;
+        public string Message { get; private set; } = "";
+
+        public void Take(ResponseCode code, string message) => (Code, Message) = (code, message);
+    }
+}

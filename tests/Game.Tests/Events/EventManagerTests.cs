@@ -1,0 +1,75 @@
+using Starveil.App;
+using Starveil.Events;
+using Starveil.Game.Tests.Net;
+using Starveil.Net;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using Change = Starveil.Rules.PlayerData.PendingServerEvents;
+using Kind = Starveil.Rules.PlayerData.SERVER_EVENTS;
+
+namespace Starveil.Game.Tests.Events;
+
+public sealed class EventManagerTests : IDisposable
+{
+    private readonly ScriptedServer m_Server = new();
+    private readonly TestApp m_App;
+    private readonly ErrorLog m_Errors = new();
+
+    public EventManagerTests()
+    {
+        m_App = new TestApp(m_Server);
+        m_App.Preferences.Set(DeviceIdentity.UniqueId, 1);
+        m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded, m_Errors);
+    }
+
+    private EventManager Hub => m_App.Managers.m_EventManager;
+    private DateTimeOffset Now => m_App.Host.Clock.UtcNow;
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+    }
+
+    [Fact]
+    public void ALoginBringsWhatTheServerHasForThePlayer()
+    {
+        var player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1);
+        player.m_SubscribedGenericEvents["over"] = new GenericEvent { m_State = { m_EndDate = Now.AddDays(-1), m_CurrentPoints = 5 } };
+        m_Server.On("GET server/info", Answer.Ok(new ServerInfoResponse()));
+        m_Server.On("POST auth/guest/login", ScriptedServer.TokenFor("ada"));
+        m_Server.On("GET players/self/session", Answer.Ok(new SessionResponse { player = player }));
+        m_Server.On("GET players/self/rewards", Answer.Ok(new List<Change>
+        {
+            new() { m_Id = 1, m_Event = Kind.SERVER_ITEM, m_PurchaseDef = Coins(70) },
+            new() { m_Id = 2, m_Event = Kind.SERVER_REWARD, m_PurchaseDef = Coins(900) },
+        }));
+        m_Server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse
+        {
+            events = [new() { id = "pass", type = EVENT_TYPE.BATTLEPASS, isPermanent = true }, new() { id = "race", type = EVENT_TYPE.GLOBAL_RANKING }],
+            battlePassStates = new() { ["pass"] = new() { m_Def = new(), m_State = { m_EndDate = Now.AddDays(7), m_CurrentPoints = 1 } } },
+            rankingEventStates = new() { ["race"] = new() },
+        }));
+        m_Server.On("PUT events/claim", Answer.Ok(new GetEventRewardsResponse { ids = ["over", "unknown"], rewards = [new() { m_Id = 3 }, new() { m_Id = 4 }] }));
+
+        m_App.Managers.StartRoutine(m_App.Managers.StartApplication());
+        m_App.WaitFor(() => m_Server.Sent("PUT events/claim").Count > 0, m_Errors);
+        var played = GameUtils.PlayerData;
+        Assert.Equal(player.m_RealSoftCurrency + 70, played.m_RealSoftCurrency);
+        Assert.Equal(["2"], played.m_PendingServerEventsToValidate.Keys); // waits until he is home
+        Assert.Equal(["pass", "race"], Hub.GetActiveEvents().Select(announced => announced.id));
+        Assert.Equal(["pass"], played.permanentEventsSubscribed);
+        Assert.Empty(played.m_SubscribedRankingEvents); // he enters it himself
+        Assert.Equal([("pass", EventUpdateType.NEW)], Hub.GetPendingUpdates().Select(update => (update.m_Id, ((EventUpdateData)update.m_Data).m_UpdateType)));
+        Assert.Equal((true, 3L), (played.m_SubscribedGenericEvents["over"].m_State.m_Claimed, played.m_SubscribedGenericEvents["over"].m_State.m_Reward?.m_Id));
+
+        // Later only the end may change. What the player has won meanwhile is his.
+        played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints = 12;
+        m_App.Host.Clock.SetUtcNow(Now.AddDays(1));
+        m_App.Run(Hub.UpdateEvents(forceUpdate: true, isSetup: false), m_Errors);
+        Assert.Equal((12, Now.AddDays(7)), (played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints, played.m_SubscribedBattlepass["pass"].m_State.m_EndDate));
+        Assert.Equal(2, Hub.GetActiveEvents().Count);
+    }
+
+    private static PurchaseDef Coins(int amount) =>
+        new() { m_Id = "gift", m_Items = [new(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, amount)] };
+}

@@ -1,0 +1,229 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using Starveil.App;
+using Starveil.Net;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+using Request = Starveil.Game.Tests.Net.ScriptedServer.Request;
+
+namespace Starveil.Game.Tests.Net;
+
+public sealed class LoginTests : IDisposable
+{
+    private const string GuestLogin = "POST auth/guest/login", GuestRegister = "POST auth/guest/register";
+    private const string Session = "GET players/self/session", Recover = "PUT players/self/recover";
+
+    private readonly ScriptedServer m_Server = new();
+    private readonly TestApp m_App;
+    private readonly ErrorLog m_Errors = new();
+
+    public LoginTests()
+    {
+        m_App = new TestApp(m_Server);
+        m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded, m_Errors);
+        m_App.Managers.m_CloudManager.Setup();
+        AcceptLicence();
+    }
+
+    private GameLogicManager Rules => m_App.Managers.m_OrrinDataManager.m_GameLogicManager;
+    private PlayerData? Played => Rules.m_PlayerData;
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+    }
+
+    [Fact]
+    public void ANewPlayerIsRegisteredOnceAndKnownFromThenOn()
+    {
+        m_Server.On(GuestRegister, ScriptedServer.TokenFor("ada"));
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1), suggestedAB = Global.ABTestingIDs.B }));
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+
+        Assert.Equal([GuestLogin, GuestRegister, Session], m_Server.Requests.Select(request => request.Name));
+        var (register, session) = (m_Server.Requests[1], m_Server.Requests[2]);
+        Assert.Equal(m_App.Host.Clock.UtcNow, register.Read<JsonObject>()["eulaDate"]!.GetValue<DateTimeOffset>());
+        Assert.StartsWith("Bearer ", register.Headers["Authorization"]);
+        Assert.NotEqual(register.Headers["Authorization"], session.Headers["Authorization"]);
+        Assert.Equal(register.Read<JsonObject>()["deviceId"]!.GetValue<string>(), session.Headers["DeviceId"]);
+        Assert.Equal(("ada", Global.ABTestingIDs.B, Kind.START_SESSION),
+            (Played!.id, Played.abSelection, Played.m_PendingEventsToValidate![^1].m_Event));
+
+        // The next run: signed in still, and found again without a connection.
+        m_Server.Requests.Clear();
+        Restart();
+        Assert.Equal("ada", GameUtils.GetUserId());
+        Assert.NotNull(Rules.LoadLocal(JsonFileUtility.GetPlayerDataFilePath()));
+        m_Server.On(Recover, Answer.Ok());
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal([Recover, Session], m_Server.Requests.Select(request => request.Name));
+    }
+
+    [Fact]
+    public void AGuestWhomTheServerKnowsGetsHisGameBack()
+    {
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1), parentalControlPinHash = "hash" }));
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal((30, "hash"), (Played!.m_Level, Rules.m_PlayerLocalState.m_ParentalControlPinHash));
+        Assert.Equal([GuestLogin, Session], m_Server.Requests.Select(request => request.Name));
+    }
+
+    [Fact]
+    public void APlayerWhomTheServerHasForgottenIsRegisteredAnewInTheSameLogin()
+    {
+        SignIn("old");
+        m_Server.On(Session, HttpStatusCode.NotFound, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("new", level: 1) }));
+        m_Server.On(GuestLogin, HttpStatusCode.NotFound);
+        m_Server.On(GuestRegister, ScriptedServer.TokenFor("new"));
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal(("new", "new"), (GameUtils.GetUserId(), Played!.id));
+    }
+
+    [Fact]
+    public void WhatWasPlayedWithoutAnAccountBecomesThePlayersOwn()
+    {
+        PlayOffline(level: 7);
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1) }));
+        m_Server.On(Recover, WhileThePlayerGoesOn);
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+
+        var sent = m_Server.Sent(Recover).Single();
+        var document = JsonNode.Parse(sent.Read<ValidateDataRequest>().playerDataString!)!;
+        Assert.Equal(("ada", 7), ((string?)document["id"], (int)document["m_Level"]!));
+        Assert.Equal("GOOGLE_0.9.0", sent.Headers["Build"]);
+        Assert.Equal(("ada", 7), (Played!.id, Played.m_Level));
+        // The server has seen the start of the session. What came later is still to be sent.
+        Assert.Equal([Kind.SET_PROFILE], Played.m_PendingEventsToValidate!.Select(entry => entry.m_Event));
+        Assert.False(File.Exists(JsonFileUtility.GetDataPath("local")));
+        Assert.Contains("\"id\":\"ada\"", File.ReadAllText(JsonFileUtility.GetDataPath("ada")));
+    }
+
+    [Fact]
+    public void AGameOfTheRunBeforeIsHandedOverToo()
+    {
+        PlayOffline(level: 7);
+        Restart();
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        m_Server.On(Recover, Answer.Ok());
+        m_Server.On(Session,
+            Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1) }),
+            Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 7, savedAt: 1) }));
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal(7, Played!.m_Level);
+        Assert.False(File.Exists(JsonFileUtility.GetDataPath("local")));
+    }
+
+    [Fact]
+    public void AGameOnTheServerWinsOverOneWithoutAnAccount()
+    {
+        PlayOffline(level: 7);
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        // A problem on the way must not change who wins.
+        m_Server.On(Session, HttpStatusCode.ServiceUnavailable, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1) }));
+        Assert.Equal(ResponseCode.SERVICE_UNAVAILABLE, Login());
+        Assert.Equal(7, Played!.m_Level);
+        Assert.Equal(ResponseCode.RELOAD, Login());
+        Rules.Save();
+        Rules.SetPlayerData(null, "", OnSave: null, saveLocal: true);
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal(30, Played!.m_Level);
+        // The other game is out of the way, but not lost.
+        Assert.Contains("\"m_Level\":7", File.ReadAllText(JsonFileUtility.GetDataPath("local") + ".discarded-1"));
+    }
+
+    [Theory]
+    [InlineData(HttpStatusCode.BadRequest, ResponseCode.RECOVER_FAILED)]
+    [InlineData((HttpStatusCode)521, ResponseCode.SUCCESS)]
+    public void TheServerJudgesWhatWasPlayedWithoutIt(HttpStatusCode verdict, ResponseCode code)
+    {
+        SignIn("ada");
+        PlayOffline(level: 7, id: "ada");
+        m_Server.On(Recover, verdict);
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 5, savedAt: 1) }));
+        Assert.Equal(code, Login());
+        Assert.Equal(7, Played!.m_Level);
+        Assert.Equal(code == ResponseCode.SUCCESS, m_Server.Sent(Session).Count > 0);
+    }
+
+    [Fact]
+    public void ALostConnectionLosesNothing()
+    {
+        SignIn("ada");
+        PlayOffline(level: 7, id: "ada");
+        var journal = Played!.m_PendingEventsToValidate!.Count;
+        m_Server.IsReachable = false;
+        Assert.Equal(ResponseCode.CONNECTION_ERROR, Login());
+        Assert.Equal((7, journal), (Played.m_Level, Played.m_PendingEventsToValidate.Count));
+    }
+
+    [Fact]
+    public void AGameThatTheServerCannotReadAnyMoreIsPutAside()
+    {
+        PlayOffline(level: 7);
+        Restart();
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        m_Server.On(Session, HttpStatusCode.PreconditionFailed, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1) }));
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal(["GOOGLE_0.9.0", PersistentManagers.GetBuildVersion(withGroup: false)], m_Server.Sent(Session).Select(sent => sent.Headers["Build"]));
+        Assert.Empty(m_Server.Sent(Recover));
+    }
+
+    [Theory]
+    [InlineData("nothing")]
+    [InlineData("head.e30.signature")] // {}
+    [InlineData("head.eyJ1aWQiOiIuLi8uLi9ldGMvcGFzc3dkIn0.signature")] // {"uid":"../../etc/passwd"}
+    public void ATokenThatNamesNobodySignsNobodyIn(string token)
+    {
+        m_Server.On(GuestLogin, Answer.Ok(new Dictionary<string, string> { ["authToken"] = token }));
+        Assert.Equal(ResponseCode.INTERNAL_ERROR, Login());
+        Assert.Equal("local", GameUtils.GetUserId());
+    }
+
+    [Fact]
+    public void AFailedRegistrationLeavesNobodySignedIn()
+    {
+        m_Server.On(GuestRegister, HttpStatusCode.InternalServerError);
+        Assert.Equal(ResponseCode.INTERNAL_SERVER_ERROR, Login());
+        Assert.Equal("local", GameUtils.GetUserId());
+    }
+
+    private Answer WhileThePlayerGoesOn(Request request)
+    {
+        Rules.m_PlayerData!.m_PendingEventsToValidate!.Add(new PlayerData.PendingEvents { m_Event = Kind.SET_PROFILE });
+        return Answer.Ok();
+    }
+
+    private ResponseCode Login()
+    {
+        ResponseCode? result = null;
+        m_App.Managers.StartRoutine(LoginApi.Login(m_App.Managers.m_CloudManager, Rules, (code, _) => result = code));
+        m_App.WaitFor(() => result != null, m_Errors);
+        return result!.Value;
+    }
+
+    private void AcceptLicence() => m_App.Preferences.Set(DeviceIdentity.UniqueId, WebRequestClient.ToJson(m_App.Host.Clock.UtcNow));
+
+    private void Restart()
+    {
+        m_App.Preferences.Save();
+        m_App.Restart(TimeSpan.FromMinutes(1));
+        m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded, m_Errors);
+        m_App.Managers.m_CloudManager.Setup();
+    }
+
+    private void SignIn(string userId)
+    {
+        var token = JsonNode.Parse(ScriptedServer.TokenFor(userId).Body)!["payload"]!["authToken"]!.GetValue<string>();
+        m_App.Managers.StartRoutine(m_App.Managers.m_CloudManager.m_CloudHandler.SignInCustomToken(token, (_, _) => { }));
+    }
+
+    private void PlayOffline(int level, string id = "local")
+    {
+        var player = TestApp.CreatePlayer(id, level);
+        player.lastBuild = "GOOGLE_0.9.0";
+        LoginApi.AdoptPlayerData(Rules, player);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Net;
+using Starveil.App;
+using Starveil.Net;
+using Starveil.Social;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using Entry = Starveil.Net.NotificationManager.Notification.NotificationInstance;
+using Kind = Starveil.Rules.Global.NOTIFICATION_TYPE;
+using Notification = Starveil.Net.NotificationManager.Notification;
+
+namespace Starveil.Game.Tests.Net;
+
+public sealed class NotificationTests : IDisposable
+{
+    private const string Request = "GET notifications/self";
+
+    private readonly ScriptedServer m_Server = new();
+    private readonly TestApp m_App;
+    private readonly ErrorLog m_Errors = new();
+    private readonly PlayerData m_Player = new() { id = "ada" };
+    private readonly Notification m_News = new() { timestamps = [], notifications = [] };
+
+    public NotificationTests()
+    {
+        m_App = new TestApp(m_Server);
+        m_App.Managers.m_OrrinDataManager.m_GameLogicManager.SetPlayerData(m_Player, null, OnSave: null, saveLocal: false);
+        m_Server.On(Request, _ => Answer.Ok(new NotificationsResponse { notification = m_News }));
+        // How things stand at the login is no news.
+        m_News.notifications!.Add(Life("old"));
+        m_News.timestamps!["FRIEND_ADDED"] = 1;
+        m_App.Managers.m_NotificationManager.OnLogin();
+        m_App.Host.RunFrames();
+    }
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+    }
+
+    [Fact]
+    public void EachPieceOfNewsIsFollowedOnceAndABadOneStopsNoOther()
+    {
+        m_News.notifications!.AddRange([new Entry { type = Kind.ADD_JEWEL, timestamp = 2, payload = "{cut o" }, Life("new")]);
+        m_News.timestamps!["SOMETHING_OF_TOMORROW"] = 5;
+        AskAgain();
+        AskAgain();
+        Assert.Equal(["new"], m_Player.m_StoredTries.Keys);
+        Assert.Equal(1, m_Player.m_Stats.m_HelpsReceived);
+        Assert.Contains("SOMETHING_OF_TOMORROW", m_Errors.ToString());
+        Assert.Contains("ADD_JEWEL", m_Errors.ToString());
+    }
+
+    [Fact]
+    public void ANewFriendIsRememberedAndHisRequestHasBeenAnswered()
+    {
+        var caches = m_App.Managers.m_GameCachesManager;
+        caches.m_FriendRequestsManager.Set(new FriendRequestsResponse { friendRequestsReceived = [new() { fromUserId = "bea" }, new() { fromUserId = "cleo" }] });
+        m_Server.On("GET players/self/friends", Answer.Ok(new List<Profile> { new() { uId = "bea" } }));
+        m_News.timestamps!["FRIEND_ADDED"] = 2;
+        AskAgain();
+        Assert.Equal(["bea", MadeUpFriends.ONDINE, MadeUpFriends.CORVIN], caches.m_FriendsManager.Value!.Select(friend => friend.uId));
+        Assert.Equal(["bea"], m_Player.friends.Keys);
+        Assert.Equal(["cleo"], caches.m_FriendRequestsManager.Value!.friendRequestsReceived!.Select(request => request.fromUserId));
+
+        m_Server.On("GET players/self/friends", HttpStatusCode.InternalServerError, Answer.Ok(new List<Profile>()));
+        foreach (var (time, friends) in new[] { (1, 1), (2, 0) })
+        {
+            m_News.timestamps["FRIEND_REMOVED"] = time;
+            AskAgain();
+            Assert.Equal(friends, m_Player.friends.Count);
+        }
+    }
+
+    [Fact]
+    public void TheGameIsOpenOnOneDeviceOnly()
+    {
+        m_News.lastDeviceId = DeviceIdentity.UniqueId;
+        m_News.lastBuild = PersistentManagers.GetBuildVersion(withGroup: false) + ".3";
+        AskAgain();
+        Assert.False(HasNotice());
+
+        m_News.lastDeviceId = "another";
+        m_News.notifications!.Add(Life("new"));
+        AskAgain();
+        m_App.Host.Advance(1);
+        Assert.True(HasNotice());
+        Assert.Empty(m_Player.m_StoredTries);
+
+        bool HasNotice() => m_App.Managers.m_PopupManager.HasAnyPopup();
+    }
+
+    private static Entry Life(string id) => new() { type = Kind.CLAIMABLE_TRY, timestamp = id.GetHashCode(StringComparison.Ordinal), id = id, payload = "bea" };
+
+    /// <summary>Lets the old answer age until the next one is due.</summary>
+    private void AskAgain()
+    {
+        var sent = m_Server.Sent(Request).Count;
+        m_App.Host.Clock.SetUtcNow(m_App.Host.Clock.UtcNow.AddMinutes(6));
+        m_App.Host.Advance(31);
+        Assert.Equal(sent + 1, m_Server.Sent(Request).Count);
+    }
+}

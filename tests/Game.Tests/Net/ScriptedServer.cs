@@ -1,0 +1,77 @@
+using System.Buffers.Text;
+using System.Net;
+using System.Text;
+using Starveil.Net;
+
+namespace Starveil.Game.Tests.Net;
+
+/// <summary>
+/// The game server in the hands of a test: it answers what the test has prepared, fails and keeps the game waiting on command, and
+/// remembers what it was sent. Whatever nothing was prepared for is not found. Without delays an answer arrives in the frame of the request.
+/// </summary>
+internal sealed class ScriptedServer : HttpMessageHandler
+{
+    private readonly Dictionary<string, Queue<Func<Request, Answer>>> m_Script = [];
+    private readonly Dictionary<string, TaskCompletionSource> m_Delays = [];
+
+    /// <summary>What the server was sent, in order.</summary>
+    public List<Request> Requests { get; } = [];
+
+    /// <summary>There is a way to the server. Without one its name is not found either.</summary>
+    public bool IsReachable { get; set; } = true;
+
+    public WebRequestClient CreateClient() => new("https://server.test/api/", this)
+    {
+        m_LookUp = _ => IsReachable ? Task.CompletedTask : Task.FromException(new HttpRequestException()),
+    };
+
+    /// <summary>Prepares the answers to a request such as "GET server/info", one after the other. The last one holds from then on.</summary>
+    public void On(string request, params Func<Request, Answer>[] answers) => m_Script[request] = new(answers);
+
+    /// <summary>The same for answers that do not depend on what was sent.</summary>
+    public void On(string request, params Answer[] answers) => On(request, [.. answers.Select(answer => (Func<Request, Answer>)(_ => answer))]);
+
+    /// <summary>Keeps whoever sends this request waiting until the test completes the task.</summary>
+    public TaskCompletionSource Delay(string request) => m_Delays[request] = new();
+
+    /// <summary>What was sent to an address, in order.</summary>
+    public List<Request> Sent(string request) => Requests.FindAll(sent => sent.Name == request);
+
+    /// <summary>What the server gives a player to sign in with.</summary>
+    public static Answer TokenFor(string userId, DateTimeOffset? until = null)
+    {
+        var claims = $$"""{"uid":"{{userId}}","exp":{{(until ?? DateTimeOffset.MaxValue).ToUnixTimeSeconds()}}}""";
+        return Answer.Ok(new Dictionary<string, string> { ["authToken"] = $"head.{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(claims))}.signature" });
+    }
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage message, CancellationToken cancellation)
+    {
+        var body = await message.Content!.ReadAsStringAsync(cancellation);
+        var headers = message.Headers.Concat(message.Content.Headers).ToDictionary(header => header.Key, header => string.Join(", ", header.Value));
+        var request = new Request(message.Method.Method, message.RequestUri!.PathAndQuery["/api/".Length..], headers, body);
+        Requests.Add(request);
+        if (m_Delays.Remove(request.Name, out var delay)) await delay.Task;
+        if (!IsReachable) throw new HttpRequestException(HttpRequestError.ConnectionError);
+
+        var answers = m_Script.GetValueOrDefault(request.Name);
+        var answer = answers is null or { Count: 0 } ? new Answer(HttpStatusCode.NotFound) : (answers.Count > 1 ? answers.Dequeue() : answers.Peek())(request);
+        return new HttpResponseMessage(answer.Status) { Content = new StringContent(answer.Body) };
+    }
+
+    /// <param name="Path">Behind the address of the server, with its query.</param>
+    internal sealed record Request(string Method, string Path, Dictionary<string, string> Headers, string Body)
+    {
+        /// <summary>Method and path without the query, as the script calls it.</summary>
+        public string Name => $"{Method} {Path.Split('?')[0]}";
+
+        public T Read<T>() => WebRequestClient.FromJson<T>(Body);
+    }
+
+    internal sealed record Answer(HttpStatusCode Status, string Body = "")
+    {
+        public static implicit operator Answer(HttpStatusCode status) => new(status);
+
+        /// <summary>Success, in the server's envelope.</summary>
+        public static Answer Ok(object? payload = null) => new(HttpStatusCode.OK, WebRequestClient.ToJson(new StarveilResponse<object> { payload = payload }));
+    }
+}

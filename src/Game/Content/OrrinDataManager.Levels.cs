@@ -45,7 +45,7 @@ public sealed partial class OrrinDataManager
     /// <summary>Makes sure that the next level is there, and fetches the pack after it once the player is half way through.</summary>
     public IEnumerator StartAsyncCheck()
     {
-        var level = GetNextLevel();
+        var level = m_GameLogicManager.GetNextLevelNumber();
         var pack = GetLevelDataPack(level);
         if (pack == -1) yield break;
         yield return LoadLevelPack(pack);
@@ -56,12 +56,6 @@ public sealed partial class OrrinDataManager
     private void ReportMissing(string what)
     {
         if (m_Missing.Add(what)) Log.Error($"{what} does not exist in the collection.");
-    }
-
-    private int GetNextLevel()
-    {
-        var next = m_GameLogicManager.GetNextLevels();
-        return next.inEndlessLoop ? next.endlessLoopLevel : next.playerLevel;
     }
 
     private void OnLevelPackLoaded(LevelPack? pack)

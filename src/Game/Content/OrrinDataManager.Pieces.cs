@@ -23,24 +23,31 @@ public sealed partial class OrrinDataManager
     {
         yield return Wait.Until(() => !m_LoadingCurrentPieces);
         m_LoadingCurrentPieces = true;
-        var (pending, loaded) = (ids.Count, new List<int>());
-        foreach (var id in ids)
+        try
         {
-            m_PieceAssets.Load(id, asset =>
+            var (pending, loaded) = (ids.Count, new List<int>());
+            foreach (var id in ids)
             {
-                pending--;
-                if (asset == null)
+                m_PieceAssets.Load(id, asset =>
                 {
-                    Log.Error($"There is no reference for Piece {id} in the references dictionary.");
-                    return;
-                }
-                AddLogicPiece(id, asset);
-                loaded.Add(id);
-            });
+                    pending--;
+                    if (asset == null)
+                    {
+                        Log.Error($"There is no reference for Piece {id} in the references dictionary.");
+                        return;
+                    }
+                    AddLogicPiece(id, asset);
+                    loaded.Add(id);
+                });
+            }
+            yield return Wait.Until(() => pending == 0);
+            yield return WaitUntilGameplayLoaded(loaded);
         }
-        yield return Wait.Until(() => pending == 0);
-        yield return WaitUntilGameplayLoaded(loaded);
-        m_LoadingCurrentPieces = false;
+        finally
+        {
+            // Whoever loads may end with its screen.
+            m_LoadingCurrentPieces = false;
+        }
     }
 
     public IEnumerator WaitUntilGameplayLoaded(IReadOnlyList<int> ids)

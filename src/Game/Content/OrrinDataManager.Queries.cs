@@ -51,7 +51,8 @@ public sealed partial class OrrinDataManager
     /// <summary>The sets of the progression, then the others.</summary>
     public JewelSetDataDef[] GetAllSets() => [.. m_JewelSets.Values];
 
-    public EventDataDef? GetEventDataDef(string templateId) =>
+    /// <summary>How an event is shown; null for one that names no template, or none that this version knows.</summary>
+    public EventDataDef? GetEventDataDef(string? templateId) =>
         m_DataCollection.m_Data?.m_AllTimeEvents.FirstOrDefault(template => template.m_TemplateId == templateId);
 
     public DataCollection.QuestGroup? GetQuestGroup(QuestDef.QUEST_TIME period) =>

@@ -1,6 +1,3 @@
-using System.Diagnostics;
-using Starveil.Analytics;
-
 namespace Starveil.Content;
 
 /// <summary>Owns the rules engine and everything that the game is made of.</summary>
@@ -8,10 +5,18 @@ public sealed partial class OrrinDataManager : Manager
 {
     private readonly CaskelData<DataCollection> m_DataCollection = new(ContentFolder.Catalogue);
     private bool m_HasFedRules;
+    private readonly ContentFolder m_Content = new(ContentFiles.Folder);
 
-    public OrrinDataManager() => new ContentFolder(ContentFiles.Folder).AddTo(m_Assets);
+    public OrrinDataManager()
+    {
+        m_Content.AddTo(m_Assets);
+        var host = ContentHost.FromSettings();
+        m_Assets.Add(ContentHost.SOURCE, host);
+        m_RemoteDataManager = new RemoteDataManager(m_Assets, host);
+    }
 
     public AssetSystem m_Assets { get; } = new();
+    public RemoteDataManager m_RemoteDataManager { get; }
     public GameLogicManager m_GameLogicManager { get; } = new();
 
     protected override string TimeLabel => "13_OrrinDataManager";
@@ -28,20 +33,24 @@ public sealed partial class OrrinDataManager : Manager
     public (Simulator? Game, List<Goal>? Goals, Piece?[,,]? Board, string Error) GetGameSimulator(List<Booster.BOOSTER_TYPE_GENERIC> preBoosters) =>
         m_GameLogicManager.StartSimulation(preBoosters, m_GameLogicManager.m_PlayerData?.abSelection ?? Global.ABTestingIDs.DEFAULT);
 
+    /// <summary>Begins to read the catalogue.</summary>
+    public void Prepare() => m_Content.Prepare();
+
     public override void Initialize() => StartRoutine(InitializeRoutine());
 
     private IEnumerator InitializeRoutine()
     {
         BeginInitialization();
+        var analytics = PersistentManagers.Instance.m_AnalyticsManager;
         m_DataCollection.Load(_ => { });
-        yield return Measure("WaitDataColl", m_DataCollection.WaitWhileLoading());
+        yield return analytics.Measure("15_OrrinDataManager_WaitDataColl", m_DataCollection.WaitWhileLoading());
         // Without a whole catalogue there is no game. Whoever hears of the failure ends the program with its reason.
         FeedRules(m_DataCollection.m_Data ?? throw m_DataCollection.Error!);
 
         StartRoutine(LoadAllPiecesFromLevel(1));
-        yield return Measure("WaitPlayer", WaitForPlayer());
-        var pack = GetLevelDataPack(GetNextLevel());
-        yield return Measure("WaitLevelPack", LoadLevelPack(pack));
+        yield return analytics.Measure("15_OrrinDataManager_WaitPlayer", WaitForPlayer());
+        var pack = GetLevelDataPack(m_GameLogicManager.GetNextLevelNumber());
+        yield return analytics.Measure("15_OrrinDataManager_WaitLevelPack", LoadLevelPack(pack));
         for (var earlier = 0; earlier < pack; earlier++) StartRoutine(LoadLevelPack(earlier));
         FinishInitialization();
     }
@@ -87,17 +96,5 @@ public sealed partial class OrrinDataManager : Manager
         foreach (var (index, pack) in catalogue.m_LevelPacks.Index())
             if (pack.m_LevelPack.IsValid) m_LevelPackAssets.Register(pack.m_LevelPack, index);
         m_HasFedRules = true;
-    }
-
-    /// <summary>Reports how long the start has waited for something.</summary>
-    private static IEnumerator Measure(string what, IEnumerator steps)
-    {
-        var start = Stopwatch.GetTimestamp();
-        Send("Starting", 0);
-        yield return steps;
-        Send("Ended", (float)Stopwatch.GetElapsedTime(start).TotalSeconds);
-
-        void Send(string moment, float seconds) => PersistentManagers.Instance.m_AnalyticsManager
-            .SendTimeTrackingEvent($"15_OrrinDataManager_{what}_{moment}", seconds, AnalyticsManager.TimeTrackingType.MANAGER_EVENT);
     }
 }

@@ -149,7 +149,7 @@ public sealed class CaskelDataTests : IDisposable
             return 12;
         }
 
-        async Task IAssetSource.Download(string name)
+        async Task IAssetSource.Download(string name, IProgress<float>? progress)
         {
             Downloads++;
             await FailAt("download");

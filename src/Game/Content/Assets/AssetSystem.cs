@@ -13,7 +13,17 @@ public sealed class AssetSystem
 
     public async Task<long> GetDownloadSize(AssetReference reference) => await SourceOf(reference).GetDownloadSize(reference.Name);
 
-    public async Task Download(AssetReference reference) => await SourceOf(reference).Download(reference.Name);
+    public async Task Download(AssetReference reference, IProgress<float>? progress = null) =>
+        await SourceOf(reference).Download(reference.Name, progress);
+
+    public async Task<IReadOnlyList<AssetReference>> FindLabelled(string label)
+    {
+        var found = new List<AssetReference>();
+        foreach (var (name, source) in m_Sources) found.AddRange((await source.FindLabelled(label)).Select(asset => new AssetReference(name, asset)));
+        return found;
+    }
+
+    public Task UpdateCatalogues() => Task.WhenAll(m_Sources.Values.Select(source => source.UpdateCatalogue()));
 
     public async Task<object> Load(AssetReference reference) => await SourceOf(reference).Load(reference.Name);
 

@@ -16,6 +16,9 @@ internal sealed class CatalogueReader
     /// <summary>The amounts up to which a heap of coins stands, one coin more for each.</summary>
     private static readonly int[] Heaps = [300, 1000, 3300, 6000, 13000, 75000];
 
+    // Sharp in a profile, where it is largest.
+    private const int EdgeOfPortrait = 320;
+
     private readonly ServerDatabase m_Rules;
     private readonly CatalogueWords m_Words;
     private readonly Dictionary<string, ShopItem> m_ShopItems;
@@ -96,7 +99,7 @@ internal sealed class CatalogueReader
             m_LocalizedDescription = m_Words.Find(m_Words.Stories, jewel.m_Id, "jewel") ?? TextReference.None,
             m_ReferenceEvent = FindPass(jewel),
             m_JewelPreview = new() { m_SmallImage = new(picture), m_BattlePassImage = new(picture) },
-            m_JewelView = new() { m_BuilderTemplate = new(new("jewel", $"{jewel.m_Id}")) },
+            m_JewelView = new() { m_BuilderTemplate = new(ContentFolder.Jewel(jewel.m_Id)) },
         };
     }
 
@@ -129,7 +132,7 @@ internal sealed class CatalogueReader
             m_Id = definition.m_Id,
             m_AvatarDef = definition,
             m_NameTID = new($"AVATARS/TID_AVATAR_{definition.m_Id}", portrait?.Name ?? ""),
-            m_Sprite = portrait == null ? null : new PaintedPicture((canvas, area) => Avatars.Draw(canvas, area, portrait)),
+            m_Sprite = portrait == null ? null : new FinePicture((canvas, area) => Avatars.Draw(canvas, area, portrait), EdgeOfPortrait),
         };
     }
 

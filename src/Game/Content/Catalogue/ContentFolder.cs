@@ -14,26 +14,40 @@ internal sealed class ContentFolder(string folder)
     private readonly Lazy<SortedDictionary<byte, PieceDef>> m_Elements =
         new(() => BoardContent.ReadElements(File.ReadAllText(Path.Combine(folder, "board", "elements.json"))));
 
+    private readonly Lazy<Task<object>> m_Catalogue = new(() => Task.Run<object>(() => ReadCatalogue(folder)));
+
     public static AssetReference Piece(int id) => new("piece", $"{id}");
 
     public static AssetReference Room(int id) => new("room", $"{id}");
 
+    public static AssetReference Jewel(int id) => new("jewel", $"{id}");
+
+    /// <summary>What players can choose for the entrance of their gallery.</summary>
+    public static AssetReference GalleryEntrance(int id) => new("gallery", $"{id}");
+
     public void AddTo(AssetSystem assets)
     {
-        assets.Add(Catalogue.Source, _ => Task.Run<object>(ReadCatalogue));
+        assets.Add(Catalogue.Source, _ => m_Catalogue.Value);
         assets.Add(Levels, name => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name)));
         assets.Add(Piece(0).Source, name => Task.FromResult<object>(GetPiece(byte.Parse(name, CultureInfo.InvariantCulture))));
-        assets.Add(Room(0).Source, name => Task.FromResult<object>(Jewels.Room.All.First(room => $"{room.Id}" == name)));
+        assets.Add(Room(0).Source, name => Task.FromResult<object>(FindRoom(name)));
+        assets.Add(GalleryEntrance(0).Source, name => Task.FromResult<object>(FindRoom(name).ToPicture()));
+        assets.Add(Jewel(0).Source, name => Task.FromResult<object>(Jewels.Jewel.FindTemplate(int.Parse(name, CultureInfo.InvariantCulture))));
     }
 
-    private DataCollection ReadCatalogue() =>
-        CatalogueReader.Read(RulesContent.ReadForPlayers(folder), folder, ListPacks(), problem => Log.Error(problem));
+    private static Jewels.Room FindRoom(string name) => Jewels.Room.All.First(room => $"{room.Id}" == name);
+
+    /// <summary>Begins to read the catalogue, before somebody asks for it.</summary>
+    public void Prepare() => _ = m_Catalogue.Value;
+
+    private static DataCollection ReadCatalogue(string folder) =>
+        CatalogueReader.Read(RulesContent.ReadForPlayers(folder), folder, ListPacks(folder), problem => Log.Error(problem));
 
     /// <summary>
     /// Every folder is a pack, named by its first and its last level. It reaches from behind the pack before it, so that a pack that is missing
     /// moves no level of the others.
     /// </summary>
-    private List<DataCollection.LevelPackDef> ListPacks()
+    private static List<DataCollection.LevelPackDef> ListPacks(string folder)
     {
         var packs = new List<DataCollection.LevelPackDef>();
         var last = 0;

@@ -1,4 +1,5 @@
 using Starveil.Events;
+using Starveil.Jewels;
 using Starveil.Ui;
 
 namespace Starveil.Content;
@@ -42,5 +43,5 @@ public sealed class JewelPreview
 /// <summary>The jewel in three dimensions.</summary>
 public sealed class JewelView
 {
-    public CaskelData<SceneObject> m_BuilderTemplate { get; init; } = new();
+    public CaskelData<Jewel> m_BuilderTemplate { get; init; } = new();
 }

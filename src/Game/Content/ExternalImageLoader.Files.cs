@@ -1,0 +1,113 @@
+namespace Starveil.Content;
+
+public static partial class ExternalImageLoader
+{
+    private const string Galleries = "LocalFiles/GeneratedGalleries/", Avatars = "LocalFiles/ExternalAvatars/";
+
+    private const int LargestFile = 16 * 1024 * 1024, LongestId = 128;
+
+    private static readonly TimeSpan KeptUnused = TimeSpan.FromHours(48);
+
+    private static readonly HttpClient Http = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) })
+    {
+        Timeout = TimeSpan.FromSeconds(60),
+        MaxResponseContentBufferSize = LargestFile,
+    };
+
+    /// <summary>Deletes what nobody has looked at for two days, except the entrances that the player keeps and his own portrait.</summary>
+    public static void ClearDiskCache(PlayerData playerData)
+    {
+        var visuals = playerData.m_AvatarVisuals;
+        Clear(Galleries, [.. playerData.m_GallerySlots]);
+        Clear(Avatars, [KeyOfAvatar(playerData.id ?? "", visuals.m_ImageUrlUpdateTime)]);
+    }
+
+    private static void Clear(string folder, HashSet<string?> kept)
+    {
+        try
+        {
+            var files = Directory.CreateDirectory(PathOf(folder)).GetFiles();
+            Log.Info($"[ExternalImageLoader] {files.Length} pictures in {folder}");
+            foreach (var file in files)
+            {
+                if (kept.Contains(Path.GetFileNameWithoutExtension(file.Name)) || DateTime.UtcNow - file.LastWriteTimeUtc <= KeptUnused) continue;
+                Log.Info($"[ExternalImageLoader] Delete {file.FullName}");
+                file.Delete();
+            }
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Old pictures could not be deleted: {cause.Message}");
+        }
+    }
+
+    private static string PathOf(string name) => PersistentManagers.Instance.DataFolder.PathOf(name);
+
+    private static string? FileOfGallery(string galleryId) => IsFileName(galleryId) ? PathOf($"{Galleries}{galleryId}.jpg") : null;
+
+    private static string? FileOfAvatar(string key) => IsFileName(key) ? PathOf(Avatars + key) : null;
+
+    /// <summary>Ids come from other players and from the server.</summary>
+    private static bool IsFileName(string id) =>
+        id.Length is > 0 and <= LongestId && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.' or '@');
+
+    /// <param name="file">Where it is kept; null for a picture that cannot be.</param>
+    /// <param name="url">Null while the server has not told where pictures are.</param>
+    private static void Load(string? file, string? url, bool saveToDisk, Action<ImagePicture?> callback) =>
+        PersistentManagers.Instance.StartRoutine(LoadRoutine(file, url, saveToDisk, callback));
+
+    private static IEnumerator LoadRoutine(string? file, string? url, bool saveToDisk, Action<ImagePicture?> callback)
+    {
+        var picture = Task.Run(() => ReadOrDownload(file, url, saveToDisk));
+        yield return picture;
+        callback(picture.Result);
+    }
+
+    /// <summary>Goes on beside the game. Never fails: null stands for a picture that cannot be had.</summary>
+    private static async Task<ImagePicture?> ReadOrDownload(string? file, string? url, bool saveToDisk)
+    {
+        if (file != null && File.Exists(file) && Read(file) is { } known) return known;
+        if (string.IsNullOrEmpty(url)) return null;
+        try
+        {
+            var bytes = await Http.GetByteArrayAsync(url).ConfigureAwait(false);
+            // Only what is a picture may stay.
+            var picture = ImagePicture.Decode(bytes);
+            if (saveToDisk && file != null) Save(file, bytes);
+            return picture;
+        }
+        catch (Exception cause)
+        {
+            Log.Error($"Error downloading image: {cause.Message}");
+            return null;
+        }
+    }
+
+    private static ImagePicture? Read(string file)
+    {
+        try
+        {
+            var picture = ImagePicture.Decode(File.ReadAllBytes(file));
+            // It counts as used.
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+            return picture;
+        }
+        catch (Exception cause)
+        {
+            Log.Error($"Failed to load texture: {cause.Message}");
+            return null;
+        }
+    }
+
+    private static void Save(string file, byte[] bytes)
+    {
+        try
+        {
+            SafeFile.Write(file, bytes);
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"A downloaded picture could not be kept: {cause.Message}");
+        }
+    }
+}

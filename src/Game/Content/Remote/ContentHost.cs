@@ -1,0 +1,144 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using SkiaSharp;
+using Starveil.Tutorials;
+
+namespace Starveil.Content;
+
+/// <summary>
+/// The server that has what did not come with the program. Its catalogue tells of every file what is in it, so that a file is downloaded once,
+/// again after a change, and never kept when something is wrong with it.
+/// </summary>
+public sealed class ContentHost : IAssetSource
+{
+    public const string SOURCE = "remote";
+
+    private const string CatalogueFile = "catalogue.json", Folder = "LocalFiles/RemoteContent";
+    private const int LargestFile = 256 * 1024 * 1024;
+
+    private readonly Uri? m_Address;
+    private readonly HttpClient m_Http = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) }) { Timeout = TimeSpan.FromMinutes(10) };
+    private Dictionary<string, Entry>? m_Catalogue;
+
+    /// <param name="address">With the password, such as https://:secret@content.example/. Without one nothing can be had.</param>
+    public ContentHost(string? address)
+    {
+        if (string.IsNullOrEmpty(address)) return;
+        var whole = new UriBuilder(address);
+        Password = Uri.UnescapeDataString(whole.Password);
+        (whole.UserName, whole.Password, whole.Path) = ("", "", whole.Path.TrimEnd('/') + "/");
+        m_Address = whole.Uri;
+    }
+
+    /// <summary>The host that the setting STARVEIL_CONTENT names.</summary>
+    public static ContentHost FromSettings() => new(Environment.GetEnvironmentVariable("STARVEIL_CONTENT"));
+
+    public string Password { get; } = "";
+
+    /// <summary>Completes every request to the host before it is sent.</summary>
+    public Action<HttpRequestMessage>? m_WebRequestHook { get; set; }
+
+    /// <summary>Asks which files there are now, and lets go of those that there are no more.</summary>
+    public async Task UpdateCatalogue()
+    {
+        if (m_Address == null) return;
+        using var reply = await Ask(CatalogueFile).ConfigureAwait(false);
+        var text = await reply.Content.ReadAsStringAsync().ConfigureAwait(false);
+        m_Catalogue = Parse(text);
+        SafeFile.Write(KeptCatalogue, text);
+        var current = m_Catalogue.Values.Select(PathOf).ToHashSet();
+        foreach (var file in Directory.CreateDirectory(DataPath(Folder)).GetFiles())
+            if (!current.Contains(file.FullName)) file.Delete();
+    }
+
+    public async Task<IReadOnlyList<string>> FindLabelled(string label)
+    {
+        if (m_Address == null) return [];
+        var catalogue = await GetCatalogue().ConfigureAwait(false);
+        return [.. catalogue.Where(file => file.Value.Labels.Contains(label)).Select(file => file.Key)];
+    }
+
+    public async Task<long> GetDownloadSize(string name)
+    {
+        var entry = await Find(name).ConfigureAwait(false);
+        return File.Exists(PathOf(entry)) ? 0 : entry.Size;
+    }
+
+    public async Task Download(string name, IProgress<float>? progress)
+    {
+        var entry = await Find(name).ConfigureAwait(false);
+        if (entry.Size > LargestFile) throw new InvalidDataException($"{name} is too large.");
+        using var reply = await Ask(name).ConfigureAwait(false);
+        await using var stream = await reply.Content.ReadAsStreamAsync().ConfigureAwait(false);
+        var bytes = new byte[entry.Size];
+        for (var read = 0; read < bytes.Length;)
+        {
+            var count = await stream.ReadAsync(bytes.AsMemory(read)).ConfigureAwait(false);
+            if (count == 0) break;
+            progress?.Report((read += count) / (float)bytes.Length);
+        }
+        if (!entry.Hash.Equals(HashOf(bytes), StringComparison.OrdinalIgnoreCase)) throw new InvalidDataException($"{name} has not come as the catalogue tells.");
+        SafeFile.Write(PathOf(entry), bytes);
+    }
+
+    public async Task<object> Load(string name)
+    {
+        var bytes = await File.ReadAllBytesAsync(PathOf(await Find(name).ConfigureAwait(false))).ConfigureAwait(false);
+        return Path.GetFileName(name) switch
+        {
+            "tutorials.json" => JsonSerializer.Deserialize<TutorialData>(bytes, JsonSerializerOptions.Web)!,
+            "sprites.json" => ReadSprites(bytes),
+            _ => ImagePicture.Decode(bytes),
+        };
+    }
+
+    private static string KeptCatalogue => DataPath(Folder + ".json");
+
+    private static string DataPath(string name) => PersistentManagers.Instance.DataFolder.PathOf(name);
+
+    private static Dictionary<string, Entry> Parse(string text) => JsonSerializer.Deserialize<Dictionary<string, Entry>>(text, JsonSerializerOptions.Web)!;
+
+    private static string HashOf(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
+
+    /// <summary>A file is kept under what is in it, whatever it is called.</summary>
+    private static string PathOf(Entry entry) => DataPath($"{Folder}/{Convert.ToHexString(Convert.FromHexString(entry.Hash))}");
+
+    /// <summary>By id, the files of the pictures; the one without an id stands in for the others.</summary>
+    private static RemoteSprites ReadSprites(byte[] bytes)
+    {
+        var files = JsonSerializer.Deserialize<Dictionary<string, string>>(bytes)!;
+        return new RemoteSprites { m_RemoteSprites = files.ToDictionary(file => file.Key, file => new AssetReference(SOURCE, file.Value)) };
+    }
+
+    private async Task<Entry> Find(string name)
+    {
+        if (m_Address == null) throw new InvalidOperationException("There is no content host.");
+        var catalogue = await GetCatalogue().ConfigureAwait(false);
+        return catalogue.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"The content host has no {name}.");
+    }
+
+    /// <summary>Without a connection, the one of the last time.</summary>
+    private async Task<Dictionary<string, Entry>> GetCatalogue()
+    {
+        if (m_Catalogue != null) return m_Catalogue;
+        try
+        {
+            await UpdateCatalogue().ConfigureAwait(false);
+        }
+        catch (Exception cause) when (cause is HttpRequestException or OperationCanceledException && File.Exists(KeptCatalogue))
+        {
+            m_Catalogue = Parse(await File.ReadAllTextAsync(KeptCatalogue).ConfigureAwait(false));
+        }
+        return m_Catalogue!;
+    }
+
+    private async Task<HttpResponseMessage> Ask(string name)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, new Uri(m_Address!, Uri.EscapeDataString(name)));
+        m_WebRequestHook?.Invoke(request);
+        return (await m_Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead).ConfigureAwait(false)).EnsureSuccessStatusCode();
+    }
+
+    /// <param name="Hash">SHA-256 of the contents.</param>
+    private sealed record Entry(int Size, string Hash, string[] Labels);
+}

@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using SkiaSharp;
+
+namespace Starveil.Game.Tests.Content;
+
+/// <summary>A real server on this machine, for what the game downloads from anywhere. It holds answers back until the test lets them go.</summary>
+internal sealed class PictureServer : IDisposable
+{
+    private readonly HttpListener m_Listener = new();
+    private readonly ConcurrentDictionary<string, (int Status, byte[] Body)> m_Files = [];
+    private readonly ConcurrentDictionary<string, TaskCompletionSource> m_Delays = [];
+
+    public PictureServer()
+    {
+        Address = $"http://127.0.0.1:{FindPort()}/";
+        m_Listener.Prefixes.Add(Address);
+        m_Listener.Start();
+        _ = Serve();
+    }
+
+    public string Address { get; }
+
+    /// <summary>The paths that were asked for, with the authorization that came with them.</summary>
+    public ConcurrentQueue<(string Path, string? Authorization)> Requests { get; } = [];
+
+    public string Put(string path, byte[] body, int status = 200)
+    {
+        m_Files[path] = (status, body);
+        return Address + path;
+    }
+
+    /// <summary>A picture of one colour.</summary>
+    public string Put(string path, SKColor color) => Put(path, Paint(color));
+
+    /// <summary>Keeps whoever asks for it waiting until the test completes the task.</summary>
+    public TaskCompletionSource Delay(string path) => m_Delays[path] = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public static byte[] Paint(SKColor color, int width = 8, int height = 8)
+    {
+        using var pixels = new SKBitmap(width, height);
+        pixels.Erase(color);
+        using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    public void Dispose()
+    {
+        foreach (var delay in m_Delays.Values) delay.TrySetResult();
+        m_Listener.Close();
+    }
+
+    private static int FindPort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+
+    private async Task Serve()
+    {
+        while (m_Listener.IsListening)
+        {
+            try
+            {
+                _ = Answer(await m_Listener.GetContextAsync());
+            }
+            catch (Exception cause) when (cause is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+        }
+    }
+
+    private async Task Answer(HttpListenerContext context)
+    {
+        var path = context.Request.Url!.AbsolutePath.TrimStart('/');
+        Requests.Enqueue((path, context.Request.Headers["Authorization"]));
+        if (m_Delays.TryGetValue(path, out var delay)) await delay.Task;
+        var (status, body) = m_Files.GetValueOrDefault(path, (404, []));
+        context.Response.StatusCode = status;
+        context.Response.ContentLength64 = body.Length;
+        if (context.Request.HttpMethod != "HEAD") await context.Response.OutputStream.WriteAsync(body);
+        context.Response.Close();
+    }
+}

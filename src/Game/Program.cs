@@ -1,8 +1,9 @@
 using Starveil.App;
+using Starveil.Net;
 
 try
 {
-    using var app = new StarveilApp(DataFolder.Locate("Starveil", args));
+    using var app = new StarveilApp(DataFolder.Locate("Starveil", args), WebRequestClient.Create(args));
     app.Run();
     return 0;
 }

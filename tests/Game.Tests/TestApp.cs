@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Starveil.App;
+using Starveil.Game.Tests.Net;
+using Starveil.Net;
 using Starveil.Ui;
 
 namespace Starveil.Game.Tests;
@@ -10,9 +12,21 @@ namespace Starveil.Game.Tests;
 /// </summary>
 internal sealed class TestApp : IDisposable
 {
+    // A test whose set-up has failed leaves its program behind, and only one can run at a time.
+    private static TestApp? m_Running;
+
     private readonly string m_Folder = Directory.CreateTempSubdirectory("starveil-app-").FullName;
 
-    public TestApp() => Open();
+    private readonly ScriptedServer? m_Server;
+
+    /// <param name="server">Without one the program runs without a server.</param>
+    public TestApp(ScriptedServer? server = null)
+    {
+        m_Server = server;
+        m_Running?.Dispose();
+        m_Running = this;
+        Open();
+    }
 
     public HeadlessHost Host { get; private set; } = null!;
     public PersistentManagers Managers { get; private set; } = null!;
@@ -26,6 +40,30 @@ internal sealed class TestApp : IDisposable
         Open(now);
     }
 
+    /// <summary>Brings the player's document into the game as the start does, without the menus behind it.</summary>
+    public void LogIn(ErrorLog log)
+    {
+        Managers.m_CloudManager.Setup();
+        Managers.StartRoutine(Managers.CheckConnection());
+        Run(Managers.Login(), log);
+        Managers.StartRoutine(Managers.AfterLogin());
+    }
+
+    /// <summary>Starts the program without a server, as far as everything is loaded and there is a player.</summary>
+    public void StartOffline()
+    {
+        Host.RunFrames();
+        Managers.StartRoutine(Managers.OfflineStart());
+        WaitFor(Managers.m_Initializer.AllInitialized);
+    }
+
+    /// <summary>Runs steps of the program to their end.</summary>
+    public void Run(IEnumerator steps, ErrorLog? log = null)
+    {
+        var routine = Managers.StartRoutine(steps);
+        WaitFor(() => routine.IsDone, log);
+    }
+
     /// <summary>Runs until something is loaded. Files are read on other threads, so this takes real time.</summary>
     /// <param name="log">What may tell why it never is.</param>
     public void WaitFor(Func<bool> condition, ErrorLog? log = null)
@@ -37,8 +75,54 @@ internal sealed class TestApp : IDisposable
         }
     }
 
+    /// <summary>
+    /// Opens the scene of the menus as the program does, for a player that is loaded. New players are in their first level then; others are at
+    /// home, where presents and news may wait (<see cref="CloseWhatWaitsAtHome"/>).
+    /// </summary>
+    public void OpenMenus()
+    {
+        GameUtils.BlockInput(false);
+        Managers.m_SceneController.SetSliderValues(100);
+        Managers.m_SceneController.FadeAndLoadScene(SceneType.MENUS);
+        WaitFor(() => !Managers.m_SceneController.IsChangingScene || GameMenusManager.Instance is { IsHandlingMenusOnShowScene: true });
+    }
+
+    /// <summary>A player's document as this version writes it. One that was never saved is only the server's beginning of one.</summary>
+    public static PlayerData CreatePlayer(string id, int level = 1, long savedAt = 0)
+    {
+        var player = new PlayerData();
+        player.ResetToDefault(GameUtils.GameLogic.GetFirstJewelId());
+        (player.id, player.m_Level, player.m_SaveTimeTicks, player.lastBuild) = (id, level, savedAt, PersistentManagers.GetBuildVersion(withGroup: false));
+        return player;
+    }
+
+    /// <summary>Starts the program for a player whom the server knows, or without one the device, and waits until he can do something.</summary>
+    public void StartWithSave(Action<PlayerData> prepare)
+    {
+        WaitFor(Managers.m_OrrinDataManager.IsDataCollectionLoaded);
+        var player = CreatePlayer("ada");
+        prepare(player);
+        if (m_Server == null) SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), WebRequestClient.ToJson(player));
+        m_Server?.On("GET server/info", ScriptedServer.Answer.Ok(new ServerInfoResponse()));
+        m_Server?.On("POST auth/guest/login", ScriptedServer.TokenFor(player.id));
+        m_Server?.On("POST players/self/validate", ScriptedServer.Answer.Ok(new ValidatePlayerDataResponse()));
+        m_Server?.On("GET players/self/session", ScriptedServer.Answer.Ok(new SessionResponse { player = player }));
+        Preferences.Set(DeviceIdentity.UniqueId, 1);
+        Managers.StartRoutine(Managers.StartApplication());
+        WaitFor(() => GameMenusManager.Instance != null && (!Managers.m_SceneController.IsChangingScene || GameMenusManager.Instance.IsHandlingMenusOnShowScene));
+        CloseWhatWaitsAtHome();
+    }
+
+    /// <summary>Closes one popup after the other until the player can do what he likes.</summary>
+    public void CloseWhatWaitsAtHome() => WaitFor(() =>
+    {
+        if (Managers.m_PopupManager.GetCurrentPopup() != null) Managers.m_PopupManager.PopPopup(skipAnimation: true);
+        return !GameMenusManager.Instance.IsHandlingMenusOnShowScene && !Managers.m_PopupManager.HasAnyPopup();
+    });
+
     public void Dispose()
     {
+        m_Running = null;
         Host.Dispose();
         GameClock.Source = TimeProvider.System;
         Localization.CurrentLanguage = 0;
@@ -51,7 +135,7 @@ internal sealed class TestApp : IDisposable
         if (now is { } time) Host.Clock.SetUtcNow(time);
         GameClock.Source = new Calendar(Host.Clock);
         var folder = new DataFolder(m_Folder);
-        Managers = new PersistentManagers(folder, new Preferences(folder, Host.World.Faults));
+        Managers = new PersistentManagers(folder, new Preferences(folder, Host.World.Faults), m_Server?.CreateClient());
         Host.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(Managers);
     }
 

@@ -1,7 +1,6 @@
-using SkiaSharp;
 using Starveil.Jewels;
-using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
+using Starveil.Net;
 using Starveil.Ui;
 
 namespace Starveil.App;
@@ -11,29 +10,31 @@ public sealed class StarveilApp : IDisposable
 {
     private readonly PersistentManagers m_Managers;
     private readonly PieceLoader m_Pieces;
-    private readonly Task<SKImage> m_FirstPicture;
     private string? m_Problem;
 
-    public StarveilApp(DataFolder data)
+    /// <param name="requests">Without one the game runs without a server.</param>
+    public StarveilApp(DataFolder data, WebRequestClient? requests = null)
     {
         CrashReport.Open(data);
-        // Painted beside the opening of the window, because the first strokes of a graphics card take far longer than those of a processor.
-        m_FirstPicture = Task.Run(() => Artwork.Render(LoadingArt.Boot, scale: 0.5f));
+        var faults = new FaultLog();
+        faults.Reported += Report;
+        m_Managers = new PersistentManagers(data, new Preferences(data, faults), requests);
+        m_Managers.Prepare();
+        m_Pieces = new PieceLoader(data.PathOf("pictures"));
         Window = new WindowHost("Starveil") { Surroundings = Palette.Night };
         using (var icon = LoadingArt.Icon(64)) Window.Stage.SetIcon(icon);
         Window.World.Faults.Reported += Report;
-        m_Managers = new PersistentManagers(data, new Preferences(data, Window.World.Faults));
+        m_Managers.m_ShaderPrewarmingManager.m_ToPrewarm.Add(Prewarm());
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
-        m_Pieces = new PieceLoader(Window, data.PathOf("pictures"));
         m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage)));
-        m_Managers.StartRoutine(m_Managers.OfflineStart());
-        m_Managers.StartRoutine(Start());
+        m_Managers.Owner.AddComponent(new PerformanceManager());
+        m_Managers.StartRoutine(m_Managers.StartApplication());
     }
 
     public WindowHost Window { get; }
 
     /// <summary>The loading screen has made room for the game.</summary>
-    public bool IsPlayable { get; private set; }
+    public bool IsPlayable => m_Managers.m_SceneController.CurrentScene == SceneType.MENUS && !m_Managers.m_LoadingScreenManager.IsCovering;
 
     /// <summary>Plays until the window closes.</summary>
     public void Run()
@@ -49,23 +50,16 @@ public sealed class StarveilApp : IDisposable
         CrashReport.Close();
     }
 
-    private IEnumerator Start()
+    /// <summary>The pictures of the pieces, and the code of a level, which is compiled while the player sees the menus already.</summary>
+    private IEnumerator Prewarm()
     {
-        var game = Window.World.Root.Add(new SceneObject { Name = "Game" });
-        var loading = game.Add(new LoadingScreen(new ImageElement { Image = m_FirstPicture.Result }));
         yield return null;
         CodeWarmer.Start();
-        yield return m_Pieces.Load(progress => loading.Progress = progress);
-
-        yield return Wait.Until(m_Managers.m_Initializer.AllInitialized);
-        yield return m_Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
-        m_Managers.StartRoutine(m_Managers.m_OrrinDataManager.StartAsyncCheck());
-        game.AddComponent(new GameplayManagers());
-        var menus = game.AddComponent(new GameMenusManager());
-        m_Managers.m_InputManager.EnableInput();
-        yield return menus.StartLevelRoutine(loading.Leave);
-        m_Managers.Owner.AddComponent(new PerformanceManager());
-        IsPlayable = true;
+        var bar = m_Managers.m_LoadingScreenManager.m_Slider;
+        yield return m_Pieces.Load(Window, progress => bar.Value = MathF.Max(bar.Value, 30 + 50 * progress));
+        // The card takes the whole sheet over with the first piece that is drawn, and now nobody waits for it.
+        using var paper = Window.Stage.Offscreen(1, 1);
+        Window.Stage.Paint(paper, canvas => PieceAtlas.Current.Draw(canvas, Sprite.COIN, 0, 0, 1));
     }
 
     private void Report(string message, Exception? cause)

@@ -6,6 +6,9 @@ namespace Starveil.App;
 /// </summary>
 public sealed class InputManager : Manager
 {
+    private readonly Hold m_Questions = new();
+    private bool m_IsOn;
+    private bool m_IsBlockedHard;
     private IDisposable? m_Block;
     private IDisposable? m_HardBlock;
 
@@ -17,21 +20,43 @@ public sealed class InputManager : Manager
 
     public bool IsInputEnabled() => m_Block == null && m_HardBlock == null;
 
-    public void EnableInput() => Release(ref m_Block);
+    public void EnableInput()
+    {
+        m_IsOn = true;
+        Apply();
+    }
 
-    public void DisableInput() => m_Block ??= World.Input.SoftBlock.Take(nameof(DisableInput));
+    public void DisableInput()
+    {
+        m_IsOn = false;
+        Apply();
+    }
 
     public void HardBlockInput(bool block)
     {
-        if (block) m_HardBlock ??= World.Input.HardBlock.Take(nameof(HardBlockInput));
-        else Release(ref m_HardBlock);
+        m_IsBlockedHard = block;
+        Apply();
     }
 
-    protected override void OnCreated() => DisableInput();
+    /// <summary>Lets the player answer a question that stands in front of everything, whatever the switches say.</summary>
+    public IDisposable LetAnswer() => m_Questions.Take(nameof(LetAnswer));
 
-    private static void Release(ref IDisposable? block)
+    protected override void OnCreated()
     {
+        m_Questions.Changed += Apply;
+        Apply();
+    }
+
+    private void Apply()
+    {
+        Hold(ref m_Block, World.Input.SoftBlock, !m_IsOn && !m_Questions.IsHeld);
+        Hold(ref m_HardBlock, World.Input.HardBlock, m_IsBlockedHard && !m_Questions.IsHeld);
+    }
+
+    private static void Hold(ref IDisposable? block, Hold input, bool isWanted)
+    {
+        if (isWanted == (block != null)) return;
         block?.Dispose();
-        block = null;
+        block = isWanted ? input.Take(nameof(InputManager)) : null;
     }
 }

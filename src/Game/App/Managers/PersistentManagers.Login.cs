@@ -1,31 +1,157 @@
-using System.Text.Json;
+using Starveil.Content;
+using Starveil.Net;
+using Starveil.Settings;
+using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>Brings the player's document into the rules engine.</summary>
+/// <summary>Brings the player's document into the rules engine: from the server, or without a connection from the device.</summary>
 public sealed partial class PersistentManagers
 {
-    /// <summary>The program as the server knows it, such as GOOGLE_1.4.2, and behind it the player's test group if he is in one.</summary>
-    public static string GetBuildVersion(bool withGroup) => $"GOOGLE_{GameUtils.GetVersionString(withGroup)}";
+    /// <summary>The document that was played last in this run. Another one begins a new session.</summary>
+    public string m_LastPlayerId { get; set; } = "";
+
+    /// <summary>Ends when somebody plays, or the program is about to end.</summary>
+    public IEnumerator Login()
+    {
+        if (!Preferences.Has(DeviceIdentity.UniqueId))
+        {
+            yield return ShowEULA(sendRequest: false);
+            m_LoadingScreenManager.ShowWelcome();
+        }
+        yield return Wait.Until(() => m_HasConnection != ConnectionState.UNDEFINED);
+        yield return IsOnline() ? OnlineLogin() : OfflineStart();
+    }
+
+    /// <summary>Shows the licence agreement until it is accepted.</summary>
+    /// <param name="sendRequest">It has changed, and the server is told that the player accepts it again.</param>
+    public IEnumerator ShowEULA(bool sendRequest)
+    {
+        using var answering = m_InputManager.LetAnswer();
+        PopupAcceptEulaHandler? agreement = null;
+        while (agreement is not { m_Accepted: true })
+        {
+            yield return m_PopupManager.Show(PopupManager.PopupType.ACCEPT_EULA, popup =>
+            {
+                agreement = popup.GetComponent<PopupAcceptEulaHandler>()!;
+                agreement.Setup(sendRequest);
+            });
+            yield return null;
+        }
+    }
 
     /// <summary>Goes on with the document that lies on the device, or begins a new one.</summary>
     public IEnumerator OfflineStart()
     {
+        var reading = ReadSave(JsonFileUtility.GetPlayerDataFilePath());
+        yield return reading;
         yield return Wait.Until(m_OrrinDataManager.IsDataCollectionLoaded);
-        var rules = m_OrrinDataManager.m_GameLogicManager;
-        var path = JsonFileUtility.GetPlayerDataFilePath();
-        var player = rules.LoadLocal(path) is { } text
-            ? JsonSerializer.Deserialize<PlayerData>(text, GameLogicManager.GetCachedSerializer())
-            : CreatePlayer(rules);
-        rules.SetPlayerData(player, path, OnSave: null, saveLocal: true);
-        rules.Save();
+        var (player, isDamaged) = reading.Result;
+        if (isDamaged) yield return TellOfDamage(isAnythingLeft: player != null);
+
+        if (player == null && m_CloudManager.m_CloudHandler is { } cloud && cloud.IsUserLoaded() && !cloud.CurrentUserIsAnonymous())
+        {
+            yield return TryAgainOnline(LocalizedTexts.DataFoundRemotely, LocalizedTexts.ConnectToRecvoer, "TID_CONNECT_TO_RECVOER");
+        }
+        // A server would have to bring the document up to date. Without one nobody does, and the rules fill what is new.
+        else if (player != null && m_SVRequestsManager.m_BaseUrl != null && !IsThisVersion(player.lastBuild ?? ""))
+        {
+            yield return TryAgainOnline(LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, "TID_LOCAL_DATA_OUTDATED");
+        }
+        else
+        {
+            player ??= CreatePlayer();
+            LoginApi.AdoptPlayerData(m_OrrinDataManager.m_GameLogicManager, player);
+        }
     }
 
-    private PlayerData CreatePlayer(GameLogicManager rules)
+    /// <summary>Beside the catalogue, which takes as long.</summary>
+    private static Task<(PlayerData? Player, bool IsDamaged)> ReadSave(string path) => Task.Run(() =>
     {
-        var player = new PlayerData();
+        var isDamaged = false;
+        var player = SafeFile.Read(path, WebRequestClient.FromJson<PlayerData>, (message, cause) =>
+        {
+            isDamaged = true;
+            Log.Error($"[PersistentManagers] {message}: {cause.Message}");
+        });
+        return (player, isDamaged);
+    });
+
+    /// <summary>Only the server can help. The player may look for a connection as often as he likes, or leave.</summary>
+    private IEnumerator TryAgainOnline(string title, string message, string source)
+    {
+        yield return TellOfError(title, message, source, onClose: QuitApplication);
+        yield return m_SVRequestsManager.CheckInternetByDns(SetConnectionFromCheck);
+        yield return Login();
+    }
+
+    private void SetConnectionFromCheck(bool reachable) => m_HasConnection = reachable ? ConnectionState.CONNECTED : ConnectionState.NOT_CONNECTED;
+
+    private PlayerData CreatePlayer()
+    {
+        var (player, rules) = (new PlayerData(), m_OrrinDataManager.m_GameLogicManager);
         player.ResetToDefault(rules.GetFirstJewelId());
+        // The first jewel is worth something before anything is made of it.
+        player.m_RealCollectionValue = rules.GetJewelDef(rules.GetFirstJewelId())!.m_BaseValue;
         (player.abSelection, player.lastBuild) = m_OrrinDataManager.GetPlayerABValue(GetBuildVersion(withGroup: true));
+        player.country = DeviceIdentity.Country;
         return player;
+    }
+
+    private IEnumerator OnlineLogin()
+    {
+        yield return Wait.Until(m_OrrinDataManager.IsDataCollectionLoaded);
+        while (!IsQuitting)
+        {
+            var (code, message) = (ResponseCode.UNDEFINED, "");
+            yield return LoginApi.Login(m_CloudManager, m_OrrinDataManager.m_GameLogicManager, (result, text) => (code, message) = (result, text));
+            switch (code)
+            {
+                case ResponseCode.SUCCESS:
+                    OnSignedIn();
+                    if (DeepLinkHandler.GetDeepLinkReferralParam() is { Length: > 0 } referral) StartRoutine(UserApi.SetReferralCode(referral));
+                    yield break;
+
+                case ResponseCode.CONNECTION_ERROR:
+                    yield return TellOfConnectionError();
+                    break;
+
+                case ResponseCode.PRECONDITION_FAILED:
+                    yield return TellOfNewVersion();
+                    yield break;
+
+                case ResponseCode.RECOVER_FAILED:
+                    yield return AskForProgress(discard: DiscardProgress);
+                    break;
+
+                case ResponseCode.RELOAD:
+                    ForgetPlayer();
+                    break;
+
+                default:
+                    yield return RetryOrTell("LOGIN_ERROR", message);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The server is asked for whatever else concerns the player, and tells from now on what happens to him.</summary>
+    private void OnSignedIn()
+    {
+        ClearRetries();
+        if (GameUtils.PlayerData is { } player) ExternalImageLoader.ClearDiskCache(player);
+        StartRoutine(m_GameCachesManager.Initialize());
+        m_NotificationManager.OnLogin();
+    }
+
+    /// <summary>The next login brings another document. No scene may be left that shows this one.</summary>
+    private void ForgetPlayer() => m_OrrinDataManager.m_GameLogicManager.SetPlayerData(null, "", OnSave: null, saveLocal: true);
+
+    /// <summary>The player goes on with what the server has. His own progress is only put aside, whether he had an account or not.</summary>
+    private void DiscardProgress()
+    {
+        ForgetPlayer();
+        var aside = SafeFile.SetAside(JsonFileUtility.GetPlayerDataFilePath()) ?? SafeFile.SetAside(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID));
+        Log.Info($"[PersistentManagers] The player's progress was put aside as {aside}", toCrashReport: true);
     }
 }

@@ -1,5 +1,8 @@
 using Starveil.Analytics;
 using Starveil.Content;
+using Starveil.Events;
+using Starveil.Jewels;
+using Starveil.Net;
 using Starveil.Tutorials;
 using Starveil.Ui;
 
@@ -8,23 +11,15 @@ namespace Starveil.App;
 /// <summary>Lives as long as the program and owns its managers. Routines that must outlive a screen are started on it.</summary>
 public sealed partial class PersistentManagers : Singleton<PersistentManagers>
 {
-    private readonly Manager[] m_StartUpManagers;
-
-    public PersistentManagers(DataFolder dataFolder, Preferences preferences)
+    /// <param name="requests">Without one the program runs without a server.</param>
+    public PersistentManagers(DataFolder dataFolder, Preferences preferences, WebRequestClient? requests = null)
     {
+        m_SVRequestsManager = requests ?? new WebRequestClient(baseUrl: null);
+        m_SVRequestsManager.SetHeader("Build", GetBuildVersion(withGroup: false));
         DataFolder = dataFolder;
         Preferences = preferences;
-        // The order counts only among those that wait for nobody.
-        m_StartUpManagers =
-        [
-            m_OrrinDataManager, m_InputManager, m_VibrationManager, m_SettingsManager, m_AudioManager, m_PopupManager, m_AlertMessageManager,
-            m_InfoTooltipManager,
-        ];
-        m_Initializer = new ManagersInitializer(m_StartUpManagers);
+        m_CloudManager = new CloudManager(new ServerAccount(dataFolder));
     }
-
-    /// <summary>The program is about to end.</summary>
-    public static bool IsQuitting { get; private set; }
 
     /// <summary>Where the program keeps what belongs to the player.</summary>
     public DataFolder DataFolder { get; }
@@ -40,14 +35,27 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public PopupManager m_PopupManager { get; } = new();
     public AlertMessageManager m_AlertMessageManager { get; } = new();
     public InfoTooltipManager m_InfoTooltipManager { get; } = new();
+    public ScheduleNotificationsManager m_ScheduleNotificationsManager { get; } = new();
+    public LoadingScreenManager m_LoadingScreenManager { get; } = new();
+    public ShaderPrewarmingManager m_ShaderPrewarmingManager { get; } = new();
+    public SceneController m_SceneController { get; } = new();
+    public JewelsManager m_JewelsManager { get; } = new();
     public TutorialManager m_TutorialManager { get; } = new();
     public AnalyticsManager m_AnalyticsManager { get; } = new();
+    public EventManager m_EventManager { get; } = new();
+    public CloudManager m_CloudManager { get; }
+    public GameCachesManager m_GameCachesManager { get; } = new();
+    public NotificationManager m_NotificationManager { get; } = new();
 
     /// <summary>Starts the managers that wait for each other.</summary>
-    public ManagersInitializer m_Initializer { get; }
+    public ManagersInitializer m_Initializer { get; private set; } = new([]);
 
-    /// <summary>Ends the program after this frame.</summary>
-    public static void QuitApplication() => Instance?.World.Close();
+    /// <summary>Begins with what takes long and needs no window yet.</summary>
+    public void Prepare()
+    {
+        m_LoadingScreenManager.Prepare();
+        m_OrrinDataManager.Prepare();
+    }
 
     protected override void OnCreated()
     {
@@ -56,8 +64,18 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         IsQuitting = false;
         RulesLog.OnWarning += ReportRules;
         TextIcons.Register();
-        foreach (var manager in m_StartUpManagers) Owner.AddComponent(manager);
+        // The order counts only among those that wait for nobody.
+        Manager[] managers =
+        [
+            m_OrrinDataManager, m_ScheduleNotificationsManager, m_InputManager, m_LoadingScreenManager, m_AlertMessageManager, m_JewelsManager,
+            m_PopupManager, m_VibrationManager, m_InfoTooltipManager, m_SettingsManager, m_AudioManager, m_ShaderPrewarmingManager,
+        ];
+        foreach (var manager in managers) Owner.AddComponent(manager);
+        m_Initializer = new ManagersInitializer(managers);
+        Owner.AddComponent(m_SceneController);
         Owner.AddComponent(m_TutorialManager);
+        Owner.AddComponent(m_EventManager);
+        Owner.Add(m_RecoverConnectionIcon);
         StartRoutine(PerSecondTimer());
         StartSession();
     }
@@ -68,13 +86,6 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     {
         base.OnDestroyed();
         RulesLog.OnWarning -= ReportRules;
-    }
-
-    protected override void OnAppQuit()
-    {
-        Log.Info("Closing Application.", toCrashReport: true);
-        IsQuitting = true;
-        Preferences.Save();
     }
 
     /// <summary>The rules warn of content that is wrong and of documents that are damaged, which players should be able to tell us.</summary>

@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.Net;
 using Starveil.Ui;
 
 namespace Starveil.App;
@@ -22,9 +23,10 @@ public static partial class GameUtils
     }
 
     /// <summary>Tells that a request has failed, as soon as a popup can be shown.</summary>
-    public static void ShowErrorPopup(string message)
+    /// <param name="code">For the log only: every failure looks the same to the player.</param>
+    public static void ShowErrorPopup(ResponseCode code, string message)
     {
-        Log.Error(message, withStackTrace: true);
+        Log.Error($"{code}: {message}", withStackTrace: true);
         var managers = PersistentManagers.Instance;
         managers.StartRoutine(ShowWhenPossible());
 

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Starveil.Ui;
 
 namespace Starveil.App;
@@ -26,9 +25,7 @@ public static partial class GameUtils
     private static byte[] Photograph(World world)
     {
         const int quality = 90;
-        using var surface = SKSurface.Create(new SKImageInfo((int)Canvas.WIDTH, (int)Canvas.HEIGHT));
-        world.Layers.Draw(new Frame(surface.Canvas));
-        using var picture = surface.Snapshot();
-        return picture.Encode(SKEncodedImageFormat.Jpeg, quality).ToArray();
+        using var picture = new ImagePicture(Artwork.Render(canvas => world.Layers.Draw(new Frame(canvas)), scale: 1));
+        return picture.ToJpeg(quality);
     }
 }

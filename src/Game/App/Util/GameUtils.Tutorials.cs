@@ -5,13 +5,14 @@ namespace Starveil.App;
 public static partial class GameUtils
 {
     /// <summary>Starts the first tutorial of the menus for a trigger that the player has not done yet, and tells whether there was one.</summary>
-    public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone)
-    {
-        if (FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is not var (number, tutorial)) return false;
-        if (markDone) GameLogic.SetMenusTutorialFlag(number, true);
-        PersistentManagers.Instance.m_TutorialManager.LaunchMenusTutorial(number, tutorial, force: false);
-        return true;
-    }
+    public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone) =>
+        FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
+        && Launch(number, tutorial, markDone);
+
+    /// <summary>Starts the first tutorial of the menus whose time has come, and tells whether there was one.</summary>
+    public static bool TryLaunchDueMenusTutorial() =>
+        FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
+        && Launch(number, tutorial, markDone: !tutorial.m_SaveAfterStep);
 
     /// <summary>A tutorial of the menus for a trigger is still to come, if only because it is disabled.</summary>
     public static bool HasPendingMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger) =>
@@ -43,11 +44,32 @@ public static partial class GameUtils
         bool IsStartable(TutorialConfigMenus tutorial) => tutorial.m_Trigger == trigger && !tutorial.m_Disable;
     }
 
+    /// <summary>What a test group sees in place of a tutorial decides for it, also when its time has not come.</summary>
+    internal static (int Number, TutorialConfigMenus Tutorial)? FindDueMenusTutorial(TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
+    {
+        var candidates =
+            from entry in data.m_MenusTutorials.Select((tutorial, number) => (number, tutorial))
+            where !player.GetMenusTutorialFlag(entry.number)
+            let other = overrides?.m_MenusTutorials.Find(other => other.m_UniqueId != 0 && other.m_UniqueId == entry.tutorial.m_UniqueId)
+            orderby other == null, other == null ? 0 : overrides!.m_MenusTutorials.IndexOf(other)
+            select (entry.number, tutorial: other ?? entry.tutorial);
+        foreach (var (number, tutorial) in candidates)
+            if (tutorial.IsTriggered(player)) return (number, tutorial);
+        return null;
+    }
+
     internal static bool HasPendingMenusTutorial(
         TutorialConfigMenus.TutorialTrigger trigger, TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
     {
         var other = overrides?.m_MenusTutorials.Find(tutorial => tutorial.m_Trigger == trigger);
         return FindUndone(data, player, tutorial => other == null ? tutorial.m_Trigger == trigger : tutorial.m_UniqueId == other.m_UniqueId) >= 0;
+    }
+
+    private static bool Launch(int number, TutorialConfigMenus tutorial, bool markDone)
+    {
+        if (markDone) GameLogic.SetMenusTutorialFlag(number, true);
+        PersistentManagers.Instance.m_TutorialManager.LaunchMenusTutorial(number, tutorial, force: false);
+        return true;
     }
 
     private static int FindUndone(TutorialData data, PlayerData player, Predicate<TutorialConfigMenus> matches)

@@ -9,6 +9,9 @@ namespace Starveil.App;
 /// </summary>
 public static partial class GameUtils
 {
+    /// <summary>Set on the device once the player has followed <see cref="ShouldSuggestSaveProgress"/>.</summary>
+    public const string SAVE_PROGRESS_CLICKED_KEY = "SaveProgressClicked";
+
     /// <summary>A build for players and not for those who make the game.</summary>
     public static bool IsProductionBuild =>
 #if DEBUG
@@ -28,8 +31,8 @@ public static partial class GameUtils
     public static Profile GetProfile() => PlayerData == null ? null : GameLogic.GetProfile();
 #nullable restore annotations
 
-    /// <summary>The player's id in the cloud; "local" when nobody is signed in.</summary>
-    public static string GetUserId() => CloudManager.GetUserID();
+    /// <summary>The player's id in the cloud; <see cref="PlayerData.LOCAL_ID"/> when nobody is signed in.</summary>
+    public static string GetUserId() => PersistentManagers.Instance?.m_CloudManager.GetUserID() ?? PlayerData.LOCAL_ID;
 
     /// <summary>The version of the program, such as 1.4.2, and behind it the player's test group if he is in one.</summary>
     public static string GetVersionString(bool withGroup)
@@ -42,7 +45,7 @@ public static partial class GameUtils
     public static bool ShouldSuggestSaveProgress() =>
         !PlayerLocalState.HasVelkId()
         && PlayerData.m_Level >= Global.SHOW_SAVE_MY_PROGRESS_DOT_LEVEL
-        && PersistentManagers.Instance.Preferences.GetInt("SaveProgressClicked") == 0;
+        && PersistentManagers.Instance.Preferences.GetInt(SAVE_PROGRESS_CLICKED_KEY) == 0;
 
     /// <summary>How hard the next level is, and whether it is a bonus level.</summary>
     public static (Level.DIFFICULTY Difficulty, bool IsBonus) GetNextLevelDifficulty()

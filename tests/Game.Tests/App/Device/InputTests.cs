@@ -29,6 +29,19 @@ public sealed class InputTests : IDisposable
         ExpectInput(false);
     }
 
+    [Fact]
+    public void AQuestionCanBeAnsweredWhateverIsBlocked()
+    {
+        GameUtils.BlockInput(true, hard: true);
+        using (m_App.Managers.m_InputManager.LetAnswer())
+        {
+            ExpectInput(true);
+            GameUtils.BlockInput(true);
+            ExpectInput(true);
+        }
+        ExpectInput(false);
+    }
+
     private void ExpectInput(bool enabled)
     {
         var before = m_Taps;

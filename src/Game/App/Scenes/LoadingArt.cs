@@ -6,10 +6,10 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>The four pictures that cover a change of scene, and the bar that tells how far it is.</summary>
+/// <summary>The pictures that cover a change of scene, and the bar that tells how far it is.</summary>
 public static class LoadingArt
 {
-    private static readonly SKRect Whole = new(0, 0, 1080, 1920);
+    private static readonly SKRect Whole = new(0, 0, 1080, 1920), Slider = new(180, 1732, 900, 1790);
 
     /// <summary>The start of the game: Lantern Steps at night, and the veil above.</summary>
     public static void Boot(SKCanvas canvas)
@@ -39,11 +39,10 @@ public static class LoadingArt
         canvas.GoldText("Starveil", 540, 200, TypeScale.Display with { Size = 190 });
     }
 
-    /// <summary>From the menus into a level: the place where it is played, a full tray, and who waits for the topazes.</summary>
-    public static void ToLevel(SKCanvas canvas, PieceAtlas atlas, Room place)
+    /// <summary>What waits for the player, in front of the place where he plays next: a full tray, and somebody who hopes for the topazes.</summary>
+    public static void Tray(SKCanvas canvas, PieceAtlas atlas)
     {
-        canvas.Draw(place, 1290, 1920);
-        canvas.Glow(540, 900, 760, place.Lamp.Fade(0.35));
+        canvas.Glow(540, 900, 760, Palette.Candle.Fade(0.35));
         Person(canvas, "TASSEL", 560, 1440, 900);
 
         // The tray: stones heaped up from the back to the front.
@@ -63,26 +62,21 @@ public static class LoadingArt
         canvas.Glints(new SKRect(120, 1280, 960, 1560), 14, 3);
     }
 
-    /// <summary>From a level back home: the harbour in the evening, and somebody waiting.</summary>
-    public static void ToHome(SKCanvas canvas)
+    /// <summary>The bar that tells how far the loading is, from 0 to 1.</summary>
+    public static void Bar(SKCanvas canvas, float amount)
     {
-        canvas.Draw(Room.All.Find(room => room.Scene == "harbour")!, 1270, 1920);
-        canvas.Glow(620, 900, 700, Palette.Candle.Fade(0.5));
-        Person(canvas, "ONDINE_HAIR", 460, 1650, 1400);
-        Person(canvas, "TASSEL", 856, 1694, 660);
-        canvas.Round(new SKRect(0, 1420, 1080, 1920), 0, Palette.Night.Fade(0), Palette.Night.Fade(0.94), Palette.Night);
+        canvas.Shadow(Slider, Slider.Height / 2, 8, 14, 0.8);
+        canvas.Progress(Slider, amount, Palette.Prize);
     }
 
-    /// <summary>Progress from 0 to 100, with a glint at its tip.</summary>
-    public static void Slider(SKCanvas canvas, float value)
+    /// <summary>The glint at the tip of the bar, for a tip on the left edge of the screen.</summary>
+    public static void TipOfBar(SKCanvas canvas)
     {
-        var bar = new SKRect(180, 1732, 900, 1790);
-        canvas.Shadow(bar, 29, 8, 14, 0.8);
-        canvas.Progress(bar, value / 100f, Palette.Prize);
-        var tip = bar.Left + 6 + (bar.Width - 12) * value / 100f - 20;
-        canvas.Glow(tip, bar.MidY, 90, Palette.GoldLight.Fade(0.8));
-        Star(canvas, tip, bar.MidY, 50, SKColors.White, Palette.GoldLight);
+        canvas.Glow(0, Slider.MidY, 90, Palette.GoldLight.Fade(0.8));
+        Star(canvas, 0, Slider.MidY, 50, SKColors.White, Palette.GoldLight);
     }
+
+    public static float PlaceOfTip(float amount) => Slider.Left - 14 + (Slider.Width - 12) * amount;
 
     /// <summary>The program's picture on the desktop: the star on velvet.</summary>
     public static SKImage Icon(int size)

@@ -1,0 +1,76 @@
+using Starveil.Net;
+using Starveil.Social;
+using Starveil.Ui;
+
+namespace Starveil.App;
+
+/// <summary>The game server that is played on, and whether it can be reached.</summary>
+public sealed partial class PersistentManagers
+{
+    public enum BackendEnvironment { DEV = 0, STAGE = 1, DEMO = 2, PROD = 3 }
+
+    public enum ConnectionState { UNDEFINED = 0, CONNECTED = 1, NOT_CONNECTED = 2 }
+
+    /// <summary>The one way to the game server.</summary>
+    public static WebRequestClient m_SVRequestsManager { get; private set; } = new(baseUrl: null);
+
+    /// <summary>It may send the program to another one.</summary>
+    public BackendEnvironment m_BackendPointingTo { get; private set; } = BackendEnvironment.PROD;
+
+    /// <summary>Undefined until the first answer.</summary>
+    public ConnectionState m_HasConnection { get; private set; }
+
+    public bool IsOnline() => m_HasConnection == ConnectionState.CONNECTED;
+
+    /// <summary>The address of a server, from the file that names them; null when it has none.</summary>
+    public static string? GetSVServerURL(BackendEnvironment environment)
+    {
+        foreach (var line in ContentFiles.ReadText("servers.txt").Split('\n', StringSplitOptions.TrimEntries))
+            if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var name, var address] && name == $"{environment}") return address;
+        return null;
+    }
+
+    /// <summary>The program as the server knows it, such as GOOGLE_1.4.2, and behind it the player's test group if he is in one.</summary>
+    public static string GetBuildVersion(bool withGroup) => $"GOOGLE_{GameUtils.GetVersionString(withGroup)}";
+
+    /// <summary>Whether a build is of this version of the program, whatever test group is named behind it.</summary>
+    public static bool IsThisVersion(string build) => TextFormatter.SplitBuildVersion(build).PrefixAndVersion == GetBuildVersion(withGroup: false);
+
+    /// <summary>Finds out whether there is a server, and what it says about this version of the game. Without an address that takes no time.</summary>
+    internal IEnumerator CheckConnection()
+    {
+        while (m_HasConnection == ConnectionState.UNDEFINED)
+        {
+            var isReachable = false;
+            yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
+            if (!isReachable)
+            {
+                m_HasConnection = ConnectionState.NOT_CONNECTED;
+                yield break;
+            }
+            ServerInfoResponse? info = null;
+            yield return ServerInfoRequests.GetServerInfo((code, reply, _) => info = code == ResponseCode.SUCCESS ? reply : null);
+            if (info == null) yield return TellOfConnectionError();
+            else if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) Connect(info);
+            else yield return TellOfNewVersion();
+        }
+    }
+
+    private void Connect(ServerInfoResponse info)
+    {
+        m_OrrinDataManager.SetURLs(info.urls);
+        m_OrrinDataManager.SetFlags(info.flags);
+        OndineInstagramHandler.SetInstagramPostTime(info.instagramPostTime);
+        m_NotificationManager.SetNotificationPullingIntervals(info.notificationPullingIntervalSeconds);
+        if (!string.IsNullOrEmpty(info.redirect)) Redirect(info.redirect);
+        m_HasConnection = ConnectionState.CONNECTED;
+    }
+
+    /// <summary>A server that this version does not know is no reason to stop.</summary>
+    private void Redirect(string name)
+    {
+        if (Enum.TryParse(name, out BackendEnvironment other) && GetSVServerURL(other) is { } address)
+            (m_BackendPointingTo, m_SVRequestsManager.m_BaseUrl) = (other, address);
+        else Log.Error($"[PersistentManagers] The server sends us to {name}, which has no address.");
+    }
+}

@@ -1,0 +1,42 @@
+namespace Starveil.App;
+
+/// <summary>The way from the first frame to the menus. What can be done beside it does not stand in it.</summary>
+public sealed partial class PersistentManagers
+{
+    /// <summary>Brings the player into the game, behind the loading screen.</summary>
+    public IEnumerator StartApplication()
+    {
+        using var start = m_ValidationPause.Take(nameof(StartApplication));
+        m_LoadingScreenManager.ShowBoot();
+        m_SceneController.SetSliderValues(0, 30, 40, 50, 70, 80, 100);
+        m_SceneController.NextSliderValue();
+        m_SceneController.NextSliderValue();
+        // The managers start with the first frame.
+        yield return null;
+
+        m_SceneController.NextSliderValue();
+        m_CloudManager.Setup();
+        StartRoutine(CheckConnection());
+        m_SceneController.NextSliderValue();
+        yield return m_AnalyticsManager.Measure("17_Login", Login());
+        if (GameUtils.PlayerData == null) yield break;
+
+        m_SceneController.NextSliderValue();
+        StartRoutine(AfterLogin());
+        m_SceneController.FadeAndLoadScene(SceneType.MENUS);
+        yield return m_AnalyticsManager.Measure("18_AllManagersRemaining", Wait.Until(m_Initializer.AllInitialized));
+        m_SceneController.NextSliderValue();
+        StartRoutine(m_OrrinDataManager.StartAsyncCheck());
+        m_InputManager.EnableInput();
+    }
+
+    /// <summary>What the menus can do without at first.</summary>
+    internal IEnumerator AfterLogin()
+    {
+        yield return InitializePurchasesAndEvents();
+        m_Reconnection?.Stop();
+        if (!IsOnline() && m_SVRequestsManager.m_BaseUrl != null) m_Reconnection = StartRoutine(ReconnectLoop());
+    }
+
+    private IEnumerator InitializePurchasesAndEvents() => m_EventManager.Initialize();
+}

@@ -1,0 +1,91 @@
+using SkiaSharp;
+using Starveil.LevelVisuals;
+
+namespace Starveil.App;
+
+/// <summary>Covers the screen while the scene or a level is being made, with a picture and a bar. On the way back from a level there is a curtain instead.</summary>
+public sealed class LoadingScreenManager : Manager
+{
+    private const int InFront = 1000;
+
+    // Seconds.
+    private const float FadeTime = 0.3f, CrossFadeOfMusic = 2;
+
+    private readonly LoadingPicture m_Boot = new(LoadingArt.Boot), m_Welcome = new(LoadingArt.Welcome);
+    private readonly LoadingPicture m_Tray = new(canvas => LoadingArt.Tray(canvas, PieceAtlas.Current));
+    private readonly PictureElement m_PlaceOfLevel = new();
+    private readonly Cover m_Cover = new();
+    private readonly Canvas m_Fader;
+
+    public LoadingScreenManager() =>
+        m_Fader = new Canvas { Name = "Loading", Order = InFront, Solid = true, Active = false, Children = [m_PlaceOfLevel, m_Cover, m_Slider] };
+
+    public LoadingBar m_Slider { get; } = new();
+
+    /// <summary>Something covers the screen, be it while it comes or goes.</summary>
+    public bool IsCovering => m_Fader.Active;
+
+    protected override string TimeLabel => "05_LoadingScreen";
+
+    /// <summary>Begins to paint what covers the start of the program.</summary>
+    public void Prepare()
+    {
+        m_Boot.Prepare();
+        m_Slider.Prepare();
+    }
+
+    public override void Initialize()
+    {
+        BeginInitialization();
+        FinishInitialization();
+    }
+
+    /// <summary>Covers the start of the program, at once.</summary>
+    public void ShowBoot() => Show(m_Boot);
+
+    /// <summary>Whom a new player will meet. It takes the place of the start's picture, because his first start takes longer than others.</summary>
+    public void ShowWelcome() => Show(m_Welcome);
+
+    /// <summary>Begins to paint what covers the way into a level.</summary>
+    public void PrepareNextLevel() => m_Tray.Prepare();
+
+    /// <summary>Covers the menus before they are made anew, or before a level takes their place.</summary>
+    public IEnumerator StartLoading()
+    {
+        GameUtils.DataManager.GetGameplayBackgroundData()?.ApplyBackground(GameUtils.PlayerData?.m_Level ?? 0, m_PlaceOfLevel, translucent: false);
+        Show(m_Tray);
+        yield return m_Fader.FadeTo(1, FadeTime).From(0f).With(Ease.LINEAR);
+    }
+
+    /// <summary>Uncovers the menus, with their music. A new player comes straight into his first level.</summary>
+    public IEnumerator EndLoading()
+    {
+        var music = GameUtils.PlayerData.m_Level == 1 ? AudioManager.BackgroundMusicId.GAMEPLAY : AudioManager.BackgroundMusicId.MENU;
+        PersistentManagers.Instance.m_AudioManager.PlayBackgroundMusic(music, CrossFadeOfMusic);
+        yield return Uncover();
+    }
+
+    /// <summary>Shows what has been made.</summary>
+    public IEnumerator Uncover()
+    {
+        yield return m_Fader.FadeTo(0, FadeTime).With(Ease.LINEAR);
+        m_Fader.Active = false;
+    }
+
+    protected override void OnCreated() => Owner.Add(m_Fader);
+
+    private void Show(LoadingPicture picture)
+    {
+        m_Cover.Picture = picture;
+        m_PlaceOfLevel.Active = picture == m_Tray;
+        m_Fader.Active = true;
+        m_Fader.Alpha = 1;
+    }
+
+    private sealed class Cover : Element
+    {
+        public LoadingPicture? Picture { get; set; }
+
+        protected override void PaintFrame(SKCanvas canvas, SKRect area) => Picture?.Draw(canvas);
+    }
+}

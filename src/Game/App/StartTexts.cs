@@ -1,0 +1,23 @@
+using Starveil.Ui;
+
+namespace Starveil.App;
+
+/// <summary>What the player may have to be asked or told before the game begins.</summary>
+internal static class StartTexts
+{
+    public static string Licence => Get("TID_LICENCE");
+    public static string LicenceAccept => Get("TID_LICENCE_ACCEPT");
+    public static string LicenceDecline => Get("TID_LICENCE_DECLINE");
+    public static string LicenceFullText => Get("TID_LICENCE_FULL_TEXT");
+
+    /// <summary>The agreement, section by section, each with its heading.</summary>
+    public static IEnumerable<string> LicenceSections =>
+        from section in new[] { "WHAT", "MAY", "ASK", "BUY", "KEEP", "CHANGES" } select Get($"TID_LICENCE_{section}");
+
+    public static string SaveDamaged => Get("TID_SAVE_DAMAGED");
+    public static string SaveRestored => Get("TID_SAVE_RESTORED");
+    public static string SaveLost => Get("TID_SAVE_LOST");
+    public static string TakeOnlineProgress => Get("TID_TAKE_ONLINE_PROGRESS");
+
+    private static string Get(string name) => TextFormatter.Translate($"START/{name}");
+}

@@ -1,0 +1,231 @@
+using System.Net;
+using Starveil.App;
+using Starveil.Game.Tests.Net;
+using Starveil.Net;
+using Starveil.Ui;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+
+namespace Starveil.Game.Tests.App.Managers;
+
+/// <summary>The way from the first frame to the menus, with and without a server.</summary>
+public sealed class StartTests : IDisposable
+{
+    private const string GuestLogin = "POST auth/guest/login", Session = "GET players/self/session", Info = "GET server/info";
+
+    private readonly ScriptedServer m_Server = new();
+    private readonly ErrorLog m_Errors = new();
+    private TestApp? m_App;
+
+    private TestApp App => m_App!;
+    private HeadlessHost Host => App.Host;
+
+    public void Dispose()
+    {
+        m_App?.Dispose();
+        m_Errors.Dispose();
+    }
+
+    [Fact]
+    public void ANewPlayerAcceptsTheLicenceOnceAndIsInTheFirstLevel()
+    {
+        Open(server: null);
+        App.WaitFor(() => Host.Shows("Accept"));
+        Host.Advance(1);
+        Pictures.Save(Host, "licence");
+        Assert.Null(GameUtils.PlayerData);
+        Host.Tap("Accept");
+        App.WaitFor(() => GameMenusManager.Instance is { IsInGameplay: true });
+        Assert.Equal((1, "local"), (GameUtils.PlayerData!.m_Level, GameUtils.PlayerData.id));
+        Assert.Equal(GameUtils.GameLogic.GetJewelCurrentValue(GameUtils.PlayerData.m_CurrentJewel!), GameUtils.PlayerData.GetTotalWealth());
+        Assert.Equal(Host.Clock.UtcNow.Date, WebRequestClient.FromJson<DateTimeOffset>(App.Preferences.GetText(DeviceIdentity.UniqueId)).Date);
+
+        App.Restart(TimeSpan.FromDays(1));
+        Start();
+        WaitForPlayer();
+        Assert.False(Host.Shows("Accept"));
+    }
+
+    [Fact]
+    public void WhoeverDeclinesTheLicenceLeaves()
+    {
+        Open(server: null);
+        App.WaitFor(() => Host.Shows("Decline"));
+        Host.Advance(1);
+        Host.Tap("Decline");
+        Assert.True(Host.World.IsClosing);
+        Assert.False(App.Preferences.Has(DeviceIdentity.UniqueId));
+    }
+
+    [Theory]
+    [InlineData(true, 7)]
+    [InlineData(false, 1)]
+    public void ADamagedSaveIsSetAsideAndThePlayerIsTold(bool hasPreviousCopy, int level)
+    {
+        OpenWithSave(server: null, player => player.m_Level = 7);
+        var path = JsonFileUtility.GetPlayerDataFilePath();
+        if (hasPreviousCopy) SafeFile.Write(path, "half a docum");
+        else File.WriteAllText(path, "half a docum");
+
+        Start();
+        Reply(StartTexts.SaveDamaged, hasPreviousCopy ? StartTexts.SaveRestored : StartTexts.SaveLost, LocalizedTexts.Accept);
+        WaitForPlayer();
+        Assert.Equal(level, GameUtils.PlayerData.m_Level);
+        Assert.Equal("half a docum", File.ReadAllText(path + ".damaged-1"));
+    }
+
+    [Fact]
+    public void ASaveOfAnotherBuildOpensAtOnceWhenThereIsNoServer()
+    {
+        OpenWithSave(server: null, player => player.lastBuild = "GOOGLE_0.9.0.2");
+        Start();
+        WaitForPlayer();
+        Assert.False(App.Managers.m_PopupManager.HasAnyPopup());
+    }
+
+    [Fact]
+    public void ASaveOfAnotherBuildWaitsForTheServerWhenThereIsOne()
+    {
+        OpenWithSave(m_Server, player => player.lastBuild = "GOOGLE_0.9.0.2");
+        m_Server.IsReachable = false;
+        Start();
+        Reply(LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, LocalizedTexts.MenusTryAgain);
+        WaitForNotice(LocalizedTexts.LocalVersionMissmatch);
+        Assert.Null(GameUtils.PlayerData);
+
+        m_Server.IsReachable = true;
+        m_Server.On("PUT players/self/recover", Answer.Ok());
+        LetPlayerIn(level: 30);
+        Host.Tap(LocalizedTexts.MenusTryAgain);
+        WaitForPlayer();
+        Assert.True(App.Managers.IsOnline());
+    }
+
+    [Fact]
+    public void TheServerIsAskedAgainUntilItAnswers()
+    {
+        OpenWithSave(m_Server);
+        m_Server.On(Info, HttpStatusCode.InternalServerError, Answer.Ok(new ServerInfoResponse { redirect = "ELSEWHERE", flags = new() { ["FACEBOOK"] = true } }));
+        LetPlayerIn(level: 30);
+        Start();
+        Reply(LocalizedTexts.NetworkError, LocalizedTexts.ConnectionError, LocalizedTexts.MenusTryAgain);
+        WaitForPlayer();
+        Assert.True(App.Managers.IsOnline() && App.Managers.m_OrrinDataManager.GetFlag("FACEBOOK"));
+        Assert.Contains("ELSEWHERE", m_Errors.ToString());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABuildThatMayNotPlayLeadsToTheNewOneAndEnds(bool isToldBeforeTheLogin)
+    {
+        OpenWithSave(m_Server);
+        m_Server.On(Info, Answer.Ok(new ServerInfoResponse
+        {
+            urls = new() { ["SV_GOOGLE_PLAY"] = "https://store.test/starveil" },
+            lastForcedVersion = isToldBeforeTheLogin ? "99.0" : "",
+        }));
+        m_Server.On(GuestLogin, HttpStatusCode.PreconditionFailed);
+        Start();
+        Reply(LocalizedTexts.UpdateRequired, LocalizedTexts.UpdateRequiredMessage, LocalizedTexts.UpdateRequiredConfirm);
+        App.WaitFor(() => Host.World.IsClosing);
+        Assert.Null(GameUtils.PlayerData);
+    }
+
+    [Fact]
+    public void AFailingLoginIsRepeatedTwiceBeforeThePlayerIsTold()
+    {
+        OpenWithSave(m_Server);
+        m_Server.On(Info, Answer.Ok(new ServerInfoResponse()));
+        m_Server.On(GuestLogin, HttpStatusCode.InternalServerError);
+        Start();
+        WaitForNotice(LocalizedTexts.Error);
+        Assert.Equal(3, m_Server.Sent(GuestLogin).Count);
+        LetPlayerIn(level: 30);
+        Host.Tap(LocalizedTexts.MenusTryAgain);
+        WaitForPlayer();
+    }
+
+    [Fact]
+    public void AConnectionThatComesLaterLogsThePlayerInBehindTheGame()
+    {
+        OpenWithSave(m_Server);
+        m_Server.IsReachable = false;
+        App.LogIn(m_Errors);
+        Assert.False(App.Managers.IsOnline());
+        Host.Advance(30);
+        Assert.Empty(m_Server.Requests);
+
+        m_Server.IsReachable = true;
+        m_Server.On("PUT players/self/recover", Answer.Ok());
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1) }));
+        var played = GameUtils.PlayerData;
+        App.WaitFor(() => played.id == "ada");
+        Assert.Same(played, GameUtils.PlayerData);
+    }
+
+    [Fact]
+    public void AReloadMakesTheMenusAnewAndAFailureOnTheWayCanBeRepeated()
+    {
+        OpenWithSave(server: null);
+        Start();
+        WaitForMenus();
+        var (menus, player, popups) = (GameMenusManager.Instance, GameUtils.PlayerData, App.Managers.m_PopupManager);
+        var failures = 1;
+        Host.World.Faults.Reported += (_, _) => { };
+        App.Managers.m_SceneController.m_MenusScene = () => failures-- > 0 ? throw new InvalidDataException("No such picture") : MenusScene.Create();
+        App.Managers.Reload();
+        App.Managers.Reload();
+        WaitForNotice(LocalizedTexts.Error);
+        Assert.True(menus.IsDestroyed);
+        Host.Tap(LocalizedTexts.MenusTryAgain);
+        App.WaitFor(() => !App.Managers.m_Reloading, m_Errors);
+        WaitForMenus();
+        Assert.NotSame(player, GameUtils.PlayerData);
+        Assert.Same(popups, App.Managers.m_PopupManager);
+        Assert.Single(Host.Root.GetComponentsInChildren<GameMenusManager>());
+        Assert.True(App.Managers.m_InputManager.IsInputEnabled());
+    }
+
+    private void Open(ScriptedServer? server)
+    {
+        m_App = new TestApp(server);
+        Start();
+    }
+
+    /// <summary>A player who has been here before: with his licence, and a saved game.</summary>
+    private void OpenWithSave(ScriptedServer? server, Action<PlayerData>? prepare = null)
+    {
+        m_App = new TestApp(server);
+        App.Preferences.Set(DeviceIdentity.UniqueId, 1);
+        App.WaitFor(App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
+        var player = TestApp.CreatePlayer("local", level: 2);
+        prepare?.Invoke(player);
+        SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), WebRequestClient.ToJson(player));
+    }
+
+    private void Start() => App.Managers.StartRoutine(App.Managers.StartApplication());
+
+    private void LetPlayerIn(int level)
+    {
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level, savedAt: 1) }));
+    }
+
+    private void WaitForPlayer() => App.WaitFor(() => GameUtils.PlayerData != null, m_Errors);
+
+    private void WaitForMenus() => App.WaitFor(() => GameMenusManager.Instance != null && !App.Managers.m_SceneController.IsChangingScene, m_Errors);
+
+    private void WaitForNotice(string title)
+    {
+        App.WaitFor(() => Host.Shows(title) && !App.Managers.m_PopupManager.m_IsInTransition, m_Errors);
+    }
+
+    /// <summary>Waits for a notice and answers it, although nothing else takes the player's input yet.</summary>
+    private void Reply(string title, string message, string answer)
+    {
+        WaitForNotice(title);
+        Assert.True(Host.Shows(message), Host.Describe());
+        Host.Tap(answer);
+    }
+}

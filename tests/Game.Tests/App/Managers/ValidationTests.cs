@@ -1,0 +1,152 @@
+using System.Net;
+using Starveil.App;
+using Starveil.Game.Tests.Net;
+using Starveil.Net;
+using Starveil.Ui;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+
+namespace Starveil.Game.Tests.App.Managers;
+
+/// <summary>What the server is sent of a running game, and what becomes of its answers.</summary>
+public sealed class ValidationTests : IDisposable
+{
+    private const string Validate = "POST players/self/validate", Session = "GET players/self/session";
+    private const Kind Start = Kind.GAMEPLAY_START_LEVEL, Switch = Kind.GAMEPLAY_SWITCH, End = Kind.GAMEPLAY_END_LEVEL, Click = Kind.GAMEPLAY_CLICK;
+
+    private readonly ScriptedServer m_Server = new();
+    private readonly ErrorLog m_Errors = new();
+    private readonly TestApp m_App;
+
+    public ValidationTests()
+    {
+        m_App = new TestApp(m_Server);
+        m_App.Preferences.Set(DeviceIdentity.UniqueId, 1);
+        m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
+        m_Server.On("GET server/info", Answer.Ok(new ServerInfoResponse()));
+        m_Server.On("POST auth/guest/login", ScriptedServer.TokenFor("ada"));
+        m_Server.On("PUT players/self/recover", Answer.Ok());
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = CreatePlayer(level: 5) }));
+        m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse()));
+        m_App.LogIn(m_Errors);
+        m_App.WaitFor(() => !m_App.Managers.IsValidating());
+        m_Server.Requests.Clear();
+    }
+
+    private static List<PlayerData.PendingEvents> Journal => GameUtils.PlayerData.m_PendingEventsToValidate!;
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+    }
+
+    public static TheoryData<Kind[], int> Journals => new()
+    {
+        { [], 0 },
+        { [Start, Switch, End, Start, Click], 3 },
+        { [Start, Click], 0 },
+        { [Kind.SET_PROFILE, Start, Click], 1 },
+        { [Kind.SET_PROFILE, Kind.SET_PROFILE], 2 },
+        { [Start, End, Start, End], 2 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Journals))]
+    public void ALevelIsSentWhenItIsOver(Kind[] journal, int sent) =>
+        Assert.Equal(journal.Take(sent), KindsOf(PersistentManagers.GetValidationBatch([.. journal.Select(Entry)])));
+
+    [Fact]
+    public void EverySaveSendsWhatIsNewOnceAndOneLevelAtATime()
+    {
+        // A clock that stands still must not take along what was done later.
+        Write(Start, Switch, End, Start, End, Start, Click);
+        var running = m_Server.Delay(Validate);
+        GameUtils.GameLogic.Save();
+        Write(Click);
+        GameUtils.GameLogic.Save();
+        Assert.Single(m_Server.Sent(Validate));
+
+        running.SetResult();
+        m_App.WaitFor(() => !m_App.Managers.IsValidating());
+        Assert.Equal([[Start, Switch, End], [Start, End]], m_Server.Sent(Validate).Select(request => KindsOf(request.Read<ValidateDataRequest>().eventsToValidate!)));
+        Assert.Equal([Start, Click, Click], KindsOf(Journal));
+    }
+
+    [Fact]
+    public void AForcedRequestGoesOutWithNothingNew()
+    {
+        m_App.Managers.HandlePlayerDataValidation(forceNotValidate: true);
+        m_App.WaitFor(() => !m_App.Managers.IsValidating());
+        var request = m_Server.Sent(Validate).Single().Read<ValidateDataRequest>();
+        Assert.Equal((0, false, "ada"), (request.eventsToValidate!.Count, request.validate, request.playerData!.id));
+    }
+
+    [Fact]
+    public void NothingIsLostWithoutAnAnswer()
+    {
+        m_Server.IsReachable = false;
+        Write(Kind.SET_PROFILE);
+        GameUtils.GameLogic.Save();
+        m_App.Host.Advance(9);
+        Assert.Equal((1, 1), (m_Server.Sent(Validate).Count, Journal.Count));
+        m_Server.IsReachable = true;
+        m_App.Host.Advance(2);
+        Assert.Equal((2, 0), (m_Server.Sent(Validate).Count, Journal.Count));
+    }
+
+    [Fact]
+    public void ThePlayerIsToldOfTheThirdFailureInARow()
+    {
+        m_Server.On(Validate, HttpStatusCode.InternalServerError, HttpStatusCode.InternalServerError, HttpStatusCode.InternalServerError, Answer.Ok(new ValidatePlayerDataResponse()));
+        Write(Kind.SET_PROFILE);
+        GameUtils.GameLogic.Save();
+        m_App.Host.Advance(9);
+        Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
+        m_App.Host.Advance(3);
+        m_App.Host.Tap(LocalizedTexts.MenusTryAgain);
+        m_App.WaitFor(() => !m_App.Managers.IsValidating());
+        Assert.Empty(Journal);
+    }
+
+    [Fact]
+    public void TheServersVerdictTakesThePlaceOfTheDocumentAndTheMenusAreMadeAnew()
+    {
+        GameUtils.PlayerLocalState.m_ParentalControlPinHash = "hash";
+        m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse { hasErrors = true, clockTampering = true, playerData = CreatePlayer(level: 4) }));
+        Write(Kind.SET_PROFILE, Start, Click);
+        GameUtils.GameLogic.Save();
+        m_App.WaitFor(() => m_App.Host.Shows(LocalizedTexts.ErrorClock));
+        Assert.Equal((4, "hash"), (GameUtils.PlayerData.m_Level, GameUtils.PlayerLocalState.m_ParentalControlPinHash));
+        Assert.Equal([Start, Click], KindsOf(Journal));
+
+        m_App.Host.Advance(1);
+        m_Server.Requests.Clear();
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = CreatePlayer(level: 3) }));
+        m_App.Host.Tap(m_App.Managers.m_PopupManager.GetCurrentPopup()!.m_CloseButton!);
+        m_App.WaitFor(() => GameUtils.PlayerData is { m_Level: 3 }, m_Errors);
+    }
+
+    [Fact]
+    public void AVerdictThatAReloadIsWaitingForChangesNothing()
+    {
+        var running = m_Server.Delay(Validate);
+        m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse { hasErrors = true, playerData = CreatePlayer(level: 4) }));
+        Write(Kind.SET_PROFILE);
+        GameUtils.GameLogic.Save();
+        m_App.Managers.Reload();
+        m_Server.Delay(Session);
+        running.SetResult();
+        m_App.Host.Advance(1);
+        Assert.Equal(5, GameUtils.PlayerData.m_Level);
+        Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
+    }
+
+    private static PlayerData CreatePlayer(int level) => TestApp.CreatePlayer("ada", level, savedAt: 1);
+
+    private static void Write(params Kind[] entries) => Journal.AddRange(entries.Select(Entry));
+
+    private static PlayerData.PendingEvents Entry(Kind kind) => new() { m_Event = kind };
+
+    private static IEnumerable<Kind> KindsOf(List<PlayerData.PendingEvents> journal) => journal.Select(entry => entry.m_Event);
+}

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Starveil.Jewels;
@@ -9,7 +10,7 @@ namespace Starveil.Jewels;
 public sealed class GemCut
 {
     private const float Deg = MathF.PI / 180, Edge = 0.05f;
-    private static readonly Dictionary<string, GemCut> Cuts = [];
+    private static readonly ConcurrentDictionary<string, GemCut> Cuts = [];
 
     /// <summary>Distance of the outline's tangent line in a direction: describes any convex outline.</summary>
     private delegate float Outline(Vector2 direction);
@@ -24,11 +25,7 @@ public sealed class GemCut
 
     public Vector4[] Planes { get; }
 
-    public static GemCut Named(string name)
-    {
-        if (!Cuts.TryGetValue(name, out var cut)) Cuts[name] = cut = Make(name);
-        return cut;
-    }
+    public static GemCut Named(string name) => Cuts.GetOrAdd(name, Make);
 
     private static GemCut Make(string name) => name switch
     {

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using System.Numerics;
 using Starveil.LevelVisuals;
 
@@ -6,15 +7,28 @@ namespace Starveil.Jewels;
 /// <summary>Builds a jewel from its recipe: one part for every material of every step.</summary>
 public static class JewelBuilder
 {
-    public static JewelModel Build(JewelRecipe recipe)
+    private const int PointsOfCourse = 64;
+
+    public static JewelModel Build(JewelRecipe recipe) => Prepare(recipe)();
+
+    /// <summary>Does the long part of the work, on any thread. What comes back does the rest, on the main thread.</summary>
+    public static Func<JewelModel> Prepare(JewelRecipe recipe)
     {
         var drafts = new Dictionary<(char, int), PartDraft>();
         var metal = recipe.Slots.Find(s => s.Substance == Substance.METAL);
-        foreach (var step in recipe.Steps)
-            foreach (var line in step.Blocks) Add(line, step);
-        var jewel = new JewelModel(recipe, [.. drafts.Values.Where(d => !d.Solid.IsEmpty || d.Stones.Count > 0).Select(Finish)]);
-        foreach (var option in recipe.Options) jewel.Wear(option.Slots, option.Look.Name);
-        return jewel;
+        // Its lines remember which of their keys have been asked for.
+        lock (recipe)
+        {
+            foreach (var step in recipe.Steps)
+                foreach (var line in step.Blocks) Add(line, step);
+        }
+        Func<JewelPart>[] parts = [.. drafts.Values.Where(d => !d.Solid.IsEmpty || d.Stones.Count > 0).Select(Finish)];
+        return () =>
+        {
+            var jewel = new JewelModel(recipe, [.. parts.Select(part => part())]);
+            foreach (var option in recipe.Options) jewel.Wear(option.Slots, option.Look.Name);
+            return jewel;
+        };
 
         void Add(BlockLine line, CraftStep step)
         {
@@ -36,14 +50,15 @@ public static class JewelBuilder
         }
     }
 
-    private static JewelPart Finish(PartDraft draft)
+    private static Func<JewelPart> Finish(PartDraft draft)
     {
-        var points = draft.Solid.Positions.Concat(draft.Stones.SelectMany(s => s.Value)
+        var solid = draft.Solid;
+        ImmutableArray<StoneGroup> stones = [.. draft.Stones.Select(s => new StoneGroup(s.Key, [.. s.Value]))];
+        var points = solid.Positions.Concat(stones.SelectMany(s => s.Places)
             .SelectMany(m => new[] { m.Translation - Size(m), m.Translation + Size(m) })).ToList();
-        return new(draft.Slot, draft.Step, draft.Solid.IsEmpty ? null : draft.Solid.Upload(),
-            [.. draft.Stones.Select(s => new StoneGroup(s.Key, [.. s.Value]))],
-            points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max),
-            draft.Stones.Count > 0 ? draft.Stones.First().Value[0].Translation : points[points.Count / 3]);
+        var (low, high) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
+        ImmutableArray<Vector3> course = solid.IsEmpty ? [] : [.. Enumerable.Range(0, PointsOfCourse).Select(i => solid.Positions[i * solid.Positions.Count / PointsOfCourse])];
+        return () => new(draft.Slot, draft.Step, solid.IsEmpty ? null : solid.Upload(), stones, low, high, course);
 
         static Vector3 Size(Matrix4x4 stone) => new(0.8f * new Vector3(stone.M11, stone.M12, stone.M13).Length());
     }

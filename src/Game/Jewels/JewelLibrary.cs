@@ -13,17 +13,33 @@ public static class JewelLibrary
 
     public static List<JewelRecipe> Recipes { get; } = Reader.ReadFolder(Path.Combine(Folder, "recipes"));
 
+    public static JewelRecipe FindRecipe(int id) =>
+        Recipes.Find(recipe => recipe.Id == id) ?? throw new KeyNotFoundException($"There is no jewel {id}.");
+
     /// <summary>A new jewel; whoever asks for it disposes of it.</summary>
-    public static JewelModel Build(int id) =>
-        JewelBuilder.Build(Recipes.Find(recipe => recipe.Id == id) ?? throw new ArgumentException($"There is no jewel {id}"));
+    public static JewelModel Build(int id) => JewelBuilder.Build(FindRecipe(id));
 
     /// <summary>What jewels of this kind are shown on; built once and shared.</summary>
     public static JewelModel Stand(string kind)
     {
-        if (!Stands.TryGetValue(kind, out var stand))
-        {
-            Stands[kind] = stand = JewelBuilder.Build(StandRecipes.First(recipe => recipe.Kind == kind + "_STAND"));
-        }
+        if (!Stands.TryGetValue(kind, out var stand)) Stands[kind] = stand = PrepareStand(kind)();
         return stand;
     }
+
+    /// <summary>Works on a jewel and its stand on another thread. The result finishes both on the main thread.</summary>
+    public static Task<Func<JewelModel>> Prepare(JewelRecipe recipe)
+    {
+        var isStandThere = Stands.ContainsKey(recipe.Kind);
+        return Task.Run<Func<JewelModel>>(() =>
+        {
+            var (jewel, stand) = (JewelBuilder.Prepare(recipe), isStandThere ? null : PrepareStand(recipe.Kind));
+            return () =>
+            {
+                if (stand != null && !Stands.ContainsKey(recipe.Kind)) Stands[recipe.Kind] = stand();
+                return jewel();
+            };
+        });
+    }
+
+    private static Func<JewelModel> PrepareStand(string kind) => JewelBuilder.Prepare(StandRecipes.First(recipe => recipe.Kind == kind + "_STAND"));
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Starveil.Jewels;
 
@@ -14,6 +15,8 @@ public sealed class JewelRenderer
     /// <summary>What metal reflects of the salon, the room of most screens.</summary>
     public static readonly (Vector3 Above, Vector3 Below) Salon = (new(1.02f, 0.97f, 0.97f), new(1.0f, 0.7f, 0.9f));
 
+    private static readonly ConditionalWeakTable<Stage, JewelRenderer> Shared = [];
+
     private readonly Dictionary<GemCut, Mesh> m_Cuts = [];
     private readonly Material m_Gem = new(new Shader("gem_vertex", "studio", "gem")), m_GemShadow = new(new Shader("gem_vertex", "shadow"));
     private readonly Material m_Metal = new(new Shader("mesh_vertex", "studio", "metal")),
@@ -27,14 +30,20 @@ public sealed class JewelRenderer
         SetRoom(Salon.Above, Salon.Below);
     }
 
+    /// <summary>The one that all views of jewels share, because its shaders take a while to compile.</summary>
+    public static JewelRenderer Of(Stage stage) => Shared.GetValue(stage, stage => new JewelRenderer(stage));
+
     public void SetRoom(Vector3 above, Vector3 below) => m_Metal.Set("above", above).Set("below", below);
 
-    /// <summary>Works out the shadows that the drawn things throw on each other. Call before a render texture begins.</summary>
-    public void CastShadows(Vector3 centre, float radius, Action draw)
+    /// <summary>What is drawn until <see cref="EndShadows"/> throws shadows on whatever is drawn afterwards. Not inside a render texture.</summary>
+    public void BeginShadows(Vector3 centre, float radius)
     {
         m_IsCasting = true;
         m_Shadows.Begin(centre, radius);
-        draw();
+    }
+
+    public void EndShadows()
+    {
         m_Shadows.End();
         m_IsCasting = false;
         m_Shadows.FallOn(m_Metal);

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using System.Numerics;
 using Starveil.LevelVisuals;
 
@@ -19,6 +20,9 @@ public static class Showcase
         _ => (5, 10),
     };
 
+    /// <summary>How far above the floor a jewel of a kind is best looked at from, in degrees.</summary>
+    public static float RestingPitch(string kind) => Angles(kind).Pitch;
+
     /// <summary>The camera that shows the whole jewel, without the part of a chain behind the neck.</summary>
     public static View Close(JewelModel jewel)
     {
@@ -28,10 +32,13 @@ public static class Showcase
     }
 
     /// <summary>The camera that shows jewel and stand, and enough floor to mirror them in.</summary>
-    public static View Whole(JewelModel jewel, JewelModel stand)
+    /// <param name="pitch">Seen from another height than the usual one. Nothing grows or shrinks by that.</param>
+    public static View Whole(JewelModel jewel, JewelModel stand, float? pitch = null)
     {
         var (low, high) = Bounds(jewel, stand);
-        return Frame(low with { Y = low.Y - 0.35f * (high.Y - low.Y) }, high, Angles(jewel.Recipe.Kind).Pitch, 1.04f);
+        var usual = Angles(jewel.Recipe.Kind).Pitch;
+        low.Y -= 0.35f * (high.Y - low.Y);
+        return Frame(low, high, pitch ?? usual, 1.04f) with { Size = Frame(low, high, usual, 1.04f).Size };
     }
 
     /// <summary>The space that jewel and stand take together.</summary>
@@ -54,27 +61,36 @@ public static class Showcase
     {
         var ball = new MeshBuilder();
         if (slot.Substance != Substance.GEMS) ball.Ball(default, 0.9f, 24);
-        StoneGroup[] stones = slot.Substance == Substance.GEMS ? [new(GemCut.Named(slot.Cut), [Matrix4x4.Identity])] : [];
+        ImmutableArray<StoneGroup> stones = slot.Substance == Substance.GEMS ? [new(GemCut.Named(slot.Cut), [Matrix4x4.Identity])] : [];
         var part = new JewelPart(slot, 0, ball.IsEmpty ? null : ball.Upload(), stones, -Vector3.One,
-            Vector3.One)
+            Vector3.One, course: [])
         { Look = Look.Of(JewelLibrary.Materials.Find(slot.Substance, look)) };
         return new(new JewelRecipe(null, -1, look, "SAMPLE"), [part]);
     }
 
+    /// <summary>The way a jewel looks best, and from there turned to the right together with its stand.</summary>
     public static Matrix4x4 Turn(JewelModel jewel, float degrees = 0)
     {
+        var isRound = jewel.Recipe.Kind is "RING" or "CROWN" or "BRACELET";
         var middle = (jewel.Bounds.Low + jewel.Bounds.High) / 2;
-        var axis = new Vector3(middle.X, 0, jewel.Recipe.Kind is "RING" or "CROWN" or "BRACELET" ? middle.Z : 0);
-        return Matrix4x4.CreateTranslation(-axis) * Matrix4x4.CreateRotationY((Angles(jewel.Recipe.Kind).Yaw + degrees) * MathF.PI / 180)
-            * Matrix4x4.CreateTranslation(axis);
+        var best = About(new(middle.X, 0, isRound ? middle.Z : 0), Angles(jewel.Recipe.Kind).Yaw);
+        if (degrees == 0) return best;
+        var stand = JewelLibrary.Stand(jewel.Recipe.Kind).Bounds;
+        return best * About(Vector3.Transform(isRound ? middle : (stand.Low + stand.High) / 2 + Rest(jewel), best), degrees);
     }
 
+    private static Matrix4x4 About(Vector3 axis, float degrees) =>
+        Matrix4x4.CreateRotationY(degrees * MathF.PI / 180, axis);
+
     /// <summary>The jewel and its stand in place, ready to render.</summary>
-    public static (JewelModel, Matrix4x4)[] Scene(JewelModel jewel, JewelModel stand, float degrees = 0)
+    public static (JewelModel, Matrix4x4)[] Scene(JewelModel jewel, JewelModel stand)
     {
-        var turn = Turn(jewel, degrees);
-        return [(jewel, turn), (stand, Matrix4x4.CreateTranslation(Rest(jewel)) * turn)];
+        var turn = Turn(jewel);
+        return [(jewel, turn), (stand, StandIn(jewel) * turn)];
     }
+
+    /// <summary>From the space of a stand to that of the jewel on it.</summary>
+    public static Matrix4x4 StandIn(JewelModel jewel) => Matrix4x4.CreateTranslation(Rest(jewel));
 
     /// <summary>Where the stand belongs: under rings and crowns, behind brooches, above earrings.</summary>
     private static Vector3 Rest(JewelModel jewel)

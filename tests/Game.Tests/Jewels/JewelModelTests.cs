@@ -20,4 +20,21 @@ public sealed class JewelModelTests
             Assert.NotNull(JewelLibrary.Stand(recipe.Kind));
         }
     }
+
+    [WindowFact]
+    public void AStepIsWholeEvenIfThePlayerSkipsTheMakingOfIt()
+    {
+        using var window = new WindowHost("Test");
+        var root = window.World.Root;
+        var jewel = Jewel.FindTemplate(0).Instantiate();
+        root.Add(jewel.Owner);
+        var shape = jewel.StartRoutine(jewel.LoadShape());
+        while (!shape.IsDone) window.RunFrame();
+
+        root.Add(new StepMaking()).Prepare(jewel, step: 0);
+        jewel.SetJewelToCurrentState(new JewelData { steps = [0] });
+        var made = jewel.Model!.Parts.Where(part => part.Step == 0);
+        Assert.NotEmpty(made);
+        Assert.All(made, part => Assert.Equal((Showing.MADE, 1), (part.Showing, part.Grown)));
+    }
 }

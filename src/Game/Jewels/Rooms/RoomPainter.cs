@@ -6,6 +6,17 @@ namespace Starveil.Jewels;
 /// <summary>Paints a room on the 1080 canvas: the wall with its scene, and the floor that mirrors it.</summary>
 public static class RoomPainter
 {
+    /// <summary>Fills any area with the room, as behind a level or at the entrance of a gallery.</summary>
+    public static PaintedPicture ToPicture(this Room room) => new((canvas, area) =>
+    {
+        var scale = area.Width / Canvas.WIDTH;
+        canvas.Save();
+        canvas.Translate(area.Left, area.Top);
+        canvas.Scale(scale);
+        canvas.Draw(room, area.Height / scale * 0.67f, area.Height / scale);
+        canvas.Restore();
+    });
+
     public static void Draw(this SKCanvas canvas, Room room, float floor, float bottom)
     {
         using var recorder = new SKPictureRecorder();
@@ -38,5 +49,4 @@ public static class RoomPainter
             [SKColors.Black.Fade(0), SKColors.Black.Fade(0), SKColors.Black.Fade(0.55)], [0, 0.5f, 1]);
         canvas.DrawRect(new SKRect(0, 0, 1080, bottom), corners);
     }
-
 }

@@ -1,0 +1,216 @@
+using System.Globalization;
+using Starveil.Economy;
+using Starveil.Shop;
+using Starveil.Tutorials;
+using Starveil.Ui;
+using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+
+namespace Starveil.Jewels;
+
+/// <summary>
+/// The bench: what can be made next hangs around the jewel on tags, and diamonds pay for it. While a step is made the popup is hidden; it comes back
+/// with what the step has opened, and after the last one with the chest of the finished jewel.
+/// </summary>
+[Popup(PopupManager.PopupType.UPGRADE_JEWEL, PopupManager.PopupMemoryMode.MENU_ONLY)]
+public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
+{
+    private const float SecondsOfProgress = 0.5f, SecondsOfLastProgress = 1, SecondsOfGlitter = 3, SecondsBeforeChest = 1, SecondsToPress = 0.2f;
+
+    // A tap that was made longer ago than this has been forgotten.
+    private const double SecondsToRemember = 0.75;
+
+    private readonly Hold m_NewSteps = new();
+    private Routine? m_Progress;
+    private (int Step, CurrencyReceiver Receiver, int Cost, double Time)? m_Queued;
+
+    /// <summary>The last step has finished the jewel, and its chest is still to come.</summary>
+    public bool m_ChestAnimationPending { get; private set; }
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static JewelsManager Jewels => Managers.m_JewelsManager;
+    private static TutorialManager Tutorials => Managers.m_TutorialManager;
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
+
+    protected internal override void Setup() => Refresh(afterStep: false);
+
+    /// <summary>The animation of a step is over: shows what it has opened.</summary>
+    public void SetupAfterStepCompleted() => Refresh(afterStep: true);
+
+    /// <summary>Whether the player may turn the jewel now.</summary>
+    public bool CanRotateJewel() =>
+        !Tutorials.InProgress && m_Content.Interactable && m_PopupHandler.m_CanvasGroup.Interactable && !m_NewSteps.IsHeld && !m_ChestAnimationPending;
+
+    /// <summary>Shows or hides everything, for the animation of a step.</summary>
+    public void ChangeVisibility(bool visible)
+    {
+        m_Content.Alpha = m_TopStrip.Alpha = visible ? 1 : 0;
+        m_Content.Interactable = m_Content.BlocksTouches = m_Backdrop.BlocksTouches = visible;
+    }
+
+    public void SetCanvasGroupAlpha(float alpha) => m_Content.Alpha = m_TopStrip.Alpha = Math.Clamp(alpha, 0, 1);
+
+    /// <summary>Lets the value of the collection run up to what it is now, after a step.</summary>
+    public IEnumerator CountWealth()
+    {
+        m_TopStrip.Alpha = 1;
+        yield return m_CollectionValueTracker.StepCraftAnimatedIncrease(GameUtils.PlayerData.GetTotalWealth());
+    }
+
+    /// <summary>The first of the steps that the player can tap, for whoever points at it.</summary>
+    public Element? GetButtonOfNextStep() => m_StepViews.Find(view => view.Active);
+
+    protected internal override bool OnClose()
+    {
+        if (m_NewSteps.IsHeld) return false;
+        Menus.m_ViewerController.OnCraftClosed();
+        return true;
+    }
+
+    protected internal override void OnAfterClose()
+    {
+        m_ChestAnimationPending = false;
+        m_Queued = null;
+        m_CollectionValueTracker.Track();
+        m_DiamondTracker.Track();
+        Menus.m_ViewerController.GetActiveJewel()?.m_Rotator.SetIdleMode();
+    }
+
+    private void Refresh(bool afterStep)
+    {
+        ChangeVisibility(true);
+        m_CollectionValueTracker.Untrack();
+        m_PopupHandler.SetClosable(true);
+        m_PopupHandler.SetClosableWithoutVisuals(true);
+        var value = GameUtils.GameLogic.GetJewelCurrentValue(Jewels.m_ActiveJewelData.GetAssetId());
+        m_JewelNameLabel.Text = $"{Jewels.m_ActiveJewelDef.m_LocalizedName}".ToUpper(CultureInfo.CurrentCulture);
+        m_TextJewelValue.Text = TextFormatter.FormatWealth(value, withIcon: true);
+        m_CraftButton.Text = Jewels.ActiveJewelHasMoreSteps()
+            ? $"{LocalizedTexts.Craft} {TextFormatter.FormatDiamonds(Jewels.GetActiveJewelUpgradeCost(), withIcon: true, iconSizePercent: 130)}"
+            : LocalizedTexts.Craft;
+        m_CraftButton.State = Jewels.ActiveJewelHasMoreSteps() ? ButtonState.ENABLED : ButtonState.DISABLED;
+
+        // Asked in any case, so that a step whose popup was closed at once is not shown at the next opening.
+        var isNew = Jewels.GetShouldPerformTaskCompleteAnimation() && afterStep;
+        var opened = isNew ? Jewels.GetActiveJewelNewlyAvailableTaskIds()! : [];
+        ShowSteps([.. Jewels.GetActiveJewelAvailableStepIds().Except(opened)]);
+        m_Progress?.Stop();
+        if (isNew) m_Progress = StartRoutine(ShowProgress(opened));
+        else SetProgress();
+    }
+
+    /// <summary>The bar fills up, then the new steps appear; after the last one, the chest.</summary>
+    private IEnumerator ShowProgress(IReadOnlyList<int> opened)
+    {
+        using var newSteps = m_NewSteps.Take(nameof(ShowProgress));
+        var isFinished = m_ChestAnimationPending = !Jewels.ActiveJewelHasMoreSteps();
+        yield return ValueTween.Number(m_ProgressSlider, m_ProgressSlider.Value, Jewels.GetActiveJewelShare(),
+            isFinished ? SecondsOfLastProgress : SecondsOfProgress, share => m_ProgressSlider.Value = share).With(Ease.IN_OUT_QUAD);
+        Managers.m_AudioManager.PlaySoundEffectWithDuration(SoundEffectId.DIAMOND, SecondsOfGlitter, 0);
+        m_ParticlesSlider.Particles.Play();
+        SetProgress();
+        ShowSteps(opened, added: true);
+        if (isFinished)
+        {
+            yield return SpawnChest();
+            yield break;
+        }
+        newSteps.Dispose();
+        if (m_Queued is not { } queued) yield break;
+        m_Queued = null;
+        if (World.Clock.Time - queued.Time < SecondsToRemember) TryCompleteStepAndPerformAnimation(queued.Step, queued.Receiver, queued.Cost);
+    }
+
+    private void SetProgress()
+    {
+        m_ProgressSlider.Value = Jewels.GetActiveJewelShare();
+        m_ProgressSlider.Text = $"{Jewels.GetActiveJewelProgress()}/{Jewels.GetActiveJewelMaxProgress()}";
+    }
+
+    /// <summary>Puts steps on tags, in place of what hangs there or beside it.</summary>
+    private void ShowSteps(IReadOnlyList<int> ids, bool added = false)
+    {
+        if (!added)
+            foreach (var view in m_StepViews) view.Active = false;
+        var definition = Jewels.m_ActiveJewelDef;
+        definition.m_JewelView.m_BuilderTemplate.Load(jewel =>
+        {
+            // The picture of a jewel may come later than another jewel.
+            if (jewel == null || definition != Jewels.m_ActiveJewelDef) return;
+            foreach (var id in ids)
+            {
+                if (m_StepViews.Find(view => !view.Active) is not { } free)
+                {
+                    Log.Error("[PopupUpgradeTaskJewelHandler] Not enough JewelTaskView, some available tasks will not be visible. Please, increase the amount.");
+                    return;
+                }
+                free.Initialize(jewel.m_Components.First(step => step.m_Id == id), definition.m_JewelDef.m_StepDefs.First(step => step.m_Id == id), added);
+            }
+        });
+    }
+
+    /// <summary>A finished jewel brings a chest. What it holds is the player's already.</summary>
+    private IEnumerator SpawnChest()
+    {
+        using (World.Input.SoftBlock.Take("a finished jewel")) yield return Wait.Seconds(SecondsBeforeChest);
+        var place = m_ChestIcon.CanvasPosition;
+        // The chest stands in front of the menus but behind popups.
+        ChangeVisibility(false);
+        Menus.m_ChestController.SpawnChest(LocalizedTexts.CongratulationsNewStar, LocalizedTexts.CongratulationsJewelryDesc, fromJewelCompletion: true,
+            place, Jewels.GetCompletionReward(clear: true)?.m_Items ?? [], onChestClosed: m_PopupHandler.ClosePopup, OnRewardsCollected);
+
+        static void OnRewardsCollected()
+        {
+            Menus.OnHomeEnter(resetJewel: false, runEntry: false);
+            GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.AFTER_CHEST_OPEN, markDone: true);
+        }
+    }
+
+    private void TryCompleteNextStep()
+    {
+        if (Jewels.GetActiveJewelAvailableStepIds() is [var next, ..])
+            EnqueueOrTryCompleteStepAndPerformAnimation(next, m_CraftButtonCurrencyReceiver, Jewels.GetActiveJewelUpgradeCost());
+    }
+
+    /// <summary>Every tap comes here. One that is made while the last step is still being shown waits a moment.</summary>
+    private void EnqueueOrTryCompleteStepAndPerformAnimation(int step, CurrencyReceiver receiver, int cost)
+    {
+        if (m_NewSteps.IsHeld) m_Queued = (step, receiver, cost, World.Clock.Time);
+        else TryCompleteStepAndPerformAnimation(step, receiver, cost);
+    }
+
+    private void TryCompleteStepAndPerformAnimation(int step, CurrencyReceiver receiver, int cost)
+    {
+        m_DiamondTracker.Untrack();
+        m_CollectionValueTracker.Untrack();
+        if (!Jewels.ActiveJewelTryCompleteStepBeforeAnimation(step))
+        {
+            m_DiamondTracker.Track();
+            m_CollectionValueTracker.Track();
+            var missing = cost - GameUtils.PlayerData.GetCurrentHardCurrency();
+            Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.DIAMONDS,
+                popup => popup.GetComponent<PopupNotEnoughDiamonds>()!.SetNotEnoughDiamonds(missing)));
+            return;
+        }
+        m_Content.Interactable = false;
+        m_PopupHandler.SetClosableWithoutVisuals(false);
+        StartRoutine(PerformAnimation(step, receiver, cost));
+    }
+
+    /// <summary>The step is paid for. A diamond flies to what was tapped, and then the jewel itself is to be seen.</summary>
+    private IEnumerator PerformAnimation(int step, CurrencyReceiver receiver, int cost)
+    {
+        using (World.Input.SoftBlock.Take("payment for a step"))
+        {
+            yield return null;
+            Managers.m_AudioManager.PlaySoundEffect(SoundEffectId.DIAMOND_SPAWN);
+            // A routine of its own, so that the step is shown whatever becomes of the flight.
+            yield return StartRoutine(m_Flights.SpawnCurrency(cost, spawnAmount: 1, m_DiamondSpawner, receiver, m_DiamondTracker.m_Receiver.CanvasPosition));
+            Managers.m_AudioManager.PlaySoundEffect(SoundEffectId.DIAMOND_COLLECT);
+            receiver.Parent!.GetComponent<ShakeController>()!.Shake();
+            m_DiamondTracker.Track();
+            yield return Wait.Seconds(SecondsToPress);
+        }
+        m_ChestAnimationPending = !Jewels.ActiveJewelHasMoreSteps();
+        Jewels.ActiveJewelTryCompleteStepAfterAnimation(step);
+    }
+}

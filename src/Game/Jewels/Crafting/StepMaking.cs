@@ -1,0 +1,182 @@
+using System.Numerics;
+using SkiaSharp;
+using Starveil.App;
+using Starveil.LevelVisuals;
+using Starveil.Ui;
+using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+
+namespace Starveil.Jewels;
+
+/// <summary>
+/// A step being made, seen from close by in the dark: metal grows with sparks at its end, stones drop into their settings one after another, and
+/// when all is there the light comes on and the whole jewel is seen.
+/// </summary>
+public sealed class StepMaking : Element
+{
+    private const float SecondsOfWork = 2.3f, SecondsOfLight = 1.2f, SecondsBetweenSounds = 0.11f;
+
+    // Degrees that the jewel turns meanwhile, from the left to the front.
+    private const float TurnAtStart = -34, TurnAtEnd = 8;
+
+    // Of what the whole jewel takes: no closer than this, so that one still sees what it is.
+    private const float Closest = 0.42f, Farthest = 0.8f;
+
+    private static readonly SKRect Frame = SKRect.Create(0, 960 - 540 - 90, 1080, 1080);
+
+    private static readonly ParticleStyle Sparks = new()
+    {
+        Limit = 400,
+        Size = new(10, 34),
+        Speed = new(40, 320),
+        Drag = 0.85f,
+        Pull = new(0, -420),
+        Life = new(0.25f, 0.8f),
+        Glows = true,
+        Colors = [SKColors.White, Palette.GoldLight, Palette.Gold.WithAlpha(0)],
+    };
+
+    private static readonly ParticleStyle Glints = Sparks with { Pull = default, Speed = new(0, 90), Life = new(0.5f, 1.4f), Size = new(14, 56), Area = new(420, 360) };
+
+    private readonly ImageElement m_Jewel = new() { Margin = new Edges(Frame.Left, Frame.Top, 0, Canvas.HEIGHT - Frame.Bottom) };
+    private readonly ParticleElement m_Sparks = new(Sparks), m_Glints = new(Glints);
+    private readonly Element m_Rays = new Artwork(canvas => canvas.Rays(540, 870, 1000, Palette.GoldLight.Fade(0.3), 14)) { Alpha = 0 };
+    private JewelWindow? m_Window;
+    private float m_Silence;
+
+    public StepMaking()
+    {
+        (Active, BlocksTouches) = (false, false);
+        m_Jewel.Children = [m_Sparks, m_Glints];
+        Children =
+        [
+            new Artwork(PaintNight),
+            m_Rays,
+            m_Jewel,
+            new Artwork(PaintEdges),
+        ];
+    }
+
+    /// <summary>Gets the first moment ready, which the player sees when the screen becomes light again.</summary>
+    public void Prepare(Jewel jewel, int step)
+    {
+        Active = true;
+        m_Rays.Alpha = 0;
+        foreach (var part in jewel.Model?.Parts ?? [])
+        {
+            if (part.Step == step) part.Showing = Showing.MADE;
+            else if (part.Showing == Showing.DREAM) part.Showing = Showing.HIDDEN;
+        }
+        Show(jewel, step, work: 0, light: 0);
+    }
+
+    /// <summary>Makes the step. It can be stopped at any moment.</summary>
+    public IEnumerator Play(Jewel jewel, int step)
+    {
+        var work = AudioShortcuts.PlaySoundEffectLooped(SoundEffectId.PROGRESS_BAR);
+        try
+        {
+            for (var seconds = 0f; seconds < SecondsOfWork; seconds += World!.Clock.DeltaTime)
+            {
+                Show(jewel, step, seconds / SecondsOfWork, light: 0);
+                yield return null;
+            }
+        }
+        finally
+        {
+            AudioShortcuts.StopSoundEffectLooped(work);
+        }
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.TASK_COMPLETE);
+        m_Glints.Particles.Emit(60, World!.Random);
+        for (var seconds = 0f; seconds < SecondsOfLight; seconds += World!.Clock.DeltaTime)
+        {
+            Show(jewel, step, work: 1, seconds / SecondsOfLight);
+            yield return null;
+        }
+    }
+
+    public void Hide() => Active = false;
+
+    protected override void OnDestroyed() => m_Window?.Dispose();
+
+    /// <param name="work">How much of the step is made.</param>
+    /// <param name="light">How far the way back to the whole jewel is.</param>
+    private void Show(Jewel jewel, int step, float work, float light)
+    {
+        if (World?.Stage is not { } stage || jewel.Model is not { } model) return;
+        m_Rays.Alpha = Ease.OUT_CUBIC.At(light) * (1 - Ease.IN_CUBIC.At(light));
+        var way = work * SecondsOfWork + light * SecondsOfLight;
+        var turn = float.Lerp(TurnAtStart, TurnAtEnd, Ease.OUT_SINE.At(way / (SecondsOfWork + SecondsOfLight)));
+        var pose = Showcase.Turn(model, turn);
+        var view = Follow(model, step, pose, Ease.IN_OUT_SINE.At(light));
+        var grown = Ease.IN_OUT_SINE.At(work);
+        m_Silence += World.Clock.DeltaTime;
+        foreach (var part in model.Parts)
+        {
+            if (part.Step != step) continue;
+            Spark(part, part.Grown, grown, pose, view);
+            part.Grown = grown;
+        }
+
+        m_Window ??= new JewelWindow(stage, 1, 1) { Bounces = 3 };
+        var pixels = (int)(Frame.Width * stage.PixelsPerUnit * World.Display.ResolutionScale);
+        m_Window.Resize(pixels, pixels);
+        m_Jewel.Image = m_Window.Render(view, (model, pose));
+    }
+
+    /// <summary>Looks at what is being made, and at the end at the whole jewel.</summary>
+    private static View Follow(JewelModel model, int step, Matrix4x4 pose, float back)
+    {
+        var whole = Showcase.Close(model);
+        var (low, high) = (new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
+        foreach (var part in model.Parts)
+            if (part.Step == step) (low, high) = (Vector3.Min(low, part.Bounds.Low), Vector3.Max(high, part.Bounds.High));
+        var reach = (high - low).Length() / 2;
+        var size = Math.Clamp(reach * 1.25f / whole.Size, Closest, Farthest);
+        // Of what goes all around, the front is what one sees.
+        var centre = ((low + high) / 2) with { Z = high.Z };
+        var close = whole with { Target = Vector3.Lerp(Vector3.Transform(centre, pose), whole.Target, size * size), Size = whole.Size * size };
+        return View.Blend(close, whole, back);
+    }
+
+    /// <summary>Light where something has just come to its place.</summary>
+    private void Spark(JewelPart part, float before, float now, Matrix4x4 pose, View view)
+    {
+        if (part.Course.Length > 0 && now < 1)
+        {
+            var tip = part.Course[Math.Min((int)(now * part.Course.Length), part.Course.Length - 1)];
+            Emit(tip, now > before ? 2 : 0);
+        }
+        foreach (var stones in part.Stones)
+        {
+            for (var i = 0; i < stones.Places.Length; i++)
+            {
+                var landing = JewelWindow.LandingOf(i, stones.Places.Length);
+                if (before >= landing || now < landing) continue;
+                Emit(stones.Places[i].Translation, 9);
+                if (m_Silence < SecondsBetweenSounds) continue;
+                m_Silence = 0;
+                AudioShortcuts.PlaySoundEffect(SoundEffectId.DIAMOND_COLLECT);
+            }
+        }
+
+        void Emit(Vector3 point, int count)
+        {
+            var place = (view.Project(Vector3.Transform(point, pose)) - new Vector2(0.5f)) * Frame.Width;
+            m_Sparks.Particles.Emit(count, World!.Random, place with { Y = -place.Y });
+        }
+    }
+
+    private static void PaintNight(SKCanvas canvas)
+    {
+        canvas.Round(new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT), 0, Palette.Night);
+        canvas.Glow(540, 860, 900, Palette.Velvet);
+        canvas.Glow(540, 860, 520, Palette.Mauve.Fade(0.6));
+    }
+
+    /// <summary>What reaches beyond the picture goes into the dark.</summary>
+    private static void PaintEdges(SKCanvas canvas)
+    {
+        using var edges = Surfaces.Radial(540, 870, 900, [Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night], [0, 0.4f, 0.59f]);
+        canvas.DrawRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT, edges);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Starveil.Ui;
+using RotatorMode = Starveil.Jewels.JewelRotator.RotatorMode;
+
+namespace Starveil.Jewels;
+
+/// <summary>A jewel that the player looks at: what of it is made, what its parts wear, and how it is turned.</summary>
+public sealed class Jewel : Component
+{
+    private const float SecondsOfZoom = 0.25f, SecondsToReturn = 1, UsualZoom = 0, CraftZoom = 0.1f;
+
+    // The front, where the work is done.
+    private static readonly float[] Front = [0];
+
+    private readonly JewelRecipe m_Recipe;
+    private readonly float m_Pitch;
+    private bool m_IsShown = true;
+    private Routine? m_Return;
+
+    private Jewel(JewelRecipe recipe)
+    {
+        m_Recipe = recipe;
+        m_Pitch = Showcase.RestingPitch(recipe.Kind);
+        m_Components = recipe.Steps.ConvertAll(step =>
+            new JewelStep(step.Id, new TextReference($"JEWELRY/STEPS/TID_JEWEL_{recipe.Id}_{step.Id}", step.Task ?? ""), step.At));
+        m_Rotator = new JewelRotator
+        {
+            m_IdleAdjustPitchAngle = m_Pitch,
+            OnBeginDragEvent = OnRotatorDragBegan,
+            OnEndDragEvent = () => m_Return = StartRoutine(ReturnToViewPointAfterDrag()),
+        };
+    }
+
+    /// <summary>One step of its making.</summary>
+    /// <param name="m_Description">The task, such as "Set the stones".</param>
+    /// <param name="m_CraftingTaskPos">Where its card lies around the jewel: -1 to 1, from the middle to the right and up.</param>
+    public sealed record JewelStep(int m_Id, TextReference m_Description, Vector2 m_CraftingTaskPos);
+
+    public IReadOnlyList<JewelStep> m_Components { get; }
+    public JewelRotator m_Rotator { get; }
+
+    /// <summary>Its shape; null without a window.</summary>
+    internal JewelModel? Model { get; private set; }
+
+    /// <summary>Grows whenever it looks different, for whoever keeps a picture of it.</summary>
+    internal int Changes { get; private set; }
+
+    /// <summary>Makes the jewel of a recipe, each time a new one.</summary>
+    public static Template<Jewel> FindTemplate(int id)
+    {
+        var recipe = JewelLibrary.FindRecipe(id);
+        return new Template<Jewel>(() =>
+        {
+            var owner = new SceneObject { Name = recipe.Name };
+            var jewel = owner.AddComponent(new Jewel(recipe));
+            owner.AddComponent(jewel.m_Rotator);
+            return jewel;
+        });
+    }
+
+    /// <summary>It is not hidden by <see cref="EnableMeshRenderers"/>.</summary>
+    public bool IsJewelShown() => m_IsShown;
+
+    public void EnableMeshRenderers(bool isShown) => m_IsShown = isShown;
+
+    /// <summary>Gives it its shape, which takes a moment. Without a window it needs none.</summary>
+    public IEnumerator LoadShape()
+    {
+        if (World.Stage == null) yield break;
+        var shape = JewelLibrary.Prepare(m_Recipe);
+        yield return shape;
+        Model = shape.Result();
+    }
+
+    /// <summary>Gets it ready to be looked at, standing still.</summary>
+    public void SetupJewel() => m_Rotator.Initialize(UsualZoom, RotatorMode.BLOCKED);
+
+    /// <summary>Turns it the way it looks best.</summary>
+    public void SetDefaultRotation(bool instant, Action? onDone = null) => m_Rotator.SetSnapMode(m_Pitch, Front, instant, onDone);
+
+    /// <summary>Shows what the player has made of it: finished steps as they are, the others as dreams, and each part in the look that it wears.</summary>
+    public void SetJewelToCurrentState(JewelData data)
+    {
+        Model?.Show(data.steps.Contains);
+        for (var option = 0; option < m_Recipe.Options.Count; option++)
+            SetJewelCustomization(option, data.GetJewelCustomizationData(option).equippedIdx);
+        Changes++;
+    }
+
+    /// <summary>Gives the parts of an option one of its choices, or without one their own look.</summary>
+    public void SetJewelCustomization(int optionIndex, int? choiceIndex = null)
+    {
+        if (m_Recipe.Options.ElementAtOrDefault(optionIndex) is not { } option)
+        {
+            Log.Error("Invalid part idx.", withStackTrace: true);
+            return;
+        }
+        var look = choiceIndex is { } choice ? option.Others.ElementAtOrDefault(choice) : option.Look;
+        if (look == null)
+        {
+            Log.Error("Invalid customization idx.", withStackTrace: true);
+            return;
+        }
+        Model?.Wear(option.Slots, look.Name);
+        Changes++;
+    }
+
+    /// <summary>Turns it to where the work is done and, if wanted, comes closer.</summary>
+    public IEnumerator OnCustomJewelViewPoint(RotatorMode after, bool applyZoom, bool instant)
+    {
+        m_Rotator.SetSnapMode(after, m_Pitch, Front, instant, onCompleted: null);
+        if (applyZoom) yield return m_Rotator.AnimateZoom(CraftZoom, SecondsOfZoom, instant);
+    }
+
+    /// <summary>The same for crafting.</summary>
+    /// <param name="stop">The player may turn it afterwards.</param>
+    public void SetCraftRotatorOnCraftOpen(bool applyZoom, bool instant, bool stop) =>
+        StartRoutine(OnCustomJewelViewPoint(stop ? RotatorMode.STOPPED : RotatorMode.BLOCKED, applyZoom, instant));
+
+    public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(UsualZoom, SecondsOfZoom, instant: false));
+
+    private void OnRotatorDragBegan()
+    {
+        m_Return?.Stop();
+        m_Rotator.SetNextMode(RotatorMode.IDLE);
+        MenusScreenManager.Instance?.OnJewelRotateFadeOut();
+    }
+
+    /// <summary>Lets the jewel swing out and the player look at it, then turns its front to him again.</summary>
+    private IEnumerator ReturnToViewPointAfterDrag()
+    {
+        yield return Wait.Until(() => !m_Rotator.IsMoving);
+        yield return Wait.Seconds(SecondsToReturn);
+        MenusScreenManager.Instance?.OnJewelStopRotateFadeIn();
+        SetDefaultRotation(instant: false);
+    }
+
+    protected override void OnDestroyed() => Model?.Dispose();
+}

@@ -1,0 +1,236 @@
+using System.Numerics;
+
+namespace Starveil.Jewels;
+
+/// <summary>
+/// Turns and zooms a jewel. Angles are in degrees: the pitch is how far above the floor it is looked at from, and the yaw falls while its front
+/// turns to the right.
+/// </summary>
+public sealed partial class JewelRotator : Component
+{
+    /// <summary>SNAP and DRAG end by themselves and hand over to another mode.</summary>
+    public enum RotatorMode { BLOCKED = 0, STOPPED = 1, IDLE = 2, SNAP = 3, DRAG = 4 }
+
+    private const float IdleVelocityThreshold = 0.5f, IdleVelocitySmoothness = 0.45f;
+    private const float IdlePitchThreshold = 0.1f, IdlePitchSmoothness = 0.5f;
+    private const float SnapCompletedThreshold = 5, SnapEndThreshold = 0.5f, SnapSmoothness = 0.22f, SnapTimeout = 3;
+    private const float ZoomMinFactor = 1, ZoomMaxFactor = 2;
+
+    private Vector2 m_AngularVelocity, m_VelocitySmoothing;
+    private bool m_Initialized, m_SettlingVelocity, m_AdjustingPitch;
+    private float m_Zoom;
+    private Vector2 m_SnapTarget;
+    private float m_SnapElapsed;
+    private Action? m_OnSnapCompleted;
+    private RotatorMode m_Mode, m_NextMode = RotatorMode.STOPPED;
+    private Tween? m_YawTween, m_ZoomTween;
+
+    /// <summary>The player has begun to turn the jewel.</summary>
+    public Action? OnBeginDragEvent { get; set; }
+
+    /// <summary>The player has let go. The jewel goes on turning for a while.</summary>
+    public Action? OnEndDragEvent { get; set; }
+
+    public float Pitch { get; private set; }
+    public float Yaw { get; private set; }
+
+    /// <summary>How many times its usual size the jewel is shown at.</summary>
+    public float Magnification => float.Lerp(ZoomMinFactor, ZoomMaxFactor, m_Zoom);
+
+    /// <summary>The pitch to which it goes back by itself.</summary>
+    public float m_IdleAdjustPitchAngle { get; set; }
+
+    public float m_PitchMin { get; set; }
+    public float m_PitchMax { get; set; } = 60;
+
+    /// <summary>Something moves that will come to rest by itself.</summary>
+    public bool IsMoving => m_Mode is RotatorMode.SNAP or RotatorMode.DRAG || m_YawTween != null || m_ZoomTween != null
+        || m_Mode == RotatorMode.IDLE && (m_SettlingVelocity || m_AdjustingPitch);
+
+    /// <summary>Once; later calls do nothing.</summary>
+    public void Initialize(float zoom, RotatorMode mode)
+    {
+        if (m_Initialized) return;
+        if (mode is RotatorMode.SNAP or RotatorMode.DRAG)
+        {
+            Log.Warning("Invalid initial state for JewelRotator. Setting to IDLE instead.");
+            mode = RotatorMode.IDLE;
+        }
+        SetMode(mode, mode);
+        m_Zoom = zoom;
+        m_Initialized = true;
+    }
+
+    public void SetBlockedMode() => SetMode(RotatorMode.BLOCKED, RotatorMode.BLOCKED);
+    public void SetStoppedMode() => SetMode(RotatorMode.STOPPED, RotatorMode.STOPPED);
+
+    /// <summary>Lets it run out and look straight ahead again.</summary>
+    public void SetIdleMode() => SetMode(RotatorMode.IDLE, RotatorMode.IDLE);
+
+    public RotatorMode GetCurrentMode() => m_Mode;
+    public RotatorMode GetNextMode() => m_NextMode;
+
+    /// <summary>Which mode follows when the present one ends by itself.</summary>
+    public void SetNextMode(RotatorMode mode)
+    {
+        if (m_Mode is RotatorMode.SNAP or RotatorMode.DRAG) m_NextMode = mode;
+        else Log.Warning("Invalid next state as the state given does not have an end");
+    }
+
+    /// <summary>Turns the jewel to a pitch and to the nearest of some yaws, then goes on in the present mode.</summary>
+    public void SetSnapMode(float pitch, IReadOnlyList<float> yaws, bool instant, Action? onCompleted) =>
+        SetSnapMode(m_Mode is RotatorMode.SNAP or RotatorMode.DRAG ? m_NextMode : m_Mode, pitch, yaws, instant, onCompleted);
+
+    /// <summary>Turns the jewel to a pitch and to the nearest of some yaws; at once, it takes the first of them.</summary>
+    public void SetSnapMode(RotatorMode after, float pitch, IReadOnlyList<float> yaws, bool instant, Action? onCompleted)
+    {
+        if (after is RotatorMode.SNAP or RotatorMode.DRAG)
+        {
+            Log.Warning("SNAP and DRAG mode can not be set as target after SNAP");
+            after = RotatorMode.IDLE;
+        }
+        if (instant)
+        {
+            SetAngles(pitch, yaws[0]);
+            SetMode(after, after);
+            onCompleted?.Invoke();
+            return;
+        }
+        SetMode(RotatorMode.SNAP, after);
+        m_SnapTarget = new(pitch, Yaw + yaws.Select(yaw => DeltaAngle(Yaw, yaw)).MinBy(MathF.Abs));
+        m_SnapElapsed = 0;
+        m_OnSnapCompleted = onCompleted;
+    }
+
+    /// <summary>Forgets who waits for the end of a turn, and stands still.</summary>
+    public void SnapModeUnset()
+    {
+        m_OnSnapCompleted = null;
+        m_AngularVelocity = Vector2.Zero;
+    }
+
+    /// <param name="zoom">0 for the usual size, 1 for the largest.</param>
+    public IEnumerator AnimateZoom(float zoom, float seconds, bool instant)
+    {
+        m_ZoomTween?.Kill();
+        m_ZoomTween = null;
+        if (instant || seconds <= 0)
+        {
+            m_Zoom = zoom;
+            yield break;
+        }
+        var tween = m_ZoomTween = ValueTween.Number(Owner, m_Zoom, zoom, seconds, value => m_Zoom = value).With(Ease.IN_OUT_SINE);
+        yield return tween;
+        if (m_ZoomTween == tween) m_ZoomTween = null;
+    }
+
+    /// <summary>Turns the jewel by an angle while nothing else moves it. When that is happening already, this one is over at once.</summary>
+    public void RotateYAxis(float angle, float seconds, Action? onCompleted, Ease ease)
+    {
+        if (m_YawTween != null)
+        {
+            onCompleted?.Invoke();
+            return;
+        }
+        m_YawTween = ValueTween.Number(Owner, Yaw, Yaw + angle, seconds, yaw => SetAngles(Pitch, yaw)).With(ease).OnFinished(() =>
+        {
+            m_YawTween = null;
+            onCompleted?.Invoke();
+        });
+        m_YawTween.Play();
+    }
+
+    /// <summary>Takes such a turn to its end at once.</summary>
+    public void StopCustomRotation() => m_YawTween?.Complete();
+
+    protected override void OnUpdate()
+    {
+        if (!m_Initialized || m_YawTween != null) return;
+        var seconds = World.Clock.DeltaTime;
+        switch (m_Mode)
+        {
+            case RotatorMode.SNAP: Snap(seconds); break;
+            case RotatorMode.IDLE: Settle(seconds); break;
+            case RotatorMode.DRAG: MeasureDrag(seconds); break;
+        }
+    }
+
+    private void SetMode(RotatorMode mode, RotatorMode next)
+    {
+        if (m_Mode == RotatorMode.SNAP) SnapModeUnset();
+        m_VelocitySmoothing = Vector2.Zero;
+        m_Mode = mode;
+        m_NextMode = next;
+        if (mode is RotatorMode.BLOCKED or RotatorMode.STOPPED) m_AngularVelocity = Vector2.Zero;
+        if (mode == RotatorMode.IDLE) m_SettlingVelocity = m_AdjustingPitch = true;
+    }
+
+    private void Settle(float seconds)
+    {
+        if (m_SettlingVelocity)
+        {
+            m_AngularVelocity.Y = SmoothDamp(m_AngularVelocity.Y, 0, ref m_VelocitySmoothing.Y, IdleVelocitySmoothness, seconds);
+            m_SettlingVelocity = MathF.Abs(m_AngularVelocity.Y) > IdleVelocityThreshold;
+            if (!m_SettlingVelocity) m_AngularVelocity.Y = m_VelocitySmoothing.Y = 0;
+        }
+        var pitch = Pitch;
+        if (m_AdjustingPitch)
+        {
+            pitch = SmoothDamp(pitch, m_IdleAdjustPitchAngle, ref m_AngularVelocity.X, IdlePitchSmoothness, seconds);
+            m_AdjustingPitch = MathF.Abs(pitch - m_IdleAdjustPitchAngle) > IdlePitchThreshold;
+            if (!m_AdjustingPitch) (pitch, m_AngularVelocity.X) = (m_IdleAdjustPitchAngle, 0);
+        }
+        SetAngles(pitch, Yaw - m_AngularVelocity.Y * seconds);
+    }
+
+    private void Snap(float seconds)
+    {
+        m_SnapElapsed += seconds;
+        if (m_SnapElapsed > SnapTimeout) SetAngles(m_SnapTarget.X, m_SnapTarget.Y);
+        else
+        {
+            SetAngles(SmoothDamp(Pitch, m_SnapTarget.X, ref m_AngularVelocity.X, SnapSmoothness, seconds),
+                Yaw + SmoothDamp(0, DeltaAngle(Yaw, m_SnapTarget.Y), ref m_AngularVelocity.Y, SnapSmoothness, seconds));
+        }
+        var distance = new Vector2(m_SnapTarget.X - Pitch, DeltaAngle(Yaw, m_SnapTarget.Y)).Length();
+        if (distance >= SnapCompletedThreshold) return;
+        // Whoever waits may turn the jewel again, so the end of this turn comes first.
+        var onCompleted = m_OnSnapCompleted;
+        m_OnSnapCompleted = null;
+        if (distance < SnapEndThreshold)
+        {
+            SetAngles(m_SnapTarget.X, m_SnapTarget.Y);
+            SetMode(m_NextMode, m_NextMode);
+        }
+        onCompleted?.Invoke();
+    }
+
+    private void SetAngles(float pitch, float yaw)
+    {
+        Pitch = Math.Clamp(pitch, m_PitchMin, m_PitchMax);
+        Yaw = DeltaAngle(0, yaw);
+    }
+
+    /// <summary>The shorter way from one angle to another, more than -180 and at most 180.</summary>
+    private static float DeltaAngle(float from, float to)
+    {
+        var turn = (to - from) % 360;
+        return turn > 180 ? turn - 360 : turn <= -180 ? turn + 360 : turn;
+    }
+
+    /// <summary>Goes to a goal like a door with a good closer: it starts softly, never jumps, and does not swing past.</summary>
+    private static float SmoothDamp(float current, float goal, ref float velocity, float smoothness, float seconds)
+    {
+        if (seconds <= 0) return current;
+        var omega = 2 / smoothness;
+        var x = omega * seconds;
+        var decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        var distance = current - goal;
+        var push = (velocity + omega * distance) * seconds;
+        velocity = (velocity - omega * push) * decay;
+        var result = goal + (distance + push) * decay;
+        if (distance * (result - goal) > 0) return result;
+        velocity = 0;
+        return goal;
+    }
+}

@@ -1,0 +1,103 @@
+using Starveil.Ui;
+using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
+
+namespace Starveil.Jewels;
+
+/// <summary>The way to the bench and back, and what happens on it.</summary>
+public sealed partial class JewelSceneManager
+{
+    private const float SecondsOfFade = 0.25f, SecondsOfHint = 1;
+
+    private readonly Hold m_Crafting = new();
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
+
+    /// <summary>Goes over to the making of the jewel.</summary>
+    /// <param name="fromGallery">The menus are out of the way already.</param>
+    public void OnCraftButtonClicked(bool fromGallery)
+    {
+        if (GetActiveJewel() is { } jewel && !m_Crafting.IsHeld) StartRoutine(OpenCrafting(jewel, fromGallery));
+    }
+
+    /// <summary>Brings the menus back when the making is over.</summary>
+    public void OnCraftClosed()
+    {
+        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
+        GetActiveJewel()?.ResetZoom();
+        Menus.SetSection(MenusScreenManager.MenuSection.HOME);
+        Menus.ReturnPanels();
+    }
+
+    /// <summary>Gives the jewel the screen for itself, in its room.</summary>
+    public void EnterHall(bool instant = false)
+    {
+        m_JewelViewManager.m_IsAtHome = false;
+        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY, instant);
+    }
+
+    /// <summary>Brings it back to the alcove.</summary>
+    public void LeaveHall()
+    {
+        m_JewelViewManager.m_IsAtHome = true;
+        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
+    }
+
+    private IEnumerator OpenCrafting(Jewel jewel, bool fromGallery)
+    {
+        using var opening = m_Crafting.Take(nameof(OpenCrafting));
+        using var block = World.Input.SoftBlock.Take(nameof(OpenCrafting));
+        if (!fromGallery) yield return Menus.HideMenus();
+        jewel.SetCraftRotatorOnCraftOpen(applyZoom: true, instant: false, stop: true);
+        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.WHITE);
+        yield return Managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
+        // Somebody else may be quicker, and then nothing happens.
+        if (Managers.m_PopupManager.PushPopup(PopupManager.PopupType.UPGRADE_JEWEL) == null) OnCraftClosed();
+    }
+
+    /// <summary>A step is paid for and done in the rules; now it is made before the player's eyes.</summary>
+    private void OnActiveJewelUpgraded(int step, int before, int now)
+    {
+        if (GetActiveJewel() is { } jewel) StartRoutine(PlayStep(jewel, step, before, now));
+    }
+
+    private IEnumerator PlayStep(Jewel jewel, int step, int before, int now)
+    {
+        using var crafting = m_Crafting.Take(nameof(PlayStep));
+        var (popup, scenery) = (MenusScreenManager.CraftingPopup, m_JewelViewManager.m_Scenery);
+        var fade = GameMenusManager.Instance;
+        try
+        {
+            GameUtils.BlockInput(true);
+            yield return fade.PerformFade(() =>
+            {
+                popup?.ChangeVisibility(false);
+                scenery.m_Making.Prepare(jewel, step);
+            }, progress => popup?.SetCanvasGroupAlpha(1 - progress), SecondsOfFade, waitTime: 0);
+
+            var making = scenery.m_Making.StartRoutine(scenery.m_Making.Play(jewel, step));
+            scenery.m_SkipHint.Setup(JewelTexts.TapAgainToSkip, making.Stop, SecondsOfHint);
+            yield return making;
+            scenery.m_SkipHint.Disable();
+
+            GameUtils.BlockInput(true);
+            yield return fade.PerformFade(EndStep, duringFade: null, SecondsOfFade, waitTime: 0.1f);
+        }
+        finally
+        {
+            EndStep();
+        }
+        yield return scenery.m_Worth.Count(before, now);
+        if (popup != null) yield return popup.CountWealth();
+        scenery.m_Worth.Active = false;
+        Menus.ShowMenus(afterCraft: true);
+
+        void EndStep()
+        {
+            if (jewel.IsDestroyed) return;
+            scenery.m_SkipHint.Disable();
+            scenery.m_Making.Hide();
+            jewel.SetJewelToCurrentState(m_JewelViewManager.GetJewelData()!);
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using Starveil.Ui;
+using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
+using MenuSection = Starveil.Ui.MenusScreenManager.MenuSection;
+
+namespace Starveil.Jewels;
+
+/// <summary>
+/// What the player sees of his jewels in three dimensions: the one on the bench behind the home screen, its making, and the viewer with the
+/// finished ones.
+/// </summary>
+public sealed partial class JewelSceneManager : Component
+{
+    private JewelsManager m_JewelsManager = null!;
+
+    /// <summary>A jewel is on its way into the view.</summary>
+    public bool IsLoadingJewel { get; private set; }
+
+    public JewelViewManager m_JewelViewManager { get; } = new();
+    public ViewerUIHandler m_ViewerHandler { get; } = new();
+
+    /// <summary>Runs once when the viewer closes.</summary>
+    public Action? m_OnClose { get; set; }
+
+    /// <summary>The section from which the viewer was opened, and to which it goes back; UNDEFINED while it is closed.</summary>
+    public MenuSection m_ComingFromSection { get; set; }
+
+    /// <summary>Null when none is loaded.</summary>
+    public Jewel? GetActiveJewel() => m_JewelViewManager.GetJewel();
+
+    public void Show() => GetActiveJewel()?.EnableMeshRenderers(true);
+    public void Hide() => GetActiveJewel()?.EnableMeshRenderers(false);
+
+    /// <summary>Shows the jewel on the bench for the first time, and from now on whatever becomes of it.</summary>
+    public IEnumerator Initialize()
+    {
+        m_JewelsManager = PersistentManagers.Instance.m_JewelsManager;
+        m_JewelsManager.m_OnActiveJewelChanged += OnActiveJewelChanged;
+        m_JewelsManager.m_OnActiveJewelUpgraded += OnActiveJewelUpgraded;
+        yield return LoadProgressionJewelRoutine();
+    }
+
+    /// <summary>Shows the jewel on the player's bench.</summary>
+    public IEnumerator LoadProgressionJewelRoutine()
+    {
+        if (GameUtils.GameLogic.GetProgressionJewel().data is not { } jewel) yield break;
+        m_JewelViewManager.m_IsAtHome = true;
+        yield return Load(jewel, craftPose: false);
+        GetActiveJewel()?.m_Rotator.SetIdleMode();
+        if (MenusScreenManager.Instance?.m_CurrentSection is MenuSection.COLLECTION or MenuSection.SOCIAL) Hide();
+    }
+
+    protected override void OnCreated() => Owner.AddComponent(m_JewelViewManager);
+
+    protected override void OnDestroyed()
+    {
+        if (m_JewelsManager == null) return;
+        m_JewelsManager.m_OnActiveJewelChanged -= OnActiveJewelChanged;
+        m_JewelsManager.m_OnActiveJewelUpgraded -= OnActiveJewelUpgraded;
+    }
+
+    private IEnumerator Load(JewelData jewel, bool craftPose)
+    {
+        IsLoadingJewel = true;
+        try
+        {
+            yield return m_JewelViewManager.LoadJewelRoutine(jewel, JewelEnvironment.GALLERY, craftPose);
+        }
+        finally
+        {
+            IsLoadingJewel = false;
+        }
+    }
+
+    private void OnActiveJewelChanged()
+    {
+        if (!IsLoadingJewel) StartRoutine(LoadProgressionJewelRoutine());
+    }
+}

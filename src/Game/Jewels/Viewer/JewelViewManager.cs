@@ -1,0 +1,101 @@
+using Starveil.Content;
+
+namespace Starveil.Jewels;
+
+/// <summary>Loads the jewel that the player looks at, one at a time, and sets up the world around it.</summary>
+public sealed class JewelViewManager : Component
+{
+    public enum JewelEnvironment
+    {
+        /// <summary>Where jewels are shown: the alcove of the home screen, and the jewel's room everywhere else.</summary>
+        GALLERY = 0,
+
+        /// <summary>The jewel's room, for the work on it.</summary>
+        WHITE = 1,
+
+        /// <summary>Darkness, for the making of a step.</summary>
+        BLACK = 2,
+    }
+
+    private Jewel? m_Jewel;
+    private JewelData? m_JewelData;
+    private JewelDataDef? m_JewelDataDef;
+    private JewelSetDataDef? m_JewelSetDataDef;
+
+    public bool m_LoadingJewel { get; private set; }
+
+    /// <summary>Under the home screen, and not in the viewer.</summary>
+    public bool m_IsAtHome { get; set; } = true;
+
+    /// <summary>The jewel in its surroundings, behind everything else of the menus.</summary>
+    public JewelScenery m_Scenery { get; } = new();
+
+    public Jewel? GetJewel() => m_Jewel;
+    public JewelData? GetJewelData() => m_JewelData;
+    public JewelDataDef? GetJewelDataDef() => m_JewelDataDef;
+    public JewelSetDataDef? GetJewelSetDataDef() => m_JewelSetDataDef;
+
+    /// <summary>Shows a jewel instead of the one before. When another one is on its way, this one comes after it.</summary>
+    /// <param name="craftPose">Turned to where the work is done.</param>
+    public IEnumerator LoadJewelRoutine(JewelData data, JewelEnvironment environment, bool craftPose)
+    {
+        yield return Wait.Until(() => !m_LoadingJewel);
+        m_LoadingJewel = true;
+        try
+        {
+            Release();
+            var definition = GameUtils.DataManager.GetJewelDataDef(data.defId);
+            if (definition == null) yield break;
+            (m_JewelData, m_JewelDataDef) = (data, definition);
+            m_JewelSetDataDef = GameUtils.DataManager.GetJewelSetData(definition.m_JewelDef.m_SetId);
+            var isAnswered = false;
+            definition.m_JewelView.m_BuilderTemplate.Instantiate(this, Take, Owner, failed: () => isAnswered = true);
+            yield return Wait.Until(() => isAnswered);
+            if (m_Jewel is not { } jewel) yield break;
+            yield return jewel.LoadShape();
+            jewel.SetupJewel();
+            jewel.SetDefaultRotation(instant: true);
+            if (craftPose) jewel.SetCraftRotatorOnCraftOpen(applyZoom: true, instant: true, stop: true);
+            jewel.SetJewelToCurrentState(data);
+            m_Scenery.Jewel = jewel;
+
+            void Take(Jewel instance)
+            {
+                isAnswered = true;
+                m_Jewel = instance;
+            }
+        }
+        finally
+        {
+            m_LoadingJewel = false;
+        }
+        SetJewelEnvironment(environment, instant: true);
+    }
+
+    /// <summary>Changes the world around the jewel.</summary>
+    /// <param name="instant">Without a transition, because nobody can see it.</param>
+    public void SetJewelEnvironment(JewelEnvironment environment, bool instant = false)
+    {
+        if (m_Jewel == null) return;
+        var (isAtBench, isAtHome) = (environment == JewelEnvironment.WHITE, environment == JewelEnvironment.GALLERY && m_IsAtHome);
+        if (isAtHome) m_Scenery.Present(JewelScenery.Alcove, room: null, instant);
+        FindRoom().Load(room =>
+        {
+            if (!isAtHome) m_Scenery.Present(isAtBench ? JewelScenery.Bench : JewelScenery.Hall, room, instant);
+            // From the alcove the way leads to the bench, and from there to the celebration of the jewel.
+            if (room != null) m_Scenery.Prepare(isAtHome ? JewelScenery.Bench : JewelScenery.Hall, room);
+        });
+    }
+
+    protected override void OnDestroyed() => Release();
+
+    /// <summary>The room that the player has chosen for it, or else that of its set.</summary>
+    private CaskelData<Room> FindRoom() =>
+        ((m_JewelData!.skyboxId is { } chosen ? GameUtils.DataManager.GetSkyboxData(chosen) : null) ?? m_JewelSetDataDef!.m_SkyboxDataDef)!.m_AssetRef;
+
+    private void Release()
+    {
+        if (m_Jewel != null) m_JewelDataDef!.m_JewelView.m_BuilderTemplate.Release(m_Jewel, releaseAsset: true);
+        m_Jewel = m_Scenery.Jewel = null;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Starveil.Jewels;
+using static Starveil.Jewels.JewelRotator;
+
+namespace Starveil.Game.Tests.Jewels;
+
+public sealed class JewelRotatorTests : IDisposable
+{
+    private readonly HeadlessHost m_Host = new();
+    private readonly JewelRotator m_Rotator;
+
+    public JewelRotatorTests()
+    {
+        m_Rotator = m_Host.Root.Add(new SceneObject()).AddComponent(new JewelRotator { m_IdleAdjustPitchAngle = 10 });
+        m_Rotator.Initialize(zoom: 0, RotatorMode.IDLE);
+        m_Host.Advance(3);
+    }
+
+    public void Dispose() => m_Host.Dispose();
+
+    [Theory]
+    [InlineData(0, 90)]     // the finger rests before it is lifted: nothing swings on
+    [InlineData(20, 110)]   // it is lifted while it moves
+    public void TheJewelSwingsOnWithTheFingerAndComesToRest(float lastMove, float atLeast)
+    {
+        m_Rotator.OnBeginDrag();
+        for (var frame = 0; frame < 14; frame++) Drag(new(20, -6));
+        for (var frame = 0; frame < 20; frame++) Drag(new(lastMove, 0));
+        m_Rotator.OnEndDrag();
+        var dragged = m_Rotator.Yaw;
+        m_Host.Advance(5);
+        Assert.Equal(lastMove > 0, MathF.Abs(m_Rotator.Yaw - dragged) > 5);
+        Assert.True(lastMove > 0 || -m_Rotator.Yaw > atLeast, $"It has turned by {m_Rotator.Yaw}.");
+        Assert.Equal((10, false), (m_Rotator.Pitch, m_Rotator.IsMoving));
+
+        void Drag(Vector2 delta)
+        {
+            m_Rotator.OnDrag(delta);
+            m_Host.RunFrames();
+        }
+    }
+
+    [Theory]
+    [InlineData(new float[] { 40, 350 }, -10)]
+    [InlineData(new float[] { 170, -170 }, 170)]
+    public void ItTakesTheShortestWayToTheNearestView(float[] yaws, float expected)
+    {
+        var calls = 0;
+        m_Rotator.SetSnapMode(RotatorMode.STOPPED, pitch: 30, yaws, instant: false, () => calls++);
+        m_Rotator.OnBeginDrag();
+        m_Host.Advance(4);
+        Assert.Equal((expected, 30, RotatorMode.STOPPED, 1), (m_Rotator.Yaw, m_Rotator.Pitch, m_Rotator.GetCurrentMode(), calls));
+    }
+
+    [Fact]
+    public void AScriptedTurnCanBeTakenToItsEnd()
+    {
+        var ends = new List<string>();
+        m_Rotator.RotateYAxis(90, 5, () => ends.Add("first"), Ease.LINEAR);
+        m_Rotator.RotateYAxis(90, 5, () => ends.Add("second"), Ease.LINEAR);
+        m_Host.Advance(1);
+        Assert.Equal(["second"], ends);
+        m_Rotator.StopCustomRotation();
+        Assert.Equal(["second", "first"], ends);
+        Assert.Equal(90, m_Rotator.Yaw);
+    }
+}

@@ -19,5 +19,7 @@ public sealed class OneTimeRewardsData
         /// <summary>It is given below <see cref="m_MaxLevel"/> only.</summary>
         public bool m_HasMaxLevel { get; init; }
         public int m_MaxLevel { get; init; }
+
+        public bool IsFor(int playerLevel) => playerLevel >= m_LevelReq && !(m_HasMaxLevel && playerLevel >= m_MaxLevel);
     }
 }

@@ -76,6 +76,18 @@ public sealed partial class AnimatedCoinsController
         ];
     }
 
+    /// <summary>Tells a callback where something is on its way, from one place to another.</summary>
+    public static Tween GetTweenFromPathProperties(SceneObject owner, PathProperties properties, Vector3 from, Vector3 to, Action<Vector3> onPosition)
+    {
+        if (properties.m_PathType == PathProperties.CoinPathType.STRAIGHT)
+        {
+            return Paced(ValueTween.Number(owner, 0, 1, properties.m_Duration, way => onPosition(from + (to - from) * way)), properties);
+        }
+        var path = GetHermitePathFromPathProperties(properties, from, to);
+        return Paced(ValueTween.Number(owner, 0, properties.m_Duration, properties.m_Duration, time => onPosition(HermiteSplineMath.EvaluatePath(time, path))),
+            properties);
+    }
+
     public static Tween GetMoveTweenFromHermitePath(List<HermiteSpline> path, Body body, PathProperties properties)
     {
         var total = HermiteSplineMath.TotalLength(path);

@@ -1,0 +1,161 @@
+using SkiaSharp;
+using Starveil.App;
+using Starveil.Content;
+using Starveil.Shop;
+using Starveil.Ui;
+using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
+using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+
+namespace Starveil.Economy;
+
+/// <summary>
+/// The counter of a currency: its icon on a dark pill, the amount, and a plus where more can be had. It follows the player's balance, less what is
+/// still on its way to it.
+/// </summary>
+public class CurrencyTracker : PressableButton
+{
+    /// <summary>The amount of what never runs out.</summary>
+    protected const int Endless = int.MaxValue;
+
+    private const int NothingYet = int.MinValue;
+    private const float SecondsToCount = 0.25f;
+
+    private static readonly ParticleStyle Glints = new()
+    {
+        Burst = 6,
+        Limit = 48,
+        Size = new(12, 34),
+        Speed = new(60, 260),
+        Drag = 0.9f,
+        Life = new(0.3f, 0.7f),
+        Glows = true,
+        Colors = [SKColors.White, Palette.GoldLight, Palette.Gold.WithAlpha(0)],
+    };
+
+    private readonly Arrivals m_Arrivals = new();
+    private readonly ShakeController m_ShakeController = new() { m_ShakeAmplitude = 1.1f, m_ShakeDuration = 0.3f };
+    private readonly ParticleElement m_ParticleSystem = new(Glints);
+    private int m_ShownAmount = NothingYet;
+    private bool m_Tracked = true;
+
+    public CurrencyTracker(Currency currency)
+    {
+        m_CurrencyType = currency;
+        (Width, Height, Tone) = (currency == Currency.SOFT ? 260 : 220, 76, Palette.Calm);
+        m_Receiver = Add(new CurrencyReceiver
+        {
+            Anchors = Anchors.MiddleLeft,
+            Margin = new Edges(64, 0, 0, 0),
+            Width = 94,
+            Height = 94,
+            BlocksTouches = false,
+            m_OnCurrencyReachedAction = IncreaseAmount,
+            m_OnLastCurrencyReachedAction = IncreaseAmount,
+            Children = [m_ParticleSystem],
+        });
+        AddComponent(m_ShakeController);
+        // The others lead to different places from different screens.
+        if (currency == Currency.CUSTOMIZATION) OnClick = () => ShopPopupHandler.Open("shop_fromCustomizations");
+    }
+
+    public Currency m_CurrencyType { get; }
+
+    /// <summary>Where what flies to the counter lands: its icon. Each arrival counts up.</summary>
+    public CurrencyReceiver m_Receiver { get; }
+
+    /// <summary>Shows a plus. The whole counter is the button.</summary>
+    public bool CanAdd { get; set => Repaint(ref field, value); } = true;
+
+    public override string? ShownText => m_ShownAmount == Endless ? "∞" : TextFormatter.FormatNumber(m_ShownAmount);
+
+    public int GetAmount() => m_ShownAmount;
+
+    public virtual void SetAmount(int amount)
+    {
+        if (amount == m_ShownAmount) return;
+        m_ShownAmount = amount;
+        Repaint();
+    }
+
+    /// <summary>Follows the balance again, from its present value on.</summary>
+    public void Track()
+    {
+        m_Tracked = true;
+        Refresh();
+    }
+
+    /// <summary>
+    /// Keeps what it shows until <see cref="Track"/>, or until the counter is hidden. Something that flies to it needs no such stop: see
+    /// <see cref="Expect"/>.
+    /// </summary>
+    public void Untrack() => m_Tracked = false;
+
+    /// <summary>
+    /// Leaves out an amount that the player has already but has not seen arrive. Arrivals count it in, and when the lease is disposed, whatever
+    /// has become of the flight, the counter shows the balance.
+    /// </summary>
+    public IDisposable Expect(int amount) => m_Arrivals.Expect(amount);
+
+    /// <summary>Something has arrived or, when the amount is negative, left.</summary>
+    public void IncreaseAmount(int delta)
+    {
+        m_Arrivals.Arrive(delta);
+        if (m_Tracked) Refresh();
+        else if (m_ShownAmount != Endless) SetAmount(m_ShownAmount + delta);
+        m_ShakeController.Shake();
+        m_ParticleSystem.Particles.Play();
+        var sound = m_CurrencyType switch
+        {
+            Currency.SOFT => delta < 0 ? SoundEffectId.NONE : SoundEffectId.COINS_COLLECT,
+            Currency.HARD or Currency.TRIES => delta < 0 ? SoundEffectId.SWOOSH_2 : SoundEffectId.DIAMOND_COLLECT,
+            _ => SoundEffectId.NONE,
+        };
+        PersistentManagers.Instance?.m_AudioManager.PlaySoundEffect(sound);
+    }
+
+    /// <summary>Counts to the balance after that has changed by so much.</summary>
+    public IEnumerator IncreaseAmountAnimated(int amountDelta)
+    {
+        var start = m_ShownAmount;
+        Untrack();
+        try
+        {
+            yield return ValueTween.Number(this, 0, 1, SecondsToCount, way => SetAmount((int)Math.Floor(start + amountDelta * (double)way))).With(Ease.LINEAR);
+        }
+        finally
+        {
+            Track();
+        }
+    }
+
+    protected override void OnEnabled() => Refresh();
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        Refresh();
+    }
+
+    /// <summary>Whoever had stopped it has gone with the screen.</summary>
+    protected override void OnDisabled() => m_Tracked = true;
+
+    protected override void Paint(SKCanvas canvas, SKRect area) =>
+        canvas.Counter(ItemPictures.Currencies[m_CurrencyType], area, ShownText!, CanAdd, Sink);
+
+    private void Refresh()
+    {
+        if (!m_Tracked || GameUtils.PlayerData is not { } player) return;
+        var amount = BalanceOf(player);
+        SetAmount(amount == Endless ? Endless : Math.Max(amount - m_Arrivals.Total, Math.Min(amount, 0)));
+    }
+
+    private int BalanceOf(PlayerData player) => m_CurrencyType switch
+    {
+        Currency.SOFT => player.GetCurrentSoftCurrency(),
+        Currency.HARD => player.GetCurrentHardCurrency(),
+        Currency.TRIES => player.GetCurrentTries(),
+        Currency.AI_TICKETS => player.GetCurrentAITickets(),
+        Currency.CUSTOMIZATION => player.GetCurrentCustomizationCurrency(),
+        _ => throw new InvalidOperationException($"The player has no balance of {m_CurrencyType} that could be counted."),
+    };
+}

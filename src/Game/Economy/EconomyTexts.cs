@@ -1,0 +1,18 @@
+using Starveil.Ui;
+
+namespace Starveil.Economy;
+
+/// <summary>The words on counters and rewards.</summary>
+public static class EconomyTexts
+{
+    /// <summary>Beside the lives, when none is missing.</summary>
+    public static string Max => Get("TID_MAX");
+
+    public static string CollectionValue => Get("TID_COLLECTION_VALUE");
+
+    // Buttons under rewards.
+    public static string Collect => Get("TID_COLLECT");
+    public static string Next => Get("TID_NEXT");
+
+    private static string Get(string name) => TextFormatter.Translate($"REWARDS/SCREEN/{name}");
+}

@@ -1,0 +1,62 @@
+using Starveil.App;
+using Starveil.Shop;
+using Starveil.Ui;
+using static Starveil.Ui.PopupManager;
+
+namespace Starveil.Economy;
+
+/// <summary>No life is left for a level: lives from the team, a refill for coins, or patience.</summary>
+[Popup(PopupType.MORE_LIVES, PopupMemoryMode.MENU_ONLY)]
+public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
+{
+    private const string Source = "shop_fromLivesRefill";
+
+    private PurchaseDef? m_LivesPurchase;
+
+    private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
+    private static GameLogicManager Rules => GameUtils.GameLogic;
+
+    /// <summary>A level is over, and its board still lies behind the popup.</summary>
+    private static bool IsInLevel => GameMenusManager.Instance is { IsInGameplay: true };
+
+    protected internal override void Setup()
+    {
+        m_LivesPurchase = Rules.GetPurchaseDef("Lives");
+        var stored = GameUtils.PlayerData.m_StoredTries.Count;
+        m_ButtonFreeLives.Active = !IsInLevel || stored > 0;
+        m_FreeLivesExclamation.Active = stored > 0;
+        m_ButtonPaidLives.Active = m_LivesPurchase != null && (IsInLevel || GameUtils.PlayerData.GetCurrentTries() < 1);
+        m_VisorLives.Active = !IsInLevel;
+        m_VisorGold.Active = IsInLevel;
+        // From a level there is only one way on, and it leads through the popup of the lost level.
+        m_PopupHandler.m_BackgroundClosesPopup = !IsInLevel;
+        ShowTexts(stored);
+        Rules.OnMovesAdded -= ClosePopup;
+        Rules.OnMovesAdded += ClosePopup;
+    }
+
+    protected internal override bool OnClose()
+    {
+        Rules.OnMovesAdded -= ClosePopup;
+        return true;
+    }
+
+    private void OnRefillClicked()
+    {
+        if (!Rules.PurchaseInGameItem(m_LivesPurchase!.m_Id, save: true, trackAsEvent: true))
+        {
+            ShopPopupHandler.Open(Source, LocalizedTexts.NotEnoughCoins);
+            return;
+        }
+        GameUtils.ShowToast(LocalizedTexts.LivesRefilled);
+        if (IsInLevel) ClosePopup();
+        else Popups.PopAndPushPopup(PopupType.LEVEL_PLAY);
+    }
+
+    private void ClosePopup()
+    {
+        Rules.OnMovesAdded -= ClosePopup;
+        if (IsInLevel) PersistentManagers.Instance.StartRoutine(Popups.PopAllAndPush(PopupType.LEVEL_FAILED));
+        else Popups.PopPopup();
+    }
+}

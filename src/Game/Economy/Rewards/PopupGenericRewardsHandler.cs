@@ -1,0 +1,102 @@
+using SkiaSharp;
+using Starveil.App;
+using Starveil.Events;
+using Starveil.Ui;
+using static Starveil.Ui.PopupManager;
+using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
+    Starveil.Rules.Global.CURRENCY_TYPE, Starveil.Ui.HomeScreenController.FlyingCurrencyData>;
+
+namespace Starveil.Economy;
+
+/// <summary>
+/// Shows what the player has just been given, whoever gave it. What does not fit comes on further pages. When it closes, everything on its last
+/// page flies to where it belongs.
+/// </summary>
+[Popup(PopupType.GENERIC_REWARDS, PopupMemoryMode.ON_DEMAND)]
+public sealed partial class PopupGenericRewardsHandler : CustomPopupBehaviour
+{
+    private const float SecondsToAppear = 0.25f, SecondsBetweenRewards = 0.1f;
+
+    private readonly LatestOnly m_EventImages = new();
+    private List<PurchaseDef.Item> m_RemainingItems = [];
+    private bool m_ShowFlyingRewards;
+    private FlyingCurrencies? m_FlyingCurrenciesData;
+    private IDisposable? m_Expected;
+
+    /// <param name="items">Stay as they are.</param>
+    /// <param name="showFlyingRewards">Off, they go with the popup.</param>
+    /// <param name="eventDataDef">The event that has brought them. It gives the popup its name and its picture.</param>
+    /// <param name="flyingCurrenciesData">Counters of the screen below, in place of those at home.</param>
+    public void Setup(string title, string subtitle, IReadOnlyList<PurchaseDef.Item> items, bool showFlyingRewards = true,
+        EventDataDef? eventDataDef = null, bool dailyTasks = false, FlyingCurrencies? flyingCurrenciesData = null)
+    {
+        (m_TextTitle.Text, m_TextSubtitle.Text) = (eventDataDef == null ? title : $"{eventDataDef.m_NameTID}", subtitle);
+        (m_ShowFlyingRewards, m_FlyingCurrenciesData) = (showFlyingRewards, flyingCurrenciesData);
+        ShowBubble(eventDataDef, dailyTasks);
+
+        var merged = GameUtils.MergeItems(items);
+        m_Expected?.Dispose();
+        m_Expected = showFlyingRewards ? MenusScreenManager.Instance?.ExpectRewards(merged, flyingCurrenciesData) : null;
+        m_Glints.Particles.Play();
+        SelectLayout(merged.Count);
+        ShowPage(merged);
+    }
+
+    protected internal override bool OnClose()
+    {
+        ClickFeedback.Give();
+        if (m_RemainingItems.Count > 0)
+        {
+            ShowPage(m_RemainingItems);
+            return false;
+        }
+        // The flights take over what the counters are still to leave out.
+        StopExpecting();
+        if (m_ShowFlyingRewards && MenusScreenManager.Instance is { } menus)
+            menus.HandleFlyingRewards(m_RewardsContainer.GetComponentsInChildren<RewardHandler>(), flyingCurrenciesData: m_FlyingCurrenciesData);
+        return true;
+    }
+
+    /// <summary>Also when the popup is taken away without being asked.</summary>
+    protected override void OnDisabled() => StopExpecting();
+
+    private void StopExpecting()
+    {
+        m_Expected?.Dispose();
+        m_Expected = null;
+    }
+
+    private void ShowPage(List<PurchaseDef.Item> items)
+    {
+        m_RewardsContainer.DestroyChildren();
+        foreach (var (i, item) in items.Take(m_Slots).Index())
+        {
+            var reward = m_RewardsContainer.Add(new RewardHandler(m_RewardSize) { IsLit = true, Margin = m_RewardMargin });
+            reward.Setup(item);
+            reward.ScaleTo(1, SecondsToAppear).From(0f).With(Ease.OUT_BACK).Delay(i * SecondsBetweenRewards).Play();
+        }
+        m_RemainingItems = [.. items.Skip(m_Slots)];
+        m_Button.Text = m_RemainingItems.Count > 0 ? EconomyTexts.Next : EconomyTexts.Collect;
+        (m_More.Text, m_More.Active) = ($"+{m_RemainingItems.Count}", m_RemainingItems.Count > 0);
+    }
+
+    private void ShowBubble(EventDataDef? eventDataDef, bool dailyTasks)
+    {
+        var ticket = m_EventImages.Next();
+        var assets = GameUtils.DataManager.GetGenericAssets();
+        if (eventDataDef is { m_RewardsImage.m_Reference.IsValid: true })
+        {
+            m_EventBubble.Alpha = 0;
+            eventDataDef.m_RewardsImage.Load(image =>
+            {
+                if (!ticket.IsLatest || image == null) return;
+                m_EventBubble.Show(image, eventDataDef.m_Color);
+                m_EventBubble.FadeTo(1, SecondsToAppear).Play();
+            });
+            return;
+        }
+        m_EventBubble.Alpha = 1;
+        if (dailyTasks && eventDataDef == null && assets?.GetDailyTasksBubble() is var (picture, color)) m_EventBubble.Show(picture, color);
+        else m_EventBubble.Show(assets?.m_DefaultRewardImage, Palette.Craft.Base);
+    }
+}

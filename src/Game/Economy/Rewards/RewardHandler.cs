@@ -1,0 +1,142 @@
+using SkiaSharp;
+using Starveil.App;
+using Starveil.Content;
+using Starveil.Ui;
+using CONDITION_TYPE = Starveil.Rules.GameplayProgressiveEventDefBase.CONDITION_TYPE;
+using ItemType = Starveil.Rules.Global.ITEM_TYPE;
+
+namespace Starveil.Economy;
+
+/// <summary>One reward as players see it: its picture, how much there is of it, and a badge when it does not run out for a time.</summary>
+public sealed class RewardHandler : Element
+{
+    private readonly LatestOnly m_Pictures = new();
+    private InfoTooltipProvider? m_TooltipProvider;
+
+    public RewardHandler(float size) => Width = Height = size;
+
+    /// <summary>What it shows, if that is a single item.</summary>
+    public PurchaseDef.Item? m_Item { get; private set; }
+
+    public IPicture? m_ImageReward { get; private set => Repaint(ref field, value); }
+
+    /// <summary>Stands on the tag. Without a text there is none.</summary>
+    public string m_TextAmount { get; private set => Repaint(ref field, value); } = "";
+
+    /// <summary>A single one needs no number.</summary>
+    public bool m_HideTagIfOnlyOneItem { get; init; }
+
+    /// <summary>Jewels, portraits and the like are called new.</summary>
+    public bool m_ShowAmountAsNew { get; init; } = true;
+
+    /// <summary>A light of its own, for dark ground.</summary>
+    public bool IsLit { get; init; }
+
+    /// <summary>The badge of what is endless for a time.</summary>
+    public bool m_InfiniteIcon { get; private set => Repaint(ref field, value); }
+
+    public override string ShownText => m_TextAmount;
+
+    private bool IsNew { get; set => Repaint(ref field, value); }
+
+    /// <summary>An item that the game does not know has a present for its picture, and no words.</summary>
+    /// <param name="hideDuration">Endless things do not say for how long.</param>
+    public void Setup(PurchaseDef.Item item, bool hideDuration = false)
+    {
+        m_Item = item;
+        var data = GameUtils.DataManager;
+        var unknown = data.GetGenericAssets()?.m_DefaultRewardImage;
+        var jewel = item.m_ItemType == ItemType.JEWEL ? data.GetJewelDataDef(item.m_ItemId) : null;
+        var picture = FindPicture(item) ?? unknown;
+        var isNew = item.m_ItemType is ItemType.JEWEL or ItemType.AVATAR or ItemType.FRAME or ItemType.THEME or ItemType.SKYBOX;
+        var text = item.m_ItemType switch
+        {
+            _ when picture == unknown && jewel == null => "",
+            _ when isNew => m_ShowAmountAsNew ? LocalizedTexts.New.ToUpperInvariant() : "",
+            ItemType.GALLERY_SLOT => "",
+            _ => IsSingle(item.m_Amount) ? "" : TextFormatter.FormatItemAmount(item.m_ItemType, item.m_Amount, hideDuration),
+        };
+        Show(picture, text, isNew, item.m_ItemType is ItemType.INF_GAMEPLAY_BOOSTER or ItemType.INF_LIFES);
+        if (jewel != null) LoadPicture(jewel.m_JewelPreview.m_BattlePassImage);
+    }
+
+    /// <summary>What the player has collected for an event.</summary>
+    public void Setup(string eventId, EVENT_TYPE eventType, int amount)
+    {
+        if (GameUtils.PlayerData.GetEvent(eventId, eventType)?.GetEventDefBase() is not { } definition) return;
+        Show(GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId)?.m_EventCurrencyIcon, IsSingle(amount) ? "" : $"{amount}");
+        if (definition is not GenericEvent.GenericEventDef { m_ConditionType: CONDITION_TYPE.BREAK_PIECES or CONDITION_TYPE.CREATE_PIECES } goal) return;
+        var ticket = m_Pictures.Next();
+        PersistentManagers.Instance.StartRoutine(GameUtils.DataManager.LoadPiece(goal.m_PieceId, piece =>
+        {
+            if (ticket.IsLatest && piece != null) m_ImageReward = piece.Model.GetGoalSprite();
+        }));
+    }
+
+    /// <summary>Several things behind one picture, which tells what they are while the pointer is on it.</summary>
+    /// <param name="bundleImageIndex">The higher, the richer it looks.</param>
+    public void SetupBundle(IReadOnlyList<PurchaseDef.Item> items, int bundleImageIndex)
+    {
+        Show(GameUtils.DataManager.GetGenericAssets()?.GetBattlepassBundleImage(bundleImageIndex), "");
+        m_TooltipProvider ??= AddComponent(new InfoTooltipProvider());
+        m_TooltipProvider.SetContentText(string.Join('\n', items.Select(item =>
+            $"{TextFormatter.ItemIcon(item.m_ItemType, item.m_ItemId)} {TextFormatter.FormatItemAmount(item.m_ItemType, item.m_Amount, forEver: false)}")));
+    }
+
+    /// <summary>Any picture with an amount.</summary>
+    public void SetupCurrencyView(IPicture? icon, int amount, bool showInfinite = false) =>
+        Show(icon, IsSingle(amount) ? "" : TextFormatter.FormatNumber(amount), isEndless: showInfinite);
+
+    /// <summary>Shows something that is at hand; whatever was still being loaded is forgotten.</summary>
+    public void Show(IPicture? picture, string text, bool isNew = false, bool isEndless = false)
+    {
+        m_Pictures.Cancel();
+        m_TooltipProvider?.SetContentText("");
+        (m_ImageReward, m_TextAmount, IsNew, m_InfiniteIcon) = (picture, text, isNew, isEndless);
+    }
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        var (x, y, size) = (area.MidX, area.MidY, area.Height);
+        if (IsLit) canvas.Glow(x, y, size * 0.78f, Palette.Gold.Fade(0.42));
+        m_ImageReward?.Draw(canvas, area);
+        if (m_InfiniteIcon) canvas.InfinityBadge(x + size * 0.36f, y - size * 0.34f, MathF.Max(46, size * 0.3f));
+        if (m_TextAmount != "") PaintTag(canvas, x, y + size * 0.43f, MathF.Max(26, size * 0.17f));
+    }
+
+    private bool IsSingle(int amount) => m_HideTagIfOnlyOneItem && amount <= 1;
+
+    private static IPicture? FindPicture(PurchaseDef.Item item)
+    {
+        var data = GameUtils.DataManager;
+        var picture = data.GetGenericAssets()?.GetItemSprite(item.m_ItemId, item.m_ItemType);
+        return item.m_ItemType switch
+        {
+            ItemType.AVATAR when picture != null => new PaintedPicture((canvas, area) => canvas.Portrait(picture, data.GetFrameData(0)?.m_Sprite, area)),
+            ItemType.FRAME when picture != null => new PaintedPicture((canvas, area) => canvas.Portrait(data.GetAvatarData(0)?.m_Sprite, picture, area)),
+            ItemType.THEME when data.GetThemeData(item.m_ItemId) is { } theme =>
+                new PaintedPicture((canvas, area) => canvas.ThemeSwatch(theme.m_Color, theme.m_Accent, area)),
+            _ => picture,
+        };
+    }
+
+    private void LoadPicture(CaskelData<IPicture> source)
+    {
+        var ticket = m_Pictures.Next();
+        source.Load(picture =>
+        {
+            if (ticket.IsLatest && picture != null) m_ImageReward = picture;
+        });
+    }
+
+    private void PaintTag(SKCanvas canvas, float x, float y, float letters)
+    {
+        var style = TypeScale.Number with { Size = letters };
+        var (width, height) = (style.Measure(m_TextAmount) + letters * 1.1f, letters * 1.55f);
+        var area = SKRect.Create(x - width / 2, y - height / 2, width, height);
+        canvas.Shadow(area, height / 2, 4, 5);
+        canvas.Round(area, height / 2, IsNew ? [Palette.Go.Base, Palette.Go.Deep] : [Palette.Velvet, Palette.Plum]);
+        canvas.Outline(area, height / 2, MathF.Max(3, letters * 0.08f), Palette.GoldLight, Palette.Gold);
+        canvas.Text(m_TextAmount, x, y, style, Palette.Ivory);
+    }
+}

@@ -1,0 +1,57 @@
+using SkiaSharp;
+using Starveil.App;
+using Starveil.LevelPlay;
+using Starveil.LevelVisuals;
+using Starveil.Ui;
+
+namespace Starveil.Shop;
+
+/// <summary>Tells that diamonds come from levels, and leads to the next one. Its opener chooses the wording at every showing.</summary>
+[Popup(PopupManager.PopupType.DIAMONDS, PopupManager.PopupMemoryMode.MENU_ONLY)]
+public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
+{
+    private readonly PopupPaper m_Paper = new() { Width = 888 };
+    private readonly Label m_DescriptionTextLabel = new() { Style = TypeScale.Body, Color = Palette.Ink, Margin = new Edges(Space.S, 0) };
+    private readonly Label m_DiamondAmount = new() { Style = TypeScale.Display with { Size = 120 } };
+    private readonly Button m_PlayButton = new() { Name = "Play", Width = 540, Height = 156, Style = TypeScale.Title };
+
+    /// <summary>The player wants to craft and cannot pay for it.</summary>
+    /// <param name="missing">How many diamonds he lacks.</param>
+    public void SetNotEnoughDiamonds(int missing) => Show(LocalizedTexts.NotEnoughDiamonds, missing, new SKColor(255, 0, 0));
+
+    /// <summary>The player wants to know where diamonds come from.</summary>
+    public void SetEarnDiamonds() => Show(LocalizedTexts.EarnDiamonds, GameUtils.PlayerData.GetCurrentHardCurrency(), SKColors.Black);
+
+    protected internal override Element Layout(PopupHandler popup)
+    {
+        m_PlayButton.OnClick = ShowPlayLevelPopup;
+        var diamond = new PictureElement { Picture = new PiecePicture(Sprite.DIAMOND), Width = 250, Height = 250, Anchors = Anchors.Middle };
+        m_Paper.Rows =
+        [
+            new Row
+            {
+                Gap = Space.L,
+                Justify = Justify.CENTER,
+                Children = [new ShowWindow { Corner = 165, Width = 330, Height = 330, Children = [diamond] }, m_DiamondAmount],
+            },
+            m_DescriptionTextLabel,
+        ];
+        m_Paper.Foot = m_PlayButton;
+        return m_Paper;
+    }
+
+    private static void ShowPlayLevelPopup()
+    {
+        PersistentManagers.Instance.m_PopupManager.PopAllPopups();
+        GameUtils.PlayerLocalState.m_LevelToLoad = -1;
+        MenusScreenManager.Instance.ShowPlayLevelPopup();
+    }
+
+    private void Show(string title, int amount, SKColor color)
+    {
+        m_Paper.Title = title;
+        m_DescriptionTextLabel.Text = LocalizedTexts.CompleteLevels;
+        (m_DiamondAmount.Text, m_DiamondAmount.Color) = (TextFormatter.FormatNumber(amount), color);
+        m_PlayButton.Text = LevelTexts.NextLevel();
+    }
+}

@@ -9,12 +9,13 @@ public sealed class SpeakingFigure : Element
     /// <summary>Pixels of the largest height at which figures are shown.</summary>
     private const int LargestHeight = 640;
 
-    private static readonly Dictionary<string, LivingFigure> Figures = [];
+    // Painted beside the game, for it takes longer than a frame.
+    private static readonly Dictionary<string, Task<LivingFigure>> Figures = [];
 
     // How much of a figure shows; the rest is below the edge. Those who hold something low show more.
     private static readonly Dictionary<string, float> Shown = new() { ["TASSEL"] = 0.97f, ["MARIBEL"] = 0.92f };
 
-    private LivingFigure? m_Figure;
+    private Task<LivingFigure>? m_Figure;
 
     /// <summary>One of <see cref="Cast.Poses"/>. Any other name shows nobody.</summary>
     public string Pose
@@ -29,18 +30,19 @@ public sealed class SpeakingFigure : Element
 
     protected override void PaintFrame(SKCanvas canvas, SKRect area)
     {
-        if (m_Figure == null) return;
+        if (m_Figure is not { IsCompleted: true }) return;
         var height = area.Height / Shown.GetValueOrDefault(Pose, 0.66f);
         var width = height * Figure.WIDTH / Figure.HEIGHT;
         canvas.Save();
         canvas.ClipRect(new SKRect(area.Left - width, area.Top - height, area.Right + width, area.Bottom));
-        m_Figure.Draw(canvas, SKRect.Create(area.MidX - width / 2, area.Top, width, height), (float)World!.Clock.Time);
+        m_Figure.Result.Draw(canvas, SKRect.Create(area.MidX - width / 2, area.Top, width, height), (float)World!.Clock.Time);
         canvas.Restore();
     }
 
-    private static LivingFigure? Paint(string pose)
+    /// <summary>One of <see cref="Cast.Poses"/> for all who show it. Null when there is nobody of that name.</summary>
+    public static Task<LivingFigure>? Paint(string pose)
     {
         if (Figures.TryGetValue(pose, out var known)) return known;
-        return Cast.Poses.TryGetValue(pose, out var picture) ? Figures[pose] = new LivingFigure(picture, LargestHeight) : null;
+        return Cast.Poses.TryGetValue(pose, out var picture) ? Figures[pose] = Task.Run(() => new LivingFigure(picture, LargestHeight)) : null;
     }
 }

@@ -1,3 +1,5 @@
+using Starveil.Social;
+
 namespace Starveil.Tutorials;
 
 /// <summary>All tutorials of the game.</summary>
@@ -39,8 +41,29 @@ public sealed class TutorialConfigMenus
 
     public TutorialTrigger m_Trigger { get; init; }
 
+    /// <summary>What the trigger is compared with, such as a level.</summary>
+    public int m_TriggerValue { get; init; }
+
     /// <summary>It never starts.</summary>
     public bool m_Disable { get; init; }
+
+    /// <summary>It stays to be done until it has come to one of its steps, instead of counting as done when it starts.</summary>
+    public bool m_SaveAfterStep { get; init; }
+
+    public bool m_RequiresOnline { get; init; }
+
+    /// <summary>Whether the player has come to where it starts by itself at home. Other triggers are pulled by the screens that they belong to.</summary>
+    public bool IsTriggered(PlayerData player) => !m_Disable && !(m_RequiresOnline && !PersistentManagers.Instance.IsOnline()) && m_Trigger switch
+    {
+        TutorialTrigger.WEALTH => player.GetTotalWealth() >= m_TriggerValue,
+        TutorialTrigger.PLAYER_LEVEL => player.m_Level == m_TriggerValue,
+        TutorialTrigger.SUPER_DISCO_BALL => player.CanAccessSuperLightBall(),
+        TutorialTrigger.MARIBELS_HELP_ACTIVE => GameUtils.GameLogic.GetStreakLevel().level >= 1 && !GameUtils.GameLogic.GetNextLevels().inEndlessLoop,
+        TutorialTrigger.GALLERY_UNLOCKED => player.m_Level >= Global.GALLERY_UNLOCK_LEVEL && player.HasOpenGallery()
+            && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.GALLERY_OPEN),
+        TutorialTrigger.SOCIAL_UNLOCKED => player.m_Level >= Global.FRIENDS_UNLOCK_LEVEL && GameUtils.IsBuiltInFriend(MadeUpFriends.CORVIN),
+        _ => false,
+    };
 }
 
 /// <summary>A tutorial inside a level.</summary>

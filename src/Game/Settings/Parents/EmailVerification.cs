@@ -1,0 +1,40 @@
+using Starveil.Net;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Settings;
+
+/// <summary>Makes sure that a parent sets the PIN: asks for an address, has a code sent there, and goes on to the new PIN with it.</summary>
+internal sealed class EmailVerification(string title, string description, Func<string, Action<ResponseCode, string>, IEnumerator> sendCode, Action onPinSet)
+{
+    private const int LongestEmail = 100, LengthOfCode = 5;
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static PopupManager Popups => Managers.m_PopupManager;
+
+    /// <summary>Takes the place of the popup that is open.</summary>
+    public void Start()
+    {
+        if (Managers.IsOnline()) Popups.PopAndPushPopup(PopupType.INPUT_STRING, onSetup: AskForEmail);
+        else GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
+    }
+
+    private void AskForEmail(PopupHandler popup) => popup.GetComponent<PopupInputStringHandler>()!.Setup(title, description, LocalizedTexts.TypeEmail, TextKind.EMAIL,
+        LongestEmail, characterValidator: null, OnEmailAccepted, onClose: null, FontWeight.REGULAR, backgroundCloses: true, closable: true, showAskTextInfo: false);
+
+    private void OnEmailAccepted(string email, AlertMessage alert)
+    {
+        if (!InputValidator.ValidateEmail(email, alert)) return;
+        Managers.StartRoutine(sendCode(email, (code, _) => Log.Info($"Parental control requested: {code}")));
+        Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(LocalizedTexts.VerifyEmailTitle,
+            Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)), LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode,
+            characterValidator: null, OnCodeAccepted, onClose: null, FontWeight.BOLD, backgroundCloses: false, closable: true, showAskTextInfo: false));
+    }
+
+    private void OnCodeAccepted(string typed, AlertMessage alert)
+    {
+        var code = typed.ToUpperInvariant();
+        if (InputValidator.ValidateVerificationCode(code, alert))
+            Popups.PopAndPushPopup(PopupType.SET_PIN, onSetup: popup => popup.GetComponent<PopupSetPinHandler>()!.Setup(code, onPinSet));
+    }
+}

@@ -1,0 +1,74 @@
+using Starveil.Net;
+using Starveil.Ui;
+using static Starveil.App.SettingsManager.BoolSetting;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Settings;
+
+/// <summary>What parents can switch off: purchases and the chat. The first touch of a switch leads to the PIN that keeps it in their hands.</summary>
+[Popup(PopupType.PARENTAL_CONTROL, PopupManager.PopupMemoryMode.MENU_ONLY)]
+public sealed class PopupParentalControlHandler : CustomPopupBehaviour
+{
+    private readonly PopupPaper m_Paper = new() { Name = "Parents", Width = 860 };
+    private readonly Toggle m_PurchasesToggle = new() { OnChange = on => Settings.SetBoolSetting(PURCHASES, on) };
+    private readonly Toggle m_ChatToggle = new() { OnChange = on => Settings.SetBoolSetting(CHAT, on) };
+    private readonly Button m_PinButton = new() { Name = "SetPin", OnClick = StartPinSetup };
+    private readonly ListRow m_Purchases, m_Chat;
+
+    public PopupParentalControlHandler() => (m_Purchases, m_Chat) = (new ListRow(Icons.Bag, m_PurchasesToggle), new ListRow(Icons.Club, m_ChatToggle));
+
+    private static SettingsManager Settings => PersistentManagers.Instance.m_SettingsManager;
+    private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
+
+    private static bool HasPin => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_ParentalControlPinHash);
+
+    /// <summary>The way in, over the popup that is open. Whoever has set a PIN has to know it.</summary>
+    public static void Open()
+    {
+        if (!HasPin)
+        {
+            Popups.PushPopup(PopupType.PARENTAL_CONTROL);
+            return;
+        }
+        Popups.PushPopup(PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup =>
+            popup.GetComponent<PopupEnterPinHandler>()!.Setup(PopupEnterPinHandler.PinPopupMode.DEFAULT, OpenUnlocked, OpenUnlocked, popOnSuccess: false));
+    }
+
+    protected internal override Element Layout(PopupHandler popup)
+    {
+        m_PurchasesToggle.Allows = m_ChatToggle.Allows = AllowChange;
+        m_Paper.Rows = [new RowList(m_Purchases, m_Chat)];
+        m_Paper.Foot = new PopupAnswers { Children = [m_PinButton] };
+        return m_Paper;
+    }
+
+    protected internal override void Setup()
+    {
+        (m_Paper.Title, m_PinButton.Text) = (LocalizedTexts.ParentalControlTitle, LocalizedTexts.ParentalControlSetPin);
+        (m_Purchases.Text, m_Chat.Text) = (SettingsTexts.Purchases, SettingsTexts.Chat);
+        m_PurchasesToggle.IsOn = Settings.GetBoolSetting(PURCHASES);
+        m_ChatToggle.IsOn = Settings.GetBoolSetting(CHAT);
+        m_Paper.Foot!.Active = !HasPin;
+    }
+
+    private static void OpenUnlocked() => Popups.PopAndPushPopup(PopupType.PARENTAL_CONTROL);
+
+    private static bool AllowChange(bool value)
+    {
+        if (HasPin) return true;
+        ClickFeedback.Give();
+        StartPinSetup();
+        return false;
+    }
+
+    private static void StartPinSetup() =>
+        new EmailVerification(LocalizedTexts.AddEmailTitle, LocalizedTexts.AddEmailDesc, UserApi.RequestParentalControl, OnPinSet).Start();
+
+    /// <summary>A new PIN forbids nothing yet.</summary>
+    private static void OnPinSet()
+    {
+        Settings.SetBoolSetting(PURCHASES, true);
+        Settings.SetBoolSetting(CHAT, true);
+        OpenUnlocked();
+    }
+}

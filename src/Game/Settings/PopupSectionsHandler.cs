@@ -1,0 +1,64 @@
+using Starveil.Shop;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Settings;
+
+/// <summary>The side menu: who the player is, and where else he can go.</summary>
+[Popup(PopupType.LATERAL_SECTIONS, PopupManager.PopupMemoryMode.MENU_ONLY)]
+public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
+{
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static PopupManager Popups => Managers.m_PopupManager;
+
+    public void OnSettingsClicked() => Popups.PopAndPushPopup(PopupType.SETTINGS);
+
+    public void OnJoinUsClicked() => GoTo(PopupType.JOIN_US);
+
+    /// <summary>Opens over the side menu, which is there again afterwards.</summary>
+    public void OnBoutiqueClicked() => Popups.PushPopup(PopupType.VISIT_MARKETPLACE);
+
+    public void OnShopClicked() => ShopPopupHandler.Open("shop_fromMenus");
+
+    /// <summary>Only somebody with a name has a profile.</summary>
+    public void OnAvatarClicked()
+    {
+        if (string.IsNullOrEmpty(GameUtils.PlayerData.m_Username)) GameUtils.OpenChangeNamePopup(OpenProfile, fromTeam: false);
+        else OpenProfile();
+    }
+
+    public void OnVelkIdClicked()
+    {
+        Managers.Preferences.Set(GameUtils.SAVE_PROGRESS_CLICKED_KEY, 1);
+        Managers.Preferences.Save();
+        m_SaveProgressExclamation.Active = false;
+        MenusScreenManager.Instance.SetupOptionsExclamation();
+        GoTo(PopupType.SAVE_PROGRESS);
+    }
+
+    protected internal override void Setup()
+    {
+        var profile = GameUtils.GetProfile();
+        m_Avatar.Setup(profile);
+        m_UsernameText.Text = TextFormatter.FormatProfileName(profile, useNamelessText: true);
+        m_TeamText.Text = TextFormatter.FormatProfileTeam(profile, withIcon: true);
+        m_LikesText.Text = TextFormatter.FormatLikes(profile.stats?.m_SocialPoints ?? 0);
+        var isLinked = GameUtils.PlayerLocalState.HasVelkId();
+        m_VelkIdText.Text = isLinked ? LocalizedTexts.SignedinVelkid : LocalizedTexts.ConnectVelkid;
+        m_VelkIdButton.Text = isLinked ? LocalizedTexts.ChangeAccount : LocalizedTexts.SaveProgress;
+        m_VelkIdButton.Tone = isLinked ? Palette.Calm : Palette.Go;
+        (m_Settings.Text, m_Shop.Text, m_Boutique.Text, m_JoinUs.Text) =
+            (SettingsTexts.Settings, SettingsTexts.Shop, SettingsTexts.Boutique, SettingsTexts.JoinUs);
+        m_OndineInstagramHandler.SetUp();
+        m_SaveProgressExclamation.Active = GameUtils.ShouldSuggestSaveProgress();
+    }
+
+    private static void OpenProfile() => GoTo(PopupType.PROFILE_VIEW);
+
+    /// <summary>Some doors of the house are still closed.</summary>
+    private static void GoTo(PopupType popup)
+    {
+        if (Popups.Exists(popup)) Popups.PopAndPushPopup(popup);
+        else GameUtils.ShowToast(LocalizedTexts.ComingSoonDesc);
+    }
+}

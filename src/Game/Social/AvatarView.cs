@@ -1,0 +1,45 @@
+using Starveil.Content;
+
+namespace Starveil.Social;
+
+/// <summary>A player's portrait in its frame.</summary>
+public sealed class AvatarView : Element
+{
+    // The picture lies a little below the rim of its frame.
+    private const float Inset = 0.12f, Roundness = 0.18f;
+
+    private readonly PictureElement m_AvatarImage = new(), m_AvatarFrameImage = new();
+
+    public AvatarView(float size)
+    {
+        (Name, Width, Height) = ("Avatar", size, size);
+        Children = [new Element { Clip = true, ClipRadius = size * Roundness, Margin = size * Inset, Children = [m_AvatarImage] }, m_AvatarFrameImage];
+    }
+
+    /// <summary>Shows a player with the portrait that he has chosen or uploaded; without one, the default portrait.</summary>
+    public void Setup(Profile? profile)
+    {
+        // Nothing may stay of whoever was shown before.
+        Setup(0, 0);
+        if (profile?.visuals is not { } visuals) return;
+        ExternalImageLoader.SetProfileAvatar(profile, m_AvatarImage);
+        SetFrame(GameUtils.DataManager.GetFrameData(visuals.GetFrameId()));
+    }
+
+    /// <summary>Shows a portrait and a frame of the catalogue. One that is not there leaves the picture as it is.</summary>
+    public void Setup(int avatarId, int frameId)
+    {
+        SetAvatar(GameUtils.DataManager.GetAvatarData(avatarId));
+        SetFrame(GameUtils.DataManager.GetFrameData(frameId));
+    }
+
+    public void SetAvatar(AvatarDataDef? avatar)
+    {
+        if (avatar != null) m_AvatarImage.Picture = avatar.m_Sprite;
+    }
+
+    public void SetFrame(FrameDataDef? frame)
+    {
+        if (frame != null) m_AvatarFrameImage.Picture = frame.m_Sprite;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Starveil.Net;
+using Starveil.Ui;
+
+namespace Starveil.Social;
+
+/// <summary>Knows whether others have written in the team's chat since the player last looked.</summary>
+public sealed class TeamChatUnreadTracker
+{
+    // In milliseconds of Unix time.
+    private const string LastSeenKey = "LastTeamMessageSeen";
+
+    private bool m_IsUnread;
+
+    private static Preferences Preferences => PersistentManagers.Instance.Preferences;
+
+    public bool IsUnread() => m_IsUnread;
+
+    /// <summary>The player has seen everything up to a time.</summary>
+    public void MarkRead(long time)
+    {
+        SetUnread(false);
+        Preferences.Set(LastSeenKey, time.ToString(CultureInfo.InvariantCulture));
+        Preferences.Save();
+    }
+
+    /// <summary>Something has happened in the chat, which is not on the screen.</summary>
+    public void Refresh() => SetUnread(true);
+
+    /// <summary>Looks at the chat with which the game begins.</summary>
+    public void OnTeamEvents(List<TeamApi.TeamEvent>? entries)
+    {
+        _ = long.TryParse(Preferences.GetText(LastSeenKey), CultureInfo.InvariantCulture, out var lastSeen);
+        SetUnread(entries?.Exists(entry =>
+            entry.userId != GameUtils.PlayerData?.id && entry.creationTime.ToUnixTimeMilliseconds() > lastSeen) == true);
+    }
+
+    private void SetUnread(bool value)
+    {
+        if (m_IsUnread == value) return;
+        m_IsUnread = value;
+        MenusScreenManager.Instance?.m_HomeScreenController.SetupHomeMenusButtons();
+    }
+}

@@ -1,0 +1,208 @@
+using Starveil.App;
+using Starveil.Game.Tests.Net;
+using Starveil.Settings;
+using Starveil.Social;
+using Starveil.Ui;
+using static Starveil.App.SettingsManager.BoolSetting;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Game.Tests.Settings;
+
+/// <summary>The side menu and the popups behind it, by taps.</summary>
+public sealed class SettingsPopupsTests : IDisposable
+{
+    private TestApp? m_App;
+
+    private TestApp App => m_App!;
+    private HeadlessHost Host => App.Host;
+
+    public void Dispose()
+    {
+        m_App?.Dispose();
+        OndineInstagramHandler.SetInstagramPostTime(DateTimeOffset.UnixEpoch);
+    }
+
+    [Fact]
+    public void TheMarkOfUnsavedProgressStaysAwayOnceThePlayerHasFollowedIt()
+    {
+        Start();
+        Assert.True(MenusScreenManager.Instance.m_HomeScreenController.m_OptionsExclamation.Active);
+        Open("Settings");
+        Pictures.Save(Host, "side-menu");
+        Open("Account");
+        Assert.False(MenusScreenManager.Instance.m_HomeScreenController.m_OptionsExclamation.Active);
+        Assert.Equal(1, App.Preferences.GetInt("SaveProgressClicked"));
+    }
+
+    [Fact]
+    public void ANewPictureOfOndineIsOfferedUntilThePlayerHasSeenIt()
+    {
+        Start();
+        OndineInstagramHandler.SetInstagramPostTime(DateTimeOffset.FromUnixTimeSeconds(1_700_000_000));
+        Open("Settings");
+        Open(LocalizedTexts.NewOndineInstagram);
+        Assert.Equal("1700000000", App.Preferences.GetText("LastInstaPostTime"));
+        Open("Close");
+        Open("Settings");
+        Assert.False(Host.Shows(LocalizedTexts.NewOndineInstagram));
+    }
+
+    [Fact]
+    public void SwitchesStoreWhatTheyShow()
+    {
+        Start();
+        var device = App.Managers.m_SettingsManager;
+        device.SetBoolSetting(HINTS, false);
+        OpenSettings();
+        Pictures.Save(Host, "settings");
+        foreach (var (text, setting) in new[] { ("Music", MUSIC), ("Sound", SOUND), ("Vibration", VIBRATION), ("Show hints", HINTS) })
+        {
+            var before = device.GetBoolSetting(setting);
+            Open(text);
+            Assert.Equal(!before, device.GetBoolSetting(setting));
+        }
+
+        // Where the device lets nobody call, the switch stays off and says why.
+        Open("Notifications");
+        Assert.False(App.Managers.m_ScheduleNotificationsManager.NotificationsAreEnabled());
+        Host.World.Device.Notifications.Permission = NotificationPermission.DENIED;
+        Open("Notifications");
+        Assert.True(Host.Shows(LocalizedTexts.NotificationsEnableDesc));
+        Assert.False(App.Managers.m_ScheduleNotificationsManager.NotificationsAreEnabled());
+    }
+
+    [Fact]
+    public void AnotherLanguageOpensTheMenusAnew()
+    {
+        Start();
+        OpenSettings();
+        Open("Language");
+        Pictures.Save(Host, "language");
+        Open("English");
+        Assert.Equal(PopupType.LANGUAGE, Popup);
+
+        var scene = GameMenusManager.Instance;
+        Open("German");
+        Host.Tap("Confirm");
+        App.WaitFor(() => GameMenusManager.Instance is { IsHandlingMenusOnShowScene: true } other && other != scene);
+        App.CloseWhatWaitsAtHome();
+        Assert.Equal((6, "Zuhause"), (SettingsManager.GetLanguage(), MenusScreenManager.Instance.m_BottomHomeBar.m_Buttons[2].ShownText));
+        Open("Settings");
+        Assert.True(Host.Shows("Einstellungen"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AGiftCodeBringsWhatTheServerSays(bool isKnown)
+    {
+        var gift = new PlayerData.PendingServerEvents
+        {
+            m_Id = 7,
+            m_Event = PlayerData.SERVER_EVENTS.SERVER_ITEM,
+            m_PurchaseDef = new PurchaseDef { m_Items = [new(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, 300)] },
+            m_StringData = ["MENUS/TID_CLAIM", "MENUS/TID_COMPLETED"],
+        };
+        var server = new ScriptedServer();
+        Start(server);
+        server.On("PUT players/self/promo-code", isKnown ? Answer.Ok(gift) : System.Net.HttpStatusCode.NotFound);
+        var coins = GameUtils.PlayerData.m_RealSoftCurrency;
+
+        OpenSettings();
+        Open("Code");
+        Host.Type("Star & veil");
+        Host.Tap(LocalizedTexts.Accept);
+        App.WaitFor(() => server.Sent("PUT players/self/promo-code").Count > 0);
+        Host.Advance(0.2);
+        Assert.Equal("players/self/promo-code?code=Star%20%26%20veil", server.Sent("PUT players/self/promo-code")[0].Path);
+        Assert.Equal(coins + (isKnown ? 300 : 0), GameUtils.PlayerData.m_RealSoftCurrency);
+        Assert.Equal(!isKnown, Host.Shows(LocalizedTexts.ReedemError));
+    }
+
+    [Fact]
+    public void ParentsSetAPinByMailAndNobodyElseTurnsTheirSwitches()
+    {
+        var server = new ScriptedServer();
+        Start(server);
+        var device = App.Managers.m_SettingsManager;
+        server.On("PUT users/self/parental-control/request", Answer.Ok());
+        server.On("PUT users/self/parental-control/activate", System.Net.HttpStatusCode.BadRequest, Answer.Ok(PopupEnterPinHandler.GenerateSha512("2468")));
+        OpenSettings();
+
+        // The first code is wrong, and nothing has changed.
+        foreach (var isSet in new[] { false, true })
+        {
+            Open("Parents");
+            Open("Purchases");
+            Assert.True(device.GetBoolSetting(PURCHASES));
+            Host.Type("nobody");
+            Open("Accept");
+            Assert.Empty(server.Sent("PUT users/self/parental-control/request").Skip(isSet ? 1 : 0));
+            Host.Tap("Input");
+            Host.Type("@house.example");
+            Open("Accept");
+            Host.Type("ab12c");
+            Open("Accept");
+            Pictures.Save(Host, "new-pin");
+            Host.Type("2468");
+            Host.Tap("Repeated");
+            Host.Type("2468");
+            Open("Continue");
+            Assert.Equal(isSet ? PopupType.PARENTAL_CONTROL : PopupType.SETTINGS, Popup);
+        }
+        Assert.Contains("AB12C", server.Sent("PUT users/self/parental-control/activate")[1].Body);
+        Pictures.Save(Host, "parents");
+        Open("Purchases");
+        Assert.False(device.GetBoolSetting(PURCHASES));
+        Open("Close");
+
+        Open("Parents");
+        Pictures.Save(Host, "enter-pin");
+        Host.Type("1111");
+        for (var attempt = 1; attempt <= 5; attempt++) Open("Continue");
+        Assert.True(Host.Shows(LocalizedTexts.PinTooManyAttempts));
+        Host.Tap("Pin");
+        for (var i = 0; i < 4; i++) Host.Press(Key.BACKSPACE);
+        Host.Type("2468");
+        Open("Continue");
+        Assert.Equal(PopupType.ENTER_PARENTAL_CONTROL_PIN, Popup);
+        Host.Advance(60);
+        Open("Continue");
+        Assert.Equal(PopupType.PARENTAL_CONTROL, Popup);
+    }
+
+    [Theory]
+    [InlineData("a@b.c", true)]
+    [InlineData("ada@münchen.example", true)]
+    [InlineData("a@b", false)]
+    [InlineData("a@b@c.d", false)]
+    [InlineData("a b@c.d", false)]
+    [InlineData("  ", false)]
+    [InlineData("a@..", false)]
+    public void OnlyAnAddressThatMailCouldReachIsTaken(string email, bool isAddress) => Assert.Equal(isAddress, InputValidator.IsEmail(email));
+
+    private PopupType Popup => Enum.Parse<PopupType>(App.Managers.m_PopupManager.GetCurrentPopup()!.Owner.Name);
+
+    private void Start(ScriptedServer? server = null)
+    {
+        m_App = new TestApp(server);
+        App.StartWithSave(player => player.m_Level = 40);
+    }
+
+    private void OpenSettings()
+    {
+        Open("Settings");
+        Open("Settings");
+        Assert.Equal(PopupType.SETTINGS, Popup);
+    }
+
+    /// <summary>Taps something of the front most popup, or of home, and waits for what that opens.</summary>
+    private void Open(string nameOrText)
+    {
+        var front = App.Managers.m_PopupManager.GetCurrentPopup()?.Owner ?? Host.Root;
+        var target = front.GetComponentsInChildren<Element>().First(found => found.IsActive && (found.Name == nameOrText || found.ShownText == nameOrText) && found is not PopupPaper);
+        Host.Tap(target.GetComponentInParents<ButtonBase>() ?? target);
+        Host.Advance(1);
+    }
+}

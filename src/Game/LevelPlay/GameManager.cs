@@ -25,6 +25,7 @@ public sealed class GameManager : Component
     /// <summary>For each layer of the board, what joins over its cells; null where nothing does.</summary>
     public List<Tilemap?> m_AvaliableTilemaps { get; } = [];
 
+    /// <summary>Null when the last one that was asked for could not be opened.</summary>
     public Level? m_CurrentLevel { get; private set; }
 
     /// <summary>The discos of this level are super ones.</summary>
@@ -46,10 +47,12 @@ public sealed class GameManager : Component
         if (StartSimulation() is not ({ } simulator, { } goals, { } board) || level == null)
         {
             PersistentManagers.Instance.m_AlertMessageManager.Show(LocalizedTexts.ErrorLoadingLevel, 3);
+            m_CurrentLevel = null;
             yield break;
         }
         m_SimulatorManager.Setup(level, simulator, board);
         SetupHud(level, goals);
+        yield return m_WinTransitionController.Prepare(level.d);
     }
 
     public Tilemap? GetTilemap(int layer) => layer >= 0 && layer < m_AvaliableTilemaps.Count ? m_AvaliableTilemaps[layer] : null;
@@ -71,7 +74,10 @@ public sealed class GameManager : Component
         }
         Rules.TriggerEndOfLevel(onlyLocalSave: false);
         yield return Wait.Seconds(0.5f);
-        GameMenusManager.Instance.GoToMenus();
+        // After declined moves the popup is there already, and then it leads away from here.
+        var popups = PersistentManagers.Instance.m_PopupManager;
+        yield return popups.WaitUntilAllPopupsAreClosed();
+        if (GameMenusManager.Instance.IsInGameplay) yield return popups.Show(PopupManager.PopupType.LEVEL_FAILED);
     }
 
     /// <summary>The won level is over: shows what it has brought. Only the first call of a level counts.</summary>
@@ -81,7 +87,7 @@ public sealed class GameManager : Component
         m_GameFinishedAnimationStarted = true;
         m_SkipAnimPanel.Active = false;
         PersistentManagers.Instance.m_TutorialManager.ForceTutorialEnd();
-        StartRoutine(m_WinTransitionController.GameFinishedAnimation(CoinsOfLevel, m_CurrentLevel!.d));
+        StartRoutine(m_WinTransitionController.GameFinishedAnimation(CoinsOfLevel));
     }
 
     /// <summary>The player has bought moves.</summary>
@@ -89,15 +95,6 @@ public sealed class GameManager : Component
 
     /// <summary>The player has declined to buy moves.</summary>
     public void OnMovesNotAdded() => m_SimulatorManager.NoMovesAdded();
-
-    /// <summary>The player gives the level up.</summary>
-    public void QuitLevel()
-    {
-        PersistentManagers.Instance.m_AudioManager.StopBackgroundMusic(0);
-        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_LOST);
-        m_SimulatorManager.StopSimulation();
-        GameMenusManager.Instance.GoToMenus();
-    }
 
     /// <summary>Takes everything away that belongs to the end of a level.</summary>
     public void Reset()

@@ -12,6 +12,7 @@ public sealed class GameplayManagers : Singleton<GameplayManagers>
     public PowerUpsManager m_PowerUpsManager { get; } = new();
     public GameplayEffectsManager m_GameplayEffectsManager { get; } = new();
     public VisualizationManager m_VisualizationManager { get; } = new();
+    public DeviceOrientationManager m_DeviceOrientationManager { get; } = new();
 
     private static PieceMappingContainer Mapping => GameUtils.GameLogic.m_MappingContainer!;
 
@@ -57,6 +58,6 @@ public sealed class GameplayManagers : Singleton<GameplayManagers>
     {
         base.OnCreated();
         if (IsDestroyed) return;
-        foreach (var part in new Component[] { m_VisualizationManager, m_GameplayEffectsManager, m_GameManager, m_PowerUpsManager, m_UIManager }) Owner.AddComponent(part);
+        foreach (var part in new Component[] { m_VisualizationManager, m_GameplayEffectsManager, m_GameManager, m_PowerUpsManager, m_UIManager, m_DeviceOrientationManager }) Owner.AddComponent(part);
     }
 }

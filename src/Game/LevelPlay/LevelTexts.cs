@@ -8,13 +8,17 @@ internal static class LevelTexts
     public static string EveryLevelWon => Get("TID_EVERY_LEVEL_WON");
     public static string Moves => Get("TID_MOVES");
     public static string Move => Get("TID_MOVE");
-    public static string PowerupMissing => Get("TID_POWERUP_MISSING");
 
     /// <summary>Above the number, on the ribbon that opens a level.</summary>
     public static string Level => Get("TID_LEVEL");
 
     public static string Music => Get("TID_MUSIC");
     public static string Sound => Get("TID_SOUND");
+    public static string Tilt => Get("TID_TILT");
+    public static string TiltSensitivity => Get("TID_TILT_SENSITIVITY");
+    public static string TiltSmoothing => Get("TID_TILT_SMOOTHING");
+    public static string TiltRest => Get("TID_TILT_REST");
+    public static string TiltLeastMovement => Get("TID_TILT_LEAST");
     public static string LeaveLevel => Get("TID_LEAVE_LEVEL");
 
     public static string OutOfMoves => Get("TID_OUT_OF_MOVES");
@@ -42,6 +46,26 @@ internal static class LevelTexts
     public static string RoundWon => Get("TID_ROUND_WON");
     public static string HardRoundWon => Get("TID_HARD_ROUND_WON");
     public static string SuperHardRoundWon => Get("TID_SUPER_HARD_ROUND_WON");
+
+    public static string LeavingCosts => Get("TID_LEAVING_COSTS");
+    public static string Goals => Get("TID_GOALS");
+    public static string TakeAlong => Get("TID_TAKE_ALONG");
+    public static string ForAWin => Get("TID_FOR_A_WIN");
+    public static string Play => Get("TID_PLAY");
+    public static string NotYet => Get("TID_NOT_YET");
+    public static string MaribelsPresent => Get("TID_MARIBELS_PRESENT");
+    public static string MaribelsPresentHow => Get("TID_MARIBELS_PRESENT_HOW");
+    public static string GoldenBooster => Get("TID_GOLDEN_BOOSTER");
+    public static string NewTrays => Get("TID_NEW_TRAYS");
+    public static string Fetch => Get("TID_FETCH");
+    public static string Fetching => Get("TID_FETCHING");
+
+    /// <summary>What the level is called that comes next, also when that is a round of an endless loop.</summary>
+    public static string NextLevel()
+    {
+        var next = GameUtils.GameLogic.GetNextLevels();
+        return next.inEndlessLoop ? Texts.Fill(LocalizedTexts.LevelEndless, next.endlessLoopProgression + 1) : Texts.Fill(LocalizedTexts.Level, next.playerLevel);
+    }
 
     private static string Get(string name) => TextFormatter.Translate($"GAMEPLAY/SCREEN/{name}");
 }

@@ -60,9 +60,11 @@ public sealed partial class SimulatorManager
     private IEnumerator AskForMoves()
     {
         yield return Wait.Seconds(0.5);
-        var game = m_GameSimulator;
-        if (GameUtils.GameLogic.PurchaseRetryAvailable()) yield return PersistentManagers.Instance.m_PopupManager.Show(PopupManager.PopupType.OUT_OF_MOVES);
-        // However the offer ended, without moves the level does not go on.
-        if (game == m_GameSimulator && game!.GetMovesLeft() <= 0) Gameplay.m_GameManager.OnMovesNotAdded();
+        var game = m_GameSimulator!;
+        var canBuy = GameUtils.GameLogic.PurchaseRetryAvailable();
+        yield return PersistentManagers.Instance.m_PopupManager.Show(canBuy ? PopupManager.PopupType.OUT_OF_MOVES : PopupManager.PopupType.LEVEL_FAILED);
+        // Whatever has taken the popup away without an answer, the level must not wait for ever.
+        var isOpen = game == GameUtils.GameLogic.GetCurrentGame() && GameMenusManager.Instance.IsInGameplay;
+        if (isOpen && game.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES) Gameplay.m_GameManager.OnMovesNotAdded();
     }
 }

@@ -1,7 +1,5 @@
-using SkiaSharp;
 using Starveil.Content;
 using Starveil.Jewels;
-using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
@@ -18,28 +16,18 @@ public sealed class GameplayBackgroundData
 
     public IReadOnlyDictionary<BackgroundType, IPicture> m_BackgroundsData { get; init; } = new Dictionary<BackgroundType, IPicture>
     {
-        [BackgroundType.FIRST_LEVELS] = RoomPicture("The Workshop"),
-        [BackgroundType.BONUS] = RoomPicture("The Sealed Vault"),
+        [BackgroundType.FIRST_LEVELS] = Find("The Workshop").ToPicture(),
+        [BackgroundType.BONUS] = Find("The Sealed Vault").ToPicture(),
     };
 
     /// <param name="translucent">For behind the board.</param>
     public void ApplyBackground(int level, PictureElement image, bool translucent)
     {
+        image.Strength = translucent ? Dimmed : 1;
         if (GameUtils.GetNextLevelDifficulty().IsBonus) image.Picture = m_BackgroundsData[BackgroundType.BONUS];
         else if (level >= FirstGalleryLevel) ExternalImageLoader.SetProfileGalleryImage(GameUtils.GetProfile(), image);
         else image.Picture = m_BackgroundsData[BackgroundType.FIRST_LEVELS];
-        if (translucent && image.Picture is { } picture) image.Picture = Dim(picture);
     }
 
-    /// <summary>Painted as one opaque picture: a translucent element of this size would cost a layer in every frame.</summary>
-    private static PaintedPicture Dim(IPicture picture) => new((canvas, area) =>
-    {
-        canvas.Quiet();
-        using var paint = new SKPaint { Color = SKColors.White.Fade(Dimmed) };
-        canvas.SaveLayer(area, paint);
-        picture.Draw(canvas, area);
-        canvas.Restore();
-    });
-
-    private static PaintedPicture RoomPicture(string name) => new((canvas, area) => canvas.Draw(Room.All.Find(room => room.Name == name)!, area.Height * 0.67f, area.Height));
+    private static Room Find(string name) => Room.All.Find(room => room.Name == name)!;
 }

@@ -15,14 +15,14 @@ public sealed class LevelPopupsTests : IDisposable
     public void Dispose() => m_Session.Dispose();
 
     [Fact]
-    public void MoreMovesCostCoinsAndTheLevelGoesOn()
+    public void MoreMovesCostCoinsAndTheSecondTimeBringsAGiftAtHome()
     {
         Player.m_RealSoftCurrency = 0;
         RunOutOfMoves();
         Pictures.Save(Host, "out-of-moves");
         Host.Tap("PlayOn");
         Host.Advance(0.5);
-        Assert.True(Host.Shows(LocalizedTexts.NotEnoughCoins));
+        Assert.Contains(m_Session.Shown<Toast>(), toast => toast.m_MessageLabel.PlainText.StartsWith(LocalizedTexts.NotEnoughCoins, StringComparison.Ordinal));
 
         Player.m_RealSoftCurrency = 5000;
         Host.Tap("PlayOn");
@@ -30,7 +30,15 @@ public sealed class LevelPopupsTests : IDisposable
         Host.Advance(1);
         Assert.False(Popups.HasAnyPopup());
         Assert.True(Running.GetMovesLeft() >= 5);
-        Assert.True(Player.m_RealSoftCurrency < 5000);
+        Assert.Equal(4700, Player.m_RealSoftCurrency);
+
+        RunOutOfMoves();
+        Host.Tap("PlayOn");
+        m_Session.WaitForPlayer();
+        Assert.Equal(4250, Player.m_RealSoftCurrency);
+        Player.m_Level = 40;
+        Menus.GoToMenus();
+        m_Session.App.WaitFor(() => Player.HasClaimedOneTimeReward(Global.ONE_TIME_REWARD_FLAG.BUY_MOVES_TWICE_IN_A_ROW));
     }
 
     [Fact]
@@ -44,7 +52,7 @@ public sealed class LevelPopupsTests : IDisposable
         Host.Advance(1);
         Assert.True(Host.Shows(LevelTexts.LosingPresent));
         Host.Tap("Close");
-        Host.RunUntil(() => !m_Session.Menus.IsInGameplay);
+        m_Session.Answer("Play");
         Assert.False(Popups.HasAnyPopup());
         Assert.Equal(-1, Player.m_Streak);
     }
@@ -90,10 +98,10 @@ public sealed class LevelPopupsTests : IDisposable
             Host.Tap(LevelTexts.LeaveLevel);
             Host.Advance(1);
             Pictures.Save(Host, "quit");
-            Assert.True(m_Session.Menus.IsInGameplay);
+            Assert.True(LevelSession.Menus.IsInGameplay);
             Host.Tap(answer);
             Host.Advance(1);
-            Assert.Equal(answer == "Stay", m_Session.Menus.IsInGameplay);
+            Assert.Equal(answer == "Quit", Popups.HasAnyPopup());
         }
     }
 

@@ -40,10 +40,11 @@ public sealed class LevelRunTests
                 var popups = session.App.Managers.m_PopupManager;
                 session.App.Host.RunUntil(popups.HasAnyPopup);
                 popups.PopAllPopups();
-                session.App.Host.RunUntil(() => !session.Menus.IsInGameplay);
+                session.Answer("Play");
                 break;
             case "left":
-                Levels.QuitLevel();
+                Menus.GoToMenus();
+                session.GoOn();
                 break;
             default:
                 session.Reopen();
@@ -58,19 +59,35 @@ public sealed class LevelRunTests
     }
 
     [Fact]
-    public void WhoeverHasWonEveryLevelIsToldSoAndGoesOnWhenThereAreMore()
+    public void WhoeverWinsTheLastLevelIsToldAtHomeThatMoreWillCome()
     {
-        using var session = new LevelSession();
-        var host = session.App.Host;
-        Player.m_Level = 101;
-        Levels.QuitLevel();
-        host.RunUntil(() => host.Shows(LevelTexts.EveryLevelWon));
+        using var session = new LevelSession(level: 100);
+        Menus.GoToMenus();
+        (Player.m_Level, GameUtils.PlayerLocalState.m_WonLastGame) = (101, true);
+        session.App.WaitFor(() => session.App.Host.Shows(LevelTexts.EveryLevelWon));
+    }
 
-        Player.m_Level = 2;
-        host.Advance(1);
-        host.Tap(LocalizedTexts.MenusTryAgain);
+    [Fact]
+    public void ARecordedLevelIsPlayedToTheSameBoard()
+    {
+        using var session = new LevelSession(level: 12);
+        for (var i = 0; i < 3; i++)
+        {
+            Move();
+            session.WaitForPlayer();
+        }
+        var (record, pieces) = (Running.GetReplayData(), Pieces());
+        Menus.GoToMenus();
+        session.App.WaitFor(() => Menus.IsInMenus);
+
+        Player.m_Level = 30;
+        Menus.StartRoutine(Menus.ReplayLevel(record));
+        session.App.WaitFor(() => Menus.IsInGameplay);
+        session.App.Host.RunUntil(() => Running.GetMovesMade() == 3);
         session.WaitForPlayer();
-        Assert.Equal(2, Levels.m_CurrentLevel!.LvlIdx);
+        Assert.Equal(pieces, Pieces());
+
+        static int[] Pieces() => [.. Running.m_Board.m_Board.Cast<Piece?>().Select(piece => piece?.m_ExternalID ?? -1)];
     }
 
     [Fact]
@@ -85,8 +102,8 @@ public sealed class LevelRunTests
         Assert.True(Gameplay.m_UIManager.IsMessageShowing());
 
         session.WaitForPlayer();
-        Levels.QuitLevel();
-        session.WaitForPlayer();
+        Menus.GoToMenus();
+        session.GoOn();
         Assert.False(counter.IsRed || Gameplay.m_UIManager.IsMessageShowing());
     }
 

@@ -1,27 +1,28 @@
+using Starveil.App;
 using Starveil.LevelPlay;
 using Starveil.Ui;
 
 namespace Starveil.Game.Tests.LevelPlay;
 
-/// <summary>The program without a window, in its first level or in another one.</summary>
+/// <summary>The program without a window, in its first level or in another one. Instead of looking around at home, the player goes on at once.</summary>
 internal sealed class LevelSession : IDisposable
 {
-    public LevelSession(int level = 1, Action<PlayerData>? prepare = null)
+    /// <param name="staysHome">Unless the player is new, he looks around at home first.</param>
+    public LevelSession(int level = 1, Action<PlayerData>? prepare = null, bool staysHome = false)
     {
         StartManagers();
         Player.m_Level = level;
         prepare?.Invoke(Player);
-        var game = App.Host.Root.Add(new SceneObject { Name = "Game" });
-        game.AddComponent(new GameplayManagers());
-        Menus = game.AddComponent(new GameMenusManager());
-        GameUtils.BlockInput(false);
-        Menus.StartLevel();
+        App.OpenMenus();
+        App.CloseWhatWaitsAtHome();
+        if (staysHome) return;
+        if (level > 1) Menus.StartLevel();
         WaitForPlayer();
     }
 
     public TestApp App { get; } = new();
-    public GameMenusManager Menus { get; }
 
+    public static GameMenusManager Menus => GameMenusManager.Instance;
     public static PlayerData Player => GameUtils.PlayerData;
     public static GameplayManagers Gameplay => GameplayManagers.Instance;
     public static GameManager Levels => Gameplay.m_GameManager;
@@ -47,8 +48,25 @@ internal sealed class LevelSession : IDisposable
     public void Continue()
     {
         Shown<Button>().Single(button => button.Text == LocalizedTexts.Continue).OnClick!();
-        App.Host.RunUntil(() => !Menus.IsInGameplay);
+        GoOn();
+    }
+
+    /// <summary>Waits until the player is home, and starts the next level.</summary>
+    public void GoOn()
+    {
+        App.WaitFor(() => Menus.IsInMenus);
+        App.CloseWhatWaitsAtHome();
+        Menus.StartLevel();
         WaitForPlayer();
+    }
+
+    /// <summary>The level is lost: the player goes "Home" or has another "Play".</summary>
+    public void Answer(string button)
+    {
+        App.Host.RunUntil(() => App.Host.Shows("Home"));
+        App.Host.Advance(1);
+        App.Host.Tap(button);
+        App.Host.RunUntil(() => !Menus.IsInGameplay);
     }
 
     /// <summary>Makes the move that a hint would show, and leaves the board to it.</summary>
@@ -72,9 +90,8 @@ internal sealed class LevelSession : IDisposable
 
     private void StartManagers()
     {
-        App.Host.RunFrames();
-        App.Managers.StartRoutine(App.Managers.OfflineStart());
-        App.WaitFor(App.Managers.m_Initializer.AllInitialized);
+        App.StartOffline();
+        App.Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
     }
 
     public static bool CanMove() =>

@@ -13,21 +13,16 @@ namespace Starveil.Game.Tests.LevelPlay;
 public sealed class LevelStage : IDisposable
 {
     private readonly TestApp m_App = new();
-    private readonly GameMenusManager m_Menus = new();
 
     public LevelStage()
     {
-        Host.RunFrames();
-        m_App.Managers.StartRoutine(m_App.Managers.OfflineStart());
-        m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsInitialized);
-        m_App.Managers.m_InputManager.EnableInput();
-        var level = Host.Root.Add(new SceneObject { Name = "Level" });
-        level.AddComponent(Gameplay);
-        level.AddComponent(m_Menus);
+        m_App.StartOffline();
+        GameUtils.PlayerData.m_Level = 2;
+        m_App.OpenMenus();
     }
 
     public HeadlessHost Host => m_App.Host;
-    public GameplayManagers Gameplay { get; } = new();
+    public GameplayManagers Gameplay => GameplayManagers.Instance;
     public SimulatorManager Driver => Gameplay.m_GameManager.m_SimulatorManager;
     public PopupManager Popups => m_App.Managers.m_PopupManager;
     public Simulator Simulator => Driver.m_GameSimulator!;
@@ -46,8 +41,10 @@ public sealed class LevelStage : IDisposable
     /// <summary>Starts a level of the game as the player does, and waits until he can play.</summary>
     public void EnterLevel(int number)
     {
+        Popups.PopAllPopups();
+        GameUtils.PlayerData.AddTries(Global.MAX_LIVES_DEFAULT);
         GameUtils.PlayerData.m_Level = number;
-        var routine = m_Menus.StartRoutine(m_Menus.StartLevelRoutine());
+        var routine = GameMenusManager.Instance.StartRoutine(GameMenusManager.Instance.StartLevelRoutine());
         m_App.WaitFor(() => routine.IsDone);
     }
 

@@ -17,8 +17,7 @@ public sealed class PlayedBoard : IDisposable
     {
         var managers = m_App.Managers;
         managers.m_AudioManager.m_SoundEffectDatabase = [new(AudioManager.SoundEffectId.GAMEPLAY_DISCO_LOOP, new Hum())];
-        managers.StartRoutine(managers.OfflineStart());
-        m_App.WaitFor(managers.m_Initializer.AllInitialized);
+        m_App.StartOffline();
         Gameplay = m_App.Host.Root.Add(new SceneObject { Name = "Gameplay" }).AddComponent(new GameplayManagers());
         var pieces = managers.StartRoutine(managers.m_OrrinDataManager.LoadAllPiecesAsync([.. Enumerable.Range(0, 12)]));
         m_App.Host.RunUntil(() => ((IWaitable)pieces).IsDone);

@@ -62,7 +62,7 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
             stage.Settle();
         }
         if (shown.GoalsCompleted()) return;
-        // More moves are on offer. Without them the level starts anew.
+        // More moves are on offer. The player declines them.
         stage.Host.Advance(2);
         stage.Popups.PopAllPopups();
         stage.Host.Advance(6);
@@ -105,6 +105,9 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
         Assert.Equal(tick, board.m_CurrentTick);
         Assert.Equal(1, errors.Count("[SimulatorManager] Exception caught while ticking the simulator"));
 
+        stage.Host.RunUntil(() => stage.Host.Shows("Home"));
+        stage.Host.Advance(1);
+        stage.Host.Tap("Play");
         stage.Host.RunUntil(() => stage.Simulator != broken);
         stage.Host.Advance(3);
         Assert.True(stage.Simulator.m_Board.m_CurrentTick > 0);

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Starveil.LevelVisuals;
 using Element = Starveil.Rules.Tests.Simulation.Element;
 
@@ -87,6 +88,52 @@ public sealed class BlockerVisualsTests : IDisposable
     }
 
     /// <summary>Those of a sprite that are to be seen.</summary>
+    /// <summary>Seen from the piece's own cell, in the order in which they are laid.</summary>
+    [Theory]
+    [InlineData(Element.SAFE, "0,0 0,-1 1,0 1,-1")]
+    [InlineData(Element.VASE, "0,0")]
+    [InlineData(Element.SHELF, "0,0 -1,0 -2,0")]
+    public void AContainerCoversTheCellsOfWhateverPieceItShows(Element element, string expected)
+    {
+        var board = new ElementBoard(m_App.Host, element);
+        var visual = new Container3DVisuals(Sprite.SHELF) { m_TileRules = 2 };
+        board.Board.m_Board.Add(visual.Build().Owner);
+        // It comes out of the pool after it has shown a larger one.
+        visual.SetLogicPiece(new ElementBoard(m_App.Host, Element.BRICK_WALL).Piece);
+        visual.SetLogicPiece(board.Piece);
+
+        var cells = Pictures(visual, Sprite.SHELF).Select(tile => tile.WorldPosition - visual.GetTransform().WorldPosition);
+        Assert.Equal(expected, string.Join(' ', cells.Select(cell => $"{MathF.Round(cell.X)},{MathF.Round(cell.Y)}")));
+    }
+
+    [Fact]
+    public void ClothThatIsCutAwayCellByCellLooksLikeClothThatWasNeverThere()
+    {
+        var (layer, whole) = (m_App.Host.Root.Add(new Camera()).Add(new Body()), Enumerable.Range(0, 81).Select(i => new Vector2Int(i % 9, i / 9)).ToList());
+        var (cut, never) = (new Tilemap(layer, layer), new Tilemap(layer, layer));
+        whole.ForEach(cell => cut.SetTile(cell, 1));
+        m_App.Host.RunFrames();
+        foreach (var cell in whole)
+        {
+            if (cell is { x: > 1 and < 7, y: > 2 and < 8 } or { x: 0, y: 0 }) cut.SetTile(cell, 0);
+            else never.SetTile(cell, 1);
+        }
+        m_App.Host.RunFrames(20);
+
+        var (before, after) = (Cloth(never), Cloth(cut));
+        Assert.Equal(before.Length, after.Length);
+        Assert.All(before.Zip(after), pair => Assert.InRange(pair.First.Alpha - pair.Second.Alpha, -6, 6));
+
+        static SKColor[] Cloth(Tilemap map)
+        {
+            var picture = map.GetComponentInChildren<SpriteBody>()!.Picture!.Value;
+            using var pixels = new SKBitmap((int)picture.Area.Width / 4, (int)picture.Area.Height / 4);
+            using var canvas = new SKCanvas(pixels);
+            picture.Sheet.Draw(canvas, picture.Area, SKRect.Create(pixels.Width, pixels.Height));
+            return pixels.Pixels;
+        }
+    }
+
     private static List<PieceSprite> Pictures(PieceVisuals visual, Sprite sprite) =>
         visual.Owner.GetComponentsInChildren<PieceSprite>().FindAll(picture => picture.IsActive && picture.Sprite == sprite);
 }

@@ -1,11 +1,15 @@
 using SkiaSharp;
+using Starveil.Economy;
 using Starveil.LevelVisuals;
+using Starveil.Shop;
 using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
 public sealed partial class PopupOutOfMovementsHandler
 {
+    private const string Source = "shop_fromOutOfMoves";
+
     private readonly PopupPaper m_Paper = new() { Gap = Space.S };
     private readonly MovesCounter m_ExtraMovesLabel = new() { Sign = "+" };
     private readonly Label m_KeepPlayingInfoText = new() { Style = TypeScale.Body, Color = Palette.Ink };
@@ -13,7 +17,13 @@ public sealed partial class PopupOutOfMovementsHandler
     private readonly PictureElement m_LosingPicture = new() { Width = 100, Height = 100 };
     private readonly Label m_LosingText = new() { Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START, Grow = 1 };
     private readonly Card m_LosingRewardPanel = new();
-    private readonly Label m_GoldTracker = new() { Style = TypeScale.Number, Color = Palette.Ivory };
+    private readonly CurrencyTracker m_GoldTracker = new(Global.CURRENCY_TYPE.SOFT)
+    {
+        Name = "Purse",
+        Anchors = Anchors.Point(0.5f, 334 / Canvas.HEIGHT),
+        OnClick = () => ShopPopupHandler.Open(Source),
+    };
+
     private readonly SimpleTidParser m_PlayOn = new("GAMEPLAY/SCREEN/TID_PLAY_ON") { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };
     private readonly Label m_Price = new() { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };
     private CanvasPopupController m_SeeBoard = null!;
@@ -29,12 +39,7 @@ public sealed partial class PopupOutOfMovementsHandler
             m_KeepPlayingInfoText, m_LosingRewardPanel,
         ];
         m_Paper.Foot = new Button { Name = "PlayOn", Width = 660, Height = 150, OnClick = PayAndContinue, Children = [BuildPrice()] };
-        var purse = new Plate
-        {
-            Anchors = Anchors.Point(0.5f, 334 / Canvas.HEIGHT),
-            Children = [new Row { Gap = Space.S, Children = [PictureOf(Sprite.COIN, 64), m_GoldTracker] }],
-        };
-        var background = new PopupBackgroundController(new Element { Children = [m_Paper, purse] });
+        var background = new PopupBackgroundController(new Element { Children = [m_Paper, m_GoldTracker] });
         m_SeeBoard = new CanvasPopupController(background) { m_SeeBoardText = () => LevelTexts.SeeBoard, m_HideBoardText = () => LevelTexts.BackToOffer };
         return new Element { Children = [background, m_SeeBoard] };
     }

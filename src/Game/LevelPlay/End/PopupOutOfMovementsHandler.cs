@@ -1,5 +1,7 @@
 using System.Numerics;
+using Starveil.Analytics;
 using Starveil.LevelVisuals;
+using Starveil.Shop;
 using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
@@ -22,7 +24,6 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
     private int m_LostRewardsShown;
 
     private static GameLogicManager Rules => GameUtils.GameLogic;
-    private static PlayerData Player => GameUtils.PlayerData;
     private static GameManager Game => GameplayManagers.Instance.m_GameManager;
 
     protected internal override void Setup()
@@ -37,7 +38,6 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         m_LosingRewardPanel.KillTweens();
         m_LosingRewardPanel.Scale = Vector2.One;
         ShowReward(m_LosingRewards[0]);
-        ShowCoins();
         if (Rules.GetRetryPurchaseDef() is not { m_Source: { } source } offer) return;
 
         var moves = offer.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) is { } item ? Rules.GetExtraMovesFromPurchaseDefItem(item) : 0;
@@ -46,12 +46,18 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         m_Price.Text = $"{TextFormatter.FormatCoins((int)source.m_Price)}";
         // They come with the second and the third offer.
         (m_RocketImage.Active, m_BombImage.Active) = (Rules.GetRetryValue() is 2 or 3, Rules.GetRetryValue() == 3);
+        TrackingService.SendGameTracking(GameTrackingRequest.BuyMovesView(Game.m_CurrentLevel!.LvlIdx, (int)source.m_Price, (int)source.m_CurrencyType));
     }
 
     protected internal override bool OnClose()
     {
-        if (m_IsSwitchingReward || !m_MovesAdded && ShowNextLostReward()) return false;
+        if (m_IsSwitchingReward) return false;
+        var goesOn = m_MovesAdded || Game.m_SimulatorManager.m_GameSimulator is { } game && game.HasMovesLeft();
+        if (!goesOn && ShowNextLostReward()) return false;
         Rules.OnMovesAdded -= ContinuePlaying;
+        if (goesOn) return true;
+        Game.OnMovesNotAdded();
+        PersistentManagers.Instance.m_PopupManager.EnqueuePopup(PopupManager.PopupType.LEVEL_FAILED);
         return true;
     }
 
@@ -59,8 +65,14 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
     {
         if (m_IsSwitchingReward || m_MovesAdded) return;
         // What adds moves calls ContinuePlaying.
-        if (!Rules.PurchaseRetry()) GameUtils.ShowToast(LocalizedTexts.NotEnoughCoins);
-        ShowCoins();
+        if (!Rules.PurchaseRetry())
+        {
+            ShopPopupHandler.Open(Source, LocalizedTexts.NotEnoughCoins);
+            return;
+        }
+        var gifts = MenusScreenManager.Instance.m_OneTimeRewardsController;
+        gifts.IncreaseMovesBought();
+        if (Rules.GetRetryValue() == 3) gifts.SecondMovesOfferBought();
     }
 
     private void ContinuePlaying()
@@ -91,6 +103,4 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
     }
 
     private void ShowReward(LosingRewardHandler reward) => (m_LosingPicture.Picture, m_LosingText.Text) = (new PiecePicture(reward.Picture), reward.Text());
-
-    private void ShowCoins() => m_GoldTracker.Text = TextFormatter.FormatCoins(Player.GetCurrentSoftCurrency());
 }

@@ -7,6 +7,7 @@ namespace Starveil.LevelPlay;
 public sealed class PopupQuitLevelHandler : CustomPopupBehaviour
 {
     private readonly PopupPaper m_Paper = new();
+    private readonly Label m_Price = new() { Style = TypeScale.Body, Color = Palette.Ink, Margin = Space.S };
     private readonly Button m_QuitButton = new() { Name = "Quit", Tone = Palette.Calm };
     private readonly Button m_StayButton = new() { Name = "Stay" };
 
@@ -14,7 +15,8 @@ public sealed class PopupQuitLevelHandler : CustomPopupBehaviour
     {
         m_QuitButton.OnClick = Confirm;
         m_StayButton.OnClick = popup.ClosePopup;
-        m_Paper.Rows = [new Label { Text = LevelTexts.LosingLife, Style = TypeScale.Body, Color = Palette.Ink, Margin = Space.S }];
+        m_Paper.CloseButton.Active = false;
+        m_Paper.Rows = [m_Price];
         m_Paper.Foot = new PopupAnswers { Children = [m_QuitButton, m_StayButton] };
         return m_Paper;
     }
@@ -22,12 +24,16 @@ public sealed class PopupQuitLevelHandler : CustomPopupBehaviour
     protected internal override void Setup()
     {
         m_Paper.Title = GameUtils.GameLogic.GetNextLevels().inEndlessLoop ? LocalizedTexts.TitleQuitEndless : LocalizedTexts.TitleQuit;
-        (m_QuitButton.Text, m_StayButton.Text) = (LocalizedTexts.Quit, LevelTexts.Stay);
+        m_Price.Text = LevelTexts.LeavingCosts;
+        (m_QuitButton.Text, m_StayButton.Text) = ($"{LocalizedTexts.Quit} <size=85%><sprite name=font_icon_lives></size>1", LevelTexts.Stay);
     }
 
-    private void Confirm()
+    private static void Confirm()
     {
-        m_PopupHandler.ClosePopup();
-        GameplayManagers.Instance.m_GameManager.QuitLevel();
+        var managers = PersistentManagers.Instance;
+        managers.m_AudioManager.StopBackgroundMusic(0);
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_LOST);
+        managers.m_PopupManager.PopAndPushPopup(PopupManager.PopupType.LEVEL_FAILED);
+        GameplayManagers.Instance.m_GameManager.m_SimulatorManager.StopSimulation();
     }
 }

@@ -9,7 +9,7 @@ namespace Starveil.LevelPlay;
 
 public sealed partial class WinTransitionController
 {
-    private const float RaysSize = 2300, SecondsOfTurn = 60;
+    private const float RaysRadius = 1150;
 
     private readonly CaskelData<ImagePicture> m_NormalGem = new(new(JewelPictures.SOURCE, "DIAMOND.WHITE"));
     private readonly CaskelData<ImagePicture> m_HardGem = new(new(JewelPictures.SOURCE, "DIAMOND.BLUE"));
@@ -36,7 +36,7 @@ public sealed partial class WinTransitionController
 
     private readonly Counter m_TextCoins = new() { Format = "+{0}", Style = TypeScale.Heading with { Size = 76 }, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Night) };
     private readonly PictureElement m_Gem = new() { Width = 780, Height = 780, AlignY = Align.START, Margin = new Edges(0, 370, 0, 0) };
-    private readonly Rays m_Rays = new();
+    private readonly TurningRays m_Rays = new(RaysRadius, Palette.Candle.Fade(0.5)) { AlignY = Align.START, Margin = new Edges(0, 760 - RaysRadius, 0, 0) };
 
     private readonly Plate m_Earned = new()
     {
@@ -47,7 +47,7 @@ public sealed partial class WinTransitionController
     };
 
     private readonly Row m_Buttons = new() { Gap = Space.M, Justify = Justify.CENTER, Height = 166, AlignY = Align.START, Margin = new Edges(0, 1596, 0, 0) };
-    private readonly Canvas m_Canvas = new() { Name = "Win", Order = LevelLayers.END_OF_LEVEL, Active = false };
+    private readonly Canvas m_Canvas = new() { Name = "Win", Order = LevelLayers.END_OF_LEVEL, Active = false, StaysPainted = true };
 
     /// <summary>The picture comes in: ground, gem, words, reward, and the way on.</summary>
     private Sequence BuildIntro()
@@ -88,15 +88,5 @@ public sealed partial class WinTransitionController
         canvas.Glow(540, 760, 900, Palette.Rose.Fade(0.56));
         canvas.Glow(540, 760, 430, Palette.GoldLight.Fade(0.85));
         canvas.Glints(new SKRect(70, 420, 1010, 1160), 46, 11);
-    }
-
-    /// <summary>Light beams that turn slowly behind the gem.</summary>
-    private sealed class Rays : Element
-    {
-        public Rays() => (Width, Height, AlignY, Margin) = (RaysSize, RaysSize, Align.START, new Edges(0, 760 - RaysSize / 2, 0, 0));
-
-        protected override void OnUpdate() => Rotation = (float)(World!.Clock.Time / SecondsOfTurn % 1) * 360;
-
-        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Rays(area.MidX, area.MidY, RaysSize / 2, Palette.Candle.Fade(0.5), 14);
     }
 }

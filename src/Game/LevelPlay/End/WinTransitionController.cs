@@ -18,8 +18,8 @@ public sealed partial class WinTransitionController : SceneObject
 
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
 
-    /// <param name="coins">What the level has brought up to now. Boosters that still fire may add to it.</param>
-    public IEnumerator GameFinishedAnimation(Func<int> coins, Level.DIFFICULTY difficulty)
+    /// <summary>Gets the picture ready before the level begins, behind whatever covers the screen.</summary>
+    public IEnumerator Prepare(Level.DIFFICULTY difficulty)
     {
         var (_, level, isEndless, round) = GameUtils.GameLogic.GetNextLevels();
         m_TextLevel.Text = Texts.Fill(isEndless ? LevelTexts.RoundNumber : LocalizedTexts.Level, isEndless ? round + 1 : level);
@@ -34,6 +34,14 @@ public sealed partial class WinTransitionController : SceneObject
         };
         var gem = difficulty is Level.DIFFICULTY.DIFFICULT or Level.DIFFICULTY.SUPER_DIFFICULT ? m_HardGem : m_NormalGem;
         gem.Load(picture => m_Gem.Picture = picture);
+        yield return gem.WaitWhileLoading();
+        m_IntroAnimation.Seek(m_IntroAnimation.Duration);
+        yield return Canvas.Rehearse(m_Canvas);
+    }
+
+    /// <param name="coins">What the level has brought up to now. Boosters that still fire may add to it.</param>
+    public IEnumerator GameFinishedAnimation(Func<int> coins)
+    {
         ShowCoins();
 
         m_Canvas.Active = true;

@@ -9,7 +9,7 @@ namespace Starveil.LevelPlay;
 public sealed partial class GameplayUIManager
 {
     /// <summary>As many as levels have goals at most.</summary>
-    private const int GoalPanels = 4;
+    public const int GOAL_PANELS = 4;
 
     private const float BarHeight = 188, PowerUpsHeight = 240;
 
@@ -23,7 +23,7 @@ public sealed partial class GameplayUIManager
         m_EndlessText = LevelTexts.RoundNumber,
     };
 
-    private readonly CollectionGoalPanel[] m_GoalPanels = [.. Enumerable.Range(0, GoalPanels).Select(_ => new CollectionGoalPanel { Grow = 1 })];
+    private readonly CollectionGoalPanel[] m_GoalPanels = [.. Enumerable.Range(0, GOAL_PANELS).Select(_ => new CollectionGoalPanel { Grow = 1 })];
     private readonly Row m_CollectionGoalLayout = new();
     private readonly Element m_ContainerBonusLevel = new();
     private readonly Element m_GoldRoot = new() { Width = 200, Height = 64, Anchors = Anchors.Middle, Position = new(0, -22) };
@@ -32,9 +32,9 @@ public sealed partial class GameplayUIManager
     private readonly Row m_SecondRow = new() { Height = 64, Gap = Space.M, Margin = new Edges(36, 0, 44, 0) };
     private readonly FeedbackIconsHandler m_GameplayFeedbackProgression = new() { Height = 54, Grow = 1 };
 
-    private readonly PictureElement m_BackgroundImage = new();
+    private readonly PictureElement m_BackgroundImage = new Ground();
     private readonly Canvas m_HudCanvas = new() { Name = "Hud", Order = LevelLayers.HUD };
-    private readonly Canvas m_FeedbackCanvas = new() { Name = "Feedback", Order = LevelLayers.MESSAGES };
+    private readonly Canvas m_FeedbackCanvas = new() { Name = "Feedback", Order = LevelLayers.MESSAGES, StaysPainted = true };
     private readonly Artwork m_5MovesLeftEffect = new(canvas => canvas.Alarm()) { Active = false, BlocksTouches = false };
     private readonly GameplayFeedbackHandler m_GameplayFeedbackHandler = new();
     private readonly LevelRibbon m_LevelRibbon = new();
@@ -120,6 +120,16 @@ public sealed partial class GameplayUIManager
         canvas.DarkCorners(0.5);
         canvas.Rays(540, 960, 900, Palette.Go.Light.Fade(0.35), 12);
         canvas.Glow(540, 960, 560, Palette.GoldLight.Fade(0.28));
+    }
+
+    /// <summary>What lies behind the board, painted as one: two pictures of this size would cost every frame twice as much.</summary>
+    private sealed class Ground : PictureElement
+    {
+        protected override void Paint(SKCanvas canvas, SKRect area)
+        {
+            canvas.Quiet();
+            base.Paint(canvas, area);
+        }
     }
 
     /// <summary>The paper of the upper bar.</summary>

@@ -26,6 +26,7 @@ public sealed partial class GameplayUIManager : Component
     public IEnumerator Initialize()
     {
         m_ShowAnimation.Rewind();
+        yield return Canvas.Rehearse([m_ShuffleVFX, m_5MovesLeftEffect, .. m_GameplayFeedbackHandler.Banners]);
         yield return Wait.Seconds(0.25f);
         AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.SWOOSH_1);
         SetupEndOfMatchRewards();

@@ -20,21 +20,24 @@ public sealed partial class MatchSettingsController
                 [
                     Setting(Icons.Music, LevelTexts.Music, m_SettingMusic),
                     Setting(Icons.Sound, LevelTexts.Sound, m_SettingSFX),
+                    Setting(Icons.Tilt, LevelTexts.Tilt, new Glyph(Icons.Forward, 44) { Color = Palette.InkSoft }, ToggleGyroscopeSettings),
                     new Button { Text = LevelTexts.LeaveLevel, Tone = Palette.Craft, Height = 112, Margin = new(0, Space.S, 0, 0), OnClick = AttemptToQuitLevel },
                 ],
             },
         ],
     };
 
-    private static Row Setting(SKPath glyph, string name, Toggle toggle) => new()
+    private static Row Setting(SKPath glyph, string name, Element control, Action? onTap = null) => new()
     {
+        Solid = true,
+        OnTap = onTap == null ? null : _ => onTap(),
         Height = 100,
         Gap = Space.S,
         Children =
         [
             new Glyph(glyph, 52),
             new Label { Text = name, Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START, Grow = 1 },
-            toggle,
+            control,
         ],
     };
 

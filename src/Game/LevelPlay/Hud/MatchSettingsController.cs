@@ -7,7 +7,7 @@ public sealed partial class MatchSettingsController : SceneObject
 {
     private readonly ButtonBase m_ButtonOptions;
     private readonly Canvas m_Canvas = new() { Name = "Settings", Order = LevelLayers.SETTINGS, Active = false };
-    private readonly Element m_Panel;
+    private readonly Element m_Panel, m_GyroscopeSettingsCanvas = new TiltSettings();
     private readonly Sequence m_ShowAnimation, m_HideAnimation;
     private IDisposable? m_InputBlock, m_BrightButton;
 
@@ -16,7 +16,7 @@ public sealed partial class MatchSettingsController : SceneObject
     {
         m_ButtonOptions = options;
         m_Panel = BuildPanel();
-        m_Canvas.Children = [new Artwork(canvas => canvas.Dim(0.6)) { Solid = true, OnTap = _ => HideSettings() }, m_Panel];
+        m_Canvas.Children = [new Artwork(canvas => canvas.Dim(0.6)) { Solid = true, OnTap = _ => HideSettings() }, m_Panel, m_GyroscopeSettingsCanvas];
         Children = [m_Canvas];
         m_ShowAnimation = new Sequence(this)
             .Append(m_Panel.ScaleTo(1, 0.25f).From(new System.Numerics.Vector2(0.85f)).With(Ease.OUT_BACK))
@@ -53,6 +53,7 @@ public sealed partial class MatchSettingsController : SceneObject
     {
         m_InputBlock = Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.Take("settings panel");
         m_BrightButton = m_ButtonOptions.Lift(LevelLayers.SETTINGS_BUTTON);
+        m_GyroscopeSettingsCanvas.Active = false;
         m_Animating = m_Canvas.Active = true;
         m_ShowAnimation.Rewind();
         m_ShowAnimation.Play();
@@ -66,6 +67,8 @@ public sealed partial class MatchSettingsController : SceneObject
         m_HideAnimation.Rewind();
         m_HideAnimation.Play();
     }
+
+    private void ToggleGyroscopeSettings() => m_GyroscopeSettingsCanvas.Active = !m_GyroscopeSettingsCanvas.Active;
 
     private void RefreshSwitches()
     {

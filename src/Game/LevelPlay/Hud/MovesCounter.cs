@@ -7,7 +7,14 @@ namespace Starveil.LevelPlay;
 public sealed class MovesCounter : Element
 {
     private readonly Label m_Number = new() { Style = new TextStyle(108, Swell: 0.03f), Anchors = Anchors.Middle, Position = new(0, -10) };
-    private readonly Label m_Word = new() { Style = TypeScale.Label with { Size = 29 }, Anchors = Anchors.Middle, Position = new(0, 64) };
+    private readonly Label m_Word = new()
+    {
+        Style = TypeScale.Label with { Size = 29 },
+        Anchors = Anchors.Middle,
+        Position = new(0, 64),
+        MaxWidth = 160,
+        Overflow = TextOverflow.SHRINK,
+    };
 
     public MovesCounter()
     {

@@ -21,7 +21,7 @@ public sealed partial class PowerUpController
     };
 
     private readonly Badge m_AmountLabel = new() { Anchors = Anchors.BottomRight, Position = new(-18, -20), Tone = Palette.Calm };
-    private readonly Sign m_PlusLabel = new(Icons.Plus, Palette.Go), m_LockImage = new(Icons.Lock, Palette.Calm);
+    private readonly Sign m_PlusLabel = SignOf(Icons.Plus, Palette.Go), m_LockImage = SignOf(Icons.Lock, Palette.Calm);
     private readonly Artwork m_Selection = new(PaintSelection) { Active = false };
     private readonly ParticleElement m_ContainerParticles = new(Glints);
 
@@ -59,18 +59,5 @@ public sealed partial class PowerUpController
         Repaint();
     }
 
-    /// <summary>A round sign on the corner of the button.</summary>
-    private sealed class Sign : Element
-    {
-        private readonly SKPath m_Glyph;
-        private readonly Tone m_Tone;
-
-        public Sign(SKPath glyph, Tone tone)
-        {
-            (m_Glyph, m_Tone) = (glyph, tone);
-            (Width, Height, Anchors, Position) = (60, 60, Anchors.BottomRight, new(-22, -24));
-        }
-
-        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.RoundButton(area.MidX, area.MidY, area.Width, m_Glyph, m_Tone);
-    }
+    private static Sign SignOf(SKPath glyph, Tone tone) => new(glyph, tone) { Anchors = Anchors.BottomRight, Position = new(-22, -24) };
 }

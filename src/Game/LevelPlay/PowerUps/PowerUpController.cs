@@ -1,3 +1,4 @@
+using Starveil.Shop;
 using Starveil.Ui;
 using static Starveil.Simulation.PowerUp;
 
@@ -37,8 +38,7 @@ public sealed partial class PowerUpController : PressableButton
     public void UpdateValues()
     {
         var rules = GameUtils.GameLogic;
-        var next = rules.GetNextLevels();
-        if (rules.GetLevel(next.inEndlessLoop ? next.endlessLoopLevel : next.playerLevel) is not { } level) return;
+        if (rules.GetLevel(rules.GetNextLevelNumber()) is not { } level) return;
         m_IsLocked = level.BlPUps.Contains(m_PowerUpType);
         ShowAmount(rules.m_PlayerData!.GetPowerUpAmount(m_PowerUpType), rules.HasFreePowerUp(m_PowerUpType));
     }
@@ -90,7 +90,7 @@ public sealed partial class PowerUpController : PressableButton
         }
         else if (rules.m_PlayerData!.GetPowerUpAmount(m_PowerUpType) == 0 && !rules.HasFreePowerUp(m_PowerUpType))
         {
-            GameUtils.ShowToast(LevelTexts.PowerupMissing);
+            PopupPurchaseWithSoftCurrencyHandler.Offer(GameUtils.GetPowerUpName(m_PowerUpType));
         }
         else if (!GameplayManagers.Instance.m_GameManager.m_SimulatorManager.IsBoardStable())
         {

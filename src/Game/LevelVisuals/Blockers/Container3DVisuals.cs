@@ -6,21 +6,21 @@ using Names = Starveil.Rules.Global.CUSTOM_EVENT_NAMES;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// A blocker over several cells, each of which has a visual and a value of its own inside it. The board names the cells that are hit, and in
-/// which waves they break. The inner visuals belong to the container and go with it.
+/// A blocker that is put together from cells: a single one, a rectangle, or a group whose cells each have a visual and a value of their own. Of a
+/// group the board names the cells that are hit, and in which waves they break. The inner visuals belong to the container and go with it.
 /// </summary>
 public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 {
-    /// <summary>What lies behind each cell of a row, and of a column.</summary>
+    /// <summary>The ground of each cell.</summary>
     private readonly List<PieceSprite> m_Tiles = [];
 
     /// <summary>In the order of the group's cells.</summary>
     private readonly List<Piece3DVisuals> m_Pieces = [];
 
-    /// <summary>Makes the visual inside a cell.</summary>
-    public required Func<Piece3DVisuals> m_ContainedPieceVisual { get; init; }
+    /// <summary>Makes the visual inside a cell of a group; null for cells that are only ground.</summary>
+    public Func<Piece3DVisuals>? m_ContainedPieceVisual { get; init; }
 
-    /// <summary>The picture behind the cells; null for none.</summary>
+    /// <summary>The picture of the ground; null for none.</summary>
     public int? m_TileRules { get; init; }
 
     /// <summary>By how much the pictures of a column follow those of a row.</summary>
@@ -32,14 +32,12 @@ public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
         foreach (var visual in m_Pieces) visual.SetLogicPiece(null);
         if (piece == null) return;
 
-        var cells = piece.m_GroupPositions;
-        while (m_Pieces.Count < cells.Count) AddCell();
-        for (var i = 0; i < m_Pieces.Count; i++)
-        {
-            m_Pieces[i].Owner.Active = i < cells.Count;
-            m_Tiles[i].Active = i < cells.Count && m_TileRules != null;
-        }
-        ShowCells(cells, piece.m_TilePosition);
+        var cells = CellsOf(piece);
+        // It breaks around its middle.
+        m_Model.Position = new Vector3(cells[0].x + cells[^1].x, cells[0].y + cells[^1].y, 0) / 2;
+        var phase = cells.Count > 1 && cells[0].x == cells[1].x ? m_ColumnPhase : 0;
+        ShowGround(cells, phase);
+        ShowInside(IsGroup(piece) && m_ContainedPieceVisual != null ? piece.m_GroupPositions : [], cells, phase);
     }
 
     /// <summary>It stays where it was placed.</summary>
@@ -84,33 +82,49 @@ public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
     private static int Number(IReadOnlyDictionary<string, string> values, string name) =>
         values.TryGetValue(name, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : -1;
 
-    private void AddCell()
+    private static bool IsGroup(Piece piece) => piece.m_IsGrouped && !piece.IsNxM();
+
+    /// <summary>As seen from its own cell. A rectangle hangs down from that.</summary>
+    private static List<Vector2Int> CellsOf(Piece piece)
     {
-        m_Tiles.Add(m_Model.Add(new PieceSprite(m_Picture.Sprite, m_TileRules ?? 0)));
-        var visual = m_ContainedPieceVisual();
-        visual.Build();
-        m_Model.Add(visual.Owner);
-        m_Pieces.Add(visual);
+        if (IsGroup(piece)) return [.. piece.m_GroupPositions.Select(member => member.m_TilePosition - piece.m_TilePosition)];
+        if (piece is not Block block || !block.IsNxM()) return [default];
+        return [.. from x in Enumerable.Range(0, block.m_Width) from y in Enumerable.Range(0, block.m_Height) select new Vector2Int(x, -y)];
     }
 
-    private void ShowCells(List<Piece> cells, Vector2Int anchor)
+    private void ShowGround(List<Vector2Int> cells, int phase)
     {
-        var phase = cells.Count > 1 && cells[0].m_TilePosition.x == cells[1].m_TilePosition.x ? m_ColumnPhase : 0;
-        // It breaks around its middle.
-        var (first, last) = (cells[0].m_TilePosition - anchor, cells[^1].m_TilePosition - anchor);
-        m_Model.Position = new Vector3(first.x + last.x, first.y + last.y, 0) / 2;
-        for (var i = 0; i < cells.Count; i++)
+        while (m_Tiles.Count < cells.Count) m_Tiles.Add(m_Model.Add(new PieceSprite(m_Picture.Sprite, m_TileRules ?? 0)));
+        for (var i = 0; i < m_Tiles.Count; i++)
         {
-            var cell = cells[i].m_TilePosition - anchor;
-            var place = new Vector3(cell.x, cell.y, 0) - m_Model.Position;
-            (m_Tiles[i].Position, m_Tiles[i].Phase) = (place, phase);
-            m_Pieces[i].Reset();
-            m_Pieces[i].SetLogicPiece(cells[i]);
-            m_Pieces[i].m_Picture.Phase = phase;
-            m_Pieces[i].GetTransform().Position = place;
-            RegisterInside(cells[i], m_Pieces[i]);
+            m_Tiles[i].Active = i < cells.Count && m_TileRules != null;
+            if (i < cells.Count) (m_Tiles[i].Position, m_Tiles[i].Phase) = (PlaceOf(cells[i]), phase);
         }
     }
+
+    private void ShowInside(IReadOnlyList<Piece> members, List<Vector2Int> cells, int phase)
+    {
+        while (m_Pieces.Count < members.Count)
+        {
+            var visual = m_ContainedPieceVisual!();
+            visual.Build();
+            m_Model.Add(visual.Owner);
+            m_Pieces.Add(visual);
+        }
+        for (var i = 0; i < m_Pieces.Count; i++)
+        {
+            var visual = m_Pieces[i];
+            visual.Owner.Active = i < members.Count;
+            if (!visual.Owner.Active) continue;
+            visual.Reset();
+            visual.SetLogicPiece(members[i]);
+            visual.m_Picture.Phase = phase;
+            visual.GetTransform().Position = PlaceOf(cells[i]);
+            RegisterInside(members[i], visual);
+        }
+    }
+
+    private Vector3 PlaceOf(Vector2Int cell) => new Vector3(cell.x, cell.y, 0) - m_Model.Position;
 
     private void BreakCells(bool instant, bool playEffect, bool onlyWhole)
     {

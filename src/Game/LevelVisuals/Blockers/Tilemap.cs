@@ -3,17 +3,24 @@ using SkiaSharp;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>The cloth of a layer of the board. It joins over neighbouring cells, so it is one picture, painted anew after a change.</summary>
+/// <summary>The cloth of a layer of the board. It joins over neighbouring cells, so it is one picture, painted anew around whatever changes.</summary>
 public sealed class Tilemap : Body
 {
     private const int PixelsPerCell = 96;
+
+    /// <summary>The cells that are painted in one frame after a change. More would take longer than that, and the others can wait for the next one.</summary>
+    private const int LargestChange = 20;
 
     /// <summary>By cell, how many cloths lie there.</summary>
     private readonly Dictionary<Vector2Int, int> m_Tiles = [];
     private readonly SpriteBody m_Picture = new() { PixelsPerUnit = PixelsPerCell };
     private readonly Body m_Home, m_HighlightLayer;
+    private readonly List<Vector2Int> m_Changed = [];
     private int m_HighlightedCells;
-    private bool m_IsOutdated;
+    private SKSurface? m_Sheet;
+
+    /// <summary>The cells of the sheet: the first column, the highest row, and how many there are.</summary>
+    private (int Left, int Top, int Columns, int Rows) m_Area;
 
     public Tilemap(Body home, Body highlightLayer)
     {
@@ -28,13 +35,7 @@ public sealed class Tilemap : Body
         if (m_Tiles.GetValueOrDefault(cell) == layers) return;
         if (layers > 0) m_Tiles[cell] = layers;
         else m_Tiles.Remove(cell);
-        m_IsOutdated = true;
-    }
-
-    public void ClearAllTiles()
-    {
-        m_Tiles.Clear();
-        m_IsOutdated = true;
+        m_Changed.Add(cell);
     }
 
     /// <summary>It is lifted for as long as one of its cells is.</summary>
@@ -46,23 +47,70 @@ public sealed class Tilemap : Body
 
     protected override void OnLateUpdate()
     {
-        if (!m_IsOutdated) return;
-        m_IsOutdated = false;
+        if (m_Changed.Count == 0) return;
         m_Picture.Picture?.Sheet.Dispose();
-        m_Picture.Picture = m_Tiles.Count == 0 ? null : Paint();
+        if (m_Tiles.Count == 0) ThrowAway();
+        else if (m_Sheet == null || !m_Changed.TrueForAll(IsInside)) PaintAll();
+        else Paint(m_Sheet, TakeChange());
+        m_Picture.Picture = m_Sheet == null ? null : new SpritePicture(new SpriteSheet(m_Sheet.Snapshot()), SheetArea);
     }
 
-    protected override void OnDestroyed() => m_Picture.Picture?.Sheet.Dispose();
+    protected override void OnDestroyed()
+    {
+        m_Picture.Picture?.Sheet.Dispose();
+        ThrowAway();
+    }
 
-    private SpritePicture Paint()
+    private SKRect SheetArea => SKRect.Create(m_Area.Columns * PixelsPerCell, m_Area.Rows * PixelsPerCell);
+
+    private void ThrowAway()
+    {
+        m_Changed.Clear();
+        m_Sheet?.Dispose();
+        m_Sheet = null;
+    }
+
+    private bool IsInside(Vector2Int cell) =>
+        cell.x > m_Area.Left && cell.x < m_Area.Left + m_Area.Columns - 1 && cell.y < m_Area.Top && cell.y > m_Area.Top - m_Area.Rows + 1;
+
+    private void PaintAll()
     {
         // A free cell all around leaves room for shadows.
         var (left, right) = (m_Tiles.Keys.Min(cell => cell.x) - 1, m_Tiles.Keys.Max(cell => cell.x) + 1);
         var (bottom, top) = (m_Tiles.Keys.Min(cell => cell.y) - 1, m_Tiles.Keys.Max(cell => cell.y) + 1);
-        var (columns, rows) = (right - left + 1, top - bottom + 1);
+        m_Area = (left, top, right - left + 1, top - bottom + 1);
         m_Picture.Position = new Vector3(left + right, bottom + top, 0) / 2;
+        ThrowAway();
+        m_Sheet = SKSurface.Create(new SKImageInfo((int)SheetArea.Width, (int)SheetArea.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Paint(m_Sheet, SheetArea);
+    }
 
-        return SpritePicture.Paint(columns * PixelsPerCell, rows * PixelsPerCell, canvas => new BoardPainter(SKPoint.Empty, PixelsPerCell).DrawVelvet(
-            canvas, (column, row) => m_Tiles.GetValueOrDefault(new Vector2Int(left + column, top - row)), columns, rows));
+    /// <summary>The part of the sheet around some of the changed cells, which then count as painted.</summary>
+    private SKRect TakeChange()
+    {
+        var area = Around(m_Changed[^1]);
+        for (var i = m_Changed.Count - 1; i >= 0; i--)
+        {
+            var both = SKRect.Union(area, Around(m_Changed[i]));
+            if (both.Width * both.Height > LargestChange * PixelsPerCell * PixelsPerCell) continue;
+            area = both;
+            m_Changed.RemoveAt(i);
+        }
+        return area;
+    }
+
+    /// <summary>A cell changes the edges and shadows of its neighbours.</summary>
+    private SKRect Around(Vector2Int cell) =>
+        SKRect.Create((cell.x - m_Area.Left - 1) * PixelsPerCell, (m_Area.Top - cell.y - 1) * PixelsPerCell, 3 * PixelsPerCell, 3 * PixelsPerCell);
+
+    private void Paint(SKSurface sheet, SKRect area)
+    {
+        var canvas = sheet.Canvas;
+        canvas.Save();
+        canvas.ClipRect(area);
+        canvas.Clear();
+        new BoardPainter(SKPoint.Empty, PixelsPerCell).DrawVelvet(
+            canvas, (column, row) => m_Tiles.GetValueOrDefault(new Vector2Int(m_Area.Left + column, m_Area.Top - row)), m_Area.Columns, m_Area.Rows);
+        canvas.Restore();
     }
 }

@@ -29,6 +29,14 @@ public sealed partial class VisualizationConstants
 
     public void ResetExtraAngles() => m_ExtraAngles = Quaternion.Identity;
 
+    /// <summary>A level ends, and the jewels at home stand in the light as it was.</summary>
+    public void ResetEnvironment()
+    {
+        ResetExtraAngles();
+        SetEnvMapRotation(0);
+        SetEnvMapRotationAxis(Vector3.UnitX);
+    }
+
     public void ApplyEnvironmentRotation()
     {
         var (degrees, axis) = Split(OwnRotation * m_ExtraAngles);

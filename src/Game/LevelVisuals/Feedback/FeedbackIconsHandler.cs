@@ -1,5 +1,4 @@
 using Starveil.LevelPlay;
-using Starveil.Tutorials;
 using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
@@ -74,6 +73,7 @@ public sealed partial class FeedbackIconsHandler : Element
         if (PersistentManagers.Instance.m_TutorialManager.InProgress) return;
         var left = m_MaxCount - m_Count;
         var text = left < 1 ? LocalizedTexts.GoldenBoosterInfo1 : Texts.Fill(LocalizedTexts.GoldenBoosterInfo2, left);
-        StartRoutine(GameplayManagers.Instance.m_UIManager.ShowMessage(text, MessageAction.SHOW_AND_HIDE, 2.5f, TutorialStep.DialogueImage.ONDINE));
+        PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.GOLDEN_BOOSTER_INFO,
+            onSetup: popup => popup.GetComponent<PopupGoldenBoosterInfoHandler>()!.Setup(text));
     }
 }

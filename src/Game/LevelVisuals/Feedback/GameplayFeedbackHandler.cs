@@ -7,22 +7,24 @@ namespace Starveil.LevelVisuals;
 public sealed class GameplayFeedbackHandler : Element
 {
     // Praise stays English in every language.
-    private static readonly (string[] Words, SoundEffectId Sound)[] Tiers =
+    private readonly (PraiseBanner[] Banners, SoundEffectId Sound)[] m_Tiers =
     [
-        (["Polished", "Sparkling"], SoundEffectId.GAMEPLAY_FEEDBACK_TIER_1),
-        (["Brilliant", "Flawless"], SoundEffectId.GAMEPLAY_FEEDBACK_TIER_2),
-        (["Stunning"], SoundEffectId.GAMEPLAY_FEEDBACK_TIER_3),
+        ([new("Polished", 1), new("Sparkling", 1)], SoundEffectId.GAMEPLAY_FEEDBACK_TIER_1),
+        ([new("Brilliant", 2), new("Flawless", 2)], SoundEffectId.GAMEPLAY_FEEDBACK_TIER_2),
+        ([new("Stunning", 3)], SoundEffectId.GAMEPLAY_FEEDBACK_TIER_3),
     ];
 
     private readonly Artwork m_Vignette = new(canvas => canvas.DarkCorners(0.8)) { Alpha = 0 };
-    private readonly PraiseBanner m_Banner = new() { Active = false };
     private Routine? m_PraiseRoutine;
 
     public GameplayFeedbackHandler()
     {
         BlocksTouches = false;
-        Children = [m_Vignette, m_Banner];
+        Children = [m_Vignette, .. Banners];
     }
+
+    /// <summary>Everything that it will ever show.</summary>
+    internal IEnumerable<Element> Banners => m_Tiers.SelectMany(tier => tier.Banners);
 
     /// <summary>Each tier begins above so many matches.</summary>
     public int m_Level1PointsNeeded { get; init; } = 3;
@@ -34,18 +36,19 @@ public sealed class GameplayFeedbackHandler : Element
     {
         var tier = score > m_Level3PointsNeeded ? 3 : score > m_Level2PointsNeeded ? 2 : score > m_Level1PointsNeeded ? 1 : 0;
         if (tier == 0 || m_PraiseRoutine is { IsDone: false }) return;
-        var (words, sound) = Tiers[tier - 1];
-        m_Banner.Show(words[World!.Random.Next(words.Length)], tier);
+        var (banners, sound) = m_Tiers[tier - 1];
+        var banner = banners[World!.Random.Next(banners.Length)];
+        banner.Show();
         AudioShortcuts.PlaySoundEffect(sound);
-        m_PraiseRoutine = StartRoutine(Praise());
+        m_PraiseRoutine = StartRoutine(Praise(banner));
     }
 
-    private IEnumerator Praise()
+    private IEnumerator Praise(PraiseBanner banner)
     {
         m_Vignette.FadeTo(1, 0.5f).Play();
         yield return Wait.Seconds(1);
         m_Vignette.FadeTo(0, 1).Play();
         yield return Wait.Seconds(0.5f);
-        m_Banner.Active = false;
+        banner.Active = false;
     }
 }

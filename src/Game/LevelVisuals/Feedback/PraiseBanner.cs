@@ -10,21 +10,23 @@ internal sealed class PraiseBanner : Element
     private static readonly SKPoint Middle = new(540, 900);
     private static readonly (float Size, Tone Cloth)[] Tiers = [(124, Palette.Calm), (146, Palette.Craft), (156, Palette.Craft)];
 
-    private string m_Word = "";
-    private int m_Tier = 1;
+    private readonly string m_Word;
+    private readonly int m_Tier;
 
-    public PraiseBanner() => Pivot = new Vector2(0.5f, Middle.Y / Canvas.HEIGHT);
+    public PraiseBanner(string word, int tier)
+    {
+        (m_Word, m_Tier, Active) = (word, tier, false);
+        Pivot = new Vector2(0.5f, Middle.Y / Canvas.HEIGHT);
+    }
 
     public override string? ShownText => m_Word;
 
     /// <summary>Lets the ribbon unroll from its middle, then rise a little and go.</summary>
-    public void Show(string word, int tier)
+    public void Show()
     {
-        (m_Word, m_Tier) = (word, tier);
-        Repaint();
         (Active, Alpha, Position) = (true, 1, Vector2.Zero);
         this.KillTweens();
-        this.ScaleTo(1, 0.35f).From(new Vector2(0.15f, tier == 3 ? 0.5f : 0.85f)).With(Ease.OUT_BACK).Play();
+        this.ScaleTo(1, 0.35f).From(new Vector2(0.15f, m_Tier == 3 ? 0.5f : 0.85f)).With(Ease.OUT_BACK).Play();
         this.FadeTo(0, 0.2f).Delay(1.3f).Play();
         this.MoveTo(new Vector2(0, -60), 0.2f).Delay(1.3f).With(Ease.IN_CUBIC).Play();
     }

@@ -6,25 +6,24 @@ namespace Starveil.LevelVisuals;
 /// <summary>Gets <see cref="PieceAtlas.Current"/>: from the folder where an earlier start has left it, or by baking it and leaving it there.</summary>
 public sealed class PieceLoader : IDisposable
 {
-    private readonly WindowHost m_Window;
     private readonly string m_Folder;
     private readonly Task<SKImage?> m_Saved;
     private Task m_Saving = Task.CompletedTask;
 
     /// <summary>Begins to read the folder at once.</summary>
-    public PieceLoader(WindowHost window, string folder)
+    public PieceLoader(string folder)
     {
-        (m_Window, m_Folder) = (window, folder);
+        m_Folder = folder;
         m_Saved = Task.Run(() => new AtlasStore(folder).Load());
     }
 
-    public IEnumerator Load(Action<float> progress)
+    public IEnumerator Load(WindowHost window, Action<float> progress)
     {
         yield return m_Saved;
         var picture = m_Saved.Result;
         if (picture == null)
         {
-            var baker = new PieceBaker(m_Window.Stage, new JewelRenderer(m_Window.Stage));
+            var baker = new PieceBaker(window.Stage, new JewelRenderer(window.Stage));
             for (var steps = baker.Bake(); steps.MoveNext();)
             {
                 progress(baker.Progress);
@@ -32,7 +31,7 @@ public sealed class PieceLoader : IDisposable
             }
             picture = baker.Picture!;
             var baked = picture;
-            m_Saving = Task.Run(() => Save(baked));
+            m_Saving = Task.Run(() => Save(baked, window.World.Faults));
         }
         PieceAtlas.Current = new PieceAtlas(picture);
     }
@@ -40,7 +39,7 @@ public sealed class PieceLoader : IDisposable
     /// <summary>Waits until a baked picture is safe in the folder.</summary>
     public void Dispose() => m_Saving.Wait();
 
-    private void Save(SKImage picture)
+    private void Save(SKImage picture, FaultLog faults)
     {
         try
         {
@@ -48,7 +47,7 @@ public sealed class PieceLoader : IDisposable
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            m_Window.World.Faults.Report($"The pictures of the pieces cannot be kept in {m_Folder}, so the next start has to make them again", cause);
+            faults.Report($"The pictures of the pieces cannot be kept in {m_Folder}, so the next start has to make them again", cause);
         }
     }
 }

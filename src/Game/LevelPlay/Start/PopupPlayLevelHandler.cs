@@ -1,0 +1,47 @@
+using Starveil.Ui;
+
+namespace Starveil.LevelPlay;
+
+/// <summary>The popup before a level: what it asks for and pays, Maribel's present, and the boosters that the player takes along.</summary>
+[Popup(PopupManager.PopupType.LEVEL_PLAY, PopupManager.PopupMemoryMode.MENU_ONLY)]
+public partial class PopupPlayLevelHandler : CustomPopupBehaviour
+{
+    private const int FirstLevelWithPresent = 10;
+
+    /// <summary>The level for which the popup stands.</summary>
+    private int m_LevelNumber;
+
+    private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
+    private static GameLogicManager Rules => GameUtils.GameLogic;
+    private static PlayerData Player => GameUtils.PlayerData;
+
+    protected internal override void Setup()
+    {
+        var chosen = GameUtils.PlayerLocalState.m_LevelToLoad;
+        m_LevelNumber = chosen != -1 ? chosen : Rules.GetNextLevelNumber();
+
+        ShowLevel();
+        ShowRewards(GameUtils.GetNextLevelDifficulty().Difficulty);
+        foreach (var booster in m_Preboosters) booster.UpdateValues();
+    }
+
+    /// <summary>Starts the level, if the player has a life for it.</summary>
+    private void PlayLevel()
+    {
+        // A level that was given up is over now, whatever comes next.
+        if (Player.IsPlaying()) Rules.TriggerEndOfLevel(onlyLocalSave: false);
+        if (Player.GetCurrentTries() < 1)
+        {
+            Popups.PopAndPushPopup(PopupManager.PopupType.MORE_LIVES);
+            return;
+        }
+        GameUtils.PlayerLocalState.m_LevelToLoad = m_LevelNumber;
+        Log.Info($"Go to level {m_LevelNumber}");
+        m_PopupHandler.ClosePopup();
+        GameUtils.DataManager.ClearGalleries();
+        MenusScreenManager.Instance?.CloseEverythingAndGoHome();
+        GameMenusManager.Instance.StartLevel();
+    }
+
+    private static void OnButtonInfoMaribelClicked() => Popups.PushPopup(PopupManager.PopupType.MARIBELS_HELP);
+}

@@ -22,7 +22,8 @@ public static class Backdrop
             }
         }
 
-        var niche = Arch(new SKRect(192, 330, 888, floor + 4));
+        var area = NicheArea(floor);
+        using var niche = Niche(floor);
         using (var paint = Surfaces.Radial(540, light, 640, [new(0xFF, 0xDD, 0xAE), new(0xD0, 0x85, 0x7E), Palette.Mauve, Palette.Velvet],
             [0, 0.34f, 0.68f, 1]))
             canvas.DrawPath(niche, paint);
@@ -47,7 +48,7 @@ public static class Backdrop
             using var line = Surfaces.Vertical(new SKRect(0, 330, 0, floor), Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
             line.Style = SKPaintStyle.Stroke;
             line.StrokeWidth = width;
-            canvas.DrawPath(Arch(new SKRect(192 - grow, 330 - grow, 888 + grow, floor + 4)), line);
+            canvas.DrawPath(Arch(new SKRect(area.Left - grow, area.Top - grow, area.Right + grow, area.Bottom)), line);
         }
 
         canvas.Round(new SKRect(0, floor, 1080, 1920), 0, Palette.Velvet, Palette.Plum, Palette.Night);
@@ -55,6 +56,9 @@ public static class Backdrop
         canvas.Glow(540, floor + 70, 560, Palette.Candle.Fade(0.42), 0.24f);
         Vignette(canvas);
     }
+
+    /// <summary>The salon's niche, which ends in a half circle above.</summary>
+    public static SKPath Niche(float floor) => Arch(NicheArea(floor));
 
     /// <summary>Quiet ground behind the board: no detail that could compete with the pieces.</summary>
     public static void Quiet(this SKCanvas canvas)
@@ -134,6 +138,8 @@ public static class Backdrop
             [0, 0.5f, 1]);
         canvas.DrawRect(Whole, paint);
     }
+
+    private static SKRect NicheArea(float floor) => new(192, 330, 888, floor + 4);
 
     private static SKPath Arch(SKRect area)
     {

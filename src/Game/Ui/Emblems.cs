@@ -31,6 +31,19 @@ public static class Emblems
         canvas.Icon(glyph, middle.X, middle.Y, size * 0.50f, SKColors.White, Palette.Cream, turn);
     }
 
+    /// <summary>Twice as much.</summary>
+    public static void DoubleMark(this SKCanvas canvas, float x, float y, float size)
+    {
+        canvas.Save();
+        canvas.RotateDegrees(-10, x, y);
+        var area = Square(x, y, size);
+        canvas.Shadow(area, size * 0.30f, 5, 6);
+        canvas.Round(area, size * 0.30f, Palette.GoldLight, Palette.Gold, Palette.GoldShade);
+        canvas.Outline(area, size * 0.30f, 4, SKColors.White, Palette.GoldDeep);
+        canvas.Text("x2", x, y, TypeScale.Heading with { Size = size * 0.50f }, Palette.Ink);
+        canvas.Restore();
+    }
+
     /// <summary>The painter's ticket: gold paper with two bites taken out, and a picture printed on it.</summary>
     public static void Ticket(this SKCanvas canvas, float x, float y, float size)
     {
@@ -90,6 +103,17 @@ public static class Emblems
         });
     }
 
+    /// <summary>A portrait that lies a little below the rim of its frame.</summary>
+    public static void Portrait(this SKCanvas canvas, IPicture? portrait, IPicture? frame, SKRect area)
+    {
+        var inside = SKRect.Inflate(area, -area.Width * 0.12f, -area.Height * 0.12f);
+        canvas.Save();
+        using (var window = new SKRoundRect(inside, area.Width * 0.18f)) canvas.ClipRoundRect(window, antialias: true);
+        portrait?.Draw(canvas, inside);
+        canvas.Restore();
+        frame?.Draw(canvas, area);
+    }
+
     /// <summary>The two colours of a profile.</summary>
     public static void ThemeSwatch(this SKCanvas canvas, SKColor ground, SKColor accent, SKRect area)
     {
@@ -101,6 +125,38 @@ public static class Emblems
             canvas.RotateDegrees(-45);
             canvas.Round(new SKRect(-window.Width, 0, window.Width, window.Height), 0, accent);
         });
+    }
+
+    /// <summary>On what does not run out for a time. Blue like everything that has to do with time.</summary>
+    public static void InfinityBadge(this SKCanvas canvas, float x, float y, float size)
+    {
+        var area = Square(x, y, size);
+        canvas.Shadow(area, size / 2, 4, 4);
+        canvas.Round(area, size / 2, SKColors.White);
+        area.Inflate(-size * 0.07f, -size * 0.07f);
+        canvas.Round(area, size / 2, Palette.Info.Light, Palette.Info.Base);
+        canvas.Infinity(x, y, size * 0.56f, SKColors.White);
+    }
+
+    public static void Infinity(this SKCanvas canvas, float x, float y, float width, SKColor color)
+    {
+        using var loops = new SKPathBuilder();
+        float w = width / 2, h = width * 0.3f;
+        loops.MoveTo(x, y);
+        loops.CubicTo(x + w * 0.45f, y - h * 1.25f, x + w, y - h, x + w, y);
+        loops.CubicTo(x + w, y + h, x + w * 0.45f, y + h * 1.25f, x, y);
+        loops.CubicTo(x - w * 0.45f, y - h * 1.25f, x - w, y - h, x - w, y);
+        loops.CubicTo(x - w, y + h, x - w * 0.45f, y + h * 1.25f, x, y);
+        using var path = loops.Detach();
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width * 0.17f,
+            StrokeJoin = SKStrokeJoin.Round,
+            Color = color,
+        };
+        canvas.DrawPath(path, paint);
     }
 
     private static void InFrame(SKCanvas canvas, SKRect area, float radius, Action<SKRect> paint)

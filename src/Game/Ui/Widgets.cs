@@ -8,13 +8,15 @@ namespace Starveil.Ui;
 public static class Widgets
 {
     /// <summary>Currency counter: icon overlapping a dark pill, amount, and a plus when more can be bought.</summary>
-    public static void Counter(this SKCanvas canvas, PieceAtlas atlas, Sprite icon, SKRect area, string amount, bool canAdd = true)
+    public static void Counter(this SKCanvas canvas, IPicture? icon, SKRect area, string amount, bool canAdd, float sink)
     {
         canvas.Plate(area, area.Height / 2, 3.5f);
-        atlas.Draw(canvas, icon, area.Left + area.Height * 0.42f, area.MidY, area.Height * 1.24f);
+        icon?.Draw(canvas, SKRect.Create(area.Left - area.Height * 0.2f, area.MidY - area.Height * 0.62f, area.Height * 1.24f, area.Height * 1.24f));
         var right = canAdd ? area.Right - area.Height * 0.86f : area.Right - area.Height * 0.2f;
-        canvas.Text(amount, (area.Left + area.Height * 1.0f + right) / 2, area.MidY, TypeScale.Number, Palette.Ivory);
-        if (canAdd) canvas.RoundButton(area.Right - area.Height * 0.48f, area.MidY, area.Height * 0.68f, Icons.Plus, Palette.Go);
+        // Large amounts become smaller instead of growing into the icon.
+        var (left, style) = (area.Left + area.Height, TypeScale.Number);
+        canvas.Text(amount, (left + right) / 2, area.MidY, style with { Size = style.Size * MathF.Min(1, (right - left) / style.Measure(amount)) }, Palette.Ivory);
+        if (canAdd) canvas.RoundButton(area.Right - area.Height * 0.48f, area.MidY, area.Height * 0.68f, Icons.Plus, Palette.Go, sink);
     }
 
     public static void BadgeBody(this SKCanvas canvas, SKRect area, Tone tone)
@@ -23,6 +25,14 @@ public static class Widgets
         canvas.Round(area, 26, SKColors.White);
         area.Inflate(-4, -4);
         canvas.Round(area, 22, tone.Light, tone.Base);
+    }
+
+    public static void TagBody(this SKCanvas canvas, SKRect area, Tone tone)
+    {
+        var corner = area.Height / 2;
+        canvas.Shadow(area, corner, 4, 4);
+        canvas.Round(area, corner, tone.Base, tone.Deep);
+        canvas.Outline(area, corner, 3.5f, Palette.GoldLight, Palette.Gold);
     }
 
     public static void Progress(this SKCanvas canvas, SKRect area, float amount, Tone tone)

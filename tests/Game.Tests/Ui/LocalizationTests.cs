@@ -1,5 +1,8 @@
 using System.Reflection;
+using Starveil.Economy;
+using Starveil.Jewels;
 using Starveil.LevelPlay;
+using Starveil.Settings;
 using Starveil.Ui;
 
 namespace Starveil.Game.Tests.Ui;
@@ -11,8 +14,8 @@ public sealed class LocalizationTests : IDisposable
     /// <summary>English texts that may be the same in another language.</summary>
     private static readonly string[] International =
     [
-        "Booster", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lustre {0}", "Lv. {0}", "Original", "Parents", "Popular", "Portrait",
-        "Regional ({0})", "Tickets", "Type",
+        "Booster", "Collection", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lustre {0}", "Lv. {0}", "Original", "Parents", "Popular", "Portrait",
+        "Regional ({0})", "Teams", "Tickets", "Type",
         "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} × {2}, {1}, {3} mm", "{0} {1}", "{1}, {0} mm",
     ];
 
@@ -32,7 +35,8 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void EveryTextThatTheGameAsksForIsWritten()
     {
-        var texts = new[] { typeof(LocalizedTexts), typeof(LevelTexts) }.SelectMany(type => type.GetProperties(BindingFlags.Public | BindingFlags.Static));
+        Type[] classes = [typeof(LocalizedTexts), typeof(LevelTexts), typeof(MenuTexts), typeof(HomeTexts), typeof(EconomyTexts), typeof(JewelTexts), typeof(SettingsTexts)];
+        var texts = classes.SelectMany(type => type.GetProperties(BindingFlags.Public | BindingFlags.Static));
         Assert.All(texts, text => Assert.False($"{text.GetValue(null)}" is "" or ['T', 'I', 'D', '_', ..], text.Name));
 
         var content = RulesContent.Read(ContentFiles.Folder);

@@ -9,6 +9,7 @@ public sealed class Button : PressableButton
     private const float GlyphSize = 1.3f, Gap = 0.35f;
 
     private static readonly TextFlow OneLine = new() { Wraps = false, Overflow = TextOverflow.SHRINK };
+    private static readonly TextFlow SomeLines = new() { LineHeight = 1.24f, Overflow = TextOverflow.SHRINK };
 
     private TextBlock? m_Words;
 
@@ -18,9 +19,12 @@ public sealed class Button : PressableButton
 
     public TextStyle Style { get; set => Rewrite(ref field, value); } = TypeScale.Button;
 
+    /// <summary>Breaks the text where that is better than to make it smaller.</summary>
+    public bool Wraps { get; set => Rewrite(ref field, value); }
+
     public override string? ShownText => Words.Text;
 
-    private TextBlock Words => m_Words ??= new TextBlock(Text, Style, OneLine);
+    private TextBlock Words => m_Words ??= new TextBlock(Text, Style, Wraps ? SomeLines : OneLine);
 
     private float GlyphWidth => Glyph == null ? 0 : Style.Size * (GlyphSize + (Text.Length > 0 ? Gap : 0));
 

@@ -36,3 +36,20 @@ public sealed class Plate : Element
 
     protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Plate(area, Corner ?? area.Height / 2);
 }
+
+/// <summary>A recess of velvet in the light, in which something precious is shown.</summary>
+public sealed class ShowWindow : Element
+{
+    public float Corner { get; set => Repaint(ref field, value); } = 44;
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        canvas.Round(area, Corner, Palette.Velvet, Palette.Plum, Palette.Plum);
+        canvas.Save();
+        using var edge = new SKRoundRect(area, Corner);
+        canvas.ClipRoundRect(edge, antialias: true);
+        canvas.Glow(area.MidX, area.MidY - area.Height * 0.04f, MathF.Max(area.Width, area.Height) * 0.62f, Palette.Candle.Fade(0.62));
+        canvas.Restore();
+        canvas.Outline(area, Corner, 3, Palette.Gold, Palette.GoldDeep);
+    }
+}

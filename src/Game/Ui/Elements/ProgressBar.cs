@@ -14,6 +14,8 @@ public sealed class ProgressBar : ProgressBase
     /// <summary>Stands on the bar.</summary>
     public string? Text { get; set => Repaint(ref field, value); }
 
+    public override string? ShownText => Text;
+
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         var width = (area.Width - Gap * (Segments - 1)) / Segments;
@@ -22,7 +24,23 @@ public sealed class ProgressBar : ProgressBase
             canvas.Progress(SKRect.Create(area.Left + i * (width + Gap), area.Top, width, area.Height), FillOf(i), Tone);
         }
         if (Text == null) return;
-        var style = TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) };
-        canvas.Text(Text, area.MidX, area.MidY, style, SKColors.White, finish: TextFinish.Edge(Palette.Ink));
+        if (Tone != Palette.Prize)
+        {
+            Write(area, SKColors.White, Palette.Ink);
+            return;
+        }
+        // White cannot be read on gold.
+        var end = area.Left + area.Width * Value;
+        Write(area with { Left = end }, SKColors.White, Palette.Ink);
+        Write(area with { Right = end }, Palette.Ink, Palette.GoldLight);
+
+        void Write(SKRect part, SKColor color, SKColor edge)
+        {
+            canvas.Save();
+            canvas.ClipRect(part);
+            var style = TypeScale.Label with { Size = MathF.Min(32, area.Height * 0.66f) };
+            canvas.Text(Text!, area.MidX, area.MidY, style, color, finish: TextFinish.Edge(edge));
+            canvas.Restore();
+        }
     }
 }

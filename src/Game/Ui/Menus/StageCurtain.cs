@@ -18,7 +18,7 @@ public sealed class StageCurtain : SceneObject
     private readonly Canvas m_Canvas;
 
     public StageCurtain() =>
-        Children = [m_Canvas = new Canvas { Name = "Curtain", Order = InFront, Active = false, Children = [m_Shade, m_Left, m_Right, m_Valance, m_Clasp] }];
+        Children = [m_Canvas = new Canvas { Name = "Curtain", Order = InFront, Active = false, StaysPainted = true, Children = [m_Shade, m_Left, m_Right, m_Valance, m_Clasp] }];
 
     public bool IsClosed { get; private set; }
 
@@ -36,6 +36,14 @@ public sealed class StageCurtain : SceneObject
             m_Valance.Position = new Vector2(0, MathF.Min(0, 300 * (0.4f - value)));
             m_Shade.Alpha = width;
         }
+    }
+
+    /// <summary>Paints it once while something else covers the screen.</summary>
+    public IEnumerator Rehearse()
+    {
+        if (IsClosed) yield break;
+        Openness = 0;
+        yield return Canvas.Rehearse(m_Canvas);
     }
 
     public IEnumerator Close()

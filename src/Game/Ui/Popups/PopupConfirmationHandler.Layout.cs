@@ -1,4 +1,3 @@
-using Starveil.Characters;
 
 namespace Starveil.Ui;
 
@@ -25,7 +24,7 @@ public sealed partial class PopupPriorityConfirmationHandler
 {
     protected internal override Element? Layout(PopupHandler popup)
     {
-        m_Paper.Guest = new PopupGuest(Cast.Poses["ONDINE_UPSET"]);
+        m_Paper.Guest = new PopupGuest("ONDINE_UPSET");
         return base.Layout(popup);
     }
 }

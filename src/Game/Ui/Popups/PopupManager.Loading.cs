@@ -7,34 +7,40 @@ public sealed partial class PopupManager
 {
     private readonly Dictionary<PopupDef, PopupHandler> m_InstancesByDef = [];
     private readonly Dictionary<PopupType, PopupHandler> m_InstancesByType = [];
+    private SceneType m_Scene;
 
     /// <summary>The popups that there are.</summary>
     public IReadOnlyList<PopupDef> m_PopupDefs { get; set; } = PopupAttribute.FindAll();
 
-    /// <summary>From the start of a change of the scene until the popups of the new one are there.</summary>
-    public bool m_LoadingScenePopups { get; private set; }
-
-    /// <summary>Takes all popups off the screen and loads those that the new scene needs.</summary>
-    public IEnumerator OnSceneChanged(SceneType scene)
+    /// <summary>Takes all popups off the screen, and lets go of those that the new scene does not need.</summary>
+    public void OnSceneChanged(SceneType scene)
     {
-        m_LoadingScenePopups = true;
+        m_Scene = scene;
         PutAllAway();
         foreach (var popup in m_PopupDefs)
-        {
-            var (isLoaded, isNeeded) = (m_InstancesByDef.ContainsKey(popup), StaysIn(scene, popup.m_MemoryManagement));
-            if (isNeeded && !isLoaded) Load(popup);
-            if (isLoaded && !isNeeded) Release(popup);
-        }
-        m_LoadingScenePopups = false;
-        yield break;
+            if (m_InstancesByDef.ContainsKey(popup) && !IsOfScene(popup)) Release(popup);
     }
+
+    /// <summary>Loads the popups of the scene, one in a frame. Who needs one earlier gets it at once.</summary>
+    public IEnumerator LoadScenePopups()
+    {
+        foreach (var popup in m_PopupDefs)
+        {
+            if (m_InstancesByDef.ContainsKey(popup) || !IsOfScene(popup)) continue;
+            Load(popup);
+            yield return null;
+        }
+    }
+
+    /// <summary>There is such a popup, loaded or not. Nobody may be led to one that there is not.</summary>
+    public bool Exists(PopupType popupType) => m_PopupDefs.Any(popup => popup.m_PopupType == popupType);
 
     /// <summary>Makes sure that a popup is loaded until the next change of the scene.</summary>
     public IEnumerator LoadOnDemandPopup(PopupType popupType, Action? onLoad = null)
     {
         if (Find(popupType) == null)
         {
-            if (!m_PopupDefs.Any(popup => popup.m_PopupType == popupType))
+            if (!Exists(popupType))
             {
                 Log.Error($"[PopupManager] Trying to load an on-demand popup that is not defined in the popup manager ({popupType})", withStackTrace: true);
                 yield break;
@@ -53,17 +59,23 @@ public sealed partial class PopupManager
         return null;
     }
 
-    private PopupHandler? Find(PopupType popupType) => m_InstancesByType.GetValueOrDefault(popupType);
-
-    private static bool StaysIn(SceneType scene, PopupMemoryMode mode) => mode switch
+    private PopupHandler? Find(PopupType popupType)
     {
-        PopupMemoryMode.MENU_ONLY => scene == SceneType.MENUS,
-        PopupMemoryMode.GAMEPLAY_ONLY => scene != SceneType.PERSISTENT,     // levels are played inside the menus
+        if (m_InstancesByType.TryGetValue(popupType, out var popup)) return popup;
+        foreach (var definition in m_PopupDefs)
+            if (definition.m_PopupType == popupType && IsOfScene(definition)) return Load(definition);
+        return null;
+    }
+
+    private bool IsOfScene(PopupDef definition) => definition.m_MemoryManagement switch
+    {
+        PopupMemoryMode.MENU_ONLY => m_Scene == SceneType.MENUS,
+        PopupMemoryMode.GAMEPLAY_ONLY => m_Scene != SceneType.PERSISTENT,   // levels are played inside the menus
         PopupMemoryMode.PERSISTENT => true,
         _ => false,
     };
 
-    private void Load(PopupDef definition)
+    private PopupHandler? Load(PopupDef definition)
     {
         try
         {
@@ -72,11 +84,12 @@ public sealed partial class PopupManager
             popup.m_IntroAnimation.Finished += () => OnIntroFinished(popup);
             popup.m_OutroAnimation.Finished += () => OnOutroFinished(popup);
             m_InstantiatedPopupsTransform.Add(popup.Owner);
-            m_InstancesByDef[definition] = m_InstancesByType[definition.m_PopupType] = popup;
+            return m_InstancesByDef[definition] = m_InstancesByType[definition.m_PopupType] = popup;
         }
         catch (Exception cause)
         {
             Log.Error($"[PopupManager] Error loading addressable popup ({definition.m_PopupType}) {cause}");
+            return null;
         }
     }
 

@@ -9,7 +9,7 @@ namespace Starveil.Ui;
 public sealed partial class PopupManager : Manager
 {
     // In front of loading screens, during which the player may have to be asked.
-    private const int LayerOrder = 1010;
+    public const int LAYER_ORDER = 1010;
 
     // The last one comes back next.
     private readonly List<PopupHandler> m_PopupStack = [];
@@ -38,7 +38,7 @@ public sealed partial class PopupManager : Manager
         Owner.Add(new Canvas
         {
             Name = "Popups",
-            Order = LayerOrder,
+            Order = LAYER_ORDER,
             Children = [m_InstantiatedPopupsTransform, m_BackgroundCanvas, m_DarkLayer, m_ForegroundCanvas],
         });
         FinishInitialization();
@@ -52,7 +52,7 @@ public sealed partial class PopupManager : Manager
     {
         yield return LoadOnDemandPopup(popupType);
         // Somebody else may be using the same popup.
-        yield return Wait.Until(() => !m_LoadingScenePopups && !m_IsInTransition && !(Find(popupType) is { } popup && IsDisplayed(popup)));
+        yield return Wait.Until(() => !m_IsInTransition && !(Find(popupType) is { } popup && IsDisplayed(popup)));
         if (PushPopup(popupType, onSetup: onSetup) is not { } shown) yield break;
         var showing = shown.Showing;
         yield return Wait.Until(() => !shown.IsOpen || shown.Showing != showing);
@@ -210,6 +210,7 @@ public sealed partial class PopupManager : Manager
     {
         popup.SetInput(true);
         if (m_MovingPopup == popup) m_MovingPopup = null;
+        ShowOrHideMenus();
         popup.TellOpened();
     }
 
@@ -242,6 +243,7 @@ public sealed partial class PopupManager : Manager
         m_PopupsToCloseLater.Remove(closing);
         m_ShowNextSkipAnimation = skipAnimation;
         if (!skipAnimation) m_MovingPopup = closing;
+        ShowOrHideMenus();
         closing.PerformOnHideOperations(skipAnimation);
     }
 
@@ -252,6 +254,7 @@ public sealed partial class PopupManager : Manager
         if (m_ActivePopup != null) BringForward(m_ActivePopup);
         else SetDarkLayer(false);
         if (m_MovingPopup == popup) m_MovingPopup = null;
+        ShowOrHideMenus();
         popup.TellClosed();
 
         // Whoever was told may have gone on with another popup already. The next one is then covered and shown later.
@@ -281,5 +284,9 @@ public sealed partial class PopupManager : Manager
         m_ActivePopup = m_MovingPopup = null;
         foreach (var popup in open) popup?.PutAway(m_InstantiatedPopupsTransform);
         SetDarkLayer(false);
+        ShowOrHideMenus();
     }
+
+    /// <summary>The menus rest as long as nobody can see them, so not yet while what will cover them comes or goes.</summary>
+    private void ShowOrHideMenus() => GameMenusManager.Instance?.ShowMenus(ShouldShowMenus() || m_MovingPopup is { m_IsFullscreen: true });
 }

@@ -19,10 +19,13 @@ public sealed class PopupPaper : Element
     public PopupPaper()
     {
         (Anchors, Width) = (Anchors.Middle, 960);
-        Children = [m_Sheet, m_Rows, m_Title, CloseButton];
+        Children = [m_Sheet, m_Rows, m_Title, Remark, CloseButton];
     }
 
     public string Title { get => m_Title.Text; set => m_Title.Text = value; }
+
+    /// <summary>Hangs on the lower edge of the title when it is active.</summary>
+    public Tag Remark { get; } = new() { Active = false };
 
     /// <summary>From top to bottom.</summary>
     public ChildList Rows { get => m_Rows.Children; set => m_Rows.Children = value; }
@@ -67,7 +70,12 @@ public sealed class PopupPaper : Element
         var title = m_Title.Measure(TitleRoom(room.Width));
         Place(m_Sheet, m_Paper);
         Place(m_Title, SKRect.Create(m_Paper.MidX - title.X / 2, m_Paper.Top - TitleRise, title.X, title.Y));
-        Place(m_Rows, new SKRect(m_Paper.Left + Space.L, m_Paper.Top + title.Y - TitleRise + Space.M, m_Paper.Right - Space.L, m_Paper.Bottom));
+        if (Remark.Active)
+        {
+            var remark = Remark.Measure(TitleRoom(room.Width));
+            Place(Remark, SKRect.Create(m_Paper.MidX - remark.X / 2, m_Paper.Top - TitleRise + title.Y - remark.Y / 2, remark.X, remark.Y));
+        }
+        Place(m_Rows, new SKRect(m_Paper.Left + Space.L, m_Paper.Top + title.Y - TitleRise + BelowTitle, m_Paper.Right - Space.L, m_Paper.Bottom));
         Place(CloseButton, SKRect.Create(m_Paper.Right - 28 - 46, m_Paper.Top + 26 - 46, 92, 92));
         if (Foot is { Active: true }) Place(Foot, new SKRect(m_Paper.Left, m_Paper.Bottom + Overhang - foot, m_Paper.Right, m_Paper.Bottom + Overhang));
         if (Guest is { Active: true })
@@ -79,12 +87,14 @@ public sealed class PopupPaper : Element
 
     protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Glow(m_Paper.MidX, m_Paper.MidY, 860, Palette.Rose.Fade(0.32));
 
+    private float BelowTitle => Remark.Active ? Space.M + Space.S : Space.M;
+
     private static Vector2 TitleRoom(float width) => new(width - 180, float.PositiveInfinity);
 
     private SKRect FindPaper(float width, out float foot)
     {
         var top = TitleRise + (Guest is { Active: true } ? GuestHeight * GuestShown : 0);
-        var head = m_Title.Measure(TitleRoom(width)).Y - TitleRise + Space.M;
+        var head = m_Title.Measure(TitleRoom(width)).Y - TitleRise + BelowTitle;
         var rows = m_Rows.Measure(new Vector2(width - 2 * Space.L, float.PositiveInfinity)).Y;
         foot = Foot is { Active: true } ? Foot.Measure(new Vector2(width, float.PositiveInfinity)).Y : 0;
         return SKRect.Create(0, top, width, head + rows + (foot > 0 ? Space.M + foot - Overhang : Space.L));

@@ -28,6 +28,9 @@ public static class Localization
         }
     }
 
+    /// <summary>The short name of the current language, such as pt-BR.</summary>
+    public static string CurrentCode => Languages[CurrentLanguage];
+
     /// <summary>A text in the current language, or in another one; null when nobody has written it.</summary>
     public static string? Find(string id, int? language = null) => Files[language ?? CurrentLanguage].Value.Find(id);
 }

@@ -17,7 +17,7 @@ public static class TextIcons
         ["font_icon_lives_inf"] = (canvas, x, y, size) =>
         {
             Piece(Sprite.HEART)(canvas, x, y, size);
-            canvas.Endless(x, y - size * 0.04f, size * 0.13f);
+            canvas.Infinity(x, y - size * 0.04f, size * 0.52f, SKColors.White);
         },
         ["font_icon_wealth"] = (canvas, x, y, size) => canvas.Medallion(Icons.Gem, Palette.Calm, x, y, size),
         ["font_icon_likes"] = (canvas, x, y, size) => canvas.Medallion(Icons.Thumb, Palette.Info, x, y, size),
@@ -33,6 +33,7 @@ public static class TextIcons
         ["font_column"] = PowerUp(POWERUP_TYPE.COLUMN),
         ["font_dice"] = PowerUp(POWERUP_TYPE.SHUFFLER),
         ["font_golden"] = PowerUp(POWERUP_TYPE.GOLDIFIER),
+        ["double_reward"] = Emblems.DoubleMark,
     };
 
     /// <summary>Flat signs in the colour of the letters around them.</summary>
@@ -63,11 +64,4 @@ public static class TextIcons
         paint(canvas, x, y, size);
         canvas.RoundButton(x + size * 0.3f, y + size * 0.28f, size * 0.5f, Icons.Plus, Palette.Go);
     };
-
-    private static void Endless(this SKCanvas canvas, float x, float y, float radius)
-    {
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = radius * 0.62f, Color = SKColors.White };
-        canvas.DrawCircle(x - radius, y, radius, paint);
-        canvas.DrawCircle(x + radius, y, radius, paint);
-    }
 }

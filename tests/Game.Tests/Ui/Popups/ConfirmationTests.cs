@@ -13,7 +13,7 @@ public sealed class ConfirmationTests : IDisposable
     public ConfirmationTests()
     {
         m_App.Host.RunFrames();
-        m_App.Managers.StartRoutine(Popups.OnSceneChanged(SceneType.MENUS));
+        Popups.OnSceneChanged(SceneType.MENUS);
         m_App.Managers.m_InputManager.EnableInput();
     }
 

@@ -130,6 +130,7 @@ public sealed class PopupManagerTests : IDisposable
     [InlineData("setup")]
     public void NothingThatInterruptsATransitionBlocksLaterPopups(string interruption)
     {
+        Assert.NotNull(Popups.GetPopupFromType(A));
         foreach (var isClosing in new[] { false, true })
         {
             Push(C);
@@ -239,7 +240,7 @@ public sealed class PopupManagerTests : IDisposable
         return PopupHandler.Make(behaviour, new Partner(behaviour));
     }), memory);
 
-    private void GoTo(SceneType scene) => m_App.Managers.StartRoutine(Popups.OnSceneChanged(scene));
+    private void GoTo(SceneType scene) => Popups.OnSceneChanged(scene);
 
     private void Push(params PopupType[] popups)
     {

@@ -33,7 +33,7 @@ public sealed class PopupPageTests : IDisposable
     {
         Host.RunFrames();
         Localization.CurrentLanguage = (int)language;
-        m_App.Managers.StartRoutine(Popups.OnSceneChanged(SceneType.MENUS));
+        Popups.OnSceneChanged(SceneType.MENUS);
         m_App.Managers.m_InputManager.EnableInput();
 
         Ask(PopupType.CONFIRMATION, LocalizedTexts.UnsavedChangesBuyTitle, LocalizedTexts.UnsavedChangesBuySubtitle);

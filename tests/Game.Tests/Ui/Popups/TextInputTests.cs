@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text;
 using Starveil.Content;
+using Starveil.Net;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 
@@ -15,7 +16,7 @@ public sealed class TextInputTests : IDisposable
     public TextInputTests()
     {
         m_App.Host.RunFrames();
-        m_App.Managers.StartRoutine(Popups.OnSceneChanged(SceneType.MENUS));
+        Popups.OnSceneChanged(SceneType.MENUS);
         m_App.Managers.m_InputManager.EnableInput();
     }
 
@@ -68,10 +69,10 @@ public sealed class TextInputTests : IDisposable
     {
         using var errors = new ErrorLog();
         Popups.PushPopup(PopupType.INPUT_STRING, onSetup: Fill(closable: true));
-        GameUtils.ShowErrorPopup("The harbour is closed.");
+        GameUtils.ShowErrorPopup(ResponseCode.CONFLICT, "The harbour is closed.");
         Host.Advance(1);
         Assert.True(Host.Shows("The harbour is closed."));
-        Assert.Equal(1, errors.Count("The harbour is closed."));
+        Assert.Equal(1, errors.Count("CONFLICT: The harbour is closed."));
         Host.Tap(Popups.GetCurrentPopup()!.GetCloseButton()!);
         Host.Advance(1);
         Assert.Equal("INPUT_STRING", Popups.GetCurrentPopup()?.Owner.Name);

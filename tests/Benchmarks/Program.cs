@@ -3,14 +3,21 @@ using BenchmarkDotNet.Running;
 using Starveil.Benchmarks;
 
 // Names choose what is measured, for example: dotnet run -c Release --project tests/Benchmarks -- --filter '*Motion*'
-// "window" starts the real program instead and reports its starts and frames; "sounds FOLDER" measures and draws all sounds.
+// "window" starts the real program instead and reports its starts and frames, "firsts" what takes long when it is first
+// shown, "levels" which of all levels cost most; "sounds FOLDER" measures and draws all sounds.
 switch (args)
 {
     case ["window"]:
         FrameReport.Run();
         break;
-    case ["start" or "frames", var data]:
-        FrameReport.RunChild(data, withFrames: args[0] == "frames");
+    case ["firsts"]:
+        FrameReport.RunFirsts();
+        break;
+    case ["levels"]:
+        FrameReport.RunLevels();
+        break;
+    case ["start" or "home" or "frames" or "firsts" or "levels", var data]:
+        FrameReport.RunChild(data, args[0]);
         break;
     case ["sounds", var folder]:
         SoundReport.Run(folder);

@@ -1,23 +1,29 @@
 using System.Diagnostics;
 using SkiaSharp;
+using Starveil.Engine;
+using Starveil.Ui;
 
 namespace Starveil.Play;
 
-/// <summary>The real program in its own process, played by mouse. Points are given on the logical screen of 1080 x 1920.</summary>
+/// <summary>The real program in its own process, played by mouse. Points are given on its logical screen.</summary>
 internal sealed class GameWindow : IDisposable
 {
-    private const float LogicalWidth = 1080, LogicalHeight = 1920;
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
+    // How long a person waits before he presses a button again that has not reacted.
+    private static readonly TimeSpan ShortPatience = TimeSpan.FromSeconds(4);
+
+    private static readonly SKSizeI LargeButton = new(75, 30), RoundButton = new(30, 30);
+
+    private readonly Stopwatch m_SinceStart = Stopwatch.StartNew();
     private readonly Desktop m_Desktop;
     private readonly Process m_Process;
     private readonly Desktop.Window m_Window;
-    private readonly string m_Pictures;
+    private readonly List<string> m_Output = [];
 
-    public GameWindow(Desktop desktop, string program, string data, string pictures)
+    public GameWindow(Desktop desktop, string program, string data)
     {
         m_Desktop = desktop;
-        m_Pictures = pictures;
         m_Process = Process.Start(new ProcessStartInfo(program, ["--data", data]) { RedirectStandardError = true, RedirectStandardOutput = true })
             ?? throw new InvalidOperationException($"{program} did not start.");
         m_Process.ErrorDataReceived += (_, line) => Write(line.Data);
@@ -29,8 +35,16 @@ internal sealed class GameWindow : IDisposable
         m_Window = window!;
     }
 
+    public TimeSpan SinceStart => m_SinceStart.Elapsed;
+
     /// <summary>What the program has written so far.</summary>
-    public List<string> Output { get; } = [];
+    public string Output
+    {
+        get
+        {
+            lock (m_Output) return string.Join('\n', m_Output);
+        }
+    }
 
     /// <summary>Presses at one point and lets go at another, as slowly as a hand does.</summary>
     public void Drag(float fromX, float fromY, float toX, float toY)
@@ -50,7 +64,19 @@ internal sealed class GameWindow : IDisposable
 
     public void Tap(float x, float y) => Drag(x, y, x, y);
 
-    public SKBitmap Look() => m_Desktop.Look(m_Window);
+    /// <summary>Whether there is a large button of a colour that can be pressed.</summary>
+    public bool Sees(Tone tone) => FindLargest(tone, LargeButton) != null;
+
+    /// <summary>Presses the largest button of a colour as soon as it rests, and again if nothing happens.</summary>
+    /// <param name="hasReacted">Without it, the button has reacted when it is gone.</param>
+    public void Press(string button, Tone tone, Func<bool>? hasReacted = null) => Press(button, () => FindLargest(tone, LargeButton), hasReacted);
+
+    /// <summary>The same with the small round button that is nearest to the top.</summary>
+    public void PressRound(string button, Tone tone, Func<bool>? hasReacted = null) =>
+        Press(button, () => Find(tone, RoundButton).Cast<SKRect?>().FirstOrDefault(), hasReacted);
+
+    /// <summary>Whether there is paper at a point, as panels are made of.</summary>
+    public bool SeesPaper(float x, float y) => ColourAt(x, y) is { Red: > 230, Green: > 220, Blue: > 200 };
 
     /// <summary>The colour at a point of the logical screen.</summary>
     public SKColor ColourAt(float x, float y)
@@ -60,22 +86,13 @@ internal sealed class GameWindow : IDisposable
         return picture.GetPixel((int)(left + x * scale), (int)(top + y * scale));
     }
 
-    /// <summary>Saves what stands in the window, to be looked at after the run.</summary>
-    public void Photograph(string name)
-    {
-        using var picture = Look();
-        using var file = File.Create(Path.Combine(m_Pictures, name + ".png"));
-        picture.Encode(file, SKEncodedImageFormat.Png, 100);
-    }
+    public SKBitmap Look() => m_Desktop.Look(m_Window);
 
     /// <summary>Closes the window as a person does and gives the program's exit status.</summary>
     public int Close()
     {
         m_Desktop.Close(m_Window);
-        if (!m_Process.WaitForExit(Patience))
-        {
-            throw new TimeoutException("The program did not end after its window was closed.");
-        }
+        if (!m_Process.WaitForExit(Patience)) throw new TimeoutException("The program did not end after its window was closed.");
         return m_Process.ExitCode;
     }
 
@@ -84,14 +101,8 @@ internal sealed class GameWindow : IDisposable
     {
         for (var waited = Stopwatch.StartNew(); !isSo(); Thread.Sleep(100))
         {
-            if (m_Process.HasExited)
-            {
-                throw new InvalidOperationException($"The program ended with status {m_Process.ExitCode} instead of showing {what}: {string.Join(" | ", Output)}");
-            }
-            if (waited.Elapsed > Patience)
-            {
-                throw new TimeoutException($"Waited {Patience.TotalSeconds} s in vain for {what}.");
-            }
+            if (m_Process.HasExited) throw new InvalidOperationException($"The program ended with status {m_Process.ExitCode} instead of showing {what}: {Output}");
+            if (waited.Elapsed > Patience) throw new TimeoutException($"Waited {Patience.TotalSeconds} s in vain for {what}.");
         }
     }
 
@@ -100,19 +111,51 @@ internal sealed class GameWindow : IDisposable
         if (!m_Process.HasExited)
         {
             m_Process.Kill();
+            m_Process.WaitForExit();
         }
         m_Process.Dispose();
     }
 
+    private void Press(string name, Func<SKRect?> find, Func<bool>? hasReacted)
+    {
+        SKRect? last = null, pressed = null;
+        var sincePress = new Stopwatch();
+        WaitFor($"the button \"{name}\" to react", () =>
+        {
+            var now = find();
+            if (pressed != null && (hasReacted?.Invoke() ?? !IsSame(now, pressed))) return true;
+            var rests = now != null && IsSame(now, last);
+            last = now;
+            if (!rests || (sincePress.IsRunning && sincePress.Elapsed < ShortPatience)) return false;
+            pressed = now;
+            Tap(now!.Value.MidX, now.Value.MidY);
+            sincePress.Restart();
+            return false;
+        });
+
+        // A button sinks when it is pressed, and a hand may point at it.
+        static bool IsSame(SKRect? one, SKRect? other)
+        {
+            const float most = 24;
+            return one is { } a && other is { } b && Math.Abs(a.MidX - b.MidX) < most && Math.Abs(a.MidY - b.MidY) < most;
+        }
+    }
+
+    private SKRect? FindLargest(Tone tone, SKSizeI size) =>
+        Find(tone, size).OrderByDescending(button => button.Width * button.Height).Cast<SKRect?>().FirstOrDefault();
+
+    private IEnumerable<SKRect> Find(Tone tone, SKSizeI size)
+    {
+        using var picture = Look();
+        var (left, top, scale) = LogicalScreen(picture.Width, picture.Height);
+        return from button in Eyes.FindButtons(picture, tone, size)
+               select new SKRect((button.Left - left) / scale, (button.Top - top) / scale, (button.Right - left) / scale, (button.Bottom - top) / scale);
+    }
+
     private void Write(string? line)
     {
-        if (line != null)
-        {
-            lock (Output)
-            {
-                Output.Add(line);
-            }
-        }
+        if (line == null) return;
+        lock (m_Output) m_Output.Add(line);
     }
 
     private void MoveTo(float x, float y)
@@ -124,7 +167,7 @@ internal sealed class GameWindow : IDisposable
 
     private static (float Left, float Top, float Scale) LogicalScreen(int width, int height)
     {
-        var scale = Math.Min(width / LogicalWidth, height / LogicalHeight);
-        return ((width - LogicalWidth * scale) / 2, (height - LogicalHeight * scale) / 2, scale);
+        var scale = Math.Min(width / Canvas.WIDTH, height / Canvas.HEIGHT);
+        return ((width - Canvas.WIDTH * scale) / 2, (height - Canvas.HEIGHT * scale) / 2, scale);
     }
 }

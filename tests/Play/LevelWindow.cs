@@ -13,10 +13,11 @@ internal sealed class LevelWindow(GameWindow window, SavedGame saved)
     private const int MostMoves = 60;
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
-    /// <summary>Makes moves until the level is over.</summary>
-    public void PlayToEnd()
+    /// <summary>Makes moves until the level is over or the moves have run out.</summary>
+    /// <param name="toWin">Otherwise the player does his best to lose.</param>
+    public void PlayToEnd(bool toWin = true)
     {
-        for (var i = 0; i < MostMoves && saved.ChooseMove() is { } move; i++) Make(move);
+        for (var i = 0; i < MostMoves && saved.ChooseMove(toWin) is { } move; i++) Make(move);
     }
 
     /// <summary>Makes a move and waits until the board has come to rest, which is when the program saves it.</summary>

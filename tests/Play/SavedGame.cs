@@ -16,15 +16,13 @@ internal sealed class SavedGame(string dataFolder)
 
     public static PieceMappingContainer Mapping => Content.m_MappingContainer!;
 
+    public string File { get; } = Path.Combine(dataFolder, "local.dat");
+
     /// <summary>Null as long as there is none.</summary>
-    public PlayerData? Player
-    {
-        get
-        {
-            var file = Path.Combine(dataFolder, "local.dat");
-            return File.Exists(file) ? JsonSerializer.Deserialize<PlayerData>(File.ReadAllText(file), GameLogicManager.GetCachedSerializer()) : null;
-        }
-    }
+    public PlayerData? Player => Read(File);
+
+    /// <summary>What was saved the time before.</summary>
+    public PlayerData? PreviousCopy => Read(File + ".previous");
 
     /// <summary>The one that the player plays.</summary>
     public Level Level
@@ -37,42 +35,84 @@ internal sealed class SavedGame(string dataFolder)
     }
 
     /// <summary>How many moves of the running level are saved.</summary>
-    public int MovesMade => MovesOf(Player!).Count;
+    public int MovesMade => StepsOf(Player!).Count(step => step.m_Event != Kind.GAMEPLAY_ADD_MOVES);
 
-    /// <summary>What a clever player does next; null when the level is over.</summary>
-    public Move? ChooseMove()
+    /// <summary>What somebody does who sees one move ahead; null when there is nothing to move.</summary>
+    /// <param name="toWin">Otherwise he does his best to run out of moves.</param>
+    /// <param name="hasBought">He has just bought moves, which is saved with the next one that he makes.</param>
+    public Move? ChooseMove(bool toWin = true, bool hasBought = false)
     {
-        var game = Rebuild(Player!);
-        var player = new GameAI(game, new GameAI.AISpecs { m_Preference = GameAI.AISpecs.PREFERENCE.BOOSTER }, new Random(1));
-        player.Settle();
+        var game = Rebuild(hasBought);
         if (game.GetBoardState() != Simulator.BOARD_STATE.PLAYING) return null;
-        if (!player.Act()) throw new InvalidOperationException("The board offers no move.");
+        if (!new Foresight(game, Judge).Act()) throw new InvalidOperationException("The board offers no move.");
         return game.GetReplayData().m_Moves[^1];
+
+        int Judge(Board.PossibleMatchData move)
+        {
+            var left = LeftAfter(move, Rebuild(hasBought));
+            return toWin ? -left : left;
+        }
     }
 
-    /// <summary>Starts the level once more as the program did, and makes the same moves at the same moments.</summary>
-    private static Simulator Rebuild(PlayerData player)
+    /// <summary>How much of the goals is left when a move has been made.</summary>
+    private static int LeftAfter(Board.PossibleMatchData move, Simulator game)
     {
-        var moves = MovesOf(player);
+        if (move.m_MatchType == Board.PossibleMatchData.MATCH_TYPE.CLICK) game.Click(move.m_Piece1.m_TilePosition);
+        else game.Switch(move.m_Piece1.m_TilePosition, move.m_Piece2.m_TilePosition);
+        Settle(game);
+        return game.GetGameStats().m_Goals.Sum(goal => Math.Max(goal.AmountLeft(), 0));
+    }
+
+    /// <summary>Starts the level once more as the program did, and does the same at the same moments.</summary>
+    private Simulator Rebuild(bool hasBought)
+    {
+        var player = Player!;
+        var steps = StepsOf(player);
         player.m_Playing = false;
         player.m_Seed--;
         var rules = new GameLogicManager(Content);
         rules.SetPlayerData(player, null, null, saveLocal: false);
         var game = rules.StartSimulation([], player.abSelection).game!;
-        foreach (var move in moves)
+        foreach (var step in steps)
         {
-            var numbers = move.m_Params!.ConvertAll(text => int.Parse(text!));
+            var numbers = step.m_Params!.ConvertAll(text => int.Parse(text!));
+            if (step.m_Event == Kind.GAMEPLAY_ADD_MOVES)
+            {
+                BuyMoves();
+                continue;
+            }
             while (game.m_Board.m_CurrentTick < numbers[^1]) game.Tick();
-            if (move.m_Event == Kind.GAMEPLAY_CLICK) rules.Click(numbers[0], numbers[1]);
+            if (step.m_Event == Kind.GAMEPLAY_CLICK) rules.Click(numbers[0], numbers[1]);
             else rules.Switch(numbers[0], numbers[1], numbers[2], numbers[3]);
         }
+        if (hasBought) BuyMoves();
+        Settle(game);
         return game;
+
+        void BuyMoves()
+        {
+            Settle(game);
+            // The document may tell what is left after paying.
+            player.AddSoftCurrency((int)rules.GetRetryPurchaseDef()!.m_Source!.m_Price);
+            rules.PurchaseRetry();
+        }
     }
 
-    private static List<PlayerData.PendingEvents> MovesOf(PlayerData player)
+    private static PlayerData? Read(string file) =>
+        System.IO.File.Exists(file) ? JsonSerializer.Deserialize<PlayerData>(System.IO.File.ReadAllText(file), GameLogicManager.GetCachedSerializer()) : null;
+
+    private static void Settle(Simulator game) => new GameAI(game, default, new Random(1)).Settle();
+
+    /// <summary>What the player has done in the running level.</summary>
+    private static List<PlayerData.PendingEvents> StepsOf(PlayerData player)
     {
         var journal = player.m_PendingEventsToValidate!;
         var start = journal.FindLastIndex(entry => entry.m_Event == Kind.GAMEPLAY_START_LEVEL);
-        return [.. journal.Skip(start + 1).Where(entry => entry.m_Event is Kind.GAMEPLAY_SWITCH or Kind.GAMEPLAY_CLICK)];
+        return [.. journal.Skip(start + 1).Where(entry => entry.m_Event is Kind.GAMEPLAY_SWITCH or Kind.GAMEPLAY_CLICK or Kind.GAMEPLAY_ADD_MOVES)];
+    }
+
+    private sealed class Foresight(Simulator game, Func<Board.PossibleMatchData, int> judge) : GameAI(game, default, new Random(1))
+    {
+        protected override int GetValue(Board.PossibleMatchData hint) => judge(hint);
     }
 }

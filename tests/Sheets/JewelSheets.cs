@@ -9,8 +9,7 @@ internal static class JewelSheets
 
     public static void Paint(Paper paper, int[] ids)
     {
-        var renderer = new JewelRenderer(paper.Stage);
-        using var view = new JewelWindow(paper.Stage, renderer, Cell, Cell);
+        using var view = new JewelWindow(paper.Stage, Cell, Cell);
         var pages = (ids.Length > 0 ? ids : JewelLibrary.Recipes.Select(recipe => recipe.Id)).Chunk(PageSize).ToArray();
         foreach (var (number, page) in pages.Index())
         {

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Starveil.Game.Tests;
 using Starveil.Game.Tests.LevelPlay;
-using Starveil.Jewels;
 using Starveil.LevelPlay;
 
 namespace Starveil.Sheets;
@@ -14,7 +13,6 @@ internal static class LevelSheets
 {
     private const int LastLevel = 100, PictureEvery = 5, RunLength = 10, BoughtMoves = 5, MostMoves = 250;
     private const float Scale = 0.25f;
-    private const int Width = (int)(Canvas.WIDTH * Scale), Height = (int)(Canvas.HEIGHT * Scale);
 
     /// <param name="range">The first and the last level; nothing for all of them.</param>
     /// <returns>Whether every level was won without an error.</returns>
@@ -23,9 +21,8 @@ internal static class LevelSheets
         var (first, last) = range is [var from, var to] ? (from, to) : (1, LastLevel);
         paper.LoadPieces();
         using var errors = new ErrorLog();
-        using var session = new LevelSession(first);
-        var managers = session.App.Managers;
-        managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, managers.Owner.AddComponent(new JewelPictures(paper.Stage)));
+        // The first level prepares the picture of its win when it begins.
+        using var session = new LevelSession(first, _ => paper.ServeJewelPictures(PersistentManagers.Instance));
         session.App.Host.World.Faults.Reported += (message, cause) => Console.Error.WriteLine($"{message} {cause}");
         var (inPlay, run) = (new List<SKImage>(), new List<SKImage>());
         var (won, seen) = (0, 0);
@@ -54,10 +51,10 @@ internal static class LevelSheets
         catch (Exception fault)
         {
             Console.WriteLine($"FAILED: level {LevelSession.Player.m_Level}: {fault}\n{errors.ToString()[seen..]}");
-            Save(paper, "failed", [TakePicture()], columns: 1);
+            paper.Save("failed", [TakePicture()], columns: 1);
         }
-        Save(paper, $"levels-{first}-{last}", inPlay, columns: 5);
-        Save(paper, $"run-{first}-{first + RunLength - 1}", run, columns: 6);
+        paper.Save($"levels-{first}-{last}", inPlay, columns: 5);
+        paper.Save($"run-{first}-{first + RunLength - 1}", run, columns: 6);
         Console.WriteLine($"Passed: {won}, Failed: {last - first + 1 - won}");
         return won == last - first + 1;
 
@@ -93,16 +90,6 @@ internal static class LevelSheets
     {
         session.App.Host.RunUntil(() => session.Shown<Button>().Any(button => button.Text == LocalizedTexts.Continue), 120);
         session.App.Host.Advance(2);
-    }
-
-    private static void Save(Paper paper, string name, List<SKImage> pictures, int columns)
-    {
-        if (pictures.Count == 0) return;
-        paper.Save(name, Math.Min(columns, pictures.Count) * Width, (pictures.Count + columns - 1) / columns * Height, canvas =>
-        {
-            for (var i = 0; i < pictures.Count; i++) canvas.DrawImage(pictures[i], i % columns * Width, i / columns * Height, new SKSamplingOptions());
-        });
-        foreach (var picture in pictures) picture.Dispose();
     }
 
     /// <summary>Makes his moves where a finger would make them.</summary>

@@ -1,3 +1,4 @@
+using Starveil.Jewels;
 using Starveil.LevelVisuals;
 
 namespace Starveil.Sheets;
@@ -11,11 +12,15 @@ internal sealed class Paper(WindowHost window, string folder)
     /// <summary>The pictures of the pieces, which are made only once for a computer.</summary>
     public PieceAtlas LoadPieces()
     {
-        using var loader = new PieceLoader(window, DataFolder.Locate("Starveil", []).PathOf("pictures"));
-        var loading = window.World.Root.StartRoutine(loader.Load(_ => { }));
+        using var loader = new PieceLoader(DataFolder.Locate("Starveil", []).PathOf("pictures"));
+        var loading = window.World.Root.StartRoutine(loader.Load(window, _ => { }));
         while (!loading.IsDone) window.RunFrame();
         return PieceAtlas.Current;
     }
+
+    /// <summary>Lets a program without a window show jewels, which this one photographs for it.</summary>
+    public void ServeJewelPictures(PersistentManagers managers) =>
+        managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, managers.Owner.AddComponent(new JewelPictures(Stage)));
 
     public void Save(string name, int width, int height, Action<SKCanvas> draw)
     {
@@ -26,5 +31,18 @@ internal sealed class Paper(WindowHost window, string folder)
         var file = Path.Combine(folder, name + ".png");
         File.WriteAllBytes(file, png.ToArray());
         Console.WriteLine(file);
+    }
+
+    /// <summary>Saves pictures of the same size side by side, and lets go of them.</summary>
+    public void Save(string name, List<SKImage> pictures, int columns)
+    {
+        if (pictures.Count == 0) return;
+        var (width, height) = (pictures[0].Width, pictures[0].Height);
+        Save(name, Math.Min(columns, pictures.Count) * width, (pictures.Count + columns - 1) / columns * height, canvas =>
+        {
+            foreach (var (i, picture) in pictures.Index()) canvas.DrawImage(picture, i % columns * width, i / columns * height, new SKSamplingOptions());
+        });
+        foreach (var picture in pictures) picture.Dispose();
+        pictures.Clear();
     }
 }

@@ -8,12 +8,13 @@ using Starveil.Sheets;
 //   dotnet run --project tests/Sheets -- <folder> levels [first last]  levels in play, one after another, each until it is won
 //   dotnet run --project tests/Sheets -- <folder> jewels [id ...]   jewels on their stands
 //   dotnet run --project tests/Sheets -- <folder> items             what players can own, and the banners of teams
+//   dotnet run --project tests/Sheets -- <folder> rewards           counters, flights to them, and how rewards are shown
 //   dotnet run --project tests/Sheets -- <folder> rooms             the backdrops of the jewel viewer
 //   dotnet run --project tests/Sheets -- <folder> cast [pose ...]   characters, avatars and frames
 //   dotnet run --project tests/Sheets -- <folder> widgets           the building blocks of screens
 if (args is not [var folder, var kind, .. var names])
 {
-    Console.Error.WriteLine("Give a folder and what to paint: pieces, elements, boosters, levels, jewels, items, rooms, cast or widgets.");
+    Console.Error.WriteLine("Give a folder and what to paint: pieces, elements, boosters, levels, jewels, items, rewards, rooms, cast or widgets.");
     return 1;
 }
 
@@ -28,6 +29,7 @@ switch (kind)
     case "levels": return LevelSheets.Paint(paper, [.. names.Select(int.Parse)]) ? 0 : 1;
     case "jewels": JewelSheets.Paint(paper, [.. names.Select(int.Parse)]); break;
     case "items": ItemSheet.Paint(paper); break;
+    case "rewards": RewardSheets.Paint(paper); break;
     case "rooms": JewelSheets.PaintRooms(paper); break;
     case "cast": CastSheets.Paint(paper, names); break;
     case "widgets": WidgetSheet.Paint(paper); break;

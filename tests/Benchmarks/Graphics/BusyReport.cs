@@ -30,19 +30,25 @@ internal static class BusyReport
     /// <summary>What the work on each frame took, in milliseconds.</summary>
     private static List<double> Play(WindowHost window, BoosterShow show)
     {
+        show.Play(Prepare(window, show));
+        var times = new List<double>();
+        for (var i = 0; i < Frames; i++)
+        {
+            window.RunFrame();
+            times.Add(window.Times.Work.TotalMilliseconds);
+        }
+        return times;
+    }
+
+    /// <summary>Puts the boosters on the board of the running program.</summary>
+    public static Simulator Prepare(WindowHost window, BoosterShow show)
+    {
         var gameplay = GameplayManagers.Instance;
         var driver = gameplay.m_GameManager.m_SimulatorManager;
         var simulator = show.Start();
         driver.Setup(gameplay.GetCurrentLevel()!, simulator, simulator.m_Board.m_Board);
         driver.Run();
         for (var i = 0; i < 60; i++) window.RunFrame();
-        show.Play(simulator);
-        var times = new List<double>();
-        for (var i = 0; i < Frames; i++)
-        {
-            window.RunFrame();
-            times.Add((window.Times.Update + window.Times.World + window.Times.Canvas).TotalMilliseconds);
-        }
-        return times;
+        return simulator;
     }
 }

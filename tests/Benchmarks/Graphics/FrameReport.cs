@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using SkiaSharp;
 using Starveil.App;
+using Starveil.LevelPlay;
 using Starveil.Ui;
 
 namespace Starveil.Benchmarks;
@@ -14,14 +15,34 @@ internal static class FrameReport
     private const int Frames = 600, Block = 60;
 
     /// <summary>Every start is a process of its own, as for a player.</summary>
-    public static void Run()
+    public static void Run() => WithData(data =>
+    {
+        Start("First start", data, "start");
+        Start("Second start", data, "start");
+        Start("Frames", data, "frames");
+        Start("Start at home", data, "home");
+    });
+
+    /// <summary>Measures what is shown for the first time, in a program that has its pictures already.</summary>
+    public static void RunFirsts() => WithData(data =>
+    {
+        Start("First start", data, "start");
+        Start("Longest frames", data, "firsts");
+    });
+
+    /// <summary>Finds the levels that cost most.</summary>
+    public static void RunLevels() => WithData(data =>
+    {
+        Start("First start", data, "start");
+        Start("Busiest levels", data, "levels");
+    });
+
+    private static void WithData(Action<string> measure)
     {
         var data = Directory.CreateTempSubdirectory("starveil-frames-").FullName;
         try
         {
-            Start("First start", data, "start");
-            Start("Later start", data, "start");
-            Start("Frames", data, "frames");
+            measure(data);
         }
         finally
         {
@@ -29,15 +50,18 @@ internal static class FrameReport
         }
     }
 
-    public static void RunChild(string data, bool withFrames)
+    public static void RunChild(string data, string mode)
     {
-        using var app = new StarveilApp(new DataFolder(data));
+        var folder = new DataFolder(data);
+        AcceptLicence(folder);
+        if (mode == "home") LeaveFirstLevel(folder);
+        using var app = new StarveilApp(folder);
         var window = app.Window;
         window.World.Display.FrameRate = 0;
         window.RunFrame();
         var firstFrame = SinceStart();
         while (!app.IsPlayable) window.RunFrame();
-        if (!withFrames)
+        if (mode is "start" or "home")
         {
             Console.WriteLine($"first frame after {firstFrame:F0} ms, playable after {SinceStart():F0} ms");
             return;
@@ -45,6 +69,16 @@ internal static class FrameReport
 
         Console.WriteLine();
         PerformanceManager.Instance.Enabled = false;
+        while (!GameMenusManager.Instance.IsInGameplay) window.RunFrame();
+        switch (mode)
+        {
+            case "firsts":
+                FirstReport.Measure(window);
+                return;
+            case "levels":
+                LevelReport.Measure(window, levels: 100);
+                return;
+        }
         window.World.Display.FrameRate = 0;
         Measure("board", window);
         BusyReport.Measure(window);
@@ -52,8 +86,32 @@ internal static class FrameReport
         var rain = window.World.Root.Add(new Canvas { Order = 10 }).Add(new ParticleElement(Sparks));
         rain.Particles.Play();
         Measure("with particles", window);
-        window.World.Root.Add(Popup());
+        var popup = window.World.Root.Add(Popup());
         Measure("with a popup", window);
+
+        rain.Canvas!.Destroy();
+        popup.Destroy();
+        GameMenusManager.Instance.GoToMenus();
+        while (!GameMenusManager.Instance.IsInMenus) window.RunFrame();
+        Measure("home", window);
+        MenusScreenManager.Instance.m_ViewerController.GetActiveJewel()!.m_Rotator.RotateYAxis(-36_000, 600, null, Ease.LINEAR);
+        Measure("turning a jewel", window);
+    }
+
+    /// <summary>Nobody is there who could do it on the screen.</summary>
+    private static void AcceptLicence(DataFolder folder)
+    {
+        var preferences = new Preferences(folder, new FaultLog());
+        preferences.Set("deviceId", "benchmark");
+        preferences.Set("benchmark", 1);
+        preferences.Save();
+    }
+
+    /// <summary>Until then every start leads into it.</summary>
+    private static void LeaveFirstLevel(DataFolder folder)
+    {
+        var save = folder.PathOf("local.dat");
+        File.WriteAllText(save, File.ReadAllText(save).Replace("\"m_Level\":1,", "\"m_Level\":2,"));
     }
 
     private static ParticleStyle Sparks => new()
@@ -69,6 +127,10 @@ internal static class FrameReport
 
     private static void Measure(string what, WindowHost window)
     {
+        // A hint is an event, and no part of a calm board.
+        var board = GameplayManagers.Instance.m_GameManager.m_SimulatorManager;
+        board.UnsetHints();
+        while (board.m_GameSimulator != null && !board.IsBoardStable()) window.RunFrame();
         for (var i = 0; i < Frames / 4; i++) window.RunFrame();
 
         var blocks = new List<double>();

@@ -1,0 +1,179 @@
+using System.Numerics;
+using Starveil.App;
+using Starveil.Content;
+using Starveil.Economy;
+using Starveil.Game.Tests;
+using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
+using Item = Starveil.Rules.PurchaseDef.Item;
+using ItemType = Starveil.Rules.Global.ITEM_TYPE;
+
+namespace Starveil.Sheets;
+
+/// <summary>Counters, flights, the popup of rewards and the chest, moment by moment, as they come in the game.</summary>
+internal sealed class RewardSheets : IDisposable
+{
+    private const float Scale = 0.5f;
+
+    private static readonly Item[] Many =
+    [
+        new(ItemType.GAMEPLAY_POWERUP, 1, 2), new(ItemType.GAMEPLAY_POWERUP, 2, 2), Coins(550), new(ItemType.CURRENCY, (int)Currency.HARD, 3),
+        Lustre(130), new(ItemType.GAMEPLAY_BOOSTER, 2, 2), new(ItemType.GAMEPLAY_BOOSTER, 3, 1), new(ItemType.GAMEPLAY_BOOSTER, 4, 1),
+        new(ItemType.INF_GAMEPLAY_BOOSTER, 3, 30), new(ItemType.INF_LIFES, 0, 60), new(ItemType.JEWEL, 21, 1), new(ItemType.FRAME, 5, 1),
+        new(ItemType.AVATAR, 12, 1), new(ItemType.SKYBOX, 12, 1), new(ItemType.THEME, 2, 1), new(ItemType.GALLERY_SLOT, 0, 1), new((ItemType)99, 7, 1),
+    ];
+
+    private readonly Paper m_Paper;
+    private readonly TestApp m_App = new();
+    private readonly List<SKImage> m_Pictures = [];
+
+    private RewardSheets(Paper paper)
+    {
+        m_Paper = paper;
+        paper.LoadPieces();
+        m_App.StartOffline();
+        paper.ServeJewelPictures(Managers);
+        Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
+        GameUtils.BlockInput(false);
+        var player = GameUtils.PlayerData;
+        (player.m_Level, player.m_RealSoftCurrency, player.m_RealHardCurrency, player.m_RealCustomizationCurrency) = (9, 4350, 18, 260);
+        Host.Root.Add(new Canvas { Name = "Menus" }).AddComponent(new MenusScreenManager());
+        m_App.Run(Menus.Initialize());
+        Menus.SetSection(MenusScreenManager.MenuSection.HOME, force: true);
+        Menus.ShowMenus(afterCraft: false);
+        Menus.UpdatePlayButtonInfo();
+        Host.Advance(0.5);
+    }
+
+    private HeadlessHost Host => m_App.Host;
+    private PersistentManagers Managers => m_App.Managers;
+    private static MenusScreenManager Menus => MenusScreenManager.Instance!;
+
+    public static void Paint(Paper paper)
+    {
+        using var sheets = new RewardSheets(paper);
+        sheets.PaintCounters();
+        sheets.PaintPopup();
+        sheets.PaintChest();
+        sheets.PaintFlights();
+    }
+
+    public void Dispose() => m_App.Dispose();
+
+    private static Item Coins(int amount) => new(ItemType.CURRENCY, (int)Currency.SOFT, amount);
+    private static Item Lustre(int amount) => new(ItemType.CURRENCY, (int)Currency.CUSTOMIZATION, amount);
+
+    private void PaintCounters()
+    {
+        var canvas = Host.Root.Add(new Canvas { Name = "Counters", Order = 2000, Children = [new Artwork(ground => ground.Quiet())] });
+        var player = GameUtils.PlayerData;
+        var column = canvas.Add(new Column { Margin = new Edges(36, 80), AlignY = Align.START, Gap = 36 });
+        var counters = new Row { Gap = 36, Justify = Justify.CENTER };
+        foreach (var currency in new[] { Currency.SOFT, Currency.HARD, Currency.CUSTOMIZATION, Currency.AI_TICKETS })
+            counters.Add(new CurrencyTracker(currency) { CanAdd = currency != Currency.CUSTOMIZATION, Width = 220 });
+        column.Add(counters);
+        Action[] states =
+        [
+            () => { },
+            () => player.AddTries(-2),
+            () => player.m_StoredTries["friend"] = "",
+            () => player.AddTries(-3),
+            () => player.AddLifesInfTime(130),
+            () => player.m_AccountBuffs.Add(new PlayerData.AccountBuff { m_BuffId = PlayerData.ACCOUNT_BUFFS.INF_LIFES }),
+        ];
+        var lives = column.Add(new LivesTracker { AlignX = Align.CENTER, m_ShowExclamationIsLivesAvaliable = true });
+        var value = new CollectionValueTracker(isLarge: true) { m_HandleManually = true };
+        value.SetValue(0, animate: false);
+        column.Children = [value, new CollectionValueTracker()];
+        foreach (var state in states)
+        {
+            state();
+            Host.Advance(1.5);
+            TakePicture();
+        }
+        player.m_AccountBuffs.Clear();
+        value.SetValue(990, animate: true);
+        Host.Advance(0.5);
+        TakePicture();
+        value.SetValue(1600, animate: true);
+        Host.Advance(1);
+        TakePicture();
+        canvas.Destroy();
+        Save("reward-counters");
+    }
+
+    private void PaintPopup()
+    {
+        Show("Third time unlucky", "Take this. Aim it at whatever annoyed you.", new Item(ItemType.GAMEPLAY_BOOSTER, 3, 1));
+        Show("The cupboard is bare", "Ondine has put something on your bench.", new(ItemType.GAMEPLAY_POWERUP, 1, 1), Coins(100), new(ItemType.INF_LIFES, 0, 30));
+        Show("Season of Rain", "Straight from the stairs to your bench", Many);
+        Save("reward-popups");
+
+        void Show(string title, string subtitle, params Item[] items)
+        {
+            Menus.StartRoutine(Menus.ShowPendingReward(title, subtitle, items));
+            Host.Advance(0.4);
+            if (items.Length == Many.Length) TakePicture();
+            Host.Advance(2);
+            TakePicture();
+            while (Host.Find<Button>(EconomyTexts.Next) is { } next)
+            {
+                Host.Tap(next);
+                Host.Advance(2);
+                TakePicture();
+            }
+            Host.Tap(EconomyTexts.Collect);
+            foreach (var pause in new[] { 0.3, 0.4, 0.4, 0.4 })
+            {
+                Host.Advance(pause);
+                TakePicture();
+            }
+            Host.Advance(5);
+        }
+    }
+
+    private void PaintChest()
+    {
+        Item[] items = [Coins(65), new(ItemType.CURRENCY, (int)Currency.HARD, 3), Lustre(65), new(ItemType.FRAME, 4, 1)];
+        foreach (var rewards in new[] { items, Many[..8] })
+        {
+            Menus.m_ChestController.SpawnChest("Your jewel is finished", "Ondine has packed you something", false, new Vector2(540, 900), rewards);
+            foreach (var pause in new[] { 0.3, 1.2 }) Wait(pause);
+            Host.Tap("Chest");
+            foreach (var pause in new[] { 0.15, 0.15, 0.5, 3.5 }) Wait(pause);
+            Host.Tap("Chest");
+            foreach (var pause in new[] { 0.3, 0.5, 0.5 }) Wait(pause);
+            Host.Advance(4);
+        }
+        Save("reward-chest");
+
+        void Wait(double seconds)
+        {
+            Host.Advance(seconds);
+            TakePicture();
+        }
+    }
+
+    private void PaintFlights()
+    {
+        var home = Menus.m_HomeScreenController;
+        home.StartRoutine(home.WinCoins(100));
+        home.StartRoutine(home.WinCustomizationCurrency(40));
+        foreach (var pause in new[] { 0.2, 0.25, 0.25, 0.25, 0.5 })
+        {
+            Host.Advance(pause);
+            TakePicture();
+        }
+        Menus.PlayClaimFloatingAnimation(new Vector2(300, 900), ItemPictures.Bundles[0], "x2");
+        Menus.m_FullscreenWealthAnimHandler.Play(1000);
+        foreach (var pause in new[] { 0.12, 0.4, 0.55 })
+        {
+            Host.Advance(pause);
+            TakePicture();
+        }
+        Save("reward-flights");
+    }
+
+    private void TakePicture() => m_Pictures.Add(Host.TakePicture(Scale));
+
+    private void Save(string name) => m_Paper.Save(name, m_Pictures, columns: 6);
+}

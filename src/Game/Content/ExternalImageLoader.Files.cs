@@ -2,7 +2,7 @@ namespace Starveil.Content;
 
 public static partial class ExternalImageLoader
 {
-    private const string Galleries = "LocalFiles/GeneratedGalleries/", Avatars = "LocalFiles/ExternalAvatars/";
+    private const string Galleries = "LocalFiles/GeneratedGalleries/", Avatars = "LocalFiles/ExternalAvatars/", Jpeg = ".jpg";
 
     private const int LargestFile = 16 * 1024 * 1024, LongestId = 128;
 
@@ -18,11 +18,11 @@ public static partial class ExternalImageLoader
     public static void ClearDiskCache(PlayerData playerData)
     {
         var visuals = playerData.m_AvatarVisuals;
-        Clear(Galleries, [.. playerData.m_GallerySlots]);
+        Clear(Galleries, [.. playerData.m_GallerySlots.Select(id => id + Jpeg)]);
         Clear(Avatars, [KeyOfAvatar(playerData.id ?? "", visuals.m_ImageUrlUpdateTime)]);
     }
 
-    private static void Clear(string folder, HashSet<string?> kept)
+    private static void Clear(string folder, HashSet<string> kept)
     {
         try
         {
@@ -30,7 +30,7 @@ public static partial class ExternalImageLoader
             Log.Info($"[ExternalImageLoader] {files.Length} pictures in {folder}");
             foreach (var file in files)
             {
-                if (kept.Contains(Path.GetFileNameWithoutExtension(file.Name)) || DateTime.UtcNow - file.LastWriteTimeUtc <= KeptUnused) continue;
+                if (kept.Contains(file.Name) || DateTime.UtcNow - file.LastWriteTimeUtc <= KeptUnused) continue;
                 Log.Info($"[ExternalImageLoader] Delete {file.FullName}");
                 file.Delete();
             }
@@ -43,7 +43,7 @@ public static partial class ExternalImageLoader
 
     private static string PathOf(string name) => PersistentManagers.Instance.DataFolder.PathOf(name);
 
-    private static string? FileOfGallery(string galleryId) => IsFileName(galleryId) ? PathOf($"{Galleries}{galleryId}.jpg") : null;
+    private static string? FileOfGallery(string galleryId) => IsFileName(galleryId) ? PathOf(Galleries + galleryId + Jpeg) : null;
 
     private static string? FileOfAvatar(string key) => IsFileName(key) ? PathOf(Avatars + key) : null;
 
@@ -107,7 +107,7 @@ public static partial class ExternalImageLoader
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"A downloaded picture could not be kept: {cause.Message}");
+            Log.Error($"A picture could not be kept: {cause.Message}");
         }
     }
 }

@@ -111,7 +111,7 @@ public static partial class ExternalImageLoader
     public static void SaveGallery(string galleryId, ImagePicture picture)
     {
         Data?.AddGallery(galleryId, picture);
-        if (FileOfGallery(galleryId) is { } file) SafeFile.Write(file, picture.ToJpeg(JpegQuality));
+        if (FileOfGallery(galleryId) is { } file) Save(file, picture.ToJpeg(JpegQuality));
     }
 
     private static string KeyOfAvatar(string userId, DateTimeOffset updateTime) => string.Create(CultureInfo.InvariantCulture, $"{updateTime.ToUnixTimeSeconds()}_{userId}");

@@ -45,6 +45,8 @@ public sealed partial class OrrinDataManager
     /// <summary>All that are known; null when nobody has asked since the last clearing.</summary>
     public IReadOnlyDictionary<string, Profile>? GetLoadedTeamMemberProfiles() => m_LocalData.m_TeamMembersProfiles;
 
+    public bool TeamMemberProfileListLoaded() => m_LocalData.m_TeamMembersProfiles != null;
+
     /// <summary>Forgets them, for the player's team has changed.</summary>
     public void ClearTeamMemberProfiles() => m_LocalData.m_TeamMembersProfiles = null;
 

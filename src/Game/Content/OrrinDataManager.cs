@@ -12,7 +12,7 @@ public sealed partial class OrrinDataManager : Manager
         m_Content.AddTo(m_Assets);
         var host = ContentHost.FromSettings();
         m_Assets.Add(ContentHost.SOURCE, host);
-        m_RemoteDataManager = new RemoteDataManager(m_Assets, host);
+        m_RemoteDataManager = new RemoteDataManager(host);
     }
 
     public AssetSystem m_Assets { get; } = new();

@@ -34,7 +34,7 @@ internal sealed class PictureServer : IDisposable
     /// <summary>A picture of one colour.</summary>
     public string Put(string path, SKColor color) => Put(path, Paint(color));
 
-    /// <summary>Keeps whoever asks for it waiting until the test completes the task.</summary>
+    /// <summary>Sends half of it and keeps whoever asks waiting until the test completes the task. A task that fails breaks the connection off.</summary>
     public TaskCompletionSource Delay(string path) => m_Delays[path] = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public static byte[] Paint(SKColor color, int width = 8, int height = 8)
@@ -77,11 +77,20 @@ internal sealed class PictureServer : IDisposable
     {
         var path = context.Request.Url!.AbsolutePath.TrimStart('/');
         Requests.Enqueue((path, context.Request.Headers["Authorization"]));
-        if (m_Delays.TryGetValue(path, out var delay)) await delay.Task;
         var (status, body) = m_Files.GetValueOrDefault(path, (404, []));
         context.Response.StatusCode = status;
         context.Response.ContentLength64 = body.Length;
-        if (context.Request.HttpMethod != "HEAD") await context.Response.OutputStream.WriteAsync(body);
-        context.Response.Close();
+        var half = body.Length / 2;
+        try
+        {
+            await context.Response.OutputStream.WriteAsync(body.AsMemory(..half));
+            if (m_Delays.TryGetValue(path, out var delay)) await delay.Task;
+            await context.Response.OutputStream.WriteAsync(body.AsMemory(half..));
+            context.Response.Close();
+        }
+        catch (IOException)
+        {
+            context.Response.Abort();
+        }
     }
 }

@@ -57,10 +57,6 @@ public sealed class RemoteContentTests : IDisposable
         Offer("lamp.png", PictureServer.Paint(SKColors.Red));
         Assert.NotNull(Get("lamp.png"));
         Assert.NotNull(Get("lamp.png"));
-        // Another start, without a connection.
-        m_Server.Put("catalogue.json", [], 503);
-        Connect();
-        Assert.NotNull(Get("lamp.png"));
         Assert.Single(m_Server.Requests, request => request.Path == "lamp.png");
 
         Offer("lamp.png", PictureServer.Paint(SKColors.Blue));
@@ -69,13 +65,48 @@ public sealed class RemoteContentTests : IDisposable
         Assert.Equal(2, m_Server.Requests.Count(request => request.Path == "lamp.png"));
     }
 
-    [Fact]
-    public void AFileThatIsNotWhatTheCatalogueTellsIsRefused()
+    [Theory]
+    [InlineData(503, "")]
+    [InlineData(200, "<html>Please log in to the hotel's network</html>")]
+    [InlineData(200, """{"lamp.png":{"size":12}}""")]
+    [InlineData(200, "cut off")]
+    [InlineData(200, "silent")]
+    public void WithoutAWholeCatalogueTheOneOfTheLastTimeCounts(int status, string reply)
     {
         Offer("lamp.png", PictureServer.Paint(SKColors.Red));
-        m_Server.Put("lamp.png", PictureServer.Paint(SKColors.Blue));
+        Assert.NotNull(Get("lamp.png"));
+
+        m_Server.Put("catalogue.json", Encoding.UTF8.GetBytes(reply), status);
+        Disturb("catalogue.json", reply);
+        Connect();
+        Assert.NotNull(Get("lamp.png"));
+        Assert.Single(m_Server.Requests, request => request.Path == "lamp.png");
+    }
+
+    [Theory]
+    [InlineData("another file")]
+    [InlineData("too long")]
+    [InlineData("cut off")]
+    [InlineData("silent")]
+    public void AFileThatIsNotWhatTheCatalogueTellsIsRefused(string fault)
+    {
+        var lamp = PictureServer.Paint(SKColors.Red);
+        Offer("lamp.png", lamp);
+        if (fault == "another file") m_Server.Put("lamp.png", PictureServer.Paint(SKColors.Blue));
+        if (fault == "too long") m_Server.Put("lamp.png", [.. lamp, 0]);
+        Disturb("lamp.png", fault);
         Assert.Null(Get("lamp.png"));
         Assert.Equal(1, m_Log.Count("Error downloading asset ref remote/lamp.png"));
+    }
+
+    [Fact]
+    public void ManyCanAskForTheSameNewFile()
+    {
+        Offer("lamp.png", PictureServer.Paint(SKColors.Red));
+        var pictures = new List<IPicture?>();
+        for (var i = 0; i < 8; i++) m_Remote.DownloadRemoteAsset<IPicture>(new(ContentHost.SOURCE, "lamp.png"), pictures.Add);
+        m_App.WaitFor(() => pictures.Count == 8, m_Log);
+        Assert.DoesNotContain(null, pictures);
     }
 
     [Fact]
@@ -101,9 +132,16 @@ public sealed class RemoteContentTests : IDisposable
 
     private void Connect()
     {
-        var host = new ContentHost(m_Server.Address.Replace("http://", "http://:secret@", StringComparison.Ordinal));
+        var address = m_Server.Address.Replace("http://", "http://:secret@", StringComparison.Ordinal);
+        var host = new ContentHost(address) { Patience = TimeSpan.FromSeconds(1) };
         Assets.Add(ContentHost.SOURCE, host);
-        m_Remote = new RemoteDataManager(Assets, host);
+        m_Remote = new RemoteDataManager(host);
+    }
+
+    private void Disturb(string name, string fault)
+    {
+        if (fault is "cut off" or "silent") m_Server.Delay(name);
+        if (fault == "cut off") m_Server.Delay(name).SetException(new IOException(fault));
     }
 
     private void Offer(string name, string text) => Offer(name, Encoding.UTF8.GetBytes(text));

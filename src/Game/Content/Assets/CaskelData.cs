@@ -30,6 +30,10 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
     /// <summary>Why the last load has failed.</summary>
     public Exception? Error { get; private set; }
 
+    /// <summary>What the log says of a failed check, download and load.</summary>
+    public (string Check, string Download, string Load) Complaints { get; init; } =
+        ("AssetReference failed to get size.", "AssetReference failed to download.", "AssetReference failed to load.");
+
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static AssetSystem Assets => Managers.m_OrrinDataManager.m_Assets;
 
@@ -133,14 +137,14 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
         yield return size;
         if (!size.IsCompletedSuccessfully)
         {
-            Fail("AssetReference failed to get size.", size.Exception!.InnerException!);
+            Fail(Complaints.Check, size.Exception!.InnerException!);
         }
         else if (size.Result > 0)
         {
             var download = Assets.Download(m_Reference);
             yield return download;
             m_UpToDate = download.IsCompletedSuccessfully;
-            if (!m_UpToDate) Fail("AssetReference failed to download.", download.Exception!.InnerException!);
+            if (!m_UpToDate) Fail(Complaints.Download, download.Exception!.InnerException!);
         }
         else
         {
@@ -161,7 +165,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
         }
         catch (Exception cause)
         {
-            Fail("AssetReference failed to load.", cause);
+            Fail(Complaints.Load, cause);
         }
         result(m_Data);
     }
@@ -184,7 +188,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
         }
         catch (Exception cause)
         {
-            Fail("AssetReference failed to load.", cause);
+            Fail(Complaints.Load, cause);
             return null;
         }
     }

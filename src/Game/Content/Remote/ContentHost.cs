@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using SkiaSharp;
 using Starveil.Tutorials;
@@ -14,10 +15,20 @@ public sealed class ContentHost : IAssetSource
     public const string SOURCE = "remote";
 
     private const string CatalogueFile = "catalogue.json", Folder = "LocalFiles/RemoteContent";
-    private const int LargestFile = 256 * 1024 * 1024;
+    private const int LargestFile = 256 * 1024 * 1024, LargestCatalogue = 16 * 1024 * 1024;
+
+    // A catalogue that lacks something must not take the place of a whole one.
+    private static readonly JsonSerializerOptions Complete = new(JsonSerializerOptions.Web)
+    {
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
 
     private readonly Uri? m_Address;
-    private readonly HttpClient m_Http = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) }) { Timeout = TimeSpan.FromMinutes(10) };
+
+    // Large files take their time: what counts is that more of them comes.
+    private readonly HttpClient m_Http = new() { Timeout = Timeout.InfiniteTimeSpan };
+    private readonly Lock m_Files = new();
     private Dictionary<string, Entry>? m_Catalogue;
 
     /// <param name="address">With the password, such as https://:secret@content.example/. Without one nothing can be had.</param>
@@ -38,17 +49,23 @@ public sealed class ContentHost : IAssetSource
     /// <summary>Completes every request to the host before it is sent.</summary>
     public Action<HttpRequestMessage>? m_WebRequestHook { get; set; }
 
+    /// <summary>How long the host may say nothing before it is given up.</summary>
+    internal TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(30);
+
     /// <summary>Asks which files there are now, and lets go of those that there are no more.</summary>
     public async Task UpdateCatalogue()
     {
         if (m_Address == null) return;
-        using var reply = await Ask(CatalogueFile).ConfigureAwait(false);
-        var text = await reply.Content.ReadAsStringAsync().ConfigureAwait(false);
-        m_Catalogue = Parse(text);
-        SafeFile.Write(KeptCatalogue, text);
-        var current = m_Catalogue.Values.Select(PathOf).ToHashSet();
-        foreach (var file in Directory.CreateDirectory(DataPath(Folder)).GetFiles())
-            if (!current.Contains(file.FullName)) file.Delete();
+        var text = Encoding.UTF8.GetString(await Fetch(CatalogueFile, LargestCatalogue).ConfigureAwait(false));
+        var catalogue = Parse(text);
+        var current = catalogue.Values.Select(PathOf).ToHashSet();
+        lock (m_Files)
+        {
+            m_Catalogue = catalogue;
+            SafeFile.Write(KeptCatalogue, text);
+            foreach (var file in Directory.CreateDirectory(DataPath(Folder)).GetFiles())
+                if (!current.Contains(file.FullName)) file.Delete();
+        }
     }
 
     public async Task<IReadOnlyList<string>> FindLabelled(string label)
@@ -68,17 +85,13 @@ public sealed class ContentHost : IAssetSource
     {
         var entry = await Find(name).ConfigureAwait(false);
         if (entry.Size > LargestFile) throw new InvalidDataException($"{name} is too large.");
-        using var reply = await Ask(name).ConfigureAwait(false);
-        await using var stream = await reply.Content.ReadAsStreamAsync().ConfigureAwait(false);
-        var bytes = new byte[entry.Size];
-        for (var read = 0; read < bytes.Length;)
-        {
-            var count = await stream.ReadAsync(bytes.AsMemory(read)).ConfigureAwait(false);
-            if (count == 0) break;
-            progress?.Report((read += count) / (float)bytes.Length);
-        }
+        var bytes = await Fetch(name, entry.Size, progress).ConfigureAwait(false);
         if (!entry.Hash.Equals(HashOf(bytes), StringComparison.OrdinalIgnoreCase)) throw new InvalidDataException($"{name} has not come as the catalogue tells.");
-        SafeFile.Write(PathOf(entry), bytes);
+        lock (m_Files)
+        {
+            // Somebody else may have asked for the same.
+            if (!File.Exists(PathOf(entry))) SafeFile.Write(PathOf(entry), bytes);
+        }
     }
 
     public async Task<object> Load(string name)
@@ -96,7 +109,7 @@ public sealed class ContentHost : IAssetSource
 
     private static string DataPath(string name) => PersistentManagers.Instance.DataFolder.PathOf(name);
 
-    private static Dictionary<string, Entry> Parse(string text) => JsonSerializer.Deserialize<Dictionary<string, Entry>>(text, JsonSerializerOptions.Web)!;
+    private static Dictionary<string, Entry> Parse(string text) => JsonSerializer.Deserialize<Dictionary<string, Entry>>(text, Complete)!;
 
     private static string HashOf(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 
@@ -117,7 +130,7 @@ public sealed class ContentHost : IAssetSource
         return catalogue.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"The content host has no {name}.");
     }
 
-    /// <summary>Without a connection, the one of the last time.</summary>
+    /// <summary>Without a connection, or from a host that talks nonsense, the one of the last time.</summary>
     private async Task<Dictionary<string, Entry>> GetCatalogue()
     {
         if (m_Catalogue != null) return m_Catalogue;
@@ -125,18 +138,36 @@ public sealed class ContentHost : IAssetSource
         {
             await UpdateCatalogue().ConfigureAwait(false);
         }
-        catch (Exception cause) when (cause is HttpRequestException or OperationCanceledException && File.Exists(KeptCatalogue))
+        catch (Exception) when (File.Exists(KeptCatalogue))
         {
-            m_Catalogue = Parse(await File.ReadAllTextAsync(KeptCatalogue).ConfigureAwait(false));
+            m_Catalogue ??= Parse(await File.ReadAllTextAsync(KeptCatalogue).ConfigureAwait(false));
         }
         return m_Catalogue!;
     }
 
-    private async Task<HttpResponseMessage> Ask(string name)
+    /// <summary>Downloads a file of the host for as long as more of it comes, but no more than it may have.</summary>
+    private async Task<byte[]> Fetch(string name, int mostBytes, IProgress<float>? progress = null)
     {
+        using var silence = new CancellationTokenSource(Patience);
         using var request = new HttpRequestMessage(HttpMethod.Get, new Uri(m_Address!, Uri.EscapeDataString(name)));
         m_WebRequestHook?.Invoke(request);
-        return (await m_Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead).ConfigureAwait(false)).EnsureSuccessStatusCode();
+        try
+        {
+            using var reply = await m_Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
+            await using var stream = await reply.EnsureSuccessStatusCode().Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
+            var (file, part) = (new MemoryStream(), new byte[64 * 1024]);
+            for (int count; (count = await stream.ReadAsync(part, silence.Token).ConfigureAwait(false)) > 0; silence.CancelAfter(Patience))
+            {
+                file.Write(part, 0, count);
+                if (file.Length > mostBytes) throw new InvalidDataException($"{name} is longer than it should be.");
+                progress?.Report(file.Length / (float)mostBytes);
+            }
+            return file.ToArray();
+        }
+        catch (OperationCanceledException)
+        {
+            throw new TimeoutException($"The content host does not go on with {name}.");
+        }
     }
 
     /// <param name="Hash">SHA-256 of the contents.</param>

@@ -9,6 +9,7 @@ public sealed class Particles(ParticleStyle style)
     private float m_Played;
     private float m_Due;
     private bool m_HasStarted;
+    private Matrix3x2 m_Place;
 
     public ParticleStyle Style => style;
 
@@ -45,6 +46,17 @@ public sealed class Particles(ParticleStyle style)
         }
     }
 
+    /// <summary>Begins at a place in the world or on a canvas.</summary>
+    internal void Appear(Matrix3x2 place) => m_Place = place;
+
+    /// <summary>Goes on where the source is now. What is in the air stays behind unless the source carries it.</summary>
+    internal void Update(float seconds, Random random, Matrix3x2 place)
+    {
+        if (!style.Carried && place != m_Place && Matrix3x2.Invert(place, out var toOwn)) Rebase(m_Place * toOwn);
+        m_Place = place;
+        Update(seconds, random);
+    }
+
     public void Update(float seconds, Random random)
     {
         Move(seconds);
@@ -60,16 +72,6 @@ public sealed class Particles(ParticleStyle style)
         m_Due -= whole;
         Emit(whole, random);
         if (style.Rate == 0 || style.Duration > 0 && m_Played >= style.Duration) Stop();
-    }
-
-    /// <summary>Keeps what is in the air where it is while the source moves: takes the way from its old space to its new one.</summary>
-    public void Rebase(Matrix3x2 change)
-    {
-        foreach (ref var particle in Live)
-        {
-            particle.Position = Vector2.Transform(particle.Position, change);
-            particle.Speed = Vector2.TransformNormal(particle.Speed, change);
-        }
     }
 
     /// <summary>Draws them around the canvas's origin.</summary>
@@ -111,6 +113,16 @@ public sealed class Particles(ParticleStyle style)
             Life = MathF.Max(style.Life.Pick(random), 0.001f),
             Picture = random.Next(Math.Max(style.Pictures.Count, 1)),
         };
+    }
+
+    /// <param name="change">The way from the source's old space to its new one.</param>
+    private void Rebase(Matrix3x2 change)
+    {
+        foreach (ref var particle in Live)
+        {
+            particle.Position = Vector2.Transform(particle.Position, change);
+            particle.Speed = Vector2.TransformNormal(particle.Speed, change);
+        }
     }
 
     private void Move(float seconds)

@@ -9,6 +9,7 @@ public sealed class Trail
 
     private readonly (Vector2 Position, float Age)[] m_Points = new (Vector2, float)[MostPoints];
     private int m_Count;
+    private Matrix3x2 m_Place;
 
     /// <summary>Seconds until the light of a place has gone out.</summary>
     public float Life { get; set; } = 0.4f;
@@ -25,10 +26,19 @@ public sealed class Trail
 
     public void Clear() => m_Count = 0;
 
-    /// <summary>Moves on by a time, after which its head is at the origin of the source's space.</summary>
-    /// <param name="change">The way from the source's old space to its new one.</param>
-    public void Update(float seconds, Matrix3x2 change)
+    /// <summary>Begins anew at a place in the world or on a canvas.</summary>
+    internal void Appear(Matrix3x2 place)
     {
+        m_Place = place;
+        Clear();
+    }
+
+    /// <summary>Moves on by a time, after which its head is at the place.</summary>
+    internal void Update(float seconds, Matrix3x2 place)
+    {
+        if (!Matrix3x2.Invert(place, out var toOwn)) return;
+        var change = m_Place * toOwn;
+        m_Place = place;
         for (var i = 0; i < m_Count; i++) m_Points[i] = (Vector2.Transform(m_Points[i].Position, change), m_Points[i].Age + seconds);
         while (m_Count > 0 && m_Points[m_Count - 1].Age >= Life) m_Count--;
         if (!IsEmitting) return;

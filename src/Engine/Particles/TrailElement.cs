@@ -5,23 +5,11 @@ namespace Starveil.Engine;
 /// <summary>A trail behind something that moves over the canvas. Put it into what moves; it begins at its own middle.</summary>
 public class TrailElement : Element
 {
-    private Matrix3x2 m_Place;
-
     public Trail Trail { get; init; } = new();
 
-    protected override void OnEnabled()
-    {
-        m_Place = this.SpaceOnCanvas();
-        Trail.Clear();
-    }
+    protected override void OnEnabled() => Trail.Appear(this.SpaceOnCanvas());
 
-    protected override void OnLateUpdate()
-    {
-        var place = this.SpaceOnCanvas();
-        if (!Matrix3x2.Invert(place, out var toOwn)) return;
-        Trail.Update(World!.Clock.DeltaTime, m_Place * toOwn);
-        m_Place = place;
-    }
+    protected override void OnLateUpdate() => Trail.Update(World!.Clock.DeltaTime, this.SpaceOnCanvas());
 
     protected override void PaintFrame(SKCanvas canvas, SKRect area)
     {

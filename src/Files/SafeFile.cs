@@ -3,7 +3,7 @@ using System.Text;
 namespace Starveil;
 
 /// <summary>
-/// Text files that survive a crash or a full disk: a new version replaces the old one in one step, the version before is kept beside it,
+/// Files that survive a crash or a full disk: a new version replaces the old one in one step, the version before is kept beside it,
 /// and one that cannot be read is set aside instead of being overwritten.
 /// </summary>
 public static class SafeFile
@@ -12,7 +12,7 @@ public static class SafeFile
 
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
-    public static void Write(string path, ReadOnlySpan<byte> utf8Text)
+    public static void Write(string path, ReadOnlySpan<byte> contents)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
@@ -20,7 +20,7 @@ public static class SafeFile
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(path + New, options))
         {
-            stream.Write(utf8Text);
+            stream.Write(contents);
             // The name must not change hands before the contents are on the disk.
             stream.Flush(flushToDisk: true);
         }

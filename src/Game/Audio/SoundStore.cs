@@ -48,14 +48,7 @@ internal sealed class SoundStore(string folder)
         {
             if (!Directory.Exists(m_Folder)) MakeFolder();
             var data = MemoryMarshal.AsBytes(samples.AsSpan());
-            var path = PathOf(name);
-            // Written under another name first, so that a broken-off save is never loaded.
-            using (var file = File.Create(path + ".new"))
-            {
-                file.Write(Header(data));
-                file.Write(data);
-            }
-            File.Move(path + ".new", path, overwrite: true);
+            SafeFile.Write(PathOf(name), [.. Header(data), .. data]);
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {

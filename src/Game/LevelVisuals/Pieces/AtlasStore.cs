@@ -40,10 +40,7 @@ internal sealed class AtlasStore(string folder)
         using var pixels = picture.PeekPixels();
         using var png = pixels?.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))
             ?? throw new InvalidOperationException("The atlas cannot be written as a picture.");
-        // Written under another name first, so that a broken-off save is never loaded.
-        var unfinished = m_File + ".new";
-        using (var stream = File.Create(unfinished)) png.SaveTo(stream);
-        File.Move(unfinished, m_File, overwrite: true);
+        SafeFile.Write(m_File, png.AsSpan());
     }
 
     private static string Fingerprint()

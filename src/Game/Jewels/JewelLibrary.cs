@@ -11,7 +11,12 @@ public static class JewelLibrary
     private static readonly List<JewelRecipe> StandRecipes = Reader.Read(Path.Combine(Folder, "stands.txt"));
     private static readonly Dictionary<string, JewelModel> Stands = [];
 
-    public static List<JewelRecipe> Recipes { get; } = Reader.ReadFolder(Path.Combine(Folder, "recipes"));
+    /// <summary>The catalogue hands over those that it has read for the rules; without it they are read here.</summary>
+    public static List<JewelRecipe> Recipes
+    {
+        get => field ??= Reader.ReadFolder(Path.Combine(Folder, "recipes"));
+        set;
+    }
 
     public static JewelRecipe FindRecipe(int id) =>
         Recipes.Find(recipe => recipe.Id == id) ?? throw new KeyNotFoundException($"There is no jewel {id}.");

@@ -90,7 +90,7 @@ internal sealed class CatalogueReader
 
     private JewelDataDef ToJewel(JewelDef jewel)
     {
-        var recipe = JewelLibrary.Recipes.Find(recipe => recipe.Id == jewel.m_Id);
+        var recipe = m_Rules.m_JewelRecipes.Find(recipe => recipe.Id == jewel.m_Id);
         var picture = new AssetReference(JewelPictures.SOURCE, $"{jewel.m_Id}");
         return new()
         {

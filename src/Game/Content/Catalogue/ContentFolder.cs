@@ -40,8 +40,12 @@ internal sealed class ContentFolder(string folder)
     /// <summary>Begins to read the catalogue, before somebody asks for it.</summary>
     public void Prepare() => _ = m_Catalogue.Value;
 
-    private static DataCollection ReadCatalogue(string folder) =>
-        CatalogueReader.Read(RulesContent.ReadForPlayers(folder), folder, ListPacks(folder), problem => Log.Error(problem));
+    private static DataCollection ReadCatalogue(string folder)
+    {
+        var rules = RulesContent.ReadForPlayers(folder);
+        JewelLibrary.Recipes = rules.m_JewelRecipes;
+        return CatalogueReader.Read(rules, folder, ListPacks(folder), problem => Log.Error(problem));
+    }
 
     /// <summary>
     /// Every folder is a pack, named by its first and its last level. It reaches from behind the pack before it, so that a pack that is missing

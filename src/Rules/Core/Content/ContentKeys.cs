@@ -25,7 +25,11 @@ public sealed class ContentKeys
 
     public bool Has(string key)
     {
-        m_Known.Add(key);
+        // A jewel may be built on two threads at once.
+        lock (m_Known)
+        {
+            m_Known.Add(key);
+        }
         return m_Values.ContainsKey(key);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class RulesContent
     private void ReadJewels()
     {
         string folder = PathOf("jewels");
-        var recipes = new JewelRecipeReader(new JewelMaterials(folder)).ReadFolder(Path.Combine(folder, "recipes"));
+        var recipes = m_Database.m_JewelRecipes = new JewelRecipeReader(new JewelMaterials(folder)).ReadFolder(Path.Combine(folder, "recipes"));
         var prices = default(LookPrices);
         foreach (var line in ContentLine.ReadWhole(Path.Combine(folder, "sets.txt")))
         {

@@ -13,6 +13,10 @@ public sealed class ServerDatabase
     public List<LevelContainer> m_Levels = [];
     public PieceMappingContainer m_MappingContainer = new();
     public List<JewelSetDef> m_JewelSets = [];
+
+    /// <summary>What the jewels of the sets look like.</summary>
+    public List<JewelRecipe> m_JewelRecipes = [];
+
     public List<PurchaseDef> m_ShopItems = [];
     public DailyRewardsDef? m_DailyRewards;
     public Simulator.GameConstants? m_GameConstants;

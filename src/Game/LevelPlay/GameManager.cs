@@ -146,11 +146,7 @@ public sealed class GameManager : Component
     }
 
     /// <summary>What the player gets for the level: its reward, and the gold that he has found on the board.</summary>
-    private int CoinsOfLevel()
-    {
-        var reward = Rules.GetWinPurchaseDef(m_CurrentLevel!.d)?.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT)?.m_Amount ?? 0;
-        return reward + (m_SimulatorManager.m_GameSimulator?.GetTotalExtraGold() ?? 0);
-    }
+    private int CoinsOfLevel() => Rules.GetWinCoins(m_CurrentLevel!.d) + (m_SimulatorManager.m_GameSimulator?.GetTotalExtraGold() ?? 0);
 
     private void OnSkipAnimPressed()
     {

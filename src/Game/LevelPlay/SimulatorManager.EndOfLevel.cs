@@ -37,8 +37,8 @@ public sealed partial class SimulatorManager
     private IEnumerator TurnMovesIntoBoosters()
     {
         var movesLeft = m_GameSimulator!.GetMovesLeft();
-        var reward = GameUtils.GameLogic.GetWinPurchaseDef(m_CurrentLevel!.d)?.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT);
-        if (reward is { m_Amount: > 0 }) m_CollectionRewardPanel.AddGoldWithAnimation(reward.m_Amount, CollectionGoldPanel.GoldSource.UNDEFINED);
+        var reward = GameUtils.GameLogic.GetWinCoins(m_CurrentLevel!.d);
+        if (reward > 0) m_CollectionRewardPanel.AddGoldWithAnimation(reward, CollectionGoldPanel.GoldSource.UNDEFINED);
         var source = Hud.GetMovesToBoostersSourcePosition();
         foreach (var (old, booster) in m_MovesToBoosters)
         {

@@ -62,8 +62,7 @@ public sealed partial class Board
     private int DrawFusionReward(List<Simulator.GameConstants.ActionRewards> pool, Booster booster1, Booster booster2)
     {
         var (type1, type2) = (booster1.m_BoosterType, booster2.m_BoosterType);
-        var entry = pool.Find(entry =>
-            (entry.m_Booster1 == type1 && entry.m_Booster2 == type2) || (entry.m_Booster1 == type2 && entry.m_Booster2 == type1));
+        var entry = pool.Find(entry => Booster.IsSamePair((entry.m_Booster1, entry.m_Booster2), (type1, type2)));
         return entry == null
             ? 0
             : MultiplyIfGolden(MultiplyIfGolden(m_Random.Next(entry.m_MinReward, entry.m_MaxReward), booster1), booster2);

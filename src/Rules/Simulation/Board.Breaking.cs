@@ -23,12 +23,10 @@ public sealed partial class Board
         }
         else
         {
-            for (var column = 0; column < block.m_Width; column++)
+            for (var i = 0; i < block.CellCount; i++)
             {
-                for (var row = 0; row < block.m_Height; row++)
-                {
-                    ClearCellOf(block, cell.x + column, cell.y - row, layer);
-                }
+                var covered = block.GetCell(i, cell);
+                ClearCellOf(block, covered.x, covered.y, layer);
             }
         }
     }

@@ -63,12 +63,10 @@ public sealed partial class Board
         var cell = p.m_TilePosition;
         if (p is Block block && block.IsNxM())
         {
-            for (var column = 0; column < block.m_Width; column++)
+            for (var i = 0; i < block.CellCount; i++)
             {
-                for (var row = 0; row < block.m_Height; row++)
-                {
-                    AddMatchablePiecesBelow(cell.x + column, cell.y - row, p.m_Layer, matchablePieces);
-                }
+                var covered = block.GetCell(i, cell);
+                AddMatchablePiecesBelow(covered.x, covered.y, p.m_Layer, matchablePieces);
             }
         }
         else if (p.m_IsGrouped)

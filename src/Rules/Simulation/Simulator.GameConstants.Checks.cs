@@ -67,8 +67,7 @@ public partial class Simulator
             {
                 foreach (var second in Known<BoosterType>().Where(second => second >= first))
                 {
-                    var entries = (m_FusionConfig ?? []).Count(entry =>
-                        (entry.m_Booster1, entry.m_Booster2) == (first, second) || (entry.m_Booster2, entry.m_Booster1) == (first, second));
+                    var entries = (m_FusionConfig ?? []).Count(entry => Booster.IsSamePair((entry.m_Booster1, entry.m_Booster2), (first, second)));
                     Require(entries == 1, nameof(m_FusionConfig), $"needs one entry for {first} with {second}");
                 }
             }

@@ -96,7 +96,7 @@ public partial class Simulator
         {
             foreach (var entry in m_FusionConfig ?? [])
             {
-                if ((entry.m_Booster1 == bt1 && entry.m_Booster2 == bt2) || (entry.m_Booster1 == bt2 && entry.m_Booster2 == bt1))
+                if (Booster.IsSamePair((entry.m_Booster1, entry.m_Booster2), (bt1, bt2)))
                 {
                     return entry.m_TickAmount;
                 }

@@ -89,7 +89,7 @@ public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
     {
         if (IsGroup(piece)) return [.. piece.m_GroupPositions.Select(member => member.m_TilePosition - piece.m_TilePosition)];
         if (piece is not Block block || !block.IsNxM()) return [default];
-        return [.. from x in Enumerable.Range(0, block.m_Width) from y in Enumerable.Range(0, block.m_Height) select new Vector2Int(x, -y)];
+        return [.. Enumerable.Range(0, block.CellCount).Select(index => block.GetCell(index, default))];
     }
 
     private void ShowGround(List<Vector2Int> cells, int phase)

@@ -153,12 +153,10 @@ public sealed partial class GameLogicManager
                 $"{name} at {corner} covers {block.m_Width} x {block.m_Height} cells to the right and down, and leaves the grid.");
         }
 
-        for (int x = corner.x; x < corner.x + block.m_Width; x++)
+        for (int i = 0; i < block.CellCount; i++)
         {
-            for (int y = corner.y; y > corner.y - block.m_Height; y--)
-            {
-                board[x, y, block.m_Layer] = block;
-            }
+            var cell = block.GetCell(i, corner);
+            board[cell.x, cell.y, block.m_Layer] = block;
         }
     }
 

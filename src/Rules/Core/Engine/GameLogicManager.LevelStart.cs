@@ -77,10 +77,11 @@ public sealed partial class GameLogicManager
     public Simulator BuildLevel(Level level, int seed, double difficulty = Global.DEFAULT_DIFFICULTY)
     {
         var (layout, error) = LayOut(level, level.LvlIdx, loop: null);
-        return layout == null
-            ? throw new ContentException($"Level {level.LvlIdx}", nameof(level.PreIDs), error)
-            : NewGame(layout, seed, difficulty, doubleDisco: false, Global.ABTestingIDs.DEFAULT);
+        return layout == null ? throw new ContentException($"Level {level.LvlIdx}", nameof(level.PreIDs), error) : BuildLevel(layout, seed, difficulty);
     }
+
+    internal Simulator BuildLevel(LevelLayout layout, int seed, double difficulty = Global.DEFAULT_DIFFICULTY) =>
+        NewGame(layout, seed, difficulty, doubleDisco: false, Global.ABTestingIDs.DEFAULT);
 
     /// <summary>A level as the player's test group gets it; null when it isn't loaded.</summary>
     public Level? GetLevel(int levelId) =>
@@ -127,7 +128,7 @@ public sealed partial class GameLogicManager
         Player.HasBuff(PlayerData.ACCOUNT_BUFFS.INF_MARIBEL) ? MaxStreakGiftLevel : Math.Clamp(Player.m_Streak, 0, MaxStreakGiftLevel);
 
     /// <summary>Everything that a level's definition says about its board, ready to be played.</summary>
-    private sealed record LevelLayout(
+    internal sealed record LevelLayout(
         Level Level,
         int Index,
         EndlessLoopEvent? Loop,
@@ -148,7 +149,7 @@ public sealed partial class GameLogicManager
         return container.GetLevel(abID) is { } level ? LayOut(level, index, loop) : (null, "level not found");
     }
 
-    private (LevelLayout? layout, string error) LayOut(Level level, int index, EndlessLoopEvent? loop)
+    internal (LevelLayout? layout, string error) LayOut(Level level, int index, EndlessLoopEvent? loop)
     {
         var pieces = new List<Piece>();
         foreach (int id in level.PreIDs)

@@ -152,7 +152,7 @@ public sealed partial class GameLogicManager
             ? ColourPieceIds.Sum(id => stats.m_CreatedPieces.GetValueOrDefault(id))
             : stats.m_CreatedPieces.GetValueOrDefault(quest.m_PieceId),
         QuestType.WIN_LEVELS when stats.m_IsWin => 1,
-        QuestType.GAMEPLAY_COINS when stats.m_IsWin => GoldOf(stats) + WinCoins(stats),
+        QuestType.GAMEPLAY_COINS when stats.m_IsWin => GoldOf(stats) + GetWinCoins(DifficultyOf(stats)),
         _ => 0,
     };
 
@@ -170,12 +170,8 @@ public sealed partial class GameLogicManager
         return pieceIds.Sum(id => counts.GetValueOrDefault(id));
     }
 
-    // What winning the level pays, apart from the gold earned on its board.
-    private int WinCoins(Simulator.GameplayStats stats)
-    {
-        var difficulty = Enum.TryParse(stats.m_Difficulty, out Level.DIFFICULTY named) ? named : Level.DIFFICULTY.NORMAL;
-        return AmountOf(GetWinPurchaseDef(difficulty), Global.CURRENCY_TYPE.SOFT);
-    }
+    private static Level.DIFFICULTY DifficultyOf(Simulator.GameplayStats stats) =>
+        Enum.TryParse(stats.m_Difficulty, out Level.DIFFICULTY named) ? named : Level.DIFFICULTY.NORMAL;
 
     private QuestDef? FindQuest(string period, string? id) =>
         Enum.TryParse(period, out QuestDef.QUEST_TIME time) && m_LoadedPlayerQuestGroup.TryGetValue(time, out var group)

@@ -88,6 +88,9 @@ public sealed partial class GameLogicManager
         ? null
         : m_LoadedPurchases.GetValueOrDefault($"WinLevel_{GetLevelDifficultyString(diff)}");
 
+    /// <summary>The coins among it, without the gold that is found on the board.</summary>
+    public int GetWinCoins(Level.DIFFICULTY diff) => AmountOf(GetWinPurchaseDef(diff), Global.CURRENCY_TYPE.SOFT);
+
     [MemberNotNullWhen(true, nameof(m_PlayerDataPath))]
     private bool HasFile => m_PlayerData != null && !string.IsNullOrEmpty(m_PlayerDataPath);
 

@@ -25,12 +25,19 @@ public sealed class LevelCheck
         try
         {
             check.CheckDrops();
-            var pieces = rules.GenerateBoard(level, rules.m_MappingContainer!);
-            check.CheckLayers(pieces);
-            check.CheckBlocks(pieces);
+            check.CheckGoals();
+            var (layout, error) = rules.LayOut(level, level.LvlIdx, loop: null);
+            if (layout == null)
+            {
+                check.Report(nameof(level.PreIDs), error);
+                return check.m_Problems;
+            }
+
+            check.CheckLayers(layout.Board);
+            check.CheckBlocks(layout.Board);
             if (check.m_Problems.Count == 0)
             {
-                check.CheckStart();
+                check.CheckStart(rules.BuildLevel(layout, seed: 1).m_Board);
             }
         }
         catch (Exception problem) when (problem is InvalidDataException or FormatException or ContentException)
@@ -159,14 +166,17 @@ public sealed class LevelCheck
         }
     }
 
-    private void CheckStart()
+    private void CheckGoals()
     {
-        if (!m_Rules.GenerateRefillData(m_Level).ok)
+        if (m_Level.g.Any(goal => goal.ID != 0 && m_Rules.m_LoadedPieces.GetValueOrDefault(goal.ID) is not Block))
         {
             Report(nameof(m_Level.g), "a goal must be a gem or a blocker");
-            return;
         }
-        foreach (string fault in m_Rules.BuildLevel(m_Level, seed: 1).m_Board.FindStartFaults())
+    }
+
+    private void CheckStart(Board board)
+    {
+        foreach (string fault in board.FindStartFaults())
         {
             Report(nameof(m_Level.sBIDs), fault);
         }

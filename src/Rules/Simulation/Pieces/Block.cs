@@ -95,6 +95,13 @@ public sealed class Block : Piece
     public Board.BlockEvents.BlockBoardEvent[]? GetEvents() => m_BlockEvents;
     public short GetWidth() => m_Width;
     public short GetHeight() => m_Height;
+
+    /// <summary>How many cells it covers.</summary>
+    public int CellCount => m_Width * m_Height;
+
+    /// <summary>One of them, column by column downwards from its top left corner.</summary>
+    public Vector2Int GetCell(int index, Vector2Int corner) => new(corner.x + index / m_Height, corner.y - index % m_Height);
+
     public void SetExtraProperties(Dictionary<string, string>? properties) => m_ExtraProperties = properties;
     public Dictionary<string, string>? GetExtraProperties() => m_ExtraProperties;
 

@@ -46,6 +46,10 @@ public sealed class Booster : Piece
         m_BoosterLevel = boosterLevel;
     }
 
+    /// <summary>The same two boosters, in either order.</summary>
+    public static bool IsSamePair((BOOSTER_TYPE, BOOSTER_TYPE) pair, (BOOSTER_TYPE First, BOOSTER_TYPE Second) other) =>
+        pair == other || pair == (other.Second, other.First);
+
     public BOOSTER_TYPE GetBoosterType() => m_BoosterType;
     public int GetBoosterLevel() => m_BoosterLevel;
     public void SetBoosterLevel(int level) => m_BoosterLevel = level;

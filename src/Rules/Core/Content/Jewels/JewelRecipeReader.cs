@@ -19,7 +19,7 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
     public List<JewelRecipe> Read(string path)
     {
         var recipes = new List<JewelRecipe>();
-        foreach (var line in ContentLine.Read(path))
+        foreach (var line in ContentLine.ReadWhole(path))
         {
             string word = line.Word("more");
             if (word == "jewel")

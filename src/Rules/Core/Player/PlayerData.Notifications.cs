@@ -34,45 +34,10 @@ public sealed partial class PlayerData
     public event Action<VisualElement>? OnVisualElementAdded;
     public event Action? OnStreakChanged;
 
-    private int m_SoftCurrency
-    {
-        get => m_RealSoftCurrency;
-        set
-        {
-            OnSoftCurrencyChanged?.Invoke(value);
-            m_RealSoftCurrency = value;
-        }
-    }
-
-    internal int m_HardCurrency
-    {
-        get => m_RealHardCurrency;
-        set
-        {
-            OnHardCurrencyChanged?.Invoke(value);
-            m_RealHardCurrency = value;
-        }
-    }
-
-    internal int m_CustomizationCurrency
-    {
-        get => m_RealCustomizationCurrency;
-        set
-        {
-            OnCustomizationCurrencyChanged?.Invoke(value);
-            m_RealCustomizationCurrency = value;
-        }
-    }
-
-    internal int m_AITickets
-    {
-        get => m_RealAITickets;
-        set
-        {
-            OnAITicketsChanged?.Invoke(value);
-            m_RealAITickets = value;
-        }
-    }
+    private int m_SoftCurrency { get => m_RealSoftCurrency; set => m_RealSoftCurrency = Announce(OnSoftCurrencyChanged, value); }
+    internal int m_HardCurrency { get => m_RealHardCurrency; set => m_RealHardCurrency = Announce(OnHardCurrencyChanged, value); }
+    internal int m_CustomizationCurrency { get => m_RealCustomizationCurrency; set => m_RealCustomizationCurrency = Announce(OnCustomizationCurrencyChanged, value); }
+    internal int m_AITickets { get => m_RealAITickets; set => m_RealAITickets = Announce(OnAITicketsChanged, value); }
 
     /// <summary>The total wealth. The first change since the server last accepted the document remembers the old value.</summary>
     internal int m_CollectionValue
@@ -101,4 +66,11 @@ public sealed partial class PlayerData
     public long GetCurrentTimeTicks() => GameClock.UtcNow.UtcTicks;
 
     public void UpdateSaveTime() => m_SaveTimeTicks = GetCurrentTimeTicks();
+
+    // Listeners hear of a new amount while the document still has the old one.
+    private static int Announce(Action<int>? listeners, int value)
+    {
+        listeners?.Invoke(value);
+        return value;
+    }
 }

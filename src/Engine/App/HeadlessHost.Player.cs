@@ -63,9 +63,6 @@ public sealed partial class HeadlessHost
         Release();
     }
 
-    public void Scroll(string nameOrText, Vector2 notches) =>
-        Send(new InputEvent(InputKind.SCROLL, Position: TouchPointOf(this[nameOrText]), Scroll: notches));
-
     /// <summary>Writes into the field that has the focus.</summary>
     public void Type(string text)
     {

@@ -6,9 +6,6 @@ public sealed class LayerList(FaultLog faults)
     private readonly List<ILayer> m_Layers = [];
     private readonly HashSet<ILayer> m_Failed = [];
 
-    public int Count => m_Layers.Count;
-    public ILayer this[int index] => m_Layers[index];
-
     public void Add(ILayer layer) => m_Layers.Add(layer);
     public void Remove(ILayer layer) => m_Layers.Remove(layer);
 

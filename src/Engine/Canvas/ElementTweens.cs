@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Starveil.Engine;
 
 /// <summary>The motions of elements. Each goes from where the element is when the motion starts.</summary>
@@ -23,11 +21,4 @@ public static class ElementTweens
 
     public static ValueTween TurnTo(this Element element, float degrees, float seconds) =>
         new(element, () => element.Rotation, value => element.Rotation = value, degrees, seconds);
-
-    /// <summary>Changes its fixed width and height, with which everything around it is laid out anew.</summary>
-    public static ValueTween SizeTo(this Element element, Vector2 size, float seconds) =>
-        new(element, () => element.Size, value => (element.Width, element.Height) = (value.X, value.Y), size, seconds);
-
-    public static ValueTween ColorTo(this Label label, SKColor color, float seconds) =>
-        new(label, () => label.Color, value => label.Color = value, color, seconds);
 }

@@ -68,14 +68,6 @@ public sealed class Material(Shader shader)
 
     public Material Set(string name, RenderTexture texture) => SetTexture(name, texture.TextureId);
 
-    /// <summary>The first number of a property; 0 when it was never set.</summary>
-    public float Get(string name)
-    {
-        if (IndexOf(name) is not (>= 0 and var index)) return 0;
-        var property = m_Properties[index];
-        return property.Type == ShaderUniformDataType.Int ? property.Whole : property.Numbers[0];
-    }
-
     internal Material SetTexture(string name, uint texture)
     {
         Change(name, ShaderUniformDataType.Sampler2D).Texture = texture;

@@ -12,8 +12,6 @@ public sealed class Mesh : IDisposable
 
     internal Mesh(Raylib_cs.Mesh mesh) => m_Mesh = mesh;
 
-    public int Triangles => m_Mesh.TriangleCount;
-
     /// <summary>Draws it into the render texture that is being drawn.</summary>
     /// <param name="share">How much of it, from its first triangle on.</param>
     public void Draw(Material material, Matrix4x4 place, float share = 1)

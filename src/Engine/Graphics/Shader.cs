@@ -14,7 +14,6 @@ public sealed partial class Shader : IDisposable
 
     public unsafe Shader(string vertex, params string[] fragments)
     {
-        Name = fragments[^1];
         GraphicsLog.Clear();
         m_Program = Raylib.LoadShaderFromMemory(Source([vertex]), Source(fragments));
         if (m_Program.Id == 0 || m_Program.Id == Rlgl.GetShaderIdDefault()) throw Failure(vertex, fragments);
@@ -22,8 +21,6 @@ public sealed partial class Shader : IDisposable
         var copies = Raylib.GetShaderLocationAttrib(m_Program, "instanceTransform");
         if (copies >= 0) m_Program.Locs[(int)ShaderLocationIndex.MatrixModel] = copies;
     }
-
-    public string Name { get; }
 
     internal Raylib_cs.Shader Program => m_Program;
 

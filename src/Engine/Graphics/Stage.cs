@@ -99,15 +99,6 @@ public sealed class Stage : IDisposable
         return copy;
     }
 
-    /// <summary>Moves a picture into the memory of the graphics card, where it is drawn without being looked at again.</summary>
-    public SKImage Upload(SKImage image)
-    {
-        m_Context.ResetContext();
-        var texture = image.ToTextureImage(m_Context, mipmapped: false);
-        if (m_Painted == null) HandBack();
-        return texture;
-    }
-
     public void Dispose()
     {
         m_Screen.Dispose();

@@ -20,15 +20,6 @@ public sealed class ClipPlayer : Component
         return this;
     }
 
-    public bool Has(string clip) => m_Clips.ContainsKey(clip);
-
-    public void SetLayer(string clip, int layer)
-    {
-        var state = Get(clip);
-        state.Layer = layer;
-        if (m_Playing.Remove(state)) Insert(state);
-    }
-
     /// <summary>1 is normal; a negative speed plays it from its end to its start.</summary>
     public void SetSpeed(string clip, float speed) => Get(clip).Speed = speed;
 
@@ -146,7 +137,7 @@ public sealed class ClipPlayer : Component
     private sealed class State(Clip clip, int layer)
     {
         public Clip Clip => clip;
-        public int Layer { get; set; } = layer;
+        public int Layer => layer;
         public float Speed { get; set; } = 1;
         public float Time { get; set; }
         public float Weight { get; set; }

@@ -19,14 +19,4 @@ public sealed class ParticlePool<T>(SceneObject parent, Func<T> create) where T 
         source.Particles.Play();
         return source;
     }
-
-    /// <summary>Ends everything that is in the air.</summary>
-    public void Clear()
-    {
-        foreach (var source in m_Sources)
-        {
-            source.Particles.Stop();
-            source.Particles.Clear();
-        }
-    }
 }

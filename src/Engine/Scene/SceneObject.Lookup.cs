@@ -29,14 +29,6 @@ public partial class SceneObject
         return null;
     }
 
-    /// <summary>All of that type on this object, in the order in which they were added.</summary>
-    public List<T> GetComponents<T>() where T : class
-    {
-        var found = new List<T>();
-        Collect(found);
-        return found;
-    }
-
     /// <summary>The nearest of that type, from this object upwards.</summary>
     public T? GetComponentInParents<T>() where T : class
     {

@@ -9,13 +9,6 @@ public static class MaterialSounds
 {
     private const int Variants = 3;
 
-    public static readonly Effect Glass = Break(s =>
-    {
-        s.Burst(0.04, 2200, 1500, 0, 0.35);
-        s.Strike(Timbre.Glass, 980 + 90 * s.Variant, 0, 0.8, 0.6, 0.5);
-        s.Scatter(Timbre.Glass, 14, 1300, 3300, 0.32, 0.02, 0.4, 0.45);
-    });
-
     public static readonly Effect Clay = Break(s =>
     {
         s.Thud(190, 0.09, 0, 0.6);
@@ -31,26 +24,11 @@ public static class MaterialSounds
         s.Scatter(Timbre.Wood, 7, 380, 900, 0.25, 0.04, 0.5);
     });
 
-    public static readonly Effect Paper = Break(s =>
-    {
-        s.Rustle(0.26, 1500, 170, 0, 1, 0.012, 0.15);
-        s.Burst(0.08, 1300, 700, 0, 0.5);
-        s.Thud(210, 0.06, 0, 0.35);
-    });
-
     public static readonly Effect Metal = Break(s =>
     {
         s.Thud(140, 0.1, 0, 0.6);
         s.Strike(Timbre.Metal, 410 + 45 * s.Variant, 0, 0.9, 0.45, 0.6);
         s.Scatter(Timbre.Metal, 5, 700, 1500, 0.25, 0.05, 0.3, 0.25);
-    });
-
-    public static readonly Effect Stone = Break(s =>
-    {
-        s.Thud(115, 0.13, 0, 0.8);
-        s.Strike(Timbre.Stone, 330 + 40 * s.Variant, 0, 1, 0.7);
-        s.Burst(0.09, 800, 350, 0, 0.6);
-        s.Scatter(Timbre.Stone, 14, 350, 1200, 0.35, 0.03, 0.7);
     });
 
     public static readonly Effect Leaf = Break(s =>

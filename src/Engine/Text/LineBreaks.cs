@@ -2,11 +2,21 @@ using System.Globalization;
 
 namespace Starveil.Engine;
 
-/// <summary>Where a line may end: after spaces and hyphens, and between Chinese and Japanese characters.</summary>
+/// <summary>
+/// Where a line may end: after spaces and hyphens, and between Chinese and Japanese characters. Japanese reads best when a word keeps the
+/// particles and endings behind it, so its lines end between such phrases, and within one only where nothing else helps.
+/// </summary>
 internal static class LineBreaks
 {
     private const string NeverFirst = "、。，．：；！？）」』】〕〉》”’%‰…‥ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々";
     private const string NeverLast = "（「『【〔〈《“‘$¥";
+
+    private const string PhraseEnds = " \t\u3000\u200B-\u2013\u2014、。！？を";
+
+    // A single one of these between two words belongs to the first, while others join the two, as in 受け取る.
+    private const string Particles = "はがをにのとでもへや";
+
+    private const string PolitePrefixes = "おご";
 
     /// <summary>Whether the character at an index may begin a line.</summary>
     public static bool IsAllowedBefore(string text, int index)
@@ -21,8 +31,24 @@ internal static class LineBreaks
             && char.GetUnicodeCategory(after) is not (UnicodeCategory.NonSpacingMark or UnicodeCategory.Format or UnicodeCategory.ClosePunctuation);
     }
 
+    /// <summary>Whether a line that began at this index, where it may, would tear a Japanese phrase apart.</summary>
+    public static bool IsInsidePhrase(string text, int index)
+    {
+        var (before, after) = (text[index - 1], text[index]);
+        if (PhraseEnds.Contains(before)) return false;
+        if (PolitePrefixes.Contains(after) && index + 1 < text.Length && IsKanji(text[index + 1])) return false;
+        if (!IsHiragana(before) || IsHiragana(after) || PolitePrefixes.Contains(before)) return true;
+        return !Particles.Contains(before) && (index < 2 || !IsHiragana(text[index - 2]));
+    }
+
+    /// <summary>Chinese has the same characters, but neither phrases that could be told nor these letters.</summary>
+    public static bool IsJapanese(string text) => text.AsSpan().ContainsAnyInRange('\u3041', '\u30FA');
+
     /// <summary>A space that may hang over the end of a line.</summary>
     public static bool IsSpace(char letter) => letter is ' ' or '\t' or '\u3000';
+
+    private static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
+    private static bool IsKanji(char letter) => letter is >= '\u4E00' and <= '\u9FFF';
 
     // Korean is written with spaces between its words and breaks there.
     private static bool IsIdeograph(char letter) => letter is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF60';

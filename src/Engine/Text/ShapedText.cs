@@ -9,7 +9,17 @@ internal sealed record TextRun(SKFont Font, float Size, TextMark Mark, byte Leve
 /// <summary>A glyph with the character that it began with, measured in units of the logical screen.</summary>
 internal readonly record struct TextGlyph(ushort Id, int Character, int Run, float Advance, Vector2 Offset, GlyphRole Role = GlyphRole.PLAIN);
 
-internal enum GlyphRole : byte { PLAIN, MAY_BEGIN_LINE, SPACE, ENDS_PARAGRAPH }
+internal enum GlyphRole : byte
+{
+    PLAIN,
+    MAY_BEGIN_LINE,
+
+    /// <summary>May begin a line as well, but only where no better one is on it.</summary>
+    MAY_BEGIN_LINE_AT_NEED,
+
+    SPACE,
+    ENDS_PARAGRAPH,
+}
 
 /// <summary>
 /// A text turned into glyphs once, before it is broken into lines of whatever width. The glyphs stand in reading order, also where a script
@@ -22,11 +32,13 @@ internal sealed class ShapedText
 
     private readonly List<TextRun> m_Runs = [];
     private readonly List<TextGlyph> m_Glyphs = [];
+    private readonly bool m_IsJapanese;
 
     public ShapedText(string source, TextStyle style, bool isLiteral)
     {
         Style = style;
         (Text, var marks) = isLiteral ? (source, [(0, new TextMark())]) : Markup.Read(source);
+        m_IsJapanese = LineBreaks.IsJapanese(Text);
         var mark = 0;
         for (var start = 0; start <= Text.Length; start++)
         {
@@ -100,8 +112,9 @@ internal sealed class ShapedText
         var advance = glyph.Advance * size + (glyph.Advance > 0 ? Style.Tracking * size : 0);
         var isTied = m_Runs[run].Mark.NoBreak && m_Glyphs.Count > 0 && m_Runs[m_Glyphs[^1].Run].Mark.NoBreak;
         var role = LineBreaks.IsSpace(Text[glyph.Character]) ? GlyphRole.SPACE
-            : !isTied && LineBreaks.IsAllowedBefore(Text, glyph.Character) ? GlyphRole.MAY_BEGIN_LINE
-            : GlyphRole.PLAIN;
+            : isTied || !LineBreaks.IsAllowedBefore(Text, glyph.Character) ? GlyphRole.PLAIN
+            : m_IsJapanese && LineBreaks.IsInsidePhrase(Text, glyph.Character) ? GlyphRole.MAY_BEGIN_LINE_AT_NEED
+            : GlyphRole.MAY_BEGIN_LINE;
         m_Glyphs.Add(new TextGlyph(glyph.Id, glyph.Character, run, advance, glyph.Offset * size, role));
     }
 }

@@ -11,6 +11,9 @@ public partial class TextBlock
     // Words that were longer than their line.
     private int m_CutWords;
 
+    // Lines that end where they only may at need.
+    private int m_TornPhrases;
+
     /// <summary>Glyphs from first to end; those behind the last visible one are spaces that hang over.</summary>
     private readonly record struct TextLine(int First, int End, float Width, float Size, float Middle = 0, bool IsShortened = false);
 
@@ -22,7 +25,7 @@ public partial class TextBlock
     private void Break(float width)
     {
         m_Lines.Clear();
-        m_CutWords = 0;
+        m_CutWords = m_TornPhrases = 0;
         var glyphs = m_Text.Glyphs;
         if (!m_Flow.Wraps) width = float.PositiveInfinity;
         for (var first = 0; first < glyphs.Count;)
@@ -39,15 +42,21 @@ public partial class TextBlock
     private (int End, int Next) FindEnd(int first, float width)
     {
         var glyphs = m_Text.Glyphs;
-        var (length, lastBreak) = (0f, 0);
+        var (length, lastBreak, lastBreakAtNeed) = (0f, 0, 0);
         for (var i = first; i < glyphs.Count; i++)
         {
             var glyph = glyphs[i];
             if (glyph.Role == GlyphRole.ENDS_PARAGRAPH) return (i, i + 1);
             if (glyph.Role == GlyphRole.MAY_BEGIN_LINE && i > first) lastBreak = i;
+            if (glyph.Role == GlyphRole.MAY_BEGIN_LINE_AT_NEED && i > first) lastBreakAtNeed = i;
             length += glyph.Advance;
             if (length <= width + Tolerance || i == first || glyph.Role == GlyphRole.SPACE) continue;
             if (lastBreak > 0) return (lastBreak, lastBreak);
+            if (lastBreakAtNeed > 0)
+            {
+                m_TornPhrases++;
+                return (lastBreakAtNeed, lastBreakAtNeed);
+            }
             // A word that is longer than the line breaks anywhere, but not inside a character.
             m_CutWords++;
             while (i > first + 1 && glyphs[i].Character == glyphs[i - 1].Character) i--;
@@ -96,14 +105,14 @@ public partial class TextBlock
     /// <summary>Makes the lines as short as their number allows.</summary>
     private void Even(float width)
     {
-        var (count, cutWords) = (m_Lines.Count, m_CutWords);
+        var (count, cutWords, tornPhrases) = (m_Lines.Count, m_CutWords, m_TornPhrases);
         if (count < 2) return;
         var (tooNarrow, enough) = (width / 2, width);
         while (enough - tooNarrow > width / 100)
         {
             var middle = (tooNarrow + enough) / 2;
             Break(middle);
-            if (m_Lines.Count > count || m_CutWords > cutWords || Measure().X > middle + Tolerance) tooNarrow = middle;
+            if (m_Lines.Count > count || m_CutWords > cutWords || m_TornPhrases > tornPhrases || Measure().X > middle + Tolerance) tooNarrow = middle;
             else enough = middle;
         }
         Break(enough);

@@ -6,6 +6,9 @@ public partial class TextFieldBase
 {
     private const double CaretBeat = 0.5;
 
+    // The caret stands before the placeholder, not on it.
+    private const float CaretGap = 6;
+
     private static readonly TextFlow OneLine = new() { Align = Align.START, Wraps = false, IsEven = false };
     private static readonly TextFlow ManyLines = new() { Align = Align.START, IsEven = false };
 
@@ -35,7 +38,7 @@ public partial class TextFieldBase
         canvas.ClipRect(room);
         if (HasFocus) PaintSelection(canvas, block, corner, selection);
         if (Text.Length > 0) block.Draw(canvas, corner.X, corner.Y, color);
-        else canvas.Text(Placeholder, room.Left, room.MidY, Style, placeholder, SKTextAlign.Left);
+        else canvas.Text(Placeholder, room.Left + CaretGap, room.MidY, Style, placeholder, SKTextAlign.Left);
         if (HasFocus && m_IsCaretShown)
         {
             var (top, height) = block.CaretAt(m_Caret);

@@ -25,6 +25,7 @@ public sealed partial class PopupAcceptEulaHandler
     private void ShowTexts()
     {
         m_Paper.Title = StartTexts.Licence;
+        m_Sections.DestroyChildren();
         m_Sections.Children = [.. StartTexts.LicenceSections.Select(text => new Label { Text = text, Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START })];
         m_Text.Offset = default;
         (m_Accept.Text, m_Decline.Text, m_FullText.Text) = (StartTexts.LicenceAccept, StartTexts.LicenceDecline, StartTexts.LicenceFullText);

@@ -46,6 +46,21 @@ public class TextBlockTests
         Assert.InRange(block.Size.X, 0, Style.Measure(room) + 0.1f);
     }
 
+    [Theory]
+    [InlineData("ダイヤが足りません", "ダイヤが足り", "足りません")]
+    [InlineData("もう一度お試しください", "もう一度お試しく", "お試しください")]
+    [InlineData("すぐ受け取る", "すぐ受け取", "受け取る")]
+    [InlineData("横一列をまるごと消します。", "横一列をまるごと消し", "横一列をまるごと")]
+    [InlineData("のれん 再開", "のれん 再", "のれん")]
+    [InlineData("ひとことどうぞ", "ひとことど", "ひとことど")]
+    public void JapaneseLinesTearAPhraseOnlyAtNeed(string text, string room, string longestLine)
+    {
+        var block = new TextBlock(text, Style, new TextFlow { IsEven = false }).Within(new Vector2(Style.Measure(room), float.PositiveInfinity));
+
+        Assert.Equal(2, block.LineCount);
+        Assert.Equal(Style.Measure(longestLine), block.Size.X, 0.1f);
+    }
+
     [Fact]
     public void EvenLinesLeaveNoWordAloneAndCutNone()
     {

@@ -49,6 +49,18 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void TheCalendarShowsEveryPresentOnceHoweverOftenItOpens()
+    {
+        var week = GameUtils.GameLogic.GetDailyRewards().SelectMany(day => day.m_Items!).ToList();
+        for (var showing = 0; showing < 2; showing++)
+        {
+            m_Screen.Popups.PushPopup(PopupManager.PopupType.DAILY_LOGIN, skipAnimation: true);
+            AssertSame(week, m_Screen.ShownRewards());
+            m_Screen.Popups.PopPopup(skipAnimation: true);
+        }
+    }
+
+    [Fact]
     public void CountersDoNotTellBeforeThePopupDoes()
     {
         var items = new List<Item> { Coins(100), Hammer, new(ItemType.CURRENCY, (int)Currency.MOVES, 3), Coins(60) };

@@ -45,6 +45,7 @@ public sealed class DailyLoginSlotHandler : PressableButton
     public void Setup(int day, DailyLoginSlotState state, IReadOnlyList<Item> items)
     {
         m_TextDay = string.Format(LocalizedTexts.DayX, day);
+        m_Rewards.DestroyChildren();
         m_Rewards.Children = [.. items.Take(MostRewards).Select(item => Show(item, items.Count))];
         SetState(state);
     }

@@ -29,6 +29,8 @@ public sealed class PopupPageTests : IDisposable
     [InlineData(GameLanguage.English)]
     [InlineData(GameLanguage.German)]
     [InlineData(GameLanguage.Japanese)]
+    [InlineData(GameLanguage.French)]
+    [InlineData(GameLanguage.PortugueseBR)]
     public void EverythingThatIsSaidFindsRoomInEveryLanguage(GameLanguage language)
     {
         Host.RunFrames();

@@ -14,6 +14,8 @@ public static partial class ExternalImageLoader
         MaxResponseContentBufferSize = LargestFile,
     };
 
+    private static readonly Lock Writing = new();
+
     /// <summary>Deletes what nobody has looked at for two days, except the entrances that the player keeps and his own portrait.</summary>
     public static void ClearDiskCache(PlayerData playerData)
     {
@@ -103,7 +105,8 @@ public static partial class ExternalImageLoader
     {
         try
         {
-            SafeFile.Write(file, bytes);
+            // A screen can show the same player in many places, each of which has asked for the picture.
+            lock (Writing) SafeFile.Write(file, bytes);
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {

@@ -51,6 +51,16 @@ public sealed class ExternalImageLoaderTests : IDisposable
         Assert.Equal(SKColors.Lime, ColorOf(Load("anna", Uploaded.AddDays(1), url)));
     }
 
+    [Fact]
+    public void APlayerWhoIsShownInManyPlacesIsNoTrouble()
+    {
+        var url = m_Server.Put("anna", SKColors.Red);
+        PictureElement[] rows = [.. Enumerable.Range(0, 12).Select(_ => new PictureElement())];
+        foreach (var row in rows) ExternalImageLoader.SetExternalAvatar("anna", Uploaded, url, row);
+        m_App.WaitFor(() => rows.All(row => ColorOf(row.Picture) == SKColors.Red), m_Log);
+        Assert.Equal("", m_Log.ToString());
+    }
+
     [Theory]
     [InlineData("missing", 404, 0)]
     [InlineData("broken server", 500, 0)]

@@ -37,11 +37,12 @@ internal sealed class SavedGame(string dataFolder)
     /// <summary>How many moves of the running level are saved.</summary>
     public int MovesMade => StepsOf(Player!).Count(step => step.m_Event != Kind.GAMEPLAY_ADD_MOVES);
 
-    /// <summary>What somebody does who sees one move ahead; null when there is nothing to move.</summary>
+    /// <summary>What somebody does who sees one move ahead; null when there is nothing to move, or the level is over.</summary>
     /// <param name="toWin">Otherwise he does his best to run out of moves.</param>
     /// <param name="hasBought">He has just bought moves, which is saved with the next one that he makes.</param>
     public Move? ChooseMove(bool toWin = true, bool hasBought = false)
     {
+        if (Player is { m_Playing: false }) return null;
         var game = Rebuild(hasBought);
         if (game.GetBoardState() != Simulator.BOARD_STATE.PLAYING) return null;
         if (!new Foresight(game, Judge).Act()) throw new InvalidOperationException("The board offers no move.");

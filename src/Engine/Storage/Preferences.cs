@@ -8,12 +8,13 @@ public sealed class Preferences
     private static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
 
     private readonly string m_Path;
+    private readonly FaultLog m_Faults;
     private readonly SortedDictionary<string, object> m_Values;
     private bool m_HasChanged;
 
     public Preferences(DataFolder folder, FaultLog faults)
     {
-        m_Path = folder.PathOf("preferences.json");
+        (m_Path, m_Faults) = (folder.PathOf("preferences.json"), faults);
         m_Values = SafeFile.Read(m_Path, Parse, faults.Report) ?? new SortedDictionary<string, object>(StringComparer.Ordinal);
     }
 
@@ -27,12 +28,19 @@ public sealed class Preferences
 
     public void Remove(string key) => m_HasChanged |= m_Values.Remove(key);
 
-    /// <summary>Writes the changes to the disk now.</summary>
+    /// <summary>Writes the changes to the disk now. When that fails they hold for this run, and the next time tries again.</summary>
     public void Save()
     {
         if (!m_HasChanged) return;
-        SafeFile.Write(m_Path, JsonSerializer.Serialize(m_Values, Format));
-        m_HasChanged = false;
+        try
+        {
+            SafeFile.Write(m_Path, JsonSerializer.Serialize(m_Values, Format));
+            m_HasChanged = false;
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            m_Faults.Report("The settings cannot be saved", cause);
+        }
     }
 
     private void Put(string key, object value)

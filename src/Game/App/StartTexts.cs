@@ -17,6 +17,7 @@ internal static class StartTexts
     public static string SaveDamaged => Get("TID_SAVE_DAMAGED");
     public static string SaveRestored => Get("TID_SAVE_RESTORED");
     public static string SaveLost => Get("TID_SAVE_LOST");
+    public static string SaveFailed => Get("TID_SAVE_FAILED");
     public static string TakeOnlineProgress => Get("TID_TAKE_ONLINE_PROGRESS");
 
     private static string Get(string name) => TextFormatter.Translate($"START/{name}");

@@ -87,6 +87,8 @@ public sealed class GameManager : Component
         m_GameFinishedAnimationStarted = true;
         m_SkipAnimPanel.Active = false;
         PersistentManagers.Instance.m_TutorialManager.ForceTutorialEnd();
+        // What the picture shows is the player's, whatever happens to the program before he goes on.
+        Rules.SaveOnDevice();
         StartRoutine(m_WinTransitionController.GameFinishedAnimation(CoinsOfLevel));
     }
 

@@ -54,7 +54,7 @@ public sealed partial class SimulatorManager
             ShowHintWhenDue();
             if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable())
             {
-                GameUtils.GameLogic.SaveOnDevice();
+                GameUtils.GameLogic.SaveMoveOnDevice();
                 savedMoves = simulator.GetMovesMade();
             }
             yield return Wait.FixedStep;

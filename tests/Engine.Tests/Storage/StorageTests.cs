@@ -71,6 +71,21 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void PreferencesThatCannotBeSavedHoldForThisRunAndAreSavedLater()
+    {
+        var preferences = new Preferences(m_Folder, m_Faults);
+        var obstacle = Directory.CreateDirectory(m_Folder.PathOf("preferences.json.new"));
+        preferences.Set("asked", 1);
+        preferences.Save();
+        Assert.Equal(1, preferences.GetInt("asked"));
+        Assert.Single(m_Reports);
+
+        obstacle.Delete();
+        preferences.Save();
+        Assert.Equal(1, new Preferences(m_Folder, m_Faults).GetInt("asked"));
+    }
+
+    [Fact]
     public void AnArgumentMovesTheDataFolderAndNamesCannotLeaveIt()
     {
         var other = m_Folder.PathOf("elsewhere");

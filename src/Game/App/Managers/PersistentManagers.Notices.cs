@@ -12,6 +12,8 @@ public sealed partial class PersistentManagers
     /// <summary>How often something has failed in a row, by its name.</summary>
     private readonly Dictionary<string, int> m_Retries = [];
 
+    private bool m_IsToldOfUnsavedGame;
+
     public void ClearRetries() => m_Retries.Clear();
 
     /// <summary>The player has opened the game on another device.</summary>
@@ -51,6 +53,14 @@ public sealed partial class PersistentManagers
 
     private IEnumerator TellOfDamage(bool isAnythingLeft) =>
         ShowNotice(StartTexts.SaveDamaged, isAnythingLeft ? StartTexts.SaveRestored : StartTexts.SaveLost, LocalizedTexts.Accept);
+
+    /// <summary>The game goes on when it cannot be saved, but the player has to know, once each time that it begins.</summary>
+    private void WatchSaves()
+    {
+        var isSaved = m_OrrinDataManager.m_GameLogicManager.m_SaveProblem == null;
+        if (!isSaved && !m_IsToldOfUnsavedGame) StartRoutine(ShowNotice(StartTexts.SaveDamaged, StartTexts.SaveFailed, LocalizedTexts.Accept));
+        m_IsToldOfUnsavedGame = !isSaved;
+    }
 
     /// <summary>Tries again after a while, and only tells the player when that has not helped.</summary>
     private IEnumerator RetryOrTell(string source, string message) => IsSilentRetry(source)

@@ -76,6 +76,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         Owner.AddComponent(m_TutorialManager);
         Owner.AddComponent(m_EventManager);
         Owner.Add(m_RecoverConnectionIcon);
+        m_OnTimerEvent += WatchSaves;
         StartRoutine(PerSecondTimer());
         StartSession();
     }

@@ -39,7 +39,15 @@ public static class CrashReport
         lock (Gate)
         {
             if (m_File == null || m_LinesLeft-- <= 0) return;
-            m_File.WriteLine($"{DateTime.UtcNow:HH:mm:ss.fff} {message}");
+            try
+            {
+                m_File.WriteLine($"{DateTime.UtcNow:HH:mm:ss.fff} {message}");
+            }
+            catch (IOException)
+            {
+                // A full disk is reported elsewhere, and whoever reports must not fail for it.
+                m_LinesLeft = 0;
+            }
         }
     }
 

@@ -86,7 +86,7 @@ internal sealed class SessionStart(PersistentManagers managers)
             m_Session.player = played;
             m_Rules.m_PlayerDataPath = path;
             m_Rules.SaveOnDevice();
-            m_Rules.DeleteLocal(DevicePath);
+            if (m_Rules.m_SaveProblem == null) m_Rules.DeleteLocal(DevicePath);
         }
         else
         {

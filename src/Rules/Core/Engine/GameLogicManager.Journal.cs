@@ -22,7 +22,19 @@ public sealed partial class GameLogicManager
     {
         if (HasFile)
         {
-            WriteDocument(m_PlayerDataPath);
+            FillSaveBuffer();
+            WriteSaveBuffer(m_PlayerDataPath);
+        }
+    }
+
+    /// <summary>The same after a move of a level, when the game does not wait for the disk.</summary>
+    public void SaveMoveOnDevice()
+    {
+        if (HasFile)
+        {
+            FillSaveBuffer();
+            var path = m_PlayerDataPath;
+            m_Writing = Task.Run(() => WriteSaveBuffer(path));
         }
     }
 

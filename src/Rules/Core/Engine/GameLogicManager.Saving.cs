@@ -11,6 +11,12 @@ public sealed partial class GameLogicManager
     /// <summary>Kept between saves, because a long journal makes the text big enough to trouble the garbage collector.</summary>
     private readonly ArrayBufferWriter<byte> m_SaveBuffer = new();
 
+    /// <summary>Brings the buffer to the disk. Whoever needs the buffer or the file waits for it, so that saves keep their order.</summary>
+    private Task m_Writing = Task.CompletedTask;
+
+    /// <summary>Why the newest save has not reached the disk; null when it has. The game goes on, and each save tries again.</summary>
+    public string? m_SaveProblem { get; private set; }
+
     /// <summary>
     /// Installs a player's document and what saving does from now on: write the file at the path if asked to, then hand
     /// the document to the callback. Without a document the player is uninstalled.
@@ -34,14 +40,23 @@ public sealed partial class GameLogicManager
     /// <summary>Writes the document to a file and returns the text written.</summary>
     public string SaveLocal(string path)
     {
-        WriteDocument(path);
+        FillSaveBuffer();
+        WriteSaveBuffer(path);
         return Encoding.UTF8.GetString(m_SaveBuffer.WrittenSpan);
     }
 
     /// <summary>The text of a saved document; null when there is none.</summary>
-    public string? LoadLocal(string path) => SafeFile.Read(path, CheckDocument, (message, _) => RulesLog.Warning(message));
+    public string? LoadLocal(string path)
+    {
+        m_Writing.Wait();
+        return SafeFile.Read(path, CheckDocument, (message, _) => RulesLog.Warning(message));
+    }
 
-    public void DeleteLocal(string path) => SafeFile.Delete(path);
+    public void DeleteLocal(string path)
+    {
+        m_Writing.Wait();
+        SafeFile.Delete(path);
+    }
 
     /// <summary>Turns the document into a new player's.</summary>
     public void ResetPlayer(bool skipIntro)
@@ -98,15 +113,63 @@ public sealed partial class GameLogicManager
     /// The save time goes into the file: it tells which journal entries the file holds, and so which ones a server that has
     /// taken the file needs no more.
     /// </summary>
-    private void WriteDocument(string path)
+    private void FillSaveBuffer()
     {
-        Player.UpdateSaveTime();
+        m_Writing.Wait();
+        var document = m_CurrentGame is { m_GameStats.m_IsWin: true } && Player.m_Playing ? CopyWithWin(m_CurrentGame) : Player;
+        document.UpdateSaveTime();
         m_SaveBuffer.ResetWrittenCount();
         using (var writer = new Utf8JsonWriter(m_SaveBuffer, new JsonWriterOptions { Encoder = GetCachedSerializer().Encoder }))
         {
-            JsonSerializer.Serialize(writer, Player, GetCachedSerializer());
+            JsonSerializer.Serialize(writer, document, GetCachedSerializer());
         }
-        SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
+    }
+
+    private void WriteSaveBuffer(string path)
+    {
+        try
+        {
+            SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
+            m_SaveProblem = null;
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            if (m_SaveProblem == null)
+            {
+                RulesLog.Warning($"The player's document cannot be saved: {cause.Message}");
+            }
+            m_SaveProblem = cause.Message;
+        }
+    }
+
+    /// <summary>
+    /// The document as it will be when the player leaves the level that he has won. Until then the level stays open, but a program that is killed
+    /// meanwhile must not cost him the win.
+    /// </summary>
+    private PlayerData CopyWithWin(Simulator wonGame)
+    {
+        var rules = new GameLogicManager(this) { m_PlayerData = CopyPlayer(), m_CurrentGame = wonGame };
+        rules.TriggerEndOfLevel(onlyLocalSave: true);
+        return rules.m_PlayerData;
+    }
+
+    private PlayerData CopyPlayer()
+    {
+        // A journal can be far longer than the rest. Its entries do not change any more, but for the last one, which gives its statistics away.
+        var journal = Player.m_PendingEventsToValidate;
+        try
+        {
+            Player.m_PendingEventsToValidate = null;
+            var copy = JsonSerializer.Deserialize<PlayerData>(JsonSerializer.SerializeToUtf8Bytes(Player, GetCachedSerializer()), GetCachedSerializer())!;
+            copy.m_PendingEventsToValidate = journal?.ConvertAll(entry => entry != m_LastGameplayEvent
+                ? entry
+                : new PlayerData.PendingEvents { m_Event = entry.m_Event, m_Params = entry.m_Params, m_TimeStamp = entry.m_TimeStamp });
+            return copy;
+        }
+        finally
+        {
+            Player.m_PendingEventsToValidate = journal;
+        }
     }
 
     private static string CheckDocument(string text) => JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer()) != null

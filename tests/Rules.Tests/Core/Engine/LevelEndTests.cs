@@ -97,6 +97,25 @@ public class LevelEndTests
         IEnumerable<bool> HasStatistics() => Player.m_PendingEventsToValidate!.Select(entry => entry.m_GStats != null);
     }
 
+    [Fact]
+    public void A_program_that_is_killed_before_the_player_leaves_a_won_level_does_not_cost_him_the_win()
+    {
+        TestLevels.AddTo(Logic, TestLevels.Collect(2, yellow: 3));
+        Player.m_Level = 2;
+        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new(), m_State = { m_EndDate = TestGame.Noon } };
+        var file = Path.Combine(Path.GetTempPath(), $"starveil-{Guid.NewGuid():N}.dat");
+        Logic.StartSimulation([], Global.ABTestingIDs.A);
+        LevelPlayer.PlayOn(Logic);
+
+        var killed = Logic.SaveLocal(file);
+        Assert.Equal((2, true), (Player.m_Level, Player.m_Playing));
+        Logic.TriggerEndOfLevel(onlyLocalSave: false);
+
+        Assert.Equal((3, false), (Player.m_Level, Player.m_Playing));
+        Assert.Equal(Logic.SaveLocal(file), killed);
+        Logic.DeleteLocal(file);
+    }
+
     [Theory]
     [InlineData(3, 8, 5)]
     [InlineData(0, 8, 8)]

@@ -57,6 +57,22 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_cannot_be_saved_goes_on_and_is_saved_as_soon_as_that_is_possible()
+    {
+        m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);
+        var obstacle = Directory.CreateDirectory(m_Path + ".new");
+        m_Engine.Save();
+        Assert.NotNull(m_Engine.m_SaveProblem);
+
+        obstacle.Delete();
+        m_Engine.m_PlayerData!.m_Username = "after";
+        m_Engine.SaveMoveOnDevice();
+
+        Assert.Contains("\"m_Username\":\"after\"", m_Engine.LoadLocal(m_Path));
+        Assert.Null(m_Engine.m_SaveProblem);
+    }
+
+    [Fact]
     public void A_deleted_document_does_not_come_back()
     {
         m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);

@@ -44,7 +44,7 @@ internal sealed class TestApp : IDisposable
     public void LogIn(ErrorLog log)
     {
         Managers.m_CloudManager.Setup();
-        Managers.StartRoutine(Managers.CheckConnection());
+        Run(Managers.CheckConnection(), log);
         Run(Managers.Login(), log);
         Managers.StartRoutine(Managers.AfterLogin());
     }

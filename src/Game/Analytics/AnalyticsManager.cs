@@ -14,9 +14,25 @@ public sealed class AnalyticsManager
     /// <param name="awaited">Whatever a routine can yield.</param>
     public IEnumerator Measure(string label, object awaited)
     {
-        var start = Stopwatch.GetTimestamp();
-        SendTimeTrackingEvent($"{label}_Starting", 0, TimeTrackingType.MANAGER_EVENT);
+        var start = Begin(label);
         yield return awaited;
-        SendTimeTrackingEvent($"{label}_Ended", (float)Stopwatch.GetElapsedTime(start).TotalSeconds, TimeTrackingType.MANAGER_EVENT);
+        End(label, start);
     }
+
+    /// <summary>The same for work that is done at once.</summary>
+    public void Measure(string label, Action work)
+    {
+        var start = Begin(label);
+        work();
+        End(label, start);
+    }
+
+    private long Begin(string label)
+    {
+        SendTimeTrackingEvent($"{label}_Starting", 0, TimeTrackingType.MANAGER_EVENT);
+        return Stopwatch.GetTimestamp();
+    }
+
+    private void End(string label, long start) =>
+        SendTimeTrackingEvent($"{label}_Ended", (float)Stopwatch.GetElapsedTime(start).TotalSeconds, TimeTrackingType.MANAGER_EVENT);
 }

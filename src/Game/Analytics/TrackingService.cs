@@ -3,6 +3,12 @@ namespace Starveil.Analytics;
 /// <summary>Tells the makers of the game what players do in it.</summary>
 public static class TrackingService
 {
+    /// <summary>The player can begin.</summary>
+    public static void TrackGameOpen() { }
+
+    /// <summary>From now on it is this player.</summary>
+    public static void SetUserId(string id) { }
+
     /// <summary>Called once a minute with the seconds since the session began.</summary>
     public static void TrackSessionDuration(int seconds) { }
 

@@ -28,7 +28,7 @@ public sealed class StarveilApp : IDisposable
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
         m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage)));
         m_Managers.Owner.AddComponent(new PerformanceManager());
-        m_Managers.StartRoutine(m_Managers.StartApplication());
+        m_Managers.StartRoutine(m_Managers.m_AnalyticsManager.Measure("07_PersistentManagersStart", m_Managers.StartApplication()));
     }
 
     public WindowHost Window { get; }

@@ -50,15 +50,20 @@ public sealed partial class PersistentManagers
             }
             ServerInfoResponse? info = null;
             yield return ServerInfoRequests.GetServerInfo((code, reply, _) => info = code == ResponseCode.SUCCESS ? reply : null);
-            if (info == null) yield return TellOfConnectionError();
-            else if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) Connect(info);
+            if (info == null)
+            {
+                yield return TellOfConnectionError();
+                continue;
+            }
+            // Among them is the page of the newest version.
+            m_OrrinDataManager.SetURLs(info.urls);
+            if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) Connect(info);
             else yield return TellOfNewVersion();
         }
     }
 
     private void Connect(ServerInfoResponse info)
     {
-        m_OrrinDataManager.SetURLs(info.urls);
         m_OrrinDataManager.SetFlags(info.flags);
         OndineInstagramHandler.SetInstagramPostTime(info.instagramPostTime);
         m_NotificationManager.SetNotificationPullingIntervals(info.notificationPullingIntervalSeconds);

@@ -1,3 +1,4 @@
+using Starveil.Analytics;
 using Starveil.Content;
 using Starveil.Net;
 using Starveil.Settings;
@@ -19,7 +20,6 @@ public sealed partial class PersistentManagers
             yield return ShowEULA(sendRequest: false);
             m_LoadingScreenManager.ShowWelcome();
         }
-        yield return Wait.Until(() => m_HasConnection != ConnectionState.UNDEFINED);
         yield return IsOnline() ? OnlineLogin() : OfflineStart();
     }
 
@@ -139,6 +139,7 @@ public sealed partial class PersistentManagers
     private void OnSignedIn()
     {
         ClearRetries();
+        TrackingService.SetUserId(GameUtils.GetUserId());
         if (GameUtils.PlayerData is { } player) ExternalImageLoader.ClearDiskCache(player);
         StartRoutine(m_GameCachesManager.Initialize());
         m_NotificationManager.OnLogin();

@@ -1,3 +1,5 @@
+using Starveil.Analytics;
+
 namespace Starveil.App;
 
 /// <summary>The way from the first frame to the menus. What can be done beside it does not stand in it.</summary>
@@ -16,7 +18,7 @@ public sealed partial class PersistentManagers
 
         m_SceneController.NextSliderValue();
         m_CloudManager.Setup();
-        StartRoutine(CheckConnection());
+        yield return m_AnalyticsManager.Measure("16_CloudLoaded", CheckConnection());
         m_SceneController.NextSliderValue();
         yield return m_AnalyticsManager.Measure("17_Login", Login());
         if (GameUtils.PlayerData == null) yield break;
@@ -28,6 +30,7 @@ public sealed partial class PersistentManagers
         m_SceneController.NextSliderValue();
         StartRoutine(m_OrrinDataManager.StartAsyncCheck());
         m_InputManager.EnableInput();
+        TrackingService.TrackGameOpen();
     }
 
     /// <summary>What the menus can do without at first.</summary>
@@ -38,5 +41,5 @@ public sealed partial class PersistentManagers
         if (!IsOnline() && m_SVRequestsManager.m_BaseUrl != null) m_Reconnection = StartRoutine(ReconnectLoop());
     }
 
-    private IEnumerator InitializePurchasesAndEvents() => m_EventManager.Initialize();
+    private IEnumerator InitializePurchasesAndEvents() => m_AnalyticsManager.Measure("02_EventManager", m_EventManager.Initialize());
 }

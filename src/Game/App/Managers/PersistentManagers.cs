@@ -61,6 +61,19 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     {
         base.OnCreated();
         if (IsDestroyed) return;
+        m_AnalyticsManager.Measure("06_PersistentManagersAwake", CreateManagers);
+    }
+
+    protected override void OnStart() => m_Initializer.Start();
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        RulesLog.OnWarning -= ReportRules;
+    }
+
+    private void CreateManagers()
+    {
         IsQuitting = false;
         RulesLog.OnWarning += ReportRules;
         TextIcons.Register();
@@ -79,14 +92,6 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         m_OnTimerEvent += WatchSaves;
         StartRoutine(PerSecondTimer());
         StartSession();
-    }
-
-    protected override void OnStart() => m_Initializer.Start();
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        RulesLog.OnWarning -= ReportRules;
     }
 
     /// <summary>The rules warn of content that is wrong and of documents that are damaged, which players should be able to tell us.</summary>

@@ -68,6 +68,8 @@ public sealed class LoadingScreenManager : Manager
     /// <summary>Shows what has been made.</summary>
     public IEnumerator Uncover()
     {
+        // What loading has left would otherwise hold up the game later.
+        GC.Collect();
         yield return m_Fader.FadeTo(0, FadeTime).With(Ease.LINEAR);
         m_Fader.Active = false;
     }

@@ -56,9 +56,6 @@ public sealed class SceneController : Singleton<SceneController>
             Log.Error("[SceneController] Failed to load scene", withStackTrace: true);
             yield return Managers.TellOfError(LocalizedTexts.Error, LocalizedTexts.UnknownError, "SCENE", onClose: PersistentManagers.QuitApplication);
         }
-        // What loading has left would otherwise hold up the game later.
-        GC.Collect();
-
         yield return LoadingScreen.EndLoading();
         StartRoutine(Managers.m_PopupManager.LoadScenePopups());
         yield return GameMenusManager.Instance.OnShowSceneMenus();

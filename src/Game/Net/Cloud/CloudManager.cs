@@ -1,5 +1,3 @@
-using System.Diagnostics;
-using Starveil.Analytics;
 using Starveil.Ui;
 
 namespace Starveil.Net;
@@ -20,10 +18,7 @@ public sealed class CloudManager(ICloudAuthentication authentication)
     /// <summary>Finds out who is still signed in from the last time.</summary>
     public void Setup()
     {
-        var since = Stopwatch.GetTimestamp();
-        SendTime("03_CloudManager_Starting", TimeSpan.Zero);
-        authentication.Load();
-        SendTime("03_CloudManager_Ended", Stopwatch.GetElapsedTime(since));
+        PersistentManagers.Instance.m_AnalyticsManager.Measure("03_CloudManager", authentication.Load);
         m_IsLoaded = true;
     }
 
@@ -35,7 +30,4 @@ public sealed class CloudManager(ICloudAuthentication authentication)
     {
         if (m_CloudHandler.IsUserLoaded() && m_CloudHandler.CurrentUserIsAnonymous()) m_CloudHandler.LogoutUser();
     }
-
-    private static void SendTime(string label, TimeSpan time) =>
-        PersistentManagers.Instance.m_AnalyticsManager.SendTimeTrackingEvent(label, (float)time.TotalSeconds, AnalyticsManager.TimeTrackingType.MANAGER_EVENT);
 }

@@ -128,6 +128,7 @@ public sealed class StartTests : IDisposable
         Start();
         Reply(LocalizedTexts.UpdateRequired, LocalizedTexts.UpdateRequiredMessage, LocalizedTexts.UpdateRequiredConfirm);
         App.WaitFor(() => Host.World.IsClosing);
+        Assert.Equal("https://store.test/starveil", Assert.Single(Host.Desktop.Browsed).AbsoluteUri);
         Assert.Null(GameUtils.PlayerData);
     }
 

@@ -59,6 +59,19 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
     }
 
     [Fact]
+    public void TwoGemsThatPassEachOtherNeverLieInTheirOwnShadow()
+    {
+        Enter();
+        PieceVisuals[] passing = [stage.VisualAt(2, 2), stage.VisualAt(2, 3)];
+        Swipe(2, 2, 2, 3);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            stage.Host.RunFrames();
+            Assert.All(passing, gem => Assert.False(gem.GetShadowObject() is { IsActive: true } shadow && shadow.WorldPosition.Z > gem.GetAnimationTransform().WorldPosition.Z));
+        }
+    }
+
+    [Fact]
     public void WhileAPieceMovesItCannotBeSwitchedAgain()
     {
         Enter();

@@ -49,8 +49,7 @@ public partial class Piece3DVisuals
         if (lift <= 0) return;
         (m_ShadowObject.Sprite, m_ShadowObject.Frame) = (m_Picture.Sprite, m_Picture.Frame + m_Picture.Phase);
         m_ShadowObject.Angle = m_Picture.Angle;
-        m_ShadowObject.Scale = m_AnimationTransform.Scale;
-        m_ShadowObject.Position = m_AnimationTransform.Position + ShadowDirection * lift;
+        m_ShadowObject.Position = ShadowDirection * lift / m_AnimationTransform.Scale;
     }
 
     public override Body? GetShadowObject() => m_ShadowObject;

@@ -66,7 +66,8 @@ public partial class Piece3DVisuals : PieceVisuals
     /// <summary>Puts the visual on a body of its own.</summary>
     public PieceVisuals Build()
     {
-        var root = new Body { Name = m_Picture.Sprite.ToString(), Children = [m_ShadowObject, m_AnimationTransform, m_ParticlesTransform] };
+        var root = new Body { Name = m_Picture.Sprite.ToString(), Children = [m_AnimationTransform, m_ParticlesTransform] };
+        m_AnimationTransform.Add(m_ShadowObject);
         m_AnimationTransform.Add(m_Model);
         m_Model.Add(m_Picture);
         AddParts();

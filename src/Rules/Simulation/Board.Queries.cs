@@ -18,6 +18,9 @@ public sealed partial class Board
     /// <summary>Nothing runs but the colour effects of discos.</summary>
     public bool IsBoardStableWithoutDisco() => m_IsStableWithoutDisco;
 
+    /// <summary>A booster or a power-up is at work.</summary>
+    public bool HasEffects() => m_EffectEvents.Count > 0;
+
     /// <summary>Every goal that is shown is completed.</summary>
     public bool GoalsCompleted()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
 using Starveil.Rules.Tests.Simulation;
+using Starveil.Ui;
 using static Starveil.LevelPlay.CollectionGoldPanel;
 using static Starveil.LevelVisuals.ParticlesQualityHandler;
 using Element = Starveil.Rules.Tests.Simulation.Element;
@@ -26,6 +27,27 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
         stage.Host.Advance(1);
         stage.AssertTheScreenShowsTheBoard();
         Assert.Same(booster.GetLogicPiece(), Assert.Single(board.m_Board.OfType<Booster>()));
+    }
+
+    [Fact]
+    public void AGoldenBoosterIsAnnouncedUnlessAnotherOneBringsIt()
+    {
+        var board = Show(TestLevel.Field(3).Put(Element.DRONE, 4, 4).Goal(Element.BLUE, 99));
+        var news = Texts.Fill(LocalizedTexts.GoldenBoosterCreated, LocalizedTexts.Drone);
+        // What a level begins with is no news.
+        stage.Host.Advance(0.3);
+        board.m_Board.OfType<Booster>().Single().SetBoosterLevel(1);
+        stage.Driver.RefreshBoosterAt(4, 4);
+        stage.Host.RunUntil(() => stage.Host.Shows(news), 1);
+        stage.Host.RunUntil(() => !stage.Host.Shows(news), 5);
+
+        // It takes a second drone along.
+        Assert.True(board.Click(4, 4));
+        for (var i = 0; i < 10; i++)
+        {
+            stage.Host.Advance(0.1);
+            Assert.False(stage.Host.Shows(news));
+        }
     }
 
     [Fact]

@@ -7,7 +7,6 @@ namespace Starveil.LevelVisuals;
 /// <summary>A booster. A golden one is all gold, moves in its own way, and is announced when it appears.</summary>
 public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sprite)
 {
-    /// <summary>Those that a level begins with are no news.</summary>
     private const int FirstTickOfNews = 10;
 
     private const float MessageTime = 2;
@@ -17,6 +16,9 @@ public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sp
     private Booster? m_Booster;
 
     private bool IsGolden => m_Booster is { m_BoosterLevel: > 0 };
+
+    /// <summary>Those that a level begins with are no news, nor those that other boosters bring with them as they go off.</summary>
+    private static bool IsNews => Game?.m_SimulatorManager.m_GameSimulator?.m_Board is { m_CurrentTick: >= FirstTickOfNews } board && !board.HasEffects();
 
     public override void SetLogicPiece(Piece? piece)
     {
@@ -29,7 +31,7 @@ public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sp
 
     public override IEnumerator OnCreated(bool playEffect)
     {
-        if (IsGolden && Game?.m_SimulatorManager.m_GameSimulator?.m_Board.m_CurrentTick >= FirstTickOfNews) Announce(m_Booster!.m_BoosterType);
+        if (IsGolden && IsNews) Announce(m_Booster!.m_BoosterType);
         yield return base.OnCreated(playEffect);
     }
 

@@ -50,14 +50,15 @@ public sealed partial class SimulatorManager
         Lift(bomb.Visual);
         Lift(swallowed.Visual);
         var swelling = Seconds(m_GameConstants.GetConversionTime(BOMB, BOMB)) * 0.475f;
-        var course = pair.Meet(SwitchTime, inFront: true)
+        yield return pair.Meet(SwitchTime, inFront: true)
             .AppendCall(() => StartRoutine(bomb.Visual.OnLoop()))
             .Append(swallowed.Body.ScaleTo(0, ShrinkTime))
             .Append(bomb.Body.ScaleTo(HugeBomb, swelling).With(Ease.OUT_BACK))
             .AppendCall(() => PlayEffect(BoosterEffects.Gathering, bomb.Visual))
             .Append(bomb.Visual.GetAnimationTransform().MoveTo(new Vector3(0.07f, 0.07f, 0), swelling).Shake(24, fadeOut: false));
-        yield return course.Insert(course.Duration - ShrinkTime, bomb.Body.ScaleTo(1, ShrinkTime));
+        // The blast covers it from its first moment.
         PlayEffect(BoosterEffects.HugeBlast, bomb.Visual);
+        bomb.Body.Scale = Vector3.One;
         StartRoutine(bomb.Visual.OnUnLoop(false));
         StartRoutine(PlayBoosterAnimation(bomb.Visual, bomb.Piece));
         Release(swallowed.Visual, swallowed.Piece, "PerformBombBombAnimation");

@@ -57,6 +57,13 @@ public static class BoosterEffects
         new EffectLayer(Sparks(12, 2, 7, Palette.Calm.Light), GoneAt: MID))
     { Cost = 2 };
 
+    /// <summary>A disco bursts once it has cleared its colour.</summary>
+    public static readonly EffectStyle Glitter = new(
+        new EffectLayer(Flash(3.4f, Palette.Calm.Light, 0.25f)),
+        new EffectLayer(Wave(4.4f, Palette.Info.Light, 0.36f)),
+        new EffectLayer(Glints(14, 1, SKColors.White, 0.5f) with { Size = new(0.3f, 0.9f), Speed = new(2, 8), Drag = Resistance, Life = new(0.3f, 0.7f) }, GoneAt: MID))
+    { Cost = 3 };
+
     /// <summary>Two discos in one.</summary>
     public static readonly EffectStyle DiscoBlast = new(
         new EffectLayer(Flash(14, Palette.Calm.Light, 0.4f)),

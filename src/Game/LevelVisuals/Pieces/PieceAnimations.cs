@@ -27,12 +27,16 @@ public static class PieceAnimations
 
     public static readonly Animations Bomb = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Explode, m_OnStart = BoosterEffects.Blast }, PieceClips.Tremble);
     public static readonly Animations Rocket = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Launch, m_OnStart = PieceEffects.Reveal }, PieceClips.Tremble);
-    public static readonly Animations Disco = Booster(PieceClips.Glitter, new() { m_Animation = PieceClips.Rise, m_OnStart = PieceEffects.Reveal }, PieceClips.Dazzle);
-    public static readonly Animations Drone = Booster(PieceClips.Hover, new() { m_Animation = PieceClips.LiftOff, m_OnStart = PieceEffects.Gust }, PieceClips.Fly);
+    public static readonly Animations Disco = With(
+        Booster(PieceClips.Glitter, new() { m_Animation = PieceClips.Rise, m_OnStart = PieceEffects.Reveal }, PieceClips.Dazzle),
+        (ON_BREAK, new() { m_Animation = PieceClips.Burst, m_OnStart = BoosterEffects.Glitter }));
+    public static readonly Animations Drone = With(
+        Booster(PieceClips.Hover, new() { m_Animation = PieceClips.LiftOff, m_OnStart = PieceEffects.Gust }, PieceClips.Fly),
+        (ON_CHARGED, new() { m_Animation = PieceClips.Buzz }));
 
-    public static Animations Gem(SKColor color, SoundClip chime)
+    public static Animations Gem(Sprite gem, SKColor color, SoundClip chime)
     {
-        var pop = new AnimationData { m_Animation = PieceClips.Pop, m_OnStart = PieceEffects.Gem(color) };
+        var pop = new AnimationData { m_Animation = PieceClips.Pop, m_OnStart = PieceEffects.Shine(color), m_OnEventTriggered = PieceEffects.Splinters(gem, color) };
         return new()
         {
             [ON_TPOSE] = new() { m_Animation = PieceClips.Rest },

@@ -5,12 +5,15 @@ namespace Starveil.LevelVisuals;
 /// <summary>The motions that pieces share. Times are seconds; scales are shares of the piece's own size.</summary>
 public static class PieceClips
 {
+    private const float ChargeTime = 3;
+
     private static readonly AnimationCurve Still = Hold(0), Whole = Hold(1);
 
     // Everyday motions.
 
-    /// <summary>A matched gem: it swells and is gone.</summary>
-    public static readonly Clip Pop = Swell(new Clip("Pop", 0.2f), (0, 1), (0.07f, 1.12f), (0.2f, 0));
+    /// <summary>A matched gem: it swells, bursts and is gone.</summary>
+    public static readonly Clip Pop = Swell(new Clip("Pop", 0.2f), (0, 1), (0.07f, 1.12f), (0.2f, 0))
+        .Call(0.07f, gem => gem.GetComponent<PieceVisuals>()!.OnAnimationEvent(PieceAnimationTrigger.ON_MATCH));
 
     /// <summary>A piece comes to rest after a fall, its foot on the ground.</summary>
     public static readonly Clip Land = Squash(new Clip("Land", 0.16f), (0, 0), (0.05f, 1), (0.11f, -0.25f), (0.16f, 0));
@@ -43,7 +46,11 @@ public static class PieceClips
         Sway(new Clip("Tremble", 0.16f, loops: true), (0, 0), (0.04f, 5), (0.12f, -5), (0.16f, 0)), (0, 0.1f), (0.08f, 0.3f), (0.16f, 0.1f));
 
     public static readonly Clip Breathe = Breath(new Clip("Breathe", 2.6f, loops: true));
-    public static readonly Clip Charge = Shine(Swell(new Clip("Charge", 0.5f), (0, 1), (0.25f, 1.14f), (0.5f, 1)), (0, 0), (0.25f, 0.4f), (0.5f, 0));
+
+    /// <summary>Ready to go off: it flares up, and trembles more and more if it has to wait.</summary>
+    public static readonly Clip Charge = Restless(new Clip("Charge", ChargeTime));
+    public static readonly Clip Buzz = Restless(Turning("Buzz", ChargeTime, 4, 30, loops: false));
+
     public static readonly Clip Explode = Shine(Swell(new Clip("Explode", 0.22f), (0, 1), (0.07f, 0.8f), (0.15f, 1.6f), (0.22f, 0)), (0, 0), (0.07f, 0.3f), (0.2f, 0.8f));
     public static readonly Clip Launch = Swell(new Clip("Launch", 0.12f), (0, 1), (0.12f, 0));
 
@@ -122,6 +129,19 @@ public static class PieceClips
     private static Clip Breath(Clip clip) => clip
         .Swell((0, 1), (0.65f, 1.03f), (1.3f, 1), (1.95f, 0.97f), (2.6f, 1))
         .Sway((0, 0), (0.65f, -3), (1.3f, 0), (1.95f, 3), (2.6f, 0));
+
+    private static Clip Restless(Clip clip)
+    {
+        const int steps = 44;
+        const float calm = 0.4f;
+        // Left, middle, right, middle, and wider every time.
+        var tremor = Enumerable.Range(0, steps + 1)
+            .Select(i => (calm + (ChargeTime - calm) * i / steps, i % 2 == 0 ? 0 : (i % 4 - 2) * (2 + 5f * i / steps)));
+        return clip
+            .Swell((0, 1), (0.25f, 1.14f), (0.5f, 1), (ChargeTime, 1))
+            .Shine((0, 0), (0.25f, 0.4f), (0.5f, 0), (0.9f * ChargeTime, 0.3f), (ChargeTime, 0))
+            .Sway([(0, 0), .. tremor]);
+    }
 
     /// <summary>Goes through the pictures of a movement so many times.</summary>
     private static Clip Turning(string name, float seconds, int frames, int rounds, bool loops = true)

@@ -43,10 +43,13 @@ public static class PieceEffects
 
     public static readonly EffectStyle Steam = new(new EffectLayer(Dust(SKColors.White) with { Burst = 7, Direction = new(60, 120), Speed = new(0.6f, 2.2f), Life = new(0.6f, 1.2f) }));
 
-    /// <summary>Gems break into splinters of their own colour.</summary>
-    public static EffectStyle Gem(SKColor color) => new(
-        new EffectLayer(Shards(7, color), Sprite.STONE_SHARD),
-        new EffectLayer(Flash(1.2f, color.Blend(SKColors.White, 0.4f)), GoneAt: LOW));
+    /// <summary>A gem lights up before it bursts.</summary>
+    public static EffectStyle Shine(SKColor color) => new(new EffectLayer(Flash(1.7f, color.Blend(SKColors.White, 0.3f)), GoneAt: LOW)) { Cost = 0 };
+
+    /// <summary>Gems burst into splinters of themselves, small enough to be taken for any shape.</summary>
+    public static EffectStyle Splinters(Sprite gem, SKColor color) => new(
+        new EffectLayer(Shards(8, SKColors.White) with { Life = new(0.35f, 0.6f), Size = new(0.18f, 0.36f), Speed = new(2, 5), Area = new(0.28f, 0.28f) }, gem),
+        new EffectLayer(Sparks(5, 1.5f, 5, color), GoneAt: MID));
 
     /// <summary>Household treasures break into pieces of what they are made of.</summary>
     public static EffectStyle Material(Sprite shard, SKColor tint, SKColor dust) => new(new EffectLayer(Shards(8, tint), shard), new EffectLayer(Dust(dust), GoneAt: LOW));

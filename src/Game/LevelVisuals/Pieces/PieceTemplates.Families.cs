@@ -8,7 +8,7 @@ public static partial class PieceTemplates
 {
     private static Func<Piece3DVisuals> Gem(Sprite sprite, Piece.COLOR color, SoundClip chime)
     {
-        var animations = PieceAnimations.Gem(PieceEffects.ColorOf(color), chime);
+        var animations = PieceAnimations.Gem(sprite, PieceEffects.ColorOf(color), chime);
         return () => new StandardPiece3DVisuals(sprite)
         {
             m_AnimationClips = animations,

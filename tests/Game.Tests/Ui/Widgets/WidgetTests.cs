@@ -255,4 +255,50 @@ public sealed class WidgetTests : IDisposable
         title.SetText("");
         Assert.Equal("Jewel\ncomplete", title.PlainText);
     }
+
+    [Fact]
+    public void ATextVanishesLetterByLetterAndIsWholeAgain()
+    {
+        var label = m_Canvas.Add(new Label { Text = "Gone now ", Style = TypeScale.Display, Color = Palette.Plum, Anchors = Anchors.Middle });
+        var fader = label.AddComponent(new RollingTextFader());
+        Host.RunFrames();
+        var whole = CountInk();
+        var fading = fader.StartRoutine(fader.FadeOff());
+        Host.Advance(0.4);
+        Pictures.Save(Host, "fading-text");
+        Assert.InRange(CountInk(), 0.3 * whole, 0.9 * whole);
+        Host.Advance(0.4);
+        Assert.InRange(CountInk(), 0, 0.3 * whole);
+        Host.Advance(0.3);
+        Assert.True(fading.IsDone);
+        Assert.Equal(whole, CountInk());
+
+        long CountInk()
+        {
+            using var picture = Host.TakePicture();
+            using var pixels = SkiaSharp.SKBitmap.FromImage(picture);
+            return pixels.Pixels.Sum(pixel => (long)pixel.Alpha);
+        }
+    }
+
+    [Fact]
+    public void ATextPulsesFromNothingInADeeperTone()
+    {
+        var label = m_Canvas.Add(new Label { Text = "Tap", Color = new(128, 128, 128) });
+        var beat = label.AddComponent(new BeatText { m_FadeSpeed = 2 });
+        Assert.Equal(0, label.Alpha);
+        beat.StartBeating();
+        beat.StartBeating();
+        Assert.Equal((new SkiaSharp.SKColor(64, 64, 64), 0), (label.Color, label.Alpha));
+        var seen = new List<float>();
+        for (var i = 0; i < 5; i++)
+        {
+            Host.Advance(0.25);
+            seen.Add(MathF.Round(label.Alpha, 1));
+        }
+        Assert.Equal([0.5f, 1, 0.5f, 0, 0.5f], seen);
+        beat.StopBeating();
+        Host.Advance(0.25);
+        Assert.Equal(0, label.Alpha);
+    }
 }

@@ -1,0 +1,44 @@
+using SkiaSharp;
+
+namespace Starveil.Ui;
+
+/// <summary>Put on a label, it lets the text glow up and fade again and again, in a deeper tone of its colour. Until then the label is invisible.</summary>
+public sealed class BeatText : Component
+{
+    private SKColor m_DeepColor;
+    private bool m_IsBeating;
+    private bool m_FadingOut;
+
+    /// <summary>How much of its opacity the text wins or loses in a second.</summary>
+    public float m_FadeSpeed { get; init; } = 1.5f;
+
+    private Label Label => (Label)Owner;
+
+    public void StartBeating() => Restart(isBeating: true);
+
+    /// <summary>The text stays invisible.</summary>
+    public void StopBeating() => Restart(isBeating: false);
+
+    protected override void OnCreated()
+    {
+        var color = Label.Color;
+        m_DeepColor = new SKColor(Deepen(color.Red), Deepen(color.Green), Deepen(color.Blue));
+        Label.Alpha = 0;
+
+        static byte Deepen(byte channel) => (byte)(channel * channel / 255);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_IsBeating) return;
+        var change = World.Clock.DeltaTime * m_FadeSpeed;
+        Label.Alpha = Math.Clamp(Label.Alpha + (m_FadingOut ? -change : change), 0, 1);
+        if (Label.Alpha is 0 or 1) m_FadingOut = Label.Alpha == 1;
+    }
+
+    private void Restart(bool isBeating)
+    {
+        (Label.Color, Label.Alpha) = (m_DeepColor, 0);
+        (m_IsBeating, m_FadingOut) = (isBeating, false);
+    }
+}

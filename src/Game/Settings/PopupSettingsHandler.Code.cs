@@ -16,8 +16,7 @@ public sealed partial class PopupSettingsHandler
     private void SetupRedeemInputPopup(PopupHandler popup)
     {
         m_RedeemInputPopup = popup.GetComponent<PopupInputStringHandler>()!;
-        m_RedeemInputPopup.Setup(LocalizedTexts.ReedemTitle, LocalizedTexts.ReedemInfo, LocalizedTexts.ReedemInput, TextKind.TEXT, LongestCode, characterValidator: null,
-            OnRedeemCodeAccepted, onClose: null, FontWeight.REGULAR, backgroundCloses: true, closable: true, showAskTextInfo: false);
+        m_RedeemInputPopup.Setup(new(LocalizedTexts.ReedemTitle, LocalizedTexts.ReedemInfo, LocalizedTexts.ReedemInput, TextKind.TEXT, LongestCode, OnRedeemCodeAccepted));
     }
 
     private void OnRedeemCodeAccepted(string code, AlertMessage alert)

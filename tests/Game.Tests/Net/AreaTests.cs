@@ -84,7 +84,8 @@ public sealed class AreaTests : IDisposable
         m_App.Managers.m_InputManager.EnableInput();
         m_Server.On("PUT players/self/username", HttpStatusCode.Conflict, Answer.Ok());
         var renamed = 0;
-        GameUtils.OpenChangeNamePopup(() => renamed++, fromTeam: false);
+        // Whoever is told can go on with another popup.
+        GameUtils.OpenChangeNamePopup(() => renamed += m_App.Managers.m_PopupManager.m_IsInTransition ? 0 : 1, fromTeam: false);
         m_App.Host.Advance(1);
 
         // Too short, and then somebody else's.

@@ -13,10 +13,12 @@ public static partial class GameUtils
     /// <param name="fromTeam">Tells him beforehand how long it has to be.</param>
     public static void OpenChangeNamePopup(Action? onNameChanged, bool fromTeam) =>
         PersistentManagers.Instance.m_PopupManager.PopAndPushPopup(PopupManager.PopupType.INPUT_STRING, onSetup: popup =>
-            popup.GetComponent<PopupInputStringHandler>()!.Setup(
-                LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName, TextKind.TEXT, LongestName, ProfileNameValidator.ValidateCharacter,
-                onAccept: (name, alert) => ChangeName(name, alert, onNameChanged), onClose: null,
-                FontWeight.REGULAR, backgroundCloses: true, closable: true, showAskTextInfo: fromTeam));
+            popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName,
+                TextKind.TEXT, LongestName, (name, alert) => ChangeName(name, alert, onNameChanged))
+            {
+                CharacterValidator = ProfileNameValidator.ValidateCharacter,
+                ShowAskTextInfo = fromTeam,
+            }));
 
     /// <summary>Gives the player the name that he has typed into the open popup, which closes when the server agrees.</summary>
     public static void ChangeName(string name, AlertMessage alert, Action? onNameChanged)
@@ -36,7 +38,8 @@ public static partial class GameUtils
                 ShowErrorPopup(code, message);
                 return;
             }
-            if (popup is { IsOpen: true }) managers.m_PopupManager.PopPopup(popup);
+            // At once, because whoever is told may open another popup.
+            if (popup is { IsOpen: true }) managers.m_PopupManager.PopPopup(popup, skipAnimation: true);
             ShowToast(LocalizedTexts.NameSuccesfullySet);
             onNameChanged?.Invoke();
         }

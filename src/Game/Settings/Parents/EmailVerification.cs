@@ -19,16 +19,19 @@ internal sealed class EmailVerification(string title, string description, Func<s
         else GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
     }
 
-    private void AskForEmail(PopupHandler popup) => popup.GetComponent<PopupInputStringHandler>()!.Setup(title, description, LocalizedTexts.TypeEmail, TextKind.EMAIL,
-        LongestEmail, characterValidator: null, OnEmailAccepted, onClose: null, FontWeight.REGULAR, backgroundCloses: true, closable: true, showAskTextInfo: false);
+    private void AskForEmail(PopupHandler popup) => popup.GetComponent<PopupInputStringHandler>()!.Setup(
+        new(title, description, LocalizedTexts.TypeEmail, TextKind.EMAIL, LongestEmail, OnEmailAccepted));
 
     private void OnEmailAccepted(string email, AlertMessage alert)
     {
         if (!InputValidator.ValidateEmail(email, alert)) return;
         Managers.StartRoutine(sendCode(email, (code, _) => Log.Info($"Parental control requested: {code}")));
-        Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(LocalizedTexts.VerifyEmailTitle,
-            Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)), LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode,
-            characterValidator: null, OnCodeAccepted, onClose: null, FontWeight.BOLD, backgroundCloses: false, closable: true, showAskTextInfo: false));
+        Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.VerifyEmailTitle,
+            Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)), LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode, OnCodeAccepted)
+        {
+            Weight = FontWeight.BOLD,
+            BackgroundCloses = false,
+        }));
     }
 
     private void OnCodeAccepted(string typed, AlertMessage alert)

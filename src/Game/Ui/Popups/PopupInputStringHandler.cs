@@ -16,25 +16,20 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
     public delegate Rune? CharacterValidator(string text, int index, Rune character, AlertMessage alert);
 
     /// <summary>Called by the opener at every showing.</summary>
-    /// <param name="onAccept">Gets the text and the popup's own alert, for a complaint.</param>
-    /// <param name="onClose">Called once, however the popup closes.</param>
-    /// <param name="weight">How the typed text looks.</param>
-    /// <param name="backgroundCloses">A tap beside the popup closes it, if it is closable at all.</param>
-    /// <param name="showAskTextInfo">Tells the player beforehand how long the text must be.</param>
-    public void Setup(string title, string description, string placeholder, TextKind contentType, int characterLimit, CharacterValidator? characterValidator,
-        Action<string, AlertMessage> onAccept, Action? onClose, FontWeight weight, bool backgroundCloses, bool closable, bool showAskTextInfo)
+    public void Setup(Question question)
     {
         GetDependencies();
-        m_AskTextInfo.Active = showAskTextInfo;
+        m_AskTextInfo.Active = question.ShowAskTextInfo;
         m_AlertMessage.Setup();
-        (m_Paper.Title, m_DescriptionTextLabel.Text) = (title, description);
-        (m_InputField.Kind, m_InputField.Limit, m_InputField.Placeholder, m_InputField.Text) = (contentType, characterLimit, placeholder, "");
-        m_InputField.Style = m_InputField.Style with { Weight = weight };
-        m_InputField.Filter = characterValidator == null ? null : (text, index, character) => characterValidator(text, index, character, m_AlertMessage);
+        (m_Paper.Title, m_DescriptionTextLabel.Text) = (question.Title, question.Description);
+        (m_InputField.Kind, m_InputField.Limit, m_InputField.Placeholder, m_InputField.Text) =
+            (question.ContentType, question.CharacterLimit, question.Placeholder, "");
+        m_InputField.Style = m_InputField.Style with { Weight = question.Weight };
+        m_InputField.Filter = question.CharacterValidator is { } validate ? (text, index, character) => validate(text, index, character, m_AlertMessage) : null;
         m_InputField.TakeFocus();
-        (m_OnAccept, m_OnClose) = (onAccept, onClose);
-        SetClosable(closable);
-        m_PopupHandler.m_BackgroundClosesPopup = closable && backgroundCloses;
+        (m_OnAccept, m_OnClose) = (question.OnAccept, question.OnClose);
+        SetClosable(question.Closable);
+        m_PopupHandler.m_BackgroundClosesPopup = question.Closable && question.BackgroundCloses;
         SetEnabled();
     }
 
@@ -60,5 +55,25 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
     {
         m_AcceptButton.Click();
         if (m_AcceptButton.State == ButtonState.ENABLED && m_PopupHandler.m_CanvasGroup.Interactable) m_InputField.TakeFocus();
+    }
+
+    /// <param name="OnAccept">Gets the text and the popup's own alert, for a complaint.</param>
+    public sealed record Question(string Title, string Description, string Placeholder, TextKind ContentType, int CharacterLimit, Action<string, AlertMessage> OnAccept)
+    {
+        public CharacterValidator? CharacterValidator { get; init; }
+
+        /// <summary>Called once, however the popup closes.</summary>
+        public Action? OnClose { get; init; }
+
+        /// <summary>How the typed text looks.</summary>
+        public FontWeight Weight { get; init; } = FontWeight.REGULAR;
+
+        public bool Closable { get; init; } = true;
+
+        /// <summary>A tap beside the popup closes it, if it is closable at all.</summary>
+        public bool BackgroundCloses { get; init; } = true;
+
+        /// <summary>Tells the player beforehand how long the text must be.</summary>
+        public bool ShowAskTextInfo { get; init; }
     }
 }

@@ -48,8 +48,10 @@ public sealed class PopupPageTests : IDisposable
         Ask(PopupType.POPUP_LEAVE_TEAM, LocalizedTexts.LeaveTeam, string.Format(LocalizedTexts.LeaveConfirmation, "Salt and Solder"));
 
         var input = Open(PopupType.INPUT_STRING).GetComponent<PopupInputStringHandler>()!;
-        input.Setup(LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName, TextKind.TEXT, 15, null,
-            (_, alert) => alert.Show(LocalizedTexts.NameInUse, 1), null, FontWeight.SEMI_BOLD, backgroundCloses: true, closable: true, showAskTextInfo: true);
+        input.Setup(new(LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName, TextKind.TEXT, 15, (_, alert) => alert.Show(LocalizedTexts.NameInUse, 1))
+        {
+            ShowAskTextInfo = true,
+        });
         TakePicture();
         Host.Type("Ondine");
         Host.Press(Key.ENTER);

@@ -89,12 +89,17 @@ public sealed class TextInputTests : IDisposable
     }
 
     private Action<PopupHandler> Fill(bool closable) => popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(
-        "Your name", "What shall we write on the shop sign?", "Type a name", TextKind.TEXT, 15, Validate, (text, alert) =>
+        new("Your name", "What shall we write on the shop sign?", "Type a name", TextKind.TEXT, 15, (text, alert) =>
         {
             m_Texts.Add(text);
             if (text.Length < 3) alert.Show("Three letters or more, please", 1);
             else popup.ClosePopup();
-        }, () => m_Closed++, FontWeight.SEMI_BOLD, backgroundCloses: true, closable, showAskTextInfo: false);
+        })
+        {
+            CharacterValidator = Validate,
+            OnClose = () => m_Closed++,
+            Closable = closable,
+        });
 
     private static Rune? Validate(string text, int index, Rune character, AlertMessage alert)
     {

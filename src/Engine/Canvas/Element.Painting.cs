@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Reflection;
 using SkiaSharp;
 
@@ -71,6 +72,11 @@ public partial class Element
     /// <summary>The same, also when it is taken out of the order of the tree.</summary>
     internal void DrawHere(SKCanvas canvas, float alphaAbove)
     {
+        if (m_IsPaintedAhead)
+        {
+            m_IsPaintedAhead = !PaintPart(canvas, begin: Stopwatch.GetTimestamp());
+            return;
+        }
         var alpha = Alpha * alphaAbove;
         if (!Active || alpha <= 0) return;
         var area = SettledArea;

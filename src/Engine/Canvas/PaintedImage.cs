@@ -40,6 +40,15 @@ internal sealed class PaintedImage : IDisposable
         else DrawMoved(canvas);
     }
 
+    /// <summary>Makes the image before it is shown, and lets the graphics card paint it now, which often takes longest.</summary>
+    public void Prepare(SKCanvas canvas, SKPicture painting, Element owner)
+    {
+        m_WasShown = true;
+        if (m_Image != null) return;
+        Make(canvas, painting, owner, canvas.TotalMatrix);
+        (canvas.Context as GRContext)?.Flush();
+    }
+
     public void Dispose()
     {
         m_Image?.Dispose();

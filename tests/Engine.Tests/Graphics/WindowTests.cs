@@ -74,6 +74,32 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
+    public void WhatIsPaintedAheadComesUpAsAWholeAndWithoutPaintingAgain()
+    {
+        using var host = new WindowHost("Test");
+        Sheet[] parts = [.. Enumerable.Range(0, 4).Select(i => new Sheet(SKColors.Lime) { Anchors = new(0, i / 4f, 1, (i + 1) / 4f), MillisecondsOfWork = 5 })];
+        var popup = new Element { Anchors = new(0, 0, 1, 1), Children = [.. parts] };
+        host.World.Root.Add(new Canvas { Children = [popup] });
+        var painting = popup.StartRoutine(popup.PaintAhead());
+        for (var (frames, painted) = (0, 0); !painting.IsDone; frames++)
+        {
+            host.RunFrame();
+            Assert.InRange(parts.Sum(part => part.Paintings), Math.Min(painted + 1, 4), painted + 1);
+            painted = parts.Sum(part => part.Paintings);
+            Assert.Equal(painting.IsDone ? SKColors.Lime : SKColors.Black, ColorAtTop());
+            Assert.InRange(frames, 0, 10);
+        }
+        Assert.All(parts, part => Assert.Equal(1, part.Paintings));
+
+        SKColor ColorAtTop()
+        {
+            using var picture = host.Capture();
+            using var pixels = picture.PeekPixels();
+            return pixels.GetPixelColor(270, 10);
+        }
+    }
+
+    [WindowFact]
     public void AWrongShaderIsNamedWithItsLine()
     {
         using var host = new WindowHost("Test");
@@ -96,8 +122,13 @@ public sealed class WindowTests : IDisposable
 
     private sealed class Sheet(SKColor color) : Element
     {
+        public int MillisecondsOfWork { get; init; }
+        public int Paintings { get; private set; }
+
         protected override void Paint(SKCanvas canvas, SKRect area)
         {
+            Paintings++;
+            Thread.Sleep(MillisecondsOfWork);
             using var paint = new SKPaint { Color = color };
             canvas.DrawRect(area, paint);
         }

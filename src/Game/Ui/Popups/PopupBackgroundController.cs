@@ -6,10 +6,10 @@ namespace Starveil.Ui;
 /// <summary>Lets the board of a level be seen through a popup: the popup fades with the darkness behind it, and only what surrounds the board stays dark.</summary>
 public sealed class PopupBackgroundController : Element
 {
-    private const float StandardAlpha = 0.8f, MaskedAlpha = 0.7f, Seconds = 0.5f;
+    private const float StandardAlpha = 0.8f, MaskedAlpha = 0.7f, Seconds = 0.5f, SoftEdge = 24;
 
     // The part of the screen that boards are fitted into.
-    private static readonly SKRect Board = new(-100, 420, Canvas.WIDTH + 100, 1500);
+    private static readonly (float Top, float Bottom) Board = (420, 1500);
 
     private readonly Element m_Popup;
     private readonly MaskedBackground m_MaskedBackground = new() { Alpha = 0, BlocksTouches = false };
@@ -53,13 +53,14 @@ public sealed class PopupBackgroundController : Element
 
     private sealed class MaskedBackground : Element
     {
+        // Only above and below the board is something to cover.
         protected override void Paint(SKCanvas canvas, SKRect area)
         {
-            canvas.SaveLayer();
-            canvas.Round(area, 0, Palette.Night);
-            using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14), IsAntialias = true };
-            canvas.DrawRect(Board, hole);
-            canvas.Restore();
+            float[] edges = [0, Board.Top - SoftEdge, Board.Top + SoftEdge, Board.Bottom - SoftEdge, Board.Bottom + SoftEdge, area.Height];
+            SKColor[] colors = [Palette.Night, Palette.Night, Palette.Night.WithAlpha(0), Palette.Night.WithAlpha(0), Palette.Night, Palette.Night];
+            using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, area.Height), colors, [.. edges.Select(edge => edge / area.Height)], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = shader };
+            canvas.DrawRect(area, paint);
         }
     }
 }

@@ -9,6 +9,7 @@ public sealed class PopupHandler : Component
     private const float IntroSeconds = 0.25f, OutroSeconds = 0.16f, SmallScale = 0.85f;
 
     private CustomPopupBehaviour[] m_Behaviours = [];
+    private Routine? m_Appearing;
 
     /// <summary>It takes touches while this is interactable.</summary>
     public Element m_CanvasGroup => (Element)Owner;
@@ -82,8 +83,7 @@ public sealed class PopupHandler : Component
             m_IntroAnimation.Complete();
             return;
         }
-        m_IntroAnimation.Play();
-        if (m_IntroAudioSound != AudioManager.SoundEffectId.NONE) PersistentManagers.Instance.m_AudioManager.PlaySoundEffect(m_IntroAudioSound);
+        m_Appearing = StartRoutine(Appear());
     }
 
     /// <summary>Lets the popup disappear.</summary>
@@ -91,6 +91,7 @@ public sealed class PopupHandler : Component
     {
         // A second tap on an answer must not give it twice.
         SetInput(false);
+        m_Appearing?.Stop();
         m_IntroAnimation.Pause();
         m_OutroAnimation.Rewind();
         if (skipAnimation) m_OutroAnimation.Complete();
@@ -147,10 +148,20 @@ public sealed class PopupHandler : Component
     internal void PutAway(SceneObject pool)
     {
         IsOpen = false;
+        m_Appearing?.Stop();
         m_IntroAnimation.Rewind();
         m_OutroAnimation.Rewind();
         Owner.Active = false;
         Owner.SetParent(pool);
+    }
+
+    private IEnumerator Appear()
+    {
+        m_IntroAnimation.Seek(m_IntroAnimation.Duration);
+        yield return m_CanvasGroup.PaintAhead();
+        m_IntroAnimation.Rewind();
+        m_IntroAnimation.Play();
+        if (m_IntroAudioSound != AudioManager.SoundEffectId.NONE) PersistentManagers.Instance.m_AudioManager.PlaySoundEffect(m_IntroAudioSound);
     }
 
     private void Close(bool skipAnimation)

@@ -8,12 +8,13 @@ namespace Starveil.Settings;
 public sealed class PopupLanguageHandler : CustomPopupBehaviour
 {
     private readonly PopupPaper m_Paper = new() { Name = "Languages", Width = 860 };
-    private readonly ScrollView m_ScrollRect = new() { Height = 1010 };
+    private readonly ScrollView m_ScrollRect = new() { Height = 1140 };
     private readonly LanguageButtonHandler[] m_LanguageButtons = [.. Enum.GetValues<SettingsManager.GameLanguage>().Select(_ => new LanguageButtonHandler())];
 
     protected internal override Element Layout(PopupHandler popup)
     {
-        m_ScrollRect.Children = [new Column { Gap = 16, Padding = new Edges(6, 6, 34, 16), Children = [.. m_LanguageButtons] }, new ScrollBar()];
+        Localization.ReadAhead();
+        m_ScrollRect.Children = [new Column { Gap = 16, Padding = new Edges(6, 6, 6, 16), Children = [.. m_LanguageButtons] }];
         m_Paper.Rows = [m_ScrollRect];
         m_Paper.CloseButton.OnClick = () => PersistentManagers.Instance.m_PopupManager.PopAndPushPopup(PopupType.SETTINGS);
         return m_Paper;

@@ -31,6 +31,9 @@ public static class Localization
     /// <summary>The short name of the current language, such as pt-BR.</summary>
     public static string CurrentCode => Languages[CurrentLanguage];
 
+    /// <summary>Reads the files of all languages in the background, for whoever will show more than one.</summary>
+    public static void ReadAhead() => Task.Run(() => Array.ForEach(Files, file => _ = file.Value));
+
     /// <summary>A text in the current language, or in another one; null when nobody has written it.</summary>
     public static string? Find(string id, int? language = null) => Files[language ?? CurrentLanguage].Value.Find(id);
 }

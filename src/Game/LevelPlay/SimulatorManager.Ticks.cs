@@ -73,6 +73,7 @@ public sealed partial class SimulatorManager
             EndByError(cause);
             return false;
         }
+        Hud.UpdateCompletedGoals();
         if (!simulator.IsBoardStable())
         {
             m_BoardWasStable = false;

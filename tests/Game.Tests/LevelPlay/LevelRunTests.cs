@@ -90,6 +90,19 @@ public sealed class LevelRunTests
         static int[] Pieces() => [.. Running.m_Board.m_Board.Cast<Piece?>().Select(piece => piece?.m_ExternalID ?? -1)];
     }
 
+    /// <summary>Chains are gone from the screen before the board counts them, gems arrive at their goal after that.</summary>
+    [Fact]
+    public void EveryGoalThatIsReachedIsTicked()
+    {
+        using var session = new LevelSession(level: 31);
+        Running.AddMovesAllowed(100);
+        session.PlayToTheEnd();
+        session.App.Host.Advance(1);
+        Assert.Equal(2, session.Shown<CollectionGoalPanel>().Count());
+        // The tick stands where the number was.
+        Assert.DoesNotContain(session.Shown<Label>(), label => label.Parent is CollectionGoalPanel);
+    }
+
     [Fact]
     public void TheLastFiveMovesAreRedUntilThereAreMoreAgain()
     {

@@ -14,6 +14,9 @@ public sealed partial class CollectionGoalPanel : Element
     private readonly Sequence m_GoalAchievedAnim;
     private int m_ShownAmount;
 
+    /// <summary>The board has counted the last piece, and it has arrived.</summary>
+    private bool m_IsAchieved;
+
     public CollectionGoalPanel()
     {
         Children = Parts;
@@ -30,7 +33,7 @@ public sealed partial class CollectionGoalPanel : Element
     public void SetupPanel(Goal goal, IPicture icon)
     {
         m_LogicGoal = goal;
-        m_ShownAmount = 0;
+        (m_ShownAmount, m_IsAchieved) = (0, false);
         m_Icon.Picture = icon;
         UpdatePanel(reset: true, 0, animate: true);
     }
@@ -55,8 +58,7 @@ public sealed partial class CollectionGoalPanel : Element
         if (left != m_ShownAmount)
         {
             if (animate && !reset) m_OnGoalUpdated.Particles.Play();
-            if (left == 0 && !m_IsRetryPopup) m_GoalAchievedAnim.Play();
-            else m_GoalAchievedAnim.Rewind();
+            if (left > 0) m_GoalAchievedAnim.Rewind();
             Show(left);
             if (animate && !m_ShakeTween.IsPlaying) m_ShakeTween.Play();
         }
@@ -67,6 +69,9 @@ public sealed partial class CollectionGoalPanel : Element
     public void CheckGoalCompleted()
     {
         var isCompleted = m_LogicGoal is { m_IsCounter: false } goal && goal.IsCompleted();
+        var isAchieved = isCompleted && m_ShownAmount == 0;
+        if (isAchieved && !m_IsAchieved && !m_IsRetryPopup) m_GoalAchievedAnim.Play();
+        m_IsAchieved = isAchieved;
         m_CompletedPanel.Active = isCompleted;
         m_FailedPanel.Active = m_IsRetryPopup && !isCompleted && !IsCounterGoal();
         m_AmountLeftLabel.Active = !isCompleted && !m_FailedPanel.Active;

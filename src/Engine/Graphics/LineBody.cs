@@ -20,7 +20,8 @@ public class LineBody : Body
 
     internal override void PaintFlat(SKCanvas canvas, float alpha)
     {
-        var paint = t_Paint ??= new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
+        // Round ends would overlap, and shine twice where they do.
+        var paint = t_Paint ??= new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Butt };
         paint.BlendMode = Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         for (var i = 1; i < Points.Count; i++)
         {

@@ -96,7 +96,7 @@ public sealed partial class SimulatorManager
         PlayDiscoRay(disco, visual, piece, DiscoRayTime, follows: true, () =>
         {
             VibrationManager.PlayBreakPieceVibrationLight();
-            if (IsShowing(visual, piece)) StartRoutine(visual.OnDiscoSelected());
+            if (IsShowing(visual, piece)) Choose(visual, effect);
         });
     }
 
@@ -118,12 +118,19 @@ public sealed partial class SimulatorManager
             VibrationManager.PlayBreakPieceVibrationLight();
             if (GetOrCreatePieceVisual(newBooster) is { } booster)
             {
-                StartRoutine(booster.OnDiscoSelected());
+                Choose(booster, effect);
                 booster.OnCharged();
             }
             if (IsShowing(visual, oldPiece) && visual.GetCurrentState() != PieceVisualState.PIECE_INTERNAL_CONTROL)
                 StartRoutine(PlayGoToObjectiveAndBreakElse(visual, PerformOnBreakAnimation(visual, 0, Board.BREAK_TRIGGER.DISCO_BALL)));
         });
+    }
+
+    /// <summary>A disco's ray has reached something, and stays on it until the disco has done its work.</summary>
+    private void Choose(PieceVisuals target, EffectBase effect)
+    {
+        StartRoutine(target.OnDiscoSelected());
+        if (DiscoOf(effect) is DiscoBallPiece3DVisuals disco) disco.Choose(target);
     }
 
     private void HandleDiscoDestroyed(EffectBase effect)

@@ -134,6 +134,28 @@ public sealed class BlockerVisualsTests : IDisposable
         }
     }
 
+    /// <summary>Pictures have numbers here: 10 and more for ruby, 20 and more for everything else.</summary>
+    [Theory]
+    [InlineData(Element.GIFT_BOX, 3, 22)]
+    [InlineData(Element.RED_GIFT, 1, 10)]
+    [InlineData(Element.RED, 1, 10)]
+    [InlineData(Element.BLUE, 1, 20)]
+    public void AFlatPieceShowsItsColourAndWhatIsLeftOfIt(Element element, int value, int expected)
+    {
+        var piece = new ElementBoard(m_App.Host, element).Piece;
+        piece.SetBreakValue(value);
+        var view = new PieceSpriteView { m_ColoredBreakableSprites = [new(SpriteColor.YELLOW, Numbered(20)) { m_GoalSprite = Numbered(29)[0] }, new(SpriteColor.RED, Numbered(10))] };
+        view.CopyValues(piece);
+        view.UpdateSprite(piece);
+        view.UpdatePosition();
+
+        Assert.Equal(expected, view.Picture!.Value.Area.Left);
+        Assert.Equal(29, view.GetGoalSpriteByColor(SpriteColor.RED)!.Value.Area.Left);
+        Assert.Equal((piece.m_TilePosition.x, piece.m_TilePosition.y), ((int)view.Position.X, (int)view.Position.Y));
+
+        static SpritePicture[] Numbered(int first) => [.. Enumerable.Range(first, 3).Select(left => new SpritePicture(TestPieces.Atlas.Sheet, SKRect.Create(left, 0, 1, 1)))];
+    }
+
     private static List<PieceSprite> Pictures(PieceVisuals visual, Sprite sprite) =>
         visual.Owner.GetComponentsInChildren<PieceSprite>().FindAll(picture => picture.IsActive && picture.Sprite == sprite);
 }

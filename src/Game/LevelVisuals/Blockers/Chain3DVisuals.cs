@@ -16,7 +16,7 @@ public sealed class Chain3DVisuals() : Piece3DVisuals(Sprite.PADLOCK)
     /// <summary>What the lock loses of its size when one link is left, and the pause before it falls.</summary>
     private const float LastLinkLoss = 0.3f, PauseBeforeEnd = 0.225f;
 
-    private const float ShakeDegrees = 1.2f, MostGlow = 0.6f;
+    private const float ShakeDegrees = 1.2f, MostGlow = 0.3f;
     private const int ShakeVibrato = 24;
 
     /// <summary>Element k covers the cell k + 1 away from the lock.</summary>

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Starveil.Audio;
 
 namespace Starveil.LevelVisuals;
@@ -26,4 +27,8 @@ public sealed record OptionalAnimationData(Clip? m_Animation, EffectStyle? m_OnS
 /// <summary>What happens when a piece loses one point of its value, and how it looks from then on: the end of the clip.</summary>
 /// <param name="m_AudioClip">Heard in place of the other sounds of a hit.</param>
 /// <param name="m_DisableObjects">Chunks that fall off, by their pictures.</param>
-public sealed record BreakValueData(Clip? m_Animation, EffectStyle? m_OnStart = null, SoundClip? m_AudioClip = null, params Sprite[] m_DisableObjects);
+public sealed record BreakValueData(Clip? m_Animation, EffectStyle? m_OnStart = null, SoundClip? m_AudioClip = null, params Sprite[] m_DisableObjects)
+{
+    /// <summary>Colours the chunks.</summary>
+    public SKColor m_Tint { get; init; } = SKColors.White;
+}

@@ -65,7 +65,7 @@ public partial class Piece3DVisuals
             m_Chunks[value] = [.. step.m_DisableObjects.Select((sprite, i) =>
             {
                 // They have been part of the model until then and are seen only while they fall.
-                var chunk = m_AnimationTransform.Add(new PieceSprite(sprite, i) { Active = false });
+                var chunk = m_AnimationTransform.Add(new PieceSprite(sprite, i) { Active = false, Tint = step.m_Tint });
                 return chunk.AddComponent(new PieceFallingChunk { m_JustDisappear = false, m_MaxTorque = 60 });
             })];
         }

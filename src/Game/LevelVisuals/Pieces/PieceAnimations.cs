@@ -11,13 +11,22 @@ public static class PieceAnimations
 {
     public static readonly Animations None = [];
 
+    public static readonly SKColor PiggyPink = Palette.Craft.Light.Blend(SKColors.White, 0.45f);
+
     // Blockers, by what they break into.
     public static readonly Animations Paper = Blocker(Sprite.PAPER_SHARD, Palette.Cream);
     public static readonly Animations Leaves = Blocker(Sprite.LEAF_SHARD, Palette.Go.Light);
+    public static readonly Animations Petals = Blocker(Sprite.PAPER_SHARD, Palette.Craft.Light, Palette.Craft.Light);
+    public static readonly Animations Flowers = Blocker(Sprite.LEAF_SHARD, Palette.Craft.Light, inside: Sprite.PETAL);
     public static readonly Animations Clay = Blocker(Sprite.CLAY_SHARD, Palette.Copper.Light);
+    public static readonly Animations Piggy = Blocker(Sprite.STONE_SHARD, PiggyPink, PiggyPink, Sprite.COIN);
     public static readonly Animations Metal = Blocker(Sprite.METAL_SHARD, Palette.GoldLight);
+    public static readonly Animations Treasure = Blocker(Sprite.METAL_SHARD, Palette.GoldLight, inside: Sprite.COIN);
     public static readonly Animations Stone = Blocker(Sprite.STONE_SHARD, Palette.Mist);
+    public static readonly Animations Pearls = Blocker(Sprite.STONE_SHARD, Palette.Mist, Palette.Craft.Light, Sprite.PEARL);
     public static readonly Animations Glass = Blocker(Sprite.GLASS_SHARD, Palette.Info.Light);
+    public static readonly Animations Sweets = Blocker(Sprite.GLASS_SHARD, Palette.Info.Light, inside: Sprite.SWEET);
+    public static readonly Animations Lampshade = Blocker(Sprite.STONE_SHARD, Palette.Prize.Light, Palette.Prize.Light);
     public static readonly Animations Wood = Blocker(Sprite.WOOD_SHARD, Palette.Copper.Base);
     public static readonly Animations Porcelain = Blocker(Sprite.STONE_SHARD, Palette.Ivory);
     public static readonly Animations Cloth = Blocker(Sprite.PAPER_SHARD, Palette.Info.Base, Palette.Go.Base.Blend(Palette.Info.Base, 0.5f));
@@ -64,11 +73,15 @@ public static class PieceAnimations
     /// <summary>Blockers whose parts move by themselves: only their end concerns the whole.</summary>
     public static Animations Groups(Animations family) => new() { [ON_BREAK] = family[ON_BREAK], [ON_BREAK_BY_BOOSTER] = family[ON_BREAK_BY_BOOSTER] };
 
+    /// <summary>A gift in coloured paper.</summary>
+    public static Animations Wrapped(SKColor paper) => Blocker(Sprite.PAPER_SHARD, paper, paper);
+
     /// <param name="tint">Colours the shards.</param>
-    private static Animations Blocker(Sprite shard, SKColor dust, SKColor? tint = null)
+    /// <param name="inside">What flies out at the end.</param>
+    private static Animations Blocker(Sprite shard, SKColor dust, SKColor? tint = null, Sprite? inside = null)
     {
         var color = tint ?? SKColors.White;
-        var burst = new AnimationData { m_Animation = PieceClips.Burst, m_OnStart = PieceEffects.Material(shard, color, dust) };
+        var burst = new AnimationData { m_Animation = PieceClips.Burst, m_OnStart = PieceEffects.Material(shard, color, dust, inside) };
         return new()
         {
             [ON_TPOSE] = new() { m_Animation = PieceClips.Rest },

@@ -41,6 +41,9 @@ public static class PieceEffects
     /// <summary>Air that somebody has set in motion.</summary>
     public static readonly EffectStyle Gust = new(new EffectLayer(Dust(Palette.Ivory) with { Burst = 10, Speed = new(2, 5), Size = new(0.3f, 0.7f) }, GoneAt: LOW));
 
+    /// <summary>A cloth is pulled out from under a gem.</summary>
+    public static readonly EffectStyle UpperCloth = Pulled(Velvet.PaintCell(quilted: true)), LowerCloth = Pulled(Velvet.PaintCell(quilted: false));
+
     public static readonly EffectStyle Steam = new(new EffectLayer(Dust(SKColors.White) with { Burst = 7, Direction = new(60, 120), Speed = new(0.6f, 2.2f), Life = new(0.6f, 1.2f) }));
 
     /// <summary>A gem lights up before it bursts.</summary>
@@ -52,11 +55,31 @@ public static class PieceEffects
         new EffectLayer(Sparks(5, 1.5f, 5, color), GoneAt: MID));
 
     /// <summary>Household treasures break into pieces of what they are made of.</summary>
-    public static EffectStyle Material(Sprite shard, SKColor tint, SKColor dust) => new(new EffectLayer(Shards(8, tint), shard), new EffectLayer(Dust(dust), GoneAt: LOW));
+    /// <param name="inside">What they held, a few of which fly out.</param>
+    public static EffectStyle Material(Sprite shard, SKColor tint, SKColor dust, Sprite? inside = null)
+    {
+        var (shards, cloud) = (new EffectLayer(Shards(8, tint), shard), new EffectLayer(Dust(dust), GoneAt: LOW));
+        return inside is { } thing
+            ? new(shards, cloud, new EffectLayer(Shards(3, SKColors.White) with { Size = new(0.34f, 0.5f), Speed = new(3, 6) }, thing, LOW))
+            : new(shards, cloud);
+    }
 
     /// <summary>Less of the same, for a blow that does not break it.</summary>
     public static EffectStyle Chips(Sprite shard, SKColor tint, SKColor dust) =>
         new(new EffectLayer(Shards(3, tint), shard), new EffectLayer(Dust(dust) with { Burst = 2 }, GoneAt: MID));
+
+    private static EffectStyle Pulled(SpritePicture cloth) => new(new EffectLayer(new ParticleStyle
+    {
+        Pictures = [cloth],
+        Burst = 1,
+        Limit = Crowd / 4,
+        Life = 0.45f,
+        Speed = new(2.2f, 3.2f),
+        Direction = new(50, 130),
+        Spin = new(-160, 160),
+        Growth = AnimationCurve.Through((0, 0.96f), (0.2f, 1.05f), (1, 0.3f)),
+        Colors = [SKColors.White, SKColors.White, SKColors.White.WithAlpha(0)],
+    }));
 
     /// <summary>A cloud of perfume.</summary>
     public static EffectStyle Scent(Piece.COLOR color) => new(new EffectLayer(Dust(ColorOf(color)) with { Burst = 10, Direction = new(50, 130), Life = new(0.5f, 1.3f) }));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Starveil.Audio;
 
 namespace Starveil.LevelVisuals;
@@ -19,13 +20,17 @@ public static partial class PieceTemplates
         };
     }
 
-    private static Func<Piece3DVisuals> ColourGift(Piece.COLOR color) => () => new Piece3DVisuals(Sprite.COLOUR_GIFT, color.Frame())
+    private static Func<Piece3DVisuals> ColourGift(Piece.COLOR color)
     {
-        m_AnimationClips = PieceAnimations.Paper,
-        m_OnHitAudioClip = ElementSounds.ColourGift,
-        m_Generator = new PieceGenerator(),
-        m_PoolSize = 6,
-    };
+        var animations = PieceAnimations.Wrapped(PieceEffects.ColorOf(color));
+        return () => new Piece3DVisuals(Sprite.COLOUR_GIFT, color.Frame())
+        {
+            m_AnimationClips = animations,
+            m_OnHitAudioClip = ElementSounds.ColourGift,
+            m_Generator = new PieceGenerator(),
+            m_PoolSize = 6,
+        };
+    }
 
     private static CrownGem[] CrownGems()
     {
@@ -40,17 +45,18 @@ public static partial class PieceTemplates
 
     /// <summary>The steps of a piece that has a picture for each of so many values.</summary>
     /// <param name="shard">A chunk of this falls off each time.</param>
-    private static Dictionary<int, BreakValueData> Steps(int values, Sprite? shard = null) => Steps(new SoundClip?[values + 1], shard);
+    /// <param name="tint">Colours the chunks.</param>
+    private static Dictionary<int, BreakValueData> Steps(int values, Sprite? shard = null, SKColor? tint = null) => Steps(new SoundClip?[values + 1], shard, tint);
 
     /// <summary>The same with sounds of their own, by the value that is lost.</summary>
-    private static Dictionary<int, BreakValueData> Steps(SoundClip?[] sounds, Sprite? shard = null)
+    private static Dictionary<int, BreakValueData> Steps(SoundClip?[] sounds, Sprite? shard = null, SKColor? tint = null)
     {
         var steps = new Dictionary<int, BreakValueData>();
         for (var value = sounds.Length - 1; value > 0; value--)
         {
             // The last hit breaks the piece, which needs no other picture.
             var clip = value > 1 ? PieceClips.Step(sounds.Length - value) : null;
-            steps[value] = new BreakValueData(clip, null, sounds[value], shard is { } chunk && value > 1 ? [chunk, chunk] : []);
+            steps[value] = new BreakValueData(clip, null, sounds[value], shard is { } chunk && value > 1 ? [chunk, chunk] : []) { m_Tint = tint ?? SKColors.White };
         }
         return steps;
     }

@@ -38,13 +38,13 @@ public static partial class PieceTemplates
         [12] = () => new Piece3DVisuals(Sprite.GIFT)
         {
             m_AnimationClips = Paper,
-            m_BreakAnimations = Steps(3, Sprite.PAPER_SHARD),
+            m_BreakAnimations = Steps(3, Sprite.PAPER_SHARD, Palette.Calm.Light),
             m_OnHitAudioClip = ElementSounds.GiftBox,
             m_PoolSize = 12,
         },
         [13] = () => new Piece3DVisuals(Sprite.PETAL)
         {
-            m_AnimationClips = Leaves,
+            m_AnimationClips = Petals,
             m_TurnsByCell = [0, 140, 65],
             m_OnHitAudioClip = ElementSounds.Petal,
             m_CollectableOnBreak = true,
@@ -83,7 +83,7 @@ public static partial class PieceTemplates
         },
         [22] = () => new Piece3DVisuals(Sprite.SAFE)
         {
-            m_AnimationClips = Metal,
+            m_AnimationClips = Treasure,
             m_BreakAnimations = Steps([null, ElementSounds.Safe, ElementSounds.Safe, ElementSounds.Safe, ElementSounds.SafeOpen], Sprite.METAL_SHARD),
             m_PoolSize = 2,
         },
@@ -102,8 +102,8 @@ public static partial class PieceTemplates
         [28] = ColourGift(Piece.COLOR.RED),
         [30] = () => new Piece3DVisuals(Sprite.PIGGY)
         {
-            m_AnimationClips = Clay,
-            m_BreakAnimations = Steps([null, MaterialSounds.Clay, ElementSounds.PiggyBank], Sprite.CLAY_SHARD),
+            m_AnimationClips = Piggy,
+            m_BreakAnimations = Steps([null, MaterialSounds.Clay, ElementSounds.PiggyBank], Sprite.STONE_SHARD, PiggyPink),
             m_Size = 1.04f,
             m_IsMaskable = true,
             m_Generator = new PieceGenerator(),
@@ -146,7 +146,13 @@ public static partial class PieceTemplates
             m_IsMaskable = true,
             m_PoolSize = 20,
         },
-        [44] = () => new Tileable3DVisuals(Sprite.VELVET_GOAL) { m_AnimationClips = Cloth, m_OnHitAudioClip = MaterialSounds.Cloth, m_PoolSize = 24 },
+        [44] = () => new Tileable3DVisuals(Sprite.VELVET_GOAL)
+        {
+            m_AnimationClips = Cloth,
+            m_BreakAnimations = new Dictionary<int, BreakValueData> { [2] = new(null, PieceEffects.UpperCloth), [1] = new(null, PieceEffects.LowerCloth) },
+            m_OnHitAudioClip = MaterialSounds.Cloth,
+            m_PoolSize = 24,
+        },
         [46] = () => new Piece3DVisuals(Sprite.HEAVY_PEARL)
         {
             m_AnimationClips = With(Stone, (ON_BREAK, new() { m_Animation = PieceClips.Explode, m_OnStart = PieceEffects.Gust })),
@@ -156,10 +162,10 @@ public static partial class PieceTemplates
         },
         [48] = () => new Piece3DVisuals(Sprite.LAMP)
         {
-            m_AnimationClips = With(Glass,
+            m_AnimationClips = With(Lampshade,
                 (ON_LOCK, new() { m_Animation = PieceClips.SwitchOff, m_AudioClip = ElementSounds.Lamp }),
                 (ON_UNLOCK, new() { m_Animation = PieceClips.SwitchOn, m_AudioClip = ElementSounds.Lamp })),
-            m_BreakAnimations = Steps(2, Sprite.GLASS_SHARD),
+            m_BreakAnimations = Steps(2, Sprite.STONE_SHARD, Palette.Prize.Light),
             m_OnHitAudioClip = ElementSounds.LampPop,
             m_PoolSize = 6,
         },
@@ -169,7 +175,7 @@ public static partial class PieceTemplates
         // What makes or collects something, and stays.
         [14] = () => new Piece3DVisuals(Sprite.PEARL_BOX)
         {
-            m_AnimationClips = Stone,
+            m_AnimationClips = Pearls,
             m_GoalSprite = new PiecePicture(Sprite.PEARL),
             m_CollectAsset = Thing(Sprite.PEARL),
             m_OnHitAudioClip = ElementSounds.PearlBox,
@@ -185,7 +191,7 @@ public static partial class PieceTemplates
         },
         [20] = () => new Piece3DVisuals(Sprite.BOUQUET)
         {
-            m_AnimationClips = Throwing(Leaves, ElementSounds.Bouquet),
+            m_AnimationClips = Throwing(Flowers, ElementSounds.Bouquet),
             m_OnHitAudioClip = ElementSounds.Bouquet,
             m_Generator = new PieceGenerator(),
             m_PoolSize = 2,
@@ -208,7 +214,7 @@ public static partial class PieceTemplates
         },
         [45] = () => new Piece3DVisuals(Sprite.SWEET_JAR)
         {
-            m_AnimationClips = With(Glass, (ON_HIT, new() { m_Animation = PieceClips.Step(1) })),
+            m_AnimationClips = With(Sweets, (ON_HIT, new() { m_Animation = PieceClips.Step(1) })),
             m_GoalSprite = new PiecePicture(Sprite.SWEET),
             m_CollectAsset = Thing(Sprite.SWEET),
             m_OnHitAudioClip = ElementSounds.SweetJar,
@@ -216,7 +222,7 @@ public static partial class PieceTemplates
         },
         [47] = () => new Piece3DVisuals(Sprite.JACKPOT_PIG)
         {
-            m_AnimationClips = Metal,
+            m_AnimationClips = Treasure,
             m_OnHitAudioClip = ElementSounds.JackpotPig,
             m_Generator = new PieceGenerator { m_GenerationDelay = 0.03f },
             m_PoolSize = 1,
@@ -272,7 +278,7 @@ public static partial class PieceTemplates
         },
         [43] = () => new Container3DVisuals(Sprite.BRICKS)
         {
-            m_AnimationClips = Groups(Stone),
+            m_AnimationClips = Groups(Clay),
             m_ContainedPieceVisual = () => new Piece3DVisuals(Sprite.BRICKS)
             {
                 m_AnimationClips = Clay,

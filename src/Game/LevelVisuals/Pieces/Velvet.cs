@@ -4,10 +4,24 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Cloth under the gems, cut to any outline of cells. It changes rarely: draw it into the picture of the ground.</summary>
+/// <summary>
+/// Cloth under the gems, cut to any outline of cells: a plain one, and over it a quilted one with golden seams and buttons, which show between
+/// the gems. It changes rarely: draw it into the picture of the ground.
+/// </summary>
 internal static class Velvet
 {
+    private const int CellPixels = 96;
+
     private static readonly SKColor Cloth = Colors.Blend(Palette.Go.Deep, Palette.Info.Deep, 0.5f);
+
+    /// <summary>The loose cloth of a single cell.</summary>
+    public static SpritePicture PaintCell(bool quilted) => SpritePicture.Paint(CellPixels, CellPixels, canvas =>
+    {
+        using var cell = new SKPathBuilder();
+        cell.AddRect(SKRect.Create(CellPixels, CellPixels));
+        using var outline = cell.Detach();
+        Draw(canvas, outline, CellPixels, quilted);
+    });
 
     /// <param name="quilted">The smaller upper cloth where two lie on each other.</param>
     public static void Draw(SKCanvas canvas, SKPath cells, float cell, bool quilted)
@@ -18,22 +32,23 @@ internal static class Velvet
         using var paint = new SKPaint { IsAntialias = true, PathEffect = round };
 
         paint.ImageFilter = SKImageFilter.CreateDropShadow(cell * 0.02f, cell * 0.04f, cell * 0.03f, cell * 0.03f, Palette.Night.Fade(0.6));
-        paint.Color = quilted ? Cloth : Colors.Blend(Cloth, Palette.Night, 0.25f);
+        paint.Color = quilted ? Colors.Blend(Cloth, Palette.Ivory, 0.1f) : Colors.Blend(Cloth, Palette.Night, 0.12f);
         canvas.DrawPath(piece, paint);
         paint.ImageFilter = null;
-        if (quilted) Quilt(canvas, piece, cell);
+        if (quilted) Quilt(canvas, piece, cells.Bounds, cell);
 
         paint.Style = SKPaintStyle.Stroke;
-        (paint.StrokeWidth, paint.Color) = (cell * 0.03f, Colors.Blend(Cloth, Palette.Ivory, 0.3f));
+        (paint.StrokeWidth, paint.Color) = (cell * 0.03f, Colors.Blend(Cloth, Palette.Ivory, 0.45f));
         canvas.DrawPath(piece, paint);
-        (paint.StrokeWidth, paint.Color, paint.PathEffect) = (cell * 0.02f, Palette.GoldShade, stitches);
+        if (!quilted) return;
+        (paint.StrokeWidth, paint.Color, paint.PathEffect) = (cell * 0.03f, Palette.Gold, stitches);
         canvas.DrawPath(seam, paint);
     }
 
-    private static void Quilt(SKCanvas canvas, SKPath piece, float cell)
+    /// <param name="area">Whole cells, so that the seams stay where they are when a part of the cloth goes.</param>
+    private static void Quilt(SKCanvas canvas, SKPath piece, SKRect area, float cell)
     {
         using var paint = new SKPaint { IsAntialias = true, StrokeWidth = cell * 0.02f, Color = Palette.Night.Fade(0.4) };
-        var area = piece.Bounds;
         canvas.Save();
         canvas.ClipPath(piece, antialias: true);
         for (var x = area.Left - area.Height; x < area.Right; x += cell / 2)
@@ -41,6 +56,9 @@ internal static class Velvet
             canvas.DrawLine(x, area.Top, x + area.Height, area.Bottom, paint);
             canvas.DrawLine(x + area.Height, area.Top, x, area.Bottom, paint);
         }
+        paint.Color = Palette.Gold;
+        for (var x = area.Left; x <= area.Right; x += cell)
+            for (var y = area.Top; y <= area.Bottom; y += cell) canvas.DrawCircle(x, y, cell * 0.045f, paint);
         canvas.Restore();
     }
 

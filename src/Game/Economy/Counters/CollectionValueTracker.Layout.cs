@@ -38,7 +38,7 @@ public sealed partial class CollectionValueTracker
         if (!isLarge)
         {
             (Height, TouchMargin, AlignX) = (44, new Edges(12, 22), Align.START);
-            m_CollectionValueText = new Label { Style = TypeScale.Label, Color = Palette.GoldLight };
+            m_CollectionValueText = new Label { Style = TypeScale.Label with { Size = 35 }, Color = Palette.GoldLight };
             Children =
             [
                 new Row
@@ -46,7 +46,7 @@ public sealed partial class CollectionValueTracker
                     Gap = 10,
                     Children =
                     [
-                        m_Caption = new Label { Style = TypeScale.Caption, Color = Palette.GoldLight.Fade(0.85) },
+                        m_Caption = new Label { Style = TypeScale.Caption with { Size = 29 }, Color = Palette.GoldLight.Fade(0.9) },
                         m_CollectionValueText,
                     ],
                 },

@@ -12,7 +12,8 @@ public sealed class LivesTracker : CurrencyTracker
 {
     private const string LessThanAnHour = "00:", WidestTime = "0:00:00";
 
-    private static readonly TextStyle TimeStyle = TypeScale.Caption with { Weight = FontWeight.BOLD, Size = 27 };
+    // What is no longer than minutes and seconds has room for larger letters.
+    private static readonly TextStyle TimeStyle = TypeScale.Caption with { Weight = FontWeight.BOLD, Size = 27 }, ShortStyle = TimeStyle with { Size = 34 };
 
     private readonly Badge m_Exclamation = new() { Text = "!", Position = new Vector2(-12, 4) };
     private LivesShown m_Shown = new("", "");
@@ -74,7 +75,7 @@ public sealed class LivesTracker : CurrencyTracker
         var size = area.Height * 1.2f;
         ItemPictures.Currencies[Currency.TRIES].Draw(canvas, SKRect.Create(heart - size / 2, area.MidY - size / 2, size, size));
         if (isEndless) canvas.Infinity(heart, area.MidY - 4, area.Height * 0.5f, SKColors.White);
-        canvas.Text(time, (right + area.Right - 10) / 2, area.MidY, TimeStyle, Palette.Ivory);
+        canvas.Text(time, (right + area.Right - 10) / 2, area.MidY, time.Length > 5 ? TimeStyle : ShortStyle, Palette.Ivory);
     }
 
     /// <summary>Finds the words for the lives as they are at this moment. They change with every second.</summary>

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Starveil.LevelVisuals;
 
 namespace Starveil.Ui;
 
@@ -22,7 +23,7 @@ public sealed class HomeLights : Element
 
     private static readonly ParticleStyle Glints = new()
     {
-        Pictures = [SpritePicture.Paint(64, 64, PaintGlint)],
+        Pictures = [LightPictures.Glint],
         Rate = 3.2f,
         Limit = 16,
         Life = new(1.6f, 3.2f),
@@ -54,18 +55,5 @@ public sealed class HomeLights : Element
     {
         (air.Anchors, air.Position) = (Anchors.Top, new(0, middle));
         return air;
-    }
-
-    private static void PaintGlint(SKCanvas canvas)
-    {
-        using var star = new SKPathBuilder();
-        star.MoveTo(32, 1);
-        star.QuadTo(32, 32, 63, 32);
-        star.QuadTo(32, 32, 32, 63);
-        star.QuadTo(32, 32, 1, 32);
-        star.QuadTo(32, 32, 32, 1);
-        using var glint = star.Detach();
-        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
-        canvas.DrawPath(glint, paint);
     }
 }

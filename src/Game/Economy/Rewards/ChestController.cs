@@ -58,19 +58,19 @@ public sealed partial class ChestController : Element
                 yield return WaitForTap();
                 HideTapText();
                 yield return Close();
-                menus.HandleFlyingRewards(m_RewardsContainer.GetComponentsInChildren<RewardHandler>(), Finish);
+                menus.HandleFlyingRewards(m_RewardsContainer.GetComponentsInChildren<RewardHandler>());
+                // The flights leave out themselves what has not arrived.
+                expected.Dispose();
                 onChestClosed?.Invoke();
+                // Meanwhile it keeps taps off the menus, because the celebration goes on.
+                yield return menus.WaitForFlights();
             }
             finally
             {
                 PutAway();
             }
-        }
-
-        void Finish()
-        {
             onRewardsCollected?.Invoke();
-            if (!fromJewelCompletion) return;
+            if (!fromJewelCompletion) yield break;
             TrackingService.TrackChestOpenEnd(ActiveJewel);
             var managers = PersistentManagers.Instance;
             managers.StartRoutine(managers.m_PopupManager.Show(PopupManager.PopupType.JEWEL_COMPLETED,

@@ -77,10 +77,15 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
     protected internal override bool OnClose()
     {
         Menus.m_ViewerController.LeaveHall();
-        if (m_Acquired) return true;
-        Menus.ReturnPanels();
-        Menus.OnHomeEnter(resetJewel: false, runEntry: true);
+        if (!m_Acquired) Menus.ReturnPanels();
         return true;
+    }
+
+    /// <summary>What waits for the player at home may be a popup, so this one has to be gone.</summary>
+    protected internal override void OnAfterClose()
+    {
+        if (!m_Acquired) Menus.OnHomeEnter(resetJewel: false, runEntry: true);
+        m_Acquired = false;
     }
 
     private IEnumerator Celebrate()
@@ -107,7 +112,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
         m_PopupHandler.ClosePopup();
 
         var onClosed = m_OnClosed;
-        (m_OnClosed, m_Acquired) = (null, false);
+        m_OnClosed = null;
         onClosed?.Invoke();
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
     protected internal override bool OnClose()
     {
         if (m_NewSteps.IsHeld) return false;
-        Menus.m_ViewerController.OnCraftClosed();
+        Menus.m_ViewerController.OnCraftClosed(isFinished: m_ChestAnimationPending);
         return true;
     }
 

@@ -21,9 +21,11 @@ public sealed partial class JewelSceneManager
     }
 
     /// <summary>Brings the menus back when the making is over.</summary>
-    public void OnCraftClosed()
+    /// <param name="isFinished">The jewel stays in its room, where it is celebrated as soon as its rewards have arrived.</param>
+    public void OnCraftClosed(bool isFinished = false)
     {
-        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
+        if (isFinished) Menus.m_HomeScreenController.m_JewelPlate.Active = false;
+        else m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
         GetActiveJewel()?.ResetZoom();
         Menus.SetSection(MenusScreenManager.MenuSection.HOME);
         Menus.ReturnPanels();
@@ -39,7 +41,7 @@ public sealed partial class JewelSceneManager
     /// <summary>Brings it back to the alcove.</summary>
     public void LeaveHall()
     {
-        m_JewelViewManager.m_IsAtHome = true;
+        m_JewelViewManager.m_IsAtHome = Menus.m_HomeScreenController.m_JewelPlate.Active = true;
         m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
     }
 

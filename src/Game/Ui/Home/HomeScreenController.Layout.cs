@@ -24,7 +24,6 @@ public sealed partial class HomeScreenController
 
     private readonly Element m_ContainerTopPanelMainBackground = new Artwork(PaintShade) { BlocksTouches = false };
     private readonly Element m_ContainerTopPanelFullBackground = new Artwork(PaintBar) { Active = false, Solid = true };
-    private readonly JewelPlate m_JewelPlate = new() { Margin = new Edges(PlateArea.Left, PlateArea.Top, Canvas.WIDTH - PlateArea.Right, Canvas.HEIGHT - PlateArea.Bottom) };
 
     private readonly TasksButtonHandler m_BuildButtonHandler = new() { Name = "Craft" };
     private readonly JewelButton m_NextJewelButton, m_FinishedChapterButton, m_NewChapterButton, m_EndlessRankingButton;
@@ -37,6 +36,9 @@ public sealed partial class HomeScreenController
 
     /// <summary>What stands below and beside the jewel. Fills the screen.</summary>
     public Element m_ContainerContent { get; } = new() { Name = "Home" };
+
+    /// <summary>Under the stand of the jewel, as long as that is in the alcove.</summary>
+    public JewelPlate m_JewelPlate { get; } = new() { Margin = new Edges(PlateArea.Left, PlateArea.Top, Canvas.WIDTH - PlateArea.Right, Canvas.HEIGHT - PlateArea.Bottom) };
 
     public PlayButtonHandler m_PlayButtonHandler { get; } = new() { Grow = 1 };
 

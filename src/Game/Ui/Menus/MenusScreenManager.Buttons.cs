@@ -68,9 +68,12 @@ public sealed partial class MenusScreenManager
     private static void CheckOnPlayTutorialTriggers(int level)
     {
         var tutorials = GameUtils.DataManager.GetTutorialData().m_MenusTutorials;
-        var number = tutorials.FindIndex(tutorial => tutorial.m_Trigger == TutorialConfigMenus.TutorialTrigger.LEVEL_STARTED && tutorial.m_TriggerValue == level);
-        if (number < 0 || GameUtils.PlayerData.GetMenusTutorialFlag(number)) return;
+        var number = Enumerable.Range(0, tutorials.Count).FirstOrDefault(IsDue, -1);
+        if (number < 0) return;
         GameUtils.GameLogic.SetMenusTutorialFlag(number, true);
         Managers.m_TutorialManager.LaunchMenusTutorial(number, tutorials[number], force: false);
+
+        bool IsDue(int number) => tutorials[number].m_Trigger == TutorialConfigMenus.TutorialTrigger.LEVEL_STARTED
+            && tutorials[number].m_TriggerValue == level && !GameUtils.PlayerData.GetMenusTutorialFlag(number);
     }
 }

@@ -18,11 +18,14 @@ public sealed partial class MenusScreenManager
     /// <summary>The gifts that an account gets once.</summary>
     public OneTimeRewardsController m_OneTimeRewardsController { get; } = new();
 
-    /// <summary>The menus are on the screen, after a level or for the first time. Ends when the player can do what he likes.</summary>
+    /// <summary>
+    /// The menus are on the screen, after a level or for the first time. Ends when the player has seen what waited for him. He need not wait for
+    /// that: as soon as the menus stand still, he can go on.
+    /// </summary>
     public IEnumerator OnShowScene()
     {
         m_TutorialStopUsed = m_SceneShowDone = false;
-        m_MainPanel.Interactable = false;
+        Routine? entry = null;
         try
         {
             UpdatePlayButtonInfo();
@@ -32,20 +35,21 @@ public sealed partial class MenusScreenManager
             m_CurrentSection = MenuSection.HOME;
             TurnJewelToFront();
             SetupOptionsExclamation();
-            yield return m_ShowAnimation;
-            yield return HomeEntryRoutine(fromGameplay: true);
+            yield return Settle();
+            // It ends with the menus when he goes into a level meanwhile.
+            entry = StartRoutine(HomeEntryRoutine(fromGameplay: true));
+            yield return entry;
             m_SceneShowDone = true;
             m_SectionsPreparation?.Stop();
-            // The player may have gone into a level meanwhile.
             if (Owner.IsActive) m_SectionsPreparation = StartRoutine(PrepareSections());
         }
         finally
         {
+            entry?.Stop();
             // However the arrival ends, the counters tell what the player has.
             m_DiamondToCome?.Dispose();
             m_CoinsToCome?.Dispose();
             m_WealthToCome?.Dispose();
-            m_MainPanel.Interactable = true;
         }
     }
 
@@ -90,18 +94,32 @@ public sealed partial class MenusScreenManager
         home.m_CollectionValueTracker.SetValue(GameUtils.PlayerData.GetTotalWealth() - wealth, animate: false);
     }
 
+    /// <summary>One after the other. Whoever begins something else meanwhile finds the rest in his counters.</summary>
     private IEnumerator HandleCurrenciesAfterHomeShown(bool wonLastGame, int coins, int wealth, int customizationCurrency)
     {
         if (!wonLastGame) yield break;
-        var home = m_HomeScreenController;
-        m_DiamondToCome?.Dispose();     // Each flight leaves its own amount out from here on.
-        if (!WasEndlessLoop) yield return home.WinDiamond();
-        m_CoinsToCome?.Dispose();
-        if (coins > 0) yield return home.WinCoins(coins);
-        if (customizationCurrency > 0) yield return home.WinCustomizationCurrency(customizationCurrency);
-        if (wealth <= 0) yield break;
-        m_FullscreenWealthAnimHandler.Play(wealth);
-        m_WealthToCome?.Dispose();      // Now its counter runs up by itself.
-        yield return Wait.Seconds(SecondsOfWealth);
+        foreach (var flight in Flights())
+        {
+            if (ShouldStopHomeSequence()) yield break;
+            yield return flight;
+        }
+
+        IEnumerable<IEnumerator> Flights()
+        {
+            var home = m_HomeScreenController;
+            m_DiamondToCome?.Dispose();     // Each flight leaves its own amount out from here on.
+            if (!WasEndlessLoop) yield return home.WinDiamond();
+            m_CoinsToCome?.Dispose();
+            if (coins > 0) yield return home.WinCoins(coins);
+            if (customizationCurrency > 0) yield return home.WinCustomizationCurrency(customizationCurrency);
+            if (wealth > 0) yield return ShowWealth();
+        }
+
+        IEnumerator ShowWealth()
+        {
+            m_FullscreenWealthAnimHandler.Play(wealth);
+            m_WealthToCome?.Dispose();      // Now its counter runs up by itself.
+            yield return Wait.Seconds(SecondsOfWealth);
+        }
     }
 }

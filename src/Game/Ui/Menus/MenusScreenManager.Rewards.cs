@@ -46,6 +46,12 @@ public sealed partial class MenusScreenManager
             expected?.Dispose();
         });
         yield return Wait.Seconds(SecondsAfterPopup);
+        yield return WaitForFlights();
+    }
+
+    /// <summary>Until every reward has arrived where it belongs.</summary>
+    public IEnumerator WaitForFlights()
+    {
         var home = m_HomeScreenController;
         yield return Wait.Until(() => !m_RewardFlights.IsHeld && !home.m_CoinsAnimationInProgress && !home.m_CustomizationAnimationInProgress);
     }

@@ -74,17 +74,26 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     /// <summary>Lets everything that <see cref="HideMenus"/> has taken away come back around the jewel.</summary>
     public void ReturnPanels()
     {
+        m_FlyingRewards.KillTweens();
+        m_FlyingRewards.Alpha = 1;
         m_ShowAnimation?.Rewind();
         m_ShowAnimation?.Play();
     }
 
-    /// <summary>Takes the menus off the screen, before a level. The jewel stays.</summary>
+    /// <summary>Takes the menus off the screen, and what still flies to them. The jewel stays.</summary>
     public IEnumerator HideMenus()
+    {
+        m_FlyingRewards.FadeTo(0, SecondsOfShow).Play();
+        m_ShowAnimation?.PlayBackwards();
+        return Settle();
+    }
+
+    /// <summary>Buttons that are still moving do not take taps.</summary>
+    private IEnumerator Settle()
     {
         m_MainPanel.Interactable = false;
         try
         {
-            m_ShowAnimation?.PlayBackwards();
             yield return m_ShowAnimation;
         }
         finally
@@ -133,7 +142,6 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         return new Sequence(m_MainPanel)
             .Append(m_BottomHomeBar.MoveTo(Vector2.Zero, SecondsOfShow).From(below).With(Ease.OUT_CUBIC))
             .Join(m_HomeScreenController.m_ContainerTopPanel.MoveTo(Vector2.Zero, SecondsOfShow).From(above).With(Ease.OUT_CUBIC))
-            .Join(m_HomeScreenController.m_ContainerContent.FadeTo(1, SecondsOfShow).From(0f))
-            .Join(m_FlyingRewards.FadeTo(1, SecondsOfShow).From(0f));
+            .Join(m_HomeScreenController.m_ContainerContent.FadeTo(1, SecondsOfShow).From(0f));
     }
 }

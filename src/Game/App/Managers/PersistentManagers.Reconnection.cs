@@ -36,7 +36,7 @@ public sealed partial class PersistentManagers
         for (var seconds = SecondsBetweenChecks; ; seconds = Math.Min(2 * seconds, MostSecondsBetweenLogins))
         {
             var (code, message, isDiscarded) = (ResponseCode.UNDEFINED, "", false);
-            yield return Wait.Until(() => GameMenusManager.Instance?.IsInGameplay != true);
+            yield return Wait.Until(() => !IsInLevel);
             yield return LogInBehindGame((result, text) => (code, message) = (result, text));
             switch (code)
             {

@@ -16,6 +16,9 @@ public sealed partial class PersistentManagers
     /// <summary>The player is being loaded anew, so that the next login replaces his document.</summary>
     public bool m_Reloading => m_Reload.IsHeld;
 
+    /// <summary>A level is played, or the player is on his way into it or out of it. Nobody changes the document or the scene under it.</summary>
+    public static bool IsInLevel => GameMenusManager.Instance is { IsInMenus: false };
+
     /// <summary>The menus, in the language of now.</summary>
     public void Reload() => StartRoutine(ReloadPlayer());
 
@@ -24,9 +27,9 @@ public sealed partial class PersistentManagers
     public IEnumerator ReloadPlayer(Action? beforeLogin = null)
     {
         // A scene that is on its way waits for the reload that has asked for it.
-        yield return Wait.Until(() => !m_Reloading && !m_SceneController.IsChangingScene);
+        yield return Wait.Until(() => !m_Reloading && !m_SceneController.IsChangingScene && !IsInLevel);
         using var reload = m_Reload.Take(nameof(ReloadPlayer));
-        yield return Wait.Until(() => !IsValidating() && GameMenusManager.Instance?.IsChangingScene != true);
+        yield return Wait.Until(() => !IsValidating() && !IsInLevel);
 
         m_SceneController.SetSliderValues(0, 40, 80, 100);
         m_SceneController.NextSliderValue();

@@ -58,6 +58,7 @@ public sealed partial class PersistentManagers
                 if (reply is { hasErrors: true })
                 {
                     Log.Error("Validation has errors", withStackTrace: true);
+                    yield return Wait.Until(() => !IsInLevel);
                     // A reload that waits for this brings what the server has anyway.
                     if (!m_Reloading) TakeVerdict(reply, player);
                     break;

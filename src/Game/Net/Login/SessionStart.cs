@@ -131,7 +131,7 @@ internal sealed class SessionStart(PersistentManagers managers)
     }
 
     /// <summary>Documents are neither changed under a running level nor saved in the middle of one.</summary>
-    private static Wait WaitWhileLevelIsPlayed() => Wait.Until(() => GameMenusManager.Instance?.IsInGameplay != true);
+    private static Wait WaitWhileLevelIsPlayed() => Wait.Until(() => !PersistentManagers.IsInLevel);
 
     private static void SetBuildOf(JsonNode document)
     {

@@ -142,6 +142,26 @@ public sealed class ValidationTests : IDisposable
         Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
     }
 
+    [Fact]
+    public void NoVerdictDisturbsALevel()
+    {
+        m_App.OpenMenus();
+        m_App.CloseWhatWaitsAtHome();
+        m_App.WaitFor(() => !m_App.Managers.IsValidating());
+        var running = m_Server.Delay(Validate);
+        m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse { hasErrors = true, playerData = CreatePlayer(level: 4) }));
+        Write(Kind.SET_PROFILE);
+        GameUtils.GameLogic.Save();
+        m_App.Run(GameMenusManager.Instance.StartLevelRoutine());
+        running.SetResult();
+        m_App.Host.Advance(1);
+        Assert.Equal((5, false), (GameUtils.PlayerData.m_Level, m_App.Managers.m_PopupManager.HasAnyPopup()));
+
+        GameMenusManager.Instance.GoToMenus();
+        m_App.WaitFor(() => m_App.Host.Shows(LocalizedTexts.ValidationError));
+        Assert.Equal((4, null), (GameUtils.PlayerData.m_Level, GameUtils.GameLogic.GetCurrentGame()));
+    }
+
     private static PlayerData CreatePlayer(int level) => TestApp.CreatePlayer("ada", level, savedAt: 1);
 
     private static void Write(params Kind[] entries) => Journal.AddRange(entries.Select(Entry));

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Starveil.Game.Tests;
 using Starveil.Game.Tests.LevelVisuals;
 using Starveil.LevelVisuals;
 using Starveil.Rules.Tests.Simulation;
@@ -48,14 +49,15 @@ internal static class ElementSheets
 
     private static (string Name, Func<PieceVisuals, IEnumerator?> Play)[] MomentsOf(Element element)
     {
-        using var host = new HeadlessHost();
-        return [.. PieceMoments.Of(new ElementBoard(host, element).Piece)];
+        using var app = new TestApp();
+        return [.. PieceMoments.Of(new ElementBoard(app.Host, element).Piece)];
     }
 
     /// <summary>The pictures of one moment side by side.</summary>
     private static SKBitmap Film(Element element, Func<PieceVisuals, IEnumerator?> play)
     {
-        using var host = new HeadlessHost();
+        using var app = new TestApp();
+        var host = app.Host;
         host.World.Faults.Reported += (message, cause) => Console.Error.WriteLine($"{element}: {message} {cause}");
         var board = new ElementBoard(host, element);
         var (width, height) = board.Size;

@@ -8,6 +8,9 @@ public partial class Element
     // A small part of a frame: the last thing that is begun in it takes its time, too.
     private static readonly TimeSpan MostTimeInFrame = TimeSpan.FromMilliseconds(4);
 
+    // Something that looks different in every frame is never ready.
+    private const int MostFrames = 10;
+
     private bool m_IsPaintedAhead;
 
     /// <summary>
@@ -16,10 +19,12 @@ public partial class Element
     /// </summary>
     public IEnumerator PaintAhead()
     {
-        m_IsPaintedAhead = World?.Stage != null;
+        if (World is not { Stage: not null } world) yield break;
+        m_IsPaintedAhead = true;
+        var end = world.Clock.FrameCount + MostFrames;
         try
         {
-            yield return Wait.Until(() => !m_IsPaintedAhead);
+            yield return Wait.Until(() => !m_IsPaintedAhead || world.Clock.FrameCount > end);
         }
         finally
         {

@@ -91,6 +91,15 @@ public sealed class WindowTests : IDisposable
         }
         Assert.All(parts, part => Assert.Equal(1, part.Paintings));
 
+        parts[0].IsRestless = true;
+        foreach (var part in parts) part.Repaint();
+        painting = popup.StartRoutine(popup.PaintAhead());
+        for (var frames = 0; !painting.IsDone; frames++)
+        {
+            host.RunFrame();
+            Assert.InRange(frames, 0, 15);
+        }
+
         SKColor ColorAtTop()
         {
             using var picture = host.Capture();
@@ -124,10 +133,12 @@ public sealed class WindowTests : IDisposable
     {
         public int MillisecondsOfWork { get; init; }
         public int Paintings { get; private set; }
+        public bool IsRestless { get; set; }
 
         protected override void Paint(SKCanvas canvas, SKRect area)
         {
             Paintings++;
+            if (IsRestless) Repaint();
             Thread.Sleep(MillisecondsOfWork);
             using var paint = new SKPaint { Color = color };
             canvas.DrawRect(area, paint);

@@ -145,6 +145,20 @@ public sealed class MenusTests : IDisposable
         Assert.Equal($"{PopupManager.PopupType.MORE_LEVELS}", App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
     }
 
+    [Fact]
+    public void WhoeverGoesIntoTheNextLevelAtOnceTakesNoWinningsAlong()
+    {
+        Open(level: 12);
+        var (local, home) = (GameUtils.PlayerLocalState, Menus.m_HomeScreenController);
+        (local.m_WonLastGame, local.m_CoinsLastGame, local.m_CustomizationCurrencyLastGame) = (true, 150, 90);
+        Scene.StartRoutine(Scene.OnShowSceneMenus());
+        App.WaitFor(() => home.m_CoinsAnimationInProgress);
+        Scene.StartLevel();
+        App.WaitFor(() => Scene.IsInGameplay, m_Errors);
+        Assert.False(Scene.IsHandlingMenusOnShowScene || home.m_CoinsAnimationInProgress || home.m_CustomizationAnimationInProgress);
+        Assert.Equal(0, m_Errors.Count("Routine"));
+    }
+
     private static Section SelectedSection => Menus.m_BottomHomeBar.m_Buttons.Single(button => button.m_IsSelected).m_Section;
 
     private static int EventsOf(PlayerData.PLAYER_EVENTS kind) => GameUtils.PlayerData.m_PendingEventsToValidate!.Count(entry => entry.m_Event == kind);

@@ -11,6 +11,8 @@ public sealed partial class PersistentManagers
 
     public enum ConnectionState { UNDEFINED = 0, CONNECTED = 1, NOT_CONNECTED = 2 }
 
+    private const int SecondsToAnswer = 10;
+
     /// <summary>The one way to the game server.</summary>
     public static WebRequestClient m_SVRequestsManager { get; private set; } = new(baseUrl: null);
 
@@ -39,20 +41,21 @@ public sealed partial class PersistentManagers
     /// <summary>Finds out whether there is a server, and what it says about this version of the game. Without an address that takes no time.</summary>
     internal IEnumerator CheckConnection()
     {
-        while (m_HasConnection == ConnectionState.UNDEFINED)
+        for (var isToldOfError = false; m_HasConnection == ConnectionState.UNDEFINED;)
         {
-            var isReachable = false;
+            var (isReachable, info) = (false, (ServerInfoResponse?)null);
             yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
-            if (!isReachable)
+            if (isReachable) yield return AskForInfo(reply => info = reply);
+            // A server that still says nothing sensible when the player tries again is as good as none, and he can play without it.
+            if (!isReachable || info == null && isToldOfError)
             {
                 m_HasConnection = ConnectionState.NOT_CONNECTED;
                 yield break;
             }
-            ServerInfoResponse? info = null;
-            yield return ServerInfoRequests.GetServerInfo((code, reply, _) => info = code == ResponseCode.SUCCESS ? reply : null);
             if (info == null)
             {
                 yield return TellOfConnectionError();
+                isToldOfError = true;
                 continue;
             }
             // Among them is the page of the newest version.
@@ -60,6 +63,18 @@ public sealed partial class PersistentManagers
             if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) Connect(info);
             else yield return TellOfNewVersion();
         }
+    }
+
+    /// <summary>Nobody waits long for a server that takes the question and never answers.</summary>
+    private IEnumerator AskForInfo(Action<ServerInfoResponse> callback)
+    {
+        var end = World.Clock.RealTime + SecondsToAnswer;
+        var request = StartRoutine(ServerInfoRequests.GetServerInfo((_, reply, _) =>
+        {
+            if (reply != null) callback(reply);
+        }));
+        yield return Wait.Until(() => request.IsDone || World.Clock.RealTime > end);
+        request.Stop();
     }
 
     private void Connect(ServerInfoResponse info)

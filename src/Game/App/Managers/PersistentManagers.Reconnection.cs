@@ -45,7 +45,9 @@ public sealed partial class PersistentManagers
                     StartRoutine(InitializePurchasesAndEvents());
                     yield break;
 
-                case ResponseCode.CONNECTION_ERROR or ResponseCode.NOT_FOUND or ResponseCode.TOO_MANY_REQUESTS or ResponseCode.SERVICE_UNAVAILABLE or ResponseCode.UNDEFINED:
+                // The server is away or not itself, which need not trouble whoever plays without it.
+                case ResponseCode.CONNECTION_ERROR or ResponseCode.NOT_FOUND or ResponseCode.TOO_MANY_REQUESTS or ResponseCode.SERVICE_UNAVAILABLE
+                    or ResponseCode.UNDEFINED or ResponseCode.INTERNAL_ERROR:
                     break;
 
                 // The game goes on without the server.

@@ -114,6 +114,29 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
+    [InlineData("<html><h1>502 Bad Gateway</h1></html>")]
+    [InlineData("""{"payload":{"urls":{"DEF""")]
+    [InlineData(null)]
+    public void AServerThatSaysNothingSensibleKeepsNobodyFromHisSavedGame(string? reply)
+    {
+        OpenWithSave(m_Server);
+        foreach (var request in new[] { Info, GuestLogin }) m_Server.On(request, new Answer(HttpStatusCode.OK, reply ?? ""));
+        if (reply == null) m_Server.Delay(Info);
+        Start();
+        WaitForNotice(LocalizedTexts.NetworkError);
+        if (reply == null) m_Server.Delay(Info);
+        Host.Tap(LocalizedTexts.MenusTryAgain);
+        WaitForMenus();
+        Assert.Equal(2, GameUtils.PlayerData.m_Level);
+
+        // It is asked again and again, and he notices nothing of it.
+        App.CloseWhatWaitsAtHome();
+        Host.Advance(120);
+        Assert.True(m_Server.Sent(GuestLogin).Count > 2);
+        Assert.False(App.Managers.m_PopupManager.HasAnyPopup());
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void ABuildThatMayNotPlayLeadsToTheNewOneAndEnds(bool isToldBeforeTheLogin)

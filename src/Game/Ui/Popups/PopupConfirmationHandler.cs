@@ -30,7 +30,8 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
         m_Answers.Active = m_ConfirmButton.Active || m_CancelButton.Active;
         (m_CloseOnConfirm, m_BusyOnConfirm, m_CloseOnCancel) = (closeOnConfirm, busyOnConfirm, closeOnCancel);
         m_ConfirmButton.State = ButtonState.ENABLED;
-        SetWayOut(m_Answers.Active, isAwaited: onCancel != null);
+        // The cross stands for the answer that has no button.
+        SetWayOut(needsCross: onCancel != null ? !m_CancelButton.Active : !m_ConfirmButton.Active, isAwaited: onCancel != null);
     }
 
     public void Confirm()
@@ -48,16 +49,16 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
     }
 
     /// <summary>Whether the player may leave without an answer. A tap beside the popup gives none, so it must not end what somebody waits for.</summary>
-    protected virtual void SetWayOut(bool hasAnswers, bool isAwaited) => m_PopupHandler.m_BackgroundClosesPopup = !isAwaited;
+    protected virtual void SetWayOut(bool needsCross, bool isAwaited) => m_PopupHandler.m_BackgroundClosesPopup = !isAwaited;
 }
 
-/// <summary>A notice that stands in the way, such as a lost connection. It cannot be passed by: without an answer its cross is one.</summary>
+/// <summary>A notice that stands in the way, such as a lost connection. It cannot be passed by: where it has a cross, that is an answer, too.</summary>
 [Popup(PopupManager.PopupType.PRIORITY_CONFIRMATION, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupPriorityConfirmationHandler : PopupConfirmationHandler
 {
-    protected override void SetWayOut(bool hasAnswers, bool isAwaited)
+    protected override void SetWayOut(bool needsCross, bool isAwaited)
     {
-        m_PopupHandler.SetClosable(!hasAnswers);
+        m_PopupHandler.SetClosable(needsCross);
         m_PopupHandler.m_BackgroundClosesPopup = false;
     }
 }

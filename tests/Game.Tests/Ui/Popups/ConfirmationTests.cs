@@ -49,16 +49,22 @@ public sealed class ConfirmationTests : IDisposable
         Save("one-answer");
     }
 
-    [Fact]
-    public void ANoticeWithAnAnswerHasNoOtherWayOut()
+    [Theory]
+    [InlineData(true, "Give up")]
+    [InlineData(false, "Close")]
+    public void ANoticeCannotBePassedBy(bool showCancel, string otherAnswer)
     {
-        Ask(PopupType.PRIORITY_CONFIRMATION, "Try again", null, showCancel: false);
-        Save("notice");
-        Assert.Null(Host.Find<Element>("Close"));
-        Host.Tap(new Vector2(20, 20));
-        Host.Tap("Try again");
-        Host.Advance(1);
-        Assert.Equal(["yes"], m_Answers);
+        foreach (var (button, answer) in new[] { ("Try again", "yes"), (otherAnswer, "no") })
+        {
+            Ask(PopupType.PRIORITY_CONFIRMATION, "Try again", "Give up", showCancel);
+            Save("notice");
+            Assert.Equal(showCancel, Host.Find<Element>("Close") == null);
+            Host.Tap(new Vector2(20, 20));
+            Host.Tap(button);
+            Host.Advance(1);
+            Assert.Equal(answer, m_Answers.Last());
+        }
+        Assert.Equal(2, m_Answers.Count);
     }
 
     [Fact]

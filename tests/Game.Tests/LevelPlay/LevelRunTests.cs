@@ -25,7 +25,7 @@ public sealed class LevelRunTests
         Assert.Equal((7, 1, true, 7), (Player.m_Level, Player.m_Streak, Player.m_Playing, Levels.m_CurrentLevel!.LvlIdx));
     }
 
-    [Theory, InlineData("out of moves"), InlineData("left"), InlineData("closed")]
+    [Theory, InlineData("out of moves"), InlineData("lost while the settings open"), InlineData("left"), InlineData("closed")]
     public void ALevelThatIsNotWonCostsOneLossAndStartsAnew(string end)
     {
         using var session = new LevelSession();
@@ -40,6 +40,11 @@ public sealed class LevelRunTests
                 var popups = session.App.Managers.m_PopupManager;
                 session.App.Host.RunUntil(popups.HasAnyPopup);
                 popups.PopAllPopups();
+                session.Answer("Play");
+                break;
+            case "lost while the settings open":
+                session.Shown<MatchSettingsController>().Single().ToggleSettings();
+                Running.CallGameEnded(win: false);
                 session.Answer("Play");
                 break;
             case "left":

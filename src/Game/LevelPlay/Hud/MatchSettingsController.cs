@@ -46,6 +46,8 @@ public sealed partial class MatchSettingsController : SceneObject
 
     public void HideSettings()
     {
+        // The level may end while the panel opens, and then it would still lie over the next one.
+        if (m_ShowAnimation.IsPlaying) m_ShowAnimation.Complete();
         if (m_Shown) Close();
     }
 
@@ -80,8 +82,7 @@ public sealed partial class MatchSettingsController : SceneObject
     private void AttemptToQuitLevel()
     {
         if (!Gameplay.m_GameManager.m_SimulatorManager.IsBoardStable()) return;
-        m_ShowAnimation.Complete();
-        Close();
+        HideSettings();
         StartRoutine(PersistentManagers.Instance.m_PopupManager.Show(PopupManager.PopupType.QUIT_LEVEL));
     }
 }

@@ -23,8 +23,10 @@ public sealed partial class GameMenusManager
         TrackLevelStart();
         var entry = StartRoutine(EnterLevel());
         yield return entry;
+        if (entry.Error == null) yield break;
         // Whatever went wrong, the player is not left behind the curtain.
-        if (entry.Error != null) yield return ReturnToMenus();
+        PersistentManagers.Instance.m_AlertMessageManager.Show(LocalizedTexts.ErrorLoadingLevel, 3);
+        yield return ReturnToMenus();
     }
 
     /// <summary>Closes the level and goes home.</summary>

@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.LevelVisuals;
 
 namespace Starveil.Game.Tests.Content;
 
@@ -47,6 +48,18 @@ public sealed class CaskelDataTests : IDisposable
         lamp.ReleaseAll();
         lamp.Load(answers.Add);
         Assert.Equal((1, 1, 2), (m_Lamps.Sizes, m_Lamps.Downloads, m_Lamps.Loads));
+    }
+
+    [Fact]
+    public void APictureThatComesLateLeavesANewerOneWhereItIs()
+    {
+        m_Lamps.Answer = new TaskCompletionSource<object>();
+        var (slot, newer) = (new PictureElement(), new PiecePicture(Sprite.RUBY));
+        new JewelPreview { m_SmallImage = new(Lamp) }.SetSmallImage(slot);
+        slot.Picture = newer;
+        m_Lamps.Answer.SetResult(new PiecePicture(Sprite.TOPAZ));
+        m_App.Host.RunFrames(2);
+        Assert.Same(newer, slot.Picture);
     }
 
     [Theory]

@@ -34,10 +34,14 @@ public sealed class JewelPreview
 
     public void SetBattlePassImage(PictureElement image) => Set(image, m_BattlePassImage);
 
-    private static void Set(PictureElement image, CaskelData<IPicture> source) => source.Load(picture =>
+    private static void Set(PictureElement image, CaskelData<IPicture> source)
     {
-        if (picture != null && !image.IsDestroyed) image.Picture = picture;
-    });
+        var show = image.ShowMeanwhile(image.Picture);
+        source.Load(picture =>
+        {
+            if (picture != null) show(picture);
+        });
+    }
 }
 
 /// <summary>The jewel in three dimensions.</summary>

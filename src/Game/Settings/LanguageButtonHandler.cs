@@ -68,6 +68,7 @@ public sealed class LanguageButtonHandler : PressableButton
     private void ApplyLanguage()
     {
         Managers.m_SettingsManager.SetLanguageByID(m_LanguageId);
+        Managers.Preferences.Save();
         m_UnselectAll();
         SetSelectedVisuals(true);
         GameUtils.BlockInput(true);

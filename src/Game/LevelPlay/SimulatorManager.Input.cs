@@ -9,6 +9,9 @@ public sealed partial class SimulatorManager
     /// <summary>Where gems lie.</summary>
     private const int GemLayer = 2;
 
+    /// <summary>What the player has pressed. It may have fallen on since.</summary>
+    private PieceVisuals? m_SelectedPiece;
+
     /// <summary>Switches two cells if the tutorial, the pieces and the rules allow it.</summary>
     public void Switch(int x0, int y0, int x1, int y1)
     {
@@ -33,12 +36,15 @@ public sealed partial class SimulatorManager
     public void SelectPieceAt(int x, int y)
     {
         CancelCurrentHint();
-        if (GetSwitchTopVisualAt(x, y) is { } visual) StartRoutine(visual.OnSelected());
+        m_SelectedPiece = GetSwitchTopVisualAt(x, y);
+        if (m_SelectedPiece != null) StartRoutine(m_SelectedPiece.OnSelected());
     }
 
     public void UnselectPieceAt(int x, int y)
     {
-        if (GetSwitchTopVisualAt(x, y) is { } visual) StartRoutine(visual.OnUnSelected());
+        foreach (var visual in (ReadOnlySpan<PieceVisuals?>)[GetSwitchTopVisualAt(x, y), m_SelectedPiece])
+            if (visual is { IsDestroyed: false }) StartRoutine(visual.OnUnSelected());
+        m_SelectedPiece = null;
     }
 
     /// <summary>The piece at the first cell bumps against the second one.</summary>

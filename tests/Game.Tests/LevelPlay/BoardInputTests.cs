@@ -59,6 +59,20 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
     }
 
     [Fact]
+    public void AGemThatFallsOnUnderTheFingerDoesNotStaySelected()
+    {
+        Enter();
+        Swipe(4, 6, 4, 5);
+        var gem = (StandardPiece3DVisuals)stage.VisualAt(4, 7);
+        stage.Host.Press(stage.PlaceOf(4, 7));
+        Assert.NotEqual(0, gem.m_Picture.Glow);
+        stage.Settle();
+        Assert.NotSame(gem, stage.VisualAt(4, 7));
+        stage.Host.Release();
+        Assert.Equal(0, gem.m_Picture.Glow);
+    }
+
+    [Fact]
     public void TwoGemsThatPassEachOtherNeverLieInTheirOwnShadow()
     {
         Enter();

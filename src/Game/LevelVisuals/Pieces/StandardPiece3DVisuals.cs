@@ -1,13 +1,21 @@
 using System.Numerics;
+using SkiaSharp;
+using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A gem. It shines while it is selected or hinted at, and sparkles while a disco has chosen it.</summary>
+/// <summary>A gem. It shines while it is selected, in a frame, or hinted at, and sparkles while a disco has chosen it.</summary>
 public sealed class StandardPiece3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 {
     /// <summary>How bright a gem is that has the player's attention, or asks for it.</summary>
     private const float Intensity = 0.45f;
 
+    private const int FramePixels = 112;
+
+    private static readonly SpritePicture Frame = SpritePicture.Paint(FramePixels, FramePixels, canvas =>
+        canvas.Outline(SKRect.Create(FramePixels, FramePixels), 20, 6, SKColors.White, Palette.GoldLight));
+
+    private readonly SpriteBody m_Frame = new() { Name = "Frame", Picture = Frame, PixelsPerUnit = FramePixels, Order = 1, Active = false };
     private ParticleEffect m_OnDiscoSelected = null!;
 
     public override void SetLogicPiece(Piece? piece)
@@ -33,12 +41,14 @@ public sealed class StandardPiece3DVisuals(Sprite sprite) : Piece3DVisuals(sprit
     public override IEnumerator OnSelected()
     {
         m_Picture.Glow = Intensity;
+        m_Frame.Active = true;
         yield return null;
     }
 
     public override IEnumerator OnUnSelected()
     {
         m_Picture.Glow = 0;
+        m_Frame.Active = false;
         yield return null;
     }
 
@@ -65,5 +75,9 @@ public sealed class StandardPiece3DVisuals(Sprite sprite) : Piece3DVisuals(sprit
     public override void OnHintPieceSwitch(float loopDuration, int loopCount, Vector2 direction) =>
         PlayHint(loopCount, m_Picture.GlowTo(Intensity, loopDuration / 2), HintMove(loopDuration, direction));
 
-    protected override void AddParts() => m_OnDiscoSelected = m_ParticlesTransform.Add(PieceEffects.Chosen.Create());
+    protected override void AddParts()
+    {
+        m_OnDiscoSelected = m_ParticlesTransform.Add(PieceEffects.Chosen.Create());
+        m_AnimationTransform.Add(m_Frame);
+    }
 }

@@ -18,13 +18,11 @@ public sealed partial class MenusScreenManager
     /// <summary>The gifts that an account gets once.</summary>
     public OneTimeRewardsController m_OneTimeRewardsController { get; } = new();
 
-    /// <summary>
-    /// The menus are on the screen, after a level or for the first time. Ends when the player has seen what waited for him. He need not wait for
-    /// that: as soon as the menus stand still, he can go on.
-    /// </summary>
+    /// <summary>The menus are on the screen, after a level or for the first time. Ends when the player can do what he likes.</summary>
     public IEnumerator OnShowScene()
     {
         m_TutorialStopUsed = m_SceneShowDone = false;
+        m_MainPanel.Interactable = false;
         Routine? entry = null;
         try
         {
@@ -35,8 +33,8 @@ public sealed partial class MenusScreenManager
             m_CurrentSection = MenuSection.HOME;
             TurnJewelToFront();
             SetupOptionsExclamation();
-            yield return Settle();
-            // It ends with the menus when he goes into a level meanwhile.
+            yield return m_ShowAnimation;
+            // It ends with the menus when a popup leads the player into a level meanwhile.
             entry = StartRoutine(HomeEntryRoutine(fromGameplay: true));
             yield return entry;
             m_SceneShowDone = true;
@@ -50,6 +48,7 @@ public sealed partial class MenusScreenManager
             m_DiamondToCome?.Dispose();
             m_CoinsToCome?.Dispose();
             m_WealthToCome?.Dispose();
+            m_MainPanel.Interactable = true;
         }
     }
 
@@ -94,32 +93,18 @@ public sealed partial class MenusScreenManager
         home.m_CollectionValueTracker.SetValue(GameUtils.PlayerData.GetTotalWealth() - wealth, animate: false);
     }
 
-    /// <summary>One after the other. Whoever begins something else meanwhile finds the rest in his counters.</summary>
     private IEnumerator HandleCurrenciesAfterHomeShown(bool wonLastGame, int coins, int wealth, int customizationCurrency)
     {
         if (!wonLastGame) yield break;
-        foreach (var flight in Flights())
-        {
-            if (ShouldStopHomeSequence()) yield break;
-            yield return flight;
-        }
-
-        IEnumerable<IEnumerator> Flights()
-        {
-            var home = m_HomeScreenController;
-            m_DiamondToCome?.Dispose();     // Each flight leaves its own amount out from here on.
-            if (!WasEndlessLoop) yield return home.WinDiamond();
-            m_CoinsToCome?.Dispose();
-            if (coins > 0) yield return home.WinCoins(coins);
-            if (customizationCurrency > 0) yield return home.WinCustomizationCurrency(customizationCurrency);
-            if (wealth > 0) yield return ShowWealth();
-        }
-
-        IEnumerator ShowWealth()
-        {
-            m_FullscreenWealthAnimHandler.Play(wealth);
-            m_WealthToCome?.Dispose();      // Now its counter runs up by itself.
-            yield return Wait.Seconds(SecondsOfWealth);
-        }
+        var home = m_HomeScreenController;
+        m_DiamondToCome?.Dispose();     // Each flight leaves its own amount out from here on.
+        if (!WasEndlessLoop) yield return home.WinDiamond();
+        m_CoinsToCome?.Dispose();
+        if (coins > 0) yield return home.WinCoins(coins);
+        if (customizationCurrency > 0) yield return home.WinCustomizationCurrency(customizationCurrency);
+        if (wealth <= 0) yield break;
+        m_FullscreenWealthAnimHandler.Play(wealth);
+        m_WealthToCome?.Dispose();      // Now its counter runs up by itself.
+        yield return Wait.Seconds(SecondsOfWealth);
     }
 }

@@ -4,8 +4,8 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Everything that may wait for the player at home, in its order. Each step has its turn when whatever the one before it opened is closed. Once
-/// the winnings have landed, the rest is left for the next arrival when the player has begun something else; that one starts again from the top.
+/// Everything that may wait for the player at home, in its order. Each step has its turn when whatever the one before it opened is closed. From
+/// the new events on, the rest is left for the next arrival when the player has begun something else; that one starts again from the top.
 /// </summary>
 public sealed partial class MenusScreenManager
 {
@@ -59,14 +59,14 @@ public sealed partial class MenusScreenManager
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),
             new("daily present", () => Popups.Show(PopupType.DAILY_LOGIN), () => isFirstEntry && isNewDay),
             new("winnings of the level", ShowWinnings, () => fromGameplay),
-            new("progress in events", () => home.ShowEventsProgress(speed), () => fromGameplay, IsOnlyAtHome: true),
+            new("progress in events", () => home.ShowEventsProgress(speed), () => fromGameplay),
             new("news in popups only", () =>
             {
                 home.SetupHomeMenusButtons();
                 home.m_CollectionValueTracker.SetupExclamation();
                 return home.HandlePopupEvents();
-            }, IsOnlyAtHome: true),
-            new("rating", AskForRating, () => Managers.IsOnline() && FindRatingKey() != null, IsOnlyAtHome: true),
+            }),
+            new("rating", AskForRating, () => Managers.IsOnline() && FindRatingKey() != null),
             new("new events", () => home.HandleNewEvents(speed), IsOnlyAtHome: true),
             new("tutorial", () => m_TutorialStopUsed = true, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsLast: true),
             new("rewards", home.HandleRewards, IsOnlyAtHome: true),

@@ -83,17 +83,11 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     /// <summary>Takes the menus off the screen, and what still flies to them. The jewel stays.</summary>
     public IEnumerator HideMenus()
     {
-        m_FlyingRewards.FadeTo(0, SecondsOfShow).Play();
-        m_ShowAnimation?.PlayBackwards();
-        return Settle();
-    }
-
-    /// <summary>Buttons that are still moving do not take taps.</summary>
-    private IEnumerator Settle()
-    {
         m_MainPanel.Interactable = false;
         try
         {
+            m_FlyingRewards.FadeTo(0, SecondsOfShow).Play();
+            m_ShowAnimation?.PlayBackwards();
             yield return m_ShowAnimation;
         }
         finally

@@ -62,26 +62,6 @@ public sealed class HomeSequenceTests
         (int, int, string?) Shown() => (home.m_GoldTracker.GetAmount(), home.m_DiamondTracker.GetAmount(), home.m_CollectionValueTracker.ShownText);
     }
 
-    [Fact]
-    public void ThePlayerNeedNotWaitUntilHisWinningsHaveLanded()
-    {
-        using var stage = new HomeStage();
-        var (local, home, popups) = (GameUtils.PlayerLocalState, stage.Home, stage.Managers.m_PopupManager);
-        (local.m_WonLastGame, local.m_CoinsLastGame) = (true, 150);
-        stage.Hub.AddPendingUpdateReward("present", "Title", "", [new(Global.ITEM_TYPE.GAMEPLAY_BOOSTER, 1, 1)], RewardUpdateSource.CLAIMED_REWARD, "");
-        var arrival = stage.Managers.StartRoutine(MenusScreenManager.Instance.OnShowScene());
-        stage.Host.RunUntil(() => home.m_CoinsAnimationInProgress);
-        stage.Host.Tap("Craft");
-        stage.Host.Advance(0.5);
-        Assert.Equal((popups.GetPopupFromType(PopupType.DIAMONDS), true), (popups.GetCurrentPopup(), home.m_CoinsAnimationInProgress));
-
-        // Nothing else gets in his way, or is lost.
-        stage.Host.RunUntil(() => arrival.IsDone);
-        stage.Host.Advance(1);
-        Assert.Equal((popups.GetPopupFromType(PopupType.DIAMONDS), 1), (popups.GetCurrentPopup(), stage.Hub.GetPendingUpdates().Count));
-        Assert.Equal(HomeStage.Player.GetCurrentSoftCurrency(), home.m_GoldTracker.GetAmount());
-    }
-
     private static void ArriveAgain(HomeStage stage)
     {
         MenusScreenManager.Instance.ForceSetHome();

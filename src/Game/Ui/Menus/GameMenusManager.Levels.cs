@@ -26,7 +26,7 @@ public sealed partial class GameMenusManager
         if (entry.Error == null) yield break;
         // Whatever went wrong, the player is not left behind the curtain.
         PersistentManagers.Instance.m_AlertMessageManager.Show(LocalizedTexts.ErrorLoadingLevel, 3);
-        yield return ReturnToMenus();
+        yield return GoHome();
     }
 
     /// <summary>Closes the level and goes home.</summary>
@@ -34,7 +34,7 @@ public sealed partial class GameMenusManager
     {
         if (IsChangingScene) return;
         IsChangingScene = IsLoadingScene = true;
-        GameUtils.GameLogic.TriggerEndOfLevel(onlyLocalSave: false);
+        World.Faults.Raise(() => GameUtils.GameLogic.TriggerEndOfLevel(onlyLocalSave: false), "the end of a level");
         StartRoutine(LeaveLevel());
     }
 
@@ -97,10 +97,21 @@ public sealed partial class GameMenusManager
     private IEnumerator LeaveLevel()
     {
         yield return m_Curtain.Close();
-        yield return ReturnToMenus();
+        yield return GoHome();
         // Whoever has just won the last level wants to know how it goes on.
         var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame && GameUtils.DataManager.GetLevelDataPack(GameUtils.PlayerData.m_Level) < 0;
         if (hasWonAll && !PersistentManagers.Instance.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
+    }
+
+    /// <summary>Brings the player home. When the menus fail to come back, they are made anew.</summary>
+    private IEnumerator GoHome()
+    {
+        var way = StartRoutine(ReturnToMenus());
+        yield return way;
+        if (way.Error == null || !IsChangingScene) yield break;
+        Scenes.SetSliderValues(0, 100);
+        Scenes.NextSliderValue();
+        Scenes.FadeAndLoadScene(SceneType.MENUS);
     }
 
     /// <summary>Brings the menus back behind whatever covers the screen, and then shows them.</summary>

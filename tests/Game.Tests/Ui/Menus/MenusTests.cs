@@ -159,6 +159,28 @@ public sealed class MenusTests : IDisposable
         Assert.Equal(0, m_Errors.Count("Routine"));
     }
 
+    [Fact]
+    public void NobodyIsLeftBehindTheCurtainWhenTheWayHomeFails()
+    {
+        Open(level: 12);
+        Scene.StartLevel();
+        App.WaitFor(() => Scene.IsInGameplay, m_Errors);
+        var (player, level) = (GameUtils.PlayerData, Scene);
+        var jewel = player.m_CurrentJewel;
+        player.m_CurrentJewel = null;
+        Host.World.Faults.Reported += (_, _) => { };
+        Scene.GoToMenus();
+        App.WaitFor(() => Host.Shows(LocalizedTexts.MenusTryAgain), m_Errors);
+        Host.Advance(1);
+
+        player.m_CurrentJewel = jewel;
+        Host.Tap(LocalizedTexts.MenusTryAgain);
+        App.WaitFor(() => Scene is { IsHandlingMenusOnShowScene: true }, m_Errors);
+        App.CloseWhatWaitsAtHome();
+        Assert.True(Scene.IsInMenus && Scene != level);
+        Assert.Equal((false, -1), (player.m_Playing, player.m_Streak));
+    }
+
     private static Section SelectedSection => Menus.m_BottomHomeBar.m_Buttons.Single(button => button.m_IsSelected).m_Section;
 
     private static int EventsOf(PlayerData.PLAYER_EVENTS kind) => GameUtils.PlayerData.m_PendingEventsToValidate!.Count(entry => entry.m_Event == kind);

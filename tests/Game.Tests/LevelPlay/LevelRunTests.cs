@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starveil.LevelPlay;
 using Starveil.Ui;
 using static Starveil.Game.Tests.LevelPlay.LevelSession;
@@ -147,6 +148,23 @@ public sealed class LevelRunTests
         Assert.True(input.m_InputBlock.IsHeld);
         session.WaitForPlayer();
         Assert.Equal((amount - 1, moves), (Amount(), Running.GetMovesLeft()));
+    }
+
+    /// <summary>In levels with blockers that are put together from cells.</summary>
+    [Theory, InlineData(76), InlineData(83)]
+    public void EverythingStaysInItsPlaceWhileAPowerUpIsChosenAndPutAway(int level)
+    {
+        using var session = new LevelSession(level, player => player.AddPowerUp((int)POWERUP_TYPE.SINGLE, 1));
+        session.App.Host.Advance(1);
+        var before = Places();
+        Gameplay.m_PowerUpsManager.GetPowerUpControllers()[0].OnClick!();
+        Assert.True(Gameplay.m_PowerUpsManager.IsPowerUpActive);
+        Assert.Equal(before, Places());
+        Gameplay.m_PowerUpsManager.UnsetActivePowerUp();
+        Assert.Equal(before, Places());
+
+        static Vector3[] Places() => [.. Levels.m_SimulatorManager.m_GamePieces.Concat(Levels.m_SimulatorManager.m_ExtraGamePieces)
+            .OrderBy(entry => entry.Key).Select(entry => entry.Value.GetTransform().WorldPosition)];
     }
 
     [Fact]

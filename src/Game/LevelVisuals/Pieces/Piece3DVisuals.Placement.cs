@@ -56,7 +56,8 @@ public partial class Piece3DVisuals
 
     public override void Highlight(bool on)
     {
-        if (on == m_Highlighted || m_LogicPiece is not { } piece || Game is not { } game) return;
+        // What is inside another visual goes with that.
+        if (m_IsInside || on == m_Highlighted || m_LogicPiece is not { } piece || Game is not { } game) return;
         m_Highlighted = on;
         GetTransform().SetParent((on ? game.m_HighlightLayerTransform : game.m_BoardLayerTransforms)[piece.m_Layer]);
     }

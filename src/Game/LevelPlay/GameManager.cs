@@ -101,6 +101,7 @@ public sealed class GameManager : Component
     /// <summary>Takes everything away that belongs to the end of a level.</summary>
     public void Reset()
     {
+        Gameplay.m_UIManager.HideGameplaySettings();
         m_SkipAnimPanel.Active = false;
         m_WinTransitionController.ResetAnimation();
     }

@@ -60,6 +60,7 @@ public sealed partial class SimulatorManager
     private IEnumerator AskForMoves()
     {
         yield return Wait.Seconds(0.5);
+        Hud.HideGameplaySettings();
         var game = m_GameSimulator!;
         var canBuy = GameUtils.GameLogic.PurchaseRetryAvailable();
         yield return PersistentManagers.Instance.m_PopupManager.Show(canBuy ? PopupManager.PopupType.OUT_OF_MOVES : PopupManager.PopupType.LEVEL_FAILED);

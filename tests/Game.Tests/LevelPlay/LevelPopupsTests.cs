@@ -105,6 +105,19 @@ public sealed class LevelPopupsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void SettingsThatAreOpenedAfterTheLastMoveMakeRoomForWhatFollows()
+    {
+        Running.m_Retries = 10;
+        LeaveMoves(1);
+        Move();
+        Host.RunUntil(() => Running.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES);
+        m_Session.Shown<MatchSettingsController>().Single().ToggleSettings();
+        m_Session.Answer("Play");
+        m_Session.WaitForPlayer();
+        Assert.False(Host.Shows(LevelTexts.LeaveLevel));
+    }
+
     private void RunOutOfMoves()
     {
         LeaveMoves(1);

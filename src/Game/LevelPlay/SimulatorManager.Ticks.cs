@@ -45,11 +45,14 @@ public sealed partial class SimulatorManager
     {
         if (m_GameSimulator is not { } simulator) yield break;
         var savedMoves = 0;
-        using var replay = m_ReplayMoves == null ? null : Input.m_InputBlock.Take("replay");
+        // They are for this level only, also when the player leaves it before they are over.
+        var replay = m_ReplayMoves;
+        m_ReplayMoves = null;
+        using var replayBlock = replay == null ? null : Input.m_InputBlock.Take("replay");
         while (simulator.m_BoardState != Simulator.BOARD_STATE.GAME_FINISHED)
         {
-            if (m_ReplayMoves != null) Replay(m_ReplayMoves, simulator.m_Board.m_CurrentTick);
-            if (m_ReplayMoves is { Count: 0 }) replay?.Dispose();
+            if (replay != null) Replay(replay, simulator.m_Board.m_CurrentTick);
+            if (replay is { Count: 0 }) replayBlock?.Dispose();
             if (!m_SimulationPause.IsHeld && !TryTick(simulator)) yield break;
             ShowHintWhenDue();
             if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable())

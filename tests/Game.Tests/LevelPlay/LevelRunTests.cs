@@ -93,6 +93,15 @@ public sealed class LevelRunTests
         session.WaitForPlayer();
         Assert.Equal(pieces, Pieces());
 
+        // One that is left early does not go on in the next level.
+        Menus.GoToMenus();
+        session.App.WaitFor(() => Menus.IsInMenus);
+        Menus.StartRoutine(Menus.ReplayLevel(record));
+        session.App.WaitFor(() => Menus.IsInGameplay);
+        Menus.GoToMenus();
+        session.GoOn();
+        Assert.Equal(0, Running.GetMovesMade());
+
         static int[] Pieces() => [.. Running.m_Board.m_Board.Cast<Piece?>().Select(piece => piece?.m_ExternalID ?? -1)];
     }
 

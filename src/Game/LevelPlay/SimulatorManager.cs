@@ -149,7 +149,7 @@ public sealed partial class SimulatorManager : Component
         return visual;
     }
 
-    /// <summary>Sends the visual of a piece away from the board.</summary>
+    /// <summary>Sends the visual of a piece away from the board. It counts for its goal all the same.</summary>
     /// <param name="onReach">Also called when the piece has no visual.</param>
     public IEnumerator MovePieceToTargetAndRelease(long simulationId, Vector3 target, bool destroyOnEnd, bool releaseOnEnd, bool directAnim, Action onReach)
     {
@@ -161,7 +161,11 @@ public sealed partial class SimulatorManager : Component
         visual.SetCurrentState(PieceVisualState.PIECE_INTERNAL_CONTROL);
         var body = visual.GetTransform();
         var way = (target - body.WorldPosition).AsVector2().Length();
-        yield return PerformGoToObjectiveAnimation(body, visual, target, Math.Clamp(way / 7, 0.5f, 0.75f), destroyOnEnd, releaseOnEnd, directAnim, onReach);
+        yield return PerformGoToObjectiveAnimation(body, visual, target, Math.Clamp(way / 7, 0.5f, 0.75f), destroyOnEnd, releaseOnEnd, directAnim, () =>
+        {
+            Hud.UpdateCollectionGoalLayout(piece.m_ExternalID, 1, true);
+            onReach();
+        });
         Release(visual, piece, "MovePieceToTargetAndRelease");
     }
 

@@ -65,6 +65,22 @@ public sealed class LevelRunTests
     }
 
     [Fact]
+    public void GemsThatACurtainTakesCountForTheirGoal()
+    {
+        using var session = new LevelSession(level: 20);
+        Running.AddMovesAllowed(100);
+        var rubies = session.Shown<CollectionGoalPanel>().Single(panel => panel.m_LogicGoal!.m_NeededAmount == 40);
+        while (rubies.WantsPieces)
+        {
+            session.App.Host.RunFrames();
+            if (!CanMove()) continue;
+            session.App.Host.Advance(1);
+            Assert.Equal($"{Math.Max(rubies.m_LogicGoal!.AmountLeft(), 0)}", rubies.GetComponentInChildren<Label>()!.Text);
+            Move();
+        }
+    }
+
+    [Fact]
     public void WhoeverWinsTheLastLevelIsToldAtHomeThatMoreWillCome()
     {
         using var session = new LevelSession(level: 100);

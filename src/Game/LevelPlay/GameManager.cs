@@ -69,6 +69,7 @@ public sealed class GameManager : Component
             m_SkipAnimPressed = false;
             m_SkipAnimPanel.Active = true;
             AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_WON);
+            Gameplay.m_UIManager.AnnounceWin();
             yield return Wait.Seconds(2);
             yield break;
         }

@@ -40,13 +40,6 @@ internal static class LevelTexts
     /// <summary>With the number of the round.</summary>
     public static string RoundNumber => Get("TID_ROUND_NUMBER");
 
-    public static string LevelWon => Get("TID_LEVEL_WON");
-    public static string HardLevelWon => Get("TID_HARD_LEVEL_WON");
-    public static string SuperHardLevelWon => Get("TID_SUPER_HARD_LEVEL_WON");
-    public static string RoundWon => Get("TID_ROUND_WON");
-    public static string HardRoundWon => Get("TID_HARD_ROUND_WON");
-    public static string SuperHardRoundWon => Get("TID_SUPER_HARD_ROUND_WON");
-
     public static string LeavingCosts => Get("TID_LEAVING_COSTS");
     public static string Goals => Get("TID_GOALS");
     public static string TakeAlong => Get("TID_TAKE_ALONG");
@@ -66,6 +59,17 @@ internal static class LevelTexts
         var next = GameUtils.GameLogic.GetNextLevels();
         return next.inEndlessLoop ? Texts.Fill(LocalizedTexts.LevelEndless, next.endlessLoopProgression + 1) : Texts.Fill(LocalizedTexts.Level, next.playerLevel);
     }
+
+    /// <summary>The good news about the level, or the round of an endless loop, that is being played.</summary>
+    public static string Won(Rules.Level.DIFFICULTY difficulty) => Get((difficulty, GameUtils.GameLogic.GetNextLevels().inEndlessLoop) switch
+    {
+        (Rules.Level.DIFFICULTY.SUPER_DIFFICULT, false) => "TID_SUPER_HARD_LEVEL_WON",
+        (Rules.Level.DIFFICULTY.DIFFICULT, false) => "TID_HARD_LEVEL_WON",
+        (_, false) => "TID_LEVEL_WON",
+        (Rules.Level.DIFFICULTY.SUPER_DIFFICULT, true) => "TID_SUPER_HARD_ROUND_WON",
+        (Rules.Level.DIFFICULTY.DIFFICULT, true) => "TID_HARD_ROUND_WON",
+        (_, true) => "TID_ROUND_WON",
+    });
 
     private static string Get(string name) => TextFormatter.Translate($"GAMEPLAY/SCREEN/{name}");
 }

@@ -23,15 +23,7 @@ public sealed partial class WinTransitionController : SceneObject
     {
         var (_, level, isEndless, round) = GameUtils.GameLogic.GetNextLevels();
         m_TextLevel.Text = Texts.Fill(isEndless ? LevelTexts.RoundNumber : LocalizedTexts.Level, isEndless ? round + 1 : level);
-        m_TextResult.Text = (difficulty, isEndless) switch
-        {
-            (Level.DIFFICULTY.SUPER_DIFFICULT, false) => LevelTexts.SuperHardLevelWon,
-            (Level.DIFFICULTY.DIFFICULT, false) => LevelTexts.HardLevelWon,
-            (_, false) => LevelTexts.LevelWon,
-            (Level.DIFFICULTY.SUPER_DIFFICULT, true) => LevelTexts.SuperHardRoundWon,
-            (Level.DIFFICULTY.DIFFICULT, true) => LevelTexts.HardRoundWon,
-            (_, true) => LevelTexts.RoundWon,
-        };
+        m_TextResult.Text = LevelTexts.Won(difficulty);
         var gem = difficulty is Level.DIFFICULTY.DIFFICULT or Level.DIFFICULTY.SUPER_DIFFICULT ? m_HardGem : m_NormalGem;
         gem.Load(picture => m_Gem.Picture = picture);
         yield return gem.WaitWhileLoading();

@@ -37,10 +37,26 @@ public sealed partial class GameplayUIManager
     private readonly Canvas m_FeedbackCanvas = new() { Name = "Feedback", Order = LevelLayers.MESSAGES, StaysPainted = true };
     private readonly Artwork m_5MovesLeftEffect = new(canvas => canvas.Alarm()) { Active = false, BlocksTouches = false };
     private readonly GameplayFeedbackHandler m_GameplayFeedbackHandler = new();
-    private readonly LevelRibbon m_LevelRibbon = new();
+    private readonly LevelRibbon m_LevelRibbon = new(), m_WonRibbon = new();
+    private readonly LevelTracker m_RibbonNumber = new()
+    {
+        Style = TypeScale.Display with { Size = 184 },
+        Finish = FestiveText.Gold,
+        Position = new Vector2(0, 28),
+        m_Gameplay = true,
+    };
+
+    private readonly Label m_WonText = new()
+    {
+        Style = TypeScale.Display with { Size = 132 },
+        Finish = FestiveText.Gold,
+        Overflow = TextOverflow.SHRINK,
+        Margin = new Edges(Space.MARGIN, 0, Space.MARGIN, 0),
+    };
+
     private readonly AnimatedMessageHandler m_GameplayFeedbackMessage = new() { Height = 176, AlignY = Align.START, Margin = new Edges(Space.MARGIN, 420, Space.MARGIN, 0) };
 
-    private readonly Sequence m_ShowAnimation, m_FiveMovesLeftAnim;
+    private readonly Sequence m_ShowAnimation, m_FiveMovesLeftAnim, m_WonAnimation;
     private readonly MatchSettingsController m_SettingsController;
 
     public GameplayUIManager()
@@ -65,7 +81,9 @@ public sealed partial class GameplayUIManager
         [
             new Column { Justify = Justify.BETWEEN, Margin = new Edges(Space.MARGIN, 64, Space.MARGIN, 72), Children = [top, m_BoostersPanel] },
         ];
-        m_FeedbackCanvas.Children = [m_ShuffleVFX, m_5MovesLeftEffect, m_GameplayFeedbackHandler, m_LevelRibbon, m_GameplayFeedbackMessage];
+        m_FeedbackCanvas.Children = [m_ShuffleVFX, m_5MovesLeftEffect, m_GameplayFeedbackHandler, m_LevelRibbon, m_WonRibbon, m_GameplayFeedbackMessage];
+        m_LevelRibbon.Children = [new Label { Text = LevelTexts.Level, Style = TypeScale.Heading, Color = Palette.GoldLight, Position = new Vector2(0, -88) }, m_RibbonNumber];
+        m_WonRibbon.Children = [m_WonText];
 
         m_FiveMovesLeftAnim = new Sequence(m_MovesCounter)
             .Append(m_MovesCounter.ScaleTo(1.1f, 0.15f).With(Ease.OUT_QUAD))
@@ -73,7 +91,8 @@ public sealed partial class GameplayUIManager
         m_ShowAnimation = new Sequence(m_HudCanvas)
             .Append(top.MoveTo(Vector2.Zero, 0.32f).From(new Vector2(0, -400)).With(Ease.OUT_CUBIC))
             .Insert(0, m_BoostersPanel.MoveTo(Vector2.Zero, 0.32f).From(new Vector2(0, 360)).With(Ease.OUT_CUBIC))
-            .Insert(0, m_LevelRibbon.Pass());
+            .Insert(0, m_LevelRibbon.Pass(stay: 0.3f));
+        m_WonAnimation = m_WonRibbon.Pass(stay: 1.4f);
     }
 
     public ScreenSpaceFade m_Fader { get; } = new();

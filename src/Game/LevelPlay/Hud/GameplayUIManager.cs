@@ -16,6 +16,9 @@ public sealed partial class GameplayUIManager : Component
         m_FiveMovesLeftAnim.Rewind();
         ShowInRed(false);
         m_LevelTracker.UpdateLevel();
+        m_RibbonNumber.UpdateLevel();
+        m_WonText.Text = LevelTexts.Won(Gameplay.GetCurrentLevel()!.d);
+        m_WonAnimation.Rewind();
         m_GameplayFeedbackMessage.Clear();
         SetupCollectionGoalLayout(goals, icons);
         ResetGoldRewards();

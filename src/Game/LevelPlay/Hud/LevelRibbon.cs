@@ -4,29 +4,19 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>A ribbon that passes over the board and names the level, while everything around the board comes in.</summary>
+/// <summary>A ribbon with a few words that passes over the board, while the player has nothing to do there.</summary>
 public sealed class LevelRibbon : Element
 {
-    private readonly LevelTracker m_Number = new()
-    {
-        Style = TypeScale.Display with { Size = 184 },
-        Finish = FestiveText.Gold,
-        Position = new Vector2(0, 28),
-        m_Gameplay = true,
-    };
+    private static readonly Vector2 Aside = new(Canvas.WIDTH + 100, 0);
 
-    public LevelRibbon()
-    {
-        (Height, BlocksTouches) = (300, false);
-        Children = [new Label { Text = LevelTexts.Level, Style = TypeScale.Heading, Color = Palette.GoldLight, Position = new Vector2(0, -88) }, m_Number];
-    }
+    public LevelRibbon() => (Height, BlocksTouches, Position) = (300, false, -Aside);
 
-    /// <summary>In from the left, a moment in the middle, out to the right.</summary>
-    public Sequence Pass() => new Sequence(this)
-        .AppendCall(m_Number.UpdateLevel)
-        .Append(this.MoveTo(Vector2.Zero, 0.18f).From(new Vector2(-Canvas.WIDTH - 100, 0)).With(Ease.OUT_CUBIC))
-        .AppendDelay(0.3f)
-        .Append(this.MoveTo(new Vector2(Canvas.WIDTH + 100, 0), 0.16f).With(Ease.IN_CUBIC));
+    /// <summary>In from the left, out to the right.</summary>
+    /// <param name="stay">Seconds that it rests in the middle.</param>
+    public Sequence Pass(float stay) => new Sequence(this)
+        .Append(this.MoveTo(Vector2.Zero, 0.18f).From(-Aside).With(Ease.OUT_CUBIC))
+        .AppendDelay(stay)
+        .Append(this.MoveTo(Aside, 0.16f).With(Ease.IN_CUBIC));
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {

@@ -27,7 +27,9 @@ public static class Fonts
     private static FontFace Borrow((int CodePoint, FontWeight Weight, string Language) wanted)
     {
         var weight = wanted.Weight >= FontWeight.SEMI_BOLD ? SKFontStyle.Bold : SKFontStyle.Normal;
-        var found = SKFontManager.Default.MatchCharacter(null, weight, [wanted.Language], wanted.CodePoint);
+        // Font libraries know simplified Chinese by its country.
+        var language = wanted.Language == "zh-Hans" ? "zh-CN" : wanted.Language;
+        var found = SKFontManager.Default.MatchCharacter(null, weight, [language], wanted.CodePoint);
         return found == null ? Face(wanted.Weight) : System.GetOrAdd($"{found.FamilyName} {found.FontWeight}", _ => new FontFace(found));
     }
 

@@ -18,6 +18,9 @@ internal static class LineBreaks
 
     private const string PolitePrefixes = "おご";
 
+    // Chinese words cannot be told apart by their characters, but these always belong to what stands before them.
+    private const string ChineseEndings = "的了们个吗呢吧着";
+
     /// <summary>Whether the character at an index may begin a line.</summary>
     public static bool IsAllowedBefore(string text, int index)
     {
@@ -31,17 +34,19 @@ internal static class LineBreaks
             && char.GetUnicodeCategory(after) is not (UnicodeCategory.NonSpacingMark or UnicodeCategory.Format or UnicodeCategory.ClosePunctuation);
     }
 
-    /// <summary>Whether a line that began at this index, where it may, would tear a Japanese phrase apart.</summary>
-    public static bool IsInsidePhrase(string text, int index)
+    /// <summary>Whether a line that began at this index, where it may, would tear apart what is read as one.</summary>
+    public static bool IsInsidePhrase(string text, int index, bool isJapanese)
     {
         var (before, after) = (text[index - 1], text[index]);
+        if (!isJapanese) return ChineseEndings.Contains(after);
         if (PhraseEnds.Contains(before)) return false;
         if (PolitePrefixes.Contains(after) && index + 1 < text.Length && IsKanji(text[index + 1])) return false;
+        // Endings are written in hiragana, and most words begin with other letters.
         if (!IsHiragana(before) || IsHiragana(after) || PolitePrefixes.Contains(before)) return true;
         return !Particles.Contains(before) && (index < 2 || !IsHiragana(text[index - 2]));
     }
 
-    /// <summary>Chinese has the same characters, but neither phrases that could be told nor these letters.</summary>
+    /// <summary>Only Japanese has these letters among the characters that Chinese has, too.</summary>
     public static bool IsJapanese(string text) => text.AsSpan().ContainsAnyInRange('\u3041', '\u30FA');
 
     /// <summary>A space that may hang over the end of a line.</summary>

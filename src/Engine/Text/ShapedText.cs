@@ -113,7 +113,7 @@ internal sealed class ShapedText
         var isTied = m_Runs[run].Mark.NoBreak && m_Glyphs.Count > 0 && m_Runs[m_Glyphs[^1].Run].Mark.NoBreak;
         var role = LineBreaks.IsSpace(Text[glyph.Character]) ? GlyphRole.SPACE
             : isTied || !LineBreaks.IsAllowedBefore(Text, glyph.Character) ? GlyphRole.PLAIN
-            : m_IsJapanese && LineBreaks.IsInsidePhrase(Text, glyph.Character) ? GlyphRole.MAY_BEGIN_LINE_AT_NEED
+            : LineBreaks.IsInsidePhrase(Text, glyph.Character, m_IsJapanese) ? GlyphRole.MAY_BEGIN_LINE_AT_NEED
             : GlyphRole.MAY_BEGIN_LINE;
         m_Glyphs.Add(new TextGlyph(glyph.Id, glyph.Character, run, advance, glyph.Offset * size, role));
     }

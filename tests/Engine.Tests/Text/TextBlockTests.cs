@@ -52,8 +52,9 @@ public class TextBlockTests
     [InlineData("すぐ受け取る", "すぐ受け取", "受け取る")]
     [InlineData("横一列をまるごと消します。", "横一列をまるごと消し", "横一列をまるごと")]
     [InlineData("のれん 再開", "のれん 再", "のれん")]
+    [InlineData("全部通过。新的关卡", "全部通过。新", "全部通过。")]
     [InlineData("ひとことどうぞ", "ひとことど", "ひとことど")]
-    public void JapaneseLinesTearAPhraseOnlyAtNeed(string text, string room, string longestLine)
+    public void LinesTearAPhraseOnlyAtNeed(string text, string room, string longestLine)
     {
         var block = new TextBlock(text, Style, new TextFlow { IsEven = false }).Within(new Vector2(Style.Measure(room), float.PositiveInfinity));
 

@@ -27,7 +27,7 @@ public sealed partial class GameplayUIManager
     private readonly Row m_CollectionGoalLayout = new();
     private readonly Element m_ContainerBonusLevel = new();
     private readonly Element m_GoldRoot = new() { Width = 200, Height = 64, Anchors = Anchors.Middle, Position = new(0, -22) };
-    private readonly Row m_CanvasGroupRewards = new() { Gap = Space.M, Justify = Justify.CENTER, Alpha = 0, AlignY = Align.END, Margin = new Edges(0, 0, 0, 22) };
+    private readonly Row m_CanvasGroupRewards = new() { Gap = Space.M, Justify = Justify.CENTER, Alpha = 0, AlignY = Align.END, Margin = new Edges(0, 0, 0, 14) };
     private readonly Label m_TextEndOfMatchCustomizationCurrency = RewardLabel(), m_TextEndOfMatchWealth = RewardLabel();
     private readonly Row m_SecondRow = new() { Height = 64, Gap = Space.M, Margin = new Edges(36, 0, 44, 0) };
     private readonly FeedbackIconsHandler m_GameplayFeedbackProgression = new() { Height = 54, Grow = 1 };

@@ -150,7 +150,9 @@ public sealed partial class SimulatorManager
         {
             m_DronesManager.CancelTarget(effect);
         }
-        else if ((GetPieceAt(target.m_SimulationID) ?? m_ExtraGamePieces.GetValueOrDefault(target.m_SimulationID)) is { } visual)
+        // Drones still know the gems that gave way to the boosters of the start, and strike whatever is in their place.
+        else if ((GetPieceAt(target.m_SimulationID) ?? m_ExtraGamePieces.GetValueOrDefault(target.m_SimulationID)
+            ?? GetPieceAt(target.m_TilePosition.x, target.m_TilePosition.y, target.m_Layer)) is { } visual)
         {
             var cell = effect.m_DroneFusionTargetTile;
             m_DronesManager.SetTarget(effect, new Vector3(cell.x, cell.y, 0), visual, Seconds(ticks));

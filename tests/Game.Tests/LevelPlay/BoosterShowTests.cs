@@ -64,6 +64,30 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
         Assert.Equal("", errors.ToString());
     }
 
+    [Fact]
+    public void ADroneFliesToTheCellOfAGemThatGaveWayToABooster()
+    {
+        using var errors = new ErrorLog();
+        var show = new BoosterShow(DRONE, FLOOR);
+        board.Begin(show.Start());
+        var rules = board.Simulator.m_Board;
+        (Piece? gone, EffectDrone? flight) = (null, null);
+        rules.OnPiecesConversion += (converted, _) => gone = converted[0].Old;
+        rules.OnDroneTargetChanged += (_, effect, _) => flight = effect;
+        board.Simulator.AddPreBoostersToBoard([Booster.BOOSTER_TYPE_GENERIC.BOMB], Board.PREBOOSTERS_ADDED_ID, first: false);
+        board.RunToRest();
+
+        show.Play(board.Simulator);
+        board.Host.RunUntil(() => flight != null);
+        var drone = board.Driver.GetPieceAt(flight!.GetSourcePiece1()!.m_SimulationID)!;
+        rules.OnDroneTargetChanged!(gone, flight, 5);
+        board.Host.Advance(0.25);
+
+        var place = drone.GetTransform().Position;
+        Assert.InRange(Vector2.Distance(new(place.X, place.Y), new(gone!.m_TilePosition.x, gone.m_TilePosition.y)), 0, 0.5f);
+        Assert.Equal("", errors.ToString());
+    }
+
     [Theory]
     [InlineData(ROCKET_V, FLOOR)]
     [InlineData(ROCKET_H, ROCKET_V)]

@@ -80,6 +80,27 @@ public sealed class LevelRunTests
         }
     }
 
+    [Theory, InlineData("shuffle"), InlineData("fade")]
+    public void TheWindowCanCloseInTheMiddleOfAnything(string what)
+    {
+        var (session, faults) = (new LevelSession(level: 21), new List<string>());
+        session.App.Host.World.Faults.Reported += (message, _) => faults.Add(message);
+        if (what == "fade")
+        {
+            Menus.StartRoutine(Menus.PerformFade(onBlackScreen: null, duringFade: null, duration: 1, waitTime: 0));
+        }
+        else
+        {
+            Player.AddPowerUp((int)POWERUP_TYPE.SHUFFLER, 1);
+            Gameplay.m_PowerUpsManager.SetActivePowerUp(Array.Find(Gameplay.m_UIManager.m_PowerUpControllers, button => button.m_PowerUpType == POWERUP_TYPE.SHUFFLER)!);
+            Gameplay.m_PowerUpsManager.ConfirmShuffle();
+            Assert.True(Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld);
+        }
+        session.App.Host.Advance(0.3);
+        session.Dispose();
+        Assert.Empty(faults);
+    }
+
     [Fact]
     public void WhoeverWinsTheLastLevelIsToldAtHomeThatMoreWillCome()
     {

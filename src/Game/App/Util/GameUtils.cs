@@ -57,7 +57,8 @@ public static partial class GameUtils
     /// <summary>Takes the player's input away, or gives it back. What was blocked hard, only a hard call gives back.</summary>
     public static void BlockInput(bool block, bool hard = false)
     {
-        var input = PersistentManagers.Instance.m_InputManager;
+        // Whoever gives it back while he cleans up may be the last one in the program.
+        if (PersistentManagers.Instance?.m_InputManager is not { } input) return;
         if (hard) input.HardBlockInput(block);
         else if (block) input.DisableInput();
         else input.EnableInput();

@@ -92,21 +92,21 @@ public sealed partial class PowerUpsManager
 
     private IEnumerator ShuffleSequence()
     {
-        var (vfx, constants) = (Hud.m_ShuffleVFX, BoardView.m_Constants);
-        BoardView.SetMasksActive(false);
+        var (vfx, board) = (Hud.m_ShuffleVFX, BoardView);
+        board.SetMasksActive(false);
         vfx.Active = true;
         try
         {
             yield return vfx.FadeTo(1, ShuffleVFXFadeTime).From(0).With(Ease.LINEAR);
             AudioShortcuts.PlaySoundEffect(PowerUpSounds.Shuffle);
             Rules.ApplyPowerUpInBoard(0, 0, POWERUP_TYPE.SHUFFLER);
-            yield return Wait.Seconds(constants.m_ShuffleAnimationDuration + constants.m_ShuffleAnimationPostDuration);
-            BoardView.SetMasksActive(true);
+            yield return Wait.Seconds(board.m_Constants.m_ShuffleAnimationDuration + board.m_Constants.m_ShuffleAnimationPostDuration);
+            board.SetMasksActive(true);
             yield return vfx.FadeTo(0, ShuffleVFXFadeTime).With(Ease.LINEAR);
         }
         finally
         {
-            BoardView.SetMasksActive(true);
+            board.SetMasksActive(true);
             vfx.Active = false;
         }
     }

@@ -91,8 +91,12 @@ public sealed partial class PowerUpsManager : Component
         }
         finally
         {
-            Hud.EnablePowerUpsUI(true);
-            Simulation.SetHints();
+            // The window may close in the middle of it.
+            if (!IsDestroyed)
+            {
+                Hud.EnablePowerUpsUI(true);
+                Simulation.SetHints();
+            }
         }
     }
 

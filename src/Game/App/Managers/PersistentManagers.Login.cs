@@ -101,7 +101,7 @@ public sealed partial class PersistentManagers
     private IEnumerator OnlineLogin()
     {
         yield return Wait.Until(m_OrrinDataManager.IsDataCollectionLoaded);
-        while (!IsQuitting)
+        for (var isToldOfError = false; !IsQuitting;)
         {
             var (code, message) = (ResponseCode.UNDEFINED, "");
             yield return LoginApi.Login(m_CloudManager, m_OrrinDataManager.m_GameLogicManager, (result, text) => (code, message) = (result, text));
@@ -112,8 +112,9 @@ public sealed partial class PersistentManagers
                     if (DeepLinkHandler.GetDeepLinkReferralParam() is { Length: > 0 } referral) StartRoutine(UserApi.SetReferralCode(referral));
                     yield break;
 
-                case ResponseCode.CONNECTION_ERROR:
+                case ResponseCode.CONNECTION_ERROR when !isToldOfError:
                     yield return TellOfConnectionError();
+                    isToldOfError = true;
                     break;
 
                 case ResponseCode.PRECONDITION_FAILED:
@@ -128,8 +129,15 @@ public sealed partial class PersistentManagers
                     ForgetPlayer();
                     break;
 
+                // A server that still fails when the player tries again is as good as none, and he can play without it.
+                case var _ when isToldOfError:
+                    m_HasConnection = ConnectionState.NOT_CONNECTED;
+                    yield return OfflineStart();
+                    yield break;
+
                 default:
                     yield return RetryOrTell("LOGIN_ERROR", message);
+                    isToldOfError = m_Retries["LOGIN_ERROR"] > SilentRetries;
                     break;
             }
         }

@@ -155,8 +155,10 @@ public sealed class StartTests : IDisposable
         Assert.Null(GameUtils.PlayerData);
     }
 
-    [Fact]
-    public void AFailingLoginIsRepeatedTwiceBeforeThePlayerIsTold()
+    [Theory]
+    [InlineData(true, 30)]
+    [InlineData(false, 2)]
+    public void AFailingLoginIsRepeatedTwiceBeforeThePlayerIsToldAndThenHeCanPlayWithoutIt(bool isMended, int level)
     {
         OpenWithSave(m_Server);
         m_Server.On(Info, Answer.Ok(new ServerInfoResponse()));
@@ -164,9 +166,10 @@ public sealed class StartTests : IDisposable
         Start();
         WaitForNotice(LocalizedTexts.Error);
         Assert.Equal(3, m_Server.Sent(GuestLogin).Count);
-        LetPlayerIn(level: 30);
+        if (isMended) LetPlayerIn(level: 30);
         Host.Tap(LocalizedTexts.MenusTryAgain);
         WaitForPlayer();
+        Assert.Equal((isMended, level), (App.Managers.IsOnline(), GameUtils.PlayerData.m_Level));
     }
 
     [Fact]

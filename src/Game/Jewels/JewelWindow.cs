@@ -87,7 +87,7 @@ public sealed class JewelWindow(Stage stage, int width, int height) : IDisposabl
         {
             if (m_Places.Length < stones.Places.Length) m_Places = new Matrix4x4[stones.Places.Length];
             var count = Arrive(stones.Places, grown, pose);
-            m_Renderer.Stones(stones.Cut, new(look.Tint, look.Bend, look.Fire, Body: 0.12f, Bounces), m_Places.AsSpan(0, count));
+            m_Renderer.Stones(stones.Cut, new(look.Tint, look.Bend, look.Fire, Body: 0.12f, Bounces: Bounces), m_Places.AsSpan(0, count));
         }
     }
 

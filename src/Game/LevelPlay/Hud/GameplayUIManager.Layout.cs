@@ -51,7 +51,7 @@ public sealed partial class GameplayUIManager
         Style = TypeScale.Display with { Size = 132 },
         Finish = FestiveText.Gold,
         Overflow = TextOverflow.SHRINK,
-        Margin = new Edges(Space.MARGIN, 0, Space.MARGIN, 0),
+        Margin = new Edges(Space.MARGIN, Space.M),
     };
 
     private readonly AnimatedMessageHandler m_GameplayFeedbackMessage = new() { Height = 176, AlignY = Align.START, Margin = new Edges(Space.MARGIN, 420, Space.MARGIN, 0) };

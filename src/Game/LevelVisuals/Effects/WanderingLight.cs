@@ -8,7 +8,7 @@ namespace Starveil.LevelVisuals;
 internal sealed class WanderingLight : SpriteBody
 {
     private const int Pixels = 128;
-    private const float Cells = 7, Brightness = 0.2f;
+    private const float Cells = 7, Brightness = 0.1f;
 
     /// <summary>So far, of 1, must the room be turned for the light to reach the edge of the board and its full strength.</summary>
     private const float Farthest = 0.5f, Full = 0.25f;

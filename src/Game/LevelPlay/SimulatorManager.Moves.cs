@@ -23,7 +23,8 @@ public sealed partial class SimulatorManager
         foreach (var piece in pieces)
         {
             if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(PerformModifiedAnimation(visual, piece, delay));
-            else WarnOfMissing(piece, "to modify", " Perhaps it has been notified twice?");
+            // What touches several cells of a large blocker at once may go on hitting it in the tick in which it breaks.
+            else if (piece.GetBreakValue(0, 0) > 0) WarnOfMissing(piece, "to modify", " Perhaps it has been notified twice?");
         }
     }
 

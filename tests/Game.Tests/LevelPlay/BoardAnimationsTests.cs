@@ -51,6 +51,18 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     }
 
     [Fact]
+    public void ALargeBlockerMayBreakUnderSeveralRocketsAtOnce()
+    {
+        var board = Show(TestLevel.Field(3).Put(Element.ROCKET_V, 4, 2).Put(Element.BOMB, 5, 2).Put(Element.CROWN, 4, 6, 2, ("Colours", "42354")).Goal(Element.CROWN, 9));
+        using var errors = new ErrorLog();
+        stage.Simulator.Switch(new Vector2Int(4, 2), new Vector2Int(5, 2));
+        stage.Settle();
+        stage.Host.Advance(2);
+        Assert.DoesNotContain(board.m_Board.OfType<Block>(), piece => piece.m_ExternalID == (int)Element.CROWN);
+        Assert.Equal("", errors.ToString());
+    }
+
+    [Fact]
     public void ThePiecesThatReachAGoalFlyToItToo()
     {
         Show(new TestLevel(1, "gpbyg", "rgrrp", "yrbgy").Goal(Element.BLUE, 99));

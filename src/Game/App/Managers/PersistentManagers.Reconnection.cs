@@ -15,7 +15,7 @@ public sealed partial class PersistentManagers
         Order = OrderOfIcon,
         Active = false,
         BlocksTouches = false,
-        Children = [new RadialLoading { Width = 60, Height = 60, Anchors = Anchors.TopRight, Margin = new Edges(0, 170, Space.M, 0), Color = Palette.Ivory }],
+        Children = [new RadialLoading { Width = 60, Height = 60, Anchors = Anchors.TopRight, Position = new(-Space.M - 30, 200), Color = Palette.Ivory }],
     };
 
     private Routine? m_Reconnection;

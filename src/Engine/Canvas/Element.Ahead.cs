@@ -5,11 +5,11 @@ namespace Starveil.Engine;
 
 public partial class Element
 {
-    // A small part of a frame: the last thing that is begun in it takes its time, too.
-    private static readonly TimeSpan MostTimeInFrame = TimeSpan.FromMilliseconds(4);
+    // Half a frame: the last thing that is begun in it takes its time, too.
+    private static readonly TimeSpan MostTimeInFrame = TimeSpan.FromMilliseconds(8);
 
-    // Something that looks different in every frame is never ready.
-    private const int MostFrames = 10;
+    // Nobody shall feel that he waits, and what looks different in every frame is never ready.
+    private const int MostFrames = 5;
 
     private bool m_IsPaintedAhead;
 

@@ -77,7 +77,7 @@ public sealed class WindowTests : IDisposable
     public void WhatIsPaintedAheadComesUpAsAWholeAndWithoutPaintingAgain()
     {
         using var host = new WindowHost("Test");
-        Sheet[] parts = [.. Enumerable.Range(0, 4).Select(i => new Sheet(SKColors.Lime) { Anchors = new(0, i / 4f, 1, (i + 1) / 4f), MillisecondsOfWork = 5 })];
+        Sheet[] parts = [.. Enumerable.Range(0, 4).Select(i => new Sheet(SKColors.Lime) { Anchors = new(0, i / 4f, 1, (i + 1) / 4f), MillisecondsOfWork = 10 })];
         var popup = new Element { Anchors = new(0, 0, 1, 1), Children = [.. parts] };
         host.World.Root.Add(new Canvas { Children = [popup] });
         var painting = popup.StartRoutine(popup.PaintAhead());
@@ -87,7 +87,7 @@ public sealed class WindowTests : IDisposable
             Assert.InRange(parts.Sum(part => part.Paintings), Math.Min(painted + 1, 4), painted + 1);
             painted = parts.Sum(part => part.Paintings);
             Assert.Equal(painting.IsDone ? SKColors.Lime : SKColors.Black, ColorAtTop());
-            Assert.InRange(frames, 0, 10);
+            Assert.InRange(frames, 0, 5);
         }
         Assert.All(parts, part => Assert.Equal(1, part.Paintings));
 
@@ -97,7 +97,7 @@ public sealed class WindowTests : IDisposable
         for (var frames = 0; !painting.IsDone; frames++)
         {
             host.RunFrame();
-            Assert.InRange(frames, 0, 15);
+            Assert.InRange(frames, 0, 6);
         }
 
         SKColor ColorAtTop()

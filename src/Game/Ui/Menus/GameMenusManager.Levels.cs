@@ -98,9 +98,9 @@ public sealed partial class GameMenusManager
     {
         yield return m_Curtain.Close();
         yield return GoHome();
-        // Whoever has just won the last level wants to know how it goes on.
+        // Whoever has just won the last level wants to know how it goes on, unless he is in the endless loop by now.
         var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame && GameUtils.DataManager.GetLevelDataPack(GameUtils.PlayerData.m_Level) < 0;
-        if (hasWonAll && !PersistentManagers.Instance.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
+        if (hasWonAll && IsInMenus && !PersistentManagers.Instance.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
     }
 
     /// <summary>Brings the player home. When the menus fail to come back, they are made anew.</summary>

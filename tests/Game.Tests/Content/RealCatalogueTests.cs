@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.Jewels;
 using Starveil.Social;
 using Starveil.Ui;
 using BoosterKind = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
@@ -190,6 +191,11 @@ public sealed class RealCatalogueTests : IDisposable
         [
             .. things.Select(thing => thing.m_NameTID), .. Content.GetAllSets().Select(set => set.m_LocalizedName),
             .. jewels.Select(jewel => jewel.m_LocalizedName), .. jewels.Select(jewel => jewel.m_LocalizedDescription),
+            // Jewels that come ready made have no tasks.
+            .. jewels.SelectMany(jewel => Jewel.FindTemplate(jewel.m_JewelDef.m_Id).Instantiate().m_Components)
+                .Select(step => step.m_Description).Where(task => task.English != ""),
+            .. Content.GetTitlesData()!.m_Titles.Select(title => title.m_Tid),
+            .. Content.GetOneTimeRewardsData()!.m_Rewards.Values.SelectMany(gift => new[] { gift.m_Title, gift.m_Subtitle }),
             .. Enum.GetValues<Global.RARITY>()[1..].Select(rarity => Content.GetRarityDataDef(rarity)!.m_TidName),
             .. Content.GetQuestGroup(QuestDef.QUEST_TIME.DAILY)!.m_AvaliableQuests.Select(task => task.m_Description),
             .. generic.m_Boosters.Values.Concat(generic.m_Powerups.Values).SelectMany(item => new[] { item.m_Name, item.m_Description, item.m_Action }),

@@ -45,8 +45,8 @@ public static class CrashReport
             }
             catch (IOException)
             {
-                // A full disk is reported elsewhere, and whoever reports must not fail for it.
-                m_LinesLeft = 0;
+                // A full disk is reported elsewhere, and whoever reports must not fail for it. Closing the file would fail, too.
+                m_File = null;
             }
         }
     }

@@ -18,14 +18,26 @@ public static class Log
     /// <summary>Something odd that the game copes with.</summary>
     public static void Warning(object message)
     {
-        if (!GameUtils.IsProductionBuild) Console.Error.WriteLine(message);
+        if (!GameUtils.IsProductionBuild) Print(message);
     }
 
     /// <summary>Something that went wrong.</summary>
     public static void Error(object message, bool withStackTrace = false)
     {
         CrashReport.Add(message);
-        Console.Error.WriteLine(message);
-        if (withStackTrace) Console.Error.WriteLine(Environment.StackTrace);
+        Print(message);
+        if (withStackTrace) Print(Environment.StackTrace);
+    }
+
+    private static void Print(object message)
+    {
+        try
+        {
+            Console.Error.WriteLine(message);
+        }
+        catch (IOException)
+        {
+            // What the console shows may go to a file on a full disk, and whoever reports must not fail for it.
+        }
     }
 }

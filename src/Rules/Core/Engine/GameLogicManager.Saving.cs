@@ -41,7 +41,7 @@ public sealed partial class GameLogicManager
     public string SaveLocal(string path)
     {
         FillSaveBuffer();
-        WriteSaveBuffer(path);
+        SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
         return Encoding.UTF8.GetString(m_SaveBuffer.WrittenSpan);
     }
 
@@ -132,8 +132,9 @@ public sealed partial class GameLogicManager
             SafeFile.Write(path, m_SaveBuffer.WrittenSpan);
             m_SaveProblem = null;
         }
-        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        catch (Exception cause)
         {
+            // Whatever it is, it must not reach those who wait for the writing: they would all fail from then on.
             if (m_SaveProblem == null)
             {
                 RulesLog.Warning($"The player's document cannot be saved: {cause.Message}");

@@ -31,6 +31,13 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void NobodyFailsBecauseHisReportCannotBeWritten()
+    {
+        Console.SetError(new FullDisk());
+        Log.Error("[Shop] closed", withStackTrace: true);
+    }
+
+    [Fact]
     public void WhatTheRulesHadToSkipIsNamed()
     {
         using var app = new TestApp();
@@ -44,5 +51,10 @@ public sealed class LogTests : IDisposable
     {
         using var file = new StreamReader(new FileStream(m_Folder.PathOf(name), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
         return [.. file.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line[(line.IndexOf(' ') + 1)..].TrimEnd())];
+    }
+
+    private sealed class FullDisk : StringWriter
+    {
+        public override void WriteLine(object? value) => throw new IOException("No space left on device");
     }
 }

@@ -89,7 +89,7 @@ public sealed class GameManager : Component
         m_SkipAnimPanel.Active = false;
         PersistentManagers.Instance.m_TutorialManager.ForceTutorialEnd();
         // What the picture shows is the player's, whatever happens to the program before he goes on.
-        Rules.SaveOnDevice();
+        Rules.SaveMoveOnDevice();
         StartRoutine(m_WinTransitionController.GameFinishedAnimation(CoinsOfLevel));
     }
 

@@ -27,7 +27,7 @@ public sealed partial class GameLogicManager
         }
     }
 
-    /// <summary>The same after a move of a level, when the game does not wait for the disk.</summary>
+    /// <summary>The same while a level is on the screen, when the game does not wait for the disk.</summary>
     public void SaveMoveOnDevice()
     {
         if (HasFile)

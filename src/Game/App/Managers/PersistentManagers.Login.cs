@@ -137,7 +137,7 @@ public sealed partial class PersistentManagers
 
                 default:
                     yield return RetryOrTell("LOGIN_ERROR", message);
-                    isToldOfError = m_Retries["LOGIN_ERROR"] > SilentRetries;
+                    isToldOfError = m_Retries.GetValueOrDefault("LOGIN_ERROR") > SilentRetries;
                     break;
             }
         }

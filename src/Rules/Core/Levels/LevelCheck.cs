@@ -29,7 +29,11 @@ public sealed class LevelCheck
             var (layout, error) = rules.LayOut(level, level.LvlIdx, loop: null);
             if (layout == null)
             {
-                check.Report(nameof(level.PreIDs), error);
+                // What has been found already says more.
+                if (check.m_Problems.Count == 0)
+                {
+                    check.Report(nameof(level.PreIDs), error);
+                }
                 return check.m_Problems;
             }
 

@@ -222,8 +222,8 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
 
     private void EnterLevel(int level)
     {
-        Window.Press($"Level {level}", Palette.Go);
-        Window.WaitFor("the level's popup", () => Window.Sees(Palette.Go));
+        // The popup has a button of the same colour.
+        Window.Press($"Level {level}", Palette.Go, hasReacted: () => Window.SeesPaper(90, 900));
         PhotographAfter(1, $"level-{level}-popup");
         Window.Press("Play", Palette.Go);
         WaitForLevel(level);

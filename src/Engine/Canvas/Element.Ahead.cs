@@ -37,12 +37,7 @@ public partial class Element
     {
         if (!Active || Alpha <= 0 || IsTakenOut) return true;
         if (Stopwatch.GetElapsedTime(begin) > MostTimeInFrame) return false;
-        var area = SettledArea;
-        var state = canvas.Save();
-        var place = PlaceInParent.ToSkia();
-        canvas.Concat(in place);
-        if (Clip) ClipTo(canvas, area);
-        if (!m_IsPainted) Record(area);
+        var state = Enter(canvas, SettledArea);
         if (m_Picture != null && !canvas.QuickReject(m_Picture.CullRect)) (m_Image ??= new PaintedImage()).Prepare(canvas, m_Picture, this);
         var isDone = true;
         for (var i = 0; i < Children.Count && isDone; i++)

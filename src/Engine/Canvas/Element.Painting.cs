@@ -80,16 +80,23 @@ public partial class Element
         var alpha = Alpha * alphaAbove;
         if (!Active || alpha <= 0) return;
         var area = SettledArea;
-        var state = canvas.Save();
-        var place = PlaceInParent.ToSkia();
-        canvas.Concat(in place);
-        if (Clip) ClipTo(canvas, area);
-        if (!m_IsPainted) Record(area);
+        var state = Enter(canvas, area);
         if (alpha < 1) Fade(canvas, alpha);
         DrawPicture(canvas);
         PaintFrame(canvas, area);
         DrawChildren(canvas);
         canvas.RestoreToCount(state);
+    }
+
+    /// <summary>Goes to the place of the element, and sees that it has its picture. Gives back what the canvas was like before.</summary>
+    private int Enter(SKCanvas canvas, SKRect area)
+    {
+        var state = canvas.Save();
+        var place = PlaceInParent.ToSkia();
+        canvas.Concat(in place);
+        if (Clip) ClipTo(canvas, area);
+        if (!m_IsPainted) Record(area);
+        return state;
     }
 
     private void DrawPicture(SKCanvas canvas)

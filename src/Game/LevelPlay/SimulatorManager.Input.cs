@@ -42,8 +42,7 @@ public sealed partial class SimulatorManager
 
     public void UnselectPieceAt(int x, int y)
     {
-        foreach (var visual in (ReadOnlySpan<PieceVisuals?>)[GetSwitchTopVisualAt(x, y), m_SelectedPiece])
-            if (visual is { IsDestroyed: false }) StartRoutine(visual.OnUnSelected());
+        if ((m_SelectedPiece ?? GetSwitchTopVisualAt(x, y)) is { IsDestroyed: false } visual) StartRoutine(visual.OnUnSelected());
         m_SelectedPiece = null;
     }
 

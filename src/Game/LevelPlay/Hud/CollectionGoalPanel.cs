@@ -14,9 +14,6 @@ public sealed partial class CollectionGoalPanel : Element
     private readonly Sequence m_GoalAchievedAnim;
     private int m_ShownAmount;
 
-    /// <summary>The board has counted the last piece, and it has arrived.</summary>
-    private bool m_IsAchieved;
-
     public CollectionGoalPanel()
     {
         Children = Parts;
@@ -30,10 +27,13 @@ public sealed partial class CollectionGoalPanel : Element
     /// <summary>Null for a panel that the level does not need.</summary>
     public Goal? m_LogicGoal { get; private set; }
 
+    /// <summary>The board has counted the last piece, and it has arrived.</summary>
+    public bool IsTicked { get; private set; }
+
     public void SetupPanel(Goal goal, IPicture icon)
     {
         m_LogicGoal = goal;
-        (m_ShownAmount, m_IsAchieved) = (0, false);
+        (m_ShownAmount, IsTicked) = (0, false);
         m_Icon.Picture = icon;
         UpdatePanel(reset: true, 0, animate: true);
     }
@@ -58,7 +58,6 @@ public sealed partial class CollectionGoalPanel : Element
         if (left != m_ShownAmount)
         {
             if (animate && !reset) m_OnGoalUpdated.Particles.Play();
-            if (left > 0) m_GoalAchievedAnim.Rewind();
             Show(left);
             if (animate && !m_ShakeTween.IsPlaying) m_ShakeTween.Play();
         }
@@ -69,9 +68,9 @@ public sealed partial class CollectionGoalPanel : Element
     public void CheckGoalCompleted()
     {
         var isCompleted = m_LogicGoal is { m_IsCounter: false } goal && goal.IsCompleted();
-        var isAchieved = isCompleted && m_ShownAmount == 0;
-        if (isAchieved && !m_IsAchieved && !m_IsRetryPopup) m_GoalAchievedAnim.Play();
-        m_IsAchieved = isAchieved;
+        var wasTicked = IsTicked;
+        IsTicked = isCompleted && m_ShownAmount == 0;
+        if (IsTicked && !wasTicked && !m_IsRetryPopup) m_GoalAchievedAnim.Play();
         m_CompletedPanel.Active = isCompleted;
         m_FailedPanel.Active = m_IsRetryPopup && !isCompleted && !IsCounterGoal();
         m_AmountLeftLabel.Active = !isCompleted && !m_FailedPanel.Active;

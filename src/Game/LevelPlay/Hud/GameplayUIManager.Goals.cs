@@ -16,11 +16,11 @@ public sealed partial class GameplayUIManager
             if (panel.m_LogicGoal?.m_Target.m_ExternalID == externalId) panel.UpdatePanel(reset: false, amount, animate);
     }
 
-    /// <summary>Shows which goals are reached. A blocker is gone from the screen a little before the board counts it.</summary>
+    /// <summary>Ticks the goals that have been reached. A blocker is gone from the screen a little before the board counts it.</summary>
     public void UpdateCompletedGoals()
     {
         foreach (var panel in m_GoalPanels)
-            if (panel is { m_LogicGoal: not null, WantsPieces: false }) panel.CheckGoalCompleted();
+            if (panel is { WantsPieces: false, IsTicked: false }) panel.CheckGoalCompleted();
     }
 
     /// <summary>The panel of the goal that asks for such a piece; null when none does.</summary>

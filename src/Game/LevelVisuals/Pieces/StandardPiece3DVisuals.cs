@@ -78,6 +78,6 @@ public sealed class StandardPiece3DVisuals(Sprite sprite) : Piece3DVisuals(sprit
     protected override void AddParts()
     {
         m_OnDiscoSelected = m_ParticlesTransform.Add(PieceEffects.Chosen.Create());
-        m_AnimationTransform.Add(m_Frame);
+        m_Model.Add(m_Frame);
     }
 }

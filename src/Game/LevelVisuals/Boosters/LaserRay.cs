@@ -7,7 +7,7 @@ namespace Starveil.LevelVisuals;
 /// <summary>Rays of light that ripple from a mirror ball to everything that it has chosen.</summary>
 public sealed class LaserRay : Body
 {
-    private const int RaySegments = 16;
+    private const int RaySegments = 10;
 
     /// <summary>Cells: how far from the middle of the ball a ray begins, and how far it swings out half-way.</summary>
     private const float RayRadius = 0.45f, RayWaveAmplitude = 0.09f;
@@ -38,14 +38,13 @@ public sealed class LaserRay : Body
         for (var i = 0; i < m_Rays.Count; i++)
         {
             var (ray, target, piece) = m_Rays[i];
-            ray.Active = !target.IsDestroyed && target.GetLogicPiece() == piece;
-            if (ray.Active) Draw(ray.Points, (target.GetTransform().WorldPosition - WorldPosition).AsVector2(), m_WavePhase + i);
+            ray.Points.Clear();
+            if (!target.IsDestroyed && target.GetLogicPiece() == piece) Draw(ray.Points, (target.GetTransform().WorldPosition - WorldPosition).AsVector2(), m_WavePhase + i);
         }
     }
 
     private static void Draw(List<Vector2> points, Vector2 way, float phase)
     {
-        points.Clear();
         var length = way.Length();
         if (length <= RayRadius) return;
         var (direction, start) = (way / length, way * (RayRadius / length));

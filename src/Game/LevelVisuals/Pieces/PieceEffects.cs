@@ -68,6 +68,18 @@ public static class PieceEffects
     public static EffectStyle Chips(Sprite shard, SKColor tint, SKColor dust) =>
         new(new EffectLayer(Shards(3, tint), shard), new EffectLayer(Dust(dust) with { Burst = 2 }, GoneAt: MID));
 
+    /// <summary>A cloud of perfume.</summary>
+    public static EffectStyle Scent(Piece.COLOR color) => new(new EffectLayer(Dust(ColorOf(color)) with { Burst = 10, Direction = new(50, 130), Life = new(0.5f, 1.3f) }));
+
+    public static SKColor ColorOf(Piece.COLOR color) => color switch
+    {
+        Piece.COLOR.RED => Palette.Craft.Light,
+        Piece.COLOR.BLUE => Palette.Info.Base,
+        Piece.COLOR.GREEN => Palette.Go.Light,
+        Piece.COLOR.YELLOW => Palette.Prize.Base,
+        _ => SKColors.White,
+    };
+
     private static EffectStyle Pulled(SpritePicture cloth) => new(new EffectLayer(new ParticleStyle
     {
         Pictures = [cloth],
@@ -80,18 +92,6 @@ public static class PieceEffects
         Growth = AnimationCurve.Through((0, 0.96f), (0.2f, 1.05f), (1, 0.3f)),
         Colors = [SKColors.White, SKColors.White, SKColors.White.WithAlpha(0)],
     }));
-
-    /// <summary>A cloud of perfume.</summary>
-    public static EffectStyle Scent(Piece.COLOR color) => new(new EffectLayer(Dust(ColorOf(color)) with { Burst = 10, Direction = new(50, 130), Life = new(0.5f, 1.3f) }));
-
-    public static SKColor ColorOf(Piece.COLOR color) => color switch
-    {
-        Piece.COLOR.RED => Palette.Craft.Light,
-        Piece.COLOR.BLUE => Palette.Info.Base,
-        Piece.COLOR.GREEN => Palette.Go.Light,
-        Piece.COLOR.YELLOW => Palette.Prize.Base,
-        _ => SKColors.White,
-    };
 
     private static ParticleStyle Shards(int count, SKColor color) => new()
     {

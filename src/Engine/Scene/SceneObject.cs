@@ -34,6 +34,7 @@ public partial class SceneObject : Behaviour
         get;
         set
         {
+            if (field == value) return;
             field = value;
             TreeChanged();
             ActivityChanged();

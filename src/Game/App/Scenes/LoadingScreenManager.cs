@@ -9,7 +9,7 @@ public sealed class LoadingScreenManager : Manager
     private const int InFront = 1000;
 
     // Seconds.
-    private const float FadeTime = 0.3f, CrossFadeOfMusic = 2;
+    private const float FadeTime = 0.25f, CrossFadeOfMusic = 2;
 
     private readonly LoadingPicture m_Boot = new(LoadingArt.Boot), m_Welcome = new(LoadingArt.Welcome);
     private readonly LoadingPicture m_Tray = new(canvas => LoadingArt.Tray(canvas, PieceAtlas.Current));

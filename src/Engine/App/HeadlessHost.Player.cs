@@ -83,13 +83,6 @@ public sealed partial class HeadlessHost
         ThrowFault();
     }, scale);
 
-    public void SavePicture(string path, float scale = 1)
-    {
-        using var picture = TakePicture(scale);
-        using var file = File.Create(path);
-        picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
-    }
-
     private static void Describe(SceneObject at, int depth, StringBuilder text)
     {
         if (!at.IsActive) return;

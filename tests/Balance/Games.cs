@@ -18,22 +18,22 @@ internal sealed class Games
     public double Shuffles => m_Games.Average(game => game.Shuffles);
     public double Coins => m_Games.Average(game => game.Coins);
 
-    public static Games Play(GameLogicManager engine, Level level, IReadOnlyList<int> seeds, int perSeed, bool automatic)
+    public static Games Play(GameLogicManager engine, Level level, IReadOnlyList<int> seeds, int perSeed, Func<Simulator, Random, GameAI> invite)
     {
         var games = new Game[seeds.Count * perSeed];
         Parallel.For(0, games.Length, new ParallelOptions { MaxDegreeOfParallelism = Cores }, i =>
-            games[i] = Play(engine.BuildLevel(level, seeds[i / perSeed]), new Random(i), automatic));
+            games[i] = Play(engine.BuildLevel(level, seeds[i / perSeed]), new Random(i), invite));
         return new(games);
     }
 
     /// <summary>Games won within so many moves, in percent.</summary>
     public double Wins(int moves) => 100.0 * m_Games.Count(game => game.Moves <= moves) / m_Games.Length;
 
-    /// <summary>The moves that the winners have left, and the boosters that they have made.</summary>
-    public (double Left, double Boosters) DescribeWins(int moves)
+    /// <summary>The moves that a typical winner has left, and the boosters that winners have made.</summary>
+    public (int Left, double Boosters) DescribeWins(int moves)
     {
-        var won = m_Games.Where(game => game.Moves <= moves).DefaultIfEmpty();
-        return (moves - won.Average(game => game.Moves), won.Average(game => game.Boosters));
+        var won = m_Games.Where(game => game.Moves <= moves).DefaultIfEmpty().OrderBy(game => game.Moves).ToList();
+        return (moves - won[won.Count / 2].Moves, won.Average(game => game.Boosters));
     }
 
     /// <summary>The moves that such a part of the games needs.</summary>
@@ -42,14 +42,13 @@ internal sealed class Games
     /// <summary>The seeds, the hardest first.</summary>
     public List<int> RankSeeds() => [.. m_Games.GroupBy(game => game.Seed).OrderByDescending(games => games.Average(game => game.Moves)).Select(games => games.Key)];
 
-    private static Game Play(Simulator game, Random random, bool automatic)
+    private static Game Play(Simulator game, Random random, Func<Simulator, Random, GameAI> invite)
     {
         if (!game.IsBonusLevel())
         {
             game.AddMovesAllowed(MOST_MOVES);
         }
-        var player = automatic ? new GameAI(game, new() { m_Preference = GameAI.AISpecs.PREFERENCE.BOOSTER }, random) : new AveragePlayer(game, random);
-        player.PlayMoves();
+        invite(game, random).PlayMoves();
         int boosters = game.m_GameStats.m_CreatedPieces.Where(made => made.Key is >= FirstBooster and <= LastBooster).Sum(made => made.Value);
         return new(game.GetGameSeed(), game.GoalsCompleted() ? game.GetMovesMade() : int.MaxValue, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());
     }

@@ -10,13 +10,22 @@ internal sealed class LevelReport
     private const int FirstAttempts = 150;
 
     /// <summary>With fewer, luck decides.</summary>
-    private const int FewestMoves = 12;
+    private const int FewestMoves = 8;
+
+    /// <summary>Whoever has more left at the end was never in danger. The first lessons may be so kind.</summary>
+    private const int MostMovesLeft = 5;
+    private const int LastKindLesson = 4;
 
     /// <summary>Seeds of about average ease, one of which becomes the first attempt's.</summary>
-    private static readonly Range FairSeeds = 27..34;
+    private static readonly Range FairSeeds = 20..40;
 
     /// <summary>Each later attempt gets an easier seed than the one before.</summary>
     private static readonly int[] EasierSeeds = [40, 45, 50, 55];
+
+    private static readonly Func<Simulator, Random, GameAI>
+        Average = (game, random) => new AveragePlayer(game, random),
+        Newcomer = (game, random) => new Newcomer(game, random),
+        Automatic = (game, random) => new(game, new() { m_Preference = GameAI.AISpecs.PREFERENCE.BOOSTER }, random);
 
     private readonly Level m_Level;
     private readonly List<int> m_Seeds;
@@ -55,8 +64,8 @@ internal sealed class LevelReport
 
     private string DescribeBonus(GameLogicManager engine)
     {
-        var games = Games.Play(engine, m_Level, [.. Enumerable.Range(1, Seeds)], AutomaticGamesPerSeed, automatic: false);
-        return $"| {m_Level.LvlIdx} | bonus | {m_Level.m} | | | | | | | {games.Coins:F0} coins |";
+        var games = Games.Play(engine, m_Level, [.. Enumerable.Range(1, Seeds)], AutomaticGamesPerSeed, Average);
+        return $"| {m_Level.LvlIdx} | bonus | {m_Level.m} | | | | | | | | {games.Coins:F0} coins |";
     }
 
     private string Describe(GameLogicManager engine)
@@ -65,31 +74,36 @@ internal sealed class LevelReport
         // A lesson always meets the same board.
         bool isLesson = m_Seeds.Count > 1 && m_Seeds.Distinct().Count() == 1;
         var seeds = isLesson ? m_Seeds : [.. Enumerable.Range(1, Seeds)];
-        var average = Games.Play(engine, m_Level, seeds, GamesPerSeed, automatic: false);
-        var automatic = Games.Play(engine, m_Level, seeds, AutomaticGamesPerSeed, automatic: true);
+        var average = Games.Play(engine, m_Level, seeds, GamesPerSeed, Average);
+        var automatic = Games.Play(engine, m_Level, seeds, AutomaticGamesPerSeed, Automatic);
         if (m_Mends)
         {
-            m_Level.m = Enumerable.Range(FewestMoves, Games.MOST_MOVES - FewestMoves)
-                .MinBy(moves => target.DistanceOf(average.Wins(moves)) + target.DistanceOfAutomatic(automatic.Wins(moves)));
+            var newcomer = Games.Play(engine, m_Level, seeds, AutomaticGamesPerSeed, Newcomer);
+            m_Level.m = Enumerable.Range(FewestMoves, Games.MOST_MOVES - FewestMoves).MinBy(moves => target.DistanceOf(average.Wins(moves))
+                + target.DistanceOfNewcomer(newcomer.Wins(moves)) + target.DistanceOfAutomatic(automatic.Wins(moves)));
             if (!isLesson)
             {
                 ChooseSeeds(engine, average.RankSeeds(), target);
             }
         }
 
-        var first = Games.Play(engine, m_Level, [m_Seeds.FirstOrDefault(1)], FirstAttempts, automatic: false);
-        var (left, boosters) = average.DescribeWins(m_Level.m);
-        double wins = average.Wins(m_Level.m), automaticWins = automatic.Wins(m_Level.m);
+        int firstSeed = m_Seeds.FirstOrDefault(1);
+        var first = Games.Play(engine, m_Level, [firstSeed], FirstAttempts, Average);
+        var (left, boosters) = first.DescribeWins(m_Level.m);
+        double wins = first.Wins(m_Level.m), automaticWins = automatic.Wins(m_Level.m);
+        double newcomerWins = Games.Play(engine, m_Level, [firstSeed], FirstAttempts, Newcomer).Wins(m_Level.m);
         List<string> doubts =
         [
             .. Doubt(target.DistanceOf(wins) > 6, "wins"),
+            .. Doubt(target.DistanceOfNewcomer(newcomerWins) > 6, "newcomer"),
             .. Doubt(target.DistanceOfAutomatic(automaticWins) > 1, "automatic player"),
+            .. Doubt(left > MostMovesLeft && m_Level.LvlIdx > LastKindLesson, "left"),
             .. Doubt(m_Level.m is < FewestMoves or > 30, "moves"),
             .. Doubt(average.MovesOf(.9) > 2 * average.MovesOf(.5), "luck"),
             .. Doubt(average.Shuffles > 1 / 3.0, "shuffles"),
         ];
-        return $"| {m_Level.LvlIdx} | {$"{m_Level.d}".Replace('_', ' ').ToLowerInvariant()} | {m_Level.m} | {target.Wins} | {wins:F0} | {first.Wins(m_Level.m):F0} "
-            + $"| {automaticWins:F0} | {left:F1} | {boosters:F0} | {string.Join(", ", doubts)} |";
+        return $"| {m_Level.LvlIdx} | {$"{m_Level.d}".Replace('_', ' ').ToLowerInvariant()} | {m_Level.m} | {target.Wins} | {average.Wins(m_Level.m):F0} | {wins:F0} "
+            + $"| {newcomerWins:F0} | {automaticWins:F0} | {left} | {boosters:F0} | {string.Join(", ", doubts)} |";
 
         static string[] Doubt(bool isDoubtful, string about) => isDoubtful ? [about] : [];
     }
@@ -97,10 +111,10 @@ internal sealed class LevelReport
     private void ChooseSeeds(GameLogicManager engine, List<int> ranked, Target target)
     {
         m_Seeds.Clear();
-        m_Seeds.Add(ranked[FairSeeds].MinBy(seed => target.DistanceOf(WinsOf(seed))));
+        m_Seeds.Add(ranked[FairSeeds].MinBy(seed => target.DistanceOf(WinsOf(seed, Average)) + target.DistanceOfNewcomer(WinsOf(seed, Newcomer))));
         m_Seeds.AddRange(EasierSeeds.Select(rank => ranked[rank]));
 
-        double WinsOf(int seed) => Games.Play(engine, m_Level, [seed], FirstAttempts, automatic: false).Wins(m_Level.m);
+        double WinsOf(int seed, Func<Simulator, Random, GameAI> invite) => Games.Play(engine, m_Level, [seed], FirstAttempts, invite).Wins(m_Level.m);
     }
 
     private void MendFile()

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Starveil.App;
 using Starveil.Game.Tests.Net;
+using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
 

@@ -3,6 +3,7 @@ using Starveil.App;
 using Starveil.Content;
 using Starveil.Economy;
 using Starveil.Game.Tests;
+using Starveil.Menus;
 using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
 using Item = Starveil.Rules.PurchaseDef.Item;
 using ItemType = Starveil.Rules.Global.ITEM_TYPE;

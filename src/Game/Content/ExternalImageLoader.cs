@@ -1,6 +1,7 @@
 using System.Globalization;
 using SkiaSharp;
 using Starveil.Gallery;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Content;

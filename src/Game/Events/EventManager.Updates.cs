@@ -1,4 +1,5 @@
 using System.Globalization;
+using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
 using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;

@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.Rules.QuestDef;
 

@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Starveil.Content;
 using Starveil.Jewels;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Gallery;

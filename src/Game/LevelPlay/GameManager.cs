@@ -1,4 +1,5 @@
 using Starveil.LevelVisuals;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.LevelPlay;

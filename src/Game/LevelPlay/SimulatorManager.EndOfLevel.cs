@@ -1,3 +1,4 @@
+using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.App.AudioManager;
 using static Starveil.LevelVisuals.GameplayEffectsManager;

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Starveil.App;
+using Starveil.Home;
 using Starveil.Ui;
 
 namespace Starveil.Settings;

@@ -1,3 +1,4 @@
+using Starveil.Menus;
 using Starveil.Shop;
 using Starveil.Ui;
 using PopupType = Starveil.Ui.PopupManager.PopupType;

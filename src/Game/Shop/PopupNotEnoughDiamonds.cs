@@ -2,6 +2,7 @@ using SkiaSharp;
 using Starveil.App;
 using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Shop;

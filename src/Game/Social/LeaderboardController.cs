@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Starveil.Characters;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Social;

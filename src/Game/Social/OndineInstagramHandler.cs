@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starveil.Content;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Social;

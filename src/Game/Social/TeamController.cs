@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Social;

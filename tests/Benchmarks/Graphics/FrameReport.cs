@@ -2,6 +2,7 @@ using System.Diagnostics;
 using SkiaSharp;
 using Starveil.App;
 using Starveil.LevelPlay;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Benchmarks;

@@ -1,5 +1,6 @@
 using Starveil.App;
 using Starveil.LevelPlay;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Benchmarks;

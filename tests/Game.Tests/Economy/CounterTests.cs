@@ -1,5 +1,6 @@
 using Starveil.App;
 using Starveil.Economy;
+using Starveil.Home;
 using Starveil.Ui;
 using static Starveil.Game.Tests.Economy.RewardsScreen;
 

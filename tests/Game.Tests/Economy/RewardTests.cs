@@ -1,6 +1,7 @@
 using System.Numerics;
 using Starveil.App;
 using Starveil.Economy;
+using Starveil.Home;
 using Starveil.Ui;
 using static Starveil.Game.Tests.Economy.RewardsScreen;
 using Currency = Starveil.Rules.Global.CURRENCY_TYPE;

@@ -1,5 +1,7 @@
 using Starveil.App;
 using Starveil.Economy;
+using Starveil.Home;
+using Starveil.Menus;
 using Starveil.Ui;
 using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
 using Item = Starveil.Rules.PurchaseDef.Item;

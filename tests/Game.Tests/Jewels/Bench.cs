@@ -1,6 +1,7 @@
 using Starveil.App;
-using Starveil.Game.Tests.Ui.Home;
+using Starveil.Game.Tests.Home;
 using Starveil.Jewels;
+using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 

@@ -1,5 +1,6 @@
 using Starveil.App;
 using Starveil.Events;
+using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 

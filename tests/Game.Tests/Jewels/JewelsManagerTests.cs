@@ -1,4 +1,4 @@
-using Starveil.Game.Tests.Ui.Home;
+using Starveil.Game.Tests.Home;
 
 namespace Starveil.Game.Tests.Jewels;
 

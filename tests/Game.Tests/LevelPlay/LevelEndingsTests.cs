@@ -46,7 +46,7 @@ public sealed class LevelEndingsTests
         host.Advance(3);
         var coins = (int)session.Shown<Counter>().Last().Value;
         host.Tap(LocalizedTexts.Continue);
-        session.App.WaitFor(() => Menus.IsInMenus);
+        session.App.WaitFor(() => GameMenus.IsInMenus);
         return before with { Coins = before.Coins + coins, Diamonds = before.Diamonds + 1, Lustre = before.Lustre + 12, Level = Level + 1, Streak = 1 };
     }
 
@@ -84,7 +84,7 @@ public sealed class LevelEndingsTests
         host.RunUntil(() => host.Shows("Home"));
         host.Advance(1);
         host.Tap("Home");
-        session.App.WaitFor(() => Menus.IsInMenus);
+        session.App.WaitFor(() => GameMenus.IsInMenus);
     }
 
     /// <summary>What belongs to levels, without the moves.</summary>

@@ -37,7 +37,7 @@ public sealed class LevelPopupsTests : IDisposable
         m_Session.WaitForPlayer();
         Assert.Equal(4250, Player.m_RealSoftCurrency);
         Player.m_Level = 40;
-        Menus.GoToMenus();
+        GameMenus.GoToMenus();
         m_Session.App.WaitFor(() => Player.HasClaimedOneTimeReward(Global.ONE_TIME_REWARD_FLAG.BUY_MOVES_TWICE_IN_A_ROW));
     }
 

@@ -49,7 +49,7 @@ public sealed class LevelRunTests
                 session.Answer("Play");
                 break;
             case "left":
-                Menus.GoToMenus();
+                GameMenus.GoToMenus();
                 session.GoOn();
                 break;
             default:
@@ -87,7 +87,7 @@ public sealed class LevelRunTests
         session.App.Host.World.Faults.Reported += (message, _) => faults.Add(message);
         if (what == "fade")
         {
-            Menus.StartRoutine(Menus.PerformFade(onBlackScreen: null, duringFade: null, duration: 1, waitTime: 0));
+            GameMenus.StartRoutine(GameMenus.PerformFade(onBlackScreen: null, duringFade: null, duration: 1, waitTime: 0));
         }
         else
         {
@@ -105,7 +105,7 @@ public sealed class LevelRunTests
     public void WhoeverWinsTheLastLevelIsToldAtHomeThatMoreWillCome()
     {
         using var session = new LevelSession(level: 100);
-        Menus.GoToMenus();
+        GameMenus.GoToMenus();
         (Player.m_Level, GameUtils.PlayerLocalState.m_WonLastGame) = (101, true);
         session.App.WaitFor(() => session.App.Host.Shows(LevelTexts.EveryLevelWon));
     }
@@ -120,22 +120,22 @@ public sealed class LevelRunTests
             session.WaitForPlayer();
         }
         var (record, pieces) = (Running.GetReplayData(), Pieces());
-        Menus.GoToMenus();
-        session.App.WaitFor(() => Menus.IsInMenus);
+        GameMenus.GoToMenus();
+        session.App.WaitFor(() => GameMenus.IsInMenus);
 
         Player.m_Level = 30;
-        Menus.StartRoutine(Menus.ReplayLevel(record));
-        session.App.WaitFor(() => Menus.IsInGameplay);
+        GameMenus.StartRoutine(GameMenus.ReplayLevel(record));
+        session.App.WaitFor(() => GameMenus.IsInGameplay);
         session.App.Host.RunUntil(() => Running.GetMovesMade() == 3);
         session.WaitForPlayer();
         Assert.Equal(pieces, Pieces());
 
         // One that is left early does not go on in the next level.
-        Menus.GoToMenus();
-        session.App.WaitFor(() => Menus.IsInMenus);
-        Menus.StartRoutine(Menus.ReplayLevel(record));
-        session.App.WaitFor(() => Menus.IsInGameplay);
-        Menus.GoToMenus();
+        GameMenus.GoToMenus();
+        session.App.WaitFor(() => GameMenus.IsInMenus);
+        GameMenus.StartRoutine(GameMenus.ReplayLevel(record));
+        session.App.WaitFor(() => GameMenus.IsInGameplay);
+        GameMenus.GoToMenus();
         session.GoOn();
         Assert.Equal(0, Running.GetMovesMade());
 
@@ -167,7 +167,7 @@ public sealed class LevelRunTests
         Assert.True(Gameplay.m_UIManager.IsMessageShowing());
 
         session.WaitForPlayer();
-        Menus.GoToMenus();
+        GameMenus.GoToMenus();
         session.GoOn();
         Assert.False(counter.IsRed || Gameplay.m_UIManager.IsMessageShowing());
     }

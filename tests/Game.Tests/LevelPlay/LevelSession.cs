@@ -1,5 +1,6 @@
 using Starveil.App;
 using Starveil.LevelPlay;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Game.Tests.LevelPlay;
@@ -16,13 +17,13 @@ internal sealed class LevelSession : IDisposable
         App.OpenMenus();
         App.CloseWhatWaitsAtHome();
         if (staysHome) return;
-        if (level > 1) Menus.StartLevel();
+        if (level > 1) GameMenus.StartLevel();
         WaitForPlayer();
     }
 
     public TestApp App { get; } = new();
 
-    public static GameMenusManager Menus => GameMenusManager.Instance;
+    public static GameMenusManager GameMenus => GameMenusManager.Instance;
     public static PlayerData Player => GameUtils.PlayerData;
     public static GameplayManagers Gameplay => GameplayManagers.Instance;
     public static GameManager Levels => Gameplay.m_GameManager;
@@ -40,7 +41,7 @@ internal sealed class LevelSession : IDisposable
     /// <summary>Runs until the player can do something on the board.</summary>
     public void WaitForPlayer()
     {
-        App.WaitFor(() => Menus.IsInGameplay);
+        App.WaitFor(() => GameMenus.IsInGameplay);
         App.Host.RunUntil(CanMove);
     }
 
@@ -54,9 +55,9 @@ internal sealed class LevelSession : IDisposable
     /// <summary>Waits until the player is home, and starts the next level.</summary>
     public void GoOn()
     {
-        App.WaitFor(() => Menus.IsInMenus);
+        App.WaitFor(() => GameMenus.IsInMenus);
         App.CloseWhatWaitsAtHome();
-        Menus.StartLevel();
+        GameMenus.StartLevel();
         WaitForPlayer();
     }
 
@@ -66,7 +67,7 @@ internal sealed class LevelSession : IDisposable
         App.Host.RunUntil(() => App.Host.Shows("Home"));
         App.Host.Advance(1);
         App.Host.Tap(button);
-        App.Host.RunUntil(() => !Menus.IsInGameplay);
+        App.Host.RunUntil(() => !GameMenus.IsInGameplay);
     }
 
     /// <summary>Makes the move that a hint would show, and leaves the board to it.</summary>

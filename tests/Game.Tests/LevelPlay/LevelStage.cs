@@ -1,6 +1,7 @@
 using System.Numerics;
 using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
+using Starveil.Menus;
 using Starveil.Rules.Tests.Simulation;
 using Starveil.Ui;
 

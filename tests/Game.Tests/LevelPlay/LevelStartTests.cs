@@ -124,7 +124,7 @@ public sealed class LevelStartTests : IDisposable
         Host.Tap("Close");
         Host.Advance(1);
         Host.Tap("Home");
-        m_Session.App.WaitFor(() => Menus.IsInMenus);
+        m_Session.App.WaitFor(() => GameMenus.IsInMenus);
         Assert.Equal((0, -1), (Player.m_RealTries, Player.m_Streak));
     }
 
@@ -169,7 +169,7 @@ public sealed class LevelStartTests : IDisposable
     private void GoHome(int level, Action<PlayerData>? prepare = null)
     {
         m_Session = new LevelSession(level, prepare, staysHome: true);
-        Host.RunUntil(() => Menus is { IsInMenus: true, IsHandlingMenusOnShowScene: false });
+        Host.RunUntil(() => GameMenus is { IsInMenus: true, IsHandlingMenusOnShowScene: false });
     }
 
     private void OpenLevelPopup()

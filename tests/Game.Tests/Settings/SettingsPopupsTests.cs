@@ -1,5 +1,6 @@
 using Starveil.App;
 using Starveil.Game.Tests.Net;
+using Starveil.Menus;
 using Starveil.Settings;
 using Starveil.Social;
 using Starveil.Ui;

@@ -1,7 +1,9 @@
 using System.Reflection;
 using Starveil.Economy;
+using Starveil.Home;
 using Starveil.Jewels;
 using Starveil.LevelPlay;
+using Starveil.Menus;
 using Starveil.Settings;
 using Starveil.Ui;
 

@@ -14,7 +14,7 @@ public sealed class CareerTests(ITestOutputHelper output)
     [InlineData("light", 4, 0, 6, 15, 31, 17)]
     [InlineData("eager", 20, 0, 2, 4, 7, 16)]
     [InlineData("struggling", 8, -0.15, 4, 9, 18, 17)]
-    public void Jewels_come_at_the_planned_pace(
+    public void JewelsComeAtThePlannedPace(
         string who, int levelsPerDay, double skill, int dayOfFirstSet, int dayOfSecondSet, int dayOfLevel100, int jewelsByThen)
     {
         List<Career> careers = [.. Enumerable.Range(0, Players).Select(day => PlayUntil(new Career(new Habits(levelsPerDay, skill), day), c => c.Player.m_Level > 100))];
@@ -37,7 +37,7 @@ public sealed class CareerTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Every_set_is_crafted_to_the_end_and_everything_on_the_way_pays()
+    public void EverySetIsCraftedToTheEndAndEverythingOnTheWayPays()
     {
         var career = PlayUntil(new Career(new Habits(20, 0), seed: 0), career => !career.Logic.JewelHasMoreSteps(career.Player.m_CurrentJewel!));
 

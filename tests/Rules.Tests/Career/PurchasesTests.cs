@@ -27,7 +27,7 @@ public sealed class PurchasesTests
     }
 
     [Fact]
-    public void Whatever_has_a_name_can_be_bought_and_brings_what_it_says()
+    public void WhateverHasANameCanBeBoughtAndBringsWhatItSays()
     {
         Assert.All(GameContent.Definitions.m_ShopItems, purchase =>
         {
@@ -54,7 +54,7 @@ public sealed class PurchasesTests
     }
 
     [Fact]
-    public void Every_gift_is_given_once()
+    public void EveryGiftIsGivenOnce()
     {
         var gifts = Enum.GetValues<Global.ONE_TIME_REWARD_FLAG>().Where(gift => GameContent.Definitions.m_OneTimeRewards.ElementAtOrDefault((int)gift) != null).ToList();
 
@@ -65,7 +65,7 @@ public sealed class PurchasesTests
 
     /// <summary>The first premium reward comes with the purchase, so it must not come a second time from the track.</summary>
     [Fact]
-    public void A_premium_pass_brings_its_first_reward_once_and_then_all_others()
+    public void APremiumPassBringsItsFirstRewardOnceAndThenAllOthers()
     {
         Assert.All(GameContent.Definitions.m_BattlePassEvents, def =>
         {
@@ -87,7 +87,7 @@ public sealed class PurchasesTests
     }
 
     [Fact]
-    public void A_paid_step_of_an_offer_opens_with_the_payment_and_brings_its_content_once()
+    public void APaidStepOfAnOfferOpensWithThePaymentAndBringsItsContentOnce()
     {
         var def = GameContent.Definitions.m_ProgressivePurchaseEvents[0];
         (m_Player.m_SubscribedProgressivePurchase[Offer] = new()).InitializeData(def, TestGame.Noon, TestGame.Noon.AddDays(3));

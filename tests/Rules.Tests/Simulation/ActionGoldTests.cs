@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class ActionGoldTests
 {
     [Fact]
-    public void The_last_reward_fills_the_cap_and_later_ones_only_draw()
+    public void TheLastRewardFillsTheCapAndLaterOnesOnlyDraw()
     {
         var (board, other) = (Start(), Start());
         SetReward(board, AUTO_MATCH, 1200);
@@ -27,7 +27,7 @@ public class ActionGoldTests
     [InlineData(1, 0, 4)]
     [InlineData(0, 1, 4)]
     [InlineData(1, 1, 6)]
-    public void Golden_boosters_pay_half_as_much_again_each(int level1, int level2, int gold)
+    public void GoldenBoostersPayHalfAsMuchAgainEach(int level1, int level2, int gold)
     {
         var board = Start();
         SetReward(board, BOOSTER_COMBINATION, 3);
@@ -41,7 +41,7 @@ public class ActionGoldTests
     }
 
     [Fact]
-    public void Completed_goals_share_one_reward_and_are_paid_once()
+    public void CompletedGoalsShareOneRewardAndArePaidOnce()
     {
         var board = new TestLevel(1, "....").Put(Element.GIFT_BOX, 0, 0).Put(Element.GIFT_BOX, 1, 0).Put(Element.VASE, 2, 0)
             .Goal(Element.GIFT_BOX, 1).Goal(Element.VASE, 1).Goal(Element.EGG, 1).Start().m_Board;

@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class BoardConstructionTests
 {
     [Fact]
-    public void Knows_where_each_column_and_row_can_be_played()
+    public void KnowsWhereEachColumnAndRowCanBePlayed()
     {
         var board = new TestLevel(1, "##?#", "#??#", "#??#", "?#?#", "?##?").Start().m_Board;
 
@@ -14,7 +14,7 @@ public class BoardConstructionTests
     }
 
     [Fact]
-    public void A_chain_becomes_one_piece_in_all_of_its_cells()
+    public void AChainBecomesOnePieceInAllOfItsCells()
     {
         var level = new TestLevel(1, "??", "??", "??").Put(Element.CHAIN, 0, 2, 1, ("Dir", "Down")).Put(Element.CHAIN, 0, 1, 1, ("Dir", "Down"))
             .Put(Element.CHAIN, 0, 0).Put(Element.CHAIN, 1, 1, 1, ("Dir", "Left"));
@@ -29,7 +29,7 @@ public class BoardConstructionTests
     }
 
     [Fact]
-    public void Goal_pieces_and_their_generators_are_linked_to_the_goal()
+    public void GoalPiecesAndTheirGeneratorsAreLinkedToTheGoal()
     {
         var level = new TestLevel(1, "?????", "?????").Put(Element.BIRD_HOUSE, 0, 1).Put(Element.SONGBIRD, 2, 0).Goal(Element.SONGBIRD, 4);
 
@@ -52,7 +52,7 @@ public class BoardConstructionTests
 
     [Theory]
     [MemberData(nameof(FaultyLevels))]
-    public void Refuses_a_level_that_contradicts_itself(string message, string fault)
+    public void RefusesALevelThatContradictsItself(string message, string fault)
     {
         var level = new TestLevel(1, "???", "???");
         _ = fault switch
@@ -74,7 +74,7 @@ public class BoardConstructionTests
     [InlineData("ybg", "rrr", "bgy", "cell (0, 1), layer 2 (piece 6) matches before the first move, and would lie there unbroken")]
     [InlineData("yyg", "yyr", "bgb", "cell (0, 1), layer 2 (piece 2) matches before the first move, and would lie there unbroken")]
     [InlineData("ybg", "gry", "bpr", "there is no move to begin with")]
-    public void Tells_the_designer_what_is_wrong_with_a_start_board(string top, string middle, string bottom, string fault)
+    public void TellsTheDesignerWhatIsWrongWithAStartBoard(string top, string middle, string bottom, string fault)
     {
         var faults = new TestLevel(1, top, middle, bottom).Start().m_Board.FindStartFaults();
 

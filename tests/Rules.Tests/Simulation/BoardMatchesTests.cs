@@ -16,7 +16,7 @@ public class BoardMatchesTests
     [InlineData("rrrrr", 4, 0, 5, Booster.BOOSTER_TYPE.DISCO)]
     [InlineData(".r./.r./rrr/.r./.r.", 1, 2, 7, Booster.BOOSTER_TYPE.DISCO)]
     [InlineData(".r../.r../rrrr/.r../.r..", 1, 2, 5, Booster.BOOSTER_TYPE.DISCO)]
-    public void A_match_makes_the_strongest_booster(string drawing, int x, int y, int pieces, Booster.BOOSTER_TYPE type)
+    public void AMatchMakesTheStrongestBooster(string drawing, int x, int y, int pieces, Booster.BOOSTER_TYPE type)
     {
         var board = Draw(drawing).Start().m_Board;
 
@@ -28,7 +28,7 @@ public class BoardMatchesTests
     [Theory]
     [InlineData(Element.FROST, 0)]
     [InlineData(Element.VELVET, 3)]
-    public void Gems_under_a_cover_do_not_match(Element cover, int pieces)
+    public void GemsUnderACoverDoNotMatch(Element cover, int pieces)
     {
         var board = Draw("rrr").Put(cover, 2, 0).Start().m_Board;
 
@@ -38,7 +38,7 @@ public class BoardMatchesTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_cover_gone_its_gems_match_at_once(bool breaks)
+    public void TheCoverGoneItsGemsMatchAtOnce(bool breaks)
     {
         var board = Draw("rrr").Put(Element.FROST, 2, 0).Start().m_Board;
         if (breaks)
@@ -54,7 +54,7 @@ public class BoardMatchesTests
     }
 
     [Fact]
-    public void A_plain_match_takes_nothing_from_a_waiting_booster_match()
+    public void APlainMatchTakesNothingFromAWaitingBoosterMatch()
     {
         // The row of four waits for its last gem; the column of three shares the corner with it.
         var board = Draw("r.../r.../rrrr").Start().m_Board;
@@ -67,7 +67,7 @@ public class BoardMatchesTests
     }
 
     [Fact]
-    public void A_waiting_match_makes_its_booster_where_the_last_gem_landed()
+    public void AWaitingMatchMakesItsBoosterWhereTheLastGemLanded()
     {
         var board = Draw("rrrr").Start().m_Board;
         var late = board.GetPieceAt(2, 0, 2)!;

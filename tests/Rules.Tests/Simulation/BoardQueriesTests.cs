@@ -6,7 +6,7 @@ public class BoardQueriesTests
     [InlineData(true, 3, false)]
     [InlineData(false, 3, true)]
     [InlineData(true, 0, true)]
-    public void Only_goals_on_show_keep_a_level_open(bool visible, int needed, bool completed)
+    public void OnlyGoalsOnShowKeepALevelOpen(bool visible, int needed, bool completed)
     {
         var board = TestLevel.Field(1).Goal(Element.RED, needed).Start().m_Board;
         board.GetGoals()[0].m_Visible = visible;
@@ -21,7 +21,7 @@ public class BoardQueriesTests
     [InlineData(4, 3, 1, 0)]
     [InlineData(7, 3, 2, 2)]
     [InlineData(40, 3, 2, 5)]
-    public void Generated_pieces_take_the_empty_cells_of_the_top_row_first(int amount, int empty, int gems, int below)
+    public void GeneratedPiecesTakeTheEmptyCellsOfTheTopRowFirst(int amount, int empty, int gems, int below)
     {
         var board = new TestLevel(1, ".y..b", "gbryg") { Refills = false }.Start().m_Board;
 
@@ -33,7 +33,7 @@ public class BoardQueriesTests
     }
 
     [Fact]
-    public void A_colour_is_looked_for_where_it_can_be_seen()
+    public void AColourIsLookedForWhereItCanBeSeen()
     {
         var board = new TestLevel(1, "ryr", "ygr").Put(Element.FROST, 0, 1).Put(Element.VELVET, 2, 0).Start().m_Board;
 
@@ -49,7 +49,7 @@ public class BoardQueriesTests
     [InlineData(2.49, 1.49, true)]
     [InlineData(2.5, 0, false)]
     [InlineData(0, 1.5, false)]
-    public void A_position_belongs_to_the_board_up_to_half_a_cell_beyond_its_outer_cells(double x, double y, bool inside)
+    public void APositionBelongsToTheBoardUpToHalfACellBeyondItsOuterCells(double x, double y, bool inside)
     {
         var board = new TestLevel(1, "???", "???").Start().m_Board;
 

@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class BoardUpdateTests
 {
     [Fact]
-    public void An_update_is_applied_when_its_ticks_have_passed()
+    public void AnUpdateIsAppliedWhenItsTicksHavePassed()
     {
         var board = new TestLevel(1, "ybg", "gry", "rgr") { Refills = false }.Start().m_Board;
         var piece = board.GetPieceAt(1, 1, 2)!;
@@ -23,7 +23,7 @@ public class BoardUpdateTests
     [InlineData(GENERATION.FUSE, 1, 2)]
     [InlineData(GENERATION.FUSE, 3, 3)]
     [InlineData(GENERATION.SUBSTITUTE, 1, 1)]
-    public void A_generated_piece_strengthens_its_like_or_takes_its_place(GENERATION handling, int value, int valueAfter)
+    public void AGeneratedPieceStrengthensItsLikeOrTakesItsPlace(GENERATION handling, int value, int valueAfter)
     {
         var board = new TestLevel(1, "ybg", "gry", "rgr").Put(Element.GIFT_BOX, 1, 1, value).Start().m_Board;
         var existing = board.GetPieceAt(1, 1, 2)!;

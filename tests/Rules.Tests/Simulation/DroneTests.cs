@@ -12,7 +12,7 @@ public class DroneTests
     [InlineData(BoosterType.ROCKET_V, false, "column 7")]
     [InlineData(BoosterType.BOMB, false, "3 7")]
     [InlineData(BoosterType.DRONE, true, "3 7")]
-    public void A_drone_flies_where_its_load_does_most_for_the_goals(BoosterType load, bool golden, string where)
+    public void ADroneFliesWhereItsLoadDoesMostForTheGoals(BoosterType load, bool golden, string where)
     {
         var level = TestLevel.Field(1).Put(GIFT_BOX, 2, 7).Put(GIFT_BOX, 3, 7).Put(GIFT_BOX, 4, 7).Put(GIFT_BOX, 1, 5).Put(GIFT_BOX, 5, 5);
         for (var y = 0; y < 4; y++)
@@ -33,7 +33,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void Drones_do_not_fly_to_what_others_will_finish()
+    public void DronesDoNotFlyToWhatOthersWillFinish()
     {
         var board = TestLevel.Field(1).Put(GIFT_BOX, 2, 2).Put(GIFT_BOX, 6, 6, 2).Goal(GIFT_BOX, 2).Start().m_Board;
 
@@ -48,7 +48,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void A_drone_frees_the_way_of_an_egg()
+    public void ADroneFreesTheWayOfAnEgg()
     {
         var board = TestLevel.Field(1).Put(EGG, 3, 6).Goal(EGG, 1).Start().m_Board;
 
@@ -58,11 +58,11 @@ public class DroneTests
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 4)]
-    public void A_golden_rocket_counts_the_lines_beside_its_own(bool golden, int line) =>
+    public void AGoldenRocketCountsTheLinesBesideItsOwn(bool golden, int line) =>
         Assert.Equal(line, Board.GetHighestLine([-1, 3, -1, 2, 2, 2], golden));
 
     [Fact]
-    public void A_drone_that_finds_nothing_to_do_gives_up()
+    public void ADroneThatFindsNothingToDoGivesUp()
     {
         var game = new TestLevel(1, "D.", "..") { Refills = false }.Put(EGG, 1, 1).Goal(RED, 9).Start();
         game.Tick();
@@ -74,7 +74,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void A_fused_drone_sets_its_passenger_off_at_the_target()
+    public void AFusedDroneSetsItsPassengerOffAtTheTarget()
     {
         var level = new TestLevel(1, "yybbyybb", "bbyybbyy", "yybbyybb", "DBggppgg") { Refills = false };
         var game = level.Put(GIFT_BOX, 6, 2).Goal(GIFT_BOX, 1).Goal(RED, 9).Start();

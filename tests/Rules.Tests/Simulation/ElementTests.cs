@@ -196,7 +196,7 @@ public class ElementTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void An_element_keeps_its_promise(string promise)
+    public void AnElementKeepsItsPromise(string promise)
     {
         var (see, expected) = Promises[promise];
 

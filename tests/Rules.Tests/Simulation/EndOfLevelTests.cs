@@ -6,7 +6,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class EndOfLevelTests
 {
     [Fact]
-    public void Boosters_pay_until_the_cap_is_reached()
+    public void BoostersPayUntilTheCapIsReached()
     {
         var board = new TestLevel(1, "HVBO") { Refills = false }.Start().m_Board;
         board.m_CurrentGameConstants.m_MaxGoldBoosters = 100;
@@ -23,7 +23,7 @@ public class EndOfLevelTests
     }
 
     [Fact]
-    public void Leftover_moves_become_boosters_in_turn_as_far_as_there_are_gems()
+    public void LeftoverMovesBecomeBoostersInTurnAsFarAsThereAreGems()
     {
         var board = new TestLevel(1, "yB", "rb") { Refills = false, Moves = 5 }.Start().m_Board;
         List<(Piece Old, Piece New)> converted = [];
@@ -37,7 +37,7 @@ public class EndOfLevelTests
     }
 
     [Fact]
-    public void Boosters_of_the_player_appear_once_the_board_has_settled()
+    public void BoostersOfThePlayerAppearOnceTheBoardHasSettled()
     {
         var game = TestLevel.Field(1).Goal(RED, 99).Start();
         var placed = new List<string>();
@@ -53,7 +53,7 @@ public class EndOfLevelTests
     }
 
     [Fact]
-    public void Boosters_wait_until_there_are_enough_gems()
+    public void BoostersWaitUntilThereAreEnoughGems()
     {
         var board = new TestLevel(1, "y..", "...") { Refills = false }.Start().m_Board;
 
@@ -72,7 +72,7 @@ public class EndOfLevelTests
     [InlineData(PowerUp.POWERUP_TYPE.COLUMN, "TFF")]
     [InlineData(PowerUp.POWERUP_TYPE.GOLDIFIER, "FFF")]
     [InlineData(PowerUp.POWERUP_TYPE.SHUFFLER, "TTT")]
-    public void A_power_up_needs_something_to_act_on(PowerUp.POWERUP_TYPE type, string answers)
+    public void APowerUpNeedsSomethingToActOn(PowerUp.POWERUP_TYPE type, string answers)
     {
         var board = new TestLevel(1, "#.B", "y.#") { Refills = false }.Start().m_Board;
 

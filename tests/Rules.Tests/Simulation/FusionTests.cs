@@ -27,7 +27,7 @@ public class FusionTests
     [InlineData(DRONE, false, BOMB, true, "CROSS0 DRONE_FUSION+ bomb")]
     [InlineData(ROCKET_H, true, DRONE, false, "CROSS0 DRONE_FUSION+")]
     [InlineData(DRONE, true, BOMB, false, "AREA1 DRONE_FUSION+ DRONE_FUSION+ bomb")]
-    public void Every_pair_of_boosters_has_effects_of_its_own(Element first, bool firstIsGolden, Element second, bool secondIsGolden, string started)
+    public void EveryPairOfBoostersHasEffectsOfItsOwn(Element first, bool firstIsGolden, Element second, bool secondIsGolden, string started)
     {
         var board = Fuse(first, firstIsGolden, second, secondIsGolden, out var bombs);
 
@@ -36,7 +36,7 @@ public class FusionTests
     }
 
     [Fact]
-    public void A_fusion_waits_for_the_switch_and_its_own_breath()
+    public void AFusionWaitsForTheSwitchAndItsOwnBreath()
     {
         var board = Fuse(DISCO, true, DISCO, true, out _);
 

@@ -17,7 +17,7 @@ public class GravityTests
             : piece.m_ExternalID <= (int)Element.RED ? "  ybgpr"[piece.m_ExternalID] : 'X')))];
 
     [Fact]
-    public void Gems_fall_past_obstacles_and_keep_their_order()
+    public void GemsFallPastObstaclesAndKeepTheirOrder()
     {
         // One gem per column comes from above; the lowest gap is filled first.
         string[] settled = Settle(new TestLevel(1, "y.", "b.", "#g", "..", "r."));
@@ -28,11 +28,11 @@ public class GravityTests
     }
 
     [Fact]
-    public void A_layer_that_does_not_refill_stays_as_it_is() =>
+    public void ALayerThatDoesNotRefillStaysAsItIs() =>
         Assert.Equal(["y.", "..", ".b"], Settle(new TestLevel(1, "y.", "..", ".b") { Refills = false }));
 
     [Fact]
-    public void Gaps_under_fixed_pieces_fill_from_the_side_the_left_one_first()
+    public void GapsUnderFixedPiecesFillFromTheSideTheLeftOneFirst()
     {
         var level = new TestLevel(3, ".r.", ".g.", ".b.").Put(Element.GIFT_BOX, 0, 2).Put(Element.GIFT_BOX, 2, 2);
 
@@ -43,7 +43,7 @@ public class GravityTests
     }
 
     [Fact]
-    public void New_gems_enter_one_after_the_other_in_the_lowest_cell()
+    public void NewGemsEnterOneAfterTheOtherInTheLowestCell()
     {
         var board = new TestLevel(2, "..", "..", ".y").Start().m_Board;
         var entries = new List<(long Tick, int X, int Y)>();

@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class HitsTests
 {
     [Fact]
-    public void A_match_hits_each_neighbour_and_what_lies_under_it_once()
+    public void AMatchHitsEachNeighbourAndWhatLiesUnderItOnce()
     {
         var board = new TestLevel(1, "r..", "r..", "rrr")
             .Put(Element.GIFT_BOX, 1, 1, 3).Put(Element.GIFT_BOX, 2, 2, 3).Put(Element.VELVET, 0, 0, 2).Start().m_Board;
@@ -14,7 +14,7 @@ public class HitsTests
     }
 
     [Fact]
-    public void A_cover_keeps_the_hit_of_a_match_from_what_lies_below()
+    public void ACoverKeepsTheHitOfAMatchFromWhatLiesBelow()
     {
         var board = new TestLevel(1, "rrr.").Put(Element.GIFT_BOX, 3, 0, 3).Put(Element.FROST, 3, 0, 2).Start().m_Board;
 
@@ -30,7 +30,7 @@ public class HitsTests
     [InlineData(2, 1.3, false)]
     [InlineData(1, 1.5, false)]
     [InlineData(0, 0, true)]
-    public void A_booster_hits_a_falling_gem_where_it_is(int struckRow, double gemRow, bool hits)
+    public void ABoosterHitsAFallingGemWhereItIs(int struckRow, double gemRow, bool hits)
     {
         var board = new TestLevel(1, ".", ".", "r").Start().m_Board;
         var gem = board.GetPieceAt(0, 0, 2)!;
@@ -42,7 +42,7 @@ public class HitsTests
     }
 
     [Fact]
-    public void A_broken_block_leaves_all_of_its_cells()
+    public void ABrokenBlockLeavesAllOfItsCells()
     {
         var board = new TestLevel(1, "...", "...").Put(Element.CROWN, 1, 1, 2).Start().m_Board;
 

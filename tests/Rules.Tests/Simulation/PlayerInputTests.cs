@@ -11,7 +11,7 @@ public class PlayerInputTests
     [InlineData("gr/yb/Hb", true, "switched")]
     [InlineData("gr/yb/Ob", true, "switched")]
     [InlineData("gr/yb/HV", true, "fused")]
-    public void A_switch_stays_when_it_matches_or_sets_off_a_booster(string drawing, bool stays, string told)
+    public void ASwitchStaysWhenItMatchesOrSetsOffABooster(string drawing, bool stays, string told)
     {
         var level = Draw(drawing);
         var board = level.m_Board;
@@ -27,7 +27,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void Pieces_that_cannot_be_switched_say_so()
+    public void PiecesThatCannotBeSwitchedSaySo()
     {
         var level = Play(new TestLevel(1, "r.g").Put(Element.GIFT_BOX, 1, 0));
         var events = "";
@@ -41,7 +41,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void A_match_with_a_falling_gem_does_not_count()
+    public void AMatchWithAFallingGemDoesNotCount()
     {
         var level = Draw("gr/yr/rb");
         level.m_Board.GetPieceAt(1, 1, 2)!.SetPosition(1, 1.5, 0);
@@ -50,7 +50,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void Two_switches_within_one_tick_both_break_their_matches()
+    public void TwoSwitchesWithinOneTickBothBreakTheirMatches()
     {
         var level = Draw("gprbpy/rrbyyg");
 
@@ -62,7 +62,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void A_gem_switched_out_of_a_waiting_match_breaks_it_up()
+    public void AGemSwitchedOutOfAWaitingMatchBreaksItUp()
     {
         // The three reds wait for the right one to land; the player takes the middle one away to match the blues.
         var level = Play(new TestLevel(1, "gbg", "rrr", "gbg", "ybp"));
@@ -80,7 +80,7 @@ public class PlayerInputTests
     [Theory]
     [InlineData("rr.r", true)]
     [InlineData("rg.r", false)]
-    public void A_gem_moves_into_an_empty_cell_to_make_a_match(string drawing, bool stays)
+    public void AGemMovesIntoAnEmptyCellToMakeAMatch(string drawing, bool stays)
     {
         var level = Draw(drawing);
         var from = new Vector2Int(-1, -1);
@@ -94,7 +94,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void A_gem_never_takes_the_cell_that_a_generated_piece_flies_to()
+    public void AGemNeverTakesTheCellThatAGeneratedPieceFliesTo()
     {
         var level = Draw("rr.r");
         level.m_Board.m_PendingToGeneratePositions[2, 0, 2] = 99;
@@ -103,7 +103,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void A_gem_never_takes_the_place_of_a_piece_that_passes_switches_on()
+    public void AGemNeverTakesThePlaceOfAPieceThatPassesSwitchesOn()
     {
         var level = Play(new TestLevel(1, "rr.r").Put(Element.GIFT_BOX, 2, 0));
         var box = (Block)level.m_Board.GetPieceAt(2, 0, 2)!;
@@ -119,7 +119,7 @@ public class PlayerInputTests
     [InlineData(".r", false)]
     [InlineData("Or", true)]
     [InlineData("OH", false)]
-    public void A_tap_fires_a_booster_that_has_something_to_aim_at(string drawing, bool fires)
+    public void ATapFiresABoosterThatHasSomethingToAimAt(string drawing, bool fires)
     {
         var level = Draw(drawing);
 
@@ -128,7 +128,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void A_running_disco_takes_no_input()
+    public void ARunningDiscoTakesNoInput()
     {
         var level = Draw("gr/yr/rb/OH");
 
@@ -141,7 +141,7 @@ public class PlayerInputTests
     [Theory]
     [InlineData(4, 0, 5)]
     [InlineData(5, 1, 0)]
-    public void A_full_counter_makes_the_next_booster_golden(int counter, int boosterLevel, int counterAfter)
+    public void AFullCounterMakesTheNextBoosterGolden(int counter, int boosterLevel, int counterAfter)
     {
         var level = Play(new TestLevel(1, "ggry", "rrbr") { GoldenBoosters = true });
         level.m_Board.m_BoostersCounter = counter;

@@ -9,7 +9,7 @@ public class SettlingTests
 
     [Theory]
     [MemberData(nameof(AllScenes))]
-    public void Every_game_ends_with_a_board_at_rest(string scene) =>
+    public void EveryGameEndsWithABoardAtRest(string scene) =>
         Parallel.For(1, GamesPerScene + 1, seed =>
         {
             var game = Scenes.Build(scene, seed).Start();
@@ -74,7 +74,7 @@ public class SettlingTests
     [InlineData("boosters", 7)]
     [InlineData("golden boosters", 2)]
     [InlineData("a bit of everything", 3)]
-    public void A_recorded_game_plays_back_to_the_same_board_in_every_tick(string scene, int seed)
+    public void ARecordedGamePlaysBackToTheSameBoardInEveryTick(string scene, int seed)
     {
         var game = Scenes.Build(scene, seed).Start();
         var hashes = new List<ulong>();
@@ -112,7 +112,7 @@ public class SettlingTests
     }
 
     [Fact]
-    public void Blocks_answer_the_end_of_an_action_once()
+    public void BlocksAnswerTheEndOfAnActionOnce()
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr").Goal(Element.RED, 90).Start();
         var answers = 0;

@@ -12,7 +12,7 @@ public class ShuffleTests
     [InlineData("ggry/rrbr", "MATCH(3,0)(2,0) MATCH(2,1)(2,0)+ROCKET_V")]
     // The red at the bottom would complete its column, but its right neighbour is red as well: the search passes it by.
     [InlineData("yrg/gry/ybg/grr", "")]
-    public void Finds_the_moves_that_the_player_can_make(string drawing, string moves)
+    public void FindsTheMovesThatThePlayerCanMake(string drawing, string moves)
     {
         var board = new TestLevel(1, drawing.Split('/')).Start().m_Board;
         var before = Draw(board);
@@ -25,7 +25,7 @@ public class ShuffleTests
     }
 
     [Fact]
-    public void A_board_without_a_move_is_shuffled_until_it_has_one()
+    public void ABoardWithoutAMoveIsShuffledUntilItHasOne()
     {
         var level = new TestLevel(1, "ryr", "gbg", "ryr") { Refills = false }.Goal(Element.COIN, 1).Start();
         var (shuffles, hints) = (0, 0);
@@ -43,7 +43,7 @@ public class ShuffleTests
     [Theory]
     [InlineData(1, false)]
     [InlineData(0, true)]
-    public void A_board_that_stays_without_a_move_is_lost_unless_it_is_won(int needed, bool win)
+    public void ABoardThatStaysWithoutAMoveIsLostUnlessItIsWon(int needed, bool win)
     {
         var level = new TestLevel(1, "rg") { Refills = false }.Goal(Element.COIN, needed).Start();
         bool? won = null;

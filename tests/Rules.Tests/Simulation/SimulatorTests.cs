@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class SimulatorTests
 {
     [Fact]
-    public void A_new_board_is_tested_once_and_comes_to_rest_on_its_second_tick()
+    public void ANewBoardIsTestedOnceAndComesToRestOnItsSecondTick()
     {
         var game = TestLevel.Field(5).Goal(Element.RED, 9).Start();
         var searches = new List<long>();
@@ -27,7 +27,7 @@ public class SimulatorTests
     [InlineData(2, 1, 3, 1, false)]
     [InlineData(0, 1, 1, 1, false)]
     [InlineData(1, 1, 1, 0, true)]
-    public void Only_a_switch_that_makes_a_match_counts_as_a_move(int x1, int y1, int x2, int y2, bool kept)
+    public void OnlyASwitchThatMakesAMatchCountsAsAMove(int x1, int y1, int x2, int y2, bool kept)
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr").Goal(Element.RED, 3).Start();
         game.Run(2);
@@ -41,7 +41,7 @@ public class SimulatorTests
     }
 
     [Fact]
-    public void Who_clears_the_last_gems_of_a_board_has_won()
+    public void WhoClearsTheLastGemsOfABoardHasWon()
     {
         var game = new TestLevel(1, "ryr", ".r.") { Refills = false, Moves = 1 }.Goal(Element.RED, 3).Start();
         var ends = new List<bool>();
@@ -59,7 +59,7 @@ public class SimulatorTests
     [Theory]
     [InlineData(1.3, 1.0)]
     [InlineData(0.8, 0.8)]
-    public void Bought_moves_let_the_level_go_on_and_refused_ones_end_it(double difficulty, double eased)
+    public void BoughtMovesLetTheLevelGoOnAndRefusedOnesEndIt(double difficulty, double eased)
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr") { Moves = 1, Difficulty = difficulty }.Goal(Element.RED, 90).Start();
         var (waits, ends) = (0, new List<bool>());
@@ -82,7 +82,7 @@ public class SimulatorTests
     }
 
     [Fact]
-    public void A_bonus_level_runs_until_its_moves_are_spent_and_pays_its_coins_up_to_the_cap()
+    public void ABonusLevelRunsUntilItsMovesAreSpentAndPaysItsCoinsUpToTheCap()
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr") { Moves = 2, Bonus = true }.Goal(Element.COIN, 0).Start();
         game.Run(300);
@@ -95,7 +95,7 @@ public class SimulatorTests
     }
 
     [Fact]
-    public void Power_ups_are_counted_by_where_they_came_from_and_cost_no_move()
+    public void PowerUpsAreCountedByWhereTheyCameFromAndCostNoMove()
     {
         var game = TestLevel.Field(4).Goal(Element.RED, 90).Start();
         game.Run(2);

@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class SpawningTests
 {
     [Fact]
-    public void Goal_pieces_drop_as_far_as_the_goal_needs_them_and_the_cap_allows()
+    public void GoalPiecesDropAsFarAsTheGoalNeedsThemAndTheCapAllows()
     {
         var game = TestLevel.Field(2).Goal(Element.SONGBIRD, 5, 50).Goal(Element.RED, 900).Cap(Element.SONGBIRD, 2).Start();
         var board = game.m_Board;
@@ -25,7 +25,7 @@ public class SpawningTests
     }
 
     [Fact]
-    public void A_column_with_drops_of_its_own_receives_nothing_else()
+    public void AColumnWithDropsOfItsOwnReceivesNothingElse()
     {
         var board = new TestLevel(1, "...", "...", "...", "...").Column(1, Element.VASE).Start().m_Board;
         board.Run(100);
@@ -38,7 +38,7 @@ public class SpawningTests
     }
 
     [Fact]
-    public void While_the_last_boosters_fire_every_colour_drops()
+    public void WhileTheLastBoostersFireEveryColourDrops()
     {
         // The level itself drops only reds.
         var board = new TestLevel(1, "...", "...", "...", "...", "...", "...").Column(0, Element.RED).Start().m_Board;

@@ -10,7 +10,7 @@ public class VelkRandomTests
     [InlineData(161803399)]
     [InlineData(int.MaxValue)]
     [InlineData(int.MinValue)]
-    public void Draws_the_published_sequence_for_every_seed(int seed)
+    public void DrawsThePublishedSequenceForEverySeed(int seed)
     {
         var expected = new Random(seed);
         var random = new Board.VelkRandom(seed);
@@ -27,7 +27,7 @@ public class VelkRandomTests
     }
 
     [Fact]
-    public void An_empty_range_gives_its_only_value_and_still_draws()
+    public void AnEmptyRangeGivesItsOnlyValueAndStillDraws()
     {
         var random = new Board.VelkRandom(9);
         var second = new Board.VelkRandom(9);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.App;

@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Menus;
 using Starveil.Ui;
 using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 

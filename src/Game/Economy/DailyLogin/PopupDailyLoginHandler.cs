@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Home;
 using Starveil.Net;
 using Starveil.Ui;
 

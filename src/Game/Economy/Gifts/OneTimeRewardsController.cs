@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Menus;
 using Starveil.Ui;
 using Flag = Starveil.Rules.Global.ONE_TIME_REWARD_FLAG;
 using PowerUpKind = Starveil.Simulation.PowerUp.POWERUP_TYPE;

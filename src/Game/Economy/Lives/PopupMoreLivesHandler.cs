@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Menus;
 using Starveil.Shop;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;

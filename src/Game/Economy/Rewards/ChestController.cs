@@ -2,6 +2,7 @@ using System.Numerics;
 using Starveil.Analytics;
 using Starveil.App;
 using Starveil.Jewels;
+using Starveil.Menus;
 using Starveil.Ui;
 using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Starveil.LevelVisuals;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Economy;

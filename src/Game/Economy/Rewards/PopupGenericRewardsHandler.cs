@@ -1,10 +1,12 @@
 using SkiaSharp;
 using Starveil.App;
 using Starveil.Events;
+using Starveil.Home;
+using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
-    Starveil.Rules.Global.CURRENCY_TYPE, Starveil.Ui.HomeScreenController.FlyingCurrencyData>;
+    Starveil.Rules.Global.CURRENCY_TYPE, Starveil.Home.HomeScreenController.FlyingCurrencyData>;
 
 namespace Starveil.Economy;
 

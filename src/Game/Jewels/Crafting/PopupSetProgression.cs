@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Starveil.App;
 using Starveil.Content;
+using Starveil.Menus;
 using Starveil.Ui;
 using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starveil.Economy;
+using Starveil.Menus;
 using Starveil.Shop;
 using Starveil.Tutorials;
 using Starveil.Ui;

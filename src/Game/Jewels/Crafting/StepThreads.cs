@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Jewels;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Starveil.Menus;
 using Starveil.Ui;
 using RotatorMode = Starveil.Jewels.JewelRotator.RotatorMode;
 

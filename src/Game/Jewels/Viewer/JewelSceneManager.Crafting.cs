@@ -1,3 +1,4 @@
+using Starveil.Menus;
 using Starveil.Ui;
 using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
 

@@ -1,6 +1,7 @@
+using Starveil.Menus;
 using Starveil.Ui;
 using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
-using MenuSection = Starveil.Ui.MenusScreenManager.MenuSection;
+using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Jewels;
 

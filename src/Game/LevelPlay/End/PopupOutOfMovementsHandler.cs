@@ -1,6 +1,7 @@
 using System.Numerics;
 using Starveil.Analytics;
 using Starveil.LevelVisuals;
+using Starveil.Menus;
 using Starveil.Shop;
 using Starveil.Ui;
 

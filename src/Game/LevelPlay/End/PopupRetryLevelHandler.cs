@@ -1,3 +1,4 @@
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.LevelPlay;

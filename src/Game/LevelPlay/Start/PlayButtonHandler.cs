@@ -1,5 +1,6 @@
+using Starveil.Menus;
 using Starveil.Ui;
-using static Starveil.Ui.MenusScreenManager;
+using static Starveil.Menus.MenusScreenManager;
 
 namespace Starveil.LevelPlay;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starveil.LevelPlay;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starveil.Events;
+using Starveil.Menus;
 using Starveil.Ui;
 using Instance = Starveil.Net.NotificationManager.Notification.NotificationInstance;
 using Kind = Starveil.Rules.Global.NOTIFICATION_TYPE;

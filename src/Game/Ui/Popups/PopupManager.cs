@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Menus;
 
 namespace Starveil.Ui;
 

@@ -3,14 +3,14 @@ namespace Starveil.Rules.Tests;
 public class GlobalTests
 {
     [Fact]
-    public void The_last_welcome_back_reward_repeats()
+    public void TheLastWelcomeBackRewardRepeats()
     {
         Assert.Equal((1, "WelcomeBackInitialReward"), Global.GetWelcomeBackConfig(0));
         Assert.Equal((2160, "WelcomeBackReward"), Global.GetWelcomeBackConfig(9));
     }
 
     [Fact]
-    public void Free_power_ups_come_in_a_list_of_the_callers_own()
+    public void FreePowerUpsComeInAListOfTheCallersOwn()
     {
         Global.GetFreePowerUpsInLevel(17).Clear();
 
@@ -23,11 +23,11 @@ public class GlobalTests
     [InlineData(49, "Alternate piece")]
     [InlineData(50, "")]
     [InlineData(-1, "")]
-    public void Only_known_board_elements_have_a_name(int id, string name) => Assert.Equal(name, Global.GetBlockName(id));
+    public void OnlyKnownBoardElementsHaveAName(int id, string name) => Assert.Equal(name, Global.GetBlockName(id));
 
     [Theory]
     [InlineData(7, "NOTIFICATIONS/TEAM/TID_COMPLETION_SET007")]
     [InlineData(1234, "NOTIFICATIONS/TEAM/TID_COMPLETION_SET1234")]
-    public void A_completed_set_has_its_own_text(int setId, string textId) =>
+    public void ACompletedSetHasItsOwnText(int setId, string textId) =>
         Assert.Equal(textId, Global.TEAM_NOTIFICATION.COMPLETE_SET(setId));
 }

@@ -36,7 +36,7 @@ public sealed class LevelReaderTests : IDisposable
     public void Dispose() => Directory.Delete(m_Folder, recursive: true);
 
     [Fact]
-    public void A_drawing_becomes_a_level()
+    public void ADrawingBecomesALevel()
     {
         var pack = Read(("012.txt", Drawing));
 
@@ -64,7 +64,7 @@ public sealed class LevelReaderTests : IDisposable
     }
 
     [Fact]
-    public void Open_cells_get_the_same_gems_every_time_and_none_that_match()
+    public void OpenCellsGetTheSameGemsEveryTimeAndNoneThatMatch()
     {
         string open = string.Join('\n', Enumerable.Range(0, 9).Reverse().Select(y => $"{y} o o o o o o o o o"));
 
@@ -81,7 +81,7 @@ public sealed class LevelReaderTests : IDisposable
     }
 
     [Fact]
-    public void A_test_group_can_have_a_variant()
+    public void ATestGroupCanHaveAVariant()
     {
         var level = Read(("012.txt", Drawing), ("012.B.txt", Drawing.Replace("moves 17", "moves 12"))).m_Levels.Single();
 
@@ -101,7 +101,7 @@ public sealed class LevelReaderTests : IDisposable
     [InlineData("1  o + + B", "1  o + +", "012.txt, line 20: \"1\" has a picture of 3 cells, but the others are 4 wide.")]
     [InlineData(" 1  o", " 2  o", "012.txt, line 20: \"2\" should be row 1.")]
     [InlineData(" 0  h", "#0  h", "012.txt: the board must be drawn down to row 0.")]
-    public void A_slip_of_the_pen_is_named_with_its_line_or_cell(string right, string wrong, string message)
+    public void ASlipOfThePenIsNamedWithItsLineOrCell(string right, string wrong, string message)
     {
         Assert.Contains(right, Drawing);
 

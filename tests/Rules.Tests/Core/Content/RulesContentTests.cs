@@ -47,7 +47,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("events/new.txt", "step 3 = SOFT 5", "\"step\" stands before the first event.")]
     [InlineData("events/zoo.txt", "event moths SOLO_PROGRESSION COMPLETE_LEVEL", "Event moths, m_Id: 2 definitions share it.")]
     [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is no event.")]
-    public void A_wrong_word_stops_loading_with_its_file_and_line(string file, string line, string complaint)
+    public void AWrongWordStopsLoadingWithItsFileAndLine(string file, string line, string complaint)
     {
         string path = Path.Combine(m_Folder, file);
         int number = File.Exists(path) ? File.ReadLines(path).Count() + 1 : 1;
@@ -59,7 +59,7 @@ public sealed class RulesContentTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_cannot_be_played_stops_loading()
+    public void ALevelThatCannotBePlayedStopsLoading()
     {
         string path = Path.Combine(m_Folder, "levels", "001-020", "001.txt");
         File.WriteAllText(path, File.ReadAllText(path).Replace(" 8  . R Y Y B", " 8  . Y Y Y B"));

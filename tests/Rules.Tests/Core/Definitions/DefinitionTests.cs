@@ -8,7 +8,7 @@ public class DefinitionTests
     [InlineData(10, "cyclic 0", "cyclic 0", 7)]
     [InlineData(31, "cyclic 7", "cyclic 7", 7)]
     [InlineData(38, "cyclic 0", "cyclic 0", 7)]
-    public void Daily_rewards_run_once_and_then_in_a_cycle(int claimed, string reward, string firstOfWeek, int daysOfWeek)
+    public void DailyRewardsRunOnceAndThenInACycle(int claimed, string reward, string firstOfWeek, int daysOfWeek)
     {
         var rewards = new DailyRewardsDef { m_InitialRewards = Days(10, "initial"), m_CyclicRewards = Days(14, "cyclic") };
 
@@ -24,7 +24,7 @@ public class DefinitionTests
     }
 
     [Fact]
-    public void A_purchase_gives_the_first_item_of_a_kind_and_id()
+    public void APurchaseGivesTheFirstItemOfAKindAndId()
     {
         const int Soft = (int)Global.CURRENCY_TYPE.SOFT, Hard = (int)Global.CURRENCY_TYPE.HARD;
         var purchase = new PurchaseDef

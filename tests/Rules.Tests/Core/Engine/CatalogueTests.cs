@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests;
 public class CatalogueTests
 {
     [Fact]
-    public void Of_looks_the_first_definition_stays_and_of_purchases_the_last()
+    public void OfLooksTheFirstDefinitionStaysAndOfPurchasesTheLast()
     {
         var engine = new GameLogicManager();
         AvatarDef first = new() { m_Id = 3 }, second = new() { m_Id = 3 };
@@ -19,7 +19,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void No_two_jewels_share_an_id()
+    public void NoTwoJewelsShareAnId()
     {
         var engine = new GameLogicManager();
         engine.AddJewelSet(new() { m_Id = 1, m_JewelDefs = [new() { m_Id = 5 }] });
@@ -30,7 +30,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void One_time_rewards_are_kept_in_lists_of_the_engines_own()
+    public void OneTimeRewardsAreKeptInListsOfTheEnginesOwn()
     {
         var engine = new GameLogicManager();
         var item = new PurchaseDef.Item(Global.ITEM_TYPE.CURRENCY, 1, 30);
@@ -44,7 +44,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void Every_player_of_a_server_has_his_own_engine_on_shared_content()
+    public void EveryPlayerOfAServerHasHisOwnEngineOnSharedContent()
     {
         var tile = (Tile)new PieceDef { m_PieceType = Piece.TYPE.TILE }.GetPiece(1)!;
         var booster = (Booster)new PieceDef { m_PieceType = Piece.TYPE.BOOSTER }.GetPiece(1)!;
@@ -70,7 +70,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void Shuffling_draws_once_for_each_place_from_the_last_to_the_second()
+    public void ShufflingDrawsOnceForEachPlaceFromTheLastToTheSecond()
     {
         List<int> list = [0, 1, 2, 3, 4], expected = [0, 1, 2, 3, 4];
         GameLogicManager.Shuffle(list, new Board.VelkRandom(1));

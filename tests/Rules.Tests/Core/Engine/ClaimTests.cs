@@ -8,7 +8,7 @@ public class ClaimTests
     private PlayerData Player => m_Game.Player;
 
     [Fact]
-    public void Steps_of_live_events_are_granted_once()
+    public void StepsOfLiveEventsAreGrantedOnce()
     {
         Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 2) } };
         Player.m_SubscribedGenericEvents["tasks"] = new() { m_Def = new() { m_MainProgression = Track.Of(1, 2, 90) } };
@@ -47,7 +47,7 @@ public class ClaimTests
     }
 
     [Fact]
-    public void A_reward_in_an_event_is_claimed_after_the_events_end_too()
+    public void ARewardInAnEventIsClaimedAfterTheEventsEndToo()
     {
         var state = new RankingEvent.RankingState
         {
@@ -64,7 +64,7 @@ public class ClaimTests
     }
 
     [Fact]
-    public void A_reward_that_cant_be_applied_stays_in_its_event()
+    public void ARewardThatCantBeAppliedStaysInItsEvent()
     {
         var state = new GenericEvent.GenericEventState { m_Reward = new() { m_Event = (PlayerData.SERVER_EVENTS)99 } };
         Player.m_SubscribedGenericEvents["tasks"] = new() { m_State = state };
@@ -75,7 +75,7 @@ public class ClaimTests
     }
 
     [Fact]
-    public void A_gift_is_given_once()
+    public void AGiftIsGivenOnce()
     {
         Assert.False(Logic.ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG.NO_RESOURCES, out _), "It holds nothing.");
         Assert.False(Logic.ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG.NO_LIVES, out _), "The table doesn't reach that far.");
@@ -88,7 +88,7 @@ public class ClaimTests
     }
 
     [Fact]
-    public void A_sets_stars_are_earned_one_after_the_other()
+    public void ASetsStarsAreEarnedOneAfterTheOther()
     {
         Assert.False(ClaimStar(), "No jewel is finished.");
         Finish(Player.m_Jewels[0]);
@@ -118,7 +118,7 @@ public class ClaimTests
     [InlineData(350, 100, true)]
     [InlineData(350, 300, false)]
     [InlineData(5000, 1000, false)]
-    public void A_progression_pays_for_steps_above_the_last_one_claimed(int progress, int lastClaimed, bool claimable)
+    public void AProgressionPaysForStepsAboveTheLastOneClaimed(int progress, int lastClaimed, bool claimable)
     {
         var steps = new[] { 100, 300, 1000 }.Select(amount => new ProgressionDef.ProgressionData { m_Amount = amount });
         var progression = new ProgressionDef { m_Rewards = [.. steps] };

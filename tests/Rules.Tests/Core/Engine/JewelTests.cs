@@ -9,7 +9,7 @@ public class JewelTests
     private AssetId Current => Player.m_CurrentJewel!;
 
     [Fact]
-    public void A_jewel_is_crafted_to_the_end_and_the_next_one_follows()
+    public void AJewelIsCraftedToTheEndAndTheNextOneFollows()
     {
         Player.m_RealHardCurrency = 3;
         Player.m_RealCollectionValue = 100;
@@ -37,7 +37,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void A_jewel_is_worth_its_steps_looks_and_likes()
+    public void AJewelIsWorthItsStepsLooksAndLikes()
     {
         var jewel = new JewelData
         {
@@ -58,7 +58,7 @@ public class JewelTests
     [InlineData("0:1", 100, 499, false, 100)]
     [InlineData("0:1", 100, 500, true, 40)]
     [InlineData("0:2", 100, 0, false, 100)]
-    public void Looks_are_bought_when_they_are_open_and_paid_for(string request, int lustre, int highestWealth, bool accepted, int left)
+    public void LooksAreBoughtWhenTheyAreOpenAndPaidFor(string request, int lustre, int highestWealth, bool accepted, int left)
     {
         FinishFirstJewel();
         Player.m_RealCustomizationCurrency = lustre;
@@ -71,7 +71,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void A_look_once_bought_is_put_on_again_for_nothing()
+    public void ALookOnceBoughtIsPutOnAgainForNothing()
     {
         FinishFirstJewel();
         Player.m_RealCustomizationCurrency = 55;
@@ -92,7 +92,7 @@ public class JewelTests
     [InlineData(1, true)]
     [InlineData(2, false)]
     [InlineData(3, false)]
-    public void A_room_of_one_set_shows_only_that_sets_jewels(int room, bool accepted)
+    public void ARoomOfOneSetShowsOnlyThatSetsJewels(int room, bool accepted)
     {
         FinishFirstJewel();
 
@@ -101,7 +101,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void A_jewel_that_is_gone_leaves_the_collection_and_the_favourites()
+    public void AJewelThatIsGoneLeavesTheCollectionAndTheFavourites()
     {
         Player.m_RealCollectionValue = 100;
         var id = Current;
@@ -113,7 +113,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void Only_owned_jewels_outside_the_progression_can_be_minted()
+    public void OnlyOwnedJewelsOutsideTheProgressionCanBeMinted()
     {
         var extra = Player.AddNewJewel(50, 0);
 
@@ -127,7 +127,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void Jewels_of_one_kind_take_the_first_free_number()
+    public void JewelsOfOneKindTakeTheFirstFreeNumber()
     {
         Player.m_Jewels =
         [
@@ -141,7 +141,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void Developers_can_put_any_jewel_on_the_bench()
+    public void DevelopersCanPutAnyJewelOnTheBench()
     {
         Logic.SetCurrentJewel(2);
 

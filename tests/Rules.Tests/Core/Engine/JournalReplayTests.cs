@@ -16,7 +16,7 @@ public class JournalReplayTests
     /// coin, tick and draw.
     /// </summary>
     [Fact]
-    public void Two_days_of_play_replayed_from_the_journal_give_the_same_document()
+    public void TwoDaysOfPlayReplayedFromTheJournalGiveTheSameDocument()
     {
         var game = NewGame();
         PlayTwoDays(game);

@@ -13,7 +13,7 @@ public class LevelEndTests
     [Theory]
     [InlineData(3, 7, 0)]
     [InlineData(4, 7 + 30, 50)]
-    public void A_won_level_pays_the_gold_of_its_board_and_from_level_4_its_reward(int level, int coins, int wealth)
+    public void AWonLevelPaysTheGoldOfItsBoardAndFromLevel4ItsReward(int level, int coins, int wealth)
     {
         m_Game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30), TestGame.Currency(WEALTH, 50));
         Player.m_Level = level;
@@ -32,7 +32,7 @@ public class LevelEndTests
     [InlineData(Difficulty.DIFFICULT, -0.2, 0)]
     [InlineData(Difficulty.DIFFICULT, 0.3, 0.4)]
     [InlineData(Difficulty.SUPER_DIFFICULT, 0.69, 0.7)]
-    public void Hard_levels_get_harder_with_every_one_won(Difficulty difficulty, double offset, double expected)
+    public void HardLevelsGetHarderWithEveryOneWon(Difficulty difficulty, double offset, double expected)
     {
         (Player.m_GameDifficulty, Player.m_HardLevelsOffset) = (0.4, offset);
 
@@ -48,7 +48,7 @@ public class LevelEndTests
     [InlineData(Difficulty.DIFFICULT, -2, 0.1, 1, 0)]
     [InlineData(Difficulty.SUPER_DIFFICULT, -9, 0, 1, -0.05)]
     [InlineData(Difficulty.SUPER_DIFFICULT, -9, -0.69, 1, -0.7)]
-    public void Three_losses_in_a_row_make_levels_easier(
+    public void ThreeLossesInARowMakeLevelsEasier(
         Difficulty difficulty, int streak, double offset, double expectedDifficulty, double expectedOffset)
     {
         (Player.m_Streak, Player.m_HardLevelsOffset) = (streak, offset);
@@ -61,7 +61,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void Only_running_events_count_a_level()
+    public void OnlyRunningEventsCountALevel()
     {
         var won = new Simulator.GameplayStats { m_IsWin = true, m_Difficulty = "NORMAL" };
         Player.m_SubscribedBattlepass["now"] = new() { m_Def = new(), m_State = { m_EndDate = TestGame.Noon } };
@@ -77,7 +77,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void A_finished_level_leaves_its_statistics_on_its_last_entry_alone()
+    public void AFinishedLevelLeavesItsStatisticsOnItsLastEntryAlone()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(2, yellow: 900, moves: 2));
         Player.m_Level = 2;
@@ -98,7 +98,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void A_program_that_is_killed_before_the_player_leaves_a_won_level_does_not_cost_him_the_win()
+    public void AProgramThatIsKilledBeforeThePlayerLeavesAWonLevelDoesNotCostHimTheWin()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(2, yellow: 3));
         Player.m_Level = 2;
@@ -122,7 +122,7 @@ public class LevelEndTests
     [InlineData(-4, 5, 5)]
     [InlineData(-12, 5, 15)]
     [InlineData(-40, 5, 35)]
-    public void Who_keeps_losing_gets_more_moves_for_his_coins(int streak, int amount, int moves)
+    public void WhoKeepsLosingGetsMoreMovesForHisCoins(int streak, int amount, int moves)
     {
         Player.m_Streak = streak;
 
@@ -130,7 +130,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void A_free_power_up_goes_before_the_players_own()
+    public void AFreePowerUpGoesBeforeThePlayersOwn()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(14, yellow: 900));
         Player.m_Level = 14;

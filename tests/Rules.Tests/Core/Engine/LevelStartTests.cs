@@ -15,7 +15,7 @@ public class LevelStartTests
     [Theory]
     [InlineData(1, 5)]
     [InlineData(2, 4)]
-    public void A_started_level_costs_a_life_except_the_first(int level, int livesLeft)
+    public void AStartedLevelCostsALifeExceptTheFirst(int level, int livesLeft)
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(level, 9));
         Player.m_Level = level;
@@ -37,7 +37,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void A_level_that_cant_be_built_changes_nothing()
+    public void ALevelThatCantBeBuiltChangesNothing()
     {
         var (withoutPiece, withoutDrop) = (TestLevels.Collect(2, 9), TestLevels.Collect(3, 9));
         withoutPiece.PreIDs.Add(60);
@@ -61,7 +61,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void A_level_left_unfinished_is_lost_when_the_next_one_starts()
+    public void ALevelLeftUnfinishedIsLostWhenTheNextOneStarts()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(2, 9));
         Player.m_Level = 2;
@@ -80,7 +80,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void A_running_endless_loop_comes_before_the_players_own_level()
+    public void ARunningEndlessLoopComesBeforeThePlayersOwnLevel()
     {
         // The level that he left unfinished before isn't even loaded any more.
         TestLevels.AddTo(Logic, TestLevels.Collect(101, 9), TestLevels.Collect(102, 9));
@@ -109,7 +109,7 @@ public class LevelStartTests
     [InlineData(0, 1)]
     [InlineData(1, 77)]
     [InlineData(2, 5000)]
-    public void A_level_may_name_the_seeds_of_its_first_attempts(int attempt, int seed)
+    public void ALevelMayNameTheSeedsOfItsFirstAttempts(int attempt, int seed)
     {
         Logic.AddLevelSeeds(8, [-1, 77]);
 
@@ -121,7 +121,7 @@ public class LevelStartTests
     [InlineData(Level.DIFFICULTY.NORMAL, true, 0.7, 0.5, 1.0)]
     [InlineData(Level.DIFFICULTY.DIFFICULT, false, 1.0, 0.00125, 1.0012)]
     [InlineData(Level.DIFFICULTY.SUPER_DIFFICULT, true, 1.25, 0.123456, 1.3735)]
-    public void The_board_is_as_hard_as_the_player_can_take(
+    public void TheBoardIsAsHardAsThePlayerCanTake(
         Level.DIFFICULTY difficulty, bool isBonus, double own, double offset, double expected)
     {
         var level = TestLevels.Collect(2, 9, difficulty: difficulty);
@@ -135,7 +135,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void The_players_boosters_are_taken_as_far_as_he_has_them_and_the_level_lets_him()
+    public void ThePlayersBoostersAreTakenAsFarAsHeHasThemAndTheLevelLetsHim()
     {
         var level = TestLevels.Collect(2, 9);
         level.BlPreB = [PreBooster.ROCKET];
@@ -161,7 +161,7 @@ public class LevelStartTests
     [InlineData(32, 2, false, 3, 2)]
     [InlineData(32, 9, false, 4, 3)]
     [InlineData(32, -4, true, 4, 3)]
-    public void Wins_in_a_row_bring_boosters(int level, int streak, bool hasBuff, int boosters, int shownLevel)
+    public void WinsInARowBringBoosters(int level, int streak, bool hasBuff, int boosters, int shownLevel)
     {
         (Player.m_Level, Player.m_Streak) = (level, streak);
         if (hasBuff)
@@ -174,7 +174,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void The_grid_becomes_pieces_by_the_mappings()
+    public void TheGridBecomesPiecesByTheMappings()
     {
         var level = new Level
         {
@@ -213,7 +213,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void Columns_may_have_drops_of_their_own()
+    public void ColumnsMayHaveDropsOfTheirOwn()
     {
         TestLevels.AddTo(Logic);
         var level = TestLevels.Collect(1, 9);

@@ -13,7 +13,7 @@ public class PurchaseTests
     private PlayerData Player => m_Game.Player;
 
     [Fact]
-    public void Every_kind_of_item_reaches_the_player()
+    public void EveryKindOfItemReachesThePlayer()
     {
         Player.m_RealTries = 2;
         int movesAdded = 0;
@@ -45,7 +45,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void An_unknown_kind_of_item_ends_the_grant_but_isnt_sold()
+    public void AnUnknownKindOfItemEndsTheGrantButIsntSold()
     {
         m_Game.AddPurchase("Broken", 100, SOFT, TestGame.Currency(HARD, 1), new((ItemType)7, 0, 1));
         Assert.False(Logic.PurchaseInGameItem("Broken", save: true, trackAsEvent: true));
@@ -56,7 +56,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void What_the_catalogue_lacks_is_skipped_and_told()
+    public void WhatTheCatalogueLacksIsSkippedAndTold()
     {
         var warnings = new List<string>();
         RulesLog.OnWarning += warnings.Add;
@@ -73,7 +73,7 @@ public class PurchaseTests
     [InlineData(ItemType.FRAME, null, Global.SOURCE_TYPE.EVENT, null)]
     [InlineData(ItemType.AVATAR, "pass", Global.SOURCE_TYPE.EVENT, null)]
     [InlineData(ItemType.AVATAR, "pass", Global.SOURCE_TYPE.MARKETPLACE, "test")]
-    public void Things_lent_for_an_event_bear_its_id(ItemType type, string? eventId, Global.SOURCE_TYPE source, string? expected)
+    public void ThingsLentForAnEventBearItsId(ItemType type, string? eventId, Global.SOURCE_TYPE source, string? expected)
     {
         Logic.ProcessPurchase(new() { m_Id = "test", m_Items = [new(type, 1, 1)], m_Source = new() { m_SourceType = source } }, eventId);
 
@@ -82,7 +82,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void A_buff_goes_with_the_purchase_that_brought_it()
+    public void ABuffGoesWithThePurchaseThatBroughtIt()
     {
         const int Buff = (int)PlayerData.ACCOUNT_BUFFS.INF_LIFES;
         Item add = new(ItemType.ADD_BUFF, Buff, 0), remove = new(ItemType.REMOVE_BUFF, Buff, 0);
@@ -102,7 +102,7 @@ public class PurchaseTests
     [InlineData(AI_TICKETS, 2, true)]
     [InlineData(FREE, 999, true)]
     [InlineData(MONEY, 0, false)]
-    public void The_games_currencies_buy_what_they_can_pay(Global.CURRENCY_TYPE currency, int price, bool sold)
+    public void TheGamesCurrenciesBuyWhatTheyCanPay(Global.CURRENCY_TYPE currency, int price, bool sold)
     {
         m_Game.AddPurchase("Slot", price, currency, new Item(ItemType.GALLERY_SLOT, 0, 1));
         int Wealth() => Player.m_RealSoftCurrency + Player.m_RealCustomizationCurrency + Player.m_RealAITickets;

@@ -15,7 +15,7 @@ public class QuestTests
     public QuestTests() => Player.m_Level = 26;
 
     [Fact]
-    public void Everybody_gets_the_same_three_tasks_of_different_types_each_day()
+    public void EverybodyGetsTheSameThreeTasksOfDifferentTypesEachDay()
     {
         var other = new TestGame(m_Game.Clock);
         foreach (var logic in new[] { Logic, other.Logic })
@@ -40,7 +40,7 @@ public class QuestTests
     }
 
     [Fact]
-    public void New_tasks_come_at_midnight_and_keep_the_points()
+    public void NewTasksComeAtMidnightAndKeepThePoints()
     {
         AddGroup(Logic, Quest("a", QuestType.WIN_LEVELS), Quest("b", QuestType.WIN_LEVELS));
         Player.m_Level = 25;
@@ -67,7 +67,7 @@ public class QuestTests
     [InlineData(25, 25, "", 25, 25)]
     [InlineData(25, 45, "2", 5, 0)]
     [InlineData(0, 9, "", 9, 0)]
-    public void Rewards_up_to_the_points_are_claimed_together(int claimed, int points, string rewards, int pointsAfter, int claimedAfter)
+    public void RewardsUpToThePointsAreClaimedTogether(int claimed, int points, string rewards, int pointsAfter, int claimedAfter)
     {
         AddGroup(Logic);
         Player.m_UserQuests["DAILY"] = new() { m_CurrentPoints = points, m_LastClaimedPoints = claimed };
@@ -89,7 +89,7 @@ public class QuestTests
     [InlineData(QuestType.WIN_LEVELS, PreBooster.UNDEFINED, false, 0, 1)]
     [InlineData(QuestType.GAMEPLAY_COINS, PreBooster.UNDEFINED, false, 0, 6 + 30)]
     [InlineData(QuestType.UNLOCK_CUSTOMIZATIONS, PreBooster.UNDEFINED, false, 0, 0)]
-    public void A_level_advances_each_type_of_task(QuestType type, PreBooster booster, bool golden, int pieceId, int expected)
+    public void ALevelAdvancesEachTypeOfTask(QuestType type, PreBooster booster, bool golden, int pieceId, int expected)
     {
         m_Game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30));
         Give(new QuestDef { m_QuestType = type, m_Booster = booster, m_BoosterIsGolden = golden, m_PieceId = pieceId, m_Amount = 100 });
@@ -111,7 +111,7 @@ public class QuestTests
     }
 
     [Fact]
-    public void A_task_earns_its_points_once_and_an_unknown_one_harms_nobody()
+    public void ATaskEarnsItsPointsOnceAndAnUnknownOneHarmsNobody()
     {
         Give(new QuestDef { m_Id = "gone" }, new QuestDef { m_QuestType = QuestType.UNLOCK_CUSTOMIZATIONS, m_Amount = 5, m_Points = 10 });
         Logic.m_LoadedPlayerQuestGroup[QuestDef.QUEST_TIME.DAILY].m_Quests.RemoveAt(0);

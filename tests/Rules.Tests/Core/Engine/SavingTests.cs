@@ -13,7 +13,7 @@ public sealed class SavingTests : IDisposable
     public void Dispose() => Directory.Delete(m_Folder, recursive: true);
 
     [Fact]
-    public void A_saved_document_is_loaded_as_it_was()
+    public void ASavedDocumentIsLoadedAsItWas()
     {
         m_Engine.SetPlayerData(TestPlayer.InFullUse(), m_Path, null, saveLocal: true);
 
@@ -29,7 +29,7 @@ public sealed class SavingTests : IDisposable
     [InlineData("""{"id":"local","m_Level":7""")]
     [InlineData("""{"m_Level":"seven"}""")]
     [InlineData("null")]
-    public void An_unreadable_file_is_set_aside_and_its_previous_copy_taken(string damaged)
+    public void AnUnreadableFileIsSetAsideAndItsPreviousCopyTaken(string damaged)
     {
         m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);
         m_Engine.m_PlayerData!.m_Username = "before";
@@ -44,7 +44,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void A_failed_save_leaves_the_file_as_it_was()
+    public void AFailedSaveLeavesTheFileAsItWas()
     {
         m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);
         m_Engine.Save();
@@ -57,7 +57,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_cannot_be_saved_goes_on_and_is_saved_as_soon_as_that_is_possible()
+    public void AGameThatCannotBeSavedGoesOnAndIsSavedAsSoonAsThatIsPossible()
     {
         m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);
         var obstacle = Directory.CreateDirectory(m_Path + ".new");
@@ -73,7 +73,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void A_deleted_document_does_not_come_back()
+    public void ADeletedDocumentDoesNotComeBack()
     {
         m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);
         m_Engine.Save();
@@ -87,7 +87,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void Saving_does_what_the_installation_asked_for()
+    public void SavingDoesWhatTheInstallationAskedFor()
     {
         var handedOver = new List<PlayerData?>();
         var player = TestPlayer.New();
@@ -103,7 +103,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void An_incomplete_document_is_completed_when_it_is_installed()
+    public void AnIncompleteDocumentIsCompletedWhenItIsInstalled()
     {
         var player = JsonSerializer.Deserialize<PlayerData>("""{"id":"x","m_Level":9,"m_RealTries":3,"m_PowerUps":[7]}""", GameLogicManager.GetCachedSerializer())!;
 
@@ -117,7 +117,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void Leaving_a_team_closes_what_was_played_with_it()
+    public void LeavingATeamClosesWhatWasPlayedWithIt()
     {
         var player = TestPlayer.New();
         foreach (var pool in new[] { EventDefBase.POOL_TYPE.SINGLE, EventDefBase.POOL_TYPE.TEAMS, EventDefBase.POOL_TYPE.COOP })
@@ -140,7 +140,7 @@ public sealed class SavingTests : IDisposable
     [InlineData(4, Level.DIFFICULTY.NORMAL, "WinLevel_N")]
     [InlineData(4, Level.DIFFICULTY.SUPER_DIFFICULT, "WinLevel_SD")]
     [InlineData(4, Level.DIFFICULTY.DIFFICULT, null)] // The catalogue has none.
-    public void A_win_pays_by_difficulty_from_the_fourth_level_on(int level, Level.DIFFICULTY difficulty, string? purchaseId)
+    public void AWinPaysByDifficultyFromTheFourthLevelOn(int level, Level.DIFFICULTY difficulty, string? purchaseId)
     {
         m_Engine.AddShopItem(new() { m_Id = "WinLevel_N" });
         m_Engine.AddShopItem(new() { m_Id = "WinLevel_SD" });
@@ -150,7 +150,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void A_reset_player_owns_the_first_jewel_and_nothing_else()
+    public void AResetPlayerOwnsTheFirstJewelAndNothingElse()
     {
         m_Engine.AddJewelSet(new() { m_Id = 0, m_NextSetId = -1, m_JewelDefs = [new() { m_Id = 4, m_BaseValue = 120, m_IsProgression = true }] });
         m_Engine.SetPlayerData(TestPlayer.InFullUse(), "", null, saveLocal: false);

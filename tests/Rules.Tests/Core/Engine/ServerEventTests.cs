@@ -10,7 +10,7 @@ public class ServerEventTests
     private PlayerData Player => m_Game.Player;
 
     [Fact]
-    public void What_cant_be_applied_waits_and_everything_is_applied_once()
+    public void WhatCantBeAppliedWaitsAndEverythingIsAppliedOnce()
     {
         Player.m_PendingServerEventsToValidate.Add("1", Change(1, Kind.SERVER_ITEM, 10));
         Player.m_PendingServerEventsToValidate.Add("2", Change(2, Kind.INCREASE_EVENT_POINTS, 0, "tasks"));
@@ -29,7 +29,7 @@ public class ServerEventTests
     }
 
     [Fact]
-    public void Points_for_an_event_that_has_ended_are_refused_and_the_first_change_of_an_id_is_kept()
+    public void PointsForAnEventThatHasEndedAreRefusedAndTheFirstChangeOfAnIdIsKept()
     {
         Player.m_SubscribedBattlepass["pass"] = new() { m_State = { m_EndDate = TestGame.Noon.AddTicks(-1) } };
         var change = Change(7, Kind.INCREASE_EVENT_POINTS, 0, "pass");
@@ -42,7 +42,7 @@ public class ServerEventTests
     }
 
     [Fact]
-    public void A_bought_battle_pass_brings_eight_lives_while_it_runs()
+    public void ABoughtBattlePassBringsEightLivesWhileItRuns()
     {
         Player.AddTries(-3);
         Player.m_SubscribedBattlepass["pass"] = new()
@@ -61,7 +61,7 @@ public class ServerEventTests
     }
 
     [Fact]
-    public void Money_paid_just_before_an_events_end_is_not_lost()
+    public void MoneyPaidJustBeforeAnEventsEndIsNotLost()
     {
         Player.m_SubscribedProgressivePurchase["offer"] = new()
         {
@@ -74,7 +74,7 @@ public class ServerEventTests
     }
 
     [Fact]
-    public void Running_events_name_the_pieces_that_they_count()
+    public void RunningEventsNameThePiecesThatTheyCount()
     {
         var (open, done) = (Track.Of(5), Track.Of());
         Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 11, m_MainProgression = open } };

@@ -8,7 +8,7 @@ public class SessionTests
     private PlayerData Player => m_Game.Player;
 
     [Fact]
-    public void A_player_who_was_away_is_welcomed_back()
+    public void APlayerWhoWasAwayIsWelcomedBack()
     {
         Assert.Null(StartSession());
         m_Game.Clock.Advance(TimeSpan.FromHours(1));
@@ -29,7 +29,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void The_daily_reward_comes_back_at_midnight()
+    public void TheDailyRewardComesBackAtMidnight()
     {
         Player.m_Level = 10;
         m_Game.Clock.SetUtcNow(TestGame.Noon.AddHours(11.99));
@@ -47,7 +47,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void A_clock_set_back_grants_no_second_daily_reward()
+    public void AClockSetBackGrantsNoSecondDailyReward()
     {
         Player.m_Level = 10;
         Assert.True(Logic.ClaimDailyReward(out _));
@@ -58,7 +58,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void Given_lives_wait_until_one_is_missing()
+    public void GivenLivesWaitUntilOneIsMissing()
     {
         Logic.AddClaimableTries("t1", "anna");
         Logic.AddClaimableTries("t1", "anna");

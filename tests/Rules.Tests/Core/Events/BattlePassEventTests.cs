@@ -5,7 +5,7 @@ public class BattlePassEventTests
     [Theory]
     [InlineData(true, new[] { 10, 10, 20 })]
     [InlineData(false, new[] { 10, 20, 40 })]
-    public void Points_open_steps_that_are_claimed_once_and_in_any_order(bool stackable, int[] numbers)
+    public void PointsOpenStepsThatAreClaimedOnceAndInAnyOrder(bool stackable, int[] numbers)
     {
         var pass = Pass(25, stackable, numbers);
 
@@ -20,7 +20,7 @@ public class BattlePassEventTests
     }
 
     [Fact]
-    public void The_premium_track_opens_once_with_its_first_step_taken()
+    public void ThePremiumTrackOpensOnceWithItsFirstStepTaken()
     {
         var pass = Pass(25, true, 10);
 
@@ -38,7 +38,7 @@ public class BattlePassEventTests
     [InlineData(49, 0, 9, null)]
     [InlineData(577, 5000, 7, 5000)]
     [InlineData(65, 200, 5, 200)]
-    public void Points_beyond_the_last_step_become_coins(int points, int coins, int towardsNext, int? granted)
+    public void PointsBeyondTheLastStepBecomeCoins(int points, int coins, int towardsNext, int? granted)
     {
         var pass = Pass(points, false, 10, 40);
 

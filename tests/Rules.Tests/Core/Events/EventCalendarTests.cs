@@ -19,11 +19,11 @@ public class EventCalendarTests
     [InlineData("2025-01-10T12:00", "moths-2")]
     [InlineData("2025-01-11T12:00", "moths-2 squall-0")]
     [InlineData("2026-01-04T23:59", "purse-181 squall-51")]
-    public void Events_take_turns_for_ever(string time, string expected) =>
+    public void EventsTakeTurnsForEver(string time, string expected) =>
         Assert.Equal(expected, string.Join(' ', m_Calendar.RunningAt(DateTimeOffset.Parse($"{time}Z")).Select(run => run.Id)));
 
     [Fact]
-    public void An_event_knows_how_long_players_can_join_it()
+    public void AnEventKnowsHowLongPlayersCanJoinIt()
     {
         var squall = m_Calendar.RunningAt(new(2025, 1, 18, 1, 0, 0, TimeSpan.Zero)).Last();
 

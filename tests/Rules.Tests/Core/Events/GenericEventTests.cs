@@ -6,7 +6,7 @@ public class GenericEventTests
     [InlineData(true, 12, "5/12", "0 1", "10/2")]
     [InlineData(false, 12, "5/12", "0 1 2", "-1/-1")]
     [InlineData(true, -3, "5/0", "", "5/0")]
-    public void Steps_are_claimed_in_order(bool stackable, int points, string before, string claimed, string after)
+    public void StepsAreClaimedInOrder(bool stackable, int points, string before, string claimed, string after)
     {
         var record = new GenericEvent { m_Def = new() { m_Stackable = stackable, m_MainProgression = Track.Of(5, 5, 10) } };
         record.AdvanceEvent(points);
@@ -17,7 +17,7 @@ public class GenericEventTests
     }
 
     [Fact]
-    public void An_event_without_a_track_has_nothing_to_claim()
+    public void AnEventWithoutATrackHasNothingToClaim()
     {
         var record = new GenericEvent { m_State = { m_CurrentPoints = 100 } };
 

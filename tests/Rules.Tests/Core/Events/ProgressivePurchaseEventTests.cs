@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests;
 public class ProgressivePurchaseEventTests
 {
     [Fact]
-    public void Slots_open_in_order_and_a_paid_one_is_sold_once()
+    public void SlotsOpenInOrderAndAPaidOneIsSoldOnce()
     {
         var offer = Offer("", "P1", "", "", "P2");
 
@@ -25,7 +25,7 @@ public class ProgressivePurchaseEventTests
     }
 
     [Fact]
-    public void Free_slots_at_the_start_are_open_from_the_start() => Assert.Equal(3, Offer("", "", "", "P1").m_State.m_CurrentPoints);
+    public void FreeSlotsAtTheStartAreOpenFromTheStart() => Assert.Equal(3, Offer("", "", "", "P1").m_State.m_CurrentPoints);
 
     private static ProgressivePurchaseEvent Offer(params string[] purchaseIds)
     {

@@ -6,7 +6,7 @@ public class RankingEventTests
     [InlineData(25, 15, 20, 1, 1)]
     [InlineData(60, 0, 0, 3, null)]
     [InlineData(70, 10, 10, 3, null)]
-    public void Points_stand_on_the_step_that_they_fill(int points, int collected, int needed, int step, int? reward)
+    public void PointsStandOnTheStepThatTheyFill(int points, int collected, int needed, int step, int? reward)
     {
         var (c, n, s, steps, r) = Ranking(points, 10, 20, 30).GetData(isSecondary: false);
 
@@ -14,7 +14,7 @@ public class RankingEventTests
     }
 
     [Fact]
-    public void A_final_place_falls_into_a_run_of_places()
+    public void AFinalPlaceFallsIntoARunOfPlaces()
     {
         var ranking = Ranking(0, 1, 2, 7);
 
@@ -24,7 +24,7 @@ public class RankingEventTests
     }
 
     [Fact]
-    public void Reached_steps_are_claimed_one_by_one_or_by_index()
+    public void ReachedStepsAreClaimedOneByOneOrByIndex()
     {
         var ranking = Ranking(25, 10, 20, 30);
 

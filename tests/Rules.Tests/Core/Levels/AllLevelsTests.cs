@@ -12,11 +12,11 @@ public class AllLevelsTests
     public static TheoryData<int> Numbers => [.. Game.m_LoadedLevels.Keys];
 
     [Fact]
-    public void Levels_are_numbered_without_a_gap() => Assert.Equal(Enumerable.Range(1, Game.m_LoadedLevels.Count), Game.m_LoadedLevels.Keys);
+    public void LevelsAreNumberedWithoutAGap() => Assert.Equal(Enumerable.Range(1, Game.m_LoadedLevels.Count), Game.m_LoadedLevels.Keys);
 
     [Theory]
     [MemberData(nameof(Numbers))]
-    public void A_level_comes_to_its_end_and_can_be_won(int number)
+    public void ALevelComesToItsEndAndCanBeWon(int number)
     {
         var level = Game.GetLevel(number)!;
         for (int seed = 1; seed <= 2; seed++)
@@ -39,7 +39,7 @@ public class AllLevelsTests
     [InlineData(4, "51 41", Element.BOMB, "41 41")]
     [InlineData(5, "42 41", Element.DISCO, "41 42")]
     [InlineData(9, "31 41", null, null)]
-    public void Lessons_go_as_their_hand_shows(int number, string first, Element? made, string? second)
+    public void LessonsGoAsTheirHandShows(int number, string first, Element? made, string? second)
     {
         int[] seeds = [.. Enumerable.Range(0, 25).Select(losses => Game.GetLevelSeed(losses, number, playerSeed: 77)).Distinct()];
         Assert.True(second == null || seeds.Length == 1, "the board of a lesson with two steps must not change");

@@ -24,7 +24,7 @@ public class LevelCheckTests
 
     [Theory]
     [MemberData(nameof(Slips))]
-    public void A_slip_in_a_blocker_is_named_with_its_cell(Element id, string properties, string message)
+    public void ASlipInABlockerIsNamedWithItsCell(Element id, string properties, string message)
     {
         var level = GoodLevel();
         var layer = id == HEDGE ? 2 : Elements.LayerOf(id);
@@ -55,7 +55,7 @@ public class LevelCheckTests
 
     [Theory]
     [MemberData(nameof(Spoilt))]
-    public void A_level_that_cannot_be_played_is_refused(string message, Action<Level> spoil)
+    public void ALevelThatCannotBePlayedIsRefused(string message, Action<Level> spoil)
     {
         var level = GoodLevel();
         spoil(level);
@@ -64,7 +64,7 @@ public class LevelCheckTests
     }
 
     [Fact]
-    public void A_good_level_has_no_problems() => Assert.Empty(Check(GoodLevel()));
+    public void AGoodLevelHasNoProblems() => Assert.Empty(Check(GoodLevel()));
 
     private static Level GoodLevel() => TestLevels.Collect(7, yellow: 10);
 

@@ -10,7 +10,7 @@ public class LevelTests
     });
 
     [Fact]
-    public void A_new_level_is_one_empty_cell()
+    public void ANewLevelIsOneEmptyCell()
     {
         var level = new Level();
 
@@ -22,7 +22,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void The_last_entry_of_a_cell_and_the_first_of_a_goal_count()
+    public void TheLastEntryOfACellAndTheFirstOfAGoalCount()
     {
         var level = new Level { sBIDs = [new(0, 0, 0, 5), new(0, 0, 0, 6)], sMGIS = [new(31, 3), new(31, 4)] };
 
@@ -33,7 +33,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void A_cell_outside_the_grid_names_its_level()
+    public void ACellOutsideTheGridNamesItsLevel()
     {
         var level = new Level { LvlIdx = 12, w = 2, h = 2, sBIDs = [new(2, 0, 0, 5)] };
 
@@ -43,7 +43,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void Sizes_are_those_of_the_playable_floor()
+    public void SizesAreThoseOfThePlayableFloor()
     {
         var level = Draw(
             "....##..",
@@ -57,7 +57,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void Without_playable_floor_the_sizes_say_so()
+    public void WithoutPlayableFloorTheSizesSaySo()
     {
         var level = Draw("..");
 
@@ -65,7 +65,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void The_levels_own_mapping_comes_first_for_its_pieces_but_not_for_its_floor()
+    public void TheLevelsOwnMappingComesFirstForItsPiecesButNotForItsFloor()
     {
         var level = Draw("#");
         level.PM[Floor] = new() { edId = 40 };
@@ -75,7 +75,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void Ids_that_no_mapping_knows_add_nothing()
+    public void IdsThatNoMappingKnowsAddNothing()
     {
         var level = new Level { sBIDs = [new(0, 0, 0, Unknown)] };
         level.Initialize();
@@ -84,7 +84,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void Goals_are_told_once_and_empty_slots_not_at_all()
+    public void GoalsAreToldOnceAndEmptySlotsNotAtAll()
     {
         var level = new Level { g = [new() { ID = 5 }, new(), new() { ID = 5 }, new() { ID = 7 }] };
 
@@ -92,7 +92,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void A_test_group_plays_its_first_variant_or_the_default()
+    public void ATestGroupPlaysItsFirstVariantOrTheDefault()
     {
         Level standard = new() { m = 1 }, forA = new() { m = 2 }, other = new() { m = 3 };
         var container = new LevelContainer

@@ -9,7 +9,7 @@ public class PieceMappingTests
     [InlineData("", "Locked=1", "Locked=1")]
     [InlineData("Colours=23", "Colours=45,Locked=1", "Colours=23,Locked=1")]
     [InlineData("Lvl=1,Lvl=1,Lvl=2", "", "Lvl=1")]
-    public void The_first_entry_of_a_cell_id_stays_and_later_ones_add_missing_properties(string first, string second, string expected)
+    public void TheFirstEntryOfACellIdStaysAndLaterOnesAddMissingProperties(string first, string second, string expected)
     {
         var (a, b) = (Mapping(first), Mapping(second));
         var container = new PieceMappingContainer { sPM = [new(5, a), new(5, b)] };
@@ -22,7 +22,7 @@ public class PieceMappingTests
     }
 
     [Fact]
-    public void Mappings_are_equal_whatever_the_order_of_their_properties()
+    public void MappingsAreEqualWhateverTheOrderOfTheirProperties()
     {
         var (a, b) = (Mapping("Locked=1,Lvl=1"), Mapping("Lvl=1,Locked=1,Lvl=1"));
         Assert.True(a == b);
@@ -38,7 +38,7 @@ public class PieceMappingTests
     }
 
     [Fact]
-    public void Storing_appends_the_entries_in_the_order_they_were_added()
+    public void StoringAppendsTheEntriesInTheOrderTheyWereAdded()
     {
         var container = new PieceMappingContainer { PM = { [7] = Mapping("Lvl=1"), [3] = Mapping("") } };
 

@@ -10,7 +10,7 @@ public class DMathTests
     [InlineData(2.675, 2, 2.68)] // The product with 100 is exactly 267.5, although the number itself lies just below.
     [InlineData(1e17, 6, 1e17)]
     [InlineData(double.PositiveInfinity, 6, double.PositiveInfinity)]
-    public void Rounds_ties_away_from_zero(double value, int decimals, double expected) =>
+    public void RoundsTiesAwayFromZero(double value, int decimals, double expected) =>
         Assert.Equal(expected, DMath.Round(value, decimals));
 
     [Theory]
@@ -18,17 +18,17 @@ public class DMathTests
     [InlineData(1.5, 0, 2.0)]
     [InlineData(-2.5, 0, -2.0)]
     [InlineData(1.23456, 4, 1.2346)]
-    public void Rounds_ties_to_the_even_neighbour(double value, int decimals, double expected) =>
+    public void RoundsTiesToTheEvenNeighbour(double value, int decimals, double expected) =>
         Assert.Equal(expected, DMath.RoundToEven(value, decimals));
 
     [Theory]
     [InlineData(-1)]
     [InlineData(16)]
-    public void Refuses_decimals_that_a_double_does_not_have(int decimals) =>
+    public void RefusesDecimalsThatADoubleDoesNotHave(int decimals) =>
         Assert.Throws<ArgumentOutOfRangeException>(() => DMath.Round(1.0, decimals));
 
     [Fact]
-    public void Results_lose_the_bits_in_which_machines_differ()
+    public void ResultsLoseTheBitsInWhichMachinesDiffer()
     {
         Assert.Equal(0.3, DMath.Add(0.1, 0.2));
         Assert.Equal(0.3f, DMath.Add(0.1f, 0.2f));
@@ -40,7 +40,7 @@ public class DMathTests
     }
 
     [Fact]
-    public void Positions_become_the_nearest_cell()
+    public void PositionsBecomeTheNearestCell()
     {
         Assert.Equal(new Vector2Int(-1, 2), new Vector2Int(-0.5, 1.5));
         Assert.Equal(new Vector2Int(2, 3), new Vector2Int(3, 4) - new Vector2Int(1, 1));

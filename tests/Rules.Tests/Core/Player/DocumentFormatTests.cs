@@ -25,7 +25,7 @@ public class DocumentFormatTests
     private static readonly JsonSerializerOptions Format = GameLogicManager.GetCachedSerializer();
 
     [Fact]
-    public void Every_member_is_written_in_its_place_and_nothing_else()
+    public void EveryMemberIsWrittenInItsPlaceAndNothingElse()
     {
         var keys = JsonNode.Parse(Write(new PlayerData()))!.AsObject().Select(member => member.Key);
 
@@ -33,7 +33,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void Values_are_written_as_servers_read_them()
+    public void ValuesAreWrittenAsServersReadThem()
     {
         var player = new PlayerData
         {
@@ -64,7 +64,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void Members_of_a_jewel_come_before_those_of_any_instance()
+    public void MembersOfAJewelComeBeforeThoseOfAnyInstance()
     {
         var jewel = new JewelData { defId = 7, instanceId = "2", steps = { 4 }, customization = new() { ["0"] = new() { equippedIdx = 1, unlockedIdx = [1] } } };
 
@@ -73,7 +73,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void A_document_in_full_use_reads_back_as_it_was_written()
+    public void ADocumentInFullUseReadsBackAsItWasWritten()
     {
         var player = TestPlayer.InFullUse();
 
@@ -84,7 +84,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void An_absent_key_reads_as_zero_whatever_a_new_document_holds()
+    public void AnAbsentKeyReadsAsZeroWhateverANewDocumentHolds()
     {
         var player = Read("""{"m_Level":3,"unheardOf":{"a":[1]},"m_Jewels":[{"defId":5}]}""");
 
@@ -97,7 +97,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void Statistics_of_a_running_level_name_their_goals_by_piece()
+    public void StatisticsOfARunningLevelNameTheirGoalsByPiece()
     {
         var target = (Block)new PieceDef { m_PieceType = Piece.TYPE.BLOCK }.GetPiece(31)!;
         var stats = new Simulator.GameplayStats

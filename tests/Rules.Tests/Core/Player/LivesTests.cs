@@ -16,7 +16,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void Lost_lives_come_back_one_after_the_other()
+    public void LostLivesComeBackOneAfterTheOther()
     {
         m_Player.AddTries(-1);
         Wait(10);
@@ -35,7 +35,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void A_life_given_back_takes_the_latest_refill_with_it()
+    public void ALifeGivenBackTakesTheLatestRefillWithIt()
     {
         m_Player.AddTries(-2);
 
@@ -49,7 +49,7 @@ public class LivesTests
     [InlineData(-1, 2)]
     [InlineData(1, 3)]
     [InlineData(10, 5)]
-    public void Unlimited_lives_are_not_spent_but_gifts_are_kept(int change, int livesAfterwards)
+    public void UnlimitedLivesAreNotSpentButGiftsAreKept(int change, int livesAfterwards)
     {
         m_Player.AddTries(-3);
         m_Player.AddLifesInfTime(5);
@@ -62,7 +62,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void Unlimited_time_adds_up_also_while_a_buff_makes_lives_unlimited()
+    public void UnlimitedTimeAddsUpAlsoWhileABuffMakesLivesUnlimited()
     {
         m_Player.m_AccountBuffs.Add(new() { m_BuffId = PlayerData.ACCOUNT_BUFFS.INF_LIFES });
         m_Player.AddLifesInfTime(10);
@@ -77,7 +77,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void The_maximum_falls_back_with_the_battle_pass_that_raised_it()
+    public void TheMaximumFallsBackWithTheBattlePassThatRaisedIt()
     {
         m_Player.m_SubscribedBattlepass["pass"] = new() { m_State = { m_EndDate = GameClock.UtcNow.AddMinutes(1) } };
         (m_Player.m_MaxLives, m_Player.m_MaxLivesEvent) = (Global.MAX_LIVES_BATTLEPASS, "pass");
@@ -92,7 +92,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void A_clock_that_was_set_back_does_not_lock_lives_away()
+    public void AClockThatWasSetBackDoesNotLockLivesAway()
     {
         var today = m_Clock.GetUtcNow();
         m_Clock.Advance(TimeSpan.FromDays(365));

@@ -6,14 +6,14 @@ public class OwnedInstanceTests
     private static readonly JewelData Minted = new() { defId = 7, instanceId = "2", collectibleData = new() { id = "abc" } };
 
     [Fact]
-    public void A_minted_jewel_goes_by_its_name_on_the_marketplace()
+    public void AMintedJewelGoesByItsNameOnTheMarketplace()
     {
         Assert.True(Plain.GetAssetId() == new AssetId { defId = 7, id = "2" });
         Assert.True(Minted.GetAssetId() == new AssetId { defId = 7, id = "abc", collectible = true });
     }
 
     [Fact]
-    public void Instances_are_the_same_by_definition_kind_and_id()
+    public void InstancesAreTheSameByDefinitionKindAndId()
     {
         Assert.True(Plain.IsEqual(new JewelData { defId = 7, instanceId = "2" }));
         Assert.True(Minted.IsEqual(new JewelData { defId = 7, instanceId = "5", collectibleData = new() { id = "abc" } }));
@@ -25,7 +25,7 @@ public class OwnedInstanceTests
     }
 
     [Fact]
-    public void Asking_for_a_part_that_was_never_customised_leaves_the_jewel_as_it_is()
+    public void AskingForAPartThatWasNeverCustomisedLeavesTheJewelAsItIs()
     {
         var jewel = new JewelData { customization = new() { ["0"] = new() { unlockedIdx = [1, 2] }, ["3"] = new() { unlockedIdx = [0] }, ["4"] = new() { unlockedIdx = null } } };
 

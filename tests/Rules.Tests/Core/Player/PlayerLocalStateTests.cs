@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests;
 public class PlayerLocalStateTests
 {
     [Fact]
-    public void Pre_level_boosters_are_selected_once_and_in_order()
+    public void PreLevelBoostersAreSelectedOnceAndInOrder()
     {
         var state = new PlayerLocalState();
 
@@ -33,7 +33,7 @@ public class PlayerLocalStateTests
     [InlineData("ABCD", "move D 1", true, "ADBC")]
     [InlineData("ABCD", "move D 4", false, "ABCD")]
     [InlineData("ABCD", "move E 1", false, "ABCD")]
-    public void Favourites_are_edited_in_a_list_of_one_to_four(string favourites, string edit, bool done, string expected)
+    public void FavouritesAreEditedInAListOfOneToFour(string favourites, string edit, bool done, string expected)
     {
         var state = new PlayerLocalState();
         state.SetFavouriteJewels([.. favourites.Select(Jewel)]);
@@ -53,7 +53,7 @@ public class PlayerLocalStateTests
     }
 
     [Fact]
-    public void Without_a_working_list_nothing_is_a_favourite()
+    public void WithoutAWorkingListNothingIsAFavourite()
     {
         var state = new PlayerLocalState();
 
@@ -61,7 +61,7 @@ public class PlayerLocalStateTests
     }
 
     [Fact]
-    public void A_jewel_is_pending_until_its_mint_is_reported()
+    public void AJewelIsPendingUntilItsMintIsReported()
     {
         var state = new PlayerLocalState();
         var jewel = new JewelData { defId = 12, instanceId = "3" };

@@ -15,7 +15,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void A_new_player_can_start_right_away()
+    public void ANewPlayerCanStartRightAway()
     {
         Assert.Equal((1, 5, 5), (m_Player.m_Level, m_Player.GetCurrentTries(), m_Player.m_MaxLives));
         Assert.Equal((600, 0, 300, 2), (m_Player.GetCurrentSoftCurrency(), m_Player.GetCurrentHardCurrency(),
@@ -26,7 +26,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void A_reset_keeps_who_the_player_is_and_what_the_server_has_yet_to_see()
+    public void AResetKeepsWhoThePlayerIsAndWhatTheServerHasYetToSee()
     {
         var player = TestPlayer.InFullUse();
         (player.id, player.abSelection, player.m_Seed) = ("server-id", Global.ABTestingIDs.C, 77);
@@ -42,7 +42,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void An_unlimited_booster_is_not_used_up()
+    public void AnUnlimitedBoosterIsNotUsedUp()
     {
         m_Player.AddPowerUpInfTime((int)PreBooster.BOMB, 10);
         m_Player.AddPowerUpInfTime((int)PreBooster.BOMB, 5);
@@ -58,7 +58,7 @@ public class PlayerRulesTests
     [InlineData(PreBooster.UNDEFINED)]
     [InlineData(PreBooster.DRONE)]
     [InlineData((PreBooster)99)]
-    public void What_is_no_pre_level_booster_is_refused_without_a_change(PreBooster kind)
+    public void WhatIsNoPreLevelBoosterIsRefusedWithoutAChange(PreBooster kind)
     {
         m_Player.AddBooster((int)kind, 3);
         m_Player.AddPowerUpInfTime((int)kind, 3);
@@ -69,7 +69,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void Power_ups_are_counted_by_kind()
+    public void PowerUpsAreCountedByKind()
     {
         var changes = 0;
         m_Player.OnPowerUpsChanged += () => changes++;
@@ -84,7 +84,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void Coins_are_only_spent_when_there_are_enough_and_every_change_is_told()
+    public void CoinsAreOnlySpentWhenThereAreEnoughAndEveryChangeIsTold()
     {
         var told = new List<string>();
         m_Player.OnSoftCurrencyChanged += balance => told.Add($"{balance}, before {m_Player.GetCurrentSoftCurrency()}");
@@ -98,7 +98,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void The_total_wealth_remembers_what_it_was_and_the_most_it_ever_was()
+    public void TheTotalWealthRemembersWhatItWasAndTheMostItEverWas()
     {
         m_Player.m_CollectionValue = 100;
         m_Player.m_PreviousCollectionValue = null;
@@ -115,7 +115,7 @@ public class PlayerRulesTests
     [InlineData(-2, 1, 0)]
     [InlineData(0, 1, 1)]
     [InlineData(3, 4, 1)]
-    public void A_win_grows_the_streak_and_gives_the_life_back(int streak, int streakAfterwards, int firstTimeWins)
+    public void AWinGrowsTheStreakAndGivesTheLifeBack(int streak, int streakAfterwards, int firstTimeWins)
     {
         m_Player.m_Streak = streak;
         m_Player.AddTries(-2);
@@ -127,7 +127,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void Losses_in_a_row_count_down_and_the_gift_waits_for_a_win()
+    public void LossesInARowCountDownAndTheGiftWaitsForAWin()
     {
         (m_Player.m_Streak, m_Player.m_Level) = (5, Global.MARIBELS_GIFT_EVENT_UNLOCK);
         Assert.True(m_Player.HasMaribelsGiftActive());

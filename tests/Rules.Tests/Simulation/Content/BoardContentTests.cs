@@ -10,7 +10,7 @@ public class BoardContentTests
     [InlineData("m_MaxBreakVale: 3", "Gift box", "m_MaxBreakVale")]
     [InlineData("Behaviours: BLOCK_HIT: TRU -> HIT", "Gift box", "EVENT_CONDITION \"TRU\"")]
     [InlineData("Behaviours: BLOCK_HIT: TRUE, HIT", "Gift box", "condition -> action")]
-    public void A_slip_in_an_element_is_named(string slip, params string[] words)
+    public void ASlipInAnElementIsNamed(string slip, params string[] words)
     {
         var (setting, value) = (slip[..slip.IndexOf(':')], slip[(slip.IndexOf(':') + 2)..]);
         var element = new JsonObject { ["Name"] = "Gift box" };
@@ -34,7 +34,7 @@ public class BoardContentTests
 
     [Theory]
     [MemberData(nameof(Slips))]
-    public void A_constant_that_would_spoil_a_level_is_named(string words, Action<Simulator.GameConstants> slip)
+    public void AConstantThatWouldSpoilALevelIsNamed(string words, Action<Simulator.GameConstants> slip)
     {
         var constants = Elements.Constants();
         slip(constants);
@@ -45,7 +45,7 @@ public class BoardContentTests
     }
 
     [Fact]
-    public void Constants_that_say_a_thing_twice_stay_refused()
+    public void ConstantsThatSayAThingTwiceStayRefused()
     {
         var constants = Elements.Constants();
         constants.m_Initialized = false;

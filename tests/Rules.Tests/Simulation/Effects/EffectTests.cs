@@ -19,7 +19,7 @@ public class EffectTests
 
     [Theory]
     [MemberData(nameof(Effects))]
-    public void An_effect_sweeps_its_cells_and_ends(string effect, EffectBase running, string cells, int ticks)
+    public void AnEffectSweepsItsCellsAndEnds(string effect, EffectBase running, string cells, int ticks)
     {
         var board = new TestLevel(1, "?????", "?????", "?????", "?????").Start().m_Board;
         var seen = new HashSet<(int, int)>();

@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class BlockTests
 {
     [Fact]
-    public void A_booster_hurts_each_cell_of_a_large_block_once()
+    public void ABoosterHurtsEachCellOfALargeBlockOnce()
     {
         var crown = Copy(Element.CROWN, 6);
         var bomb = Source(1);
@@ -26,7 +26,7 @@ public class BlockTests
     [InlineData(Element.GIFT_BOX, 1, "hbDD", Piece.HIT_RESULT.DESTROY, "hm", Piece.HIT_RESULT.NONE)]
     [InlineData(Element.SAFE, 4, "hb", Piece.HIT_RESULT.NONE, "hm", Piece.HIT_RESULT.NONE)]
     [InlineData(Element.RED, 1, "hbDD", Piece.HIT_RESULT.DESTROY, "", Piece.HIT_RESULT.NONE)]
-    public void A_hit_is_told_even_when_it_does_not_hurt(Element id, int value, string boosterEvents, Piece.HIT_RESULT byBooster,
+    public void AHitIsToldEvenWhenItDoesNotHurt(Element id, int value, string boosterEvents, Piece.HIT_RESULT byBooster,
         string matchEvents, Piece.HIT_RESULT byMatch)
     {
         var block = Copy(id, value);
@@ -47,7 +47,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_coloured_blocker_yields_to_its_own_colour_only()
+    public void AColouredBlockerYieldsToItsOwnColourOnly()
     {
         var gift = Copy(Element.BLUE_GIFT, 2);
 
@@ -56,7 +56,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void Only_gems_of_one_colour_match()
+    public void OnlyGemsOfOneColourMatch()
     {
         var red = Copy(Element.RED, 1);
 
@@ -68,7 +68,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void A_block_is_reset_to_its_full_value_once()
+    public void ABlockIsResetToItsFullValueOnce()
     {
         var box = Copy(Element.GIFT_BOX, 1);
 
@@ -82,7 +82,7 @@ public class BlockTests
     [InlineData("3", 0, 0)]
     [InlineData("3,x", 0, 0)]
     [InlineData("0,2", 0, 0)]
-    public void The_level_gives_a_size(string size, short width, short height)
+    public void TheLevelGivesASize(string size, short width, short height)
     {
         var curtain = Copy(Element.CURTAIN, 1);
         curtain.SetExtraProperty("Size", size);
@@ -97,7 +97,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void The_distance_to_a_large_block_ends_at_its_edge()
+    public void TheDistanceToALargeBlockEndsAtItsEdge()
     {
         var crown = Copy(Element.CROWN, 6);
 

@@ -9,7 +9,7 @@ public class PieceTests
     [InlineData(2.5, 2, 2.0, Piece.PIECE_STATE.STATIC)]
     [InlineData(0.5, 0, 0.0, Piece.PIECE_STATE.STATIC)]
     [InlineData(0.0, Piece.NOT_HELD, 0.0, Piece.PIECE_STATE.STATIC)]
-    public void A_piece_falls_ever_faster_until_it_lands_or_is_held(double from, int heldRow, double row, Piece.PIECE_STATE state)
+    public void APieceFallsEverFasterUntilItLandsOrIsHeld(double from, int heldRow, double row, Piece.PIECE_STATE state)
     {
         var piece = Copy(Element.RED);
         piece.SetPosition(0, from, 0);
@@ -24,7 +24,7 @@ public class PieceTests
     }
 
     [Fact]
-    public void A_sliding_piece_drifts_to_its_column_while_it_falls()
+    public void ASlidingPieceDriftsToItsColumnWhileItFalls()
     {
         var piece = Copy(Element.RED);
         piece.SetPosition(0.3, 1, 0);
@@ -41,7 +41,7 @@ public class PieceTests
     }
 
     [Fact]
-    public void A_piece_takes_as_many_drones_as_it_can_use()
+    public void APieceTakesAsManyDronesAsItCanUse()
     {
         var (booster, blocker, jar) = (Copy(Element.BOMB), Copy(Element.GIFT_BOX), Copy(Element.PEARL_BOX));
         blocker.SetBreakValue(2);
@@ -57,7 +57,7 @@ public class PieceTests
     }
 
     [Fact]
-    public void A_copied_booster_stays_golden_and_leaves_the_rest_behind()
+    public void ACopiedBoosterStaysGoldenAndLeavesTheRestBehind()
     {
         var booster = (Booster)Copy(Element.BOMB);
         booster.SetBoosterLevel(1);
@@ -74,7 +74,7 @@ public class PieceTests
     }
 
     [Fact]
-    public void A_counting_goal_only_counts()
+    public void ACountingGoalOnlyCounts()
     {
         var target = (Block)Copy(Element.COIN);
         var goal = new Goal { m_Target = target, m_NeededAmount = 5 };
@@ -95,7 +95,7 @@ public class PieceTests
     [InlineData("Left", -1, 0)]
     [InlineData("up", 0, 0)]
     [InlineData(null, 0, 0)]
-    public void The_level_gives_a_direction_by_name(string? name, int x, int y)
+    public void TheLevelGivesADirectionByName(string? name, int x, int y)
     {
         var piece = Copy(Element.CHAIN);
         if (name != null)

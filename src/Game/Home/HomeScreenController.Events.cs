@@ -1,0 +1,145 @@
+using Starveil.Events;
+using Starveil.Menus;
+using Starveil.Ui;
+
+namespace Starveil.Home;
+
+/// <summary>The news that wait for the player until he is home, shown one after the other. What could not be shown or granted goes on waiting.</summary>
+public sealed partial class HomeScreenController
+{
+    private const float SecondsAroundPopup = 0.5f;
+
+    /// <summary>The more there is to show, the faster; by the number of news, the last for any more.</summary>
+    private static readonly float[] Speeds = [0, 1, 1.5f, 2, 3];
+
+    private static EventManager Hub => PersistentManagers.Instance.m_EventManager;
+
+    /// <summary>Builds the buttons of offers and daily tasks anew and refreshes every other one.</summary>
+    public void RefreshEventsDisplay()
+    {
+        RefreshOffers();
+        GameUtils.GameLogic.GetPlayerQuestsData(QuestDef.QUEST_TIME.DAILY, out _, out var quests, out var endDate);
+        // The home screen may be hidden before the button has appeared.
+        if (quests.Count > 0 && endDate > GameClock.UtcNow)
+            PersistentManagers.Instance.StartRoutine(m_EventContainerManager.CreateOrUpdateQuestEvents(newQuestsAvailable: false));
+        m_EventContainerManager.UpdateEventBubbles();
+    }
+
+    public void RemoveEvent(string id) => m_EventContainerManager.RemoveEvent(id);
+
+    public void ClearAllEvents() => m_EventContainerManager.ClearAllEvents();
+
+    /// <summary>Opens the popups of running events that want to be seen at every start.</summary>
+    public IEnumerator HandlePopupEvents()
+    {
+        RefreshOffers();
+        var updates = Hub.GetPendingUpdates();
+        foreach (var update in updates.ToArray().Reverse())
+        {
+            if (update.m_Data is not EventUpdateData { m_UpdateType: EventUpdateType.POPUP_ONLY } data || !m_EventContainerManager.HasEvent(data.m_EventId)) continue;
+            if (data.m_OpenPopup)
+            {
+                if (GameUtils.PlayerData.GetEventDefBase(data.m_EventId, data.m_EventType) == null) continue;
+                yield return ShowPopup(data);
+            }
+            updates.Remove(update);
+            if (MenusScreenManager.Instance.m_CurrentSection != MenusScreenManager.MenuSection.HOME) yield break;
+        }
+    }
+
+    /// <summary>Lets the buttons of new events appear and opens their popups.</summary>
+    public IEnumerator HandleNewEvents(float animSpeed)
+    {
+        var player = GameUtils.PlayerData;
+        yield return Handle<EventUpdateData>(data => data.m_UpdateType == EventUpdateType.NEW && Hub.m_Initialized, ShowNewEvent);
+
+        var areNew = GameUtils.GameLogic.CheckNewDailyQuests();
+        GameUtils.GameLogic.GetPlayerQuestsData(QuestDef.QUEST_TIME.DAILY, out _, out var quests, out _);
+        if (quests.Count > 0) yield return m_EventContainerManager.CreateOrUpdateQuestEvents(areNew);
+
+        IEnumerator ShowNewEvent(EventUpdateData data)
+        {
+            yield return m_EventContainerManager.HandlePlayerDataEvent(data.m_EventId, data.m_EventType, player.GetEventDefBase(data.m_EventId, data.m_EventType),
+                player.GetEventStateBase(data.m_EventId, data.m_EventType), waitInitialize: true, showAnimation: true, animSpeed);
+            if (!data.m_OpenPopup) yield break;
+            yield return Wait.Seconds(SecondsAroundPopup);
+            yield return ShowPopup(data);
+        }
+    }
+
+    /// <summary>Lets the buttons of events that are over go.</summary>
+    public IEnumerator HandleEndedEvents() =>
+        Handle<EventUpdateData>(data => data.m_UpdateType == EventUpdateType.ENDED && m_EventContainerManager.HasEvent(data.m_EventId),
+            data => m_EventContainerManager.EndAndRemoveEvent(data.m_EventId));
+
+    /// <summary>Grants and shows what waits for the player.</summary>
+    public IEnumerator HandleRewards()
+    {
+        EventDataDef? source = null;
+        return Handle<RewardUpdateData>(Grant,
+            reward => MenusScreenManager.Instance.ShowPendingReward(reward.m_Title, reward.m_Subtitle, reward.m_Items, eventDataDef: source));
+
+        bool Grant(RewardUpdateData reward)
+        {
+            source = null;
+            switch (reward.m_Source)
+            {
+                case RewardUpdateSource.SERVER_EVENT:
+                    return GameUtils.GameLogic.ProcessServerEventTracked(reward.m_SourceId!);
+                case RewardUpdateSource.EVENT:
+                    var (isClaimed, _, _, definition) = GameUtils.GameLogic.ClaimReward(reward.m_SourceId!);
+                    source = GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId);
+                    return isClaimed;
+                default:
+                    return true;
+            }
+        }
+    }
+
+    /// <summary>What the last level has won in each event.</summary>
+    public IEnumerator ShowEventsProgress(float animSpeed) => m_EventContainerManager.ShowEventRewards(animSpeed);
+
+    /// <summary>How fast events are shown, by how many have something to show.</summary>
+    public float GetAnimsSpeed(bool fromGameplay)
+    {
+        var count = Hub.GetPendingUpdates().Count(update => update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW });
+        if (fromGameplay) count += m_EventContainerManager.GetAmountOfBubblesRequiringProgress();
+        return Speeds[Math.Min(count, Speeds.Length - 1)];
+    }
+
+    /// <summary>Goes through the news of a kind, also those that arrive meanwhile, and shows those that it can.</summary>
+    private static IEnumerator Handle<T>(Predicate<T> accept, Func<T, IEnumerator> show) where T : class, IPendingUpdate
+    {
+        var updates = Hub.GetPendingUpdates();
+        for (var i = 0; i < updates.Count;)
+        {
+            var update = updates[i];
+            if (update.m_Data is not T data || !accept(data))
+            {
+                i++;
+                continue;
+            }
+            yield return show(data);
+            updates.Remove(update);
+        }
+    }
+
+    private static IEnumerator ShowPopup(EventUpdateData data)
+    {
+        var definition = GameUtils.PlayerData.GetEventDefBase(data.m_EventId, data.m_EventType);
+        if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { m_PopupType: not PopupManager.PopupType.UNDEFINED } shown) yield break;
+        yield return Popups.Show(shown.m_PopupType, popup => popup.GetComponent<EventPopupBase>()!.InitializeSessionStart(data.m_EventId, data.m_EventType));
+        yield return Popups.WaitUntilAllPopupsAreClosed();
+        yield return Wait.Seconds(SecondsAroundPopup);
+    }
+
+    private void RefreshOffers()
+    {
+        foreach (var offer in GameUtils.DataManager.GetAvailablePurchases() ?? [])
+        {
+            if (!offer.limitedTime || offer.purchaseDef.m_Source?.m_SourceType == Global.SOURCE_TYPE.EVENT) continue;
+            if (offer.endDate <= GameClock.UtcNow) m_EventContainerManager.RemoveEvent(offer.id);
+            else m_EventContainerManager.CreateOrUpdatePurchaseEvent(offer);
+        }
+    }
+}

@@ -1,0 +1,167 @@
+using Starveil.Analytics;
+using Starveil.App;
+using Starveil.Ui;
+
+namespace Starveil.Menus;
+
+/// <summary>The ways into a level and back. Whatever is built or taken away for it happens behind a loading picture or the curtain.</summary>
+public sealed partial class GameMenusManager
+{
+    /// <summary>Keeps the player off the board until the level has begun.</summary>
+    private IDisposable? m_BoardBlock;
+
+    private static SceneController Scenes => SceneController.Instance;
+    private static LoadingScreenManager LoadingScreen => PersistentManagers.Instance.m_LoadingScreenManager;
+
+    /// <summary>Enters the level that the player plays next. In a level, that starts another one.</summary>
+    public void StartLevel() => StartRoutine(StartLevelRoutine());
+
+    /// <summary>The same, for whoever waits until the player can play.</summary>
+    public IEnumerator StartLevelRoutine()
+    {
+        if (IsChangingScene) yield break;
+        IsChangingScene = IsLoadingScene = true;
+        TrackLevelStart();
+        var entry = StartRoutine(EnterLevel());
+        yield return entry;
+        if (entry.Error == null) yield break;
+        // Whatever went wrong, the player is not left behind the curtain.
+        PersistentManagers.Instance.m_AlertMessageManager.Show(LocalizedTexts.ErrorLoadingLevel, 3);
+        yield return GoHome();
+    }
+
+    /// <summary>Closes the level and goes home.</summary>
+    public void GoToMenus()
+    {
+        if (IsChangingScene) return;
+        IsChangingScene = IsLoadingScene = true;
+        World.Faults.Raise(() => GameUtils.GameLogic.TriggerEndOfLevel(onlyLocalSave: false), "the end of a level");
+        StartRoutine(LeaveLevel());
+    }
+
+    private static void TrackLevelStart()
+    {
+        var next = GameUtils.GameLogic.GetNextLevels();
+        if (!next.inEndlessLoop && GameUtils.PlayerData.m_Streak >= 0) TrackingService.TrackLevelStart(next.playerLevel);
+    }
+
+    private IEnumerator EnterLevel()
+    {
+        var assets = StartRoutine(Gameplay.LoadLevelAssets(() => { }));
+        Scenes.SetSliderValues(0, 50, 100);
+        Scenes.NextSliderValue();
+        if (m_IsInLevel)
+        {
+            yield return m_Curtain.Close();
+        }
+        else
+        {
+            yield return Menus.HideMenus();
+            yield return LoadingScreen.StartLoading();
+        }
+        yield return assets;
+        Scenes.NextSliderValue();
+        yield return PrepareLevel();
+        Scenes.NextSliderValue();
+        if (!m_IsInLevel)
+        {
+            yield return ReturnToMenus();
+            yield break;
+        }
+        yield return Uncover();
+        yield return ShowLevel();
+    }
+
+    /// <summary>Takes the menus or the last level away and builds the new one. The menus stay when it cannot be played.</summary>
+    private IEnumerator PrepareLevel()
+    {
+        var game = Gameplay.m_GameManager;
+        Gameplay.Owner.Active = true;
+        m_BoardBlock ??= game.m_SimulatorInputManager.m_InputBlock.Take("start of a level");
+        game.Reset();
+        game.ResetBoard();
+        yield return Gameplay.InitializeLevel();
+        if (LoadingScreen.IsCovering) yield return m_Curtain.Rehearse();
+        m_IsInLevel = game.m_CurrentLevel != null;
+        if (m_IsInLevel) Menus.Owner.Active = false;
+    }
+
+    /// <summary>The level appears, and the player can play.</summary>
+    private IEnumerator ShowLevel()
+    {
+        IsLoadingScene = false;
+        yield return Gameplay.OnShowScene();
+        ReleaseBoard();
+        IsChangingScene = false;
+    }
+
+    private IEnumerator LeaveLevel()
+    {
+        yield return m_Curtain.Close();
+        yield return GoHome();
+        // Whoever has just won the last level wants to know how it goes on, unless he is in the endless loop by now.
+        var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame && GameUtils.DataManager.GetLevelDataPack(GameUtils.PlayerData.m_Level) < 0;
+        if (hasWonAll && IsInMenus && !PersistentManagers.Instance.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
+    }
+
+    /// <summary>Brings the player home. When the menus fail to come back, they are made anew.</summary>
+    private IEnumerator GoHome()
+    {
+        var way = StartRoutine(ReturnToMenus());
+        yield return way;
+        if (way.Error == null || !IsChangingScene) yield break;
+        Scenes.SetSliderValues(0, 100);
+        Scenes.NextSliderValue();
+        Scenes.FadeAndLoadScene(SceneType.MENUS);
+    }
+
+    /// <summary>Brings the menus back behind whatever covers the screen, and then shows them.</summary>
+    private IEnumerator ReturnToMenus()
+    {
+        TakeLevelAway();
+        yield return PrepareMenus();
+        Menus.ShowMenus(afterCraft: false);
+        yield return Uncover();
+        IsChangingScene = IsLoadingScene = false;
+        yield return OnShowSceneMenus();
+    }
+
+    /// <summary>New players have not seen the menus before their first level.</summary>
+    private IEnumerator PrepareMenus()
+    {
+        StartRoutine(PreloadNextLevelPieces());
+        Menus.Owner.Active = true;
+        yield return m_MenusInitialized ? Menus.Rehearse() : Menus.Initialize();
+        m_MenusInitialized = true;
+    }
+
+    private IEnumerator Uncover()
+    {
+        if (LoadingScreen.IsCovering) yield return LoadingScreen.Uncover();
+        yield return m_Curtain.Open();
+    }
+
+    private void TakeLevelAway()
+    {
+        m_IsInLevel = false;
+        ReleaseBoard();
+        Gameplay.m_GameManager.Reset();
+        Gameplay.m_GameManager.ResetBoard();
+        Gameplay.m_VisualizationManager.m_Constants.ResetEnvironment();
+        Gameplay.Owner.Active = false;
+    }
+
+    private void ReleaseBoard()
+    {
+        m_BoardBlock?.Dispose();
+        m_BoardBlock = null;
+    }
+
+    /// <summary>Gets ready what the next level needs, while the player looks around at home.</summary>
+    private static IEnumerator PreloadNextLevelPieces()
+    {
+        LoadingScreen.PrepareNextLevel();
+        var level = GameUtils.GameLogic.GetNextLevelNumber();
+        if (GameUtils.DataManager.GetLevelDataPack(level) >= 0) yield return GameUtils.DataManager.LoadAllPiecesFromLevel(level);
+    }
+}

@@ -1,0 +1,86 @@
+using Starveil.LevelPlay;
+
+namespace Starveil.Menus;
+
+/// <summary>
+/// Switches between the two faces of the one scene: the menus, and the level that is played inside it. Only one of them is there at a time; the
+/// other one costs nothing.
+/// </summary>
+public sealed partial class GameMenusManager : Singleton<GameMenusManager>
+{
+    /// <summary>There is a level, though it may not have appeared yet.</summary>
+    private bool m_IsInLevel;
+
+    private bool m_MenusInitialized;
+
+    /// <summary>A switch is under way. Until it is over, nobody can ask for another one.</summary>
+    public bool IsChangingScene { get; private set; }
+
+    /// <summary>What is switched to is not ready yet.</summary>
+    public bool IsLoadingScene { get; private set; }
+
+    /// <summary>The menus welcome the player.</summary>
+    public bool IsHandlingMenusOnShowScene { get; private set; }
+
+    public bool IsInMenus => !m_IsInLevel && !IsChangingScene;
+
+    public bool IsInGameplay => m_IsInLevel && !IsChangingScene;
+
+    public StageCurtain m_Curtain { get; } = new();
+
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
+
+    /// <summary>Prepares the scene behind whatever covers it: the menus, or for a new player his first level.</summary>
+    public IEnumerator Initialize()
+    {
+        var managers = PersistentManagers.Instance;
+        IsLoadingScene = true;
+        yield return Wait.Until(() => !managers.m_Reloading && managers.m_Initializer.AllInitialized());
+        Gameplay.Owner.Active = Menus.Owner.Active = false;
+        if (GameUtils.PlayerData.m_Level == 1)
+        {
+            IsChangingScene = true;
+            GameUtils.PlayerLocalState.m_LevelToLoad = 1;
+            TrackLevelStart();
+            yield return Gameplay.LoadLevelAssets(() => { });
+            yield return PrepareLevel();
+            IsChangingScene = m_IsInLevel;
+        }
+        if (!m_IsInLevel) yield return PrepareMenus();
+        IsLoadingScene = false;
+    }
+
+    /// <summary>What has been prepared can be seen. Ends when the player can do something.</summary>
+    public IEnumerator OnShowSceneMenus()
+    {
+        if (m_IsInLevel)
+        {
+            if (IsChangingScene) yield return ShowLevel();
+            yield break;
+        }
+        IsHandlingMenusOnShowScene = true;
+        try
+        {
+            yield return Menus.OnShowScene();
+        }
+        finally
+        {
+            IsHandlingMenusOnShowScene = false;
+        }
+    }
+
+    /// <summary>Lets the menus rest while a popup hides them completely.</summary>
+    public void ShowMenus(bool show)
+    {
+        if (IsInMenus) Menus?.SetVisible(show);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (IsDestroyed) return;
+        Owner.Add(m_Curtain);
+        Owner.Add(m_Fade);
+    }
+}

@@ -1,0 +1,80 @@
+using Starveil.Economy;
+using Starveil.Shop;
+using Starveil.Social;
+using Starveil.Tutorials;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Menus;
+
+/// <summary>What buttons of the menus and of other screens lead to.</summary>
+public sealed partial class MenusScreenManager
+{
+    /// <summary>Offers the next level.</summary>
+    public void ShowPlayLevelPopup()
+    {
+        var level = GameUtils.GameLogic.GetNextLevelNumber();
+        var pack = GameUtils.DataManager.GetLevelDataPack(level);
+        if (pack < 0)
+        {
+            Popups.PopAndPushPopup(PopupType.MORE_LEVELS);
+        }
+        else
+        {
+            GameUtils.PlayerLocalState.m_LevelToLoad = -1;
+            Popups.PopAndPushPopup(GameUtils.DataManager.IsDataPackLoaded(pack) ? PopupType.LEVEL_PLAY : PopupType.DOWNLOAD);
+        }
+        if (!GameUtils.GameLogic.GetNextLevels().inEndlessLoop) CheckOnPlayTutorialTriggers(level);
+        m_HomeScreenController.m_PlayButtonHandler.StopShowingHand();
+    }
+
+    /// <summary>Shows on the play button what comes next.</summary>
+    public void UpdatePlayButtonInfo() => m_HomeScreenController.m_PlayButtonHandler.UpdateLevel();
+
+    public void NavigateToShop()
+    {
+        if (!Managers.m_TutorialManager.InProgress) ShopPopupHandler.Open("shop_fromMenus");
+    }
+
+    /// <summary>Opens the side menu, which leads to the settings.</summary>
+    public void ShowSettingsPopup() => Popups.PushPopup(PopupType.LATERAL_SECTIONS);
+
+    /// <summary>Full lives are a reason to give some away, and missing ones to get more.</summary>
+    public void OnLivesVisorClicked()
+    {
+        var player = GameUtils.PlayerData;
+        Popups.PushPopup(player.HasMaxLives() || player.HasInfiniteLives() ? PopupType.FREE_LIVES : PopupType.MORE_LIVES);
+    }
+
+    /// <summary>Tells where diamonds come from.</summary>
+    public void ShowDiamondsPopup() =>
+        Popups.PushPopup(PopupType.DIAMONDS, onSetup: popup => popup.GetComponent<PopupNotEnoughDiamonds>()!.SetEarnDiamonds());
+
+    /// <summary>Shows on the settings button whether something waits behind it.</summary>
+    public void SetupOptionsExclamation() =>
+        m_HomeScreenController.m_OptionsExclamation.Active = OndineInstagramHandler.IsExclamationActive() || GameUtils.ShouldSuggestSaveProgress();
+
+    /// <summary>Lets the counters of coins and lives follow the player's balance, or stand still while something flies to them.</summary>
+    public static void SetTrackStatusOfCurrencies(bool track)
+    {
+        var home = Instance.m_HomeScreenController;
+        foreach (var counter in new[] { home.m_GoldTracker, home.m_LivesTracker })
+        {
+            if (track) counter.Track();
+            else counter.Untrack();
+        }
+    }
+
+    /// <summary>Starts the first tutorial for players who are about to play this level, if they have not seen it.</summary>
+    private static void CheckOnPlayTutorialTriggers(int level)
+    {
+        var tutorials = GameUtils.DataManager.GetTutorialData().m_MenusTutorials;
+        var number = Enumerable.Range(0, tutorials.Count).FirstOrDefault(IsDue, -1);
+        if (number < 0) return;
+        GameUtils.GameLogic.SetMenusTutorialFlag(number, true);
+        Managers.m_TutorialManager.LaunchMenusTutorial(number, tutorials[number], force: false);
+
+        bool IsDue(int number) => tutorials[number].m_Trigger == TutorialConfigMenus.TutorialTrigger.LEVEL_STARTED
+            && tutorials[number].m_TriggerValue == level && !GameUtils.PlayerData.GetMenusTutorialFlag(number);
+    }
+}

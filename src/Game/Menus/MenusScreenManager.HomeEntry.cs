@@ -1,0 +1,110 @@
+using Starveil.Economy;
+
+namespace Starveil.Menus;
+
+/// <summary>What happens when the player arrives at home: what he has won flies in, and then everything that waits for him has its turn.</summary>
+public sealed partial class MenusScreenManager
+{
+    private const float SecondsOfWealth = 0.8f;
+
+    // What the last level has brought, left out of the counters until it flies in.
+    private IDisposable? m_DiamondToCome, m_CoinsToCome, m_WealthToCome;
+
+    // The menus have been shown, and what the player does now is not the arrival any more.
+    private bool m_SceneShowDone;
+
+    private static bool WasEndlessLoop => GameUtils.GameLogic.m_LastGameStats is { m_IsEndlessLoop: true };
+
+    /// <summary>The gifts that an account gets once.</summary>
+    public OneTimeRewardsController m_OneTimeRewardsController { get; } = new();
+
+    /// <summary>The menus are on the screen, after a level or for the first time. Ends when the player can do what he likes.</summary>
+    public IEnumerator OnShowScene()
+    {
+        m_TutorialStopUsed = m_SceneShowDone = false;
+        m_MainPanel.Interactable = false;
+        Routine? entry = null;
+        try
+        {
+            UpdatePlayButtonInfo();
+            m_HomeScreenController.SetupButtons();
+            var local = GameUtils.PlayerLocalState;
+            HandleCurrenciesBeforeHomeShown(local.m_WonLastGame, local.m_CoinsLastGame, local.m_WealthLastGame);
+            m_CurrentSection = MenuSection.HOME;
+            TurnJewelToFront();
+            SetupOptionsExclamation();
+            yield return m_ShowAnimation;
+            // It ends with the menus when a popup leads the player into a level meanwhile.
+            entry = StartRoutine(HomeEntryRoutine(fromGameplay: true));
+            yield return entry;
+            m_SceneShowDone = true;
+            m_SectionsPreparation?.Stop();
+            if (Owner.IsActive) m_SectionsPreparation = StartRoutine(PrepareSections());
+        }
+        finally
+        {
+            entry?.Stop();
+            // However the arrival ends, the counters tell what the player has.
+            m_DiamondToCome?.Dispose();
+            m_CoinsToCome?.Dispose();
+            m_WealthToCome?.Dispose();
+            m_MainPanel.Interactable = true;
+        }
+    }
+
+    /// <summary>Home has been opened.</summary>
+    /// <param name="resetJewel">The jewel turns back to the front.</param>
+    /// <param name="runEntry">Everything that waits for the player has its turn.</param>
+    public void OnHomeEnter(bool resetJewel, bool runEntry)
+    {
+        if (resetJewel) TurnJewelToFront();
+        if (runEntry) StartRoutine(HomeEntryRoutine(fromGameplay: false));
+    }
+
+    private void TurnJewelToFront()
+    {
+        if (m_ViewerController.GetActiveJewel() is not { } jewel) return;
+        if (CraftingPopup == null) jewel.SetDefaultRotation(instant: true);
+        jewel.m_Rotator.SetIdleMode();
+    }
+
+    private IEnumerator HomeEntryRoutine(bool fromGameplay)
+    {
+        yield return CheckOneTimeRewards();
+        yield return HomePopupSequence(fromGameplay);
+    }
+
+    private IEnumerator CheckOneTimeRewards()
+    {
+        if (m_HomeSequence.IsHeld) yield break;
+        using var running = m_HomeSequence.Take(nameof(CheckOneTimeRewards));
+        yield return m_OneTimeRewardsController.HandleOneTimeRewards();
+    }
+
+    /// <summary>The rules have granted it all already; the counters wait with it.</summary>
+    private void HandleCurrenciesBeforeHomeShown(bool wonLastGame, int coins, int wealth)
+    {
+        if (!wonLastGame) return;
+        var home = m_HomeScreenController;
+        if (!WasEndlessLoop) m_DiamondToCome = home.m_DiamondTracker.Expect(1);
+        if (coins > 0) m_CoinsToCome = home.m_GoldTracker.Expect(coins);
+        if (wealth <= 0) return;
+        m_WealthToCome = home.m_CollectionValueTracker.Expect(wealth);
+        home.m_CollectionValueTracker.SetValue(GameUtils.PlayerData.GetTotalWealth() - wealth, animate: false);
+    }
+
+    private IEnumerator HandleCurrenciesAfterHomeShown(bool wonLastGame, int coins, int wealth, int customizationCurrency)
+    {
+        if (!wonLastGame) yield break;
+        var home = m_HomeScreenController;
+        m_DiamondToCome?.Dispose();     // Each flight leaves its own amount out from here on.
+        if (!WasEndlessLoop) yield return home.WinDiamond();
+        m_CoinsToCome?.Dispose();
+        if (coins > 0) yield return home.WinCoins(coins);
+        if (customizationCurrency > 0) yield return home.WinCustomizationCurrency(customizationCurrency);
+        if (wealth <= 0) yield break;
+        m_FullscreenWealthAnimHandler.Play(wealth);
+        m_WealthToCome?.Dispose();      // Now its counter runs up by itself.
+        yield return Wait.Seconds(SecondsOfWealth);
+    }
+}

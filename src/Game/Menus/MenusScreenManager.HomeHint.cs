@@ -1,0 +1,41 @@
+using Starveil.Tutorials;
+
+namespace Starveil.Menus;
+
+/// <summary>Shows new players the way home from the other sections.</summary>
+public sealed partial class MenusScreenManager
+{
+    private const int FirstLevelWithoutHint = 11;
+    private const float SecondsBeforeHint = 5;
+
+    private Routine? m_HomeButtonHint;
+
+    private TutorialHandHandler HomeButtonHand => m_BottomHomeBar.m_HomeButtonHand;
+
+    private void SetupHomeButtonHint(MenuSection section)
+    {
+        m_HomeButtonHint?.Stop();
+        m_HomeButtonHint = null;
+        HomeButtonHand.Hide();
+        if (section != MenuSection.HOME && GameUtils.PlayerData.m_Level < FirstLevelWithoutHint) m_HomeButtonHint = StartRoutine(HomeButtonHintRoutine());
+    }
+
+    /// <summary>Points at the button of home once the player has not known for a while what to do.</summary>
+    private IEnumerator HomeButtonHintRoutine()
+    {
+        var (input, tutorials) = (World.Input, Managers.m_TutorialManager);
+        for (var idle = 0f; idle < SecondsBeforeHint;)
+        {
+            yield return null;
+            var isBusy = input.IsAnythingHeld || input.WasAnythingPressed || tutorials.InProgress || m_CurrentSection == MenuSection.HOME || Popups.GetCurrentPopup() != null;
+            idle = isBusy ? 0 : idle + World.Clock.DeltaTime;
+        }
+        while (true)
+        {
+            yield return Wait.Until(() => !tutorials.InProgress);
+            HomeButtonHand.ShowHandClickingTargetStaticPosition();
+            yield return Wait.Until(() => tutorials.InProgress);
+            HomeButtonHand.Hide();
+        }
+    }
+}

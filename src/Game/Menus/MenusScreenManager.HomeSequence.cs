@@ -1,0 +1,104 @@
+using Starveil.Tutorials;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Menus;
+
+/// <summary>
+/// Everything that may wait for the player at home, in its order. Each step has its turn when whatever the one before it opened is closed. From
+/// the new events on, the rest is left for the next arrival when the player has begun something else; that one starts again from the top.
+/// </summary>
+public sealed partial class MenusScreenManager
+{
+    private readonly Hold m_HomeSequence = new();
+    private bool m_IsFirstHomeEntry = true;
+
+    // A tutorial ends the sequence, at most once between two shows of the menus.
+    private bool m_TutorialStopUsed;
+
+    private IEnumerator HomePopupSequence(bool fromGameplay)
+    {
+        if (m_HomeSequence.IsHeld)
+        {
+            Tell("is under way already");
+            yield break;
+        }
+        using (m_HomeSequence.Take(nameof(HomePopupSequence)))
+        {
+            foreach (var step in ListHomeSteps(fromGameplay))
+            {
+                if (step.IsOnlyAtHome && ShouldStopHomeSequence())
+                {
+                    Tell($"ends before \"{step.Name}\", because the player does something else");
+                    yield break;
+                }
+                var isDue = step.IsDue?.Invoke() != false;
+                Tell(isDue ? $"\"{step.Name}\"" : $"no \"{step.Name}\"");
+                if (!isDue) continue;
+                yield return step.Run();
+                if (step.IsLast) yield break;
+            }
+        }
+        if (!m_SceneShowDone && m_HomeScreenController.UpdateAndCheckAutoCraft() && !Managers.m_TutorialManager.InProgress)
+            GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.CRAFT_OPEN_AUTO, markDone: true);
+
+        static void Tell(string decision) => Log.Info($"[MenusScreenManager] Home sequence: {decision}", toCrashReport: true);
+    }
+
+    private HomeStep[] ListHomeSteps(bool fromGameplay)
+    {
+        var (home, player) = (m_HomeScreenController, GameUtils.PlayerData);
+        var isFirstEntry = m_IsFirstHomeEntry;
+        m_IsFirstHomeEntry = false;
+        // Asked once, because taking the daily present would keep the news back for good.
+        var isNewDay = player.IsDailyRewardAvailable();
+        var speed = home.GetAnimsSpeed(fromGameplay);
+        return
+        [
+            new("rewards of events", QueuePendingEventRewards),
+            new("rankings to enter", EnterRankings, Managers.IsOnline),
+            new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),
+            new("daily present", () => Popups.Show(PopupType.DAILY_LOGIN), () => isFirstEntry && isNewDay),
+            new("winnings of the level", ShowWinnings, () => fromGameplay),
+            new("progress in events", () => home.ShowEventsProgress(speed), () => fromGameplay),
+            new("news in popups only", () =>
+            {
+                home.SetupHomeMenusButtons();
+                home.m_CollectionValueTracker.SetupExclamation();
+                return home.HandlePopupEvents();
+            }),
+            new("rating", AskForRating, () => Managers.IsOnline() && FindRatingKey() != null),
+            new("new events", () => home.HandleNewEvents(speed), IsOnlyAtHome: true),
+            new("tutorial", () => m_TutorialStopUsed = true, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsLast: true),
+            new("rewards", home.HandleRewards, IsOnlyAtHome: true),
+            new("ended events", home.HandleEndedEvents, IsOnlyAtHome: true),
+            new("news", ShowNews, () => isNewDay && FindNews() != null, IsOnlyAtHome: true),
+        ];
+
+        bool IsCelebrating() => m_ChestController.InProgress() || CraftingPopup is { m_ChestAnimationPending: true };
+
+        // Nobody waits for the server.
+        object? EnterRankings()
+        {
+            StartRoutine(AutoSubscribeRankingEvents());
+            return null;
+        }
+
+        IEnumerator ShowWinnings()
+        {
+            var local = GameUtils.PlayerLocalState;
+            return HandleCurrenciesAfterHomeShown(local.m_WonLastGame, local.m_CoinsLastGame, local.m_WealthLastGame, local.m_CustomizationCurrencyLastGame);
+        }
+    }
+
+    /// <summary>Somebody else has the player's attention.</summary>
+    private bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInGameplay: true }
+        || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME;
+
+    /// <summary>One thing that may wait for the player.</summary>
+    /// <param name="Run">Gives back what the next step waits for.</param>
+    /// <param name="IsDue">Asked when its turn comes.</param>
+    /// <param name="IsOnlyAtHome">It must not disturb a player who has begun something else.</param>
+    /// <param name="IsLast">Nothing comes after it.</param>
+    private sealed record HomeStep(string Name, Func<object?> Run, Func<bool>? IsDue = null, bool IsOnlyAtHome = false, bool IsLast = false);
+}

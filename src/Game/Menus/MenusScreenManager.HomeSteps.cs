@@ -1,0 +1,109 @@
+using Starveil.Events;
+using Starveil.Net;
+using Starveil.Settings;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Menus;
+
+/// <summary>What the single steps at home do that belong to no screen of their own.</summary>
+public sealed partial class MenusScreenManager
+{
+    private const string LastNewsKey = "LastNewsId";
+
+    // When the player is asked to rate the game. Whoever has said yes is not asked again.
+    private static readonly (string Key, int FromLevel)[] RatingQuestions = [("RateUs_Seen_1", 16), ("RateUs_Seen_2", 46)];
+
+    /// <summary>Lets what events and the server have for the player wait for its step; what there is nothing to show of, he gets at once.</summary>
+    private static object? QueuePendingEventRewards()
+    {
+        var (rules, events) = (GameUtils.GameLogic, Managers.m_EventManager);
+        // Rewards that are claimed at once leave the document while it is read.
+        foreach (var (state, _, id, _) in GameUtils.PlayerData.GetAllEventsStateBase(includeOld: true))
+        {
+            if (state.m_Reward is not { } reward) continue;
+            if (reward.m_PurchaseDef is { m_Items.Count: > 0 } present)
+                events.AddPendingUpdateReward($"Rewards_{id}", LocalizedTexts.TitleEvent, LocalizedTexts.SubtitleEvent, present.m_Items, RewardUpdateSource.EVENT, id);
+            else
+                rules.ClaimReward(id);
+        }
+        foreach (var (key, change) in GameUtils.PlayerData.m_PendingServerEventsToValidate.ToArray())
+        {
+            if (change.m_Event is not (PlayerData.SERVER_EVENTS.EVENT_REWARD or PlayerData.SERVER_EVENTS.SERVER_REWARD or PlayerData.SERVER_EVENTS.EVENT_CLAIM)) continue;
+            if (change is { m_StringData: [var title, var subtitle, ..], m_PurchaseDef.m_Items: { } items })
+            {
+                events.AddPendingUpdateReward($"Event_{change.m_Id}", TextFormatter.Translate(title), TextFormatter.Translate(subtitle), items,
+                    RewardUpdateSource.SERVER_EVENT, $"{change.m_Id}");
+            }
+            else
+            {
+                rules.ProcessServerEventTracked(key);
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Enters the player for every ranking that is open to him, one after the other.</summary>
+    private static IEnumerator AutoSubscribeRankingEvents()
+    {
+        foreach (var ranking in Managers.m_EventManager.GetActiveEvents().ToArray())
+        {
+            if (!CanEnter(ranking)) continue;
+            yield return EventsApi.SubscribeToEvent(ranking.id, (code, _, _) =>
+            {
+                if (code != ResponseCode.SUCCESS)
+                {
+                    Log.Error($"Error trying to subscribe to event {ranking.id}", withStackTrace: true);
+                }
+                else if (ranking.isPermanent)
+                {
+                    GameUtils.PlayerData.permanentEventsSubscribed.Add(ranking.id);
+                    GameUtils.GameLogic.Save();
+                }
+            });
+        }
+
+        static bool CanEnter(EventsApi.Event ranking)
+        {
+            var player = GameUtils.PlayerData;
+            if (ranking.type != EVENT_TYPE.GLOBAL_RANKING || player.GetRankingEvent(ranking.id) != null || player.m_Level < ranking.requiredLevel) return false;
+            if (ranking.inscriptionEndDate < GameClock.UtcNow || (ranking.isPermanent && player.permanentEventsSubscribed.Contains(ranking.id))) return false;
+            return ranking.rankingEventDef?.m_RankingSubtype switch
+            {
+                EventDefBase.POOL_TYPE.SINGLE => player.GetActivePermanentEvent(EVENT_TYPE.GLOBAL_RANKING) == "",
+                EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP => !string.IsNullOrEmpty(player.m_CurrentTeamId),
+                _ => true,
+            };
+        }
+    }
+
+    /// <summary>The question that is due, if any.</summary>
+    private static string? FindRatingKey()
+    {
+        if (Managers.Preferences.GetInt(PopupRateUsHandler.ACCEPTED_KEY) != 0) return null;
+        return RatingQuestions.FirstOrDefault(question => Managers.Preferences.GetInt(question.Key) == 0 && GameUtils.PlayerData.m_Level >= question.FromLevel).Key;
+    }
+
+    private static IEnumerator AskForRating()
+    {
+        var key = FindRatingKey()!;
+        return Popups.Show(PopupType.RATE_US, _ =>
+        {
+            Managers.Preferences.Set(key, 1);
+            Managers.Preferences.Save();
+        });
+    }
+
+    /// <summary>Null when there are none that the player has not seen.</summary>
+    private static ServerInfoRequests.News? FindNews() =>
+        Managers.m_GameCachesManager.m_NewsManager.Value is { id: { } id } news && id != Managers.Preferences.GetText(LastNewsKey) ? news : null;
+
+    private static IEnumerator ShowNews()
+    {
+        var news = FindNews()!;
+        yield return Popups.Show(PopupType.CONFIRMATION, popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
+            LocalizedTexts.News, TextFormatter.Translate(news.message?.message ?? ""), null, null, showConfirm: false, showCancel: false, null, null,
+            closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true));
+        Managers.Preferences.Set(LastNewsKey, news.id!);
+    }
+}

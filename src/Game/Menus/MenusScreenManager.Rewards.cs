@@ -1,0 +1,174 @@
+using System.Numerics;
+using Starveil.App;
+using Starveil.Economy;
+using Starveil.Events;
+using Starveil.Home;
+using Starveil.Ui;
+using static Starveil.Economy.AnimatedCoinsController;
+using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
+using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
+    Starveil.Rules.Global.CURRENCY_TYPE, Starveil.Home.HomeScreenController.FlyingCurrencyData>;
+using Item = Starveil.Rules.PurchaseDef.Item;
+using ItemType = Starveil.Rules.Global.ITEM_TYPE;
+
+namespace Starveil.Menus;
+
+/// <summary>Shows the player what he has just received.</summary>
+public sealed partial class MenusScreenManager
+{
+    private const int InFrontOfPopups = PopupManager.LAYER_ORDER + 1;
+    private const float SecondsBetweenRewards = 0.15f, SecondsToVanish = 0.5f, SecondsForWealth = 0.25f, SecondsAfterPopup = 0.75f;
+
+    private static readonly PathProperties ToPlayButton = new(PathProperties.CoinPathType.STRAIGHT) { m_CoinEase = Ease.IN_BACK, m_Duration = 0.35f };
+
+    private readonly Element m_FlyingRewards = new() { Name = "FlyingRewards", BlocksTouches = false };
+    private readonly List<AnimatedFloatingReward> m_AnimatedFloatingRewards = [];
+    private readonly Hold m_RewardFlights = new();
+
+    /// <summary>Flies currencies over everything, popups too.</summary>
+    public AnimatedCoinsController m_AnimatedCoinsController { get; } = new();
+
+    public ChestController m_ChestController { get; } = new();
+    public FullscreenWealthAnimHandler m_FullscreenWealthAnimHandler { get; } = new();
+
+    /// <summary>Shows rewards in their popup and waits until everything has flown to its place. The list stays as it is.</summary>
+    public IEnumerator ShowPendingReward(string title, string subtitle, IReadOnlyList<Item>? items, bool showFlyingRewards = true,
+        EventDataDef? eventDataDef = null, bool dailyTasks = false, FlyingCurrencies? flyingCurrenciesData = null)
+    {
+        // Moves count in a level only.
+        var shown = items?.Where(item => item is not { m_ItemType: ItemType.CURRENCY, m_ItemId: (int)Currency.MOVES }).ToList();
+        if (shown is not { Count: > 0 }) yield break;
+
+        // The player has them already, but his counters must not tell before the popup does.
+        using var expected = showFlyingRewards ? ExpectRewards(shown, flyingCurrenciesData) : null;
+        yield return Popups.Show(PopupManager.PopupType.GENERIC_REWARDS, popup =>
+        {
+            popup.GetComponent<PopupGenericRewardsHandler>()!
+                .Setup(title, subtitle, shown, showFlyingRewards, eventDataDef, dailyTasks, flyingCurrenciesData);
+            expected?.Dispose();
+        });
+        yield return Wait.Seconds(SecondsAfterPopup);
+        yield return WaitForFlights();
+    }
+
+    /// <summary>Until every reward has arrived where it belongs.</summary>
+    public IEnumerator WaitForFlights()
+    {
+        var home = m_HomeScreenController;
+        yield return Wait.Until(() => !m_RewardFlights.IsHeld && !home.m_CoinsAnimationInProgress && !home.m_CustomizationAnimationInProgress);
+    }
+
+    /// <summary>Shows what daily tasks have brought: in a chest when one of them brings several things, else in the popup.</summary>
+    public IEnumerator TryShowDailyQuestsRewards(IReadOnlyList<PurchaseDef> rewardDefinitions)
+    {
+        var items = rewardDefinitions.SelectMany(reward => reward.m_Items ?? []).ToList();
+        if (rewardDefinitions.All(reward => reward.m_Items is not { Count: > 1 }))
+        {
+            yield return ShowPendingReward(LocalizedTexts.DailyTasks, LocalizedTexts.DailyTasksRewardsDesc, items, dailyTasks: true);
+            yield break;
+        }
+        var isDone = false;
+        m_ChestController.SpawnChest(LocalizedTexts.DailyTasks, LocalizedTexts.DailyTasksRewardsDesc, fromJewelCompletion: false,
+            m_FlyingRewards.CanvasPosition, items, onRewardsCollected: () => isDone = true);
+        yield return Wait.Until(() => isDone);
+    }
+
+    /// <summary>
+    /// Takes views of rewards over and lets each fly to where it belongs, one after the other: currencies to their counters, what helps in levels
+    /// to the play button.
+    /// </summary>
+    public void HandleFlyingRewards(IEnumerable<RewardHandler> rewardViews, Action? onLastRewardHandled = null, FlyingCurrencies? flyingCurrenciesData = null) =>
+        StartRoutine(HandleFlyingRewardsRoutine([.. rewardViews], onLastRewardHandled, flyingCurrenciesData));
+
+    /// <summary>Lets a claimed reward float away from where it lay.</summary>
+    /// <param name="position">On the canvas.</param>
+    public void PlayClaimFloatingAnimation(Vector2 position, IPicture? sprite, string text)
+    {
+        var reward = m_AnimatedFloatingRewards.Find(floating => !floating.IsPlaying());
+        if (reward == null) m_AnimatedFloatingRewards.Add(reward = m_FlyingRewards.Add(new AnimatedFloatingReward()));
+        reward.PlayClaimAnimation(position, sprite, text);
+    }
+
+    /// <summary>Lets counters leave out rewards that the player has but has not seen arrive, until the lease is disposed.</summary>
+    public IDisposable ExpectRewards(IEnumerable<Item> items, FlyingCurrencies? flyingCurrenciesData = null) => new Leases(
+        [.. items.Where(item => item.m_ItemType == ItemType.CURRENCY).Select(item => (Currency)item.m_ItemId == Currency.WEALTH
+            ? m_HomeScreenController.m_CollectionValueTracker.Expect(item.m_Amount)
+            : m_HomeScreenController.FindCurrency((Currency)item.m_ItemId, flyingCurrenciesData)?.m_Tracker.Expect(item.m_Amount))]);
+
+    /// <summary>Shows the counters in front of everything but flights, until the lease is disposed.</summary>
+    public IDisposable LiftTopPanel() => m_HomeScreenController.m_ContainerTopPanel.Lift(InFrontOfPopups + 1);
+
+    private IEnumerator HandleFlyingRewardsRoutine(List<RewardHandler> views, Action? onLastRewardHandled, FlyingCurrencies? flyingCurrenciesData)
+    {
+        using var flight = m_RewardFlights.Take(nameof(HandleFlyingRewards));
+        var expected = views.ConvertAll(view => ExpectRewards([view.m_Item!], flyingCurrenciesData));
+        var home = m_HomeScreenController;
+        try
+        {
+            // The first one that goes moves the others.
+            foreach (var (view, place) in views.Zip(views.ConvertAll(view => view.CanvasPosition)))
+            {
+                view.SetParentInPlace(m_FlyingRewards);
+                view.CanvasPosition = place;
+            }
+            Tween? last = null;
+            foreach (var (i, view) in views.Index())
+            {
+                yield return Wait.Seconds(SecondsBetweenRewards);
+                var (item, place) = (view.m_Item!, view.CanvasPosition);
+                last = item.m_ItemType is ItemType.GAMEPLAY_BOOSTER or ItemType.GAMEPLAY_POWERUP or ItemType.INF_GAMEPLAY_BOOSTER
+                    ? FlyToPlayButton(view)
+                    : view.ScaleTo(0, SecondsToVanish).With(Ease.IN_BACK);
+                last.OnFinished(view.Destroy).Play();
+
+                // The flight to the counter takes over what that is still to leave out.
+                expected[i].Dispose();
+                if (item.m_ItemType == ItemType.INF_LIFES) StartRoutine(home.WinHeart(place));
+                if (item.m_ItemType == ItemType.CURRENCY)
+                {
+                    switch ((Currency)item.m_ItemId)
+                    {
+                        case Currency.SOFT: home.StartRoutine(home.WinCoins(item.m_Amount, place, flyingCurrenciesData)); break;
+                        case Currency.CUSTOMIZATION: home.StartRoutine(home.WinCustomizationCurrency(item.m_Amount, place, flyingCurrenciesData)); break;
+                        case Currency.WEALTH:
+                            home.StartRoutine(home.m_CollectionValueTracker.StepCraftAnimatedIncrease(GameUtils.PlayerData.GetTotalWealth()));
+                            yield return Wait.Seconds(SecondsForWealth);
+                            break;
+                    }
+                }
+            }
+            yield return last;
+        }
+        finally
+        {
+            foreach (var view in views) view.Destroy();
+            foreach (var lease in expected) lease.Dispose();
+        }
+        onLastRewardHandled?.Invoke();
+    }
+
+    private Tween FlyToPlayButton(RewardHandler view)
+    {
+        var button = m_HomeScreenController.m_PlayButtonHandler;
+        return GetTweenFromPathProperties(view, ToPlayButton, new Vector3(view.CanvasPosition, 0), new Vector3(button.CanvasPosition, 0),
+            place => view.CanvasPosition = new Vector2(place.X, place.Y)).OnFinished(button.OnRewardGainedVFX);
+    }
+
+    /// <summary>Puts what moves in front of the menus into the scene.</summary>
+    private void AddRewards()
+    {
+        // A jewel can be finished while its popup is still there.
+        Owner.Add(m_ChestController).Lift(InFrontOfPopups);
+        Owner.Add(m_FullscreenWealthAnimHandler).Lift(InFrontOfPopups);
+        Owner.Add(m_FlyingRewards).Lift(InFrontOfPopups + 2);
+        m_FlyingRewards.AddComponent(m_AnimatedCoinsController);
+    }
+
+    private sealed class Leases(IDisposable?[] leases) : IDisposable
+    {
+        public void Dispose()
+        {
+            foreach (var lease in leases) lease?.Dispose();
+        }
+    }
+}

@@ -1,0 +1,241 @@
+using System.Numerics;
+using Starveil.Ui;
+
+namespace Starveil.Menus;
+
+/// <summary>The sections of the bottom bar, of which one is open.</summary>
+public sealed partial class MenusScreenManager
+{
+    private const float SecondsOfSlide = 0.32f, SecondsBeforePreparation = 1;
+
+    private Routine? m_SectionsPreparation;
+
+    public enum MenuSection
+    {
+        UNDEFINED = 0,
+        HOME = 1,
+        CLUBS = 2,
+        COLLECTION = 3,
+        SOCIAL = 4,
+
+        /// <summary>A popup, not a screen.</summary>
+        SHOP = 5,
+        GALLERY = 6,
+    }
+
+    /// <summary>The section whose screen is open. During a slide it is still the old one.</summary>
+    public MenuSection m_CurrentSection { get; private set; }
+
+    /// <summary>Goes to a section, if it can be opened now.</summary>
+    /// <param name="force">At once and without a slide, also when it is open already.</param>
+    public void SetSection(MenuSection section, bool force = false)
+    {
+        if ((section == m_CurrentSection && !force) || !CanOpenSection(section)) return;
+        m_SectionsPreparation?.Stop();
+        m_BottomHomeBar.Select(section);
+        if (force || m_CurrentSection == MenuSection.UNDEFINED)
+        {
+            ShowHomePanels();
+            CloseSection(MenuSection.HOME);
+            CloseSection(m_CurrentSection);
+            OpenSection(section);
+            EndSwitch(section);
+        }
+        else
+        {
+            StartRoutine(SwitchSectionAnimated(section));
+        }
+    }
+
+    /// <summary>The close button of a section's screen.</summary>
+    public void TryToCloseSection() => SetSection(MenuSection.HOME);
+
+    /// <summary>Shows home as it is after an arrival, whatever was open.</summary>
+    public void ForceSetHome()
+    {
+        m_BottomHomeBar.Select(MenuSection.HOME);
+        OpenSection(MenuSection.HOME);
+        EndSwitch(MenuSection.HOME);
+    }
+
+    /// <summary>Back to home without a welcome, with every popup closed.</summary>
+    public void CloseEverythingAndGoHome()
+    {
+        Popups.PopAllPopups();
+        CloseSection(m_CurrentSection);
+        ShowHomePanels();
+        EndSwitch(MenuSection.HOME);
+    }
+
+    /// <summary>The play button of a section that the player has not reached yet.</summary>
+    public void OnPlayClickedFromLockedSection()
+    {
+        SetSection(MenuSection.HOME);
+        ShowPlayLevelPopup();
+    }
+
+    /// <summary>The craft button of a section that waits for the first jewel.</summary>
+    public void OnCraftClickedFromLockedSection()
+    {
+        SetSection(MenuSection.HOME);
+        m_HomeScreenController.ShowUpgradePopup();
+    }
+
+    private static bool CanOpenSection(MenuSection section)
+    {
+        if (section is not (MenuSection.CLUBS or MenuSection.SOCIAL or MenuSection.GALLERY) || Managers.IsOnline()) return true;
+        GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
+        return false;
+    }
+
+    /// <summary>In the order of the bar.</summary>
+    private bool IsSectionLeftOfCurrent(MenuSection section) => section switch
+    {
+        MenuSection.HOME => m_CurrentSection is MenuSection.CLUBS or MenuSection.SOCIAL,
+        MenuSection.COLLECTION => m_CurrentSection != MenuSection.GALLERY,
+        MenuSection.SOCIAL => m_CurrentSection == MenuSection.CLUBS,
+        MenuSection.GALLERY => true,
+        _ => false,
+    };
+
+    /// <summary>The new screen comes in from its side of the bar, and the old one leaves on the other. Home lies still below them.</summary>
+    private IEnumerator SwitchSectionAnimated(MenuSection section)
+    {
+        using var block = World.Input.SoftBlock.Take("slide between sections");
+        var last = m_CurrentSection;
+        var side = new Vector2(IsSectionLeftOfCurrent(section) ? -Canvas.WIDTH : Canvas.WIDTH, 0);
+        OpenSection(section);
+        try
+        {
+            m_ContainerBackground.Active = true;
+            yield return PaintUnseen(m_ContainerBackground, ScreenOf(section));
+            var slide = new Sequence(m_MainPanel);
+            Slide(ScreenOf(section), side, Vector2.Zero);
+            Slide(ScreenOf(last), Vector2.Zero, -side);
+            if (last == MenuSection.HOME) Slide(m_ContainerBackground, side, Vector2.Zero);
+            if (section == MenuSection.HOME) Slide(m_ContainerBackground, Vector2.Zero, -side);
+            yield return slide;
+
+            void Slide(Element? screen, Vector2 from, Vector2 to)
+            {
+                if (screen != null) slide.Insert(0, screen.MoveTo(to, SecondsOfSlide).From(from).With(Ease.OUT_CUBIC));
+            }
+        }
+        finally
+        {
+            if (!IsDestroyed)
+            {
+                CloseSection(last);
+                EndSwitch(section);
+                foreach (var screen in new[] { ScreenOf(last), ScreenOf(section) })
+                    if (screen != null) screen.Position = Vector2.Zero;
+            }
+        }
+    }
+
+    /// <summary>Paints the other sections while the player is at home and nothing moves, so that he need not wait when he opens one.</summary>
+    private IEnumerator PrepareSections()
+    {
+        foreach (var section in m_BottomHomeBar.m_Buttons.Select(button => button.m_Section))
+        {
+            if (ScreenOf(section) is not { } screen) continue;
+            yield return Wait.Seconds(SecondsBeforePreparation);
+            yield return Wait.Until(IsAtRest);
+            ShowScreen(section);
+            try
+            {
+                yield return PaintUnseen(screen);
+            }
+            finally
+            {
+                CloseSection(section);
+            }
+        }
+
+        bool IsAtRest() => !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld && m_ViewerController.GetActiveJewel()?.m_Rotator.IsMoving != true;
+    }
+
+    /// <summary>Lets new screens be painted once before they move, so that no frame of the slide waits for it.</summary>
+    private static IEnumerator PaintUnseen(params Element?[] screens)
+    {
+        const float hardlyThere = 0.003f;
+        Show(hardlyThere, isThere: false);
+        try
+        {
+            yield return null;
+        }
+        finally
+        {
+            Show(1, isThere: true);
+        }
+
+        void Show(float alpha, bool isThere)
+        {
+            foreach (var screen in screens)
+                if (screen != null) (screen.Alpha, screen.BlocksTouches) = (alpha, isThere);
+        }
+    }
+
+    private void EndSwitch(MenuSection section)
+    {
+        m_CurrentSection = section;
+        m_ContainerBackground.Active = section != MenuSection.HOME;
+        m_ContainerBackground.Position = Vector2.Zero;
+    }
+
+    private void OpenSection(MenuSection section)
+    {
+        if (section == MenuSection.HOME)
+        {
+            ShowHomePanels();
+            OnHomeEnter(resetJewel: true, runEntry: true);
+        }
+        ShowScreen(section);
+        SetupHomeButtonHint(section);
+    }
+
+    private void ShowScreen(MenuSection section)
+    {
+        switch (section)
+        {
+            case MenuSection.CLUBS: m_TeamController.Show(); break;
+            case MenuSection.COLLECTION: m_SetsController.Show(); break;
+            case MenuSection.SOCIAL: m_LeaderboardController.Show(); break;
+            case MenuSection.GALLERY: m_GalleryCreatorManager.SetupBase(); break;
+        }
+    }
+
+    private void CloseSection(MenuSection section)
+    {
+        switch (section)
+        {
+            case MenuSection.HOME:
+                m_HomeScreenController.m_Room.Active = m_HomeScreenController.m_ContainerContent.Active = false;
+                m_HomeScreenController.ShowTopPanel(false);
+                break;
+            case MenuSection.CLUBS: m_TeamController.Hide(); break;
+            case MenuSection.COLLECTION: m_SetsController.Hide(); break;
+            case MenuSection.SOCIAL: m_LeaderboardController.Hide(); break;
+            case MenuSection.GALLERY: m_GalleryCreatorManager.Close(); break;
+        }
+    }
+
+    private void ShowHomePanels()
+    {
+        var home = m_HomeScreenController;
+        home.m_Room.Active = home.m_ContainerContent.Active = m_MainPanel.Active = true;
+        home.ShowCurrencyTrackers(true);
+        home.ShowTopPanel(true);
+        home.SetTopPanelState(fullBackground: false, gold: true, diamonds: true, lives: true, settings: true);
+    }
+
+    /// <summary>Null for sections that are no screen of their own.</summary>
+    private Element? ScreenOf(MenuSection section) => section switch
+    {
+        MenuSection.GALLERY => m_GalleryCreatorManager,
+        MenuSection.COLLECTION => m_SetsController,
+        MenuSection.SOCIAL => m_LeaderboardController,
+        MenuSection.CLUBS => m_TeamController,
+        _ => null,
+    };
+}

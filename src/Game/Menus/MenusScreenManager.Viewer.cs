@@ -1,0 +1,136 @@
+using Starveil.Jewels;
+using Starveil.Ui;
+using static Starveil.Tutorials.TutorialConfigMenus;
+
+namespace Starveil.Menus;
+
+/// <summary>Hands the jewel viewer over to the collection, to galleries and back, and clears the view while a jewel turns.</summary>
+public sealed partial class MenusScreenManager
+{
+    private const float SecondsOfPanelFade = 0.2f;
+
+    private Routine? m_FadeRoutine;
+
+    private ViewerUIHandler Viewer => m_ViewerController.m_ViewerHandler;
+
+    public void ShowViewer()
+    {
+        m_BottomHomeBar.Active = m_HomeScreenController.m_ContainerContent.Active = false;
+        Viewer.Active = true;
+    }
+
+    public void CloseViewer() => CloseViewerWithParameters(raiseCloseCallback: true, refreshHome: true);
+
+    /// <summary>False when it has to stay open.</summary>
+    public bool CloseViewerWithParameters(bool raiseCloseCallback, bool refreshHome)
+    {
+        return !Managers.m_TutorialManager.InProgress && m_ViewerController.CloseViewer(raiseCloseCallback, OnClosed);
+
+        void OnClosed()
+        {
+            Viewer.Active = false;
+            m_MainPanel.Active = m_BottomHomeBar.Active = true;
+            if (refreshHome && m_CurrentSection == MenuSection.HOME) ForceSetHome();
+        }
+    }
+
+    /// <summary>Shows one of the player's finished jewels; the others are a swipe away.</summary>
+    public IEnumerator ShowViewerRoutine(JewelData jewel, MenuSection returnSection)
+    {
+        yield return m_ViewerController.LoadJewelList(jewel, GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: false));
+        OpenViewer(returnSection);
+        if (jewel.defId == 0 && !GameUtils.PlayerData.HasCustomizationsUnlocked())
+            GameUtils.TryLaunchMenusTutorial(TutorialTrigger.CUSTOMIZATION_TUTORIAL_TRIGGER, markDone: true);
+    }
+
+    /// <summary>The same from the collection or a gallery, if the player has come that far.</summary>
+    public IEnumerator OpenCollectionRoutine(JewelData jewel, MenuSection returnSection)
+    {
+        if (GameUtils.PlayerData.m_Level < SetsController.UNLOCK_LEVEL)
+        {
+            GameUtils.ShowToast(Texts.Fill(LocalizedTexts.GalleryLocked, SetsController.UNLOCK_LEVEL));
+            yield break;
+        }
+        m_LeaderboardController.Hide();
+        m_TeamController.Hide();
+        m_SetsController.Hide();
+        m_ContainerBackground.Active = false;
+        m_HomeScreenController.ShowCurrencyTrackers(true);
+        m_HomeScreenController.ShowTopPanel(true);
+        m_HomeScreenController.SetTopPanelState(fullBackground: false, gold: true, diamonds: false, lives: false, settings: false);
+        m_CurrentSection = MenuSection.COLLECTION;
+        yield return ShowViewerRoutine(jewel, returnSection);
+    }
+
+    /// <summary>Shows another player's jewels, if his gallery is open.</summary>
+    public void ShowOtherPlayerJewels(Profile profile, IReadOnlyList<JewelData> jewels)
+    {
+        if (jewels is [{ completionDate: not null }, ..]) Managers.StartRoutine(Visit());
+        else GameUtils.ShowToast(LocalizedTexts.PlayerGalleryClosed);
+
+        IEnumerator Visit()
+        {
+            m_MainPanel.Active = false;
+            yield return m_ViewerController.LoadOtherPlayerJewels(profile, jewels);
+            OpenViewer(m_CurrentSection);
+        }
+    }
+
+    /// <summary>The player starts turning a jewel: panels make room.</summary>
+    public void OnJewelRotateFadeOut() => FadePanels(fadeIn: false);
+
+    /// <summary>He lets go.</summary>
+    public void OnJewelStopRotateFadeIn()
+    {
+        if (!FadePanels(fadeIn: true) || m_ViewerController.GetActiveJewel() is not { } jewel) return;
+        if (CraftingPopup != null) jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: true, instant: false));
+        else if (Viewer is { m_Mode: ViewerUIHandler.ViewerMode.CUSTOMIZATION, InScreenshotMode: false })
+            jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: false, instant: false));
+    }
+
+    /// <summary>The popup of crafting; null while it is closed or behind another one.</summary>
+    internal static PopupUpgradeTaskJewelHandler? CraftingPopup => Popups.GetCurrentPopup()?.GetComponent<PopupUpgradeTaskJewelHandler>();
+
+    private void OpenViewer(MenuSection returnSection)
+    {
+        m_ViewerController.Show();
+        Viewer.m_AdditionalUiIntro.Rewind();
+        m_ViewerController.m_OnClose = OnViewerListClosed;
+        m_ViewerController.m_ComingFromSection = returnSection;
+        ShowViewer();
+    }
+
+    private void OnViewerListClosed()
+    {
+        m_MainPanel.Active = true;
+        m_ViewerController.Hide();
+        m_ContainerBackground.Active = m_CurrentSection != MenuSection.HOME;
+        Managers.StartRoutine(m_ViewerController.LoadProgressionJewelRoutine());
+    }
+
+    /// <summary>Only where panels lie around a jewel that is looked at closely; false elsewhere.</summary>
+    private bool FadePanels(bool fadeIn)
+    {
+        if (CraftingPopup == null && m_CurrentSection is not (MenuSection.COLLECTION or MenuSection.SOCIAL)) return false;
+        m_FadeRoutine?.Stop();
+        m_FadeRoutine = StartRoutine(FadeViewerPanels(fadeIn));
+        return true;
+    }
+
+    /// <summary>A fade that turns another one round goes on from where that was.</summary>
+    private IEnumerator FadeViewerPanels(bool fadeIn)
+    {
+        var panels = new List<Element> { Viewer, m_HomeScreenController.m_ContainerTopPanel };
+        if (CraftingPopup is { } popup) panels.Add((Element)popup.Owner);
+        var goal = fadeIn ? 1 : 0;
+        foreach (var panel in panels) panel.BlocksTouches = false;
+        while (Viewer.Alpha != goal)
+        {
+            yield return null;
+            var step = World.Clock.DeltaTime / SecondsOfPanelFade;
+            var alpha = Math.Clamp(Viewer.Alpha + (fadeIn ? step : -step), 0, 1);
+            foreach (var panel in panels) panel.Alpha = alpha;
+        }
+        foreach (var panel in panels) panel.BlocksTouches = fadeIn;
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Starveil.Gallery;
+using Starveil.Home;
+using Starveil.Jewels;
+using Starveil.Social;
+using Starveil.Ui;
+
+namespace Starveil.Menus;
+
+/// <summary>
+/// The shell of the menus: holds their screens, slides from one section to the next and leads to whatever buttons all over the game open. It
+/// lives on the canvas of the menus and puts everything on it.
+/// </summary>
+public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
+{
+    private const float SecondsOfShow = 0.32f, SecondsOfMusicFade = 2;
+
+    /// <summary>Brings everything in that stands around the jewel; backwards, it takes it away.</summary>
+    private Sequence? m_ShowAnimation;
+
+    /// <summary>The buttons of the sections, at the foot of the screen.</summary>
+    public BottomBar m_BottomHomeBar { get; } = new();
+
+    /// <summary>All of the menus. Hidden while another player's jewels are shown.</summary>
+    public Element m_MainPanel { get; } = new() { Name = "MainPanel" };
+
+    public HomeScreenController m_HomeScreenController { get; } = new();
+    public GalleryCreatorManager m_GalleryCreatorManager { get; } = new();
+    public LeaderboardController m_LeaderboardController { get; } = new();
+    public TeamController m_TeamController { get; } = new();
+    public SetsController m_SetsController { get; } = new();
+
+    /// <summary>Lies behind every section but home, and covers that.</summary>
+    public Element m_ContainerBackground { get; } = new Artwork(canvas => canvas.Quiet()) { Name = "Background", Solid = true, Active = false };
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static PopupManager Popups => Managers.m_PopupManager;
+
+    /// <summary>The jewels themselves, behind everything else but the room at home.</summary>
+    public JewelSceneManager m_ViewerController { get; } = new();
+
+    /// <summary>Prepares the menus behind whatever covers them.</summary>
+    public IEnumerator Initialize()
+    {
+        m_ShowAnimation = BuildShowAnimation();
+        m_BottomHomeBar.Select(MenuSection.HOME);
+        SetupOptionsExclamation();
+        // Painted already while the jewel is fetched, so nothing may stand there that is taken away again.
+        m_HomeScreenController.SetupButtons();
+        yield return m_ViewerController.Initialize();
+        yield return Rehearse();
+    }
+
+    /// <summary>Paints everything that home begins with, while something still covers the screen.</summary>
+    public IEnumerator Rehearse()
+    {
+        m_HomeScreenController.SetupButtons();
+        UpdatePlayButtonInfo();
+        m_ShowAnimation!.Seek(m_ShowAnimation.Duration);
+        yield return null;
+        yield return null;
+        m_ShowAnimation.Rewind();
+    }
+
+    /// <summary>Lets the menus appear.</summary>
+    /// <param name="afterCraft">They come back from the animation of a crafting step, and not from a level.</param>
+    public void ShowMenus(bool afterCraft)
+    {
+        Managers.m_AudioManager.PlayBackgroundMusic(AudioManager.BackgroundMusicId.MENU, SecondsOfMusicFade);
+        m_HomeScreenController.OnShowMenus(afterCraft);
+        // After a step the panels stay away until the player leaves the bench.
+        if (afterCraft) GoOnCrafting();
+        else ReturnPanels();
+    }
+
+    /// <summary>Lets everything that <see cref="HideMenus"/> has taken away come back around the jewel.</summary>
+    public void ReturnPanels()
+    {
+        m_FlyingRewards.KillTweens();
+        m_FlyingRewards.Alpha = 1;
+        m_ShowAnimation?.Rewind();
+        m_ShowAnimation?.Play();
+    }
+
+    /// <summary>Takes the menus off the screen, and what still flies to them. The jewel stays.</summary>
+    public IEnumerator HideMenus()
+    {
+        m_MainPanel.Interactable = false;
+        try
+        {
+            m_FlyingRewards.FadeTo(0, SecondsOfShow).Play();
+            m_ShowAnimation?.PlayBackwards();
+            yield return m_ShowAnimation;
+        }
+        finally
+        {
+            m_MainPanel.Interactable = true;
+        }
+    }
+
+    /// <summary>Off, nothing of the menus is drawn, but they live on.</summary>
+    internal void SetVisible(bool visible)
+    {
+        var canvas = (Canvas)Owner;
+        (canvas.Alpha, canvas.BlocksTouches) = (visible ? 1 : 0, visible);
+    }
+
+    /// <summary>Stays at the bench while there is something to do, and also when the jewel has just been finished.</summary>
+    private static void GoOnCrafting()
+    {
+        var jewels = Managers.m_JewelsManager;
+        if (!jewels.ActiveJewelHasMoreSteps() || jewels.ActiveJewelCanBeUpgraded()) CraftingPopup?.SetupAfterStepCompleted();
+        else Popups.GetCurrentPopup()?.ClosePopup();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (IsDestroyed) return;
+        var home = m_HomeScreenController;
+        m_MainPanel.Children =
+        [
+            home.m_ContainerContent, home.m_ContainerTopPanel, m_ContainerBackground, m_GalleryCreatorManager, m_SetsController, m_LeaderboardController,
+            m_TeamController, m_BottomHomeBar,
+        ];
+        Owner.Add(home.m_Room);
+        Owner.Add(m_ViewerController.m_JewelViewManager.m_Scenery);
+        Owner.Add(m_MainPanel);
+        Owner.AddComponent(home);
+        Owner.AddComponent(m_ViewerController);
+        AddRewards();
+    }
+
+    /// <summary>The bars come in over the edges of the screen, and what lies between them appears.</summary>
+    private Sequence BuildShowAnimation()
+    {
+        Vector2 above = new(0, -300), below = new(0, BottomBar.HEIGHT + 60);
+        return new Sequence(m_MainPanel)
+            .Append(m_BottomHomeBar.MoveTo(Vector2.Zero, SecondsOfShow).From(below).With(Ease.OUT_CUBIC))
+            .Join(m_HomeScreenController.m_ContainerTopPanel.MoveTo(Vector2.Zero, SecondsOfShow).From(above).With(Ease.OUT_CUBIC))
+            .Join(m_HomeScreenController.m_ContainerContent.FadeTo(1, SecondsOfShow).From(0f));
+    }
+}

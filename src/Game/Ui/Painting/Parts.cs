@@ -1,0 +1,95 @@
+using SkiaSharp;
+using Starveil.Characters;
+using Starveil.LevelVisuals;
+
+namespace Starveil.Ui;
+
+/// <summary>The small recurring parts: counters, badges, bars, switches, list rows.</summary>
+public static class Parts
+{
+    /// <summary>Currency counter: icon overlapping a dark pill, amount, and a plus when more can be bought.</summary>
+    public static void Counter(this SKCanvas canvas, IPicture? icon, SKRect area, string amount, bool canAdd, float sink)
+    {
+        canvas.Plate(area, area.Height / 2, 3.5f);
+        icon?.Draw(canvas, SKRect.Create(area.Left - area.Height * 0.2f, area.MidY - area.Height * 0.62f, area.Height * 1.24f, area.Height * 1.24f));
+        var right = canAdd ? area.Right - area.Height * 0.86f : area.Right - area.Height * 0.2f;
+        // Large amounts become smaller instead of growing into the icon.
+        var (left, style) = (area.Left + area.Height, TypeScale.Number);
+        canvas.Text(amount, (left + right) / 2, area.MidY, style with { Size = style.Size * MathF.Min(1, (right - left) / style.Measure(amount)) }, Palette.Ivory);
+        if (canAdd) canvas.RoundButton(area.Right - area.Height * 0.48f, area.MidY, area.Height * 0.68f, Icons.Plus, Palette.Go, sink);
+    }
+
+    public static void BadgeBody(this SKCanvas canvas, SKRect area, Tone tone)
+    {
+        canvas.Shadow(area, 26, 4, 4);
+        canvas.Round(area, 26, SKColors.White);
+        area.Inflate(-4, -4);
+        canvas.Round(area, 22, tone.Light, tone.Base);
+    }
+
+    public static void TagBody(this SKCanvas canvas, SKRect area, Tone tone)
+    {
+        var corner = area.Height / 2;
+        canvas.Shadow(area, corner, 4, 4);
+        canvas.Round(area, corner, tone.Base, tone.Deep);
+        canvas.Outline(area, corner, 3.5f, Palette.GoldLight, Palette.Gold);
+    }
+
+    public static void Progress(this SKCanvas canvas, SKRect area, float amount, Tone tone)
+    {
+        var radius = area.Height / 2;
+        canvas.Round(area, radius, Palette.Night, Palette.Plum);
+        canvas.Outline(area, radius, 3, Palette.GoldDeep, Palette.Gold);
+        var fill = area;
+        fill.Inflate(-6, -6);
+        fill.Right = fill.Left + MathF.Max(fill.Height, fill.Width * amount);
+        if (amount > 0)
+        {
+            canvas.Round(fill, fill.Height / 2, tone.Light, tone.Base);
+            var shine = new SKRect(fill.Left + fill.Height * 0.35f, fill.Top + fill.Height * 0.14f, fill.Right - fill.Height * 0.35f,
+                fill.Top + fill.Height * 0.40f);
+            canvas.Round(shine, shine.Height / 2, SKColors.White.Fade(0.35));
+        }
+    }
+
+    /// <summary>A player picture in its frame, middle at x, y.</summary>
+    public static void Avatar(this SKCanvas canvas, float x, float y, float size, Avatar who, AvatarFrame frame)
+    {
+        size *= 1.12f * 1.2f;       // the frame's own margin, and the room around it for ornaments
+        canvas.DrawImage(AvatarFrames.Picture(who, frame), SKRect.Create(x - size / 2, y - size / 2, size, size),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
+    /// <summary>List row of rankings and clubs: place, avatar, name, club, value.</summary>
+    public static void Row(this SKCanvas canvas, PieceAtlas atlas, SKRect area, int place, string name, string club, string value,
+        Avatar who, AvatarFrame frame, bool own = false)
+    {
+        canvas.Card(area);
+        if (own)
+        {
+            canvas.Round(area, Radius.TILE, Palette.Prize.Light.Fade(0.45), Palette.Prize.Light);
+            canvas.Outline(area, Radius.TILE, 4, Palette.Gold, Palette.GoldDeep);
+        }
+        var medal = place switch { 1 => Palette.Prize, 2 => Palette.Off, 3 => Palette.Copper, _ => (Tone?)null };
+        if (medal is { } tone)
+        {
+            canvas.Round(SKRect.Create(area.Left + Space.S, area.MidY - 31, 62, 62), 31, tone.Light, tone.Base);
+            canvas.Outline(SKRect.Create(area.Left + Space.S, area.MidY - 31, 62, 62), 31, 3, SKColors.White.Fade(0.7), tone.Deep);
+        }
+        canvas.Text(place.ToString(), area.Left + 55, area.MidY, TypeScale.Body with { Weight = FontWeight.BOLD }, Palette.Ink);
+        canvas.Avatar(area.Left + 158, area.MidY, area.Height - 24, who, frame);
+        canvas.Text(name, area.Left + 226, area.MidY - 19, TypeScale.Body, Palette.Ink, SKTextAlign.Left);
+        canvas.Text(club, area.Left + 226, area.MidY + 24, TypeScale.Caption, Palette.InkSoft, SKTextAlign.Left);
+        canvas.Text(value, area.Right - 28, area.MidY, TypeScale.Number, Palette.Ink, SKTextAlign.Right);
+        atlas.Draw(canvas, Sprite.DIAMOND, area.Right - 62 - TypeScale.Number.Measure(value), area.MidY, 62);
+    }
+
+    /// <summary>What the finger drags on switches and sliders.</summary>
+    public static void Knob(this SKCanvas canvas, float x, float y, float radius)
+    {
+        var area = SKRect.Create(x - radius, y - radius, radius * 2, radius * 2);
+        canvas.Shadow(area, radius, 4, 4, 0.5);
+        canvas.Round(area, radius, SKColors.White, Palette.Cream);
+        canvas.Outline(area, radius, 3, Palette.GoldLight, Palette.GoldDeep);
+    }
+}

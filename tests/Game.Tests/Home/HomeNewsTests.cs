@@ -1,0 +1,100 @@
+using Starveil.Events;
+using Starveil.Ui;
+using static Starveil.Rules.PurchaseDef;
+
+namespace Starveil.Game.Tests.Home;
+
+/// <summary>What happens at home to the news of events.</summary>
+public sealed class HomeNewsTests : IDisposable
+{
+    private readonly HomeStage m_Stage = new();
+
+    private string Waiting => string.Join(' ', m_Stage.Hub.GetPendingUpdates().Select(update => update.m_Id));
+
+    public void Dispose() => m_Stage.Dispose();
+
+    [Fact]
+    public void AnEventCanBeginAndEndBeforeThePlayerIsHome()
+    {
+        m_Stage.Run(m_Stage.Hub.Initialize());
+        m_Stage.Join("a");
+        foreach (var news in new[] { EventUpdateType.NEW, EventUpdateType.NEW, EventUpdateType.ENDED }) Tell("a", news);
+        Tell("gone", EventUpdateType.ENDED);
+        Assert.Equal("a a gone", Waiting);
+
+        m_Stage.Run(m_Stage.Home.HandleNewEvents(2));
+        m_Stage.Run(m_Stage.Home.ShowEventsProgress(1));
+        m_Stage.Run(m_Stage.Home.HandleEndedEvents());
+        Assert.Equal(["a appears at 2", "a wins", "a ends"], m_Stage.Diary);
+        // It has no button that could go.
+        Assert.Equal("gone", Waiting);
+    }
+
+    [Fact]
+    public void OnlyRewardsThatAreGrantedLeaveTheQueue()
+    {
+        var prize = new Item { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 70 };
+        m_Stage.Join("a", new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = new() { m_Id = "prize", m_Items = [prize] } });
+        var before = HomeStage.Player.GetCurrentSoftCurrency();
+        foreach (var (id, source) in new[] { ("lost", RewardUpdateSource.EVENT), ("a", RewardUpdateSource.EVENT), ("unknown", RewardUpdateSource.SERVER_EVENT), ("had", RewardUpdateSource.CLAIMED_REWARD) })
+            m_Stage.Hub.AddPendingUpdateReward($"Rewards_{id}", "Title", "", [prize], source, id);
+
+        m_Stage.Run(m_Stage.Home.HandleRewards());
+        Assert.Equal(("Rewards_lost Rewards_unknown", before + 70), (Waiting, HomeStage.Player.GetCurrentSoftCurrency()));
+    }
+
+    [Fact]
+    public void ThePopupOfAnEventWithoutAButtonIsNotOpened()
+    {
+        Tell("a", EventUpdateType.POPUP_ONLY);
+        m_Stage.Run(m_Stage.Home.HandlePopupEvents());
+        Assert.Equal("a", Waiting);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(2, 1.5)]
+    [InlineData(3, 2)]
+    [InlineData(7, 3)]
+    public void TheMoreThereIsToShowTheFasterItGoes(int events, float expected)
+    {
+        for (var i = 0; i < events; i++) Tell($"{i}", EventUpdateType.NEW);
+        Tell("over", EventUpdateType.ENDED);
+        Assert.Equal(expected, m_Stage.Home.GetAnimsSpeed(fromGameplay: false));
+    }
+
+    [Fact]
+    public void AFullSideSendsItsNextButtonToTheOther()
+    {
+        for (var i = 0; i < 11; i++) m_Stage.Join($"{i}");
+        var events = m_Stage.Home.m_EventContainerManager;
+        events.InitializeEvents(0, HomeStage.Player.GetAllEventsStateBase(includeOld: false));
+        m_Stage.Host.RunFrames();
+        Assert.Equal((6, 5), (events.m_LeftContainer.Children.Count, events.m_RightContainer.Children.Count));
+        m_Stage.Home.ClearAllEvents();
+        Assert.Equal((0, 0), (events.m_LeftContainer.Children.Count, events.m_RightContainer.Children.Count));
+    }
+
+    [Fact]
+    public void DailyTasksHaveAButtonAsSoonAsThereIsSomethingToOpen()
+    {
+        HomeStage.Player.m_Level = Global.DAILY_TASKS_UNLOCK;
+        m_Stage.Run(m_Stage.Home.HandleNewEvents(1));
+        Assert.Null(m_Stage.Host.Find<Element>("DailyTasks"));
+
+        var popups = m_Stage.Managers.m_PopupManager;
+        popups.m_PopupDefs = [.. popups.m_PopupDefs, new(PopupManager.PopupType.DAILY_QUESTS_POPUP, new(() => null!), PopupManager.PopupMemoryMode.MENU_ONLY)];
+        m_Stage.Run(m_Stage.Home.HandleNewEvents(1));
+        Assert.NotNull(m_Stage.Host.Find<Element>("DailyTasks"));
+
+        // What the last level has won is shown once, and the rewards that it reaches are granted with it.
+        var tasks = HomeStage.Player.m_UserQuests[$"{QuestDef.QUEST_TIME.DAILY}"];
+        tasks.m_CurrentPoints = m_Stage.Managers.m_OrrinDataManager.GetQuestGroup(QuestDef.QUEST_TIME.DAILY)!.m_Reward.logicProgression[0].s;
+        Assert.Equal(1, m_Stage.Home.GetAnimsSpeed(fromGameplay: true));
+        m_Stage.Run(m_Stage.Home.ShowEventsProgress(1));
+        Assert.Equal((0, tasks.m_CurrentPoints), (m_Stage.Home.GetAnimsSpeed(fromGameplay: true), tasks.m_LastClaimedPoints));
+    }
+
+    private void Tell(string id, EventUpdateType news) => m_Stage.Hub.AddPendingUpdateEvent(id, news, EVENT_TYPE.SOLO_PROGRESSION, openPopup: false);
+}

@@ -24,14 +24,8 @@ public static class SafeFile
             // The name must not change hands before the contents are on the disk.
             stream.Flush(flushToDisk: true);
         }
-        if (File.Exists(path))
-        {
-            File.Replace(path + New, path, path + Previous);
-        }
-        else
-        {
-            File.Move(path + New, path);
-        }
+        if (File.Exists(path)) File.Replace(path + New, path, path + Previous);
+        else File.Move(path + New, path);
     }
 
     /// <summary>
@@ -44,10 +38,7 @@ public static class SafeFile
     /// <summary>Takes the file out of use without losing what it says, and its previous version with it. Returns where it lies now.</summary>
     public static string? SetAside(string path)
     {
-        if (!File.Exists(path))
-        {
-            return null;
-        }
+        if (!File.Exists(path)) return null;
         var aside = FindFreeName(path, "discarded");
         File.Move(path, aside);
         File.Delete(path + Previous);
@@ -63,10 +54,7 @@ public static class SafeFile
 
     private static T? ReadOne<T>(string path, Func<string, T> parse, Action<string, Exception> report) where T : class
     {
-        if (!File.Exists(path))
-        {
-            return null;
-        }
+        if (!File.Exists(path)) return null;
         var text = File.ReadAllText(path);
         try
         {
@@ -85,10 +73,7 @@ public static class SafeFile
     {
         for (var number = 1; ; number++)
         {
-            if ($"{path}.{reason}-{number}" is var name && !File.Exists(name))
-            {
-                return name;
-            }
+            if ($"{path}.{reason}-{number}" is var name && !File.Exists(name)) return name;
         }
     }
 }

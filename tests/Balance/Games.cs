@@ -44,10 +44,7 @@ internal sealed class Games
 
     private static Game Play(Simulator game, Random random, Func<Simulator, Random, GameAI> invite)
     {
-        if (!game.IsBonusLevel())
-        {
-            game.AddMovesAllowed(MOST_MOVES);
-        }
+        if (!game.IsBonusLevel()) game.AddMovesAllowed(MOST_MOVES);
         invite(game, random).PlayMoves();
         int boosters = game.m_GameStats.m_CreatedPieces.Where(made => made.Key is >= FirstBooster and <= LastBooster).Sum(made => made.Value);
         return new(game.GetGameSeed(), game.GoalsCompleted() ? game.GetMovesMade() : int.MaxValue, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());

@@ -47,19 +47,10 @@ internal sealed class LevelReport
         string start = Row[..(Row.IndexOf('|', 1) + 1)];
         var lines = File.ReadAllLines(Document).ToList();
         int index = lines.FindIndex(line => line.StartsWith(start, StringComparison.Ordinal));
-        if (index < 0)
-        {
-            lines.Add(Row);
-        }
-        else
-        {
-            lines[index] = Row;
-        }
+        if (index < 0) lines.Add(Row);
+        else lines[index] = Row;
         File.WriteAllLines(Document, lines);
-        if (m_Mends && !m_Level.isB)
-        {
-            MendFile();
-        }
+        if (m_Mends && !m_Level.isB) MendFile();
     }
 
     private string DescribeBonus(GameLogicManager engine)
@@ -81,10 +72,7 @@ internal sealed class LevelReport
             var newcomer = Games.Play(engine, m_Level, seeds, AutomaticGamesPerSeed, Newcomer);
             m_Level.m = Enumerable.Range(FewestMoves, Games.MOST_MOVES - FewestMoves).MinBy(moves => target.DistanceOf(average.Wins(moves))
                 + target.DistanceOfNewcomer(newcomer.Wins(moves)) + target.DistanceOfAutomatic(automatic.Wins(moves)));
-            if (!isLesson)
-            {
-                ChooseSeeds(engine, average.RankSeeds(), target);
-            }
+            if (!isLesson) ChooseSeeds(engine, average.RankSeeds(), target);
         }
 
         int firstSeed = m_Seeds.FirstOrDefault(1);

@@ -13,34 +13,22 @@ internal sealed unsafe partial class Desktop : IDisposable
     public Desktop()
     {
         m_Display = XOpenDisplay(null);
-        if (m_Display == 0)
-        {
-            throw new InvalidOperationException("There is no X11 screen to play on: start this under xvfb-run.");
-        }
+        if (m_Display == 0) throw new InvalidOperationException("There is no X11 screen to play on: start this under xvfb-run.");
         m_Root = XDefaultRootWindow(m_Display);
     }
 
     /// <summary>The top window whose title begins with a text, or null while there is none.</summary>
     public Window? Find(string title)
     {
-        if (XQueryTree(m_Display, m_Root, out _, out _, out var children, out var count) == 0)
-        {
-            return null;
-        }
+        if (XQueryTree(m_Display, m_Root, out _, out _, out var children, out var count) == 0) return null;
         try
         {
             for (var i = 0; i < count; i++)
             {
-                if (XFetchName(m_Display, children[i], out var name) == 0)
-                {
-                    continue;
-                }
+                if (XFetchName(m_Display, children[i], out var name) == 0) continue;
                 var text = Marshal.PtrToStringUTF8(name) ?? "";
                 XFree(name);
-                if (text.StartsWith(title, StringComparison.Ordinal))
-                {
-                    return new Window(m_Display, children[i]);
-                }
+                if (text.StartsWith(title, StringComparison.Ordinal)) return new Window(m_Display, children[i]);
             }
             return null;
         }
@@ -67,10 +55,7 @@ internal sealed unsafe partial class Desktop : IDisposable
     {
         var (x, y, width, height) = window.Place;
         var image = XGetImage(m_Display, m_Root, x, y, (uint)width, (uint)height, nuint.MaxValue, ZPixmap);
-        if (image == null)
-        {
-            throw new InvalidOperationException("The window lies outside the screen and cannot be read.");
-        }
+        if (image == null) throw new InvalidOperationException("The window lies outside the screen and cannot be read.");
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         for (var row = 0; row < height; row++)
         {

@@ -59,10 +59,7 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
         m_Wanted.Clear();
         foreach (var goal in Board.m_Goals)
         {
-            if (goal.m_IsCounter || !goal.IsCompleted())
-            {
-                m_Wanted.Add(goal.m_Target.m_ExternalID);
-            }
+            if (goal.m_IsCounter || !goal.IsCompleted()) m_Wanted.Add(goal.m_Target.m_ExternalID);
         }
         foreach (var piece in Board.m_Board)
         {
@@ -113,18 +110,12 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
             {
                 for (var layer = Board.m_BoardSizeZ - 1; layer > 0; layer--)
                 {
-                    if (Board.m_Board[x, y, layer] is not { } piece)
-                    {
-                        continue;
-                    }
+                    if (Board.m_Board[x, y, layer] is not { } piece) continue;
                     if (piece.HasHitByBoosterBehaviour() && m_Touched.Add(piece.m_SimulationID))
                     {
                         points += GetPoints(piece) + GetFallPoints(x, y, layer);
                     }
-                    if (!piece.TransmitsHitByBooster())
-                    {
-                        break;
-                    }
+                    if (!piece.TransmitsHitByBooster()) break;
                 }
             }
         }
@@ -164,10 +155,7 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
 
     private int GetPoints(Piece piece)
     {
-        if (piece is not Block block)
-        {
-            return 0;
-        }
+        if (piece is not Block block) return 0;
         var isGem = block.m_BlockType == Block.BLOCK_TYPE.STANDARD;
         return m_Wanted.Contains(block.m_ExternalID) ? isGem ? WantedGem : WantedBlocker
             : isGem ? 0

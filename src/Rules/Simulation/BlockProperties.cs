@@ -23,18 +23,9 @@ internal static class BlockProperties
                 Board.BlockEvents.EVENT_CONDITION.ON_ANY_INTERNAL_PIECE_BROKEN => Names.SecondaryBreakValue,
                 _ => null,
             };
-            if (needed != null)
-            {
-                yield return needed;
-            }
-            if (conditional.m_EventActions.Contains(Board.BlockEvents.EVENT_ACTION.BOMB))
-            {
-                yield return Names.BombData;
-            }
-            if (conditional.m_EventActions.Contains(Board.BlockEvents.EVENT_ACTION.COLOR_CHANGE))
-            {
-                yield return Names.Colours;
-            }
+            if (needed != null) yield return needed;
+            if (conditional.m_EventActions.Contains(Board.BlockEvents.EVENT_ACTION.BOMB)) yield return Names.BombData;
+            if (conditional.m_EventActions.Contains(Board.BlockEvents.EVENT_ACTION.COLOR_CHANGE)) yield return Names.Colours;
         }
     }
 
@@ -63,10 +54,7 @@ internal static class BlockProperties
                 ? extent
                 : throw Malformed(piece, key, Expected));
         }
-        if (extents.Contains(-1))
-        {
-            return null;
-        }
+        if (extents.Contains(-1)) return null;
         return extents.Count == 4 ? (extents[0], extents[1], extents[2], extents[3]) : throw Malformed(piece, key, Expected);
     }
 

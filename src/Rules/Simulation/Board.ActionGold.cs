@@ -47,10 +47,7 @@ public sealed partial class Board
         var room = m_CurrentGameConstants.m_MaxGoldActions - m_ActionExtraGold;
         var amount = Math.Min(reward * m_CurrentGameConstants.GetDifficultyMultiplier(m_LevelDifficulty), room);
         m_ActionExtraGold += amount;
-        if (amount >= 1)
-        {
-            OnExtraCoinReceived?.Invoke(amount, piecesImplied, delay, action, goal);
-        }
+        if (amount >= 1) OnExtraCoinReceived?.Invoke(amount, piecesImplied, delay, action, goal);
     }
 
     private int DrawBoosterReward(List<Simulator.GameConstants.ActionRewards> pool, Booster booster)

@@ -16,10 +16,7 @@ public sealed partial class Board
     /// <summary>Joins a list of actions into one, run in order.</summary>
     internal BehaviourAction GetAction(EventAction[] eventActions) => (block, pieces, position, extraTicks) =>
     {
-        foreach (var action in eventActions)
-        {
-            Perform(action, block, pieces, position, extraTicks);
-        }
+        foreach (var action in eventActions) Perform(action, block, pieces, position, extraTicks);
     };
 
     internal void BreakPieceAction(Piece piece, int extraTicks) => QueueEvent(extraTicks, broken: piece);
@@ -28,19 +25,10 @@ public sealed partial class Board
     internal void HitPiece(Block piece, short extraTicks)
     {
         var value = piece.GetBreakValue(0, 0);
-        if (piece.m_IsBlocked || value < 1)
-        {
-            return;
-        }
+        if (piece.m_IsBlocked || value < 1) return;
         piece.DecreaseBreakValue(1, null);
-        if (value > 1)
-        {
-            QueueEvent(extraTicks, modified: piece);
-        }
-        else
-        {
-            QueueEvent(extraTicks, broken: piece);
-        }
+        if (value > 1) QueueEvent(extraTicks, modified: piece);
+        else QueueEvent(extraTicks, broken: piece);
     }
 
     /// <summary>Empties a cell.</summary>
@@ -91,10 +79,7 @@ public sealed partial class Board
 
     private void ResetPiece(Block block, short extraTicks)
     {
-        if (!block.Reset())
-        {
-            return;
-        }
+        if (!block.Reset()) return;
         var update = MakeEvent(extraTicks, modified: block);
         OnPieceReset?.Invoke(block);
         m_CurrentBreakEvents.Add(update);
@@ -130,10 +115,7 @@ public sealed partial class Board
     {
         var colors = BlockProperties.GetColors(block);
         var current = colors.IndexOf(block.m_Color);
-        if (current < 0 || current == colors.Count - 1)
-        {
-            return;
-        }
+        if (current < 0 || current == colors.Count - 1) return;
         block.m_Color = colors[current + 1 == colors.Count - 1 ? 0 : current + 1];
         OnCustomBlockEventTriggered?.Invoke(block, new() { [Names.Color] = Text((int)block.m_Color) });
     }

@@ -17,10 +17,7 @@ public sealed partial class Board
         /// <summary>Registers a behaviour that listens to the whole board. Triggers of the block itself are not its business.</summary>
         public void AddEvent(Piece piece, EVENT_TRIGGER type, Handler action)
         {
-            if (!m_Events.TryGetValue(piece.m_SimulationID, out var lists))
-            {
-                m_Events[piece.m_SimulationID] = lists = new ActionLists();
-            }
+            if (!m_Events.TryGetValue(piece.m_SimulationID, out var lists)) m_Events[piece.m_SimulationID] = lists = new ActionLists();
             switch (type)
             {
                 case EVENT_TRIGGER.TICK:
@@ -45,10 +42,7 @@ public sealed partial class Board
         /// <summary>Unregisters everything that a block listens to.</summary>
         public void DeleteEvents(long pieceId)
         {
-            if (!m_Events.TryGetValue(pieceId, out var lists))
-            {
-                return;
-            }
+            if (!m_Events.TryGetValue(pieceId, out var lists)) return;
             lists.m_TickEvents.ForEach(action => m_TickEvents -= action);
             lists.m_BoardStable.ForEach(action => m_LastMoveEnded -= action);
             lists.m_GoalUpdate.ForEach(action => m_GoalUpdate -= action);

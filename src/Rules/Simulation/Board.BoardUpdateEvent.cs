@@ -74,14 +74,8 @@ public sealed partial class Board
 
         private static void Block(List<Piece>? pieces)
         {
-            if (pieces == null)
-            {
-                return;
-            }
-            foreach (var piece in pieces)
-            {
-                piece.m_IsBlocked = true;
-            }
+            if (pieces == null) return;
+            foreach (var piece in pieces) piece.m_IsBlocked = true;
         }
     }
 }

@@ -39,14 +39,8 @@ public sealed partial class Board
         var template = m_Boosters.Find(booster => booster.m_BoosterType == type) ??
             throw new InvalidOperationException($"The level makes a booster {type}, but its pieces hold none.");
         var copy = template.GetCopy(posX, posY, tileX, tileY, GetNextPieceIDAndAdvance(), m_CurrentTick, layer);
-        if (isGolden)
-        {
-            copy.SetBoosterLevel(1);
-        }
-        if (trackAsCreated)
-        {
-            OnPieceCreatedTracking?.Invoke(copy);
-        }
+        if (isGolden) copy.SetBoosterLevel(1);
+        if (trackAsCreated) OnPieceCreatedTracking?.Invoke(copy);
         return copy;
     }
 
@@ -60,14 +54,8 @@ public sealed partial class Board
     /// <summary>Lets a booster that appears while a won level ends go off in its turn.</summary>
     internal void AddIfEndOfGameAndBooster(Piece piece)
     {
-        if (!m_EndGameBoostersStarted || m_EndGameBoosters == null || piece is not Booster { m_IsInmune: false } booster)
-        {
-            return;
-        }
-        if (m_EndGameBoosters.Count == 0)
-        {
-            m_NextEndGameBoosterTick = m_CurrentTick + m_CurrentGameConstants.m_EndGameBoostersDelay;
-        }
+        if (!m_EndGameBoostersStarted || m_EndGameBoosters == null || piece is not Booster { m_IsInmune: false } booster) return;
+        if (m_EndGameBoosters.Count == 0) m_NextEndGameBoosterTick = m_CurrentTick + m_CurrentGameConstants.m_EndGameBoostersDelay;
         m_EndGameBoosters.Add(booster);
     }
 
@@ -76,10 +64,7 @@ public sealed partial class Board
     {
         var bomb = GetBoosterCopy(Booster.BOOSTER_TYPE.BOMB, x, y, booster.m_Layer, trackAsCreated: true, isGolden: level == 1);
         var size = bombRadius switch { 3 => "twice", 1 => "half", _ => null };
-        if (size != null)
-        {
-            bomb.SetExtraProperty("area", bombRadius.ToString(CultureInfo.InvariantCulture));
-        }
+        if (size != null) bomb.SetExtraProperty("area", bombRadius.ToString(CultureInfo.InvariantCulture));
         PieceSpecialData?.Invoke(bomb, DescribeSpecialBomb(size));
         bomb.m_IsInmune = true;
         bomb.m_IsBlocked = true;
@@ -99,10 +84,7 @@ public sealed partial class Board
     private static Dictionary<Piece.SPECIAL_CREATION_DATA, string> DescribeSpecialBomb(string? size)
     {
         var data = new Dictionary<Piece.SPECIAL_CREATION_DATA, string> { [Piece.SPECIAL_CREATION_DATA.CREATION] = "special" };
-        if (size != null)
-        {
-            data[Piece.SPECIAL_CREATION_DATA.SIZE] = size;
-        }
+        if (size != null) data[Piece.SPECIAL_CREATION_DATA.SIZE] = size;
         return data;
     }
 
@@ -123,10 +105,7 @@ public sealed partial class Board
         bool breaksParent, bool onlyEffects)
     {
         var (start, interval) = GetEffectTicks(EffectBase.EFFECT_TYPE.AREA, extraInitialTime);
-        if (!int.TryParse(booster.GetExtraProperty("area"), CultureInfo.InvariantCulture, out var radius))
-        {
-            radius = DefaultBombRadius;
-        }
+        if (!int.TryParse(booster.GetExtraProperty("area"), CultureInfo.InvariantCulture, out var radius)) radius = DefaultBombRadius;
         if (booster.m_BoosterLevel >= 1 && !isDroneTriggered)
         {
             GenerateSubsequentBomb(booster, x, y, start, level: 0, bombRadius: booster.m_DiscoBlocked ? 1 : DefaultBombRadius);

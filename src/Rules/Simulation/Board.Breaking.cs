@@ -16,10 +16,7 @@ public sealed partial class Board
         }
         else if (block.m_IsGrouped)
         {
-            foreach (var member in block.m_GroupPositions)
-            {
-                ClearCellOf(block, member.m_TilePosition.x, member.m_TilePosition.y, layer);
-            }
+            foreach (var member in block.m_GroupPositions) ClearCellOf(block, member.m_TilePosition.x, member.m_TilePosition.y, layer);
         }
         else
         {
@@ -35,10 +32,7 @@ public sealed partial class Board
     internal Piece GetPieceCopyWrapper(Piece piece, double posX, double posY, int tileX, int tileY, byte layer, bool trackAsCreated)
     {
         var copy = piece.GetCopy(posX, posY, tileX, tileY, GetNextPieceIDAndAdvance(), m_CurrentTick, layer);
-        if (trackAsCreated)
-        {
-            OnPieceCreatedTracking?.Invoke(copy);
-        }
+        if (trackAsCreated) OnPieceCreatedTracking?.Invoke(copy);
         return copy;
     }
 
@@ -53,16 +47,10 @@ public sealed partial class Board
         while (piece.IsMoving() && !piece.m_IsBlocked && piece.AppliesGravity() && !piece.IsAnimBlocked() && !piece.m_DiscoBlocked)
         {
             int x = piece.m_TilePosition.x, above = piece.m_TilePosition.y + 1, layer = piece.m_Layer;
-            if (!IsInBoundsAndNotBlocked(x, above) || Math.Floor(piece.m_Position.y) < above || IsReserved(x, above, layer))
-            {
-                return false;
-            }
+            if (!IsInBoundsAndNotBlocked(x, above) || Math.Floor(piece.m_Position.y) < above || IsReserved(x, above, layer)) return false;
             if (m_Board[x, above, layer] is { } occupant)
             {
-                if (!MoveUpUntilCant(occupant, false))
-                {
-                    return false;
-                }
+                if (!MoveUpUntilCant(occupant, false)) return false;
                 continue;
             }
 
@@ -70,10 +58,7 @@ public sealed partial class Board
             m_Board[x, above, layer] = piece;
             piece.SetTilePosition(x, above);
             MoveUpUntilCant(piece, false);
-            if (hold)
-            {
-                piece.SetAnimBlockState(piece.m_TilePosition.y);
-            }
+            if (hold) piece.SetAnimBlockState(piece.m_TilePosition.y);
             return true;
         }
         return false;
@@ -87,10 +72,7 @@ public sealed partial class Board
         {
             for (var y = 0; y < m_BoardSizeY; y++)
             {
-                if (GetTopPieceAtIfStandard(x, y) is { } piece)
-                {
-                    counts[(int)piece.m_Color]++;
-                }
+                if (GetTopPieceAtIfStandard(x, y) is { } piece) counts[(int)piece.m_Color]++;
             }
         }
         return counts;
@@ -102,10 +84,7 @@ public sealed partial class Board
         var (mostCommon, highest) = (Piece.COLOR.UNDEFINED, 0);
         for (var color = Piece.COLOR.NONE; (int)color < counts.Count; color++)
         {
-            if (color != excluded && counts[(int)color] > highest)
-            {
-                (mostCommon, highest) = (color, counts[(int)color]);
-            }
+            if (color != excluded && counts[(int)color] > highest) (mostCommon, highest) = (color, counts[(int)color]);
         }
         return mostCommon;
     }

@@ -48,10 +48,7 @@ public sealed partial class Board
         m_AmountUnavaliableBottom = new int[sizeX];
         m_AmountUnavaliableTop = new int[sizeX];
         m_ShuffledPieces = new List<Piece>[sizeZ];
-        for (var layer = 0; layer < sizeZ; layer++)
-        {
-            m_ShuffledPieces[layer] = [];
-        }
+        for (var layer = 0; layer < sizeZ; layer++) m_ShuffledPieces[layer] = [];
 
         foreach (var layer in refillLayers)
         {
@@ -77,10 +74,7 @@ public sealed partial class Board
     public int CountUnavaliableAtTop(int i)
     {
         var count = 0;
-        while (count < m_BoardSizeY && m_BlockedPositions[i, m_BoardSizeY - 1 - count])
-        {
-            count++;
-        }
+        while (count < m_BoardSizeY && m_BlockedPositions[i, m_BoardSizeY - 1 - count]) count++;
         return count;
     }
 
@@ -88,10 +82,7 @@ public sealed partial class Board
     public int CountUnavaliableAtBottom(int i)
     {
         var count = 0;
-        while (count < m_BoardSizeY && m_BlockedPositions[i, count])
-        {
-            count++;
-        }
+        while (count < m_BoardSizeY && m_BlockedPositions[i, count]) count++;
         return count;
     }
 
@@ -101,10 +92,7 @@ public sealed partial class Board
     /// </summary>
     internal void AddBlockEvents(Block block)
     {
-        if (block.GetEvents() is not { } events)
-        {
-            return;
-        }
+        if (block.GetEvents() is not { } events) return;
         foreach (var blockEvent in events)
         {
             var behaviours = new List<ConditionalBehaviour>();
@@ -116,10 +104,7 @@ public sealed partial class Board
                     behaviours.Add(behaviour);
                 }
             }
-            if (behaviours.Count == 0)
-            {
-                continue;
-            }
+            if (behaviours.Count == 0) continue;
             if (blockEvent.m_EventTrigger < BlockEvents.EVENT_TRIGGER.BLOCK_HIT)
             {
                 m_BlockEvents.AddEvent(block, blockEvent.m_EventTrigger,
@@ -136,14 +121,8 @@ public sealed partial class Board
     private void Apply(List<ConditionalBehaviour> behaviours, Block owner, Block target, List<Piece>? pieces, BREAK_TRIGGER trigger,
         Vector2Int cell)
     {
-        if (owner.m_IsBlocked)
-        {
-            return;
-        }
-        foreach (var behaviour in behaviours)
-        {
-            behaviour.Apply(target, pieces, trigger, cell, this);
-        }
+        if (owner.m_IsBlocked) return;
+        foreach (var behaviour in behaviours) behaviour.Apply(target, pieces, trigger, cell, this);
     }
 
     /// <summary>
@@ -203,10 +182,7 @@ public sealed partial class Board
 
     private void Fill(List<Piece> members, Piece representative, int layer)
     {
-        foreach (var member in members)
-        {
-            m_Board[member.m_TilePosition.x, member.m_TilePosition.y, layer] = representative;
-        }
+        foreach (var member in members) m_Board[member.m_TilePosition.x, member.m_TilePosition.y, layer] = representative;
     }
 
     private Piece GetGroupMarker(Piece piece)
@@ -244,10 +220,7 @@ public sealed partial class Board
                     throw new InvalidDataException($"Cell ({x}, {y}) has no floor: layer 0 needs a tile in every cell.");
                 }
                 m_BlockedPositions[x, y] = tile.GetTileType() == Tile.TILE_TYPE.OBSTACLE;
-                for (var layer = 1; layer < m_BoardSizeZ; layer++)
-                {
-                    m_PendingToGeneratePositions[x, y, layer] = -1;
-                }
+                for (var layer = 1; layer < m_BoardSizeZ; layer++) m_PendingToGeneratePositions[x, y, layer] = -1;
             }
             m_AmountUnavaliableTop[x] = CountUnavaliableAtTop(x);
             m_AmountUnavaliableBottom[x] = CountUnavaliableAtBottom(x);
@@ -265,10 +238,7 @@ public sealed partial class Board
                 for (var layer = 1; layer < m_BoardSizeZ; layer++)
                 {
                     var piece = m_Board[x, y, layer];
-                    if (piece == null)
-                    {
-                        continue;
-                    }
+                    if (piece == null) continue;
                     if (piece.m_IsGrouped)
                     {
                         piece.SetDirection();
@@ -309,10 +279,7 @@ public sealed partial class Board
             {
                 for (var layer = 1; layer < m_BoardSizeZ; layer++)
                 {
-                    if (m_Board[x, y, layer] is { } piece)
-                    {
-                        RegisterGoal(piece);
-                    }
+                    if (m_Board[x, y, layer] is { } piece) RegisterGoal(piece);
                 }
             }
         }
@@ -343,10 +310,7 @@ public sealed partial class Board
     {
         foreach (var piece in grouped)
         {
-            if (!pointedAt[piece.m_TilePosition.x, piece.m_TilePosition.y])
-            {
-                ProcessGroupAt(piece);
-            }
+            if (!pointedAt[piece.m_TilePosition.x, piece.m_TilePosition.y]) ProcessGroupAt(piece);
         }
         foreach (var piece in grouped)
         {

@@ -65,10 +65,7 @@ public sealed partial class Board
                 matched.UnionWith(match);
             }
         }
-        if (!AnyActionPossible(m_PossibleMatchesHints))
-        {
-            faults.Add("there is no move to begin with");
-        }
+        if (!AnyActionPossible(m_PossibleMatchesHints)) faults.Add("there is no move to begin with");
         return faults;
     }
 
@@ -86,10 +83,7 @@ public sealed partial class Board
             text.Append(CultureInfo.InvariantCulture, $"layer {layer}\n");
             for (var y = 0; y < m_BoardSizeY; y++)
             {
-                for (var x = m_BoardSizeX - 1; x >= 0; x--)
-                {
-                    text.Append(valueFunc(x, y, layer)).Append(' ');
-                }
+                for (var x = m_BoardSizeX - 1; x >= 0; x--) text.Append(valueFunc(x, y, layer)).Append(' ');
                 text.Append('\n');
             }
             text.Append('\n');

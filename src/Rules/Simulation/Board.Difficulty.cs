@@ -36,10 +36,7 @@ public sealed partial class Board
     public int GetGoalCompletedReward(int amount)
     {
         var goals = 0;
-        foreach (var goal in m_Goals)
-        {
-            goals += !goal.m_IsCounter && goal.m_Visible ? 1 : 0;
-        }
+        foreach (var goal in m_Goals) goals += !goal.m_IsCounter && goal.m_Visible ? 1 : 0;
         return amount / Math.Max(1, goals);
     }
 

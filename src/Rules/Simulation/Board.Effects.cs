@@ -69,10 +69,7 @@ public sealed partial class Board
                 m_PieceListsPool.GetItem(), GetSources(effect), m_CurrentGameConstants.m_PiecesBreakTime,
                 positions: positions, hitBoosters: hitBoosters));
         }
-        if (effect.m_EffectState != EffectBase.EFFECT_STATE.REMOVE)
-        {
-            return;
-        }
+        if (effect.m_EffectState != EffectBase.EFFECT_STATE.REMOVE) return;
         switch (effect.m_EffectType)
         {
             case EffectBase.EFFECT_TYPE.SELECTED_CONVERT:
@@ -145,16 +142,10 @@ public sealed partial class Board
     {
         var broken = m_PieceListsPool.GetItem();
         AddDiscoPiecesWithColor(disco.m_SelectedColor, broken);
-        if (disco.m_IsDouble)
-        {
-            AddDiscoPiecesWithColor(disco.m_PreviousSelectedColor, broken);
-        }
+        if (disco.m_IsDouble) AddDiscoPiecesWithColor(disco.m_PreviousSelectedColor, broken);
         foreach (var source in (ReadOnlySpan<Piece?>)[disco.m_SourcePiece1, disco.m_SourcePiece2])
         {
-            if (source is Booster)
-            {
-                broken.Add(source);
-            }
+            if (source is Booster) broken.Add(source);
         }
         OnDiscoDestroyed?.Invoke(disco);
         m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
@@ -170,10 +161,7 @@ public sealed partial class Board
         {
             type = m_Random.Next(2) != 0 ? Booster.BOOSTER_TYPE.ROCKET_V : Booster.BOOSTER_TYPE.ROCKET_H;
         }
-        if (GetTopPieceAtIfStandard((int)positions[0].x, (int)positions[0].y) is not { } old)
-        {
-            return null;
-        }
+        if (GetTopPieceAtIfStandard((int)positions[0].x, (int)positions[0].y) is not { } old) return null;
         HitPositionsWithDisco(disco, positions, converting: true, broken);
         // The piece may have been lifted: the booster takes the cell that it keeps free, not the one it was falling to.
         var cell = old.m_TilePosition;
@@ -196,35 +184,20 @@ public sealed partial class Board
     {
         foreach (var position in positions)
         {
-            if (GetTopPieceAtIfStandard((int)position.x, (int)position.y) is not { } piece)
-            {
-                continue;
-            }
+            if (GetTopPieceAtIfStandard((int)position.x, (int)position.y) is not { } piece) continue;
             MoveUpUntilCant(piece, hold: true);
             piece.m_DiscoBlocked = true;
-            if (converting)
-            {
-                broken.Add(piece);
-            }
-            else
-            {
-                OnPieceAddedToDisco?.Invoke(piece, disco);
-            }
+            if (converting) broken.Add(piece);
+            else OnPieceAddedToDisco?.Invoke(piece, disco);
         }
     }
 
     private void AddDiscoPiecesWithColor(Piece.COLOR color, List<Piece> found)
     {
-        if (color == Piece.COLOR.UNDEFINED)
-        {
-            return;
-        }
+        if (color == Piece.COLOR.UNDEFINED) return;
         foreach (var piece in m_Board)
         {
-            if (piece is Block { m_DiscoBlocked: true, m_IsBlocked: false } && piece.m_Color == color)
-            {
-                found.Add(piece);
-            }
+            if (piece is Block { m_DiscoBlocked: true, m_IsBlocked: false } && piece.m_Color == color) found.Add(piece);
         }
     }
 
@@ -233,10 +206,7 @@ public sealed partial class Board
         var found = new List<Piece>();
         foreach (var piece in m_Board)
         {
-            if (piece is Booster { m_DiscoBlocked: true })
-            {
-                found.Add(piece);
-            }
+            if (piece is Booster { m_DiscoBlocked: true }) found.Add(piece);
         }
         return found;
     }
@@ -256,13 +226,7 @@ public sealed partial class Board
 
     private static void AddSources(EffectBase effect, List<Piece> pieces)
     {
-        if (effect.m_SourcePiece1 != null)
-        {
-            pieces.Add(effect.m_SourcePiece1);
-        }
-        if (effect.m_SourcePiece2 != null)
-        {
-            pieces.Add(effect.m_SourcePiece2);
-        }
+        if (effect.m_SourcePiece1 != null) pieces.Add(effect.m_SourcePiece1);
+        if (effect.m_SourcePiece2 != null) pieces.Add(effect.m_SourcePiece2);
     }
 }

@@ -18,14 +18,8 @@ public sealed partial class Board
         List<Piece> candidates = [];
         foreach (var piece in GetTopPieces())
         {
-            if (piece is Booster booster)
-            {
-                boosters.Add(Reward(booster));
-            }
-            else if (piece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD })
-            {
-                candidates.Add(piece);
-            }
+            if (piece is Booster booster) boosters.Add(Reward(booster));
+            else if (piece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD }) candidates.Add(piece);
         }
         var rotation = m_CurrentGameConstants.m_GenerationRotation ?? [];
         var conversions = Math.Min(rotation.Length == 0 ? 0 : m_MovesAllowed - m_MovesMade, candidates.Count);
@@ -38,10 +32,7 @@ public sealed partial class Board
             converted.Add((old, booster));
         }
         OnMovesToBoostersPerformed?.Invoke(converted);
-        foreach (var (old, _) in converted)
-        {
-            OnPiecesBrokenNew?.Invoke([old], 0, BREAK_TRIGGER.END_OF_MATCH_CONVERSION);
-        }
+        foreach (var (old, _) in converted) OnPiecesBrokenNew?.Invoke([old], 0, BREAK_TRIGGER.END_OF_MATCH_CONVERSION);
         m_EndGameBoosters = boosters;
     }
 
@@ -51,17 +42,11 @@ public sealed partial class Board
     /// </summary>
     internal void AddBoostersToBoard(List<Generic> boosters, string id, bool whenStable)
     {
-        if (whenStable || !TryPlaceBoosters(boosters, id))
-        {
-            m_BlockEvents.m_BoardStable += Place;
-        }
+        if (whenStable || !TryPlaceBoosters(boosters, id)) m_BlockEvents.m_BoardStable += Place;
 
         void Place()
         {
-            if (TryPlaceBoosters(boosters, id))
-            {
-                m_BlockEvents.m_BoardStable -= Place;
-            }
+            if (TryPlaceBoosters(boosters, id)) m_BlockEvents.m_BoardStable -= Place;
         }
     }
 
@@ -76,10 +61,7 @@ public sealed partial class Board
     {
         foreach (var pair in m_CurrentGameConstants.m_EndLevelBoosterValue ?? [])
         {
-            if (pair.first == booster.m_BoosterType)
-            {
-                return pair.second;
-            }
+            if (pair.first == booster.m_BoosterType) return pair.second;
         }
         return 0;
     }
@@ -103,15 +85,9 @@ public sealed partial class Board
         List<Piece> candidates = [];
         foreach (var piece in GetTopPieces())
         {
-            if (piece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD, m_IsBlocked: false })
-            {
-                candidates.Add(piece);
-            }
+            if (piece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD, m_IsBlocked: false }) candidates.Add(piece);
         }
-        if (candidates.Count < boosters.Count)
-        {
-            return false;
-        }
+        if (candidates.Count < boosters.Count) return false;
         List<(Piece Old, Piece New)> converted = [];
         foreach (var kind in boosters)
         {
@@ -124,10 +100,7 @@ public sealed partial class Board
                 Generic.DISCO => BoosterType.DISCO,
                 _ => BoosterType.UNDEFINED,
             };
-            if (type == BoosterType.UNDEFINED)
-            {
-                continue;
-            }
+            if (type == BoosterType.UNDEFINED) continue;
             var booster = PutBoosterInPlaceOf(old, type);
             UpdateGoal(old, increaseNeeded: false, removePiece: false);
             converted.Add((old, booster));
@@ -159,10 +132,7 @@ public sealed partial class Board
         {
             for (var y = 0; y < m_BoardSizeY; y++)
             {
-                if (GetTopPieceAt(x, y) is { } piece)
-                {
-                    yield return piece;
-                }
+                if (GetTopPieceAt(x, y) is { } piece) yield return piece;
             }
         }
     }

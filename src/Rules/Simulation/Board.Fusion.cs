@@ -82,20 +82,14 @@ public sealed partial class Board
                 (false, true) => [Vertical(width: 3, breaksParents: true), Horizontal(width: 3, breaksParents: false)],
                 _ => Star(width: 3),
             };
-            if (IsGolden(bomb))
-            {
-                LeaveBomb(booster1, level: 0, radius: IsGolden(rocket) ? 2 : 3);
-            }
+            if (IsGolden(bomb)) LeaveBomb(booster1, level: 0, radius: IsGolden(rocket) ? 2 : 3);
             board.OnBombRocketFusionTriggered?.Invoke(effects);
         }
 
         public void BombWithBomb()
         {
             var area = Area(halfWidth: 4, start, booster1, booster2, breaksParents: true);
-            if (GoldenCount > 0)
-            {
-                LeaveBomb(booster1, level: GoldenCount - 1, radius: GoldenCount + 1);
-            }
+            if (GoldenCount > 0) LeaveBomb(booster1, level: GoldenCount - 1, radius: GoldenCount + 1);
             board.OnBombBombFusionTriggered?.Invoke(area);
         }
 
@@ -139,16 +133,10 @@ public sealed partial class Board
         {
             var golden = GoldenCount;
             var copies = new Booster[golden switch { 0 => 2, 1 => 3, _ => 5 }];
-            for (var i = 0; i < copies.Length; i++)
-            {
-                copies[i] = DroneCopy(isGolden: golden == 2 ? i > 0 : golden == 1 && i == 1);
-            }
+            for (var i = 0; i < copies.Length; i++) copies[i] = DroneCopy(isGolden: golden == 2 ? i > 0 : golden == 1 && i == 1);
             TakeOff(copies[0], isGolden: golden > 0);
             List<EffectBase> drones = [Add(Drone(booster1, null, breaksParents: true)), Add(Drone(booster2, null, breaksParents: true))];
-            foreach (var copy in copies.AsSpan(1))
-            {
-                drones.Add(Add(Drone(copy, null, breaksParents: false)));
-            }
+            foreach (var copy in copies.AsSpan(1)) drones.Add(Add(Drone(copy, null, breaksParents: false)));
             board.OnDroneDroneFusionTriggered?.Invoke(drones);
         }
 
@@ -161,10 +149,7 @@ public sealed partial class Board
             if (!IsGolden(drone))
             {
                 TakeOff(DroneCopy(isGolden: false), isGolden: false);
-                if (isBomb && IsGolden(partner))
-                {
-                    LeaveBomb(booster1, level: 0, radius: 2);
-                }
+                if (isBomb && IsGolden(partner)) LeaveBomb(booster1, level: 0, radius: 2);
                 var pair = Add(Drone(booster1, booster2, breaksParents: true));
                 board.OnDroneOtherFusionTriggered?.Invoke(pair, true);
                 return;
@@ -176,10 +161,7 @@ public sealed partial class Board
 
             var passenger = board.GetBoosterCopy(partner.m_BoosterType, x, y, partner.m_Layer, board.fusionsCountOnCreate, IsGolden(partner));
             var carrier = board.GetBoosterCopy(Booster.BOOSTER_TYPE.DRONE, x, y, partner.m_Layer, trackAsCreated: true, isGolden: !isBomb);
-            if (isBomb)
-            {
-                LeaveBomb(booster2, partner.m_BoosterLevel, radius: 2);
-            }
+            if (isBomb) LeaveBomb(booster2, partner.m_BoosterLevel, radius: 2);
             var second = Add(Drone(passenger, carrier, breaksParents: true));
             board.OnPiecesCreated?.Invoke([passenger, carrier], false);
             board.OnDroneOtherFusionTriggered?.Invoke(second, false);

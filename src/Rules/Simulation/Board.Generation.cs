@@ -16,10 +16,7 @@ public sealed partial class Board
     {
         var specs = generator.m_GenerationSpecs;
         var template = m_AllPieces.Find(piece => piece.m_ExternalID == specs.m_GeneratedPieceId);
-        if (template == null || specs.m_GenerationType == GenerationSpecs.GENERATION_TYPE.UNDEFINED)
-        {
-            return;
-        }
+        if (template == null || specs.m_GenerationType == GenerationSpecs.GENERATION_TYPE.UNDEFINED) return;
         generator.m_IsBlocked = true;
         HashSet<long> excludedIds = [.. (pieces ?? []).Select(piece => piece.m_SimulationID)];
         switch (specs.m_GenerationType)
@@ -45,10 +42,7 @@ public sealed partial class Board
         {
             for (var y = cell.y - specs.m_SizeYDown; y <= cell.y + specs.m_SizeYUp; y++)
             {
-                if (IsInBoundsAndNotBlocked(x, y))
-                {
-                    generated.Add(MakeGeneratedPiece(generator, template, x, y));
-                }
+                if (IsInBoundsAndNotBlocked(x, y)) generated.Add(MakeGeneratedPiece(generator, template, x, y));
             }
         }
         m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
@@ -62,10 +56,7 @@ public sealed partial class Board
         var amount = specs.m_GenerationAmount;
         // A generator that does not raise its goal never makes more than the goal still needs.
         var goal = specs.m_IncrementsGoal ? null : m_Goals.Find(goal => goal.m_Target.m_ExternalID == specs.m_GeneratedPieceId);
-        if (goal != null)
-        {
-            amount = Math.Min(amount, Math.Max(0, goal.MissingSeen()));
-        }
+        if (goal != null) amount = Math.Min(amount, Math.Max(0, goal.MissingSeen()));
         var layer = generator.m_Layer + GetLayerOffset(template);
         var due = unchecked((short)(m_CurrentGameConstants.m_GenerationDelay + extraTicks));
         var generated = m_PieceListsPool.GetItem();
@@ -73,20 +64,14 @@ public sealed partial class Board
         {
             if (template.m_GenerationPosition == Piece.GENERATION_POSITION.REFILL)
             {
-                if (m_Board[cell.x, cell.y, layer] is { } falling)
-                {
-                    MoveUpUntilCant(falling, hold: false);
-                }
+                if (m_Board[cell.x, cell.y, layer] is { } falling) MoveUpUntilCant(falling, hold: false);
                 m_PiecesDelayed[cell.x, cell.y, layer] = m_CurrentTick + extraTicks + m_CurrentGameConstants.m_GenerationDelay;
             }
             var piece = MakeGeneratedPiece(generator, template, cell.x, cell.y);
             m_PendingToGeneratePositions[cell.x, cell.y, layer] = piece.m_SimulationID;
             generated.Add(piece);
         }
-        if (!specs.m_IncrementsGoal)
-        {
-            CountForGoal(generator, generated, goal, amount);
-        }
+        if (!specs.m_IncrementsGoal) CountForGoal(generator, generated, goal, amount);
         m_CurrentBreakEvents.Add(GenerateBoardUpdateEvent(
             specs.m_IncrementsGoal ? BREAK_TRIGGER.GENERATION_ADDITIVE : BREAK_TRIGGER.GENERATION_PREVENTIVE,
             brokenPieces: null, triggerPieces: m_PieceListsPool.GetItem(generator), due, generatedPieces: generated, unblockedPieces: [generator]));
@@ -96,24 +81,15 @@ public sealed partial class Board
     /// <summary>The pieces count from now on; what found no room is taken off the goal.</summary>
     private void CountForGoal(Block generator, List<Piece> generated, Goal? goal, int amount)
     {
-        foreach (var piece in generated)
-        {
-            SetAsGoalIfNeeded(piece);
-        }
-        if (goal == null)
-        {
-            return;
-        }
+        foreach (var piece in generated) SetAsGoalIfNeeded(piece);
+        if (goal == null) return;
         var shortfall = amount - generated.Count;
         if (shortfall > 0)
         {
             goal.m_NeededAmount -= shortfall;
             OnGoalRecalculated?.Invoke(goal.m_Target.m_ExternalID, shortfall);
         }
-        if (generated.Count > 0 && goal.MissingSeen() == 0)
-        {
-            OnGeneratorCompleted?.Invoke(generator);
-        }
+        if (generated.Count > 0 && goal.MissingSeen() == 0) OnGeneratorCompleted?.Invoke(generator);
     }
 
     private Piece MakeGeneratedPiece(Block generator, Piece template, int x, int y)

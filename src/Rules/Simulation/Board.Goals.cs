@@ -16,14 +16,8 @@ public sealed partial class Board
     /// <summary>Counts one piece for its goal, or raises what the goal needs.</summary>
     internal void UpdateGoal(Piece piece, bool increaseNeeded, bool removePiece)
     {
-        if (piece.m_GoalReference is not { } goal)
-        {
-            return;
-        }
-        if (goal.m_Target.m_ExternalID == piece.m_ExternalID)
-        {
-            goal.Increment(1, increaseNeeded);
-        }
+        if (piece.m_GoalReference is not { } goal) return;
+        if (goal.m_Target.m_ExternalID == piece.m_ExternalID) goal.Increment(1, increaseNeeded);
         if (goal.IsCompleted() && !goal.m_HasBeenCompleted)
         {
             IncreaseActionGold(REWARDED_ACTION.GOAL_COMPLETED, null, goal, m_CurrentGameConstants.m_PiecesBreakTime);
@@ -39,14 +33,8 @@ public sealed partial class Board
 
         if (m_CurrentGoalInScreen.TryGetValue(piece.m_ExternalID, out var onScreen))
         {
-            if (removePiece)
-            {
-                onScreen.Remove(piece.m_SimulationID);
-            }
-            if (goal.IsCompleted() && !goal.m_IsCounter)
-            {
-                onScreen.Clear();
-            }
+            if (removePiece) onScreen.Remove(piece.m_SimulationID);
+            if (goal.IsCompleted() && !goal.m_IsCounter) onScreen.Clear();
         }
     }
 }

@@ -17,9 +17,6 @@ public sealed partial class Board
 
     internal void ResetBoosterCountIfApplicable()
     {
-        if (IsSpecialBoosterCharged())
-        {
-            m_BoostersCounter = 0;
-        }
+        if (IsSpecialBoosterCharged()) m_BoostersCounter = 0;
     }
 }

@@ -18,10 +18,7 @@ public sealed partial class Board
             {
                 for (var y = 0; y < m_BoardSizeY; y++)
                 {
-                    if (m_Board[x, y, layer] is { } piece)
-                    {
-                        active |= ApplyTick(piece, layer);
-                    }
+                    if (m_Board[x, y, layer] is { } piece) active |= ApplyTick(piece, layer);
                     active |= IsReserved(x, y, layer);
                 }
             }
@@ -65,19 +62,13 @@ public sealed partial class Board
         var (fell, waitingPiece) = (false, false);
         for (var layer = 1; layer < m_BoardSizeZ; layer++)
         {
-            if (m_LayerTypes[layer] != LAYER_TYPE.REFILL)
-            {
-                continue;
-            }
+            if (m_LayerTypes[layer] != LAYER_TYPE.REFILL) continue;
             for (var x = 0; x < m_BoardSizeX; x++)
             {
                 m_RefreshQueue.Clear();
                 for (var y = 0; y < m_BoardSizeY; y++)
                 {
-                    if (m_BlockedPositions[x, y])
-                    {
-                        continue;
-                    }
+                    if (m_BlockedPositions[x, y]) continue;
                     if (m_PiecesDelayed[x, y, layer] >= m_CurrentTick || IsReserved(x, y, layer))
                     {
                         m_RefreshQueue.Clear();
@@ -126,16 +117,10 @@ public sealed partial class Board
     /// <summary>The gap under a fixed piece can only be filled from the sides.</summary>
     private void OpenToTheSides(Piece fixedPiece, int layer)
     {
+        foreach (var cell in m_RefreshQueue) m_AuxBoard2DDiagMove[cell.x, cell.y, layer] = true;
         foreach (var cell in m_RefreshQueue)
         {
-            m_AuxBoard2DDiagMove[cell.x, cell.y, layer] = true;
-        }
-        foreach (var cell in m_RefreshQueue)
-        {
-            if (SetSideDiagPiecesDiagonal(cell, fixedPiece.GetLayer()))
-            {
-                return;
-            }
+            if (SetSideDiagPiecesDiagonal(cell, fixedPiece.GetLayer())) return;
         }
     }
 
@@ -159,24 +144,12 @@ public sealed partial class Board
     /// <summary>Moves a resting piece one or more cells diagonally down when it can, to the left before to the right.</summary>
     internal bool HandleDiagonalMovement(Piece piece, int layer)
     {
-        if (piece.m_IsBlocked || !piece.AppliesGravity())
-        {
-            return false;
-        }
+        if (piece.m_IsBlocked || !piece.AppliesGravity()) return false;
         var cell = piece.m_TilePosition;
-        if (cell.y < 1 || (!m_BlockedPositions[cell.x, cell.y - 1] && IsEmptyOrMoving(cell.x, cell.y - 1, layer)))
-        {
-            return false;
-        }
+        if (cell.y < 1 || (!m_BlockedPositions[cell.x, cell.y - 1] && IsEmptyOrMoving(cell.x, cell.y - 1, layer))) return false;
         var spot = GetFirstAvaliableSpotByDirection(cell, -1, -1, layer);
-        if (spot.x == -1)
-        {
-            spot = GetFirstAvaliableSpotByDirection(cell, 1, -1, layer);
-        }
-        if (spot.x == -1)
-        {
-            return false;
-        }
+        if (spot.x == -1) spot = GetFirstAvaliableSpotByDirection(cell, 1, -1, layer);
+        if (spot.x == -1) return false;
         m_Board[spot.x, spot.y, layer] = piece;
         m_Board[cell.x, cell.y, layer] = null;
         piece.SetTilePosition(spot.x, spot.y, m_CurrentTick, m_CurrentGameConstants.m_PieceDiagonalStartSpeed, true);
@@ -195,28 +168,13 @@ public sealed partial class Board
         for (var step = 1; step < m_BoardSizeY; step++)
         {
             var cell = new Vector2Int(position.x + step * x, position.y + step * y);
-            if (!IsInBoundsAndNotBlocked(cell.x, cell.y))
-            {
-                return result;
-            }
-            if (m_PiecesDelayed[cell.x, cell.y, layer] >= m_CurrentTick)
-            {
-                return NoCell;
-            }
-            if (!m_AuxBoard2DDiagMove[cell.x, cell.y, layer] || m_Board[cell.x, cell.y, layer] != null)
-            {
-                return result;
-            }
+            if (!IsInBoundsAndNotBlocked(cell.x, cell.y)) return result;
+            if (m_PiecesDelayed[cell.x, cell.y, layer] >= m_CurrentTick) return NoCell;
+            if (!m_AuxBoard2DDiagMove[cell.x, cell.y, layer] || m_Board[cell.x, cell.y, layer] != null) return result;
             if (IsInBoundsAndNotBlocked(cell.x, cell.y - 1))
             {
-                if (m_AuxBoard2DDiagMove[cell.x, cell.y - 1, layer])
-                {
-                    result = cell;
-                }
-                if (IsEmptyOrMoving(cell.x, cell.y - 1, layer))
-                {
-                    return result;
-                }
+                if (m_AuxBoard2DDiagMove[cell.x, cell.y - 1, layer]) result = cell;
+                if (IsEmptyOrMoving(cell.x, cell.y - 1, layer)) return result;
             }
             result = cell;
         }
@@ -232,29 +190,17 @@ public sealed partial class Board
             for (var x = 0; x < m_BoardSizeX; x++)
             {
                 var available = m_AmountAvalialeByColumn[layer, x];
-                if (available == 0 || m_ColumnLastSpawn[layer, x] > m_CurrentTick)
-                {
-                    continue;
-                }
+                if (available == 0 || m_ColumnLastSpawn[layer, x] > m_CurrentTick) continue;
                 // An obstacle inside the gap moves the count, not the gap: go up to the first cell that can hold a piece.
                 var y = m_BoardSizeY - available - m_AmountUnavaliableTop[x];
-                while (y < m_BoardSizeY && m_BlockedPositions[x, y])
-                {
-                    y++;
-                }
-                if (y == m_BoardSizeY)
-                {
-                    continue;
-                }
+                while (y < m_BoardSizeY && m_BlockedPositions[x, y]) y++;
+                if (y == m_BoardSizeY) continue;
                 created ??= m_PieceListsPool.GetItem();
                 created.Add(CreateNewPieceAt(x, y, (byte)layer));
                 m_ColumnLastSpawn[layer, x] = m_CurrentTick + m_CurrentGameConstants.m_SpawnDelay;
             }
         }
-        if (created != null)
-        {
-            OnPiecesCreated?.Invoke(created, false);
-        }
+        if (created != null) OnPiecesCreated?.Invoke(created, false);
         return created;
     }
 

@@ -64,18 +64,9 @@ public sealed partial class Board
             OnPiecesBrokenNew?.Invoke(update.m_BrokenPieces, animTicks, trigger);
             OnPiecesBrokenNew?.Invoke(update.m_PiecesBrokenByHit, animTicks, trigger);
         }
-        if (update.m_GeneratedPieces != null || update.m_HitBoosters != null)
-        {
-            update.m_AffectsBoard = true;
-        }
-        if (update.m_ModifiedPieces != null)
-        {
-            OnPieceModified?.Invoke(update.m_ModifiedPieces, animTicks, trigger);
-        }
-        if (update.m_CollectedPieces != null)
-        {
-            OnPieceCollected?.Invoke(update.m_CollectedPieces, animTicks, trigger);
-        }
+        if (update.m_GeneratedPieces != null || update.m_HitBoosters != null) update.m_AffectsBoard = true;
+        if (update.m_ModifiedPieces != null) OnPieceModified?.Invoke(update.m_ModifiedPieces, animTicks, trigger);
+        if (update.m_CollectedPieces != null) OnPieceCollected?.Invoke(update.m_CollectedPieces, animTicks, trigger);
     }
 
     private void HitAllPositionsByBooster(BoardUpdateEvent update, List<Vector2Float> positions)
@@ -83,10 +74,7 @@ public sealed partial class Board
         update.m_PiecesBrokenByHit ??= m_PieceListsPool.GetItem();
         update.m_HitBoosters ??= m_PieceListsPool.GetItem();
         update.m_ModifiedPieces ??= m_PieceListsPool.GetItem();
-        foreach (var position in positions)
-        {
-            HitPieces(position.x, position.y, update.m_TriggerPieces![0], update, 1, null);
-        }
+        foreach (var position in positions) HitPieces(position.x, position.y, update.m_TriggerPieces![0], update, 1, null);
     }
 
     /// <summary>A match hits what lies over and under its pieces and, once for each cell, their neighbours.</summary>
@@ -95,20 +83,14 @@ public sealed partial class Board
         Array.Clear(m_AuxBoolBoard2D);
         update.m_PiecesBrokenByHit ??= m_PieceListsPool.GetItem();
         update.m_ModifiedPieces ??= m_PieceListsPool.GetItem();
-        if (update.m_BrokenPieces is not { } brokenPieces)
-        {
-            return;
-        }
+        if (update.m_BrokenPieces is not { } brokenPieces) return;
         foreach (var piece in brokenPieces)
         {
             var cell = piece.m_TilePosition;
             HitPieces(cell.x, cell.y, piece, update, lowestLayer - 1, piece);
             m_AuxBoolBoard2D[cell.x, cell.y] = true;
         }
-        foreach (var piece in brokenPieces)
-        {
-            HitAdjacentPiecesOf(piece, update, lowestLayer);
-        }
+        foreach (var piece in brokenPieces) HitAdjacentPiecesOf(piece, update, lowestLayer);
     }
 
     private void HitAdjacentPiecesOf(Piece piece, BoardUpdateEvent update, int lowestLayer)
@@ -140,25 +122,13 @@ public sealed partial class Board
         {
             var hitCell = new Vector2Int(column, row);
             var piece = m_Board[column, row, layer];
-            if (piece == source)
-            {
-                continue;
-            }
-            if (piece == null || piece.IsMoving())
-            {
-                piece = FindFallingPieceNear(x, y, column, row, layer, ref hitCell);
-            }
-            if (piece == null || (piece.IsMoving() && piece.m_Position.Distance(hitCell.x, hitCell.y) >= 0.5))
-            {
-                continue;
-            }
+            if (piece == source) continue;
+            if (piece == null || piece.IsMoving()) piece = FindFallingPieceNear(x, y, column, row, layer, ref hitCell);
+            if (piece == null || (piece.IsMoving() && piece.m_Position.Distance(hitCell.x, hitCell.y) >= 0.5)) continue;
             var passes = brokenPiece == null
                 ? HitBoosterHandling(update, piece, hitCell)
                 : HitMatchHandling(update, piece, hitCell, brokenPiece);
-            if (!passes)
-            {
-                return;
-            }
+            if (!passes) return;
         }
     }
 
@@ -169,15 +139,9 @@ public sealed partial class Board
         Piece? nearest = null;
         for (var j = row; j >= 0; j--)
         {
-            if (m_Board[column, j, layer] is not { } candidate)
-            {
-                continue;
-            }
+            if (m_Board[column, j, layer] is not { } candidate) continue;
             var distance = candidate.Distance(x, y);
-            if (distance >= best)
-            {
-                break;
-            }
+            if (distance >= best) break;
             (best, nearest) = (distance, candidate);
             hitCell = new Vector2Int(column, (int)DMath.Round(candidate.m_Position.y, 0));
         }

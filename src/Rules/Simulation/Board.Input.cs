@@ -20,26 +20,14 @@ public sealed partial class Board
     /// <summary>Switches two neighbouring cells; false when refused or undone.</summary>
     public bool TrySwitch(int x1, int y1, int x2, int y2)
     {
-        if (IsInputBlocked() || !IsInBounds(x1, y1) || !IsInBounds(x2, y2))
-        {
-            return false;
-        }
+        if (IsInputBlocked() || !IsInBounds(x1, y1) || !IsInBounds(x2, y2)) return false;
         var piece1 = GetSwitchTopPieceAt(x1, y1);
         var piece2 = GetSwitchTopPieceAt(x2, y2);
-        if ((piece1 != null && IsPieceOnItsWayTo(piece1)) || (piece2 != null && IsPieceOnItsWayTo(piece2)))
-        {
-            return false;
-        }
+        if ((piece1 != null && IsPieceOnItsWayTo(piece1)) || (piece2 != null && IsPieceOnItsWayTo(piece2))) return false;
         if (piece1 != null && piece2 != null)
         {
-            if (IsRealColor(piece1.m_Color) && piece1.m_Color == piece2.m_Color)
-            {
-                return false;
-            }
-            if (piece1.m_Layer == piece2.m_Layer)
-            {
-                return Switch(x1, y1, x2, y2, piece1, piece2);
-            }
+            if (IsRealColor(piece1.m_Color) && piece1.m_Color == piece2.m_Color) return false;
+            if (piece1.m_Layer == piece2.m_Layer) return Switch(x1, y1, x2, y2, piece1, piece2);
         }
 
         // One piece moves over the other, or into an empty cell.
@@ -60,10 +48,7 @@ public sealed partial class Board
     {
         for (var layer = m_BoardSizeZ - 1; layer >= 1; layer--)
         {
-            if (m_Board[x, y, layer] is { } piece)
-            {
-                return piece;
-            }
+            if (m_Board[x, y, layer] is { } piece) return piece;
         }
         return null;
     }
@@ -71,16 +56,10 @@ public sealed partial class Board
     /// <summary>The piece that a switch aimed at a cell moves.</summary>
     public Piece? GetSwitchTopPieceAt(int x, int y)
     {
-        if (!IsInBounds(x, y))
-        {
-            return null;
-        }
+        if (!IsInBounds(x, y)) return null;
         for (var layer = m_BoardSizeZ - 1; layer >= 1; layer--)
         {
-            if (m_Board[x, y, layer] is { } piece && !piece.TransmitSwitch())
-            {
-                return piece;
-            }
+            if (m_Board[x, y, layer] is { } piece && !piece.TransmitSwitch()) return piece;
         }
         return null;
     }
@@ -95,10 +74,7 @@ public sealed partial class Board
         {
             for (var y = 0; y < m_BoardSizeY; y++)
             {
-                if (m_BlockedPositions[x, y] || IsReserved(x, y, layer))
-                {
-                    continue;
-                }
+                if (m_BlockedPositions[x, y] || IsReserved(x, y, layer)) continue;
                 if (m_Board[x, y, layer] is not { } piece)
                 {
                     cells.Add(new Vector2Int(x, y));
@@ -126,10 +102,7 @@ public sealed partial class Board
     {
         foreach (var effect in m_EffectEvents)
         {
-            if (effect.BlocksInput())
-            {
-                return true;
-            }
+            if (effect.BlocksInput()) return true;
         }
         return false;
     }
@@ -142,10 +115,7 @@ public sealed partial class Board
     /// <summary>The swap of two pieces of one layer. It stays only when it makes a match or sets off a booster.</summary>
     private bool Switch(int x1, int y1, int x2, int y2, Piece piece1, Piece piece2)
     {
-        if (!IsPieceInteractable(piece1) || !IsPieceInteractable(piece2))
-        {
-            return false;
-        }
+        if (!IsPieceInteractable(piece1) || !IsPieceInteractable(piece2)) return false;
         if (!piece1.m_Swapable)
         {
             OnPieceCantMove?.Invoke(piece1);
@@ -160,10 +130,7 @@ public sealed partial class Board
         var isGolden = IsSpecialBoosterCharged();
         var layer = piece1.m_Layer;
         var (booster1, booster2) = (piece1 as Booster, piece2 as Booster);
-        if ((booster1 == null) != (booster2 == null) && !HasPrey(booster1 ?? piece2))
-        {
-            return false;
-        }
+        if ((booster1 == null) != (booster2 == null) && !HasPrey(booster1 ?? piece2)) return false;
 
         m_Board[x1, y1, layer] = piece2;
         m_Board[x2, y2, layer] = piece1;
@@ -181,25 +148,13 @@ public sealed partial class Board
 
         MoveByPlayer(piece2, x1, y1);
         MoveByPlayer(piece1, x2, y2);
-        if (booster1 == null || booster2 == null)
-        {
-            OnPiecesSwitch?.Invoke(piece1, piece2, match1.Pieces, match2.Pieces);
-        }
+        if (booster1 == null || booster2 == null) OnPiecesSwitch?.Invoke(piece1, piece2, match1.Pieces, match2.Pieces);
         BeginMove();
 
         var switchTime = m_CurrentGameConstants.m_PieceSwitchTime;
-        if (booster1 != null && booster2 != null)
-        {
-            HandleBoosterFusion(booster1, booster2, x2, y2, switchTime);
-        }
-        else if (booster1 != null)
-        {
-            HandleBoosterSimple(booster1, x2, y2, piece2, switchTime, isDroneTriggered: false, onlyEffects: false);
-        }
-        else if (booster2 != null)
-        {
-            HandleBoosterSimple(booster2, x1, y1, piece1, switchTime, isDroneTriggered: false, onlyEffects: false);
-        }
+        if (booster1 != null && booster2 != null) HandleBoosterFusion(booster1, booster2, x2, y2, switchTime);
+        else if (booster1 != null) HandleBoosterSimple(booster1, x2, y2, piece2, switchTime, isDroneTriggered: false, onlyEffects: false);
+        else if (booster2 != null) HandleBoosterSimple(booster2, x1, y1, piece1, switchTime, isDroneTriggered: false, onlyEffects: false);
         HandleOrReturnMatch(x1, y1, piece2, match2, 1, isGolden);
         HandleOrReturnMatch(x2, y2, piece1, match1, 0, isGolden);
         CountPlayerBoosters(isGolden, match1.Type, match2.Type);
@@ -211,10 +166,7 @@ public sealed partial class Board
     {
         var isGolden = IsSpecialBoosterCharged();
         var layer = piece.m_Layer;
-        if (!HasPrey(piece))
-        {
-            return false;
-        }
+        if (!HasPrey(piece)) return false;
 
         m_Board[x1, y1, layer] = null;
         m_Board[x2, y2, layer] = piece;
@@ -255,10 +207,7 @@ public sealed partial class Board
     /// <summary>The match of a piece that was just moved to a cell; no pieces when it would have to wait for one that falls.</summary>
     private (List<Piece> Pieces, Booster.BOOSTER_TYPE Type) FindPlayerMatch(Piece piece, int x, int y)
     {
-        if (piece is Booster)
-        {
-            return (m_PieceListsPool.GetItem(), Booster.BOOSTER_TYPE.UNDEFINED);
-        }
+        if (piece is Booster) return (m_PieceListsPool.GetItem(), Booster.BOOSTER_TYPE.UNDEFINED);
         var match = TryMatchAt(x, y, piece.m_Layer, false, Booster.BOOSTER_TYPE_GENERIC.DISCO);
         if (match.Pieces.Exists(matched => matched.IsMoving()))
         {
@@ -290,14 +239,8 @@ public sealed partial class Board
 
     private void HandleOrReturnMatch(int x, int y, Piece piece, (List<Piece> Pieces, Booster.BOOSTER_TYPE Type) match, int matchID, bool isGolden)
     {
-        if (match.Pieces.Count > 0)
-        {
-            HandlePlayerMatch(x, y, piece, match, matchID, isGolden);
-        }
-        else
-        {
-            m_PieceListsPool.ReturnItem(match.Pieces);
-        }
+        if (match.Pieces.Count > 0) HandlePlayerMatch(x, y, piece, match, matchID, isGolden);
+        else m_PieceListsPool.ReturnItem(match.Pieces);
     }
 
     /// <summary>Turns a player's match into a board update that the next tick queues.</summary>

@@ -41,49 +41,28 @@ public sealed partial class Board
         }
 
         RemoveKnown(displaced, match);
-        foreach (var old in displaced)
-        {
-            ResetCacheMatchesAt(old.m_TilePosition.x, old.m_TilePosition.y, old.m_Layer);
-        }
-        foreach (var matched in match)
-        {
-            CachedMatchOf(matched) = (generic, type, match, m_CurrentTick);
-        }
-        foreach (var old in displaced)
-        {
-            PopulateCacheMatches(old);
-        }
+        foreach (var old in displaced) ResetCacheMatchesAt(old.m_TilePosition.x, old.m_TilePosition.y, old.m_Layer);
+        foreach (var matched in match) CachedMatchOf(matched) = (generic, type, match, m_CurrentTick);
+        foreach (var old in displaced) PopulateCacheMatches(old);
         m_PieceListsPool.ReturnItem(displaced);
     }
 
     /// <summary>Forgets the cached match that holds a cell.</summary>
     internal void ResetCacheMatchesAt(int x, int y, int layer)
     {
-        if (m_CacheMatches[x, y, layer].Pieces is not { } match)
-        {
-            return;
-        }
-        foreach (var piece in match)
-        {
-            CachedMatchOf(piece) = default;
-        }
+        if (m_CacheMatches[x, y, layer].Pieces is not { } match) return;
+        foreach (var piece in match) CachedMatchOf(piece) = default;
         m_CacheMatches[x, y, layer] = default;
     }
 
     /// <summary>Forgets the cached match that holds a cell and looks for new ones among its resting pieces.</summary>
     internal void RecalculateMatchesAt(int x, int y, int layer)
     {
-        if (m_CacheMatches[x, y, layer].Pieces is not { } match)
-        {
-            return;
-        }
+        if (m_CacheMatches[x, y, layer].Pieces is not { } match) return;
         ResetCacheMatchesAt(x, y, layer);
         foreach (var piece in match)
         {
-            if (!piece.IsMoving() && !piece.m_IsBlocked && !piece.IsAnimBlocked() && !IsPieceOnItsWayTo(piece))
-            {
-                PopulateCacheMatches(piece);
-            }
+            if (!piece.IsMoving() && !piece.m_IsBlocked && !piece.IsAnimBlocked() && !IsPieceOnItsWayTo(piece)) PopulateCacheMatches(piece);
         }
     }
 
@@ -92,10 +71,7 @@ public sealed partial class Board
     {
         for (var layer = 1; layer < m_BoardSizeZ; layer++)
         {
-            if (m_LayerTypes[layer] != LAYER_TYPE.REFILL)
-            {
-                continue;
-            }
+            if (m_LayerTypes[layer] != LAYER_TYPE.REFILL) continue;
             for (var x = 0; x < m_BoardSizeX; x++)
             {
                 for (var y = 0; y < m_BoardSizeY; y++)
@@ -119,10 +95,7 @@ public sealed partial class Board
                 ReplaceStaleMatch(x, y, layer, match);
                 return;
             }
-            if (piece.IsMoving())
-            {
-                return;
-            }
+            if (piece.IsMoving()) return;
         }
         FireCachedMatch(cellPiece, layer, m_CacheMatches[x, y, layer].Type, match);
     }
@@ -132,10 +105,7 @@ public sealed partial class Board
         ResetCacheMatchesAt(x, y, layer);
         foreach (var piece in match)
         {
-            if (!piece.m_IsBlocked && !piece.m_DiscoBlocked)
-            {
-                PopulateCacheMatches(piece);
-            }
+            if (!piece.m_IsBlocked && !piece.m_DiscoBlocked) PopulateCacheMatches(piece);
         }
     }
 
@@ -160,14 +130,8 @@ public sealed partial class Board
         }
 
         var update = GenerateBoardUpdateEvent(BREAK_TRIGGER.AUTO_MATCH, match, m_PieceListsPool.GetItem(bornAt), neededTicks, booster);
-        if (booster != null)
-        {
-            IncreaseActionGold(REWARDED_ACTION.AUTO_BOOSTER, [booster], null, neededTicks);
-        }
-        else
-        {
-            IncreaseActionGold(REWARDED_ACTION.AUTO_MATCH, match, null, neededTicks);
-        }
+        if (booster != null) IncreaseActionGold(REWARDED_ACTION.AUTO_BOOSTER, [booster], null, neededTicks);
+        else IncreaseActionGold(REWARDED_ACTION.AUTO_MATCH, match, null, neededTicks);
         ResetCacheMatchesAt(cellPiece.m_TilePosition.x, cellPiece.m_TilePosition.y, cellPiece.m_Layer);
         m_CurrentBreakEvents.Add(update);
     }
@@ -179,10 +143,7 @@ public sealed partial class Board
         long tick = 0;
         foreach (var piece in match)
         {
-            if (piece.m_LastMoveTickTime > tick)
-            {
-                (last, tick) = (piece, piece.m_LastMoveTickTime);
-            }
+            if (piece.m_LastMoveTickTime > tick) (last, tick) = (piece, piece.m_LastMoveTickTime);
         }
         return last;
     }
@@ -193,10 +154,7 @@ public sealed partial class Board
     private void RemoveKnown(List<Piece> pieces, List<Piece> known)
     {
         m_AuxHashSet.Clear();
-        foreach (var piece in known)
-        {
-            m_AuxHashSet.Add(piece.m_SimulationID);
-        }
+        foreach (var piece in known) m_AuxHashSet.Add(piece.m_SimulationID);
         pieces.RemoveAll(piece => !m_AuxHashSet.Add(piece.m_SimulationID));
     }
 }

@@ -49,10 +49,7 @@ public sealed partial class Board
     {
         for (var above = m_BoardSizeZ - 1; above > layer; above--)
         {
-            if (m_Board[x, y, above] is { } piece && !piece.AllowsMatchBelow())
-            {
-                return true;
-            }
+            if (m_Board[x, y, above] is { } piece && !piece.AllowsMatchBelow()) return true;
         }
         return false;
     }
@@ -89,26 +86,11 @@ public sealed partial class Board
     private (List<Piece> Pieces, Booster.BOOSTER_TYPE Type) ChooseMatch(Piece piece, int x, int y, int layer, bool checkCache,
         List<Piece> vertical, List<Piece> horizontal)
     {
-        if (vertical.Count >= 5)
-        {
-            return (horizontal.Count == 3 ? AddUnique(vertical, horizontal) : vertical, Booster.BOOSTER_TYPE.DISCO);
-        }
-        if (horizontal.Count >= 5)
-        {
-            return (vertical.Count == 3 ? AddUnique(horizontal, vertical) : horizontal, Booster.BOOSTER_TYPE.DISCO);
-        }
-        if (horizontal.Count is 3 or 4 && vertical.Count is 3 or 4)
-        {
-            return (AddUnique(vertical, horizontal), Booster.BOOSTER_TYPE.BOMB);
-        }
-        if (horizontal.Count == 4)
-        {
-            return (horizontal, Booster.BOOSTER_TYPE.ROCKET_V);
-        }
-        if (vertical.Count == 4)
-        {
-            return (vertical, Booster.BOOSTER_TYPE.ROCKET_H);
-        }
+        if (vertical.Count >= 5) return (horizontal.Count == 3 ? AddUnique(vertical, horizontal) : vertical, Booster.BOOSTER_TYPE.DISCO);
+        if (horizontal.Count >= 5) return (vertical.Count == 3 ? AddUnique(horizontal, vertical) : horizontal, Booster.BOOSTER_TYPE.DISCO);
+        if (horizontal.Count is 3 or 4 && vertical.Count is 3 or 4) return (AddUnique(vertical, horizontal), Booster.BOOSTER_TYPE.BOMB);
+        if (horizontal.Count == 4) return (horizontal, Booster.BOOSTER_TYPE.ROCKET_V);
+        if (vertical.Count == 4) return (vertical, Booster.BOOSTER_TYPE.ROCKET_H);
 
         var line = horizontal.Count == 3 ? horizontal : vertical.Count == 3 ? vertical : null;
         if (GetRectangleMatch(piece, x, y, 2, 2, layer, checkCache, Booster.BOOSTER_TYPE_GENERIC.DRONE) is { } square)
@@ -162,10 +144,7 @@ public sealed partial class Board
     private List<Piece>? GetRectangleMatch(Piece piece, int x, int y, int sizeX, int sizeY, int layer, bool checkCache,
         Booster.BOOSTER_TYPE_GENERIC bestGeneric)
     {
-        if (!IsCellAvailable(x, y, layer, checkCache, bestGeneric))
-        {
-            return null;
-        }
+        if (!IsCellAvailable(x, y, layer, checkCache, bestGeneric)) return null;
         int left = x - sizeX + 1, bottom = y - sizeY + 1;
         return TryGetRectangleMatchAt(piece, x, y, sizeX, sizeY, layer, checkCache, bestGeneric) ??
             TryGetRectangleMatchAt(piece, left, y, sizeX, sizeY, layer, checkCache, bestGeneric) ??
@@ -177,10 +156,7 @@ public sealed partial class Board
     private List<Piece>? TryGetRectangleMatchAt(Piece piece, int x, int y, int sizeX, int sizeY, int layer, bool checkCache,
         Booster.BOOSTER_TYPE_GENERIC bestGeneric)
     {
-        if (!IsInBoundsAndNotBlocked(x, y) || !piece.Matches(m_Board[x, y, layer]))
-        {
-            return null;
-        }
+        if (!IsInBoundsAndNotBlocked(x, y) || !piece.Matches(m_Board[x, y, layer])) return null;
 
         // The rest is compared with the piece at the origin: a locked one is matched but matches nothing itself.
         var origin = m_Board[x, y, layer]!;
@@ -213,10 +189,7 @@ public sealed partial class Board
         foreach (var piece in pieces)
         {
             var cached = CachedMatchOf(piece).Generic;
-            if (cached > highest)
-            {
-                highest = cached;
-            }
+            if (cached > highest) highest = cached;
         }
         return highest;
     }
@@ -229,16 +202,10 @@ public sealed partial class Board
     private List<Piece> AddUnique(List<Piece> list1, List<Piece> list2)
     {
         m_AuxHashSet.Clear();
-        foreach (var piece in list1)
-        {
-            m_AuxHashSet.Add(piece.m_SimulationID);
-        }
+        foreach (var piece in list1) m_AuxHashSet.Add(piece.m_SimulationID);
         foreach (var piece in list2)
         {
-            if (m_AuxHashSet.Add(piece.m_SimulationID))
-            {
-                list1.Add(piece);
-            }
+            if (m_AuxHashSet.Add(piece.m_SimulationID)) list1.Add(piece);
         }
         return list1;
     }
@@ -262,9 +229,6 @@ public sealed partial class Board
 
     private void ReturnUnless(List<Piece> kept, List<Piece> list)
     {
-        if (!ReferenceEquals(kept, list))
-        {
-            m_PieceListsPool.ReturnItem(list);
-        }
+        if (!ReferenceEquals(kept, list)) m_PieceListsPool.ReturnItem(list);
     }
 }

@@ -9,10 +9,7 @@ public sealed partial class Board
     /// </summary>
     internal bool AnyActionPossible(List<PossibleMatchData> possibleMatchesHints)
     {
-        foreach (var hint in possibleMatchesHints)
-        {
-            m_PieceListsPool.ReturnItem(hint.m_MatchPieces);
-        }
+        foreach (var hint in possibleMatchesHints) m_PieceListsPool.ReturnItem(hint.m_MatchPieces);
         possibleMatchesHints.Clear();
 
         FindBoostersAndSwappablePieces(possibleMatchesHints);
@@ -21,10 +18,7 @@ public sealed partial class Board
         {
             for (var y = 0; y < m_BoardSizeY; y++)
             {
-                if (m_AuxPiecesBoard2D[x, y] is { } piece)
-                {
-                    FindSwaps(piece, x, y, possibleMatchesHints);
-                }
+                if (m_AuxPiecesBoard2D[x, y] is { } piece) FindSwaps(piece, x, y, possibleMatchesHints);
             }
         }
         OnPossibleMovesGenerated?.Invoke(possibleMatchesHints);
@@ -39,10 +33,7 @@ public sealed partial class Board
             for (var y = 0; y < m_BoardSizeY; y++)
             {
                 var piece = GetTopPieceAt(x, y);
-                if (!IsPieceInteractable(piece))
-                {
-                    continue;
-                }
+                if (!IsPieceInteractable(piece)) continue;
                 if (piece is Booster)
                 {
                     hints.Add(new PossibleMatchData(piece, piece, m_PieceListsPool.GetItem(piece), PossibleMatchData.MATCH_TYPE.CLICK,
@@ -62,17 +53,11 @@ public sealed partial class Board
         for (var i = 0; i < hints.Count; i++)
         {
             var hint = hints[i];
-            if (hint.m_MatchPieces.Count >= 2)
-            {
-                continue;
-            }
+            if (hint.m_MatchPieces.Count >= 2) continue;
             for (var j = i + 1; j < hints.Count; j++)
             {
                 var other = hints[j];
-                if (other.m_MatchPieces.Count > 1 || hint.m_Piece1.m_TilePosition.Distance(other.m_Piece1.m_TilePosition) != 1)
-                {
-                    continue;
-                }
+                if (other.m_MatchPieces.Count > 1 || hint.m_Piece1.m_TilePosition.Distance(other.m_Piece1.m_TilePosition) != 1) continue;
                 hint.m_MatchPieces.AddRange(other.m_MatchPieces);
                 hint.m_Piece2 = other.m_Piece1;
                 hint.m_MatchType = PossibleMatchData.MATCH_TYPE.FUSION;
@@ -92,10 +77,7 @@ public sealed partial class Board
         var hasRealColor = IsRealColor(piece.m_Color);
         if (x + 1 < m_BoardSizeX && m_AuxPiecesBoard2D[x + 1, y] is { } right && right.m_Layer == piece.m_Layer)
         {
-            if (hasRealColor && right.m_Color == piece.m_Color)
-            {
-                return;
-            }
+            if (hasRealColor && right.m_Color == piece.m_Color) return;
             TrySwap(piece, x, y, right, x + 1, y, hints);
         }
         if (y + 1 < m_BoardSizeY && m_AuxPiecesBoard2D[x, y + 1] is { } upper && upper.m_Layer == piece.m_Layer &&

@@ -38,10 +38,7 @@ public sealed partial class Board
                 Start(new EffectVertical(x, y, 0, Interval(), Source(Booster.BOOSTER_TYPE.ROCKET_V), null, GetNextEffectIDAndAdvance(), width: 1));
                 break;
             case PowerUp.POWERUP_TYPE.SHUFFLER:
-                if (ApplyShuffleInBoard())
-                {
-                    OnShuffleOccurred?.Invoke();
-                }
+                if (ApplyShuffleInBoard()) OnShuffleOccurred?.Invoke();
                 break;
             case PowerUp.POWERUP_TYPE.GOLDIFIER:
                 (GetTopPieceAt(x, y) as Booster)?.SetBoosterLevel(1);

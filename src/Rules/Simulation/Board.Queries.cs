@@ -26,10 +26,7 @@ public sealed partial class Board
     {
         foreach (var goal in m_Goals)
         {
-            if (goal.m_Visible && !goal.IsCompleted())
-            {
-                return false;
-            }
+            if (goal.m_Visible && !goal.IsCompleted()) return false;
         }
         return true;
     }
@@ -43,10 +40,7 @@ public sealed partial class Board
     public int CountUnavailableAtLeft(int y)
     {
         var count = 0;
-        while (count < m_BoardSizeX && m_BlockedPositions[count, y])
-        {
-            count++;
-        }
+        while (count < m_BoardSizeX && m_BlockedPositions[count, y]) count++;
         return count;
     }
 
@@ -65,10 +59,7 @@ public sealed partial class Board
             {
                 for (var layer = 1; layer < m_BoardSizeZ; layer++)
                 {
-                    if (m_Board[x, y, layer] is Booster booster && (level == -1 || booster.m_BoosterLevel == level))
-                    {
-                        amount++;
-                    }
+                    if (m_Board[x, y, layer] is Booster booster && (level == -1 || booster.m_BoosterLevel == level)) amount++;
                 }
             }
         }
@@ -108,10 +99,7 @@ public sealed partial class Board
         {
             for (var x = 0; x < m_BoardSizeX; x++)
             {
-                if (m_BlockedPositions[x, y] || IsReserved(x, y, layer))
-                {
-                    continue;
-                }
+                if (m_BlockedPositions[x, y] || IsReserved(x, y, layer)) continue;
                 if (m_Board[x, y, layer] is not { } piece)
                 {
                     free.Add(new Vector2Int(x, y));
@@ -122,10 +110,7 @@ public sealed partial class Board
                     taken.Add(piece.m_TilePosition);
                 }
             }
-            if (free.Count + taken.Count >= remaining)
-            {
-                break;
-            }
+            if (free.Count + taken.Count >= remaining) break;
             remaining -= free.Count + taken.Count;
             result.AddRange(free);
             result.AddRange(taken);

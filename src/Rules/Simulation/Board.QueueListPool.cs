@@ -14,10 +14,7 @@ public sealed partial class Board
 
         public List<T> GetItem()
         {
-            if (!m_Queue.TryDequeue(out var item))
-            {
-                return new List<T>(8);
-            }
+            if (!m_Queue.TryDequeue(out var item)) return new List<T>(8);
             item.Clear();
             return item;
         }

@@ -29,10 +29,7 @@ public sealed partial class Board
                 Link(allPieces, goal);
                 foreach (var column in m_ColumnCustomRates)
                 {
-                    if (column != null)
-                    {
-                        Link(column.m_Pieces, goal);
-                    }
+                    if (column != null) Link(column.m_Pieces, goal);
                 }
             }
         }
@@ -41,10 +38,7 @@ public sealed partial class Board
         {
             foreach (var piece in pieces)
             {
-                if (piece.m_ExternalID == goal.m_Target.m_ExternalID)
-                {
-                    piece.SetAsGoal(goal);
-                }
+                if (piece.m_ExternalID == goal.m_Target.m_ExternalID) piece.SetAsGoal(goal);
             }
         }
     }

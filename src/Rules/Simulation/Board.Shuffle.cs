@@ -13,20 +13,14 @@ public sealed partial class Board
     {
         // A won board needs no move: shuffling it on would turn the win into a loss.
         var isPlayable = AnyActionPossible(m_PossibleMatchesHints);
-        if (isPlayable || IsWon())
-        {
-            return;
-        }
+        if (isPlayable || IsWon()) return;
         for (var shuffles = 0; shuffles < ShufflesPerTest && !isPlayable; shuffles++)
         {
             ApplyShuffleInBoard();
             isPlayable = AnyActionPossible(m_PossibleMatchesHints);
         }
         m_CurrentAtuoShuffleCount = isPlayable ? 0 : m_CurrentAtuoShuffleCount + 1;
-        if (MaxShufflesReached())
-        {
-            return;
-        }
+        if (MaxShufflesReached()) return;
         m_IsBoardStable = false;
         m_AtuoShuffleCount++;
         OnShuffleOccurred?.Invoke();
@@ -35,25 +29,13 @@ public sealed partial class Board
     /// <summary>Shuffles the pieces that can move, layer by layer; false, with nothing done, while the board is not stable.</summary>
     internal bool ApplyShuffleInBoard()
     {
-        if (!m_IsBoardStable)
-        {
-            return false;
-        }
-        foreach (var pieces in m_ShuffledPieces)
-        {
-            pieces.Clear();
-        }
+        if (!m_IsBoardStable) return false;
+        foreach (var pieces in m_ShuffledPieces) pieces.Clear();
         foreach (var piece in GetTopPieces())
         {
-            if (piece is Booster or Block { m_BlockType: Block.BLOCK_TYPE.STANDARD })
-            {
-                m_ShuffledPieces[piece.m_Layer].Add(piece);
-            }
+            if (piece is Booster or Block { m_BlockType: Block.BLOCK_TYPE.STANDARD }) m_ShuffledPieces[piece.m_Layer].Add(piece);
         }
-        foreach (var pieces in m_ShuffledPieces)
-        {
-            ShufflePieces(pieces);
-        }
+        foreach (var pieces in m_ShuffledPieces) ShufflePieces(pieces);
         m_ShuffleOcurred = true;
         return true;
     }
@@ -67,10 +49,7 @@ public sealed partial class Board
     /// <summary>Exchanges each piece of a layer with another one, at once; false when there is nothing to exchange.</summary>
     private bool ShufflePieces(List<Piece> pieces)
     {
-        if (pieces.Count < 2)
-        {
-            return false;
-        }
+        if (pieces.Count < 2) return false;
         for (var i = 0; i < pieces.Count; i++)
         {
             int other;
@@ -84,10 +63,7 @@ public sealed partial class Board
             PlaceShuffled(pieces[other], cell, pieces[i].m_Layer);
             PlaceShuffled(pieces[i], otherCell, pieces[i].m_Layer);
         }
-        foreach (var piece in pieces)
-        {
-            ResetCacheMatchesAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer);
-        }
+        foreach (var piece in pieces) ResetCacheMatchesAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer);
         return true;
     }
 

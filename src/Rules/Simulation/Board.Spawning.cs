@@ -22,10 +22,7 @@ public sealed partial class Board
             onScreen[piece.m_SimulationID] = piece;
             goal.m_SeenGoals++;
         }
-        if (piece is Block block)
-        {
-            AddBlockEvents(block);
-        }
+        if (piece is Block block) AddBlockEvents(block);
         m_Board[x, y, layer] = piece;
         return piece;
     }
@@ -33,14 +30,8 @@ public sealed partial class Board
     private Piece ChooseTemplate(int x, int y, byte layer)
     {
         var caps = m_RefillData.m_MaxGoalInScreen;
-        if (m_EndGameBoostersStarted && ChooseEndGameTemplate(x, y, layer) is { } endGame)
-        {
-            return endGame;
-        }
-        if (m_RefillData.m_ColumnCustomRates[x] is { } column && GetRandomPiece(column, true, caps) is { } custom)
-        {
-            return custom;
-        }
+        if (m_EndGameBoostersStarted && ChooseEndGameTemplate(x, y, layer) is { } endGame) return endGame;
+        if (m_RefillData.m_ColumnCustomRates[x] is { } column && GetRandomPiece(column, true, caps) is { } custom) return custom;
         if (m_Random.Next(RateScale) > m_RefillData.m_BlockVsGoalRate && GetRandomPiece(m_RefillData.m_Goal, true, caps) is { } goal)
         {
             return goal;
@@ -86,10 +77,7 @@ public sealed partial class Board
             : (m_AvaliablePieceColorsValues, m_AuxAvaliableColors);
         for (var x = 0; x < m_BoardSizeX; x++)
         {
-            for (var y = 0; y < m_BoardSizeY; y++)
-            {
-                RefreshPositionByDictionary(x, y, m_Board[x, y, layer], values, available);
-            }
+            for (var y = 0; y < m_BoardSizeY; y++) RefreshPositionByDictionary(x, y, m_Board[x, y, layer], values, available);
         }
     }
 
@@ -103,25 +91,13 @@ public sealed partial class Board
         {
             var left = m_Random.Next(structure.m_TotalRefillRate) + 1;
             var index = 0;
-            while (index < structure.m_RefillRates.Count && (left -= structure.m_RefillRates[index]) > 0)
-            {
-                index++;
-            }
-            if (index >= structure.m_RefillRates.Count || index >= structure.m_Pieces.Count)
-            {
-                return null;
-            }
+            while (index < structure.m_RefillRates.Count && (left -= structure.m_RefillRates[index]) > 0) index++;
+            if (index >= structure.m_RefillRates.Count || index >= structure.m_Pieces.Count) return null;
             var candidate = structure.m_Pieces[index];
-            if (!checkGoal || candidate.m_GoalReference is not { } goal)
-            {
-                return candidate;
-            }
+            if (!checkGoal || candidate.m_GoalReference is not { } goal) return candidate;
             var onScreen = m_CurrentGoalInScreen.TryGetValue(goal.m_Target.m_ExternalID, out var pieces) ? pieces.Count : 0;
             var capped = maxInScreen.TryGetValue(candidate.m_ExternalID, out var cap);
-            if (capped && onScreen >= cap)
-            {
-                return null;
-            }
+            if (capped && onScreen >= cap) return null;
             if (!capped || goal.m_IsCounter || (!goal.IsCompleted() && onScreen < goal.m_NeededAmount - goal.m_CurrentAmount))
             {
                 return candidate;
@@ -139,10 +115,7 @@ public sealed partial class Board
     {
         foreach (var (color, value) in values)
         {
-            if (value == mapped)
-            {
-                return color;
-            }
+            if (value == mapped) return color;
         }
         return null;
     }
@@ -151,10 +124,7 @@ public sealed partial class Board
     {
         foreach (var template in templates)
         {
-            if (template.GetColor() == color)
-            {
-                return template;
-            }
+            if (template.GetColor() == color) return template;
         }
         return null;
     }

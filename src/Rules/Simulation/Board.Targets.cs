@@ -47,16 +47,10 @@ public sealed partial class Board
         {
             foreach (var piece in pieces.Values)
             {
-                if (!IsInBounds(piece.m_Position.x, piece.m_Position.y))
-                {
-                    continue;
-                }
+                if (!IsInBounds(piece.m_Position.x, piece.m_Position.y)) continue;
                 if (piece.m_IsGrouped)
                 {
-                    foreach (var member in piece.m_GroupPositions)
-                    {
-                        OfferCell(member);
-                    }
+                    foreach (var member in piece.m_GroupPositions) OfferCell(member);
                 }
                 else if (piece.m_DroneTargetType == Piece.DRONE_TARGET_TYPE.BELOW)
                 {
@@ -73,10 +67,7 @@ public sealed partial class Board
                 }
             }
         }
-        foreach (var piece in completed ?? [])
-        {
-            m_CurrentGoalInScreen[piece.m_ExternalID].Remove(piece.m_SimulationID);
-        }
+        foreach (var piece in completed ?? []) m_CurrentGoalInScreen[piece.m_ExternalID].Remove(piece.m_SimulationID);
         return DrawBestTarget() ?? GetAvaliableRandomPieceNotDroneTarget();
 
         void OfferCell(Piece piece)
@@ -95,10 +86,7 @@ public sealed partial class Board
         {
             foreach (var piece in pieces.Values)
             {
-                if (piece.m_IsBlocked || !IsInBounds(piece.m_Position.x, piece.m_Position.y))
-                {
-                    continue;
-                }
+                if (piece.m_IsBlocked || !IsInBounds(piece.m_Position.x, piece.m_Position.y)) continue;
                 if (!piece.m_IsGrouped && piece.m_DroneTargetType == Piece.DRONE_TARGET_TYPE.BELOW)
                 {
                     OfferPieceBelow(piece);
@@ -170,10 +158,7 @@ public sealed partial class Board
         {
             foreach (var piece in pieces.Values)
             {
-                if (!piece.m_IsBlocked && IsInBounds(piece.m_Position.x, piece.m_Position.y))
-                {
-                    AddLineValues(piece);
-                }
+                if (!piece.m_IsBlocked && IsInBounds(piece.m_Position.x, piece.m_Position.y)) AddLineValues(piece);
             }
         }
         return GetHighestLine(values, golden);
@@ -183,10 +168,7 @@ public sealed partial class Board
         void AddLineValues(Piece piece)
         {
             var cell = piece.m_TilePosition;
-            if (piece.m_DroneTargetType == Piece.DRONE_TARGET_TYPE.BELOW)
-            {
-                AddLinesBelow(piece);
-            }
+            if (piece.m_DroneTargetType == Piece.DRONE_TARGET_TYPE.BELOW) AddLinesBelow(piece);
             if (piece.m_IsGrouped)
             {
                 foreach (var member in piece.m_GroupPositions)
@@ -224,10 +206,7 @@ public sealed partial class Board
                     break;
                 }
             }
-            if (cell.y > 0)
-            {
-                values[cell.y - 1]++;
-            }
+            if (cell.y > 0) values[cell.y - 1]++;
         }
     }
 
@@ -239,18 +218,9 @@ public sealed partial class Board
         for (var line = 0; line < values.Length; line++)
         {
             var value = values[line];
-            if (value < 0)
-            {
-                continue;
-            }
-            if (golden)
-            {
-                value += (line > 0 ? values[line - 1] : 0) + (line < values.Length - 1 ? values[line + 1] : 0);
-            }
-            if (value > bestValue)
-            {
-                (best, bestValue) = (line, value);
-            }
+            if (value < 0) continue;
+            if (golden) value += (line > 0 ? values[line - 1] : 0) + (line < values.Length - 1 ? values[line + 1] : 0);
+            if (value > bestValue) (best, bestValue) = (line, value);
         }
         return best;
     }
@@ -275,10 +245,7 @@ public sealed partial class Board
             m_BestTargets.Clear();
             m_BestTargetValue = value;
         }
-        if (value == m_BestTargetValue && value > 0)
-        {
-            m_BestTargets.Add(piece);
-        }
+        if (value == m_BestTargetValue && value > 0) m_BestTargets.Add(piece);
     }
 
     /// <summary>One of the best targets; the draw is made even when there is only one.</summary>
@@ -292,17 +259,11 @@ public sealed partial class Board
             OfferArea(piece);
             return;
         }
-        foreach (var member in piece.m_GroupPositions)
-        {
-            OfferArea(member);
-        }
+        foreach (var member in piece.m_GroupPositions) OfferArea(member);
 
         void OfferArea(Piece target)
         {
-            if (CanTakeDrone(target))
-            {
-                OfferTarget(target, getValue(target.m_TilePosition.x, target.m_TilePosition.y, radius));
-            }
+            if (CanTakeDrone(target)) OfferTarget(target, getValue(target.m_TilePosition.x, target.m_TilePosition.y, radius));
         }
     }
 
@@ -325,10 +286,7 @@ public sealed partial class Board
     private int GetCrossValue(int x, int y, int radius)
     {
         var value = 0;
-        for (var i = -radius; i <= radius; i++)
-        {
-            value += GetWeightIfPlayable(x + i, y) + (i != 0 ? GetWeightIfPlayable(x, y + i) : 0);
-        }
+        for (var i = -radius; i <= radius; i++) value += GetWeightIfPlayable(x + i, y) + (i != 0 ? GetWeightIfPlayable(x, y + i) : 0);
         return value;
     }
 
@@ -337,10 +295,7 @@ public sealed partial class Board
         var value = 0;
         for (var i = -radius; i <= radius; i++)
         {
-            for (var j = -radius; j <= radius; j++)
-            {
-                value += GetWeightIfPlayable(x + i, y + j);
-            }
+            for (var j = -radius; j <= radius; j++) value += GetWeightIfPlayable(x + i, y + j);
         }
         return value;
     }
@@ -360,10 +315,7 @@ public sealed partial class Board
         var top = GetTopPieceAt(x, y);
         if (top == null || top.IsGeneratorGoalCompleted() || top.m_Locked)
         {
-            if (top != null || entry.m_LastMoveTick != -1)
-            {
-                entry.Clear();
-            }
+            if (top != null || entry.m_LastMoveTick != -1) entry.Clear();
             return top;
         }
         var breakValue = top.GetBreakValue(x, y);
@@ -375,24 +327,15 @@ public sealed partial class Board
         var weight = 0;
         for (int layer = top.m_Layer; layer > 0; layer--)
         {
-            if (m_Board[x, y, layer] is not { m_IsBlocked: false } piece)
-            {
-                continue;
-            }
+            if (m_Board[x, y, layer] is not { m_IsBlocked: false } piece) continue;
             var hit = piece;
             if (piece.m_IsGrouped)
             {
-                if (GetMemberAt(piece, x, y) is not { } member)
-                {
-                    return null;
-                }
+                if (GetMemberAt(piece, x, y) is not { } member) return null;
                 hit = member;
             }
             weight += GetGoalWeight(piece, hit, piece.GetBreakValue(x, y) - hit.m_PendingDrones);
-            if (!hit.TransmitsHitByBooster())
-            {
-                break;
-            }
+            if (!hit.TransmitsHitByBooster()) break;
         }
         entry.m_BreakValue = breakValue;
         entry.m_LastMoveTick = top.m_LastMoveTickTime;
@@ -408,10 +351,7 @@ public sealed partial class Board
         var cell = new Vector2Int(x, y);
         foreach (var member in group.m_GroupPositions)
         {
-            if (member.m_TilePosition == cell)
-            {
-                return member;
-            }
+            if (member.m_TilePosition == cell) return member;
         }
         return null;
     }
@@ -419,18 +359,12 @@ public sealed partial class Board
     /// <summary>What one hit on a piece does for the goals. It counts more where matches can't reach, and where it finishes the piece.</summary>
     private static int GetGoalWeight(Piece piece, Piece hit, int hitsLeft)
     {
-        if (!piece.IsGoal() || piece.IsCompletedGoal() || hitsLeft <= 0)
-        {
-            return 0;
-        }
+        if (!piece.IsGoal() || piece.IsCompletedGoal() || hitsLeft <= 0) return 0;
         var goal = piece.m_GoalReference;
         var specs = piece.m_GenerationSpecs;
         var makesOtherPieces = specs.m_GenerationType != Piece.GenerationSpecs.GENERATION_TYPE.UNDEFINED
             && specs.m_GeneratedPieceId != goal.m_Target.m_ExternalID;
-        if (makesOtherPieces && !specs.m_IncrementsGoal && goal.MissingSeen() < 1)
-        {
-            return 0;
-        }
+        if (makesOtherPieces && !specs.m_IncrementsGoal && goal.MissingSeen() < 1) return 0;
         var finishes = hitsLeft == 1 && (makesOtherPieces || piece.m_DroneTargetType != Piece.DRONE_TARGET_TYPE.UNLIMITED);
         return 1 + (hit.HasHitByMatchBehaviour() ? 0 : 2) + (finishes ? 1 : 0);
     }
@@ -462,10 +396,7 @@ public sealed partial class Board
     {
         for (var attempt = 0; attempt <= m_MaxRandomLoop; attempt++)
         {
-            if (draw() is { } piece && IsInBounds(piece.m_Position.x, piece.m_Position.y))
-            {
-                return piece;
-            }
+            if (draw() is { } piece && IsInBounds(piece.m_Position.x, piece.m_Position.y)) return piece;
         }
         return null;
     }

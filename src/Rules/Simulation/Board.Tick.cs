@@ -14,25 +14,16 @@ public sealed partial class Board
         m_IsBoardStable = true;
         m_BlockEvents.CallTickEvents();
         m_CurrentTick++;
-        if (m_ShuffleOcurred)
-        {
-            MatchShuffledPieces();
-        }
+        if (m_ShuffleOcurred) MatchShuffledPieces();
         var moved = ApplyTickAndMatch();
         HandleEffects();
         QueuePlayerMatches();
         CountDownUpdates();
-        foreach (var update in m_TriggeredBreakEvents)
-        {
-            ApplyUpdate(update);
-        }
+        foreach (var update in m_TriggeredBreakEvents) ApplyUpdate(update);
         var (fell, waitingPiece) = RefreshDestinations();
         var created = RefillBoard();
         Return(created);
-        if (m_CurrentBreakEvents.Count > 0)
-        {
-            m_IsBoardStable = false;
-        }
+        if (m_CurrentBreakEvents.Count > 0) m_IsBoardStable = false;
         EndGameActionTick();
         if (created != null || fell || moved || m_EndGameBoosters is { Count: > 0 })
         {
@@ -51,32 +42,20 @@ public sealed partial class Board
     {
         foreach (var layer in m_ShuffledPieces)
         {
-            foreach (var piece in layer)
-            {
-                PopulateCacheMatches(piece);
-            }
+            foreach (var piece in layer) PopulateCacheMatches(piece);
         }
     }
 
     private void HandleEffects()
     {
-        if (m_EffectEvents.Count == 0)
-        {
-            return;
-        }
+        if (m_EffectEvents.Count == 0) return;
         m_EffectEvents.RemoveAll(static effect => effect.m_EffectState == EffectBase.EFFECT_STATE.REMOVE);
         // By index: an effect may start others, and they run in the same tick.
         for (var i = 0; i < m_EffectEvents.Count; i++)
         {
             var effect = m_EffectEvents[i];
-            if (effect.m_EffectState == EffectBase.EFFECT_STATE.BREAKING)
-            {
-                HandleBreakingEffectTick(effect);
-            }
-            else
-            {
-                HandleEffectTick(effect);
-            }
+            if (effect.m_EffectState == EffectBase.EFFECT_STATE.BREAKING) HandleBreakingEffectTick(effect);
+            else HandleEffectTick(effect);
         }
     }
 
@@ -105,14 +84,8 @@ public sealed partial class Board
         for (var i = 0; i < m_CurrentBreakEvents.Count; i++)
         {
             var update = m_CurrentBreakEvents[i];
-            if (--update.m_NeededTicks < 1)
-            {
-                m_TriggeredBreakEvents.Add(update);
-            }
-            else
-            {
-                m_CurrentBreakEvents[waiting++] = update;
-            }
+            if (--update.m_NeededTicks < 1) m_TriggeredBreakEvents.Add(update);
+            else m_CurrentBreakEvents[waiting++] = update;
         }
         m_CurrentBreakEvents.RemoveRange(waiting, m_CurrentBreakEvents.Count - waiting);
     }
@@ -122,10 +95,7 @@ public sealed partial class Board
     {
         foreach (var effect in m_EffectEvents)
         {
-            if (effect.m_EffectType is not (EffectBase.EFFECT_TYPE.SELECTED_COLOR or EffectBase.EFFECT_TYPE.SELECTED_CONVERT))
-            {
-                return false;
-            }
+            if (effect.m_EffectType is not (EffectBase.EFFECT_TYPE.SELECTED_COLOR or EffectBase.EFFECT_TYPE.SELECTED_CONVERT)) return false;
         }
         return true;
     }
@@ -143,14 +113,8 @@ public sealed partial class Board
         if (m_StableTickTries == 0)
         {
             EndAction(m_ActionsMade);
-            if (m_CurrentBreakEvents.Count > 0 || m_EffectEvents.Count > 0)
-            {
-                m_IsBoardStable = false;
-            }
-            if (!m_IsBoardStable)
-            {
-                return;
-            }
+            if (m_CurrentBreakEvents.Count > 0 || m_EffectEvents.Count > 0) m_IsBoardStable = false;
+            if (!m_IsBoardStable) return;
         }
         if (++m_StableTickTries < m_TicksStableMinimum)
         {
@@ -177,16 +141,10 @@ public sealed partial class Board
     /// <summary>Fires the next end-of-level booster when one has come to rest and the last one lies far enough back.</summary>
     private void EndGameActionTick()
     {
-        if (m_EndGameBoosters == null)
-        {
-            return;
-        }
+        if (m_EndGameBoosters == null) return;
         if (!m_EndGameBoostersStarted)
         {
-            if (m_CurrentBreakEvents.Count > 0)
-            {
-                return;
-            }
+            if (m_CurrentBreakEvents.Count > 0) return;
             m_EndGameBoostersStarted = true;
             m_NextEndGameBoosterTick = m_CurrentTick;
         }

@@ -18,10 +18,7 @@ public sealed partial class Board
     /// <summary>Removes broken pieces from the board; what lay matchless under them may match again.</summary>
     internal void BreakPieces(List<Piece>? brokenPieces)
     {
-        if (brokenPieces == null)
-        {
-            return;
-        }
+        if (brokenPieces == null) return;
         var matchable = m_PieceListsPool.GetItem();
         foreach (var piece in brokenPieces)
         {
@@ -34,10 +31,7 @@ public sealed partial class Board
             m_BlockEvents.DeleteEvents(block.m_SimulationID);
             UpdateGoal(block, false, true);
             BreakPiece(block, cell, layer);
-            if (!block.AllowsMatchBelow() && !HasBlockMatchBlockerAbove(cell.x, cell.y, layer))
-            {
-                HasBlockMatchBlockerBelow(block, matchable);
-            }
+            if (!block.AllowsMatchBelow() && !HasBlockMatchBlockerAbove(cell.x, cell.y, layer)) HasBlockMatchBlockerBelow(block, matchable);
         }
         MatchFreedPieces(matchable);
     }
@@ -45,23 +39,14 @@ public sealed partial class Board
     /// <summary>Fires the boosters that an update hit.</summary>
     internal void BreakBoosters(List<Piece>? boosters)
     {
-        if (boosters == null)
-        {
-            return;
-        }
-        foreach (var booster in boosters)
-        {
-            Fire((Booster)booster, 0);
-        }
+        if (boosters == null) return;
+        foreach (var booster in boosters) Fire((Booster)booster, 0);
     }
 
     /// <summary>Empties cells.</summary>
     internal void RemovePieces(List<(int X, int Y, int Layer)>? removedPieces)
     {
-        if (removedPieces == null)
-        {
-            return;
-        }
+        if (removedPieces == null) return;
         foreach (var (x, y, layer) in removedPieces)
         {
             var piece = m_Board[x, y, layer];
@@ -78,14 +63,8 @@ public sealed partial class Board
     /// <summary>Counts collected pieces into their goals.</summary>
     internal void CollectBlocks(List<Piece>? collectedPieces)
     {
-        if (collectedPieces == null)
-        {
-            return;
-        }
-        foreach (var piece in collectedPieces)
-        {
-            UpdateGoal(piece, false, false);
-        }
+        if (collectedPieces == null) return;
+        foreach (var piece in collectedPieces) UpdateGoal(piece, false, false);
     }
 
     /// <summary>Places the booster and the pieces that an update generates.</summary>
@@ -98,10 +77,7 @@ public sealed partial class Board
             RecalculateMatchesAt(cell.x, cell.y, booster.GetLayer());
             AddIfEndOfGameAndBooster(booster);
         }
-        if (breakEv.m_GeneratedPieces is not { } generatedPieces)
-        {
-            return;
-        }
+        if (breakEv.m_GeneratedPieces is not { } generatedPieces) return;
         var replaced = m_PieceListsPool.GetItem();
         var modified = m_PieceListsPool.GetItem();
         for (var i = 0; i < generatedPieces.Count; i++)
@@ -141,10 +117,7 @@ public sealed partial class Board
     private void PlaceGenerated(Piece generated, Piece? existing, BREAK_TRIGGER trigger)
     {
         var (cell, layer) = (generated.m_TilePosition, generated.GetLayer());
-        if (generated is Block block)
-        {
-            AddBlockEvents(block);
-        }
+        if (generated is Block block) AddBlockEvents(block);
         m_Board[cell.x, cell.y, layer] = generated;
         if (existing != null)
         {
@@ -160,10 +133,7 @@ public sealed partial class Board
         {
             for (var below = layer - 1; below > 0; below--)
             {
-                if (m_Board[cell.x, cell.y, below] != null)
-                {
-                    ResetCacheMatchesAt(cell.x, cell.y, below);
-                }
+                if (m_Board[cell.x, cell.y, below] != null) ResetCacheMatchesAt(cell.x, cell.y, below);
             }
         }
         RecalculateMatchesAt(cell.x, cell.y, layer);
@@ -173,14 +143,8 @@ public sealed partial class Board
     /// <summary>Looks for matches among the pieces that a cover has let go.</summary>
     private void MatchFreedPieces(List<Piece> matchable)
     {
-        foreach (var piece in matchable)
-        {
-            ResetCacheMatchesAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.GetLayer());
-        }
-        foreach (var piece in matchable)
-        {
-            PopulateCacheMatches(piece);
-        }
+        foreach (var piece in matchable) ResetCacheMatchesAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.GetLayer());
+        foreach (var piece in matchable) PopulateCacheMatches(piece);
         m_PieceListsPool.ReturnItem(matchable);
     }
 
@@ -188,10 +152,7 @@ public sealed partial class Board
     {
         if (replaced.Count > 0)
         {
-            foreach (var piece in replaced)
-            {
-                UpdateGoal(piece, false, true);
-            }
+            foreach (var piece in replaced) UpdateGoal(piece, false, true);
             OnPiecesBrokenNewEvent?.Invoke(replaced, 0, BREAK_TRIGGER.GENERATION_ADDITIVE);
             OnPiecesBrokenNew?.Invoke(replaced, 0, BREAK_TRIGGER.GENERATION_ADDITIVE);
         }
@@ -200,23 +161,14 @@ public sealed partial class Board
 
     private void AnnounceModified(List<Piece> modified)
     {
-        if (modified.Count > 0)
-        {
-            OnPieceModified?.Invoke(modified, 1, BREAK_TRIGGER.GENERATION_ADDITIVE);
-        }
+        if (modified.Count > 0) OnPieceModified?.Invoke(modified, 1, BREAK_TRIGGER.GENERATION_ADDITIVE);
         m_PieceListsPool.ReturnItem(modified);
     }
 
     private static void HandleUnblockedPieces(BoardUpdateEvent breakEv)
     {
-        if (breakEv.m_UnblockedPieces is not { } unblockedPieces)
-        {
-            return;
-        }
-        foreach (var piece in unblockedPieces)
-        {
-            piece.m_IsBlocked = false;
-        }
+        if (breakEv.m_UnblockedPieces is not { } unblockedPieces) return;
+        foreach (var piece in unblockedPieces) piece.m_IsBlocked = false;
     }
 
     /// <summary>Hands the lists of an applied update back to the pool.</summary>
@@ -233,9 +185,6 @@ public sealed partial class Board
 
     private void Return(List<Piece>? pieces)
     {
-        if (pieces != null)
-        {
-            m_PieceListsPool.ReturnItem(pieces);
-        }
+        if (pieces != null) m_PieceListsPool.ReturnItem(pieces);
     }
 }

@@ -53,10 +53,7 @@ public sealed partial class Board
                 }
                 for (var round = 0; round < 4; round++)
                 {
-                    for (var i = 1; i <= LastEntry; i++)
-                    {
-                        m_SeedArray[i] = Wrap(m_SeedArray[i] - m_SeedArray[1 + (i + 30) % LastEntry]);
-                    }
+                    for (var i = 1; i <= LastEntry; i++) m_SeedArray[i] = Wrap(m_SeedArray[i] - m_SeedArray[1 + (i + 30) % LastEntry]);
                 }
                 m_Inext = 0;
                 m_Inextp = 21;
@@ -96,10 +93,7 @@ public sealed partial class Board
         public override void NextBytes(byte[] buffer)
         {
             ArgumentNullException.ThrowIfNull(buffer);
-            for (var i = 0; i < buffer.Length; i++)
-            {
-                buffer[i] = unchecked((byte)InternalSample());
-            }
+            for (var i = 0; i < buffer.Length; i++) buffer[i] = unchecked((byte)InternalSample());
         }
 
         protected override double Sample() => InternalSample() * (1.0 / MBIG);
@@ -108,10 +102,7 @@ public sealed partial class Board
         public double GetSampleForLargeRange()
         {
             var sample = InternalSample();
-            if (InternalSample() % 2 == 0)
-            {
-                sample = -sample;
-            }
+            if (InternalSample() % 2 == 0) sample = -sample;
             return (sample + 2147483646.0) / 4294967293.0;
         }
 

@@ -9,10 +9,7 @@ public sealed class BonusLevel : Simulator
         : base(allPieces, boardPieces, gameConstants, goals, movesAllowed, refillLayers, refillData, levelId, seed, doubleDiscoEnabled,
             difficulty, difficultySetup, isBonusLevel: true, goldenBoostersEnabled)
     {
-        foreach (var goal in goals.Where(goal => goal.m_Target.m_ExternalID == COIN_ID))
-        {
-            goal.m_IsCounter = true;
-        }
+        foreach (var goal in goals.Where(goal => goal.m_Target.m_ExternalID == COIN_ID)) goal.m_IsCounter = true;
     }
 
     public override int GetCoinsBroken() =>

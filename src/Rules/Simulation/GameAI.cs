@@ -61,10 +61,7 @@ public class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random random)
         PlayMoves();
         while (m_CurrentGame.GetBoardState() != Simulator.BOARD_STATE.GAME_FINISHED)
         {
-            if (m_CurrentGame.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES)
-            {
-                m_CurrentGame.AddMovesAllowed(0);
-            }
+            if (m_CurrentGame.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES) m_CurrentGame.AddMovesAllowed(0);
             Settle();
         }
         return m_CurrentGame.WinConditionMet();
@@ -121,10 +118,7 @@ public class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random random)
             var index = FindBest();
             var action = m_Actions[index];
             m_Actions.RemoveAt(index);
-            if (Do(action))
-            {
-                return true;
-            }
+            if (Do(action)) return true;
         }
         return false;
     }
@@ -167,14 +161,8 @@ public class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random random)
         for (var i = 1; i < m_Actions.Count; i++)
         {
             var difference = m_Actions[i].m_Value - m_Actions[best].m_Value;
-            if (difference > 0)
-            {
-                (best, equals) = (i, 1);
-            }
-            else if (difference == 0 && random.Next(++equals) == 0)
-            {
-                best = i;
-            }
+            if (difference > 0) (best, equals) = (i, 1);
+            else if (difference == 0 && random.Next(++equals) == 0) best = i;
         }
         return best;
     }

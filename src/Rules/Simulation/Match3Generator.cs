@@ -29,30 +29,18 @@ public static class Match3Generator
     {
         ArgumentNullException.ThrowIfNull(board);
         ArgumentNullException.ThrowIfNull(random);
-        if (colorCount < 1)
-        {
-            throw new ArgumentOutOfRangeException(nameof(colorCount), "Must have at least one color.");
-        }
+        if (colorCount < 1) throw new ArgumentOutOfRangeException(nameof(colorCount), "Must have at least one color.");
         if (targetColumnIndex < 0 || targetColumnIndex >= board.GetLength(0))
         {
             throw new ArgumentOutOfRangeException(nameof(targetColumnIndex), "Column index out of range.");
         }
-        if (colorCount <= 2)
-        {
-            return colorCount == 1 ? 1 : random.Next(1, 3);
-        }
+        if (colorCount <= 2) return colorCount == 1 ? 1 : random.Next(1, 3);
 
         difficulty = Math.Clamp(difficulty, 0, MaxDifficulty);
         var common = GetMostCommonColor(board, colorCount);
-        if (common < 1)
-        {
-            common = random.Next(1, colorCount + 1);
-        }
+        if (common < 1) common = random.Next(1, colorCount + 1);
         Span<int> priorities = stackalloc int[colorCount];
-        for (var i = 0; i < colorCount; i++)
-        {
-            priorities[i] = GetMatchPriorityIfPlaced(board, targetRowIndex, targetColumnIndex, i + 1);
-        }
+        for (var i = 0; i < colorCount; i++) priorities[i] = GetMatchPriorityIfPlaced(board, targetRowIndex, targetColumnIndex, i + 1);
         return difficulty <= 1
             ? ChooseHelpfully(priorities, common, difficulty, random)
             : ChooseSparingly(priorities, common, difficulty, random);
@@ -65,22 +53,10 @@ public static class Match3Generator
             CountSameColorInDirection(board, targetRow, targetCol, color, 0, 1) + 1;
         var along = CountSameColorInDirection(board, targetRow, targetCol, color, -1, 0) +
             CountSameColorInDirection(board, targetRow, targetCol, color, 1, 0) + 1;
-        if (across > 4 || along > 4)
-        {
-            return PRIORITY_MATCH_5;
-        }
-        if (across > 2 && along > 2)
-        {
-            return PRIORITY_SHAPE_LT;
-        }
-        if (CheckForSquareMatch(board, targetRow, targetCol, color))
-        {
-            return PRIORITY_SQUARE;
-        }
-        if (across == 4 || along == 4)
-        {
-            return PRIORITY_MATCH_4;
-        }
+        if (across > 4 || along > 4) return PRIORITY_MATCH_5;
+        if (across > 2 && along > 2) return PRIORITY_SHAPE_LT;
+        if (CheckForSquareMatch(board, targetRow, targetCol, color)) return PRIORITY_SQUARE;
+        if (across == 4 || along == 4) return PRIORITY_MATCH_4;
         return across > 2 || along > 2 ? PRIORITY_MATCH_3 : PRIORITY_NONE;
     }
 
@@ -105,10 +81,7 @@ public static class Match3Generator
     internal static int CountSameColorInDirection(int[,] board, int startRow, int startCol, int color, int rowStep, int colStep)
     {
         var count = 0;
-        while (GetColorSafe(board, startRow + (count + 1) * rowStep, startCol + (count + 1) * colStep) == color)
-        {
-            count++;
-        }
+        while (GetColorSafe(board, startRow + (count + 1) * rowStep, startCol + (count + 1) * colStep) == color) count++;
         return count;
     }
 
@@ -122,18 +95,12 @@ public static class Match3Generator
         Span<int> counts = stackalloc int[Math.Max(0, colorCount) + 1];
         foreach (var value in board)
         {
-            if (value >= 1 && value <= colorCount)
-            {
-                counts[value]++;
-            }
+            if (value >= 1 && value <= colorCount) counts[value]++;
         }
         var best = 0;
         for (var color = 1; color <= colorCount; color++)
         {
-            if (counts[color] > counts[best])
-            {
-                best = color;
-            }
+            if (counts[color] > counts[best]) best = color;
         }
         return best;
     }
@@ -141,28 +108,16 @@ public static class Match3Generator
     /// <summary>One draw among colours by their weights; none weighs less than a trace.</summary>
     internal static int SelectWeightedRandomColor(ReadOnlySpan<int> colors, ReadOnlySpan<double> weights, Board.VelkRandom random)
     {
-        if (colors.IsEmpty)
-        {
-            return 1;
-        }
-        if (colors.Length != weights.Length)
-        {
-            return colors[random.Next(0, colors.Length)];
-        }
+        if (colors.IsEmpty) return 1;
+        if (colors.Length != weights.Length) return colors[random.Next(0, colors.Length)];
         var sum = 0.0;
-        foreach (var weight in weights)
-        {
-            sum += Math.Max(weight, MIN_WEIGHT_FOR_RANDOM_SELECTION);
-        }
+        foreach (var weight in weights) sum += Math.Max(weight, MIN_WEIGHT_FOR_RANDOM_SELECTION);
         var threshold = sum * random.NextDouble();
         var running = 0.0;
         for (var i = 0; i < colors.Length; i++)
         {
             running += Math.Max(weights[i], MIN_WEIGHT_FOR_RANDOM_SELECTION);
-            if (running > threshold)
-            {
-                return colors[i];
-            }
+            if (running > threshold) return colors[i];
         }
         return colors[^1];
     }
@@ -174,24 +129,15 @@ public static class Match3Generator
         var (best, bestPriority) = (0, MIN_PRIORITY_FOR_BOOSTER);
         for (var i = 0; i < priorities.Length; i++)
         {
-            if (priorities[i] > bestPriority)
-            {
-                (best, bestPriority) = (i + 1, priorities[i]);
-            }
+            if (priorities[i] > bestPriority) (best, bestPriority) = (i + 1, priorities[i]);
         }
         // Drawn even when no colour would be a gift.
         var luck = random.NextDouble();
-        if (best > 0 && luck < 1 - difficulty)
-        {
-            return best;
-        }
+        if (best > 0 && luck < 1 - difficulty) return best;
         double even = 1f / priorities.Length;
         var commonWeight = Math.Max(even, Math.Min(Lerp(TARGET_PROBABILITY_COMMON_AT_MIN_DIFFICULTY, even, difficulty), 1));
         Span<int> colors = stackalloc int[priorities.Length];
-        for (var i = 0; i < colors.Length; i++)
-        {
-            colors[i] = i + 1;
-        }
+        for (var i = 0; i < colors.Length; i++) colors[i] = i + 1;
         return Draw(colors, common, commonWeight, Math.Max(0, 1 - commonWeight) / (colors.Length - 1), random);
     }
 
@@ -203,19 +149,10 @@ public static class Match3Generator
         var (least, leastPriority) = (1, int.MaxValue);
         for (var i = 0; i < priorities.Length; i++)
         {
-            if (priorities[i] <= allowed)
-            {
-                colors[count++] = i + 1;
-            }
-            if (priorities[i] < leastPriority)
-            {
-                (least, leastPriority) = (i + 1, priorities[i]);
-            }
+            if (priorities[i] <= allowed) colors[count++] = i + 1;
+            if (priorities[i] < leastPriority) (least, leastPriority) = (i + 1, priorities[i]);
         }
-        if (count == 0)
-        {
-            return least;
-        }
+        if (count == 0) return least;
         colors = colors[..count];
         double even = 1f / count;
         var starved = Lerp(even, TARGET_PROBABILITY_COMMON_AT_MAX_DIFFICULTY, difficulty - 1);
@@ -227,10 +164,7 @@ public static class Match3Generator
     private static int Draw(ReadOnlySpan<int> colors, int common, double commonWeight, double otherWeight, Board.VelkRandom random)
     {
         Span<double> weights = stackalloc double[colors.Length];
-        for (var i = 0; i < colors.Length; i++)
-        {
-            weights[i] = colors[i] == common ? commonWeight : otherWeight;
-        }
+        for (var i = 0; i < colors.Length; i++) weights[i] = colors[i] == common ? commonWeight : otherWeight;
         return SelectWeightedRandomColor(colors, weights, random);
     }
 }

@@ -80,10 +80,7 @@ public partial class Simulator
 
         private static void Require(bool holds, string constant, string problem)
         {
-            if (!holds)
-            {
-                throw new ContentException("Game constants", constant, problem);
-            }
+            if (!holds) throw new ContentException("Game constants", constant, problem);
         }
     }
 }

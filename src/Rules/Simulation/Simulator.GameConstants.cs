@@ -53,10 +53,7 @@ public partial class Simulator
         /// <summary>Builds the lookups, once per record. All of them stand before the record counts as initialised.</summary>
         public void Initialize()
         {
-            if (m_Initialized)
-            {
-                return;
-            }
+            if (m_Initialized) return;
             var boosters = new Dictionary<EffectBase.EFFECT_TYPE, BoostersConfig>();
             foreach (var entry in m_BoosterEditorConfig ?? [])
             {
@@ -70,10 +67,7 @@ public partial class Simulator
             var rewards = new Dictionary<Board.REWARDED_ACTION, List<ActionRewards>>();
             foreach (var entry in m_RewardedActionConfig ?? [])
             {
-                if (!rewards.TryGetValue(entry.m_Action, out var pool))
-                {
-                    rewards[entry.m_Action] = pool = [];
-                }
+                if (!rewards.TryGetValue(entry.m_Action, out var pool)) rewards[entry.m_Action] = pool = [];
                 pool.Add(entry);
             }
             (m_BoosterTimes, m_PowerUpTimes, m_RewardedActionDictionary) = (boosters, powerUps, rewards);
@@ -96,10 +90,7 @@ public partial class Simulator
         {
             foreach (var entry in m_FusionConfig ?? [])
             {
-                if (Booster.IsSamePair((entry.m_Booster1, entry.m_Booster2), (bt1, bt2)))
-                {
-                    return entry.m_TickAmount;
-                }
+                if (Booster.IsSamePair((entry.m_Booster1, entry.m_Booster2), (bt1, bt2))) return entry.m_TickAmount;
             }
             throw Missing($"time of the fusion {bt1} with {bt2}");
         }
@@ -108,10 +99,7 @@ public partial class Simulator
         {
             foreach (var pair in m_DifficultyMultiplier ?? [])
             {
-                if (pair.first == difficulty)
-                {
-                    return pair.second;
-                }
+                if (pair.first == difficulty) return pair.second;
             }
             return 1;
         }
@@ -123,10 +111,7 @@ public partial class Simulator
         {
             foreach (var pair in m_DifficultySetups ?? [])
             {
-                if (pair.f == abSelection)
-                {
-                    return pair.s ?? m_DefaultDifficultySetup;
-                }
+                if (pair.f == abSelection) return pair.s ?? m_DefaultDifficultySetup;
             }
             return m_DefaultDifficultySetup;
         }

@@ -65,10 +65,7 @@ public partial class Simulator
     public bool Switch(Vector2Int tilePosition1, Vector2Int tilePosition2)
     {
         var distance = Math.Abs((long)tilePosition1.y - tilePosition2.y) + Math.Abs((long)tilePosition1.x - tilePosition2.x);
-        if (!UserCanMakeAction() || distance != 1)
-        {
-            return false;
-        }
+        if (!UserCanMakeAction() || distance != 1) return false;
         CountMove(1);
         var kept = m_Board.TrySwitch(tilePosition1.x, tilePosition1.y, tilePosition2.x, tilePosition2.y);
         return FinishMove(kept, MOVE_TYPE.SWITCH, tilePosition1, tilePosition2);
@@ -77,10 +74,7 @@ public partial class Simulator
     /// <summary>Taps a cell; true when the board accepted the tap.</summary>
     public bool Click(Vector2Int tilePosition)
     {
-        if (!UserCanMakeAction())
-        {
-            return false;
-        }
+        if (!UserCanMakeAction()) return false;
         CountMove(1);
         return FinishMove(m_Board.Click(tilePosition.x, tilePosition.y), MOVE_TYPE.CLICK, tilePosition, NoCell);
     }
@@ -106,10 +100,7 @@ public partial class Simulator
     /// <summary>Places boosters that the player brings into the level and notes where they came from.</summary>
     public void AddPreBoostersToBoard(List<Booster.BOOSTER_TYPE_GENERIC>? boosters, string id, bool first)
     {
-        if (boosters is not { Count: > 0 })
-        {
-            return;
-        }
+        if (boosters is not { Count: > 0 }) return;
         var given = id switch
         {
             Board.PREBOOSTERS_ADDED_ID => m_GameStats.m_PreBoostersUsed,
@@ -281,29 +272,17 @@ public partial class Simulator
 
     private void CountCreated(Piece piece)
     {
-        if (!Counts(piece))
-        {
-            return;
-        }
+        if (!Counts(piece)) return;
         Count(m_GameStats.m_CreatedPieces, piece.m_ExternalID);
-        if (piece is Booster { m_BoosterLevel: > 0 })
-        {
-            Count(m_GameStats.m_CreatedGoldenPieces, piece.m_ExternalID);
-        }
+        if (piece is Booster { m_BoosterLevel: > 0 }) Count(m_GameStats.m_CreatedGoldenPieces, piece.m_ExternalID);
     }
 
     private void CountBroken(List<Piece>? pieces, int ticks, Board.BREAK_TRIGGER trigger)
     {
-        if (pieces == null)
-        {
-            return;
-        }
+        if (pieces == null) return;
         foreach (var piece in pieces)
         {
-            if (Counts(piece))
-            {
-                Count(m_GameStats.m_BrokenPieces, piece.m_ExternalID);
-            }
+            if (Counts(piece)) Count(m_GameStats.m_BrokenPieces, piece.m_ExternalID);
         }
     }
 

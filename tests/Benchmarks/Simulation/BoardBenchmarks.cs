@@ -21,10 +21,7 @@ public class BoardBenchmarks
     public void Start()
     {
         m_Quiet = Player(1, Moves).m_CurrentGame;
-        for (var i = 0; i < 10; i++)
-        {
-            m_Quiet.Tick();
-        }
+        for (var i = 0; i < 10; i++) m_Quiet.Tick();
         m_Busy = Player(2, int.MaxValue);
     }
 
@@ -37,10 +34,7 @@ public class BoardBenchmarks
     public void BusyTick()
     {
         m_Busy.m_CurrentGame.Tick();
-        if (m_Busy.m_CurrentGame.IsBoardStable())
-        {
-            m_Busy.Act();
-        }
+        if (m_Busy.m_CurrentGame.IsBoardStable()) m_Busy.Act();
     }
 
     /// <summary>Building a level and playing it to its end with random moves.</summary>
@@ -57,10 +51,7 @@ public class BoardBenchmarks
         };
         if (Level.EndsWith("blockers"))
         {
-            for (var i = 0; i < 10; i++)
-            {
-                level.Put(Element.GIFT_BOX, i % 5 * 2, i / 5 * 2, 3).Put(Element.FROST, i % 5 * 2, 5 + i / 5, 2);
-            }
+            for (var i = 0; i < 10; i++) level.Put(Element.GIFT_BOX, i % 5 * 2, i / 5 * 2, 3).Put(Element.FROST, i % 5 * 2, 5 + i / 5, 2);
         }
         (level.Moves, level.Layers) = (moves, 4);
         return new GameAI(level.Goal(Element.RED, int.MaxValue).Start(), new GameAI.AISpecs { m_IsRandom = true }, new Random(seed));

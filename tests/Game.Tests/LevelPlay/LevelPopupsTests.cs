@@ -98,7 +98,7 @@ public sealed class LevelPopupsTests : IDisposable
             Host.Tap(LevelTexts.LeaveLevel);
             Host.Advance(1);
             Pictures.Save(Host, "quit");
-            Assert.True(LevelSession.Menus.IsInGameplay);
+            Assert.True(LevelSession.GameMenus.IsInGameplay);
             Host.Tap(answer);
             Host.Advance(1);
             Assert.Equal(answer == "Quit", Popups.HasAnyPopup());

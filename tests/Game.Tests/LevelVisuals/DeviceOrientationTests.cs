@@ -23,8 +23,8 @@ public sealed class DeviceOrientationTests
 
         host.Advance(5);
         Assert.InRange(Vector3.Transform(Vector3.UnitZ, constants.m_ExtraAngles).X, -0.03f, 0.03f);
-        LevelSession.Menus.GoToMenus();
-        session.App.WaitFor(() => LevelSession.Menus.IsInMenus);
+        LevelSession.GameMenus.GoToMenus();
+        session.App.WaitFor(() => LevelSession.GameMenus.IsInMenus);
         Assert.Equal(Quaternion.Identity, constants.m_ExtraAngles);
     }
 }

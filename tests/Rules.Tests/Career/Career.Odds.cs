@@ -46,10 +46,7 @@ internal sealed partial class Career
         {
             stats.m_CreatedPieces[piece] = Around(amount);
         }
-        for (int gem = 2; gem <= 6; gem++)
-        {
-            stats.m_CreatedPieces[gem] = stats.m_BrokenPieces[gem] = Around(GemsOfEachColour);
-        }
+        for (int gem = 2; gem <= 6; gem++) stats.m_CreatedPieces[gem] = stats.m_BrokenPieces[gem] = Around(GemsOfEachColour);
     }
 
     private Difficulty DifficultyOf(Simulator game) => Logic.GetLevel(game.m_LevelID)!.d;

@@ -10,15 +10,9 @@ internal sealed partial class Career
         Logic.ClaimPlayerQuests(QuestDef.QUEST_TIME.DAILY)?.ForEach(Note);
         foreach (var (_, _, id, type) in Player.GetAllEventsStateBase(includeOld: false))
         {
-            while (ClaimStep(id, type) is { } reward)
-            {
-                Note(reward);
-            }
+            while (ClaimStep(id, type) is { } reward) Note(reward);
         }
-        while (Logic.CanClaimWealthProgressionReward())
-        {
-            m_Server.PayNextStepOfWealth();
-        }
+        while (Logic.CanClaimWealthProgressionReward()) m_Server.PayNextStepOfWealth();
         foreach (var set in Logic.m_LoadedJewelSets.Where(_ => Player.m_Level >= Global.SET_PROGRESSION_UNLOCK_LEVEL))
         {
             Logic.ClaimSetProgressionNextStar(set.m_Id, out _, out _);

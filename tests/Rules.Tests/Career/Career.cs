@@ -64,10 +64,7 @@ internal sealed partial class Career
         {
             int level = Player.m_Level;
             m_Server.UpdateEvents();
-            while (Player.GetCurrentTries() == 0)
-            {
-                m_Clock.Advance(TimeSpan.FromMinutes(Global.LIVE_REFRESH_TIME_MINS));
-            }
+            while (Player.GetCurrentTries() == 0) m_Clock.Advance(TimeSpan.FromMinutes(Global.LIVE_REFRESH_TIME_MINS));
             PlayLevel();
             m_Clock.Advance(TimeSpan.FromMinutes(5));
             ClaimEverything();
@@ -109,9 +106,6 @@ internal sealed partial class Career
 
     private void Note(PurchaseDef? reward)
     {
-        if (reward != null)
-        {
-            Claimed.Add(reward.m_Id);
-        }
+        if (reward != null) Claimed.Add(reward.m_Id);
     }
 }

@@ -44,10 +44,7 @@ public sealed class PurchasesTests
             });
 
             Assert.Equal(items.Select(group => group.Sum(item => item.m_Amount)), items.Zip(before, (group, stock) => StockOf(group.First()) - stock));
-            if (price.m_CurrencyType == Currency.SOFT)
-            {
-                Assert.Equal(coins - (int)price.m_Price, m_Player.m_RealSoftCurrency);
-            }
+            if (price.m_CurrencyType == Currency.SOFT) Assert.Equal(coins - (int)price.m_Price, m_Player.m_RealSoftCurrency);
             m_Player.m_InfLifesTime = 0;
             m_Player.AddTries(-5);
         });

@@ -30,10 +30,7 @@ internal sealed class StandInServer(GameLogicManager logic, Random random)
 
         foreach (var run in GameContent.Definitions.m_Calendar.RunningAt(now).Where(run => run.Level <= Player.m_Level && now < (run.EntryEnd ?? run.End)))
         {
-            if (m_Joined.Add(run.Id))
-            {
-                Join(run, now, run.Play is { } play && now + play < run.End ? now + play : run.End);
-            }
+            if (m_Joined.Add(run.Id)) Join(run, now, run.Play is { } play && now + play < run.End ? now + play : run.End);
         }
     }
 

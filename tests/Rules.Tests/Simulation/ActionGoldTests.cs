@@ -48,10 +48,7 @@ public class ActionGoldTests
         SetReward(board, GOAL_COMPLETED, 8);
         board.GetGoals()[2].m_Visible = false;
 
-        for (var x = 0; x < 3; x++)
-        {
-            board.UpdateGoal(board.GetPieceAt(x, 0, 2)!, increaseNeeded: false, removePiece: true);
-        }
+        for (var x = 0; x < 3; x++) board.UpdateGoal(board.GetPieceAt(x, 0, 2)!, increaseNeeded: false, removePiece: true);
         board.IncreaseActionGold(GOAL_COMPLETED, null, board.GetGoals()[2], 0);
 
         Assert.Equal(8, board.GetActionsExtraGold());

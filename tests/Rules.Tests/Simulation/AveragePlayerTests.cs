@@ -17,10 +17,7 @@ public class AveragePlayerTests
         for (int seed = 1; seed <= Games; seed++)
         {
             var level = new TestLevel(1, "rryr", "....", "....", "bbgb") { Refills = false }.Goal(goal, 9);
-            if (blocker is { } id)
-            {
-                level.Put(id, 0, 1);
-            }
+            if (blocker is { } id) level.Put(id, 0, 1);
             var player = new AveragePlayer(level.Start(), new Random(seed));
             player.Settle();
             Assert.True(player.Act());

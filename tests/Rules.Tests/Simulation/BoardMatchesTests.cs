@@ -41,14 +41,8 @@ public class BoardMatchesTests
     public void TheCoverGoneItsGemsMatchAtOnce(bool breaks)
     {
         var board = Draw("rrr").Put(Element.FROST, 2, 0).Start().m_Board;
-        if (breaks)
-        {
-            board.BreakPieces([board.GetPieceAt(2, 0, 3)!]);
-        }
-        else
-        {
-            board.RemovePieces([(2, 0, 3)]);
-        }
+        if (breaks) board.BreakPieces([board.GetPieceAt(2, 0, 3)!]);
+        else board.RemovePieces([(2, 0, 3)]);
 
         Assert.Equal([(0, 0), (1, 0), (2, 0)], Broken(board, ticks: 1));
     }

@@ -73,10 +73,7 @@ public class BoostersTests
         var drawing = new TestLevel(1, ".......", ".......", ".......", $"...{booster}...", ".......", ".......", ".......") { Refills = false };
         for (var cell = 0; cell < 49; cell++)
         {
-            if (cell != 24)
-            {
-                drawing.Put(Element.GIFT_BOX, cell % 7, cell / 7, FullValue);
-            }
+            if (cell != 24) drawing.Put(Element.GIFT_BOX, cell % 7, cell / 7, FullValue);
         }
         var game = drawing.Goal(Element.GIFT_BOX, 1).Start();
         ((Booster)game.m_Board.GetPieceAt(3, 3, 2)!).SetBoosterLevel(level);

@@ -15,10 +15,7 @@ public class DroneTests
     public void ADroneFliesWhereItsLoadDoesMostForTheGoals(BoosterType load, bool golden, string where)
     {
         var level = TestLevel.Field(1).Put(GIFT_BOX, 2, 7).Put(GIFT_BOX, 3, 7).Put(GIFT_BOX, 4, 7).Put(GIFT_BOX, 1, 5).Put(GIFT_BOX, 5, 5);
-        for (var y = 0; y < 4; y++)
-        {
-            level.Put(GIFT_BOX, 7, y, 2);
-        }
+        for (var y = 0; y < 4; y++) level.Put(GIFT_BOX, 7, y, 2);
         var board = level.Goal(GIFT_BOX, 9).Start().m_Board;
 
         var cell = board.GetBestDroneTargetByType(load, isFusion: load != BoosterType.DRONE, effectId: 1, golden)!.GetTilePosition();

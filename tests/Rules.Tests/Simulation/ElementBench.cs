@@ -47,14 +47,8 @@ internal sealed class ElementBench
     public ElementBench Match(Element color, (int X, int Y) from, params (int X, int Y)[] cells)
     {
         LayGems();
-        foreach (var (x, y) in cells.Skip(1).Append(from))
-        {
-            Lay(color, x, y);
-        }
-        if (color != Element.RED)
-        {
-            Lay(Element.RED, cells[0].X, cells[0].Y);
-        }
+        foreach (var (x, y) in cells.Skip(1).Append(from)) Lay(color, x, y);
+        if (color != Element.RED) Lay(Element.RED, cells[0].X, cells[0].Y);
         Assert.True(Game.Switch(new Vector2Int(from.X, from.Y), new Vector2Int(cells[0].X, cells[0].Y)), $"no match at {cells[0]}");
         return Settle();
     }

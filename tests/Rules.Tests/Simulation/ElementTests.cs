@@ -216,10 +216,7 @@ public class ElementTests
     /// <summary>A chain over four cells of the middle row.</summary>
     private static ElementBench Row(ElementBench bench, Element id, params (string, string)[] properties)
     {
-        for (var x = 2; x < 5; x++)
-        {
-            bench.Put(id, x, 4, 1, [.. properties, ("Dir", "Right")]);
-        }
+        for (var x = 2; x < 5; x++) bench.Put(id, x, 4, 1, [.. properties, ("Dir", "Right")]);
         return bench.Put(id, 5, 4, 1, properties);
     }
 

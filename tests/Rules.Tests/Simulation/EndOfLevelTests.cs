@@ -79,10 +79,7 @@ public class EndOfLevelTests
         // A gem, an empty cell beside it, and a cell outside the board.
         var cells = (ReadOnlySpan<(int, int)>)[(0, 0), (1, 0), (5, 7)];
         var given = "";
-        foreach (var (x, y) in cells)
-        {
-            given += board.CanApplyPowerUpAt(x, y, type) ? "T" : "F";
-        }
+        foreach (var (x, y) in cells) given += board.CanApplyPowerUpAt(x, y, type) ? "T" : "F";
         Assert.Equal(answers, given);
         Assert.True(board.CanApplyPowerUpAt(2, 1, PowerUp.POWERUP_TYPE.GOLDIFIER));
     }

@@ -34,10 +34,7 @@ public class Match3GeneratorTests
             .Select(_ => Match3Generator.GetFirstFallingBlockColorForColumn(board, difficulty, 4, x, y, random)).ToList();
 
         Assert.Equal(colors, string.Concat(drawn.Distinct().Order()));
-        if (difficulty == 1.5)
-        {
-            Assert.True(drawn.Count(color => color == 2) < 100, "the most common colour is starved");
-        }
+        if (difficulty == 1.5) Assert.True(drawn.Count(color => color == 2) < 100, "the most common colour is starved");
     }
 
     // The number of draws is shared by client and server.
@@ -53,10 +50,7 @@ public class Match3GeneratorTests
         var (board, x, y) = Read(drawing);
         var random = new Board.VelkRandom(11);
         var expected = new Board.VelkRandom(11);
-        for (var i = 0; i < draws; i++)
-        {
-            expected.Next();
-        }
+        for (var i = 0; i < draws; i++) expected.Next();
 
         Match3Generator.GetFirstFallingBlockColorForColumn(board, difficulty, colors, x, y, random);
 
@@ -83,10 +77,7 @@ public class Match3GeneratorTests
             for (var y = 0; y < rows.Length; y++)
             {
                 var symbol = rows[rows.Length - 1 - y][x];
-                if (symbol == 'X')
-                {
-                    (targetX, targetY) = (x, y);
-                }
+                if (symbol == 'X') (targetX, targetY) = (x, y);
                 board[x, y] = symbol == '-' ? -1 : char.IsDigit(symbol) ? symbol - '0' : 0;
             }
         }

@@ -106,10 +106,7 @@ internal static class Scenes
     private static TestLevel Row(int seed, Element id, int value, params (string, string)[] properties)
     {
         var level = TestLevel.Field(seed);
-        for (var i = 0; i < 9; i++)
-        {
-            level.Put(id, i, 3 + i % 2 * 2, value, properties);
-        }
+        for (var i = 0; i < 9; i++) level.Put(id, i, 3 + i % 2 * 2, value, properties);
         return level;
     }
 

@@ -14,10 +14,7 @@ public class SettlingTests
         {
             var game = Scenes.Build(scene, seed).Start();
             var player = new GameAI(game, new GameAI.AISpecs { m_IsRandom = seed % 2 == 0 }, new Random(seed));
-            if (seed % 3 == 0)
-            {
-                PlayWildly(game, player, new Random(seed));
-            }
+            if (seed % 3 == 0) PlayWildly(game, player, new Random(seed));
             player.Play();
             AssertAtRest(game.m_Board, $"{scene}, seed {seed}");
         });
@@ -30,10 +27,7 @@ public class SettlingTests
         {
             game.Tick();
             hashes?.Add(game.m_Board.GetStateHash());
-            if (random.Next(25) != 0)
-            {
-                continue;
-            }
+            if (random.Next(25) != 0) continue;
             for (var i = random.Next(40); i > 0; i--)
             {
                 var cell = new Vector2Int(random.Next(-1, board.m_BoardSizeX + 1), random.Next(-1, board.m_BoardSizeY + 1));
@@ -41,14 +35,8 @@ public class SettlingTests
             }
             var (x, y) = (random.Next(board.m_BoardSizeX), random.Next(board.m_BoardSizeY));
             var powerUp = (PowerUp.POWERUP_TYPE)random.Next(1, 6);
-            if (game.IsBoardStable() && game.CanApplyPowerUpAt(x, y, powerUp))
-            {
-                game.ApplyPowerUpAt(x, y, powerUp, Board.POWER_UP_USED_ID);
-            }
-            else if (game.IsBoardStable())
-            {
-                player.Act();
-            }
+            if (game.IsBoardStable() && game.CanApplyPowerUpAt(x, y, powerUp)) game.ApplyPowerUpAt(x, y, powerUp, Board.POWER_UP_USED_ID);
+            else if (game.IsBoardStable()) player.Act();
         }
     }
 
@@ -86,10 +74,7 @@ public class SettlingTests
         Assert.NotEmpty(moves);
         foreach (var hash in hashes)
         {
-            while (moves.TryPeek(out var move) && move.m_Tick == replayed.m_Board.m_CurrentTick)
-            {
-                Repeat(moves.Dequeue(), replayed);
-            }
+            while (moves.TryPeek(out var move) && move.m_Tick == replayed.m_Board.m_CurrentTick) Repeat(moves.Dequeue(), replayed);
             replayed.Tick();
             Assert.Equal(hash, replayed.m_Board.GetStateHash());
         }

@@ -49,10 +49,7 @@ public class ShuffleTests
         bool? won = null;
         level.OnGameEnded += result => won = result;
 
-        for (var tick = 0; tick < 100 && won == null; tick++)
-        {
-            level.Tick();
-        }
+        for (var tick = 0; tick < 100 && won == null; tick++) level.Tick();
 
         Assert.Equal((win, !win), (won, level.BoardNotValid()));
     }

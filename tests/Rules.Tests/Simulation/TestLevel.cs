@@ -42,14 +42,8 @@ internal sealed class TestLevel
             {
                 var symbol = rows[Height - 1 - y][x];
                 Put(symbol == '#' ? Element.HOLE : Element.FLOOR, x, y);
-                if (symbol == '?')
-                {
-                    Put(FreeColor(random, x, y), x, y);
-                }
-                else if (Symbols.IndexOf(symbol) is >= 0 and var index)
-                {
-                    Put((Element)((int)Element.YELLOW + index), x, y);
-                }
+                if (symbol == '?') Put(FreeColor(random, x, y), x, y);
+                else if (Symbols.IndexOf(symbol) is >= 0 and var index) Put((Element)((int)Element.YELLOW + index), x, y);
             }
         }
     }
@@ -63,10 +57,7 @@ internal sealed class TestLevel
     {
         var layer = (byte)Elements.LayerOf(id);
         var piece = m_Templates[(int)id].GetCopy(x, y, x, y, m_NextId++, 1, layer);
-        foreach (var (key, text) in properties)
-        {
-            piece.SetExtraProperty(key, text);
-        }
+        foreach (var (key, text) in properties) piece.SetExtraProperty(key, text);
         var (width, height) = (1, 1);
         if (piece is Block block)
         {
@@ -79,10 +70,7 @@ internal sealed class TestLevel
             for (var row = y; row > y - height; row--)
             {
                 m_Pieces[column, row, layer] = piece;
-                if (id == Element.MARBLE)
-                {
-                    m_Pieces[column, row, GemLayer] = null;
-                }
+                if (id == Element.MARBLE) m_Pieces[column, row, GemLayer] = null;
             }
         }
         return this;
@@ -117,10 +105,7 @@ internal sealed class TestLevel
     public TestLevel Column(int x, params Element[] drops)
     {
         var pool = new Board.RefillStructure();
-        foreach (var id in drops)
-        {
-            Add(pool, m_Templates[(int)id].GetCopy(0, 0, 0, 0, 0, 0, 0), 1);
-        }
+        foreach (var id in drops) Add(pool, m_Templates[(int)id].GetCopy(0, 0, 0, 0, 0, 0, 0), 1);
         m_Refill.m_ColumnCustomRates[x] = pool;
         return this;
     }

@@ -16,10 +16,7 @@ public sealed partial class ContentCheck
             {
                 Report(set, $"Jewel set {set.m_Id}", nameof(set.m_DefaultSkyboxId), $"there is no room {set.m_DefaultSkyboxId}");
             }
-            if (set.m_JewelDefs.Count == 0)
-            {
-                Report(set, $"Jewel set {set.m_Id}", nameof(set.m_JewelDefs), "no recipe belongs to it");
-            }
+            if (set.m_JewelDefs.Count == 0) Report(set, $"Jewel set {set.m_Id}", nameof(set.m_JewelDefs), "no recipe belongs to it");
             set.m_JewelDefs.ForEach(CheckJewel);
         }
     }

@@ -35,10 +35,7 @@ public sealed partial class ContentCheck
             {
                 Report(name, nameof(level.d), $"{level.d} is no difficulty that a level can be won at");
             }
-            if (level.m < 1)
-            {
-                Report(name, nameof(level.m), "a level needs moves");
-            }
+            if (level.m < 1) Report(name, nameof(level.m), "a level needs moves");
 
             var mapping = m_Content.m_MappingContainer;
             foreach (var id in level.sBIDs.Select(cell => cell.v).Distinct().Where(id => id != 0 && !level.PM.ContainsKey(id) && !mapping.PM.ContainsKey(id)))
@@ -51,15 +48,9 @@ public sealed partial class ContentCheck
                 .. level.GetBoardIDs(mapping), .. level.GetGoalIDs(), .. level.GetDropableStandardIDs(), .. level.GetDropableBlockersIDs(),
                 .. level.GetCustomDropsIDs(),
             ];
-            foreach (var id in pieces.Except(m_Pieces))
-            {
-                Report(name, nameof(level.PreIDs), $"there is no piece {id}");
-            }
+            foreach (var id in pieces.Except(m_Pieces)) Report(name, nameof(level.PreIDs), $"there is no piece {id}");
 
-            if (problems == m_Problems.Count)
-            {
-                m_Problems.AddRange(LevelCheck.Run(m_Rules.Value, level));
-            }
+            if (problems == m_Problems.Count) m_Problems.AddRange(LevelCheck.Run(m_Rules.Value, level));
         }
     }
 

@@ -14,10 +14,7 @@ public sealed partial class ContentCheck
 
         CheckProgression("Wealth rewards", m_Content.m_WealthProgression);
         CheckProgression("Rewards for likes", m_Content.m_SocialPointsProgression);
-        foreach (var gift in m_Content.m_OneTimeRewards.OfType<List<PurchaseDef.Item>>())
-        {
-            CheckItems(gift, "Gift", "m_Items", gift);
-        }
+        foreach (var gift in m_Content.m_OneTimeRewards.OfType<List<PurchaseDef.Item>>()) CheckItems(gift, "Gift", "m_Items", gift);
         CheckTasks();
     }
 
@@ -61,10 +58,7 @@ public sealed partial class ContentCheck
         foreach (var step in track ?? [])
         {
             CheckItems(step.f, name, field, step.f.m_Items);
-            if (step.s < leastNumber)
-            {
-                Report(step.f, name, field, $"{step.s} is too little for a step");
-            }
+            if (step.s < leastNumber) Report(step.f, name, field, $"{step.s} is too little for a step");
         }
     }
 

@@ -69,10 +69,7 @@ public sealed partial class ContentCheck
 
     private void Complain()
     {
-        if (m_Problems.Count > 0)
-        {
-            throw new ContentException(string.Join('\n', m_Problems));
-        }
+        if (m_Problems.Count > 0) throw new ContentException(string.Join('\n', m_Problems));
     }
 
     private void Report(string definition, string field, string problem) => m_Problems.Add($"{definition}, {field}: {problem}.");
@@ -114,10 +111,7 @@ public sealed partial class ContentCheck
             {
                 Report(definition, name, field, $"there is no {item.m_ItemType} {item.m_ItemId}");
             }
-            if (item.m_Amount < 1)
-            {
-                Report(definition, name, field, $"{item.m_Amount} is no amount to grant");
-            }
+            if (item.m_Amount < 1) Report(definition, name, field, $"{item.m_Amount} is no amount to grant");
         }
     }
 
@@ -132,9 +126,6 @@ public sealed partial class ContentCheck
     private void CheckLooks(string kind, Global.ITEM_TYPE type, IEnumerable<VisualElementDef> looks)
     {
         CheckUnique(kind, looks, look => look.m_Id);
-        if (!m_Known[type].Contains(0))
-        {
-            Report($"{kind} 0", "m_Id", "every new player wears it, but there is none");
-        }
+        if (!m_Known[type].Contains(0)) Report($"{kind} 0", "m_Id", "every new player wears it, but there is none");
     }
 }

@@ -36,10 +36,7 @@ public static class ContentFormat
     {
         public override Level.Pair<T1, T2> Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {
-            if (reader.TokenType != JsonTokenType.StartArray)
-            {
-                throw new JsonException("a pair is written [first, second]");
-            }
+            if (reader.TokenType != JsonTokenType.StartArray) throw new JsonException("a pair is written [first, second]");
 
             reader.Read();
             var first = JsonSerializer.Deserialize<T1>(ref reader, options)!;

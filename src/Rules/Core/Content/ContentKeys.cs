@@ -16,10 +16,7 @@ public sealed class ContentKeys
         {
             string word = line.Word("a key");
             var pair = word.Split('=', 2);
-            if (!m_Values.TryAdd(pair[0], pair.Length > 1 ? pair[1] : ""))
-            {
-                throw line.Error(word, "is given twice");
-            }
+            if (!m_Values.TryAdd(pair[0], pair.Length > 1 ? pair[1] : "")) throw line.Error(word, "is given twice");
         }
     }
 

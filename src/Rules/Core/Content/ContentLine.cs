@@ -30,10 +30,7 @@ public sealed partial class ContentLine(string file, int number, string text)
         foreach (var line in Read(path))
         {
             yield return line;
-            if (!line.AtEnd)
-            {
-                throw line.Error(line.Word("more"), "does not belong here");
-            }
+            if (!line.AtEnd) throw line.Error(line.Word("more"), "does not belong here");
         }
     }
 
@@ -69,10 +66,7 @@ public sealed partial class ContentLine(string file, int number, string text)
     public void Expect(string word)
     {
         string found = Word($"\"{word}\"");
-        if (found != word)
-        {
-            throw Error(found, $"should be \"{word}\"");
-        }
+        if (found != word) throw Error(found, $"should be \"{word}\"");
     }
 
     /// <summary>Skips a word that may stand here; true when it did.</summary>

@@ -95,10 +95,7 @@ public sealed partial class RulesContent
         foreach (var line in LinesOf("gifts.txt"))
         {
             var occasion = line.Name<Global.ONE_TIME_REWARD_FLAG>("an occasion");
-            if (m_Database.m_OneTimeRewards[(int)occasion] != null)
-            {
-                throw line.Error($"{occasion}", "has its gift already");
-            }
+            if (m_Database.m_OneTimeRewards[(int)occasion] != null) throw line.Error($"{occasion}", "has its gift already");
             m_Database.m_OneTimeRewards[(int)occasion] = At(line, ReadGrant(line));
         }
     }

@@ -69,10 +69,7 @@ public sealed partial class RulesContent
             }
 
             m_Keys.RequireAllKnown($"event {m_Id}");
-            if (m_Steps.Find(step => !step.AtEnd) is { } stray)
-            {
-                throw stray.Error(stray.Word("more"), $"means nothing to the event {m_Id}");
-            }
+            if (m_Steps.Find(step => !step.AtEnd) is { } stray) throw stray.Error(stray.Word("more"), $"means nothing to the event {m_Id}");
         }
 
         private T Describe<T>(T def) where T : GameplayProgressiveEventDefBase

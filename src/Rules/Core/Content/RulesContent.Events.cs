@@ -10,19 +10,13 @@ public sealed partial class RulesContent
     private void ReadEvents()
     {
         ReadEventDefs();
-        foreach (var line in ContentLine.ReadWhole(PathOf("events", Calendar)))
-        {
-            m_Database.m_Calendar.m_Turns.Add(ReadTurn(line));
-        }
+        foreach (var line in ContentLine.ReadWhole(PathOf("events", Calendar))) m_Database.m_Calendar.m_Turns.Add(ReadTurn(line));
     }
 
     private void ReadEventDefs()
     {
         var files = Directory.GetFiles(PathOf("events"), "*.txt").Where(path => Path.GetFileName(path) != Calendar);
-        foreach (string path in files.Order(StringComparer.Ordinal))
-        {
-            ReadEventDefs(path);
-        }
+        foreach (string path in files.Order(StringComparer.Ordinal)) ReadEventDefs(path);
     }
 
     /// <summary>Events that stand one below the other share the steps that follow.</summary>

@@ -25,32 +25,20 @@ public sealed partial class GameLogicManager
             {
                 for (int layer = 0; layer < board.GetLength(2); layer++)
                 {
-                    if (ids[x, y, layer] == 0)
-                    {
-                        continue;
-                    }
+                    if (ids[x, y, layer] == 0) continue;
 
                     var mapping = FindMapping(level, container, ids[x, y, layer]);
-                    if (!m_LoadedPieces.TryGetValue(mapping.edId, out var template))
-                    {
-                        continue;
-                    }
+                    if (!m_LoadedPieces.TryGetValue(mapping.edId, out var template)) continue;
 
                     var piece = template.GetCopy(x, y, x, y, nextId++, tick: 1, (byte)layer);
                     Configure(piece, mapping);
                     board[x, y, layer] = piece;
-                    if (piece is Block block && block.IsNxM())
-                    {
-                        largeBlocks.Add(block);
-                    }
+                    if (piece is Block block && block.IsNxM()) largeBlocks.Add(block);
                 }
             }
         }
 
-        foreach (var block in largeBlocks)
-        {
-            SpreadOverCells(board, block);
-        }
+        foreach (var block in largeBlocks) SpreadOverCells(board, block);
 
         return board;
     }
@@ -69,10 +57,7 @@ public sealed partial class GameLogicManager
 
         foreach (var goal in level.g.Where(goal => goal.ID != 0))
         {
-            if (CopyTemplate(goal.ID) is not Block target)
-            {
-                return (false, null, default);
-            }
+            if (CopyTemplate(goal.ID) is not Block target) return (false, null, default);
 
             goals.Add(new Goal { m_Target = target, m_NeededAmount = goal.amount });
             AddDrop(refill.m_Goal, target, goal.rate);
@@ -80,20 +65,14 @@ public sealed partial class GameLogicManager
 
         foreach (var drop in level.StdDrops)
         {
-            if (CopyTemplate(drop.ID) is not { } piece)
-            {
-                return (false, null, default);
-            }
+            if (CopyTemplate(drop.ID) is not { } piece) return (false, null, default);
 
             AddDrop(refill.m_Standard, piece, drop.rt);
         }
 
         foreach (var drop in level.BlkDrops)
         {
-            if (CopyDrop(drop.ID, drop.bV) is not { } piece)
-            {
-                return (false, null, default);
-            }
+            if (CopyDrop(drop.ID, drop.bV) is not { } piece) return (false, null, default);
 
             AddDrop(refill.m_Block, piece, drop.rt);
         }
@@ -105,10 +84,7 @@ public sealed partial class GameLogicManager
                 var drops = refill.m_ColumnCustomRates[column] = new Board.RefillStructure();
                 for (int i = 0; i < custom.ids.Count; i++)
                 {
-                    if (CopyDrop(custom.ids[i], custom.bV[i]) is not { } piece)
-                    {
-                        return (false, null, default);
-                    }
+                    if (CopyDrop(custom.ids[i], custom.bV[i]) is not { } piece) return (false, null, default);
 
                     AddDrop(drops, piece, custom.rt[i]);
                 }
@@ -130,10 +106,7 @@ public sealed partial class GameLogicManager
             block.m_BreakableValue = Math.Max(1, mapping.bVal);
             block.m_ExtraProperties = properties ?? block.m_ExtraProperties;
             block.m_Locked |= block.GetExtraProperty(Global.BLOCK_PROPERTIES_NAMES.Locked) == "1";
-            if (block.IsNxM())
-            {
-                block.CheckInternalSize();
-            }
+            if (block.IsNxM()) block.CheckInternalSize();
         }
         else if (piece is Booster booster)
         {
@@ -165,10 +138,7 @@ public sealed partial class GameLogicManager
     private Piece? CopyDrop(int id, int breakValue)
     {
         var piece = m_LoadedPieces.GetValueOrDefault(id)?.GetCopy(0, 0, 0, 0, id: 0, tick: 0, layer: 0);
-        if (piece is Block block)
-        {
-            block.m_BreakableValue = breakValue;
-        }
+        if (piece is Block block) block.m_BreakableValue = breakValue;
 
         return piece;
     }

@@ -22,10 +22,7 @@ public sealed partial class GameLogicManager
     public (bool claimed, PlayerData.PendingServerEvents? reward, EventStateBase? state, EventDefBase? def) ClaimReward(
         string serverEventId)
     {
-        if (FindEventOfReward(serverEventId) is not { } found)
-        {
-            return (false, null, null, null);
-        }
+        if (FindEventOfReward(serverEventId) is not { } found) return (false, null, null, null);
 
         var state = found.GetEventStateBase();
         var reward = state.m_Reward;
@@ -44,10 +41,7 @@ public sealed partial class GameLogicManager
     {
         reward = null;
         var items = m_LoadedOneTimeRewards.ElementAtOrDefault((int)id);
-        if (items is not { Count: > 0 } || Player.HasClaimedOneTimeReward(id))
-        {
-            return false;
-        }
+        if (items is not { Count: > 0 } || Player.HasClaimedOneTimeReward(id)) return false;
 
         reward = new PurchaseDef
         {
@@ -107,10 +101,7 @@ public sealed partial class GameLogicManager
     {
         purchaseDef = null;
         star = Player.GetSetProgressionStars(setId);
-        if (GetJewelSetDef(setId) is not { } set || NextStar(set) is not { } next || !IsStarEarned(set, next))
-        {
-            return false;
-        }
+        if (GetJewelSetDef(setId) is not { } set || NextStar(set) is not { } next || !IsStarEarned(set, next)) return false;
 
         var items = new List<PurchaseDef.Item>();
         foreach (string rewardId in next.m_Rewards)
@@ -138,10 +129,7 @@ public sealed partial class GameLogicManager
     // The event's own record has already noted the step as claimed. The journal names the event first.
     private bool GrantStep(PurchaseDef? reward, Kind kind, string serverEventId, params string[] parameters)
     {
-        if (reward == null)
-        {
-            return false;
-        }
+        if (reward == null) return false;
 
         ProcessPurchase(reward, serverEventId);
         JournalAndSave(kind, [serverEventId, .. parameters]);

@@ -9,36 +9,21 @@ public sealed partial class GameLogicManager
     /// <summary>Adds a jewel as if it had been crafted to the end.</summary>
     public void AddCompletedJewel(int jewelId)
     {
-        if (m_PlayerData == null || GetJewelDef(jewelId) is not { } def)
-        {
-            return;
-        }
+        if (m_PlayerData == null || GetJewelDef(jewelId) is not { } def) return;
 
         var jewel = Player.AddNewJewel(jewelId, def.m_BaseValue);
-        if (def.m_IsProgression)
-        {
-            Finish(def, jewel);
-        }
-        else
-        {
-            jewel.completionDate = Player.GetCurrentTimeOffset();
-        }
+        if (def.m_IsProgression) Finish(def, jewel);
+        else jewel.completionDate = Player.GetCurrentTimeOffset();
     }
 
     public void FinishProgressionJewel(JewelDef jewelDef)
     {
-        if (jewelDef.m_IsProgression && Player.GetProgressionJewel(jewelDef.m_Id) is { } jewel)
-        {
-            Finish(jewelDef, jewel);
-        }
+        if (jewelDef.m_IsProgression && Player.GetProgressionJewel(jewelDef.m_Id) is { } jewel) Finish(jewelDef, jewel);
     }
 
     public void FinishCurrentJewel()
     {
-        if (GetProgressionJewel() is ({ } def, _))
-        {
-            FinishProgressionJewel(def);
-        }
+        if (GetProgressionJewel() is ({ } def, _)) FinishProgressionJewel(def);
     }
 
     /// <summary>Finishes one jewel after the other until the wanted one is on the bench.</summary>
@@ -59,10 +44,7 @@ public sealed partial class GameLogicManager
     /// <summary>Makes exactly the first steps of the current jewel done.</summary>
     public void SetJewelStep(int setStep)
     {
-        if (GetProgressionJewel() is not ({ m_IsProgression: true } def, { } jewel))
-        {
-            return;
-        }
+        if (GetProgressionJewel() is not ({ m_IsProgression: true } def, { } jewel)) return;
 
         for (int i = 0; i < def.m_StepDefs.Count; i++)
         {
@@ -80,10 +62,7 @@ public sealed partial class GameLogicManager
             }
         }
 
-        if (setStep >= def.m_StepDefs.Count)
-        {
-            jewel.completionDate = Player.GetCurrentTimeOffset();
-        }
+        if (setStep >= def.m_StepDefs.Count) jewel.completionDate = Player.GetCurrentTimeOffset();
     }
 
     public void SetLevel(int v)
@@ -96,10 +75,7 @@ public sealed partial class GameLogicManager
     private bool StartNextJewel()
     {
         FinishCurrentJewel();
-        if (GetNextExpectedJewel() is not { } next)
-        {
-            return false;
-        }
+        if (GetNextExpectedJewel() is not { } next) return false;
 
         Player.m_CurrentJewel = Player.AddNewJewel(next.m_Id, next.m_BaseValue).GetAssetId();
         return true;

@@ -10,10 +10,7 @@ public sealed partial class GameLogicManager
 
     public bool Click(int x, int y)
     {
-        if (m_CurrentGame?.Click(new Vector2Int(x, y)) != true)
-        {
-            return false;
-        }
+        if (m_CurrentGame?.Click(new Vector2Int(x, y)) != true) return false;
 
         JournalGameplay(Kind.GAMEPLAY_CLICK, $"{x}", $"{y}", Tick());
         return true;
@@ -21,10 +18,7 @@ public sealed partial class GameLogicManager
 
     public bool Switch(int x0, int y0, int x1, int y1)
     {
-        if (m_CurrentGame?.Switch(new Vector2Int(x0, y0), new Vector2Int(x1, y1)) != true)
-        {
-            return false;
-        }
+        if (m_CurrentGame?.Switch(new Vector2Int(x0, y0), new Vector2Int(x1, y1)) != true) return false;
 
         JournalGameplay(Kind.GAMEPLAY_SWITCH, $"{x0}", $"{y0}", $"{x1}", $"{y1}", Tick());
         return true;
@@ -39,22 +33,13 @@ public sealed partial class GameLogicManager
     /// <summary>Uses a power-up: a free one first, then one of the player's own.</summary>
     public bool ApplyPowerUpInBoard(int x, int y, PowerUp.POWERUP_TYPE powerUpType)
     {
-        if (!CanApplyPowerUpInBoard(x, y, powerUpType))
-        {
-            return false;
-        }
+        if (!CanApplyPowerUpInBoard(x, y, powerUpType)) return false;
 
         bool isFree = m_FreePowerUpUses.Remove(powerUpType);
         CurrentGame.ApplyPowerUpAt(x, y, powerUpType, isFree ? Board.POWER_UP_FREE_USED_ID : Board.POWER_UP_USED_ID);
         JournalGameplay(Kind.GAMEPLAY_USE_POWERUP, $"{x}", $"{y}", $"{(int)powerUpType}", Tick());
-        if (isFree)
-        {
-            Player.NotifyPowerUpsChanged();
-        }
-        else
-        {
-            Player.UsePowerUp(powerUpType);
-        }
+        if (isFree) Player.NotifyPowerUpsChanged();
+        else Player.UsePowerUp(powerUpType);
 
         return true;
     }
@@ -76,10 +61,7 @@ public sealed partial class GameLogicManager
     /// <summary>Buys the n-th retry. The second and third one come with boosters.</summary>
     public bool PurchaseRetryInternal(int retryNumber)
     {
-        if (!PurchaseInGameItem(GetRetryItemId(retryNumber), save: true, trackAsEvent: false))
-        {
-            return false;
-        }
+        if (!PurchaseInGameItem(GetRetryItemId(retryNumber), save: true, trackAsEvent: false)) return false;
 
         JournalGameplay(Kind.GAMEPLAY_ADD_MOVES, $"{retryNumber - 1}");
         List<PreBooster> boosters = retryNumber switch
@@ -103,10 +85,7 @@ public sealed partial class GameLogicManager
     /// <param name="trackAsEvent">Journal the purchase by itself; false when it is part of something that is journaled.</param>
     public bool PurchaseInGameItem(string itemId, bool save, bool trackAsEvent)
     {
-        if (GetPurchaseDef(itemId) is not { m_Source: { } source } purchase || !CanPay(source))
-        {
-            return false;
-        }
+        if (GetPurchaseDef(itemId) is not { m_Source: { } source } purchase || !CanPay(source)) return false;
 
         // What can't be granted whole isn't sold.
         if (purchase.m_Items?.Find(item => !IsKnown(item.m_ItemType)) is { } unknown)
@@ -115,21 +94,12 @@ public sealed partial class GameLogicManager
             return false;
         }
 
-        if (trackAsEvent && m_CurrentGame != null)
-        {
-            JournalGameplay(Kind.PURCHASE_PROCESS, itemId, Tick());
-        }
-        else if (trackAsEvent)
-        {
-            Journal(Kind.PURCHASE_PROCESS, itemId, null);
-        }
+        if (trackAsEvent && m_CurrentGame != null) JournalGameplay(Kind.PURCHASE_PROCESS, itemId, Tick());
+        else if (trackAsEvent) Journal(Kind.PURCHASE_PROCESS, itemId, null);
 
         ProcessPurchase(purchase);
         Pay(source, itemId);
-        if (save)
-        {
-            Save();
-        }
+        if (save) Save();
 
         return true;
     }

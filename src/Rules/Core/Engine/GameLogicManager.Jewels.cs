@@ -24,10 +24,7 @@ public sealed partial class GameLogicManager
     public static int GetJewelCurrentValue(JewelDef jewelDef, JewelData jewelData)
     {
         int value = jewelDef.m_BaseValue + (int)(jewelData.socialPoints * Global.SOCIAL_POINTS_VALUE_MULTIPLIER);
-        foreach (var step in jewelDef.m_StepDefs)
-        {
-            value += jewelData.steps.Contains(step.m_Id) ? step.m_Value : 0;
-        }
+        foreach (var step in jewelDef.m_StepDefs) value += jewelData.steps.Contains(step.m_Id) ? step.m_Value : 0;
 
         // Content may since have lost parts or choices that the player once unlocked.
         foreach (var (key, part) in jewelData.customization ?? [])
@@ -70,10 +67,7 @@ public sealed partial class GameLogicManager
     /// <summary>Puts the next jewel of the progression on the bench.</summary>
     public bool ProgressionJewelMoveToNext()
     {
-        if (!CanUnlockNextJewel() || GetNextExpectedJewel() is not { } next)
-        {
-            return false;
-        }
+        if (!CanUnlockNextJewel() || GetNextExpectedJewel() is not { } next) return false;
 
         Player.m_CurrentJewel = Player.AddNewJewel(next.m_Id, next.m_BaseValue).GetAssetId();
         JournalAndSave(Kind.JEWELS_NEXT);
@@ -107,10 +101,7 @@ public sealed partial class GameLogicManager
 
         previousJewelValue = GetJewelCurrentValue(jewelDef, jewelData);
         currentJewelValue = previousJewelValue + stepDef.m_Value;
-        if (!Player.CompleteJewelStep(jewelDef, jewelData, stepId, stepDef.m_Cost, stepDef.m_Value))
-        {
-            return false;
-        }
+        if (!Player.CompleteJewelStep(jewelDef, jewelData, stepId, stepDef.m_Cost, stepDef.m_Value)) return false;
 
         if (IsJewelCompleted(jewelDef, jewelData))
         {
@@ -153,20 +144,11 @@ public sealed partial class GameLogicManager
         int valueGained = 0, unlockValue = 0, unlocksNeeded = 0;
         foreach (var (part, choice) in customizationEquipments)
         {
-            if (jewelDef.m_CustomizationOptionDefs.ElementAtOrDefault(part) is not { } option)
-            {
-                return false;
-            }
+            if (jewelDef.m_CustomizationOptionDefs.ElementAtOrDefault(part) is not { } option) return false;
 
-            if (choice is not { } wanted)
-            {
-                continue;
-            }
+            if (choice is not { } wanted) continue;
 
-            if (option.m_Customizations.ElementAtOrDefault(wanted) is not { } customization)
-            {
-                return false;
-            }
+            if (option.m_Customizations.ElementAtOrDefault(wanted) is not { } customization) return false;
 
             if (!jewelData.IsCustomizationUnlocked(part, wanted))
             {
@@ -238,10 +220,7 @@ public sealed partial class GameLogicManager
         }
 
         int favourite = Player.m_FavouriteJewels.FindIndex(id => id == assetId);
-        if (favourite >= 0)
-        {
-            Player.m_FavouriteJewels.RemoveAt(favourite);
-        }
+        if (favourite >= 0) Player.m_FavouriteJewels.RemoveAt(favourite);
 
         return data;
     }
@@ -251,10 +230,7 @@ public sealed partial class GameLogicManager
     {
         for (var set = GetJewelSetDef(Global.STARTING_JEWEL_SET_ID); set != null; set = GetJewelSetDef(set.m_NextSetId))
         {
-            foreach (var def in set.m_JewelDefs)
-            {
-                yield return def;
-            }
+            foreach (var def in set.m_JewelDefs) yield return def;
         }
     }
 
@@ -265,10 +241,7 @@ public sealed partial class GameLogicManager
     // The server keeps the state of collectibles itself, so what is done to one isn't journaled.
     private void JournalJewelAndSave(AssetId assetId, Kind kind, string parameter)
     {
-        if (!assetId.collectible)
-        {
-            Journal(kind, Serialize(assetId), parameter);
-        }
+        if (!assetId.collectible) Journal(kind, Serialize(assetId), parameter);
 
         Save();
     }

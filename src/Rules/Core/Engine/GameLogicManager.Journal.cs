@@ -11,10 +11,7 @@ public sealed partial class GameLogicManager
     /// <summary>Saves the player's document. While a level runs nothing happens: then the device's own file has to do.</summary>
     public void Save()
     {
-        if (m_CurrentGame == null)
-        {
-            OnSavePlayerData?.Invoke();
-        }
+        if (m_CurrentGame == null) OnSavePlayerData?.Invoke();
     }
 
     /// <summary>Writes the device's own file, when there are a player and a path.</summary>

@@ -12,10 +12,7 @@ public sealed partial class GameLogicManager
     /// <summary>Books the running level as it stands; nothing happens when none is running.</summary>
     public void TriggerEndOfLevel(bool onlyLocalSave)
     {
-        if (m_PlayerData?.m_Playing != true || m_CurrentGame == null)
-        {
-            return;
-        }
+        if (m_PlayerData?.m_Playing != true || m_CurrentGame == null) return;
 
         var stats = m_LastGameStats = m_CurrentGame.GetGameStats();
         JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_END_LEVEL);
@@ -25,25 +22,13 @@ public sealed partial class GameLogicManager
         CheckQuestsGameplay(stats);
 
         var difficulty = GetLevel(m_CurrentGame.m_LevelID)?.d ?? Level.DIFFICULTY.NORMAL;
-        if (m_CurrentGame.WinConditionMet())
-        {
-            OnLevelWin(difficulty, GoldOf(stats), stats.m_IsEndlessLoop, stats.m_ABId);
-        }
-        else
-        {
-            OnLevelLose(difficulty, stats.m_ABId);
-        }
+        if (m_CurrentGame.WinConditionMet()) OnLevelWin(difficulty, GoldOf(stats), stats.m_IsEndlessLoop, stats.m_ABId);
+        else OnLevelLose(difficulty, stats.m_ABId);
 
         // Written twice, so that the copy that is kept for a damaged file has the result, too.
         SaveOnDevice();
-        if (onlyLocalSave)
-        {
-            SaveOnDevice();
-        }
-        else
-        {
-            Save();
-        }
+        if (onlyLocalSave) SaveOnDevice();
+        else Save();
     }
 
     /// <summary>Lets the running live events count a finished level.</summary>
@@ -52,10 +37,7 @@ public sealed partial class GameLogicManager
         var now = Player.GetCurrentTimeOffset();
         foreach (var (_, record) in KindsThatCountLevels.SelectMany(Player.EventsOf))
         {
-            if (!record.GetEventStateBase().HasEnded(now))
-            {
-                record.CountLevel(gameStats);
-            }
+            if (!record.GetEventStateBase().HasEnded(now)) record.CountLevel(gameStats);
         }
     }
 
@@ -103,10 +85,7 @@ public sealed partial class GameLogicManager
         Player.OnLevelLose();
 
         var setup = GetDifficultySetup(abId);
-        if (Player.m_Streak > -setup.m_LoseStreakDifficultyThreshold)
-        {
-            return;
-        }
+        if (Player.m_Streak > -setup.m_LoseStreakDifficultyThreshold) return;
 
         switch (diff)
         {

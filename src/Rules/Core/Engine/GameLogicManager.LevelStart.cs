@@ -29,10 +29,7 @@ public sealed partial class GameLogicManager
         Global.ABTestingIDs abID)
     {
         var (layout, error) = m_PlayerData == null ? (null, "Player data null") : LayOutNextLevel(abID);
-        if (layout == null)
-        {
-            return (null, null, null, error);
-        }
+        if (layout == null) return (null, null, null, error);
 
         SettleUnfinishedLevel();
 
@@ -54,15 +51,9 @@ public sealed partial class GameLogicManager
         var unlimited = PreBoosterKinds.Where(kind => Player.GetBoosterAmount(kind).Infinite);
         List<PreBooster> taken = [.. chosen.Union(unlimited).Except(layout.Level.BlPreB).Where(Player.UseBooster)];
         game.AddPreBoostersToBoard(taken, Board.PREBOOSTERS_ADDED_ID, first: true);
-        if (Player.CanAccessMaribelsHelp())
-        {
-            game.AddPreBoostersToBoard(GetStreakBoosters(), Board.STREAK_EVENT_ID, first: true);
-        }
+        if (Player.CanAccessMaribelsHelp()) game.AddPreBoostersToBoard(GetStreakBoosters(), Board.STREAK_EVENT_ID, first: true);
 
-        if (layout.Level.LvlIdx != FirstLevel)
-        {
-            Player.AddTries(-1);
-        }
+        if (layout.Level.LvlIdx != FirstLevel) Player.AddTries(-1);
 
         start.m_GStats = game.GetGameStats();
         SaveOnDevice();
@@ -95,15 +86,9 @@ public sealed partial class GameLogicManager
     {
         const int Unnamed = -1;
 
-        if (!m_LevelSeeds.TryGetValue(level, out var seeds))
-        {
-            return attempt + 1;
-        }
+        if (!m_LevelSeeds.TryGetValue(level, out var seeds)) return attempt + 1;
 
-        if (attempt >= seeds.Count)
-        {
-            return playerSeed;
-        }
+        if (attempt >= seeds.Count) return playerSeed;
 
         return seeds[attempt] == Unnamed ? attempt + 1 : seeds[attempt];
     }
@@ -141,10 +126,7 @@ public sealed partial class GameLogicManager
     {
         var loop = RunningEndlessLoop();
         int index = GetLevelToStart();
-        if (!m_LoadedLevels.TryGetValue(index, out var container))
-        {
-            return (null, "level container not found");
-        }
+        if (!m_LoadedLevels.TryGetValue(index, out var container)) return (null, "level container not found");
 
         return container.GetLevel(abID) is { } level ? LayOut(level, index, loop) : (null, "level not found");
     }
@@ -154,10 +136,7 @@ public sealed partial class GameLogicManager
         var pieces = new List<Piece>();
         foreach (int id in level.PreIDs)
         {
-            if (CopyTemplate(id) is not { } piece)
-            {
-                return (null, $"piece {id} not loaded");
-            }
+            if (CopyTemplate(id) is not { } piece) return (null, $"piece {id} not loaded");
 
             pieces.Add(piece);
         }
@@ -170,10 +149,7 @@ public sealed partial class GameLogicManager
     // The player left a level without ending it. Its definition may not be loaded any more; then it counts as a normal one.
     private void SettleUnfinishedLevel()
     {
-        if (!Player.m_Playing)
-        {
-            return;
-        }
+        if (!Player.m_Playing) return;
 
         // Even within one reading of the clock the end must sort before the start that follows.
         var end = NewEntry(Kind.GAMEPLAY_END_LEVEL);

@@ -13,10 +13,7 @@ public sealed partial class GameLogicManager
     {
         var visuals = new Profile.AvatarVisuals(Player.m_AvatarVisuals);
         bool usesPicture = avatarId == UploadedPicture && !string.IsNullOrEmpty(visuals.m_ImageUrl);
-        if (usesPicture)
-        {
-            Wear(visuals, VisualType.AVATAR, avatarId);
-        }
+        if (usesPicture) Wear(visuals, VisualType.AVATAR, avatarId);
 
         if (!(usesPicture || TryWear(visuals, VisualType.AVATAR, avatarId))
             || !TryWear(visuals, VisualType.FRAME, frameId)
@@ -76,10 +73,7 @@ public sealed partial class GameLogicManager
     public bool SetAIGeneratedGalleryVisuals(int gallerySlot)
     {
         string? galleryId = Player.m_GallerySlots.ElementAtOrDefault(gallerySlot);
-        if (string.IsNullOrEmpty(galleryId))
-        {
-            return false;
-        }
+        if (string.IsNullOrEmpty(galleryId)) return false;
 
         m_PlayerLocalState.m_GalleryId = galleryId;
         return true;
@@ -87,10 +81,7 @@ public sealed partial class GameLogicManager
 
     private bool TryWear(Profile.AvatarVisuals visuals, VisualType type, int id)
     {
-        if (GetVisualElementDef(type, id) is not { } def)
-        {
-            return false;
-        }
+        if (GetVisualElementDef(type, id) is not { } def) return false;
 
         if (def.m_UnlockType == Global.UNLOCK_TYPE.ALWAYS)
         {

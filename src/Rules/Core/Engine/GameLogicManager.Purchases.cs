@@ -159,15 +159,9 @@ public sealed partial class GameLogicManager
 
         bool isLent = def.m_UnlockType == Global.UNLOCK_TYPE.TEMPORAL_EVENT;
         var element = new PlayerData.VisualElement { m_Id = id, m_Type = type, m_EventId = isLent ? eventTrigger : null };
-        if (type == VisualType.AVATAR && IsFromMarketplace(purchase))
-        {
-            element.m_EventId = purchase.m_Id;
-        }
+        if (type == VisualType.AVATAR && IsFromMarketplace(purchase)) element.m_EventId = purchase.m_Id;
 
-        if (type == VisualType.FRAME && isLent)
-        {
-            player.m_AvatarVisuals.m_TemporalFrameId = id;
-        }
+        if (type == VisualType.FRAME && isLent) player.m_AvatarVisuals.m_TemporalFrameId = id;
 
         player.AddVisualElement(element);
     }

@@ -46,10 +46,7 @@ public sealed partial class GameLogicManager
     /// </summary>
     public (int endlessLoopLevel, int playerLevel, bool inEndlessLoop, int endlessLoopProgression) GetNextLevels()
     {
-        if (m_PlayerData == null)
-        {
-            return (-1, 1, false, 0);
-        }
+        if (m_PlayerData == null) return (-1, 1, false, 0);
 
         return RunningEndlessLoop() is { } loop
             ? (loop.GetCurrentLevel(), Player.m_Level, true, loop.GetEventProgression())

@@ -49,10 +49,7 @@ public sealed partial class GameLogicManager
         var types = byType.Keys.ToList();
 
         var random = new Board.VelkRandom(seed);
-        foreach (var type in types.Order())
-        {
-            Shuffle(byType[type], random);
-        }
+        foreach (var type in types.Order()) Shuffle(byType[type], random);
 
         Shuffle(types, random);
         return [.. types.Take(amount).Select(type => new PlayerData.QuestState { m_Id = byType[type][0].m_Id })];
@@ -74,19 +71,13 @@ public sealed partial class GameLogicManager
     /// <summary>Grants every reward that the points have reached since the last claim; null when the period has no tasks.</summary>
     public List<PurchaseDef>? ClaimPlayerQuests(QuestDef.QUEST_TIME time)
     {
-        if (QuestsOf(time) is not { } progress || !m_LoadedPlayerQuestGroup.TryGetValue(time, out var group))
-        {
-            return null;
-        }
+        if (QuestsOf(time) is not { } progress || !m_LoadedPlayerQuestGroup.TryGetValue(time, out var group)) return null;
 
         int reached = group.m_Reward.FirstUnreached(progress.m_CurrentPoints, stackable: true, out _);
         int claimed = group.m_Reward.FirstUnreached(progress.m_LastClaimedPoints, stackable: true, out _);
         List<PurchaseDef> rewards = [.. group.m_Reward.Take(reached).Skip(claimed).Select(step => step.f)];
         rewards.ForEach(reward => ProcessPurchase(reward));
-        if (rewards.Count > 0)
-        {
-            progress.m_LastClaimedPoints = progress.m_CurrentPoints;
-        }
+        if (rewards.Count > 0) progress.m_LastClaimedPoints = progress.m_CurrentPoints;
 
         // A finished group starts over with the points left.
         if (progress.m_CurrentPoints >= group.GetTotalPointsNeeded())
@@ -95,10 +86,7 @@ public sealed partial class GameLogicManager
             progress.m_LastClaimedPoints = 0;
         }
 
-        if (rewards.Count > 0)
-        {
-            JournalAndSave(Kind.QUEST_CLAIM, $"{time}");
-        }
+        if (rewards.Count > 0) JournalAndSave(Kind.QUEST_CLAIM, $"{time}");
 
         return rewards;
     }
@@ -110,10 +98,7 @@ public sealed partial class GameLogicManager
     /// <summary>Counts what happened in a level.</summary>
     public void CheckQuestsGameplay(Simulator.GameplayStats? stats)
     {
-        if (stats != null)
-        {
-            AdvanceQuests(quest => AmountOf(quest, stats));
-        }
+        if (stats != null) AdvanceQuests(quest => AmountOf(quest, stats));
     }
 
     // A task that reaches its amount earns its points once and then counts no further.
@@ -129,16 +114,10 @@ public sealed partial class GameLogicManager
                     continue;
                 }
 
-                if (state.m_CurrentValue >= quest.m_Amount)
-                {
-                    continue;
-                }
+                if (state.m_CurrentValue >= quest.m_Amount) continue;
 
                 state.m_CurrentValue += amountOf(quest);
-                if (state.m_CurrentValue >= quest.m_Amount)
-                {
-                    progress.m_CurrentPoints += quest.m_Points;
-                }
+                if (state.m_CurrentValue >= quest.m_Amount) progress.m_CurrentPoints += quest.m_Points;
             }
         }
     }

@@ -29,10 +29,7 @@ public sealed partial class GameLogicManager
         m_PlayerLocalState = new PlayerLocalState();
         OnSavePlayerData = () =>
         {
-            if (saveLocal)
-            {
-                SaveOnDevice();
-            }
+            if (saveLocal) SaveOnDevice();
             OnSave?.Invoke(m_PlayerData);
         };
     }

@@ -58,10 +58,7 @@ public sealed partial class GameLogicManager
     /// <summary>Applies every waiting change, without saving. Returns the ids of those that still wait; null when none waited.</summary>
     public List<string>? ProcessServerEvents()
     {
-        if (Player.m_PendingServerEventsToValidate.Count == 0)
-        {
-            return null;
-        }
+        if (Player.m_PendingServerEventsToValidate.Count == 0) return null;
 
         var failed = new List<string>();
         foreach (var (key, value) in Player.m_PendingServerEventsToValidate.ToArray())
@@ -104,10 +101,7 @@ public sealed partial class GameLogicManager
     private bool AddEventPoints(string eventId, int points)
     {
         var record = Player.FindEvent(eventId, KindsWithServerPoints);
-        if (record == null || record.GetEventStateBase().HasEnded(Player.GetCurrentTimeOffset()))
-        {
-            return false;
-        }
+        if (record == null || record.GetEventStateBase().HasEnded(Player.GetCurrentTimeOffset())) return false;
 
         record.AdvanceEvent(points);
         return true;
@@ -117,10 +111,7 @@ public sealed partial class GameLogicManager
     private bool ApplyEventPurchase(string eventId, string? purchaseId, PurchaseDef? granted)
     {
         var record = Player.FindEvent(eventId, EVENT_TYPE.PROGRESIVE_PURCHASES, EVENT_TYPE.BATTLEPASS);
-        if (record == null || !record.ApplyPurchase(purchaseId))
-        {
-            return false;
-        }
+        if (record == null || !record.ApplyPurchase(purchaseId)) return false;
 
         ProcessPurchase(granted, eventId);
         if (record is BattlePassEvent && Player.IsBattlePassRunning(eventId))

@@ -37,10 +37,7 @@ public sealed partial class GameLogicManager
     public bool ClaimDailyReward([NotNullWhen(true)] out PurchaseDef? purchaseDef)
     {
         purchaseDef = null;
-        if (m_DailyRewards == null || !Player.IsDailyRewardAvailable())
-        {
-            return false;
-        }
+        if (m_DailyRewards == null || !Player.IsDailyRewardAvailable()) return false;
 
         var items = m_DailyRewards.GetDailyReward(Player.dailyRewardAmount).m_Items;
         purchaseDef = new PurchaseDef
@@ -61,10 +58,7 @@ public sealed partial class GameLogicManager
     /// <summary>Uses one of the lives that team mates gave.</summary>
     public bool ClaimStoredLives(string id)
     {
-        if (!CanClaimStoredLives() || !Player.m_StoredTries.Remove(id))
-        {
-            return false;
-        }
+        if (!CanClaimStoredLives() || !Player.m_StoredTries.Remove(id)) return false;
 
         Player.AddTries(1);
         JournalAndSave(Kind.USE_STORED_LIFES, id);
@@ -74,19 +68,13 @@ public sealed partial class GameLogicManager
     /// <summary>Keeps a life that a team mate gave. A gift that arrives twice is kept and counted once.</summary>
     public void AddClaimableTries(string timestamp, string playerId)
     {
-        if (Player.m_StoredTries.TryAdd(timestamp, playerId))
-        {
-            Player.m_Stats.m_HelpsReceived++;
-        }
+        if (Player.m_StoredTries.TryAdd(timestamp, playerId)) Player.m_Stats.m_HelpsReceived++;
     }
 
     /// <summary>Keeps several given lives at once: each gift's time stamp with its giver.</summary>
     public void AddStoredLifes(Dictionary<string, string> ids)
     {
-        foreach (var (timestamp, playerId) in ids)
-        {
-            Player.m_StoredTries.TryAdd(timestamp, playerId);
-        }
+        foreach (var (timestamp, playerId) in ids) Player.m_StoredTries.TryAdd(timestamp, playerId);
     }
 
     public void SetTeamId(string? teamId) => Player.m_CurrentTeamId = teamId;

@@ -47,10 +47,7 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
     public BattlePassState ProcessGameplayData(Simulator.GameplayStats data)
     {
         int amount = m_Def?.GetAmountProgressed(data) ?? 0;
-        if (amount > 0)
-        {
-            AdvanceEvent(amount);
-        }
+        if (amount > 0) AdvanceEvent(amount);
 
         return m_State;
     }
@@ -58,10 +55,7 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
     /// <summary>Makes the pass premium. The first premium step comes with the purchase, so it counts as claimed.</summary>
     public bool ApplyPurchase(string? purchaseDefId)
     {
-        if (!IsPurchaseValid(purchaseDefId))
-        {
-            return false;
-        }
+        if (!IsPurchaseValid(purchaseDefId)) return false;
 
         m_State.m_IsPremium = true;
         m_State.m_ClaimedStepsSecondary.Add(0);
@@ -103,16 +97,10 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
     /// <summary>The last step reached, the size of the next one and the points that it still lacks.</summary>
     public virtual (int lastReached, int nextStep, int missing) GetMaxProgression(bool mainProgression)
     {
-        if (!mainProgression && !m_State.m_IsPremium)
-        {
-            return (-1, 0, 0);
-        }
+        if (!mainProgression && !m_State.m_IsPremium) return (-1, 0, 0);
 
         var track = OpenTrack(mainProgression);
-        if (track == null)
-        {
-            return (-1, -1, -1);
-        }
+        if (track == null) return (-1, -1, -1);
 
         int next = track.FirstUnreached(m_State.m_CurrentPoints, m_Def!.m_Stackable, out int missing);
         return (next - 1, next < track.Count ? track[next].s : 0, missing);
@@ -159,10 +147,7 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
             int reached = track.FirstUnreached(m_State.m_CurrentPoints, m_Def!.m_Stackable, out _);
             for (int i = 0; i < reached; i++)
             {
-                if (!claimed.Contains(i))
-                {
-                    rewards.Add(track[i].f);
-                }
+                if (!claimed.Contains(i)) rewards.Add(track[i].f);
             }
         }
 
@@ -174,10 +159,7 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
     // The premium track stays shut until it is bought.
     private List<Level.Pair<PurchaseDef, int>>? OpenTrack(bool mainProgression)
     {
-        if (mainProgression)
-        {
-            return m_Def?.m_MainProgression;
-        }
+        if (mainProgression) return m_Def?.m_MainProgression;
 
         return m_State.m_IsPremium ? m_Def?.m_SecondaryProgression : null;
     }

@@ -38,10 +38,7 @@ public class EndlessLoopEvent : IEvent<EndlessLoopEvent.EndlessLoopDef, EndlessL
     public EndlessLoopState ProcessGameplayData(Simulator.GameplayStats data)
     {
         int amount = m_Def?.GetAmountProgressed(data) ?? 0;
-        if (amount > 0)
-        {
-            AdvanceEvent(m_Def!.m_ConditionType == GameplayProgressiveEventDefBase.CONDITION_TYPE.COMPLETE_LEVEL ? 1 : amount);
-        }
+        if (amount > 0) AdvanceEvent(m_Def!.m_ConditionType == GameplayProgressiveEventDefBase.CONDITION_TYPE.COMPLETE_LEVEL ? 1 : amount);
 
         return m_State;
     }

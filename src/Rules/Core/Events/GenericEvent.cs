@@ -34,10 +34,7 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
     public GenericEventState ProcessGameplayData(Simulator.GameplayStats data)
     {
         int amount = m_Def?.GetAmountProgressed(data) ?? 0;
-        if (amount > 0)
-        {
-            AdvanceEvent(amount);
-        }
+        if (amount > 0) AdvanceEvent(amount);
 
         return m_State;
     }
@@ -61,10 +58,7 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
     public PurchaseDef? ClaimStep()
     {
         int next = m_State.m_LastClaimedSlot;
-        if (NextTrack() is not { } track || m_State.m_CurrentPoints < track.PointsToReach(next, m_Def!.m_Stackable))
-        {
-            return null;
-        }
+        if (NextTrack() is not { } track || m_State.m_CurrentPoints < track.PointsToReach(next, m_Def!.m_Stackable)) return null;
 
         m_State.m_Modified = true;
         m_State.m_LastClaimedSlot = next + 1;
@@ -75,10 +69,7 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
     public List<PurchaseDef> ClaimAllAvaliableSteps()
     {
         var rewards = new List<PurchaseDef>();
-        while (ClaimStep() is { } reward)
-        {
-            rewards.Add(reward);
-        }
+        while (ClaimStep() is { } reward) rewards.Add(reward);
 
         return rewards;
     }
@@ -86,10 +77,7 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
     /// <summary>Target and filling of the progress bar towards the next step, or (-1, -1) when no step is left.</summary>
     public (int target, int collected) GetNextClaimCost()
     {
-        if (NextTrack() is not { } track)
-        {
-            return (-1, -1);
-        }
+        if (NextTrack() is not { } track) return (-1, -1);
 
         int next = m_State.m_LastClaimedSlot;
         int spent = m_Def!.m_Stackable && next > 0 ? track.PointsToReach(next - 1, stackable: true) : 0;

@@ -42,10 +42,7 @@ public class ProgressivePurchaseEvent
     /// <summary>Opens the paid slot that was bought, and the free ones behind it.</summary>
     public bool ApplyPurchase(string? purchaseDefId)
     {
-        if (!IsPurchaseValid(purchaseDefId))
-        {
-            return false;
-        }
+        if (!IsPurchaseValid(purchaseDefId)) return false;
 
         m_State.m_CurrentPoints++;
         GoToNextPaidSlot(m_Def!.m_MainProgression, m_State);
@@ -70,10 +67,7 @@ public class ProgressivePurchaseEvent
     /// <summary>Claims the next slot; null when it isn't open or none is left.</summary>
     public PurchaseDef? ClaimStep()
     {
-        if (NextTrack() is not { } track || !NextIsOpen(track))
-        {
-            return null;
-        }
+        if (NextTrack() is not { } track || !NextIsOpen(track)) return null;
 
         m_State.m_Modified = true;
         return track[m_State.m_LastClaimedSlot++].f;

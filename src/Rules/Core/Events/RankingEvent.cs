@@ -81,10 +81,7 @@ public class RankingEvent : IEvent<RankingEvent.RankingEventDef, RankingEvent.Ra
     {
         var track = Track(isSecondary) ?? [];
         int step = track.FirstUnreached(m_State.m_Progression, stackable: true, out int missing);
-        if (step < track.Count)
-        {
-            return (track[step].s - missing, track[step].s, step, track.Count, track[step].f);
-        }
+        if (step < track.Count) return (track[step].s - missing, track[step].s, step, track.Count, track[step].f);
 
         // Beyond the last step the bar stays full.
         int rest = m_State.m_Progression - track.PointsToFinish(stackable: true);
@@ -101,10 +98,7 @@ public class RankingEvent : IEvent<RankingEvent.RankingEventDef, RankingEvent.Ra
         var claimed = Claimed(isSecondary);
         for (int i = 0; i < steps; i++)
         {
-            if (!claimed.Contains(i))
-            {
-                return ClaimProgressionBasedRewardTarget(m_State.m_Progression, i, isSecondary);
-            }
+            if (!claimed.Contains(i)) return ClaimProgressionBasedRewardTarget(m_State.m_Progression, i, isSecondary);
         }
 
         return null;

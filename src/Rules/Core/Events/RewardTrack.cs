@@ -10,16 +10,10 @@ internal static class RewardTrack
     /// <summary>The points that reach a step.</summary>
     public static int PointsToReach(this List<Level.Pair<PurchaseDef, int>> track, int step, bool stackable)
     {
-        if (!stackable)
-        {
-            return track[step].s;
-        }
+        if (!stackable) return track[step].s;
 
         int total = 0;
-        for (int i = 0; i <= step; i++)
-        {
-            total += track[i].s;
-        }
+        for (int i = 0; i <= step; i++) total += track[i].s;
 
         return total;
     }
@@ -52,10 +46,7 @@ internal static class RewardTrack
         foreach (var run in track)
         {
             position -= run.s;
-            if (position < 1)
-            {
-                return run.f;
-            }
+            if (position < 1) return run.f;
         }
 
         return null;

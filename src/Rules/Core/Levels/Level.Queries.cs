@@ -11,10 +11,7 @@ public sealed partial class Level
     /// <summary>Rebuilds the lookup forms from the stored lists, before anything else is asked. Doing it again changes nothing.</summary>
     public void Initialize()
     {
-        foreach (var most in sMGIS)
-        {
-            MGIS.TryAdd(most.f, most.s);
-        }
+        foreach (var most in sMGIS) MGIS.TryAdd(most.f, most.s);
 
         BIDs = new int[w, h, l];
         foreach (var cell in sBIDs)
@@ -51,10 +48,7 @@ public sealed partial class Level
     public int GetMaxY(int i, PieceMappingContainer container)
     {
         var y = h - 1;
-        while (y >= 0 && !IsPlayableFloor(i, y, container))
-        {
-            y--;
-        }
+        while (y >= 0 && !IsPlayableFloor(i, y, container)) y--;
         return y;
     }
 
@@ -64,10 +58,7 @@ public sealed partial class Level
         var ids = Enumerable.Range(0, COMMON_IDS).ToList();
         foreach (var cellId in BIDs) // Columns, then rows, then layers.
         {
-            if (PM.TryGetValue(cellId, out var mapping) || container.PM.TryGetValue(cellId, out mapping))
-            {
-                ids.Add(mapping.edId);
-            }
+            if (PM.TryGetValue(cellId, out var mapping) || container.PM.TryGetValue(cellId, out mapping)) ids.Add(mapping.edId);
         }
         return ids;
     }

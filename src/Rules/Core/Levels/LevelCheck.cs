@@ -39,10 +39,7 @@ public sealed class LevelCheck
 
             check.CheckLayers(layout.Board);
             check.CheckBlocks(layout.Board);
-            if (check.m_Problems.Count == 0)
-            {
-                check.CheckStart(rules.BuildLevel(layout, seed: 1).m_Board);
-            }
+            if (check.m_Problems.Count == 0) check.CheckStart(rules.BuildLevel(layout, seed: 1).m_Board);
         }
         catch (Exception problem) when (problem is InvalidDataException or FormatException or ContentException)
         {
@@ -59,10 +56,7 @@ public sealed class LevelCheck
 
     private void CheckDrops()
     {
-        if (m_Level.RefL.Count > 0 && m_Level.StdDrops.Sum(drop => drop.rt) < 1)
-        {
-            Report(nameof(m_Level.StdDrops), "no gem can drop in");
-        }
+        if (m_Level.RefL.Count > 0 && m_Level.StdDrops.Sum(drop => drop.rt) < 1) Report(nameof(m_Level.StdDrops), "no gem can drop in");
         if (m_Level.SvsBRate < 100 && m_Level.BlkDrops.Sum(drop => drop.rt) < 1)
         {
             Report(nameof(m_Level.BlkDrops), $"{nameof(m_Level.SvsBRate)} asks for blockers, but none can drop in");
@@ -79,10 +73,7 @@ public sealed class LevelCheck
         [
             .. m_Level.GetDropableBlockersIDs(), .. m_Level.GetCustomDropsIDs(), .. m_Level.g.Where(goal => goal.rate > 0).Select(goal => goal.ID),
         ];
-        foreach (int id in dropping.Distinct())
-        {
-            CheckCopy(id, "drops in");
-        }
+        foreach (int id in dropping.Distinct()) CheckCopy(id, "drops in");
         CheckLoaded([.. AlwaysNeeded, .. dropping], "it may appear on the board");
     }
 
@@ -164,10 +155,7 @@ public sealed class LevelCheck
         CheckLoaded([id], $"{Name(block)} makes it");
         CheckCopy(id, $"is made by {Name(block)}");
         int layer = block.m_Layer + Board.GetLayerOffset(generated);
-        if (layer < 1 || layer >= m_Level.l)
-        {
-            Report(block, $"makes {Name(generated)} on layer {layer}, which the level doesn't have");
-        }
+        if (layer < 1 || layer >= m_Level.l) Report(block, $"makes {Name(generated)} on layer {layer}, which the level doesn't have");
     }
 
     private void CheckGoals()
@@ -180,9 +168,6 @@ public sealed class LevelCheck
 
     private void CheckStart(Board board)
     {
-        foreach (string fault in board.FindStartFaults())
-        {
-            Report(nameof(m_Level.sBIDs), fault);
-        }
+        foreach (string fault in board.FindStartFaults()) Report(nameof(m_Level.sBIDs), fault);
     }
 }

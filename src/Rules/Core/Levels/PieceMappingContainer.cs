@@ -17,10 +17,7 @@ public sealed class PieceMappingContainer
     /// <summary>Appends every entry of the lookup form to the stored list.</summary>
     public void Serialize()
     {
-        foreach (var (id, mapping) in PM)
-        {
-            sPM.Add(new(id, mapping));
-        }
+        foreach (var (id, mapping) in PM) sPM.Add(new(id, mapping));
     }
 
     public bool AlreadyHasElement(int id, PieceMapping element) => sPM.Exists(entry => entry.f == id && entry.s == element);
@@ -41,14 +38,8 @@ public sealed class PieceMappingContainer
             }
 
             entry.extrProp = [];
-            foreach (var property in properties)
-            {
-                entry.extrProp.TryAdd(property.f, property.s);
-            }
-            if (!target.TryAdd(pair.f, entry))
-            {
-                target[pair.f].AddProperties(entry.extrProp);
-            }
+            foreach (var property in properties) entry.extrProp.TryAdd(property.f, property.s);
+            if (!target.TryAdd(pair.f, entry)) target[pair.f].AddProperties(entry.extrProp);
         }
     }
 
@@ -69,10 +60,7 @@ public sealed class PieceMappingContainer
         internal void AddProperties(Dictionary<string, string> properties)
         {
             extrProp ??= properties;
-            foreach (var (key, value) in properties)
-            {
-                extrProp.TryAdd(key, value);
-            }
+            foreach (var (key, value) in properties) extrProp.TryAdd(key, value);
         }
 
         public static bool operator ==(PieceMapping? a, PieceMapping? b) => a is null ? b is null : a.Equals(b);

@@ -17,17 +17,11 @@ public static class DMath
     public static double Round(double value, int decimals)
     {
         var scale = Scale(decimals);
-        if (!(Math.Abs(value) < Unroundable))
-        {
-            return value;
-        }
+        if (!(Math.Abs(value) < Unroundable)) return value;
         var scaled = value * scale;
         var whole = Math.Truncate(scaled);
         var fraction = scaled - whole;
-        if (Math.Abs(fraction) >= 0.5)
-        {
-            whole += Math.Sign(fraction);
-        }
+        if (Math.Abs(fraction) >= 0.5) whole += Math.Sign(fraction);
         return whole / scale;
     }
 

@@ -35,28 +35,19 @@ internal static class DocumentFormat
 
     private static void ReadAbsentAsZero(JsonTypeInfo type)
     {
-        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType || type.CreateObject is not { } create)
-        {
-            return;
-        }
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType || type.CreateObject is not { } create) return;
 
         var members = new List<(Action<object, object?> Set, object? Zero)>();
         foreach (var property in type.Properties)
         {
             property.IsRequired = false;
-            if (property.Set is { } set)
-            {
-                members.Add((set, ZeroOf(property.PropertyType)));
-            }
+            if (property.Set is { } set) members.Add((set, ZeroOf(property.PropertyType)));
         }
 
         type.CreateObject = () =>
         {
             var created = create();
-            foreach (var (set, zero) in members)
-            {
-                set(created, zero);
-            }
+            foreach (var (set, zero) in members) set(created, zero);
             return created;
         };
     }

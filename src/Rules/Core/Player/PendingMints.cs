@@ -13,10 +13,7 @@ public sealed class PendingMints
 
     public void AddPendingMint(Global.COLLECTIBLE_TYPE type, string id, string mintId)
     {
-        if (!mints.TryGetValue(type, out var ofType))
-        {
-            mints[type] = ofType = [];
-        }
+        if (!mints.TryGetValue(type, out var ofType)) mints[type] = ofType = [];
         ofType.Add(id, mintId);
     }
 
@@ -27,10 +24,7 @@ public sealed class PendingMints
     {
         foreach (var ofType in mints.Values)
         {
-            if (ofType.FirstOrDefault(mint => mint.Value == mintId).Key is { } id)
-            {
-                ofType.Remove(id);
-            }
+            if (ofType.FirstOrDefault(mint => mint.Value == mintId).Key is { } id) ofType.Remove(id);
         }
     }
 

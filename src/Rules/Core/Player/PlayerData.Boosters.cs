@@ -8,10 +8,7 @@ public sealed partial class PlayerData
 
     public void AddBooster(int itemId, int amount)
     {
-        if (TryGetPreBooster(itemId, out var index))
-        {
-            m_PreBoosters[index] += amount;
-        }
+        if (TryGetPreBooster(itemId, out var index)) m_PreBoosters[index] += amount;
         OnPreBoostersChanged?.Invoke();
     }
 
@@ -28,10 +25,7 @@ public sealed partial class PlayerData
     /// <summary>How many of a pre-level booster there are, or until when it is unlimited.</summary>
     public (int Count, bool Infinite, long InfiniteUntil) GetBoosterAmount(Booster.BOOSTER_TYPE_GENERIC kind)
     {
-        if (!TryGetPreBooster((int)kind, out var index))
-        {
-            return (0, false, 0);
-        }
+        if (!TryGetPreBooster((int)kind, out var index)) return (0, false, 0);
         var until = m_InfPreBoostersTimes[index];
         return until > GetCurrentTimeTicks() ? (Unlimited, true, until) : (m_PreBoosters[index], false, 0);
     }
@@ -40,14 +34,8 @@ public sealed partial class PlayerData
     public bool UseBooster(Booster.BOOSTER_TYPE_GENERIC kind)
     {
         var (count, infinite, _) = GetBoosterAmount(kind);
-        if (count < 1)
-        {
-            return false;
-        }
-        if (!infinite && TryGetPreBooster((int)kind, out var index))
-        {
-            m_PreBoosters[index]--;
-        }
+        if (count < 1) return false;
+        if (!infinite && TryGetPreBooster((int)kind, out var index)) m_PreBoosters[index]--;
         return true;
     }
 
@@ -65,10 +53,7 @@ public sealed partial class PlayerData
     /// <summary>Takes one power-up from the stock.</summary>
     public bool UsePowerUp(PowerUp.POWERUP_TYPE kind)
     {
-        if (!TryGetPowerUp((int)kind, out var index) || m_PowerUps[index] < 1)
-        {
-            return false;
-        }
+        if (!TryGetPowerUp((int)kind, out var index) || m_PowerUps[index] < 1) return false;
         m_PowerUps[index]--;
         OnPowerUpsChanged?.Invoke();
         return true;

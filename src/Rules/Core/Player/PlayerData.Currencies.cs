@@ -17,10 +17,7 @@ public sealed partial class PlayerData
     /// <summary>Takes coins if there are enough; the source says what they were spent on.</summary>
     public bool SubstractSoftCurrency(int amount, string? source)
     {
-        if (m_SoftCurrency < amount)
-        {
-            return false;
-        }
+        if (m_SoftCurrency < amount) return false;
         m_SoftCurrency -= amount;
         OnSoftCurrencyChangedTracking?.Invoke(-amount, source);
         return true;
@@ -30,10 +27,7 @@ public sealed partial class PlayerData
 
     public bool SubstractCustomizationCurrency(int amount)
     {
-        if (m_CustomizationCurrency < amount)
-        {
-            return false;
-        }
+        if (m_CustomizationCurrency < amount) return false;
         m_CustomizationCurrency -= amount;
         return true;
     }

@@ -39,10 +39,7 @@ public sealed partial class PlayerData
     {
         foreach (var kind in kinds)
         {
-            if (GetEvent(eventID, kind) is { } found)
-            {
-                return found;
-            }
+            if (GetEvent(eventID, kind) is { } found) return found;
         }
 
         return null;

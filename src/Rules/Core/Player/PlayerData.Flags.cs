@@ -28,10 +28,7 @@ public sealed partial class PlayerData
 
     public void MarkOneTimeReward(Global.ONE_TIME_REWARD_FLAG id)
     {
-        while (m_OneTimeRewards.Count <= (int)id)
-        {
-            m_OneTimeRewards.Add(0);
-        }
+        while (m_OneTimeRewards.Count <= (int)id) m_OneTimeRewards.Add(0);
 
         m_OneTimeRewards[(int)id] = GetCurrentTimeOffset().ToUnixTimeMilliseconds();
     }

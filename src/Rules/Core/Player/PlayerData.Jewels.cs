@@ -16,10 +16,7 @@ public sealed partial class PlayerData
     public void AddJewel(JewelData jewel)
     {
         int instance = 1;
-        while (m_Jewels.Any(owned => !owned.IsCollectible() && owned.defId == jewel.defId && owned.instanceId == $"{instance}"))
-        {
-            instance++;
-        }
+        while (m_Jewels.Any(owned => !owned.IsCollectible() && owned.defId == jewel.defId && owned.instanceId == $"{instance}")) instance++;
 
         jewel.instanceId = $"{instance}";
         m_Jewels.Add(jewel);
@@ -28,10 +25,7 @@ public sealed partial class PlayerData
     /// <summary>Pays for a crafting step and records it; false when it is done already or too dear.</summary>
     public bool CompleteJewelStep(JewelDef jewelDef, JewelData jewelData, int taskId, int cost, int value)
     {
-        if (m_RealHardCurrency < cost || jewelData.steps.Contains(taskId))
-        {
-            return false;
-        }
+        if (m_RealHardCurrency < cost || jewelData.steps.Contains(taskId)) return false;
 
         jewelData.steps.Add(taskId);
         m_CollectionValue += value;
@@ -45,10 +39,7 @@ public sealed partial class PlayerData
         var part = CustomizationOf(jewelData, partIdx);
         part.equippedIdx = customizationIdx;
         part.unlockedIdx ??= [];
-        if (!part.unlockedIdx.Contains(customizationIdx))
-        {
-            part.unlockedIdx.Add(customizationIdx);
-        }
+        if (!part.unlockedIdx.Contains(customizationIdx)) part.unlockedIdx.Add(customizationIdx);
 
         m_CollectionValue += value;
     }
@@ -63,10 +54,7 @@ public sealed partial class PlayerData
     public List<JewelData> GetFinishedJewels(bool forceOneJewel, bool addCollectibles)
     {
         List<JewelData> finished = [.. m_Jewels.Where(jewel => jewel.IsCompleted() && (addCollectibles || !jewel.IsCollectible()))];
-        if (finished.Count == 0 && forceOneJewel && m_Jewels.Count > 0)
-        {
-            finished.Add(m_Jewels[0]);
-        }
+        if (finished.Count == 0 && forceOneJewel && m_Jewels.Count > 0) finished.Add(m_Jewels[0]);
 
         return finished;
     }
@@ -84,10 +72,7 @@ public sealed partial class PlayerData
     {
         jewelData.customization ??= [];
         string key = $"{partIdx}";
-        if (!jewelData.customization.TryGetValue(key, out var part))
-        {
-            jewelData.customization[key] = part = new JewelCustomizationData();
-        }
+        if (!jewelData.customization.TryGetValue(key, out var part)) jewelData.customization[key] = part = new JewelCustomizationData();
 
         return part;
     }

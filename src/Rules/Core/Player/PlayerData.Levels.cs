@@ -17,18 +17,9 @@ public sealed partial class PlayerData
         }
         OnStreakChanged?.Invoke();
 
-        if (!HasInfiniteLives())
-        {
-            AddTries(1);
-        }
-        if (!inEndlessLoop)
-        {
-            m_HardCurrency++;
-        }
-        if (increaseLevel)
-        {
-            m_Level++;
-        }
+        if (!HasInfiniteLives()) AddTries(1);
+        if (!inEndlessLoop) m_HardCurrency++;
+        if (increaseLevel) m_Level++;
     }
 
     public void OnLevelLose()

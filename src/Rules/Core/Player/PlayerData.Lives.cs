@@ -19,10 +19,7 @@ public sealed partial class PlayerData
         }
         set
         {
-            if (value < m_RealTries && HasInfiniteLives())
-            {
-                return;
-            }
+            if (value < m_RealTries && HasInfiniteLives()) return;
 
             for (var spent = m_RealTries - value; spent > 0; spent--)
             {
@@ -66,10 +63,7 @@ public sealed partial class PlayerData
         // Asked every frame by whoever shows lives.
         for (var i = 0; i < m_AccountBuffs?.Count; i++)
         {
-            if (m_AccountBuffs[i].m_BuffId == buff)
-            {
-                return true;
-            }
+            if (m_AccountBuffs[i].m_BuffId == buff) return true;
         }
         return false;
     }
@@ -78,23 +72,14 @@ public sealed partial class PlayerData
     private void RefreshLives()
     {
         var before = m_RealTries;
-        if (m_RealTries == m_MaxLives)
-        {
-            m_TimesTillNextTry.Clear();
-        }
-        if (HasInfiniteLives())
-        {
-            return;
-        }
+        if (m_RealTries == m_MaxLives) m_TimesTillNextTry.Clear();
+        if (HasInfiniteLives()) return;
 
         var now = GetCurrentTimeTicks();
         BringRefillsNearer(now);
         for (var i = m_TimesTillNextTry.Count - 1; i >= 0; i--)
         {
-            if (m_TimesTillNextTry[i] > now)
-            {
-                continue;
-            }
+            if (m_TimesTillNextTry[i] > now) continue;
             m_TimesTillNextTry.RemoveAt(i);
             m_RealTries++;
         }
@@ -111,19 +96,13 @@ public sealed partial class PlayerData
         }
 
         m_RealTries = Math.Min(m_MaxLives, m_RealTries);
-        if (m_RealTries != before)
-        {
-            OnLivesChanged?.Invoke(m_RealTries);
-        }
+        if (m_RealTries != before) OnLivesChanged?.Invoke(m_RealTries);
     }
 
     /// <summary>After a clock was set back, the refills it had promised would keep the player waiting for as long.</summary>
     private void BringRefillsNearer(long now)
     {
         var tooFar = m_TimesTillNextTry.FirstOrDefault() - (now + RefillTicks);
-        for (var i = 0; tooFar > 0 && i < m_TimesTillNextTry.Count; i++)
-        {
-            m_TimesTillNextTry[i] -= tooFar;
-        }
+        for (var i = 0; tooFar > 0 && i < m_TimesTillNextTry.Count; i++) m_TimesTillNextTry[i] -= tooFar;
     }
 }

@@ -28,10 +28,7 @@ public sealed partial class PlayerData
     {
         m_UnlockedVisualElements.RemoveAll(owned =>
             owned.m_EventId == element.m_EventId && owned.m_Type == element.m_Type && owned.m_Id == element.m_Id);
-        if (m_AvatarVisuals.m_ImageId == element.m_Id)
-        {
-            m_AvatarVisuals.m_ImageId = 0;
-        }
+        if (m_AvatarVisuals.m_ImageId == element.m_Id) m_AvatarVisuals.m_ImageId = 0;
     }
 
     public void AddGallerySlot(int amount) => m_GallerySlots.AddRange(Enumerable.Repeat<string?>(null, Math.Max(0, amount)));

@@ -46,10 +46,7 @@ public sealed partial class PlayerData
         set
         {
             OnCollectionValueChanged?.Invoke(value);
-            if (value != m_RealCollectionValue)
-            {
-                m_PreviousCollectionValue ??= m_RealCollectionValue;
-            }
+            if (value != m_RealCollectionValue) m_PreviousCollectionValue ??= m_RealCollectionValue;
             m_RealCollectionValue = value;
             m_RealMaxCollectionValue = Math.Max(m_RealMaxCollectionValue, value);
         }

@@ -45,14 +45,8 @@ public sealed class PlayerLocalState
 
     public void SetPreBooster(Booster.BOOSTER_TYPE_GENERIC kind, bool selected)
     {
-        if (!selected)
-        {
-            m_PreBoostersSelected.Remove(kind);
-        }
-        else if (!m_PreBoostersSelected.Contains(kind))
-        {
-            m_PreBoostersSelected.Add(kind);
-        }
+        if (!selected) m_PreBoostersSelected.Remove(kind);
+        else if (!m_PreBoostersSelected.Contains(kind)) m_PreBoostersSelected.Add(kind);
     }
 
     public void SetGeneratedGalleryId(string? galleryId) => m_GalleryId = galleryId;
@@ -70,10 +64,7 @@ public sealed class PlayerLocalState
     /// <summary>Adds a jewel that is not yet a favourite, while there is room for one.</summary>
     public bool MakeJewelFavourite(AssetId assetId)
     {
-        if (m_FavouriteJewels is not { Count: < Global.MAX_FAVOURITE_JEWELS })
-        {
-            return false;
-        }
+        if (m_FavouriteJewels is not { Count: < Global.MAX_FAVOURITE_JEWELS }) return false;
         m_FavouriteJewels.Add(assetId);
         return true;
     }
@@ -82,10 +73,7 @@ public sealed class PlayerLocalState
     public bool RemoveJewelFavourite(AssetId assetId)
     {
         var index = IndexOfFavourite(assetId);
-        if (index < 0 || m_FavouriteJewels!.Count <= 1)
-        {
-            return false;
-        }
+        if (index < 0 || m_FavouriteJewels!.Count <= 1) return false;
         m_FavouriteJewels.RemoveAt(index);
         return true;
     }
@@ -94,10 +82,7 @@ public sealed class PlayerLocalState
     public bool ReplaceJewelFavourite(AssetId assetId, AssetId jewelToReplace)
     {
         var index = IndexOfFavourite(jewelToReplace);
-        if (index < 0)
-        {
-            return false;
-        }
+        if (index < 0) return false;
         m_FavouriteJewels![index] = assetId;
         return true;
     }
@@ -105,10 +90,7 @@ public sealed class PlayerLocalState
     public bool SwapJewelFavouritePositions(AssetId assetId, AssetId jewelToSwap)
     {
         var (first, second) = (IndexOfFavourite(assetId), IndexOfFavourite(jewelToSwap));
-        if (first < 0 || second < 0 || first == second)
-        {
-            return false;
-        }
+        if (first < 0 || second < 0 || first == second) return false;
         (m_FavouriteJewels![first], m_FavouriteJewels[second]) = (jewelToSwap, assetId);
         return true;
     }
@@ -117,10 +99,7 @@ public sealed class PlayerLocalState
     public bool MoveJewelFavouriteToPosition(AssetId assetId, int targetPosition)
     {
         var index = IndexOfFavourite(assetId);
-        if (index < 0 || m_FavouriteJewels!.Count <= 1 || targetPosition < 0 || targetPosition >= m_FavouriteJewels.Count)
-        {
-            return false;
-        }
+        if (index < 0 || m_FavouriteJewels!.Count <= 1 || targetPosition < 0 || targetPosition >= m_FavouriteJewels.Count) return false;
         var moved = m_FavouriteJewels[index];
         m_FavouriteJewels.RemoveAt(index);
         m_FavouriteJewels.Insert(targetPosition, moved);

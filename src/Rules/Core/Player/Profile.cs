@@ -134,10 +134,7 @@ public sealed class Profile
         public static bool IsPremadeGallery(string? galleryId, out int entranceIdx)
         {
             entranceIdx = 0;
-            if (string.IsNullOrEmpty(galleryId) || IsGeneratedGallery(galleryId))
-            {
-                return false;
-            }
+            if (string.IsNullOrEmpty(galleryId) || IsGeneratedGallery(galleryId)) return false;
 
             _ = int.TryParse(galleryId.AsSpan(PREMADE_GALLERY_PREFIX.Length), out entranceIdx);
             return true;

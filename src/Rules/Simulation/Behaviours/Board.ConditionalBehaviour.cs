@@ -24,10 +24,7 @@ public sealed partial class Board
         protected static bool AreAllNew(List<Piece> pieces, HashSet<long> seen)
         {
             var allNew = true;
-            foreach (var piece in pieces)
-            {
-                allNew &= seen.Add(piece.m_SimulationID);
-            }
+            foreach (var piece in pieces) allNew &= seen.Add(piece.m_SimulationID);
             return allNew;
         }
     }
@@ -38,10 +35,7 @@ public sealed partial class Board
     {
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (condition(piece, board))
-            {
-                m_Apply(piece, otherPieces, vector, extraTicks);
-            }
+            if (condition(piece, board)) m_Apply(piece, otherPieces, vector, extraTicks);
         }
     }
 

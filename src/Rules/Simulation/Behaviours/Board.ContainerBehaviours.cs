@@ -15,20 +15,14 @@ public sealed partial class Board
 
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (otherPieces == null || !AreAllNew(otherPieces, m_PieceHits))
-            {
-                return;
-            }
+            if (otherPieces == null || !AreAllNew(otherPieces, m_PieceHits)) return;
             var index = Choose(otherPieces.Count > 0 ? otherPieces[0] : null, board);
             if (index >= 0)
             {
                 compartments[index] = Piece.COLOR.UNDEFINED;
                 board.OnCustomBlockEventTriggered?.Invoke(piece, new() { [Names.Iter] = Text(index) });
             }
-            if (compartments.TrueForAll(color => color == Piece.COLOR.UNDEFINED))
-            {
-                m_Apply(piece, otherPieces, vector, extraTicks);
-            }
+            if (compartments.TrueForAll(color => color == Piece.COLOR.UNDEFINED)) m_Apply(piece, otherPieces, vector, extraTicks);
         }
 
         /// <summary>The compartment that a source empties, or -1.</summary>
@@ -58,14 +52,8 @@ public sealed partial class Board
 
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (otherPieces == null || m_Triggered)
-            {
-                return;
-            }
-            if (m_GoalTargetAmount == 0)
-            {
-                m_GoalTargetAmount = goal.m_NeededAmount;
-            }
+            if (otherPieces == null || m_Triggered) return;
+            if (m_GoalTargetAmount == 0) m_GoalTargetAmount = goal.m_NeededAmount;
             var remaining = m_GoalTargetAmount - m_GoalSeen;
             var taken = "";
             foreach (var broken in otherPieces)
@@ -74,10 +62,7 @@ public sealed partial class Board
                 {
                     m_GoalSeen++;
                     remaining = m_GoalTargetAmount - m_GoalSeen;
-                    if (remaining >= offset && remaining < offset + goalAmount)
-                    {
-                        taken += $"{broken.m_SimulationID},";
-                    }
+                    if (remaining >= offset && remaining < offset + goalAmount) taken += $"{broken.m_SimulationID},";
                 }
             }
             var ticks = trigger == BREAK_TRIGGER.MATCH ? board.m_CurrentGameConstants.m_PieceSwitchTime + 1 : 0;
@@ -98,10 +83,7 @@ public sealed partial class Board
     {
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (otherPieces == null)
-            {
-                return;
-            }
+            if (otherPieces == null) return;
             foreach (var broken in otherPieces)
             {
                 if (broken is Block { m_BlockType: Block.BLOCK_TYPE.BLOCK })
@@ -114,10 +96,7 @@ public sealed partial class Board
                     }
                 }
             }
-            if (goal.IsCompleted())
-            {
-                m_Apply(piece, null, vector, 0);
-            }
+            if (goal.IsCompleted()) m_Apply(piece, null, vector, 0);
         }
     }
 
@@ -127,10 +106,7 @@ public sealed partial class Board
         const int AnyBlocker = -1;
         var goalId = BlockProperties.GetNumber(block, Global.BLOCK_PROPERTIES_NAMES.GoalId);
         var amount = BlockProperties.GetNumber(block, Global.BLOCK_PROPERTIES_NAMES.GoalAmount);
-        if (goalId == AnyBlocker)
-        {
-            return new BlockersCounted(new Goal { m_Target = block, m_NeededAmount = amount }, actions);
-        }
+        if (goalId == AnyBlocker) return new BlockersCounted(new Goal { m_Target = block, m_NeededAmount = amount }, actions);
         var goal = m_Goals.Find(goal => goal.m_Target.m_ExternalID == goalId);
         var offset = goal?.m_NeededAmount ?? 0;
         if (goal == null)

@@ -18,10 +18,7 @@ public sealed partial class Board
 
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (otherPieces == null || !AreAllNew(otherPieces, m_PieceHits))
-            {
-                return;
-            }
+            if (otherPieces == null || !AreAllNew(otherPieces, m_PieceHits)) return;
             var breakTime = board.m_CurrentGameConstants.m_PiecesBreakTime;
             var removal = unchecked((short)(BreaksPerRemoval * breakTime));
             var now = board.m_CurrentTick;
@@ -56,18 +53,12 @@ public sealed partial class Board
     {
         protected InternalPiecesBehaviour(Block block, int breakValue, BehaviourAction apply) : base(apply)
         {
-            foreach (var member in block.m_GroupPositions)
-            {
-                member.SetBreakValue(breakValue);
-            }
+            foreach (var member in block.m_GroupPositions) member.SetBreakValue(breakValue);
         }
 
         public sealed override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (vector.x == -1 || vector.y == -1 || piece.m_GroupPositions.Count == 0)
-            {
-                return;
-            }
+            if (vector.x == -1 || vector.y == -1 || piece.m_GroupPositions.Count == 0) return;
             var index = GetNearestMember(piece, vector);
             var member = (Block)piece.m_GroupPositions[index];
             member.DecreaseBreakValue(1, null);
@@ -75,10 +66,7 @@ public sealed partial class Board
             {
                 board.OnCustomBlockEventTriggered?.Invoke(piece, GetEventData(index, trigger, board.m_CurrentGameConstants));
             }
-            if (IsSetOff(piece.m_GroupPositions))
-            {
-                m_Apply(piece, otherPieces, vector, 0);
-            }
+            if (IsSetOff(piece.m_GroupPositions)) m_Apply(piece, otherPieces, vector, 0);
         }
 
         protected abstract bool IsSetOff(List<Piece> members);

@@ -10,16 +10,10 @@ public sealed partial class Board
 
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (otherPieces == null)
-            {
-                return;
-            }
+            if (otherPieces == null) return;
             foreach (var source in otherPieces)
             {
-                if (!m_Seen.Add(source.m_SimulationID))
-                {
-                    return;
-                }
+                if (!m_Seen.Add(source.m_SimulationID)) return;
             }
             m_Apply(piece, null, vector, 0);
         }
@@ -32,18 +26,9 @@ public sealed partial class Board
 
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (otherPieces == null)
-            {
-                return;
-            }
-            if (m_FirstSource.Count == 0)
-            {
-                m_FirstSource.AddRange(otherPieces.Select(source => source.m_SimulationID));
-            }
-            else if (otherPieces.Exists(source => m_FirstSource.Contains(source.m_SimulationID)))
-            {
-                return;
-            }
+            if (otherPieces == null) return;
+            if (m_FirstSource.Count == 0) m_FirstSource.AddRange(otherPieces.Select(source => source.m_SimulationID));
+            else if (otherPieces.Exists(source => m_FirstSource.Contains(source.m_SimulationID))) return;
             m_Apply(piece, otherPieces, vector, 0);
         }
     }
@@ -57,21 +42,12 @@ public sealed partial class Board
 
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (otherPieces == null || otherPieces.Exists(source => m_FirstBooster.Contains(source.m_SimulationID)))
-            {
-                return;
-            }
+            if (otherPieces == null || otherPieces.Exists(source => m_FirstBooster.Contains(source.m_SimulationID))) return;
             if (!WasHit)
             {
-                if (trigger != BREAK_TRIGGER.BOOSTER || !otherPieces.Exists(source => source is Booster))
-                {
-                    return;
-                }
+                if (trigger != BREAK_TRIGGER.BOOSTER || !otherPieces.Exists(source => source is Booster)) return;
                 WasHit = true;
-                if (isUnique)
-                {
-                    m_FirstBooster.UnionWith(otherPieces.Select(source => source.m_SimulationID));
-                }
+                if (isUnique) m_FirstBooster.UnionWith(otherPieces.Select(source => source.m_SimulationID));
             }
             m_Apply(piece, otherPieces, vector, 0);
         }
@@ -82,15 +58,9 @@ public sealed partial class Board
     {
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
         {
-            if (piece.GetBreakValue(0, 0) < 2)
-            {
-                return;
-            }
+            if (piece.GetBreakValue(0, 0) < 2) return;
             board.HitPiece(piece, 0);
-            if (piece.GetBreakValue(0, 0) == 1)
-            {
-                m_Apply(piece, otherPieces, vector, extraTicks);
-            }
+            if (piece.GetBreakValue(0, 0) == 1) m_Apply(piece, otherPieces, vector, extraTicks);
         }
     }
 }

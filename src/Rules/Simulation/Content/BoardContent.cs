@@ -58,10 +58,7 @@ public static class BoardContent
         }
         foreach (var (setting, value) in element)
         {
-            if (setting != Like)
-            {
-                merged[setting] = value?.DeepClone();
-            }
+            if (setting != Like) merged[setting] = value?.DeepClone();
         }
         return merged;
     }

@@ -36,10 +36,7 @@ public sealed class EffectArea(
         {
             for (var y = m_StartTile.y - m_AreaSizeY_Neg; y <= m_StartTile.y + m_AreaSizeY_Pos; y++)
             {
-                if (board.IsInBoundsAndNotBlocked(x, y))
-                {
-                    reached.Add(new Vector2Float(x, y));
-                }
+                if (board.IsInBoundsAndNotBlocked(x, y)) reached.Add(new Vector2Float(x, y));
             }
         }
         return reached;

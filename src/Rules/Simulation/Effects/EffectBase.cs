@@ -84,14 +84,8 @@ public abstract class EffectBase
     /// <summary>Whether the effect has started; the first time, it begins to play.</summary>
     protected bool HasStarted()
     {
-        if (m_CurrentTick < m_InitialTime)
-        {
-            return false;
-        }
-        if (m_EffectState == EFFECT_STATE.UNDEFINED)
-        {
-            m_EffectState = EFFECT_STATE.PLAYING;
-        }
+        if (m_CurrentTick < m_InitialTime) return false;
+        if (m_EffectState == EFFECT_STATE.UNDEFINED) m_EffectState = EFFECT_STATE.PLAYING;
         return true;
     }
 

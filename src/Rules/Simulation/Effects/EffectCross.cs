@@ -34,9 +34,6 @@ public sealed class EffectCross(
                 Report(board, m_StartTile.x + i, m_StartTile.y - m_CurrentSize - fraction, reached);
             }
         }
-        if (reached.Count == 0 || (m_CurrentSize >= m_MaxSizeX && m_CurrentSize >= m_MaxSizeY))
-        {
-            m_EffectState = EFFECT_STATE.REMOVE;
-        }
+        if (reached.Count == 0 || (m_CurrentSize >= m_MaxSizeX && m_CurrentSize >= m_MaxSizeY)) m_EffectState = EFFECT_STATE.REMOVE;
     }
 }

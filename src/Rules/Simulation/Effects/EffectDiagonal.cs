@@ -29,37 +29,22 @@ public sealed class EffectDiagonal(
         var rising = m_Direction == DIRECTION.UP;
         var first = ReportHead(board, right, rising ? up : down, reached);
         var second = ReportHead(board, left, rising ? down : up, reached);
-        if (!first && !second)
-        {
-            m_EffectState = EFFECT_STATE.REMOVE;
-        }
+        if (!first && !second) m_EffectState = EFFECT_STATE.REMOVE;
     }
 
     /// <summary>Reports the cells across the head's way, when it stands on a cell. False when the head has left the board.</summary>
     private bool ReportHead(Board board, float x, float y, List<Vector2Float> reached)
     {
-        if (!board.IsInBounds(x, y))
-        {
-            return false;
-        }
+        if (!board.IsInBounds(x, y)) return false;
         var half = m_DiagonalWidth * 0.5f;
-        if (x % 1 == 0 && y % 1 == 0)
-        {
-            ReportAcross(board, x, y, half, reached);
-        }
+        if (x % 1 == 0 && y % 1 == 0) ReportAcross(board, x, y, half, reached);
         var inner = half - 0.5f;
-        if (inner % 1 == 0.5f)
-        {
-            ReportAcross(board, x, y, inner, reached);
-        }
+        if (inner % 1 == 0.5f) ReportAcross(board, x, y, inner, reached);
         return true;
     }
 
     private void ReportAcross(Board board, float x, float y, float half, List<Vector2Float> reached)
     {
-        for (var r = -half; r <= half; r++)
-        {
-            Report(board, x + r, m_Direction == DIRECTION.UP ? y - r : y + r, reached);
-        }
+        for (var r = -half; r <= half; r++) Report(board, x + r, m_Direction == DIRECTION.UP ? y - r : y + r, reached);
     }
 }

@@ -27,10 +27,7 @@ public sealed class EffectDisco : EffectBase
         m_BlocksInput = true;
         m_SelectedColor = color;
         m_IsDouble = isDouble;
-        if (color != Piece.COLOR.UNDEFINED)
-        {
-            m_AffectedColors.Add(color);
-        }
+        if (color != Piece.COLOR.UNDEFINED) m_AffectedColors.Add(color);
     }
 
     public void SetFinalPieceToBreak(Piece? piece) => m_FinalPieceToBreak = piece;
@@ -74,10 +71,7 @@ public sealed class EffectDisco : EffectBase
             var cell = piece.GetTilePosition();
             if (board.GetPieceAt(cell.x, cell.y, piece.GetLayer()) is { } found && found.m_SimulationID == piece.m_SimulationID && !found.IsBlocked())
             {
-                if (m_SelectedPiecesToBreak.Count == 0 && m_FinalPieceToBreak == null)
-                {
-                    m_EffectState = EFFECT_STATE.REMOVE;
-                }
+                if (m_SelectedPiecesToBreak.Count == 0 && m_FinalPieceToBreak == null) m_EffectState = EFFECT_STATE.REMOVE;
                 return piece;
             }
         }
@@ -90,14 +84,8 @@ public sealed class EffectDisco : EffectBase
 
     private void Wait()
     {
-        if (m_WaitTicks < 1)
-        {
-            m_EffectState = m_EffectType == EFFECT_TYPE.SELECTED_CONVERT ? EFFECT_STATE.BREAKING : EFFECT_STATE.REMOVE;
-        }
-        else
-        {
-            m_WaitTicks--;
-        }
+        if (m_WaitTicks < 1) m_EffectState = m_EffectType == EFFECT_TYPE.SELECTED_CONVERT ? EFFECT_STATE.BREAKING : EFFECT_STATE.REMOVE;
+        else m_WaitTicks--;
     }
 
     /// <summary>The cell of the next piece to take, or none: because pieces are still on their way, or because it is done.</summary>
@@ -138,10 +126,7 @@ public sealed class EffectDisco : EffectBase
             }
         }
         m_SelectedColor = Board.GetMostCommonColor(counts, m_PreviousSelectedColor);
-        if (m_SelectedColor == Piece.COLOR.UNDEFINED)
-        {
-            return false;
-        }
+        if (m_SelectedColor == Piece.COLOR.UNDEFINED) return false;
         m_AffectedColors.Add(m_SelectedColor);
         return true;
     }

@@ -34,10 +34,7 @@ public sealed class EffectDrone : EffectBase
     {
         foreach (var type in (ReadOnlySpan<Booster.BOOSTER_TYPE>)[Booster.BOOSTER_TYPE.ROCKET_H, Booster.BOOSTER_TYPE.ROCKET_V, Booster.BOOSTER_TYPE.BOMB])
         {
-            if (Carries(type))
-            {
-                return type;
-            }
+            if (Carries(type)) return type;
         }
         return Booster.BOOSTER_TYPE.DRONE;
     }
@@ -48,10 +45,7 @@ public sealed class EffectDrone : EffectBase
 
     public override List<Vector2Float> TickEffect(Board board)
     {
-        if (HasStarted() && IsOnInterval())
-        {
-            PerformDroneTick(board);
-        }
+        if (HasStarted() && IsOnInterval()) PerformDroneTick(board);
         m_CurrentTick++;
         return Nowhere;
     }
@@ -71,10 +65,7 @@ public sealed class EffectDrone : EffectBase
             if (m_EffectType == EFFECT_TYPE.DRONE_FUSION || board.GetPieceAt(cell.x, cell.y, target.GetLayer()) is { m_IsBlocked: false })
             {
                 target.AddDroneToQuery(-1);
-                if (m_EffectType == EFFECT_TYPE.DRONE_FUSION || m_SelectedPiecesToBreak.Count == 0)
-                {
-                    m_EffectState = EFFECT_STATE.REMOVE;
-                }
+                if (m_EffectType == EFFECT_TYPE.DRONE_FUSION || m_SelectedPiecesToBreak.Count == 0) m_EffectState = EFFECT_STATE.REMOVE;
                 return target;
             }
         }
@@ -89,10 +80,7 @@ public sealed class EffectDrone : EffectBase
             var current = m_SelectedPiecesToBreak[0];
             if (m_EffectType == EFFECT_TYPE.DRONE_FUSION || IsNoFusionDroneTargetValid(current))
             {
-                if (m_DroneFlyTicks + m_InitialTime < m_CurrentTick)
-                {
-                    m_EffectState = EFFECT_STATE.BREAKING;
-                }
+                if (m_DroneFlyTicks + m_InitialTime < m_CurrentTick) m_EffectState = EFFECT_STATE.BREAKING;
                 return;
             }
             current.AddDroneToQuery(-1);
@@ -106,19 +94,13 @@ public sealed class EffectDrone : EffectBase
         }
         board.OnDroneTargetChanged?.Invoke(null, this, IdleFlyTicks);
         m_TicksWithoutTarget += m_IntervalTime;
-        if (m_TicksWithoutTarget >= MaxTicksWithoutTarget)
-        {
-            m_EffectState = EFFECT_STATE.REMOVE;
-        }
+        if (m_TicksWithoutTarget >= MaxTicksWithoutTarget) m_EffectState = EFFECT_STATE.REMOVE;
     }
 
     private void FlyTo(Piece target, Board board)
     {
         m_TicksWithoutTarget = 0;
-        if (m_EffectType == EFFECT_TYPE.DRONE_FUSION)
-        {
-            m_DroneFusionTargetTile = target.GetTilePosition();
-        }
+        if (m_EffectType == EFFECT_TYPE.DRONE_FUSION) m_DroneFusionTargetTile = target.GetTilePosition();
         target.AddDroneToQuery(1);
         m_SelectedPiecesToBreak.Add(target);
         if (m_LastDroneTarget != null)

@@ -16,9 +16,6 @@ public sealed class EffectHorizontal(
             Report(board, m_StartTile.x + m_CurrentSize + fraction, m_StartTile.y + i, reached);
             Report(board, m_StartTile.x - m_CurrentSize - fraction, m_StartTile.y + i, reached);
         }
-        if (reached.Count == 0)
-        {
-            m_EffectState = EFFECT_STATE.REMOVE;
-        }
+        if (reached.Count == 0) m_EffectState = EFFECT_STATE.REMOVE;
     }
 }

@@ -17,9 +17,6 @@ public sealed class EffectVertical(
             Report(board, m_StartTile.x + i, m_StartTile.y + m_CurrentSize + fraction, reached);
             Report(board, m_StartTile.x + i, m_StartTile.y - m_CurrentSize - fraction, reached);
         }
-        if (reached.Count == 0)
-        {
-            m_EffectState = EFFECT_STATE.REMOVE;
-        }
+        if (reached.Count == 0) m_EffectState = EFFECT_STATE.REMOVE;
     }
 }

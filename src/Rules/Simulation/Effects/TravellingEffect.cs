@@ -19,10 +19,7 @@ public abstract class TravellingEffect(
             reached = [];
             var step = (m_CurrentTick - m_InitialTime) % m_IntervalTime;
             Step(board, 1f / m_IntervalTime * step, reached);
-            if (step == m_IntervalTime - 1)
-            {
-                m_CurrentSize++;
-            }
+            if (step == m_IntervalTime - 1) m_CurrentSize++;
         }
         m_CurrentTick++;
         return reached;
@@ -33,10 +30,7 @@ public abstract class TravellingEffect(
 
     protected static bool Report(Board board, float x, float y, List<Vector2Float> reached)
     {
-        if (!board.IsInBounds(x, y))
-        {
-            return false;
-        }
+        if (!board.IsInBounds(x, y)) return false;
         reached.Add(new Vector2Float(x, y));
         return true;
     }

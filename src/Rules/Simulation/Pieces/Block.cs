@@ -137,10 +137,7 @@ public sealed class Block : Piece
     public void DecreaseBreakValue(int value, List<Piece>? pieces)
     {
         m_BreakableValue -= value;
-        if (m_BreakableValue == 0)
-        {
-            m_OnBlockDestroyed?.Invoke(this, pieces, Board.BREAK_TRIGGER.UNDEFINED, NoCell);
-        }
+        if (m_BreakableValue == 0) m_OnBlockDestroyed?.Invoke(this, pieces, Board.BREAK_TRIGGER.UNDEFINED, NoCell);
     }
 
     /// <summary>The cell of the block that was hit, counted from its top left one.</summary>
@@ -150,10 +147,7 @@ public sealed class Block : Piece
     /// <summary>Takes the size from the level's "Size" property: width, height.</summary>
     public void CheckInternalSize()
     {
-        if (GetExtraProperty("Size") is not { } size)
-        {
-            return;
-        }
+        if (GetExtraProperty("Size") is not { } size) return;
         var parts = size.Split(',');
         if (parts.Length != 2 || !short.TryParse(parts[0], CultureInfo.InvariantCulture, out var width) ||
             !short.TryParse(parts[1], CultureInfo.InvariantCulture, out var height) || width < 1 || height < 1)
@@ -173,10 +167,7 @@ public sealed class Block : Piece
 
     public override HIT_RESULT HitByBooster(long action, List<Piece> booster, Vector2Int hitPosition)
     {
-        if (m_IsBlocked || m_Locked)
-        {
-            return HIT_RESULT.NONE;
-        }
+        if (m_IsBlocked || m_Locked) return HIT_RESULT.NONE;
 
         var cell = CalculateRelativePosition(hitPosition);
         var source = booster[0];
@@ -187,19 +178,13 @@ public sealed class Block : Piece
                 return HIT_RESULT.ALREADY_HIT;
             }
         }
-        if (source.m_DiscoId != -1)
-        {
-            m_HitBoosters.Add((source.m_DiscoId, cell));
-        }
+        if (source.m_DiscoId != -1) m_HitBoosters.Add((source.m_DiscoId, cell));
         m_HitBoosters.Add((source.m_SimulationID, cell));
 
         m_LastActionHit = action;
         m_OnBlockHit?.Invoke(this, booster, Board.BREAK_TRIGGER.BOOSTER, hitPosition);
         m_OnBlockHitByBooster?.Invoke(this, booster, Board.BREAK_TRIGGER.BOOSTER, hitPosition);
-        if (m_BoosterInmune)
-        {
-            return HIT_RESULT.NONE;
-        }
+        if (m_BoosterInmune) return HIT_RESULT.NONE;
 
         DecreaseBreakValue(1, booster);
         if (m_BreakableValue == 0)
@@ -213,18 +198,12 @@ public sealed class Block : Piece
 
     public override HIT_RESULT HitByMatch(COLOR color, long move, List<Piece> pieces, ref Vector2Int hitPosition)
     {
-        if (m_BlockType == BLOCK_TYPE.STANDARD || m_IsBlocked || m_Locked)
-        {
-            return HIT_RESULT.NONE;
-        }
+        if (m_BlockType == BLOCK_TYPE.STANDARD || m_IsBlocked || m_Locked) return HIT_RESULT.NONE;
 
         m_LastActionHit = move;
         m_OnBlockHit?.Invoke(this, pieces, Board.BREAK_TRIGGER.MATCH, hitPosition);
         m_OnBlockHitByMatch?.Invoke(this, pieces, Board.BREAK_TRIGGER.MATCH, hitPosition);
-        if (m_MatchInmune || (m_MatchOnlySameColor && (color != m_Color || m_Color == COLOR.UNDEFINED)))
-        {
-            return HIT_RESULT.NONE;
-        }
+        if (m_MatchInmune || (m_MatchOnlySameColor && (color != m_Color || m_Color == COLOR.UNDEFINED))) return HIT_RESULT.NONE;
 
         DecreaseBreakValue(1, pieces);
         return m_BreakableValue switch
@@ -242,10 +221,7 @@ public sealed class Block : Piece
     {
         foreach (var member in m_GroupPositions)
         {
-            if (member.m_TilePosition.x == x && member.m_TilePosition.y == y)
-            {
-                return member.GetBreakValue(0, 0);
-            }
+            if (member.m_TilePosition.x == x && member.m_TilePosition.y == y) return member.GetBreakValue(0, 0);
         }
         return m_BreakableValue;
     }
@@ -280,10 +256,7 @@ public sealed class Block : Piece
 
     public override double Distance(double x, double y)
     {
-        if (!IsNxM())
-        {
-            return base.Distance(x, y);
-        }
+        if (!IsNxM()) return base.Distance(x, y);
         var nearest = new Vector2Double(
             Math.Clamp(x, m_Position.x, m_Position.x + m_Width),
             Math.Clamp(y, m_Position.y - m_Height, m_Position.y));
@@ -294,10 +267,7 @@ public sealed class Block : Piece
 
     public override bool Reset()
     {
-        if (m_BreakableValue >= m_MaxBreakValue)
-        {
-            return false;
-        }
+        if (m_BreakableValue >= m_MaxBreakValue) return false;
         m_BreakableValue = m_MaxBreakValue;
         return true;
     }

@@ -69,20 +69,14 @@ public sealed class Booster : Piece
 
     public override HIT_RESULT HitByBooster(long move, List<Piece> booster, Vector2Int hitPosition)
     {
-        if (m_IsBlocked || m_IsInmune)
-        {
-            return HIT_RESULT.NONE;
-        }
+        if (m_IsBlocked || m_IsInmune) return HIT_RESULT.NONE;
         m_LastActionHit = move;
         return HIT_RESULT.DESTROY;
     }
 
     public override HIT_RESULT HitByMatch(COLOR color, long move, List<Piece> pieces, ref Vector2Int hitPosition)
     {
-        if (!m_IsBlocked && !m_IsInmune)
-        {
-            m_LastActionHit = move;
-        }
+        if (!m_IsBlocked && !m_IsInmune) m_LastActionHit = move;
         return HIT_RESULT.NONE;
     }
 

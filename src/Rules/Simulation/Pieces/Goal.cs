@@ -29,21 +29,12 @@ public sealed class Goal
 
     public void Increment(int amount, bool increaseNeeded)
     {
-        if (!increaseNeeded)
-        {
-            m_CurrentAmount += amount;
-        }
-        else if (!m_IsCounter)
-        {
-            m_NeededAmount += amount;
-        }
+        if (!increaseNeeded) m_CurrentAmount += amount;
+        else if (!m_IsCounter) m_NeededAmount += amount;
     }
 
     public void Decrement(int amount)
     {
-        if (!m_IsCounter)
-        {
-            m_CurrentAmount -= amount;
-        }
+        if (!m_IsCounter) m_CurrentAmount -= amount;
     }
 }

@@ -90,20 +90,14 @@ public partial class Piece
 
     public virtual HIT_RESULT HitByBooster(long move, List<Piece> booster, Vector2Int hitPosition)
     {
-        if (m_IsBlocked || m_Locked)
-        {
-            return HIT_RESULT.NONE;
-        }
+        if (m_IsBlocked || m_Locked) return HIT_RESULT.NONE;
         m_LastActionHit = move;
         return HIT_RESULT.DESTROY;
     }
 
     public virtual HIT_RESULT HitByMatch(COLOR color, long move, List<Piece> pieces, ref Vector2Int hitPosition)
     {
-        if (!m_IsBlocked && !m_Locked)
-        {
-            m_LastActionHit = move;
-        }
+        if (!m_IsBlocked && !m_Locked) m_LastActionHit = move;
         return HIT_RESULT.NONE;
     }
 
@@ -169,10 +163,7 @@ public partial class Piece
     {
         m_TilePosition.Copy(x, y);
         m_LastMoveTickTime = tickTime;
-        if (resetSpeed && m_LastState == PIECE_STATE.STATIC)
-        {
-            m_CurrentFallSpeed = startSpeed;
-        }
+        if (resetSpeed && m_LastState == PIECE_STATE.STATIC) m_CurrentFallSpeed = startSpeed;
     }
 
     public void SetPosition(Vector2Double newTile) => m_Position = newTile;
@@ -236,43 +227,28 @@ public partial class Piece
 
     protected void AddPendingDrones(int value, int most)
     {
-        if (m_DroneTargetType != DRONE_TARGET_TYPE.UNLIMITED && m_PendingDrones + value <= most)
-        {
-            m_PendingDrones += value;
-        }
+        if (m_DroneTargetType != DRONE_TARGET_TYPE.UNLIMITED && m_PendingDrones + value <= most) m_PendingDrones += value;
     }
 
     private PIECE_STATE Fall(double acceleration, double maxSpeed, long currentTick)
     {
-        if (m_IsBlocked)
-        {
-            return PIECE_STATE.BLOCKED;
-        }
+        if (m_IsBlocked) return PIECE_STATE.BLOCKED;
         if (!IsMoving() || !AppliesGravity())
         {
             // Lifted in the middle of a slide, a piece can reach its row before its column.
             DriftToColumn();
             return PIECE_STATE.STATIC;
         }
-        if (m_CurrentFallSpeed < maxSpeed)
-        {
-            m_CurrentFallSpeed = Math.Min(maxSpeed, DMath.Add(m_CurrentFallSpeed, acceleration));
-        }
+        if (m_CurrentFallSpeed < maxSpeed) m_CurrentFallSpeed = Math.Min(maxSpeed, DMath.Add(m_CurrentFallSpeed, acceleration));
 
         var held = IsAnimBlocked();
         var targetRow = held ? m_AnimY : m_TilePosition.y;
         m_Position.y = Math.Max(targetRow, DMath.Sub(m_Position.y, m_CurrentFallSpeed));
         DriftToColumn();
 
-        if (m_Position.y != targetRow || (!held && m_Position.x != m_TilePosition.x))
-        {
-            return PIECE_STATE.MOVING;
-        }
+        if (m_Position.y != targetRow || (!held && m_Position.x != m_TilePosition.x)) return PIECE_STATE.MOVING;
         m_CurrentFallSpeed = 0;
-        if (held)
-        {
-            return PIECE_STATE.STATIC;
-        }
+        if (held) return PIECE_STATE.STATIC;
         m_LastTimePlaced = currentTick;
         return PIECE_STATE.PLACED;
     }

@@ -62,10 +62,7 @@ public sealed class PieceDef
 
     private Block GetBlock(byte pieceId)
     {
-        if (!m_EventTriggers)
-        {
-            m_BlockEvents = null;
-        }
+        if (!m_EventTriggers) m_BlockEvents = null;
         if (!m_IsGenerator)
         {
             m_GenerationSpecs.m_GenerationType = Piece.GenerationSpecs.GENERATION_TYPE.UNDEFINED;

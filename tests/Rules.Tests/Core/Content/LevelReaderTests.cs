@@ -110,10 +110,7 @@ public sealed class LevelReaderTests : IDisposable
 
     private LevelPack Read(params (string Name, string Text)[] files)
     {
-        foreach (var (name, text) in files)
-        {
-            File.WriteAllText(Path.Combine(m_Folder, name), text);
-        }
+        foreach (var (name, text) in files) File.WriteAllText(Path.Combine(m_Folder, name), text);
         return Reader.ReadPack(m_Folder);
     }
 }

@@ -19,10 +19,7 @@ public class ClaimTests
             m_Def = new() { m_SecondaryRewards = Track.Of(1, 2) },
             m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS },
         };
-        foreach (var (_, _, id, type) in Player.GetAllEventsStateBase(includeOld: true))
-        {
-            Player.GetEvent(id, type)!.AdvanceEvent(9);
-        }
+        foreach (var (_, _, id, type) in Player.GetAllEventsStateBase(includeOld: true)) Player.GetEvent(id, type)!.AdvanceEvent(9);
 
         // The rewards are worth their index in coins.
         Assert.True(Logic.ClaimBattlePassStep("pass", true, 1).claimed);

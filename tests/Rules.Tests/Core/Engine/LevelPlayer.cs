@@ -14,10 +14,7 @@ internal static class LevelPlayer
         var game = logic.GetCurrentGame()!;
         return TickUntil(game, () => game.GetBoardState() is Simulator.BOARD_STATE.GAME_FINISHED or Simulator.BOARD_STATE.WAIT_MOVES, () =>
         {
-            if (game.GetBoardState() == Simulator.BOARD_STATE.PLAYING && game.IsBoardStable())
-            {
-                Move(logic);
-            }
+            if (game.GetBoardState() == Simulator.BOARD_STATE.PLAYING && game.IsBoardStable()) Move(logic);
         });
     }
 

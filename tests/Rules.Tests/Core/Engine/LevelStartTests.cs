@@ -164,10 +164,7 @@ public class LevelStartTests
     public void WinsInARowBringBoosters(int level, int streak, bool hasBuff, int boosters, int shownLevel)
     {
         (Player.m_Level, Player.m_Streak) = (level, streak);
-        if (hasBuff)
-        {
-            Player.m_AccountBuffs.Add(new() { m_BuffId = PlayerData.ACCOUNT_BUFFS.INF_MARIBEL });
-        }
+        if (hasBuff) Player.m_AccountBuffs.Add(new() { m_BuffId = PlayerData.ACCOUNT_BUFFS.INF_MARIBEL });
 
         Assert.Equal(boosters, Logic.GetStreakBoosters().Count);
         Assert.Equal((level >= 32, shownLevel, 3), Logic.GetStreakLevel());

@@ -30,10 +30,7 @@ public class ProgressivePurchaseEventTests
     private static ProgressivePurchaseEvent Offer(params string[] purchaseIds)
     {
         var track = Track.Of([.. purchaseIds.Select(_ => 1)]);
-        for (int i = 0; i < purchaseIds.Length; i++)
-        {
-            track[i].f.m_Id = purchaseIds[i];
-        }
+        for (int i = 0; i < purchaseIds.Length; i++) track[i].f.m_Id = purchaseIds[i];
 
         var offer = new ProgressivePurchaseEvent();
         offer.InitializeData(new() { m_MainProgression = track }, DateTimeOffset.MinValue, DateTimeOffset.MaxValue);

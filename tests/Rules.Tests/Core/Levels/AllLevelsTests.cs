@@ -48,14 +48,8 @@ public class AllLevelsTests
         var player = new GameAI(game, default, new Random(1));
         player.Settle();
         Move(first);
-        if (made != null)
-        {
-            Assert.Equal((int)made, game.m_Board.GetPieceAt(first[3] - '0', first[4] - '0', layer: 2)!.m_ExternalID);
-        }
-        if (second != null)
-        {
-            Move(second);
-        }
+        if (made != null) Assert.Equal((int)made, game.m_Board.GetPieceAt(first[3] - '0', first[4] - '0', layer: 2)!.m_ExternalID);
+        if (second != null) Move(second);
 
         void Move(string cells)
         {

@@ -47,10 +47,7 @@ public class PieceTests
         blocker.SetBreakValue(2);
         foreach (var piece in (Piece[])[booster, blocker, jar])
         {
-            for (var drone = 0; drone < 4; drone++)
-            {
-                piece.AddDroneToQuery(1);
-            }
+            for (var drone = 0; drone < 4; drone++) piece.AddDroneToQuery(1);
         }
 
         Assert.Equal((1, 2, 0), (booster.m_PendingDrones, blocker.m_PendingDrones, jar.m_PendingDrones));
@@ -98,10 +95,7 @@ public class PieceTests
     public void TheLevelGivesADirectionByName(string? name, int x, int y)
     {
         var piece = Copy(Element.CHAIN);
-        if (name != null)
-        {
-            piece.SetExtraProperty("Dir", name);
-        }
+        if (name != null) piece.SetExtraProperty("Dir", name);
 
         piece.SetDirection();
 

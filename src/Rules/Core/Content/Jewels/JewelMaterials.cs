@@ -30,15 +30,9 @@ public sealed class JewelMaterials
         foreach (var line in ContentLine.Read(Path.Combine(jewelFolder, "looks.txt")))
         {
             var material = ReadMaterial(line);
-            if (!m_Materials.TryAdd(material.Name, material))
-            {
-                throw line.Error(material.Name, "is there already");
-            }
+            if (!m_Materials.TryAdd(material.Name, material)) throw line.Error(material.Name, "is there already");
         }
-        foreach (var line in ContentLine.Read(Path.Combine(jewelFolder, "palettes.txt")))
-        {
-            ReadPalette(line);
-        }
+        foreach (var line in ContentLine.Read(Path.Combine(jewelFolder, "palettes.txt"))) ReadPalette(line);
     }
 
     public JewelMaterial Find(Substance substance, string name) => m_Materials.TryGetValue(name, out var material) && material.Substance == substance
@@ -94,10 +88,7 @@ public sealed class JewelMaterials
     private void ReadPalette(ContentLine line)
     {
         var (palette, paletteName) = (new List<JewelMaterial>(), line.Word("a name"));
-        if (!m_Palettes.TryAdd(paletteName, palette))
-        {
-            throw line.Error(paletteName, "is there already");
-        }
+        if (!m_Palettes.TryAdd(paletteName, palette)) throw line.Error(paletteName, "is there already");
         while (!line.AtEnd)
         {
             string name = line.Word("a look");

@@ -22,18 +22,9 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
         foreach (var line in ContentLine.ReadWhole(path))
         {
             string word = line.Word("more");
-            if (word == "jewel")
-            {
-                recipes.Add(ReadJewel(line));
-            }
-            else if (recipes.Count == 0)
-            {
-                throw line.Error(word, "stands before the first jewel");
-            }
-            else
-            {
-                Continue(recipes[^1], word, line);
-            }
+            if (word == "jewel") recipes.Add(ReadJewel(line));
+            else if (recipes.Count == 0) throw line.Error(word, "stands before the first jewel");
+            else Continue(recipes[^1], word, line);
         }
 
         foreach (var recipe in recipes)
@@ -51,10 +42,7 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
         switch (word)
         {
             case "parts":
-                while (!line.AtEnd)
-                {
-                    recipe.Slots.Add(ReadSlot(line));
-                }
+                while (!line.AtEnd) recipe.Slots.Add(ReadSlot(line));
                 break;
             case "step":
                 recipe.Steps.Add(ReadStep(line, recipe.Steps.Count));
@@ -65,10 +53,7 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
             default:
                 var slot = recipe.Slots.Find(slot => word == slot.Letter.ToString())
                     ?? throw line.Error(word, "is neither a part of this jewel nor a keyword");
-                if (recipe.Steps.Count == 0)
-                {
-                    throw line.Error(word, "stands before the first step");
-                }
+                if (recipe.Steps.Count == 0) throw line.Error(word, "stands before the first step");
                 recipe.Steps[^1].Blocks.Add(new(slot, line.Word("a block"), new ContentKeys(line)));
                 break;
         }
@@ -106,18 +91,12 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
             line.Expect("ready made");
             return new CraftStep(expected, null, 0, 0, [], default);
         }
-        if (id != $"{expected}")
-        {
-            throw line.Error(id, $"should be step {expected}");
-        }
+        if (id != $"{expected}") throw line.Error(id, $"should be step {expected}");
 
         string task = line.Word("a task");
         var keys = new ContentKeys(line);
         int[] needs = keys.Text("needs", "-") == "-" ? [] : [.. keys.Numbers("needs").Select(number => (int)number)];
-        if (needs.Any(need => need < 0 || need >= expected))
-        {
-            throw keys.Error("needs", "names a step that does not come before this one");
-        }
+        if (needs.Any(need => need < 0 || need >= expected)) throw keys.Error("needs", "names a step that does not come before this one");
         var at = keys.Numbers("at", 0, 0);
         var step = new CraftStep(expected, task, keys.Whole("cost", 0), keys.Whole("value", 0), needs, new Vector2(at[0], at[1]));
         keys.RequireAllKnown("step");

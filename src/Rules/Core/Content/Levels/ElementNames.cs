@@ -13,10 +13,7 @@ internal static class ElementNames
     {
         foreach (var (id, element) in elements)
         {
-            if (element.m_Name == name)
-            {
-                return id;
-            }
+            if (element.m_Name == name) return id;
         }
         return null;
     }

@@ -33,14 +33,8 @@ internal sealed class LevelDrawing(LevelLegend legend)
 
     public void ReadRow(ContentLine line, int y)
     {
-        if (m_Height == 0)
-        {
-            (m_Height, m_NextRow) = (y + 1, y);
-        }
-        if (y != m_NextRow)
-        {
-            throw line.Error($"{y}", $"should be row {m_NextRow}");
-        }
+        if (m_Height == 0) (m_Height, m_NextRow) = (y + 1, y);
+        if (y != m_NextRow) throw line.Error($"{y}", $"should be row {m_NextRow}");
         m_NextRow--;
 
         int x = 0;
@@ -61,19 +55,13 @@ internal sealed class LevelDrawing(LevelLegend legend)
     /// <summary>Gives a level its grid. Open cells get gems by chance, but always the same ones for the same number.</summary>
     public void FinishInto(Level level, int fill, string file)
     {
-        if (m_Height == 0 || m_NextRow >= 0)
-        {
-            throw new ContentException($"{file}: the board must be drawn down to row 0.");
-        }
+        if (m_Height == 0 || m_NextRow >= 0) throw new ContentException($"{file}: the board must be drawn down to row 0.");
         CheckSizes(file);
         FillOpenCells(level.GetDropableStandardIDs(), fill, file);
         (level.w, level.h, level.sPM) = (m_Width, m_Height, legend.Mapping);
         for (int x = 0; x < m_Width; x++)
         {
-            for (int y = 0; y < m_Height; y++)
-            {
-                m_Cells.TryAdd((x, y, 0), legend.GetPlain(Floor));
-            }
+            for (int y = 0; y < m_Height; y++) m_Cells.TryAdd((x, y, 0), legend.GetPlain(Floor));
         }
         level.sBIDs = [.. m_Cells.OrderBy(cell => cell.Key).Select(cell => new Level.Element3D<int>(cell.Key.X, cell.Key.Y, cell.Key.Layer, cell.Value.CellId))];
     }
@@ -81,10 +69,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
     private void CheckWidth(ContentLine line, int width, int y)
     {
         m_Width = m_Width == 0 ? width : m_Width;
-        if (width != m_Width)
-        {
-            throw line.Error($"{y}", $"has a picture of {width} cells, but the others are {m_Width} wide");
-        }
+        if (width != m_Width) throw line.Error($"{y}", $"has a picture of {width} cells, but the others are {m_Width} wide");
     }
 
     private void Draw(ContentLine line, string word, int x, int y)
@@ -100,10 +85,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
                 m_AnyGems.Add((x, y));
                 break;
             default:
-                if (!legend.TryGet(word, out var symbol))
-                {
-                    throw line.Error(word, $"in cell ({x}, {y}) is not in the legend");
-                }
+                if (!legend.TryGet(word, out var symbol)) throw line.Error(word, $"in cell ({x}, {y}) is not in the legend");
                 if (!m_Cells.TryAdd((x, y, symbol.Layer), symbol))
                 {
                     throw line.Error(word, $"in cell ({x}, {y}) has no room: something lies there already");
@@ -128,19 +110,13 @@ internal sealed class LevelDrawing(LevelLegend legend)
                 }
             }
         }
-        if (m_Covered.Count > 0)
-        {
-            throw new ContentException($"{file}: nothing covers cell {m_Covered[0]}.");
-        }
+        if (m_Covered.Count > 0) throw new ContentException($"{file}: nothing covers cell {m_Covered[0]}.");
     }
 
     private void FillOpenCells(List<int> drops, int fill, string file)
     {
         var gems = new int[m_Width, m_Height];
-        foreach (var ((x, y, layer), symbol) in m_Cells)
-        {
-            gems[x, y] = layer == GEM_LAYER ? symbol.Element : gems[x, y];
-        }
+        foreach (var ((x, y, layer), symbol) in m_Cells) gems[x, y] = layer == GEM_LAYER ? symbol.Element : gems[x, y];
         var random = new Board.VelkRandom(fill);
         foreach (var (x, y) in m_AnyGems.Order())
         {

@@ -28,10 +28,7 @@ internal sealed class LevelFile
             BlPUps = [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > number).SelectMany(tutorial => tutorial.Value)],
             BlPreB = number < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [],
         };
-        foreach (var line in ContentLine.ReadWhole(path))
-        {
-            Read(line);
-        }
+        foreach (var line in ContentLine.ReadWhole(path)) Read(line);
         Level.PreIDs = GetNeededPieces();
         Level.l = Level.PreIDs.Max(id => elements[(byte)id].GetLayer()) + 1;
         m_Drawing.FinishInto(Level, m_Fill, Path.GetFileName(path));
@@ -95,10 +92,7 @@ internal sealed class LevelFile
         var (id, amount) = (m_Elements.FindElement(line), line.Whole("how many"));
         var keys = new ContentKeys(line);
         Level.g = [.. Level.g, new() { ID = id, amount = amount, rate = keys.Whole("rate", 0) }];
-        if (keys.Has("most"))
-        {
-            Level.sMGIS.Add(new(id, keys.Whole("most", 0)));
-        }
+        if (keys.Has("most")) Level.sMGIS.Add(new(id, keys.Whole("most", 0)));
         keys.RequireAllKnown("goal");
     }
 
@@ -130,14 +124,8 @@ internal sealed class LevelFile
     {
         while (!line.AtEnd)
         {
-            if (Seeds.Count > 0 && line.Skip("..."))
-            {
-                Seeds.AddRange(Enumerable.Repeat(Seeds[^1], Math.Max(0, NamedSeeds - Seeds.Count)));
-            }
-            else
-            {
-                Seeds.Add(line.Whole("a number"));
-            }
+            if (Seeds.Count > 0 && line.Skip("...")) Seeds.AddRange(Enumerable.Repeat(Seeds[^1], Math.Max(0, NamedSeeds - Seeds.Count)));
+            else Seeds.Add(line.Whole("a number"));
         }
     }
 
@@ -167,10 +155,7 @@ internal sealed class LevelFile
         foreach (int id in named)
         {
             needed.Add(id);
-            if (m_Elements[(byte)id] is { m_IsGenerator: true } generator)
-            {
-                needed.Add(generator.m_GenerationSpecs.m_GeneratedPieceId);
-            }
+            if (m_Elements[(byte)id] is { m_IsGenerator: true } generator) needed.Add(generator.m_GenerationSpecs.m_GeneratedPieceId);
         }
         return [.. needed];
     }

@@ -67,10 +67,7 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
             .. Properties.Where(keys.Has).Select(key => new Level.Pair<string, string>(key, Translate(key, keys.Text(key, "")))),
         ];
         var size = keys.Numbers(Names.Size, symbol.Width, symbol.Height);
-        if (size is not [>= 1, >= 1])
-        {
-            throw keys.Error(Names.Size, "is no size: it needs a width and a height");
-        }
+        if (size is not [>= 1, >= 1]) throw keys.Error(Names.Size, "is no size: it needs a width and a height");
         keys.RequireAllKnown("board");
 
         int cellId = FirstOwnId + Mapping.Count;

@@ -32,10 +32,7 @@ public sealed class LevelReader(IReadOnlyDictionary<byte, PieceDef> elements)
             if (group is not { } variant)
             {
                 pack.m_Levels.Add(new() { d = file.Level });
-                if (file.Seeds.Count > 0)
-                {
-                    pack.m_LevelsSeeds.Add(new(number, file.Seeds));
-                }
+                if (file.Seeds.Count > 0) pack.m_LevelsSeeds.Add(new(number, file.Seeds));
             }
             else if (pack.m_Levels.Find(container => container.d.LvlIdx == number) is { } container)
             {

@@ -103,7 +103,7 @@ internal sealed class TestApp : IDisposable
         WaitFor(Managers.m_OrrinDataManager.IsDataCollectionLoaded);
         var player = CreatePlayer("ada");
         prepare(player);
-        if (m_Server == null) SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), WebRequestClient.ToJson(player));
+        if (m_Server == null) SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), MessageJson.ToJson(player));
         m_Server?.On("GET server/info", ScriptedServer.Answer.Ok(new ServerInfoResponse()));
         m_Server?.On("POST auth/guest/login", ScriptedServer.TokenFor(player.id));
         m_Server?.On("POST players/self/validate", ScriptedServer.Answer.Ok(new ValidatePlayerDataResponse()));

@@ -34,7 +34,7 @@ public sealed partial class PopupAcceptEulaHandler : CustomPopupBehaviour
         else
         {
             // The server is told the moment when the player registers there.
-            Accept(WebRequestClient.ToJson(GameClock.UtcNow));
+            Accept(MessageJson.ToJson(GameClock.UtcNow));
         }
     }
 

@@ -31,10 +31,7 @@ public sealed partial class Board
         }
 
         // One piece moves over the other, or into an empty cell.
-        if (CanAirSwitch(piece1, piece2, x2, y2))
-        {
-            return AirSwitch(x1, y1, x2, y2, piece1!);
-        }
+        if (CanAirSwitch(piece1, piece2, x2, y2)) return AirSwitch(x1, y1, x2, y2, piece1!);
         return CanAirSwitch(piece2, piece1, x1, y1) && AirSwitch(x2, y2, x1, y1, piece2!);
     }
 
@@ -264,10 +261,7 @@ public sealed partial class Board
         }
 
         // A second move before the next tick must not lose the match of the first.
-        if (m_MatchesDone[matchID] is { } waiting)
-        {
-            m_CurrentBreakEvents.Add(waiting);
-        }
+        if (m_MatchesDone[matchID] is { } waiting) m_CurrentBreakEvents.Add(waiting);
         m_MatchesDone[matchID] =
             GenerateBoardUpdateEvent(BREAK_TRIGGER.MATCH, match.Pieces, m_PieceListsPool.GetItem(piece), neededTicks, booster);
     }

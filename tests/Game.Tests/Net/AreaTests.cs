@@ -35,7 +35,7 @@ public sealed class AreaTests : IDisposable
         m_Server.On("GET players/shy/profile", HttpStatusCode.Forbidden);
         var answers = new List<(ResponseCode, bool?, string)>();
         foreach (var id in new[] { "ada", "b/..?x", "shy" })
-            m_App.Run(GetProfile(id, (code, profile, message) => answers.Add((code, profile?.isPlayer, message))));
+            m_App.Run(PlayerApi.GetProfile(id, (code, profile, message) => answers.Add((code, profile?.isPlayer, message))));
         Assert.Equal([(ResponseCode.SUCCESS, true, ""), (ResponseCode.SUCCESS, false, ""), (ResponseCode.UNVERIFIED_EMAIL, null, "")], answers);
     }
 
@@ -46,12 +46,12 @@ public sealed class AreaTests : IDisposable
         m_Player.m_LastSocialPointTime = now;
         m_Player.m_DailySocialPoints = [.. "bcde".Select(owner => new PlayerData.SocialPoint { m_OwnerId = $"{owner}" })];
         Assert.Equal([SocialPointResult.ALREADY_GIVEN, SocialPointResult.ALREADY_GIVEN, SocialPointResult.SUCCESS, SocialPointResult.SUCCESS],
-            new[] { "ada", "b", "f", "" }.Select(CanGiveSocialPoint));
+            new[] { "ada", "b", "f", "" }.Select(PlayerApi.CanGiveSocialPoint));
         m_Player.m_DailySocialPoints.Add(new() { m_OwnerId = "f" });
         Assert.Equal([SocialPointResult.ALREADY_GIVEN, SocialPointResult.MAX_SOCIAL_POINTS_GIVEN, SocialPointResult.MAX_SOCIAL_POINTS_GIVEN],
-            new[] { "f", "g", "" }.Select(CanGiveSocialPoint));
+            new[] { "f", "g", "" }.Select(PlayerApi.CanGiveSocialPoint));
         m_App.Host.Clock.SetUtcNow(now.AddDays(1));
-        Assert.Equal([SocialPointResult.ALREADY_GIVEN, SocialPointResult.SUCCESS], new[] { "ada", "b" }.Select(CanGiveSocialPoint));
+        Assert.Equal([SocialPointResult.ALREADY_GIVEN, SocialPointResult.SUCCESS], new[] { "ada", "b" }.Select(PlayerApi.CanGiveSocialPoint));
     }
 
     [Fact]

@@ -204,7 +204,7 @@ public sealed class LoginTests : IDisposable
         return result!.Value;
     }
 
-    private void AcceptLicence() => m_App.Preferences.Set(DeviceIdentity.UniqueId, WebRequestClient.ToJson(m_App.Host.Clock.UtcNow));
+    private void AcceptLicence() => m_App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(m_App.Host.Clock.UtcNow));
 
     private void Restart()
     {

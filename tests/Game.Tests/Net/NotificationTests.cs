@@ -3,9 +3,9 @@ using Starveil.App;
 using Starveil.Net;
 using Starveil.Social;
 using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
-using Entry = Starveil.Net.NotificationManager.Notification.NotificationInstance;
+using Entry = Starveil.Net.Notification.NotificationInstance;
 using Kind = Starveil.Rules.Global.NOTIFICATION_TYPE;
-using Notification = Starveil.Net.NotificationManager.Notification;
+using Notification = Starveil.Net.Notification;
 
 namespace Starveil.Game.Tests.Net;
 

@@ -64,7 +64,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
         /// <summary>Method and path without the query, as the script calls it.</summary>
         public string Name => $"{Method} {Path.Split('?')[0]}";
 
-        public T Read<T>() => WebRequestClient.FromJson<T>(Body);
+        public T Read<T>() => MessageJson.FromJson<T>(Body);
     }
 
     internal sealed record Answer(HttpStatusCode Status, string Body = "")
@@ -72,6 +72,6 @@ internal sealed class ScriptedServer : HttpMessageHandler
         public static implicit operator Answer(HttpStatusCode status) => new(status);
 
         /// <summary>Success, in the server's envelope.</summary>
-        public static Answer Ok(object? payload = null) => new(HttpStatusCode.OK, WebRequestClient.ToJson(new StarveilResponse<object> { payload = payload }));
+        public static Answer Ok(object? payload = null) => new(HttpStatusCode.OK, MessageJson.ToJson(new StarveilResponse<object> { payload = payload }));
     }
 }

@@ -16,8 +16,8 @@ public sealed class LocalizationTests : IDisposable
     /// <summary>English texts that may be the same in another language.</summary>
     private static readonly string[] International =
     [
-        "Booster", "Collection", "Drones", "Extra", "Hammer", "Level", "Level {0}", "Lustre {0}", "Lv. {0}", "Notifications", "Original", "Parents", "Popular", "Portrait",
-        "Regional ({0})", "Teams", "Tickets", "Type",
+        "Booster", "Collection", "Compliment", "Description", "Drones", "Extra", "Hammer", "Imperial", "Level", "Level {0}", "Likes", "Looks", "Lustre", "Lustre {0}",
+        "Lv. {0}", "Metal", "Name", "Notifications", "Orange", "Original", "Parents", "Popular", "Portrait", "Regional ({0})", "Teams", "Tickets", "Type",
         "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} × {2}, {1}, {3} mm", "{0} {1}", "{1}, {0} mm",
     ];
 

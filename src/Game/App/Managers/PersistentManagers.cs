@@ -69,13 +69,14 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        RulesLog.OnWarning -= ReportRules;
+        RulesLog.OnWarning = null;
     }
 
     private void CreateManagers()
     {
         IsQuitting = false;
-        RulesLog.OnWarning += ReportRules;
+        // The rules warn of content that is wrong and of documents that are damaged, which players should be able to tell us.
+        RulesLog.OnWarning = message => Log.Error($"[Rules] {message}");
         TextIcons.Register();
         // The order counts only among those that wait for nobody.
         Manager[] managers =
@@ -93,7 +94,4 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         StartRoutine(PerSecondTimer());
         StartSession();
     }
-
-    /// <summary>The rules warn of content that is wrong and of documents that are damaged, which players should be able to tell us.</summary>
-    private void ReportRules(string message) => Log.Error($"[Rules] {message}");
 }

@@ -8,6 +8,9 @@ namespace Starveil.App;
 /// </summary>
 public static class Log
 {
+    /// <summary>Whether warnings are printed.</summary>
+    internal static bool ShowsWarnings { get; set; } = !GameUtils.IsProductionBuild;
+
     /// <summary>Something worth knowing, kept for a crash report when asked for.</summary>
     public static void Info(object message, bool toCrashReport = false)
     {
@@ -18,7 +21,7 @@ public static class Log
     /// <summary>Something odd that the game copes with.</summary>
     public static void Warning(object message)
     {
-        if (!GameUtils.IsProductionBuild) Print(message);
+        if (ShowsWarnings) Print(message);
     }
 
     /// <summary>Something that went wrong.</summary>

@@ -8,11 +8,3 @@ public static class NotificationsApi
     public static IEnumerator GetNotifications(Action<ResponseCode, NotificationsResponse?, string> callback) =>
         Ask<NotificationsResponse>(response => Server.Get(response, "notifications/self"), callback);
 }
-
-public sealed class NotificationsResponse
-{
-    public NotificationManager.Notification? notification { get; set; }
-
-    /// <summary>Null without a team.</summary>
-    public NotificationManager.TeamNotification? teamNotification { get; set; }
-}

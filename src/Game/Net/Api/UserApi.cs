@@ -20,6 +20,4 @@ public static class UserApi
     /// <summary>Sets a PIN, and hands over how the server keeps it.</summary>
     public static IEnumerator ActivateParentalControl(string authCode, string pin, Action<ResponseCode, string?, string> callback) =>
         Ask<string>(response => Server.PutWithBody(response, new ActivateParentalControlRequest(authCode, pin), "users/self/parental-control/activate"), callback, isNeeded: true);
-
-    private sealed record ActivateParentalControlRequest(string authCode, string pin);
 }

@@ -2,10 +2,10 @@ using System.Globalization;
 using Starveil.Events;
 using Starveil.Menus;
 using Starveil.Ui;
-using Instance = Starveil.Net.NotificationManager.Notification.NotificationInstance;
+using Instance = Starveil.Net.Notification.NotificationInstance;
 using Kind = Starveil.Rules.Global.NOTIFICATION_TYPE;
-using TeamChange = Starveil.Net.NotificationManager.TeamNotification.TeamNotificationChange;
-using UserChange = Starveil.Net.NotificationManager.Notification.UserNotificationChange;
+using TeamChange = Starveil.Net.TeamNotification.TeamNotificationChange;
+using UserChange = Starveil.Net.Notification.UserNotificationChange;
 
 namespace Starveil.Net;
 
@@ -99,7 +99,7 @@ public sealed partial class NotificationManager
             purchase.m_PurchaseDef?.m_Items ?? [], RewardUpdateSource.SERVER_EVENT, id);
     }
 
-    private static T Read<T>(Instance entry) => WebRequestClient.FromJson<T>(entry.payload ?? "");
+    private static T Read<T>(Instance entry) => MessageJson.FromJson<T>(entry.payload ?? "");
 
     private static void Tell(string text, JewelData jewel)
     {

@@ -66,7 +66,7 @@ public sealed partial class WebRequestClient
     public IEnumerator PutWithBody<T, TBody>(RequestResponse<T> response, TBody body, string path) =>
         Send(response, HttpMethod.Put, path, Write(body));
 
-    private static byte[] Write<T>(T body) => body == null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, Writing);
+    private static byte[] Write<T>(T body) => body == null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, MessageJson.Writing);
 
     private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, byte[] body)
     {
@@ -133,7 +133,7 @@ public sealed partial class WebRequestClient
     private static async Task<T?> Read<T>(HttpContent content)
     {
         var body = await content.ReadAsByteArrayAsync().ConfigureAwait(false);
-        return body.Length == 0 ? default : JsonSerializer.Deserialize<T>(new MemoryStream(body), Reading);
+        return body.Length == 0 ? default : JsonSerializer.Deserialize<T>(new MemoryStream(body), MessageJson.Reading);
     }
 
     private static ResponseCode CodeOf(HttpStatusCode status) => (int)status switch

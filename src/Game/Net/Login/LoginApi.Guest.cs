@@ -15,7 +15,7 @@ public static partial class LoginApi
             try
             {
                 var text = PersistentManagers.Instance.Preferences.GetText(DeviceIdentity.UniqueId);
-                return text.Length == 0 ? null : WebRequestClient.FromJson<DateTimeOffset>(text);
+                return text.Length == 0 ? null : MessageJson.FromJson<DateTimeOffset>(text);
             }
             catch (JsonException)
             {
@@ -80,11 +80,12 @@ public static partial class LoginApi
 
     private static IEnumerator GuestLogin(Action<ResponseCode, LoginResponseSV?, string> callback) =>
         Ask<ResponseVelk<LoginResponseSV>, LoginResponseSV>(
-            response => Server.PostWithBody(response, new GuestRequest(), "auth/guest/login"), callback, isNeeded: true);
+            response => Server.PostWithBody(response, ThisGuest, "auth/guest/login"), callback, isNeeded: true);
 
     private static IEnumerator GuestRegister(Action<ResponseCode, LoginResponseSV?, string> callback)
     {
-        var request = new GuestRequest { eulaDate = AcceptanceToReport ?? GameClock.UtcNow };
+        var request = ThisGuest;
+        request.eulaDate = AcceptanceToReport ?? GameClock.UtcNow;
         return Ask<LoginResponseSV>(response => Server.PostWithBody(response, request, "auth/guest/register"), Take, isNeeded: true);
 
         void Take(ResponseCode code, LoginResponseSV? reply, string message)
@@ -99,19 +100,10 @@ public static partial class LoginApi
         }
     }
 
-    private sealed class GuestRequest
+    private static GuestRequest ThisGuest => new()
     {
-        public string deviceId { get; init; } = DeviceIdentity.UniqueId;
-        public string build { get; init; } = PersistentManagers.GetBuildVersion(withGroup: true);
-        public string country { get; init; } = DeviceIdentity.Country;
-
-        /// <summary>When the player has accepted the licence agreement. Only a registration tells it.</summary>
-        public DateTimeOffset eulaDate { get; init; }
-    }
-
-    private sealed class LoginResponseSV
-    {
-        /// <summary>Signs the player in.</summary>
-        public string? authToken { get; set; }
-    }
+        deviceId = DeviceIdentity.UniqueId,
+        build = PersistentManagers.GetBuildVersion(withGroup: true),
+        country = DeviceIdentity.Country,
+    };
 }

@@ -132,10 +132,7 @@ public sealed partial class GameLogicManager
         catch (Exception cause)
         {
             // Whatever it is, it must not reach those who wait for the writing: they would all fail from then on.
-            if (m_SaveProblem == null)
-            {
-                RulesLog.Warning($"The player's document cannot be saved: {cause.Message}");
-            }
+            if (m_SaveProblem == null) RulesLog.Warning($"The player's document cannot be saved: {cause.Message}");
             m_SaveProblem = cause.Message;
         }
     }

@@ -30,10 +30,7 @@ public sealed class LevelCheck
             if (layout == null)
             {
                 // What has been found already says more.
-                if (check.m_Problems.Count == 0)
-                {
-                    check.Report(nameof(level.PreIDs), error);
-                }
+                if (check.m_Problems.Count == 0) check.Report(nameof(level.PreIDs), error);
                 return check.m_Problems;
             }
 

@@ -38,7 +38,7 @@ public sealed class StartTests : IDisposable
         App.WaitFor(() => GameMenusManager.Instance is { IsInGameplay: true });
         Assert.Equal((1, "local"), (GameUtils.PlayerData!.m_Level, GameUtils.PlayerData.id));
         Assert.Equal(GameUtils.GameLogic.GetJewelCurrentValue(GameUtils.PlayerData.m_CurrentJewel!), GameUtils.PlayerData.GetTotalWealth());
-        Assert.Equal(Host.Clock.UtcNow.Date, WebRequestClient.FromJson<DateTimeOffset>(App.Preferences.GetText(DeviceIdentity.UniqueId)).Date);
+        Assert.Equal(Host.Clock.UtcNow.Date, MessageJson.FromJson<DateTimeOffset>(App.Preferences.GetText(DeviceIdentity.UniqueId)).Date);
 
         App.Restart(TimeSpan.FromDays(1));
         Start();
@@ -229,7 +229,7 @@ public sealed class StartTests : IDisposable
         App.WaitFor(App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
         var player = TestApp.CreatePlayer("local", level: 2);
         prepare?.Invoke(player);
-        SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), WebRequestClient.ToJson(player));
+        SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), MessageJson.ToJson(player));
     }
 
     private void Start() => App.Managers.StartRoutine(App.Managers.StartApplication());

@@ -59,11 +59,10 @@ public class PurchaseTests
     public void WhatTheCatalogueLacksIsSkippedAndTold()
     {
         var warnings = new List<string>();
-        RulesLog.OnWarning += warnings.Add;
+        RulesLog.OnWarning = warnings.Add;
 
         Assert.True(Grant(new(ItemType.AVATAR, 77, 1), new(ItemType.AVATAR, 1, 1), new(ItemType.REMOVE_AVATAR, 78, 1)));
 
-        RulesLog.OnWarning -= warnings.Add;
         Assert.Equal([1], Player.m_UnlockedVisualElements.Select(element => element.m_Id));
         Assert.Contains("Purchase test names the AVATAR 77, which the catalogue lacks. It is skipped.", warnings);
     }

@@ -1,0 +1,51 @@
+using Starveil.Ui;
+using static Starveil.Net.Area;
+
+namespace Starveil.Net;
+
+/// <summary>The requests that carry the player's whole document.</summary>
+public static partial class PlayerRequests
+{
+    extension(PlayerApi)
+    {
+        /// <summary>
+        /// Opens a session, once the server has what was played without it, and decides which document the game goes on with. Calls back once:
+        /// with <see cref="ResponseCode.RELOAD"/> when the device has played another player than the one who is signed in.
+        /// </summary>
+        public static IEnumerator StartSession(Action<ResponseCode, SessionResponse?, string> callback) =>
+            new SessionStart(PersistentManagers.Instance).Run(callback);
+
+        /// <summary>The server checks what the player did.</summary>
+        public static IEnumerator ValidatePlayerData(
+            ValidateDataRequest request, Action<ResponseCode, ValidatePlayerDataResponse?, string> callback) =>
+            Ask<ValidatePlayerDataResponse>(
+                response => Server.PostWithBody(response, request, "players/self/validate"), callback, CredentialsRefusal, isNeeded: true);
+
+        internal static IEnumerator GetSession(Action<ResponseCode, SessionResponse?, string> callback)
+        {
+            var managers = PersistentManagers.Instance;
+            Server.SetOneShotHeader("DeviceId", DeviceIdentity.UniqueId);
+            Server.SetOneShotHeader("DeviceModel", DeviceIdentity.Model);
+            Server.SetOneShotHeader("Language", Localization.CurrentCode);
+            Server.SetOneShotHeader("OS", DeviceIdentity.OperatingSystem);
+            var query = managers.m_PreviousSessionDuration is { } seconds ? $"?previousSessionDuration={seconds}" : "";
+            return Ask<SessionResponse>(response => Server.Get(response, "players/self/session" + query), Take, CredentialsRefusal, isNeeded: true);
+
+            void Take(ResponseCode code, SessionResponse? session, string message)
+            {
+                // It is reported once.
+                if (code == ResponseCode.SUCCESS) managers.m_PreviousSessionDuration = null;
+                callback(code == ResponseCode.SUCCESS && session?.player == null ? ResponseCode.INTERNAL_ERROR : code, session, message);
+            }
+        }
+
+        /// <summary>Hands the server a saved game, with everything that was done since it last heard of it.</summary>
+        internal static IEnumerator RecoverPlayerData(ValidateDataRequest request, Action<ResponseCode, string> callback) =>
+            Tell(response => Server.PutWithBody(response, request, "players/self/recover"), callback, code => code switch
+            {
+                ResponseCode.SUCCESS or ResponseCode.VERSION_MISMATCH => (ResponseCode.SUCCESS, ""),
+                ResponseCode.CONNECTION_ERROR => (code, "Please check your connection and try again."),
+                _ => (code, "There was an issue restoring last session data, some progression may be lost."),
+            });
+    }
+}

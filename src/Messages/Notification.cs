@@ -1,0 +1,71 @@
+namespace Starveil.Net;
+
+/// <summary>What has changed for a player.</summary>
+public sealed class Notification
+{
+    public string id { get; set; } = "";
+    public DateTimeOffset creationTime { get; set; } = GameClock.UtcNow;
+
+    /// <summary>The program that opened the player's latest session.</summary>
+    public string? lastBuild { get; set; }
+
+    public string? lastDeviceId { get; set; }
+
+    /// <summary>When each kind of thing has last changed, by the names of <see cref="UserNotificationChange"/>. Only their order counts.</summary>
+    public OrderedDictionary<string, long>? timestamps { get; set; }
+
+    /// <summary>Things that happened once.</summary>
+    public List<NotificationInstance>? notifications { get; set; }
+
+    public enum UserNotificationChange
+    {
+        UNDEFINED = 0,
+        FRIEND_REQUEST_CHANGE = 1,
+        FRIEND_ADDED = 2,
+        FRIEND_REMOVED = 3,
+        TEAM_JOIN = 4,
+        TEAM_KICK = 5,
+    }
+
+    /// <summary>Known by its time and type together.</summary>
+    public sealed class NotificationInstance
+    {
+        public Global.NOTIFICATION_TYPE type { get; set; }
+        public long timestamp { get; set; }
+        public string? id { get; set; }
+        public string? payload { get; set; }
+    }
+}
+
+/// <summary>What has changed for a team.</summary>
+public sealed class TeamNotification
+{
+    public string id { get; set; } = "";
+    public DateTimeOffset creationTime { get; set; } = GameClock.UtcNow;
+
+    /// <summary>As for a player, by the names of <see cref="TeamNotificationChange"/>.</summary>
+    public OrderedDictionary<string, long>? timestamps { get; set; }
+
+    public enum TeamNotificationChange
+    {
+        UNDEFINED = 0,
+        TEAM_CHANGE = 1,
+        MEMBER_JOIN = 2,
+        MEMBER_LEAVE = 3,
+        MEMBER_KICK = 4,
+        MEMBER_REQUEST = 5,
+        ROLE_CHANGE = 6,
+        REQUESTS_CHANGE = 7,
+        TEAM_MESSAGE = 8,
+        REQUESTS_NEW = 9,
+    }
+}
+
+/// <summary>Both documents at once, for clients that ask every now and then.</summary>
+public sealed class NotificationsResponse
+{
+    public Notification? notification { get; set; }
+
+    /// <summary>Null without a team.</summary>
+    public TeamNotification? teamNotification { get; set; }
+}

@@ -1,0 +1,76 @@
+namespace Starveil.Net;
+
+/// <summary>The shop's area of the server. The game adds the requests.</summary>
+public static class ShopApi
+{
+    /// <summary>An offer of the server.</summary>
+    public sealed class PurchaseResponse
+    {
+        /// <summary>That of its <see cref="purchaseDef"/>.</summary>
+        public string id { get; set; } = "";
+
+        public DateTimeOffset creationTime { get; set; } = GameClock.UtcNow;
+        public string name { get; set; } = "";
+
+        /// <summary>The product in the device's store.</summary>
+        public string iapPurchaseId { get; set; } = "";
+
+        public bool available { get; set; }
+
+        /// <summary>It can be bought once.</summary>
+        public bool oneTime { get; set; }
+
+        public PurchaseClientTrigger clientTrigger { get; set; }
+        public int clientTriggerValue { get; set; }
+        public PurchaseEventType eventType { get; set; }
+        public DateTimeOffset activationDate { get; set; }
+        public bool limitedTime { get; set; }
+        public DateTimeOffset startDate { get; set; }
+        public DateTimeOffset? endDate { get; set; }
+
+        /// <summary>Other products of the same kind, by payment platform.</summary>
+        public Dictionary<string, string>? externalPlatformIds { get; set; } = [];
+
+        public PurchaseDef purchaseDef { get; set; } = new();
+        public PurchaseFlag flag { get; set; }
+        public int priority { get; set; }
+        public string? customImageId { get; set; } = "";
+        public bool bought { get; set; }
+    }
+
+    /// <summary>An offer that begins when something has happened in the game.</summary>
+    public sealed class PurchaseTriggerResponse
+    {
+        public string id { get; set; } = "";
+        public string iapPurchaseId { get; set; } = "";
+        public Dictionary<string, string>? externalPlatformIds { get; set; } = [];
+        public PurchaseClientTrigger trigger { get; set; }
+        public int triggerValue { get; set; }
+    }
+
+    public sealed class PurchasesResponse
+    {
+        public List<PurchaseResponse>? purchases { get; set; }
+        public List<PurchaseTriggerResponse>? purchaseTriggers { get; set; }
+    }
+}
+
+public enum PurchaseClientTrigger { NONE = 0, LEVEL = 1, ATELIERS_EQ_OR_LOWER_TO = 2 }
+
+public enum PurchaseEventType { GENERIC = 0, STARTER_PACK = 1, ATELIER_PACK = 2 }
+
+public enum PurchaseFlag { NONE = 0, POPULAR = 1, BEST_VALUE = 2, ONE_TIME = 3 }
+
+/// <summary>What the device's store says about something that was bought there.</summary>
+public sealed class PurchaseRequest
+{
+    public string token { get; set; } = "";
+    public string productId { get; set; } = "";
+    public string? receipt { get; set; }
+}
+
+public sealed class SamsungPurchasesResponse
+{
+    public List<PlayerData.PendingServerEvents>? claimPurchases { get; set; }
+    public List<PurchaseRequest>? consumePurchaseRequests { get; set; }
+}

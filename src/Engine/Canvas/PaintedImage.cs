@@ -27,13 +27,13 @@ internal sealed class PaintedImage : IDisposable
         m_WasShown = true;
         var place = canvas.TotalMatrix;
         m_SteadyFrames = place == m_ShownAt ? m_SteadyFrames + 1 : 0;
-        var isTransforming = m_Image == null && m_SteadyFrames == 0 && m_ShownAt != default && owner.Scale is { X: > 0, Y: > 0 } scale
-            && (scale != Vector2.One || owner.Rotation != 0);
+        var isTransforming = m_SteadyFrames == 0 && owner.Scale is { X: > 0, Y: > 0 } scale && (scale != Vector2.One || owner.Rotation != 0);
+        var isDue = m_Image == null
+            ? m_SteadyFrames > 0 || owner.Canvas!.StaysPainted || (isTransforming && m_ShownAt != default)
+            : m_SteadyFrames == Patience && !IsSharpAt(place);
         m_ShownAt = place;
         // What grows, shrinks or turns is made as it is at rest, instead of being painted anew in every size and direction on the way.
-        if (isTransforming) Make(canvas, painting, owner, AtRest(place, owner));
-        else if (m_Image == null ? m_SteadyFrames > 0 || owner.Canvas!.StaysPainted : m_SteadyFrames == Patience && !IsSharpAt(place))
-            Make(canvas, painting, owner, place);
+        if (isDue) Make(canvas, painting, owner, isTransforming ? AtRest(place, owner) : place);
 
         if (m_Image == null) canvas.DrawPicture(painting);
         else if (IsSharpAt(place)) DrawSharp(canvas, place);

@@ -109,6 +109,30 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
+    public void WhatGrowsAndNeverRestsIsAsSharpAsWhatStandsStill()
+    {
+        using var host = new WindowHost("Test");
+        var stripes = new Artwork(canvas =>
+        {
+            using var paint = new SKPaint { Color = SKColors.White };
+            for (var x = 0; x < 200; x += 16) canvas.DrawRect(x, 0, 8, 200, paint);
+        })
+        { Anchors = Anchors.Middle, Width = 200, Height = 200 };
+        host.World.Root.Add(new Canvas { StaysPainted = true, Children = [stripes] });
+        foreach (var scale in new[] { 0.25f, 0.6f, 1 })
+        {
+            stripes.Scale = new Vector2(scale);
+            stripes.Position += new Vector2(0, 0.37f);
+            host.RunFrame();
+        }
+        using var picture = host.Capture();
+        using var pixels = picture.PeekPixels();
+        // Stripes of four pixels, seen in their middles.
+        Assert.InRange(pixels.GetPixelColor(270 - 50 + 2 + 48, 480).Red, 230, 255);
+        Assert.InRange(pixels.GetPixelColor(270 - 50 + 6 + 48, 480).Red, 0, 25);
+    }
+
+    [WindowFact]
     public void AWrongShaderIsNamedWithItsLine()
     {
         using var host = new WindowHost("Test");

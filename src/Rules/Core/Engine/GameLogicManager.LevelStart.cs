@@ -146,7 +146,6 @@ public sealed partial class GameLogicManager
         return isValid ? (new LevelLayout(level, index, loop, pieces, board, goals!, refill), "") : (null, "invalid refill");
     }
 
-    // The player left a level without ending it. Its definition may not be loaded any more; then it counts as a normal one.
     private void SettleUnfinishedLevel()
     {
         if (!Player.m_Playing) return;
@@ -154,7 +153,22 @@ public sealed partial class GameLogicManager
         // Even within one reading of the clock the end must sort before the start that follows.
         var end = NewEntry(Kind.GAMEPLAY_END_LEVEL);
         end.m_TimeStamp--;
-        end.m_GStats = m_CurrentGame?.GetGameStats();
+        LoseUnfinishedLevel(end);
+    }
+
+    /// <summary>The player left a level without ending it; false when there is none.</summary>
+    internal bool LoseUnfinishedLevel()
+    {
+        if (!Player.m_Playing) return false;
+
+        LoseUnfinishedLevel(NewEntry(Kind.GAMEPLAY_END_LEVEL));
+        return true;
+    }
+
+    // The entry has no statistics, which tells the server that nothing of the level counts. Its definition may not be loaded any more; then it
+    // counts as a normal one.
+    private void LoseUnfinishedLevel(PlayerData.PendingEvents end)
+    {
         Append(end);
         OnLevelLose(GetLevel(Player.m_Level)?.d ?? Level.DIFFICULTY.NORMAL, Player.abSelection);
         Save();

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Extensions.Time.Testing;
 using static Starveil.Rules.Global.CURRENCY_TYPE;
 using static Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using Condition = Starveil.Rules.GameplayProgressiveEventDefBase.CONDITION_TYPE;
@@ -19,18 +20,113 @@ public class JournalReplayTests
     public void TwoDaysOfPlayReplayedFromTheJournalGiveTheSameDocument()
     {
         var game = NewGame();
+        var server = NewGame(game.Clock);
         PlayTwoDays(game);
 
         var kinds = game.Player.m_PendingEventsToValidate!.Select(entry => entry.m_Event).Distinct().Order();
         Assert.Equal(Enum.GetValues<Kind>().Except([Kind.DEPRECATED_CLAIM_EVENT_STEP, Kind.UNLOCK_WEALTH_REWARD]), kinds);
 
-        var server = NewGame();
-        JournalReplay.Run(server, game.Player.m_PendingEventsToValidate!);
+        var journal = AsSent(game);
+        Assert.Equal(new(journal.Count, Refusal: null, ClockWasMoved: false), JournalReplay.Run(server.Logic, journal, previous: 0));
 
+        // The server has nobody to write a journal for.
+        game.Player.m_PendingEventsToValidate = server.Player.m_PendingEventsToValidate = null;
         string document = game.Logic.Serialize(game.Player);
         Assert.Equal(document, server.Logic.Serialize(server.Player));
         var readBack = JsonSerializer.Deserialize<PlayerData>(document, GameLogicManager.GetCachedSerializer());
         Assert.Equal(document, game.Logic.Serialize(readBack));
+    }
+
+    /// <summary>A gift, a level that is won, and one that is lost after a retry; each time somebody has changed one thing.</summary>
+    [Fact]
+    public void AForgedJournalEndsWhereItIsForged()
+    {
+        var game = NewGame();
+        Assert.True(game.Logic.ProcessServerEventTracked("1"));
+        StartLevel(game);
+        EndLevel(game, won: true);
+        StartLevel(game);
+        LevelPlayer.PlayOn(game.Logic);
+        Assert.True(game.Logic.PurchaseRetry());
+        LevelPlayer.PlayOn(game.Logic);
+        game.Logic.RejectAddMoves();
+        EndLevel(game, won: false);
+
+        var honest = AsSent(game);
+        int move = honest.FindIndex(entry => entry.m_Event == Kind.GAMEPLAY_SWITCH);
+        int retry = honest.FindIndex(entry => entry.m_Event == Kind.GAMEPLAY_ADD_MOVES);
+        int won = honest.FindIndex(entry => entry.m_Event == Kind.GAMEPLAY_END_LEVEL);
+        int lost = honest.Count - 1;
+
+        Dictionary<string, Action<List<PlayerData.PendingEvents>>> forgeries = new()
+        {
+            ["a reward is bought"] = journal => journal.Insert(1, Entry(Kind.PURCHASE_PROCESS, "WinLevel_N", null)),
+            ["extra moves are bought as something else"] = journal => journal.Insert(move, Entry(Kind.PURCHASE_PROCESS, "Retry1", "0")),
+            ["the first retry is bought again"] = journal => journal.Insert(lost - 1, Entry(Kind.GAMEPLAY_ADD_MOVES, "0")),
+            ["a later retry is bought first"] = journal => journal[retry].m_Params = ["1"],
+            ["moves are bought while there are some"] = journal => journal.Insert(move, Entry(Kind.GAMEPLAY_ADD_MOVES, "0")),
+            ["a gift that the server never sent"] = journal => journal[0].m_Params = ["2"],
+            ["a gift that the server has sent once"] = journal => journal.Insert(1, Entry(Kind.PROCESS_SERVER_EVENT, "1")),
+            ["a switch across the board"] = journal => journal[move].m_Params![2] = "7",
+            ["a move before the one in front of it"] = journal => journal[move + 1].m_Params![^1] = "0",
+            ["a move that nobody can have waited for"] = journal => journal[move].m_Params![^1] = "9000",
+            ["a move without a level"] = journal => journal.RemoveAt(1),
+            ["a level that is won at once"] = journal => journal.RemoveRange(move, won - move),
+            ["more gold than the board had"] = journal => journal[won].m_GStats!.m_ActionsGold += 1000,
+            ["a lost level that is won"] = journal => journal[lost].m_GStats!.m_IsWin = true,
+            ["statistics without contents"] = journal => journal[won].m_GStats!.m_BrokenPieces = null!,
+            ["a number with a sign"] = journal => journal.Insert(0, Entry(Kind.LUXE_INCREASE, "+1")),
+            ["a number that is too large"] = journal => journal.Insert(0, Entry(Kind.LUXE_INCREASE, "2147483648")),
+            ["a name by its number"] = journal => journal.Insert(0, Entry(Kind.CLAIM_ONE_TIME_REWARD, "3")),
+            ["a missing parameter"] = journal => journal.Insert(0, Entry(Kind.MENUS_TUTORIAL, "1")),
+            ["no parameters"] = journal => journal[move].m_Params = null,
+            ["no jewel"] = journal => journal.Insert(0, Entry(Kind.JEWELS_UPGRADE, "null", "7")),
+            ["a kind that nobody writes"] = journal => journal.Insert(0, Entry(Kind.UNLOCK_WEALTH_REWARD, "1")),
+            ["the clock: no time at all"] = journal => journal[0].m_TimeStamp = long.MinValue,
+            ["the clock: a day that has not come"] = journal => journal[lost].m_TimeStamp += TimeSpan.TicksPerDay,
+            ["the clock: an hour back"] = journal => journal[lost].m_TimeStamp -= TimeSpan.TicksPerHour,
+        };
+        Assert.All(forgeries, forgery =>
+        {
+            var journal = AsSent(game);
+            forgery.Value(journal);
+            var server = NewGame(game.Clock);
+            var result = JournalReplay.Run(server.Logic, journal, previous: 0);
+
+            Assert.True(result.Refusal != null, $"Accepted: {forgery.Key}");
+            int firstChange = honest.Zip(journal).TakeWhile(pair => game.Logic.Serialize(pair.First) == game.Logic.Serialize(pair.Second)).Count();
+            Assert.Equal((firstChange, forgery.Key.StartsWith("the clock")), (result.Accepted, result.ClockWasMoved));
+        });
+
+        PlayerData.PendingEvents Entry(Kind kind, params string?[] parameters) => new() { m_Event = kind, m_Params = [.. parameters], m_TimeStamp = honest[0].m_TimeStamp };
+    }
+
+    [Fact]
+    public void WithoutLivesThereIsNoLevel()
+    {
+        var game = NewGame();
+        var server = NewGame(game.Clock);
+        StartLevel(game);
+        server.Player.AddTries(-Global.MAX_LIVES_DEFAULT);
+
+        Assert.Equal(0, JournalReplay.Run(server.Logic, AsSent(game)).Accepted);
+    }
+
+    private static List<PlayerData.PendingEvents> AsSent(TestGame game) =>
+        JsonSerializer.Deserialize<List<PlayerData.PendingEvents>>(game.Logic.Serialize(game.Player.m_PendingEventsToValidate), GameLogicManager.GetCachedSerializer())!;
+
+    private static void StartLevel(TestGame game, Global.ABTestingIDs group = Global.ABTestingIDs.A, params Booster.BOOSTER_TYPE_GENERIC[] boosters)
+    {
+        Assert.Equal("", game.Logic.StartSimulation([.. boosters], group).error);
+        // Boards need their time.
+        game.Clock.Advance(TimeSpan.FromMinutes(2));
+    }
+
+    private static void EndLevel(TestGame game, bool won)
+    {
+        Assert.Equal(Simulator.BOARD_STATE.GAME_FINISHED, LevelPlayer.PlayOn(game.Logic));
+        game.Logic.TriggerEndOfLevel(onlyLocalSave: false);
+        Assert.Equal(won, game.Logic.GetPlayerLocalState().m_WonLastGame);
     }
 
     private static void PlayTwoDays(TestGame game)
@@ -90,30 +186,27 @@ public class JournalReplayTests
         Assert.True(logic.ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG.LOSS_STREAK_3, out _));
         Assert.NotEmpty(logic.ClaimPlayerQuests(QuestDef.QUEST_TIME.DAILY)!);
         Assert.True(logic.ProcessServerEventTracked("1"));
-        Assert.True(logic.PurchaseInGameItem("Coins", save: true, trackAsEvent: true));
+        Assert.True(logic.PurchaseInGameItem("Bombs", save: true, trackAsEvent: true));
         Assert.True(logic.SetAvatarVisuals(0, 0, 0));
         Assert.True(logic.SetLastLuxeIncreaseSeen(200));
         logic.SetGameIntroFlag(true);
         logic.SetMenusTutorialFlag(4, true);
 
-        void Start(params Booster.BOOSTER_TYPE_GENERIC[] boosters) => Assert.Equal("", logic.StartSimulation([.. boosters], group).error);
+        void Start(params Booster.BOOSTER_TYPE_GENERIC[] boosters) => StartLevel(game, group, boosters);
 
-        void End(bool won)
-        {
-            Assert.Equal(Simulator.BOARD_STATE.GAME_FINISHED, LevelPlayer.PlayOn(logic));
-            logic.TriggerEndOfLevel(onlyLocalSave: false);
-            Assert.Equal(won, logic.GetPlayerLocalState().m_WonLastGame);
-        }
+        void End(bool won) => EndLevel(game, won);
     }
 
-    private static TestGame NewGame()
+    private static TestGame NewGame(FakeTimeProvider? clock = null)
     {
-        var game = new TestGame();
+        var game = new TestGame(clock);
         var numbers = Enumerable.Range(FirstLevel, LastLevel - FirstLevel + 1);
         TestLevels.AddTo(game.Logic, [.. numbers.Select(number => TestLevels.Collect(number, yellow: 12, moves: 25))]);
         var (hard, easier) = (TestLevels.Collect(HardLevel, 900), TestLevels.Collect(HardLevel, 9, 25, Level.DIFFICULTY.DIFFICULT));
         game.Logic.AddLevelPack([new() { d = hard, abl = [new(Global.ABTestingIDs.B, easier)] }]);
         game.AddPurchase("Retry1", 100, SOFT, TestGame.Currency(MOVES, 5));
+        game.AddPurchase("Retry2", 100, SOFT, TestGame.Currency(MOVES, 5));
+        game.AddPurchase("Bombs", 10, SOFT, new PurchaseDef.Item(Global.ITEM_TYPE.GAMEPLAY_BOOSTER, (int)BOMB, 3));
         game.AddPurchase("WinLevel_N", 0, FREE, TestGame.Currency(SOFT, 20));
         game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30), TestGame.Currency(WEALTH, 50));
         game.Logic.AddPlayerQuest(QuestDef.QUEST_TIME.DAILY, new()

@@ -1,0 +1,258 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+
+namespace Starveil.Rules;
+
+/// <summary>
+/// Does again what a journal says that a player did, on the document as it was before. That is how a game server checks players, and how it
+/// comes to the document that they have now. Nobody trusts the journal: it ends at the first entry that cannot be read, or that the rules
+/// refuse.
+/// </summary>
+public sealed class JournalReplay
+{
+    /// <summary>Clocks that are set right by themselves jump a little.</summary>
+    private const long MaxClockError = 10 * TimeSpan.TicksPerMinute;
+
+    // Levels tick 60 times a second and never catch up, so these leave room for clocks that run slowly.
+    private const double MaxTicksASecond = 66;
+    private const int MoreTicks = 600;
+    private const long LongestLevel = 12 * 60 * 60 * 60;
+
+    /// <summary>What follows the last move of a level: a cascade, and the boosters that leftover moves become.</summary>
+    private const int LongestEnd = 36_000;
+
+    private readonly GameLogicManager m_Logic;
+    private readonly StandingClock m_Clock = new();
+
+    private PlayerData.PendingEvents m_Entry = new();
+    private long m_LevelStart;
+
+    private JournalReplay(GameLogicManager logic) => m_Logic = logic;
+
+    /// <summary>How far a journal could be followed.</summary>
+    /// <param name="Accepted">The number of entries that were done again.</param>
+    /// <param name="Refusal">What was wrong with the next one; null when there was none.</param>
+    /// <param name="ClockWasMoved">Its time was wrong.</param>
+    public sealed record Result(int Accepted, string? Refusal, bool ClockWasMoved);
+
+    /// <param name="logic">Has the player's document. After a refusal parts of the refused entry may have happened.</param>
+    /// <param name="previous">
+    /// The time stamp of the last entry before these. With one, entries may neither lie before it nor in the future; without one every time is
+    /// believed.
+    /// </param>
+    public static Result Run(GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? previous = null)
+    {
+        var (replay, clock) = (new JournalReplay(logic), GameClock.Source);
+        var latest = clock.GetUtcNow().UtcTicks + MaxClockError;
+        try
+        {
+            GameClock.Source = replay.m_Clock;
+            for (var i = 0; i < journal.Count; i++)
+            {
+                var time = journal[i].m_TimeStamp;
+                if (previous != null && (time < previous - MaxClockError || time > latest)) return Refuse(i, "its time is wrong", clockWasMoved: true);
+                if (replay.Refuses(journal[i]) is { } reason) return Refuse(i, reason);
+                if (previous != null) previous = time;
+            }
+            return new Result(journal.Count, Refusal: null, ClockWasMoved: false);
+        }
+        finally
+        {
+            GameClock.Source = clock;
+        }
+
+        Result Refuse(int index, string reason, bool clockWasMoved = false) =>
+            new(index, $"Entry {index}, {journal[index].m_Event} {string.Join(" ", journal[index].m_Params ?? [])}: {reason}", clockWasMoved);
+    }
+
+    /// <summary>Does one entry; if that cannot be, tells why.</summary>
+    private string? Refuses(PlayerData.PendingEvents entry)
+    {
+        try
+        {
+            m_Entry = entry;
+            m_Clock.Now = new DateTimeOffset(entry.m_TimeStamp, TimeSpan.Zero);
+            return Apply() ? null : "the rules refuse it";
+        }
+        catch (Exception cause)
+        {
+            // Whatever somebody has made up, it is their journal that is wrong.
+            return cause.Message;
+        }
+    }
+
+    private bool Apply()
+    {
+        switch (m_Entry.m_Event)
+        {
+            case Kind.START_SESSION:
+                // The game was closed meanwhile, and a level that was open is lost.
+                m_Logic.m_CurrentGame = null;
+                m_Logic.StartSession(Text(0), Text(1), Text(2), Text(3), Text(4), Text(5) == "" ? null : Int(5), Name<Global.ABTestingIDs>(6), out _);
+                return true;
+            case Kind.GAMEPLAY_START_LEVEL:
+                m_LevelStart = m_Entry.m_TimeStamp;
+                return Player.GetCurrentTries() > 0
+                    && m_Logic.StartSimulation(Json<List<Booster.BOOSTER_TYPE_GENERIC>>(0), Name<Global.ABTestingIDs>(1)).error == "";
+            case Kind.GAMEPLAY_CLICK:
+                return PlayTo(Long(2)) && m_Logic.Click(Int(0), Int(1));
+            case Kind.GAMEPLAY_SWITCH:
+                return PlayTo(Long(4)) && m_Logic.Switch(Int(0), Int(1), Int(2), Int(3));
+            case Kind.GAMEPLAY_USE_POWERUP:
+                return PlayTo(Long(3)) && m_Logic.ApplyPowerUpInBoard(Int(0), Int(1), (PowerUp.POWERUP_TYPE)Int(2));
+            case Kind.GAMEPLAY_ADD_MOVES:
+                return RunOutOfMoves() && Int(0) + 1 == m_Logic.GetRetryValue() && m_Logic.PurchaseRetry();
+            case Kind.GAMEPLAY_REJECT_ADD_MOVES:
+                if (!RunOutOfMoves()) return false;
+                m_Logic.RejectAddMoves();
+                return true;
+            case Kind.GAMEPLAY_END_LEVEL:
+                return m_Entry.m_GStats == null ? m_Logic.LoseUnfinishedLevel() : EndLevel(m_Entry.m_GStats);
+            case Kind.PURCHASE_PROCESS:
+                return IsOffer(Text(0)) && (m_Entry.m_Params![1] == null || RunTo(Long(1))) && m_Logic.PurchaseInGameItem(Text(0), save: true, trackAsEvent: true);
+            case Kind.JEWELS_NEXT:
+                return m_Logic.ProgressionJewelMoveToNext();
+            case Kind.JEWELS_UPGRADE:
+                return m_Logic.JewelTryCompleteStep(Json<AssetId>(0), Int(1), out _, out _, out _, out _, out _, out _);
+            case Kind.JEWELS_CUSTOMIZATION_EQUIP:
+                var looks = Json<Dictionary<int, int?>>(1);
+                return m_Logic.JewelTryEquipCustomization(Json<AssetId>(0), looks, out _, out _, out _, out _, out _, out _);
+            case Kind.JEWELS_ROOM_CUSTOMIZATION_EQUIP:
+                return m_Logic.JewelTryEquipRoomCustomization(Json<AssetId>(0), Int(1), out _, out _);
+            case Kind.PROCESS_SERVER_EVENT:
+                return m_Logic.ProcessServerEventTracked(Text(0));
+            case Kind.SET_PROFILE:
+                return m_Logic.SetAvatarVisuals(Int(0), Int(1), Int(2));
+            case Kind.USE_STORED_LIFES:
+                return m_Logic.ClaimStoredLives(Text(0));
+            case Kind.DAILY_REWARD:
+                return m_Logic.ClaimDailyReward(out _);
+            case Kind.QUEST_REFRESH:
+                return m_Logic.CheckNewDailyQuests();
+            case Kind.QUEST_CLAIM:
+                return m_Logic.ClaimPlayerQuests(Name<QuestDef.QUEST_TIME>(0)) is { Count: > 0 };
+            case Kind.CLAIM_STEP_BATTLEPASS:
+                return m_Logic.ClaimBattlePassStep(Text(0), Flag(1), Int(2)).claimed;
+            case Kind.CLAIM_STEP_GENERIC:
+                return m_Logic.ClaimGenericStep(Text(0)).claimed;
+            case Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE:
+                return m_Logic.ClaimProgressivePurchaseStep(Text(0)).claimed;
+            case Kind.CLAIM_TEAM_VS_STEP:
+                return m_Logic.ClaimRankingTeamsVsStep(Text(0)).claimed;
+            case Kind.CLAIM_EVENT_REWARD:
+                return m_Logic.ClaimReward(Text(0)).claimed;
+            case Kind.CLAIM_ONE_TIME_REWARD:
+                return m_Logic.ClaimOneTimeReward(Name<Global.ONE_TIME_REWARD_FLAG>(0), out _);
+            case Kind.MENUS_TUTORIAL:
+                m_Logic.SetMenusTutorialFlag(Int(0), Flag(1));
+                return true;
+            case Kind.GAME_INTRO_FLAG:
+                m_Logic.SetGameIntroFlag(Flag(0));
+                return true;
+            case Kind.LUXE_INCREASE:
+                m_Logic.SetLastLuxeIncreaseSeen(Int(0));
+                return true;
+            case Kind.UNLOCK_SET_NEXT_STAR:
+                return m_Logic.ClaimSetProgressionNextStar(Int(0), out _, out _);
+            default:
+                throw new FormatException("nobody writes such entries");
+        }
+    }
+
+    private PlayerData Player => m_Logic.m_PlayerData!;
+
+    private Simulator Game => m_Logic.GetCurrentGame() ?? throw new InvalidOperationException("no level is running");
+
+    /// <summary>Rewards stand in the catalogue too, and cost nothing. Extra moves are sold by <see cref="GameLogicManager.PurchaseRetry"/> alone.</summary>
+    private bool IsOffer(string id) => m_Logic.GetPurchaseDef(id) is { m_Source.m_Price: > 0 } purchase
+        && purchase.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) == null;
+
+    /// <summary>The last tick that the board can have reached by the time of the entry.</summary>
+    private long GetLastTick()
+    {
+        var seconds = (double)(m_Entry.m_TimeStamp - m_LevelStart) / TimeSpan.TicksPerSecond;
+        return Math.Min(LongestLevel, (long)(Math.Max(0, seconds) * MaxTicksASecond) + MoreTicks);
+    }
+
+    private bool RunTo(long tick)
+    {
+        var board = Game.m_Board;
+        if (tick < board.m_CurrentTick || tick > GetLastTick()) return false;
+        while (board.m_CurrentTick < tick) Game.Tick();
+        return true;
+    }
+
+    /// <summary>The same for a move, which takes a level that has not ended.</summary>
+    private bool PlayTo(long tick) => RunTo(tick) && Game.GetBoardState() == Simulator.BOARD_STATE.PLAYING;
+
+    private bool RunOutOfMoves() => RunUntil(() => Game.GetBoardState() != Simulator.BOARD_STATE.PLAYING)
+        && Game.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES;
+
+    /// <summary>
+    /// No tick says when the player has left the board. Its statistics do: what they hold is what the end of the level pays for, so it is the
+    /// right moment when they agree.
+    /// </summary>
+    private bool EndLevel(Simulator.GameplayStats told)
+    {
+        var expected = Describe(told);
+        if (!RunUntil(() => IsNear(Game.m_GameStats, told) && JsonNode.DeepEquals(expected, Describe(Game.GetGameStats())))) return false;
+
+        m_Logic.TriggerEndOfLevel(onlyLocalSave: false);
+        return true;
+    }
+
+    private bool RunUntil(Func<bool> isReached)
+    {
+        var lastTick = Math.Min(GetLastTick(), Game.m_Board.m_CurrentTick + LongestEnd);
+        while (!isReached())
+        {
+            // Nothing happens on these any more.
+            if (Game.GetBoardState() is Simulator.BOARD_STATE.WAIT_MOVES or Simulator.BOARD_STATE.GAME_FINISHED) return false;
+            if (Game.m_Board.m_CurrentTick >= lastTick) return false;
+            Game.Tick();
+        }
+        return true;
+    }
+
+    /// <summary>Spares most ticks the whole comparison.</summary>
+    private static bool IsNear(Simulator.GameplayStats stats, Simulator.GameplayStats told) =>
+        stats.m_IsWin == told.m_IsWin && stats.m_EndOfLevelGold == told.m_EndOfLevelGold && stats.m_BrokenPieces.Count == told.m_BrokenPieces.Count
+        && stats.m_BrokenPieces.Values.Sum() == told.m_BrokenPieces.Values.Sum();
+
+    private static JsonNode Describe(Simulator.GameplayStats stats)
+    {
+        var described = JsonSerializer.SerializeToNode(stats, GameLogicManager.GetCachedSerializer())!;
+        // How long a lost level took depends on when the player has declined more moves, and no tick tells that.
+        if (!stats.m_IsWin) described.AsObject().Remove(nameof(Simulator.GameplayStats.m_Time));
+        return described;
+    }
+
+    // Each value has one way to be written, which is the one that the rules use.
+
+    private string Text(int index) => m_Entry.m_Params?[index] ?? throw new FormatException($"parameter {index} is missing");
+
+    private int Int(int index) => Exactly(int.Parse(Text(index)), index);
+
+    private long Long(int index) => Exactly(long.Parse(Text(index)), index);
+
+    private bool Flag(int index) => Exactly(bool.Parse(Text(index)), index);
+
+    private T Name<T>(int index) where T : struct, Enum
+    {
+        var value = Exactly(Enum.Parse<T>(Text(index)), index);
+        return Enum.IsDefined(value) ? value : throw new FormatException($"{value} is unknown");
+    }
+
+    private T Json<T>(int index) =>
+        JsonSerializer.Deserialize<T>(Text(index), GameLogicManager.GetCachedSerializer()) ?? throw new FormatException($"parameter {index} says nothing");
+
+    private T Exactly<T>(T value, int index) => $"{value}" == Text(index) ? value : throw new FormatException($"parameter {index} is not written like {value}");
+
+    private sealed class StandingClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

@@ -20,7 +20,9 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
 
     public const int CHESTS = 8;
 
-    private const int Edge = 440, EdgeOfStone = 780, EdgeOfChest = 520;
+    private const string LOOK = "LOOK ";
+
+    private const int Edge = 440, EdgeOfStone = 780, EdgeOfChest = 520, EdgeOfLook = 200;
 
     // Without mipmaps, which would be kept from the jewel before.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -28,6 +30,9 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
     private readonly Queue<(string Name, TaskCompletionSource<object> Answer)> m_Orders = [];
     private JewelWindow? m_Window;
     private Sculpture? m_Chest;
+
+    /// <summary>A material by itself: a loose stone seen from above, or a ball of metal or pearl.</summary>
+    public static AssetReference Look(JewelMaterial material, string cut) => new(SOURCE, $"{LOOK}{material.Substance} {cut} {material.Name}");
 
     public Task<object> Load(string name)
     {
@@ -44,6 +49,7 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
             var isJewel = int.TryParse(order.Name, NumberStyles.None, CultureInfo.InvariantCulture, out var jewel);
             order.Answer.SetResult(isJewel ? TakeJewel(jewel)
                 : order.Name.StartsWith(CHEST, StringComparison.Ordinal) ? TakeChest(int.Parse(order.Name[CHEST.Length..], CultureInfo.InvariantCulture))
+                : order.Name.StartsWith(LOOK, StringComparison.Ordinal) ? TakeLook(order.Name[LOOK.Length..].Split(' '))
                 : TakeStone(order.Name));
         }
         catch (Exception cause)
@@ -63,6 +69,13 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
         m_Window ??= new JewelWindow(stage, Edge, Edge);
         using var jewel = JewelLibrary.Build(id);
         return Develop(m_Window.Render(Showcase.Close(jewel), (jewel, Showcase.Turn(jewel))), Edge);
+    }
+
+    private ImagePicture TakeLook(string[] look)
+    {
+        using var window = new JewelWindow(stage, EdgeOfLook, EdgeOfLook);
+        using var sample = Showcase.Sample(new MaterialSlot('A', Enum.Parse<Substance>(look[0]), look[1], 1), look[2]);
+        return Develop(window.Render(View.From(new(0, 0, 9), Vector3.Zero, 1.1f), (sample, Matrix4x4.Identity)), EdgeOfLook);
     }
 
     /// <summary>A brilliant from the side, a little tilted towards the light.</summary>

@@ -13,5 +13,22 @@ internal static class JewelTexts
     /// <summary>On the button that puts the next jewel on the bench.</summary>
     public static string Begin => Get("TID_BEGIN");
 
+    public static string Like => GetOfViewer("TID_LIKE");
+    public static string Liked => GetOfViewer("TID_LIKED");
+    public static string TakePhoto => GetOfViewer("TID_TAKE_PHOTO");
+    public static string ChooseJewel => GetOfViewer("TID_CHOOSE_JEWEL");
+    public static string SeeItMade => GetOfViewer("TID_SEE_IT_MADE");
+    public static string Share => GetOfViewer("TID_SHARE");
+    public static string Discard => GetOfViewer("TID_DISCARD");
+    public static string Certificate => GetOfViewer("TID_CERTIFICATE");
+    public static string Statistics => GetOfViewer("TID_STATISTICS");
+    public static string Looks => GetOfViewer("TID_LOOKS");
+    public static string FinishedOn => GetOfViewer("TID_FINISHED_ON");
+    public static string Steps => GetOfViewer("TID_STEPS");
+    public static string DiamondsUsed => GetOfViewer("TID_DIAMONDS_USED");
+    public static string StonesSet => GetOfViewer("TID_STONES_SET");
+    public static string Metal => GetOfViewer("TID_METAL");
+
     private static string Get(string name) => TextFormatter.Translate($"JEWELRY/SCREEN/{name}");
+    private static string GetOfViewer(string name) => TextFormatter.Translate($"JEWELRY/VIEWER/{name}");
 }

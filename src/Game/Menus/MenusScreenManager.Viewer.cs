@@ -15,7 +15,7 @@ public sealed partial class MenusScreenManager
 
     public void ShowViewer()
     {
-        m_BottomHomeBar.Active = m_HomeScreenController.m_ContainerContent.Active = false;
+        m_MainPanel.Active = m_BottomHomeBar.Active = m_HomeScreenController.m_ContainerContent.Active = false;
         Viewer.Active = true;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class MenusScreenManager
     {
         if (!FadePanels(fadeIn: true) || m_ViewerController.GetActiveJewel() is not { } jewel) return;
         if (CraftingPopup != null) jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: true, instant: false));
-        else if (Viewer is { m_Mode: ViewerUIHandler.ViewerMode.CUSTOMIZATION, InScreenshotMode: false })
+        else if (Viewer is { m_Status: ViewerUIHandler.ViewerMode.CUSTOMIZATION, InScreenshotMode: false })
             jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: false, instant: false));
     }
 
@@ -94,10 +94,11 @@ public sealed partial class MenusScreenManager
     private void OpenViewer(MenuSection returnSection)
     {
         m_ViewerController.Show();
-        Viewer.m_AdditionalUiIntro.Rewind();
         m_ViewerController.m_OnClose = OnViewerListClosed;
         m_ViewerController.m_ComingFromSection = returnSection;
         ShowViewer();
+        Viewer.m_AdditionalUiIntro.Rewind();
+        Viewer.m_AdditionalUiIntro.Play();
     }
 
     private void OnViewerListClosed()

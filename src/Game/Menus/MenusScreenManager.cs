@@ -126,6 +126,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         Owner.Add(home.m_Room);
         Owner.Add(m_ViewerController.m_JewelViewManager.m_Scenery);
         Owner.Add(m_MainPanel);
+        Owner.Add(Viewer);
         Owner.AddComponent(home);
         Owner.AddComponent(m_ViewerController);
         AddRewards();

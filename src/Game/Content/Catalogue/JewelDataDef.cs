@@ -30,18 +30,9 @@ public sealed class JewelPreview
     public CaskelData<IPicture> m_BattlePassImage { get; init; } = new();
 
     /// <summary>Shows the jewel once its picture is there. Until then the image keeps what it shows.</summary>
-    public void SetSmallImage(PictureElement image) => Set(image, m_SmallImage);
+    public void SetSmallImage(PictureElement image) => m_SmallImage.ShowIn(image);
 
-    public void SetBattlePassImage(PictureElement image) => Set(image, m_BattlePassImage);
-
-    private static void Set(PictureElement image, CaskelData<IPicture> source)
-    {
-        var show = image.ShowMeanwhile(image.Picture);
-        source.Load(picture =>
-        {
-            if (picture != null) show(picture);
-        });
-    }
+    public void SetBattlePassImage(PictureElement image) => m_BattlePassImage.ShowIn(image);
 }
 
 /// <summary>The jewel in three dimensions.</summary>

@@ -6,7 +6,7 @@ using RotatorMode = Starveil.Jewels.JewelRotator.RotatorMode;
 namespace Starveil.Jewels;
 
 /// <summary>A jewel that the player looks at: what of it is made, what its parts wear, and how it is turned.</summary>
-public sealed class Jewel : Component
+public sealed partial class Jewel : Component
 {
     private const float SecondsOfZoom = 0.25f, SecondsToReturn = 1, UsualZoom = 0, CraftZoom = 0.1f;
 
@@ -22,6 +22,7 @@ public sealed class Jewel : Component
     {
         m_Recipe = recipe;
         m_Pitch = Showcase.RestingPitch(recipe.Kind);
+        m_Parts = recipe.Slots.ConvertAll(ToPart);
         m_Components = recipe.Steps.ConvertAll(step =>
             new JewelStep(step.Id, new TextReference($"JEWELRY/STEPS/TID_JEWEL_{recipe.Id}_{step.Id}", step.Task ?? ""), step.At));
         m_Rotator = new JewelRotator
@@ -117,6 +118,9 @@ public sealed class Jewel : Component
     /// <param name="stop">The player may turn it afterwards.</param>
     public void SetCraftRotatorOnCraftOpen(bool applyZoom, bool instant, bool stop) =>
         StartRoutine(OnCustomJewelViewPoint(stop ? RotatorMode.STOPPED : RotatorMode.BLOCKED, applyZoom, instant));
+
+    /// <summary>Shows its front to whoever chooses looks for it.</summary>
+    public void SetRotatorOnCustomizationOpen() => StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant: true));
 
     public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(UsualZoom, SecondsOfZoom, instant: false));
 

@@ -35,14 +35,15 @@ public sealed partial class JewelSceneManager
     /// <summary>Gives the jewel the screen for itself, in its room.</summary>
     public void EnterHall(bool instant = false)
     {
-        m_JewelViewManager.m_IsAtHome = false;
+        m_JewelViewManager.m_Place = JewelScenery.Hall;
         m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY, instant);
     }
 
     /// <summary>Brings it back to the alcove.</summary>
     public void LeaveHall()
     {
-        m_JewelViewManager.m_IsAtHome = Menus.m_HomeScreenController.m_JewelPlate.Active = true;
+        m_JewelViewManager.m_Place = JewelScenery.Alcove;
+        Menus.m_HomeScreenController.m_JewelPlate.Active = true;
         m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
     }
 

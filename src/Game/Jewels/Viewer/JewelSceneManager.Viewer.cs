@@ -1,39 +1,113 @@
+using Starveil.Menus;
+using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
+using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
+
 namespace Starveil.Jewels;
 
-/// <summary>The viewer, in which the player goes through finished jewels, his own or somebody else's.</summary>
+/// <summary>The viewer, in which the player goes through finished jewels, their own or somebody else's.</summary>
 public sealed partial class JewelSceneManager
 {
+    private readonly Hold m_Navigation = new();
+    private int m_JewelListIndex;
+
+    /// <summary>Null for the player's own jewels.</summary>
+    private Profile? m_JewelListOwner;
+
     /// <summary>The jewels that the viewer goes through.</summary>
     public IReadOnlyList<JewelData> m_JewelList { get; private set; } = [];
 
     /// <summary>Opens the viewer on one of the player's own jewels.</summary>
-    public IEnumerator LoadJewelList(JewelData jewel, IReadOnlyList<JewelData> jewels)
-    {
-        m_JewelList = jewels;
-        m_JewelViewManager.m_IsAtHome = false;
-        yield return Load(jewel, craftPose: true);
-    }
+    public IEnumerator LoadJewelList(JewelData jewel, IReadOnlyList<JewelData> jewels) => OpenList(null, jewels, Math.Max(jewels.ToList().FindIndex(other => other.IsEqual(jewel)), 0));
 
     /// <summary>Opens the viewer on the first jewel of another player.</summary>
-    public IEnumerator LoadOtherPlayerJewels(Profile owner, IReadOnlyList<JewelData> jewels)
+    public IEnumerator LoadOtherPlayerJewels(Profile owner, IReadOnlyList<JewelData> jewels) => OpenList(owner, jewels, 0);
+
+    public void ShowNextJewel() => Leaf(1);
+    public void ShowPreviousJewel() => Leaf(-1);
+
+    /// <summary>Shows a jewel of the list.</summary>
+    public void JumpToIndexJewel(int index)
     {
-        m_JewelList = jewels;
-        m_JewelViewManager.m_IsAtHome = false;
-        yield return Load(jewels[0], craftPose: false);
-        GetActiveJewel()?.m_Rotator.SetIdleMode();
+        m_JewelListIndex = index;
+        // Whoever is on the way there already sees where it goes now.
+        if (!m_Navigation.IsHeld) StartRoutine(Navigate());
     }
 
     /// <summary>Closes the viewer; false when it only left the customisation.</summary>
     public bool CloseViewer(bool triggerOnClose, Action? afterClose)
     {
-        m_JewelViewManager.m_IsAtHome = true;
-        if (triggerOnClose)
+        var wasCustomizing = m_ViewerHandler.m_Status == ViewerUIHandler.ViewerMode.CUSTOMIZATION;
+        if (wasCustomizing) m_ViewerHandler.m_CustomizationPanel.OnBackClicked();
+        if (m_ComingFromSection == MenuSection.UNDEFINED) Close();
+        else StartRoutine(InTheDark(Close));
+        return !wasCustomizing;
+
+        void Close()
         {
-            var onClose = m_OnClose;
-            m_OnClose = null;
-            onClose?.Invoke();
+            var section = m_ComingFromSection;
+            m_ComingFromSection = MenuSection.UNDEFINED;
+            m_ViewerHandler.OnClose();
+            m_JewelViewManager.m_Place = JewelScenery.Alcove;
+            if (section is not (MenuSection.UNDEFINED or MenuSection.CLUBS or MenuSection.SOCIAL)) Menus.SetSection(section, force: true);
+            if (triggerOnClose)
+            {
+                var onClose = m_OnClose;
+                m_OnClose = null;
+                onClose?.Invoke();
+            }
+            afterClose?.Invoke();
         }
-        afterClose?.Invoke();
-        return true;
+    }
+
+    private IEnumerator OpenList(Profile? owner, IReadOnlyList<JewelData> jewels, int index)
+    {
+        (m_JewelListOwner, m_JewelList, m_JewelListIndex) = (owner, jewels, index);
+        yield return LoadListJewel();
+    }
+
+    /// <summary>Goes to the next finished jewel in one direction, and from the end to the beginning.</summary>
+    private void Leaf(int direction)
+    {
+        for (var i = 1; i <= m_JewelList.Count; i++)
+        {
+            var index = (m_JewelListIndex + direction * i + m_JewelList.Count * i) % m_JewelList.Count;
+            if (!m_JewelList[index].IsCompleted()) continue;
+            JumpToIndexJewel(index);
+            return;
+        }
+    }
+
+    private IEnumerator Navigate()
+    {
+        using var navigation = m_Navigation.Take(nameof(Navigate));
+        GameUtils.BlockInput(true);
+        yield return GameMenusManager.Instance.PerformFade(Load(), duringFade: null, SecondsOfFade);
+
+        IEnumerator Load()
+        {
+            int shown;
+            do
+            {
+                shown = m_JewelListIndex;
+                yield return LoadListJewel();
+            } while (shown != m_JewelListIndex);
+        }
+    }
+
+    private IEnumerator InTheDark(Action change)
+    {
+        GameUtils.BlockInput(true);
+        yield return GameMenusManager.Instance.PerformFade(change, duringFade: null, SecondsOfFade, waitTime: 0);
+    }
+
+    /// <summary>Shows the jewel of the list that is chosen now, and what there is to say about it.</summary>
+    private IEnumerator LoadListJewel()
+    {
+        var (data, owner) = (m_JewelList[m_JewelListIndex], m_JewelListOwner);
+        m_JewelViewManager.m_Place = owner == null ? JewelScenery.Dressing : JewelScenery.Visit;
+        yield return Load(data, craftPose: owner == null);
+        if (GetActiveJewel() is not { } jewel || m_JewelViewManager.GetJewelData() != data) yield break;
+        m_ViewerHandler.OnJewelLoaded(jewel, m_JewelViewManager.GetJewelDataDef()!, data, owner, m_JewelListIndex, m_JewelList.Count);
+        if (owner != null) jewel.m_Rotator.SetIdleMode();
     }
 }

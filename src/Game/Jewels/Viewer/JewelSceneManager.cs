@@ -44,7 +44,7 @@ public sealed partial class JewelSceneManager : Component
     public IEnumerator LoadProgressionJewelRoutine()
     {
         if (GameUtils.GameLogic.GetProgressionJewel().data is not { } jewel) yield break;
-        m_JewelViewManager.m_IsAtHome = true;
+        m_JewelViewManager.m_Place = JewelScenery.Alcove;
         yield return Load(jewel, craftPose: false);
         GetActiveJewel()?.m_Rotator.SetIdleMode();
         if (MenusScreenManager.Instance?.m_CurrentSection is MenuSection.COLLECTION or MenuSection.SOCIAL) Hide();

@@ -17,6 +17,8 @@ public sealed class JewelViewManager : Component
         BLACK = 2,
     }
 
+    private readonly LatestOnly m_Rooms = new();
+    private JewelScenery.Spot m_Spot = JewelScenery.Alcove;
     private Jewel? m_Jewel;
     private JewelData? m_JewelData;
     private JewelDataDef? m_JewelDataDef;
@@ -24,8 +26,8 @@ public sealed class JewelViewManager : Component
 
     public bool m_LoadingJewel { get; private set; }
 
-    /// <summary>Under the home screen, and not in the viewer.</summary>
-    public bool m_IsAtHome { get; set; } = true;
+    /// <summary>Where the jewel stands when nobody works on it.</summary>
+    public JewelScenery.Spot m_Place { get; set; } = JewelScenery.Alcove;
 
     /// <summary>The jewel in its surroundings, behind everything else of the menus.</summary>
     public JewelScenery m_Scenery { get; } = new();
@@ -77,21 +79,50 @@ public sealed class JewelViewManager : Component
     public void SetJewelEnvironment(JewelEnvironment environment, bool instant = false)
     {
         if (m_Jewel == null) return;
-        var (isAtBench, isAtHome) = (environment == JewelEnvironment.WHITE, environment == JewelEnvironment.GALLERY && m_IsAtHome);
-        if (isAtHome) m_Scenery.Present(JewelScenery.Alcove, room: null, instant);
-        FindRoom().Load(room =>
+        m_Spot = environment == JewelEnvironment.WHITE ? JewelScenery.Bench : m_Place;
+        if (IsAtHome)
         {
-            if (!isAtHome) m_Scenery.Present(isAtBench ? JewelScenery.Bench : JewelScenery.Hall, room, instant);
-            // From the alcove the way leads to the bench, and from there to the celebration of the jewel.
-            if (room != null) m_Scenery.Prepare(isAtHome ? JewelScenery.Bench : JewelScenery.Hall, room);
-        });
+            m_Rooms.Cancel();
+            m_Scenery.Present(m_Spot, room: null, instant);
+            // From the alcove the way leads to the bench.
+            FindRoom().m_AssetRef.Load(room => Prepare(JewelScenery.Bench, room));
+            return;
+        }
+        Enter(FindRoom(), instant);
+    }
+
+    /// <summary>Shows the jewel in another room, until its environment is set again.</summary>
+    public void SetSkybox(int roomId)
+    {
+        if (GameUtils.DataManager.GetSkyboxData(roomId) is { } room) Enter(room, instant: false);
+        else Log.Error("Skybox not found");
     }
 
     protected override void OnDestroyed() => Release();
 
+    private bool IsAtHome => m_Spot == JewelScenery.Alcove;
+
     /// <summary>The room that the player has chosen for it, or else that of its set.</summary>
-    private CaskelData<Room> FindRoom() =>
-        ((m_JewelData!.skyboxId is { } chosen ? GameUtils.DataManager.GetSkyboxData(chosen) : null) ?? m_JewelSetDataDef!.m_SkyboxDataDef)!.m_AssetRef;
+    private SkyboxDataDef FindRoom() =>
+        ((m_JewelData!.skyboxId is { } chosen ? GameUtils.DataManager.GetSkyboxData(chosen) : null) ?? m_JewelSetDataDef!.m_SkyboxDataDef)!;
+
+    /// <summary>A room that comes late does not take the place of one that was chosen since.</summary>
+    private void Enter(SkyboxDataDef room, bool instant)
+    {
+        var request = m_Rooms.Next();
+        room.m_AssetRef.Load(asset =>
+        {
+            if (!request.IsLatest || IsDestroyed) return;
+            m_Scenery.Present(m_Spot, asset, instant);
+            // From the bench the way leads to the celebration of the jewel.
+            if (m_Spot == JewelScenery.Bench) Prepare(JewelScenery.Hall, asset);
+        });
+    }
+
+    private void Prepare(JewelScenery.Spot place, Room? room)
+    {
+        if (room != null) m_Scenery.Prepare(place, room);
+    }
 
     private void Release()
     {

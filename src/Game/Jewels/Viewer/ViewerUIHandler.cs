@@ -1,21 +1,82 @@
+using System.Globalization;
+using Starveil.Content;
+using Starveil.Menus;
+using Starveil.Ui;
+
 namespace Starveil.Jewels;
 
-/// <summary>What the viewer offers around a jewel.</summary>
-public sealed class ViewerUIHandler : Element
+/// <summary>
+/// What the viewer offers around a jewel: its name and worth, new looks for the player's own ones, and likes for those of others. What the buttons
+/// do is the business of <see cref="JewelSceneManager"/>.
+/// </summary>
+public sealed partial class ViewerUIHandler : Element
 {
     public enum ViewerMode { JEWEL = 0, CUSTOMIZATION = 1 }
 
-    public ViewerMode m_Mode { get; private set; }
+    private Jewel? m_Jewel;
+    private JewelData? m_JewelData;
+
+    /// <summary>The player changes the looks of the jewel.</summary>
+    public ViewerMode m_Status { get; private set; }
 
     /// <summary>The player takes a photograph, so nothing else is to be seen.</summary>
     public bool InScreenshotMode { get; private set; }
 
-    /// <summary>Brings the buttons around the jewel in.</summary>
-    public Sequence m_AdditionalUiIntro { get; }
+    /// <summary>What the jewel was last said to be worth.</summary>
+    public int m_CurrentWealthValue { get; private set; }
 
-    public ViewerUIHandler()
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
+    private static JewelSceneManager Scene => Menus.m_ViewerController;
+
+    public JewelData? GetJewelData() => m_JewelData;
+    public Jewel? GetJewel() => m_Jewel;
+
+    /// <summary>Another jewel is to be seen.</summary>
+    /// <param name="owner">Null for the player's own jewels, which he may change.</param>
+    /// <param name="index">Where it stands in the list that the viewer goes through, which has so many jewels.</param>
+    public void OnJewelLoaded(Jewel jewel, JewelDataDef definition, JewelData data, Profile? owner, int index, int count)
     {
+        (m_Jewel, m_JewelData, m_Status) = (jewel, data, ViewerMode.JEWEL);
+        var isOwn = owner == null;
+        SetJewelName(definition, GameUtils.DataManager.GetJewelSetData(definition.m_JewelDef.m_SetId));
+        SetWealthValue(isOwn, GameLogicManager.GetJewelCurrentValue(definition.m_JewelDef, data), extra: 0, animate: false, isCraft: false);
+        m_CollectibleTagHandler.SetUp(data);
+        m_CustomizationsMade.Text = FormatCustomizationsMade(definition.m_JewelDef, data);
+        m_BackButton.Text = count > 1 ? string.Create(CultureInfo.CurrentCulture, $"{definition.m_LocalizedName} ({index + 1}/{count})") : $"{definition.m_LocalizedName}";
+        m_ButtonOptions.Active = m_ContainerPlayer.Active = m_CustomizationsMade.Active = isOwn;
+        m_ContainerChangeJewelButtons.Active = !isOwn && count > 1;
+        m_ContainerCustomization.Active = false;
+        if (isOwn) ShowCustomizationButtons();
+    }
+
+    /// <summary>How many looks are unlocked, of all that there are.</summary>
+    public static string SetupCustomizationsMade(JewelDef definition, JewelData data) =>
+        $"{data.GetAmountOfCustomizationsUnlocked()}/{definition.m_CustomizationOptionDefs.Sum(option => option.m_Customizations.Length)}";
+
+    private static string FormatCustomizationsMade(JewelDef definition, JewelData data) =>
+        $"<sprite tint=1 name=font_icon_customization> {SetupCustomizationsMade(definition, data)}";
+
+    public void SetJewelName(JewelDataDef jewel, JewelSetDataDef? set)
+    {
+        m_JewelNameLabel.Text = $"{jewel.m_LocalizedName}";
+        m_SetNameLabel.Text = $"{set?.m_LocalizedName}";
+        m_RarityTagHandler.SetUp(jewel.m_JewelDef.m_Rarity);
+    }
+
+    /// <summary>Shows what the jewel is worth.</summary>
+    /// <param name="extra">What a look that is only tried on would add.</param>
+    public void SetWealthValue(bool isPlayer, int value, int extra, bool animate, bool isCraft)
+    {
+        m_CurrentWealthValue = value;
+        m_PlayerWealth.Show(!isCraft);
+        m_PlayerWealth.SetText(value, animate);
+        m_PlayerWealth.ShowExtraWealth(isPlayer && extra > 0, extra);
+    }
+
+    /// <summary>The viewer is left.</summary>
+    public void OnClose()
+    {
+        m_Status = ViewerMode.JEWEL;
         Active = false;
-        m_AdditionalUiIntro = new Sequence(this).Append(this.FadeTo(1, 0.25f).From(0f));
     }
 }

@@ -35,6 +35,9 @@ public sealed class JewelMaterials
         foreach (var line in ContentLine.Read(Path.Combine(jewelFolder, "palettes.txt"))) ReadPalette(line);
     }
 
+    /// <summary>In the order of their file.</summary>
+    public IReadOnlyCollection<JewelMaterial> All => m_Materials.Values;
+
     public JewelMaterial Find(Substance substance, string name) => m_Materials.TryGetValue(name, out var material) && material.Substance == substance
         ? material
         : throw new ArgumentException($"There is no {substance} {name}");

@@ -1,0 +1,12 @@
+namespace Starveil.Jewels;
+
+/// <summary>Lets the player choose one of some jewels.</summary>
+public sealed class ChooseJewelHandler : Element
+{
+    public ChooseJewelHandler() => Active = false;
+
+    /// <param name="onChosen">Gets the place of the jewel in the list.</param>
+    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen) { }
+
+    public void Show(bool show) => Active = show;
+}

@@ -1,0 +1,105 @@
+using Starveil.Ui;
+using SaveButtonState = Starveil.Jewels.CustomizationPanelUIHandler.SaveButtonState;
+
+namespace Starveil.Jewels;
+
+/// <summary>Trying looks on, and keeping them. The panel decides what can be had; the rules have the last word.</summary>
+public sealed partial class ViewerUIHandler
+{
+    /// <summary>The panel speaks of this jewel now.</summary>
+    private void ShowCustomizationButtons()
+    {
+        if (GameUtils.PlayerData.m_Level < SetsController.UNLOCK_LEVEL)
+        {
+            GameUtils.ShowToast(Texts.Fill(LocalizedTexts.CustomizationLocked, SetsController.UNLOCK_LEVEL));
+            return;
+        }
+        m_Status = ViewerMode.CUSTOMIZATION;
+        m_ContainerCustomization.Active = true;
+        m_CustomizationPanel.OpenPanel(this);
+        m_Jewel!.SetRotatorOnCustomizationOpen();
+    }
+
+    /// <summary>Lets the jewel try on one of an option's looks, or its own.</summary>
+    public void ShowCustomization(int option, int? choice) => m_Jewel?.SetJewelCustomization(option, choice);
+
+    /// <summary>Lets the jewel wear what is saved.</summary>
+    public void ResetCustomization(int option) => m_Jewel?.SetJewelCustomization(option, m_JewelData!.GetJewelCustomizationData(option).equippedIdx);
+
+    /// <summary>Keeps looks, and pays for those that the player has not had before.</summary>
+    /// <param name="choices">By option; null is its own look.</param>
+    public (bool IsSaved, bool IsWorthMore) SaveCustomization(Dictionary<int, int?> choices)
+    {
+        if (!GameUtils.GameLogic.JewelTryEquipCustomization(m_JewelData!.GetAssetId(), choices, out var definition, out var data, out _, out _, out var before, out var now))
+        {
+            Log.Error("Failed to equip customization");
+            SetWealthValue(isPlayer: true, m_CurrentWealthValue, extra: 0, animate: false, isCraft: false);
+            GameUtils.ShowToast(LocalizedTexts.FailSaveChanges);
+            return (false, false);
+        }
+        m_CustomizationsMade.Text = FormatCustomizationsMade(definition, data);
+        SetWealthValue(isPlayer: true, now, extra: 0, animate: now != before, isCraft: false);
+        if (now != before) m_CustomizationPanel.OnCustomizationBought();
+        return (true, now != before);
+    }
+
+    /// <summary>Keeps a room.</summary>
+    public bool SaveRoomCustomization(int room)
+    {
+        if (m_JewelData!.skyboxId == room || GameUtils.GameLogic.JewelTryEquipRoomCustomization(m_JewelData.GetAssetId(), room, out _, out _)) return true;
+        Log.Error("Failed to equip room customization");
+        GameUtils.ShowToast(LocalizedTexts.FailSaveChanges);
+        return false;
+    }
+
+    /// <summary>Asks the player whether to keep what he has only tried on. False when there is nothing to ask.</summary>
+    public bool HandleUnsavedChanges(Action onSave, Action onDiscard)
+    {
+        var panel = m_CustomizationPanel;
+        (string Title, string Subtitle, string Save) words;
+        switch (panel.m_ButtonSaveCustomizationState)
+        {
+            case SaveButtonState.SELECT:
+                words = (LocalizedTexts.UnsavedChangesSelectTitle, LocalizedTexts.UnsavedChangesSelectSubtitle, panel.SaveButtonText);
+                break;
+            case SaveButtonState.FREE:
+                words = (LocalizedTexts.UnsavedChangesFreeTitle, LocalizedTexts.UnsavedChangesFreeSubtitle, LocalizedTexts.Unlock);
+                break;
+            case SaveButtonState.BUY:
+                words = (LocalizedTexts.UnsavedChangesBuyTitle, LocalizedTexts.UnsavedChangesBuySubtitle, panel.SaveButtonText);
+                break;
+            default:
+                return false;
+        }
+        m_ContainerCustomizationUnsavedChanges.Ask(words.Title, words.Subtitle, words.Save, onSave, onDiscard);
+        return true;
+    }
+
+    /// <summary>A bubble was tapped: the panel turns to its part.</summary>
+    public void OnCustomizationBubbleClicked(int option)
+    {
+        var panel = m_CustomizationPanel;
+        var isAsking = HandleUnsavedChanges(
+            onSave: () =>
+            {
+                panel.OnSaveClicked();
+                panel.SetupJewelCustomizationPanel(option, ask: true);
+            },
+            onDiscard: () =>
+            {
+                var isRoom = panel.m_CustomizationType == CustomizationPanelUIHandler.CustomizationPanelType.ROOM;
+                if (isRoom) panel.DiscardRoomPendingChanges();
+                panel.SetupJewelCustomizationPanel(option, ask: !isRoom);
+            });
+        if (!isAsking) panel.SetupJewelCustomizationPanel(option, ask: true);
+    }
+
+    /// <summary>The panel has closed.</summary>
+    public void OnCloseCustomization()
+    {
+        m_ContainerCustomization.Active = false;
+        foreach (var bubble in m_CustomizationBubbles) bubble.Active = false;
+        m_CustomizationPanel.m_ButtonSaveCustomizationState = SaveButtonState.SAVED;
+        m_Status = ViewerMode.JEWEL;
+    }
+}

@@ -1,0 +1,99 @@
+using SkiaSharp;
+using Starveil.Economy;
+using Starveil.Ui;
+
+namespace Starveil.Jewels;
+
+public sealed partial class ViewerUIHandler
+{
+    private const float ButtonSize = 104;
+
+    // The largest number of options that a jewel has.
+    private const int Bubbles = 7;
+
+    /// <summary>The room beside the jewel, between its name and the panel.</summary>
+    private static readonly SKRect BubbleArea = new(50, 402, 1030, 1110);
+
+    private static readonly SKRect PanelArea = new(Space.MARGIN, 1150, Canvas.WIDTH - Space.MARGIN, Canvas.HEIGHT - CloseBar.HEIGHT - Space.S);
+
+    private readonly Label m_JewelNameLabel = new()
+    {
+        Style = TypeScale.Title,
+        Finish = FestiveText.Gold,
+        Overflow = TextOverflow.SHRINK,
+        MaxLines = 1,
+        MaxWidth = 740,
+        Anchors = Anchors.Point(0.5f, 204 / Canvas.HEIGHT),
+    };
+
+    private readonly Label m_SetNameLabel = new()
+    {
+        Style = TypeScale.Label,
+        Color = Palette.GoldLight,
+        Finish = TextFinish.Edge(Palette.Night.Fade(0.6)),
+        Anchors = Anchors.Point(0.5f, 264 / Canvas.HEIGHT),
+    };
+
+    private readonly RarityTagHandler m_RarityTagHandler = new() { AlignY = Align.CENTER };
+    private readonly CollectibleTagHandler m_CollectibleTagHandler = new() { AlignY = Align.CENTER };
+    private readonly ViewerWealthDisplayHandler m_PlayerWealth = new();
+    private readonly Tag m_CustomizationsMade = new() { Tone = Palette.Calm, AlignY = Align.CENTER };
+    private readonly RoundButton m_ButtonCertificate = new(Icons.Certificate, ButtonSize) { Name = "Certificate", Tone = Palette.Calm, Anchors = Anchors.Point(92 / Canvas.WIDTH, 220 / Canvas.HEIGHT) };
+    private readonly RoundButton m_ButtonOptions = new(Icons.Dots, ButtonSize) { Name = "Options", Tone = Palette.Calm, Anchors = Anchors.Point(988 / Canvas.WIDTH, 220 / Canvas.HEIGHT) };
+    private readonly CloseBar m_BackButton = new();
+
+    /// <summary>What the player has to spend on looks, and what his jewels are worth together.</summary>
+    private readonly Element m_ContainerPlayer = new() { Name = "Player" };
+
+    /// <summary>Goes to the jewels beside the one that is shown.</summary>
+    private readonly Element m_ContainerChangeJewelButtons = new() { Name = "Others" };
+
+    /// <summary>The panel and the bubbles around the jewel.</summary>
+    private readonly Element m_ContainerCustomization = new() { Name = "Customization" };
+
+    private readonly UnsavedChangesPrompt m_ContainerCustomizationUnsavedChanges = new();
+
+    public CustomizationPanelUIHandler m_CustomizationPanel { get; } = new() { Margin = MarginOf(PanelArea) };
+
+    /// <summary>One for each option of the jewel. The panel sets them up.</summary>
+    public IReadOnlyList<CustomizationBubble> m_CustomizationBubbles { get; } = [.. Enumerable.Range(0, Bubbles).Select(_ => new CustomizationBubble())];
+
+    /// <summary>Brings the buttons around the jewel in.</summary>
+    public Sequence m_AdditionalUiIntro { get; }
+
+    public ViewerUIHandler()
+    {
+        (Name, Active) = ("Viewer", false);
+        m_BackButton.OnClick = () => Menus.CloseViewer();
+        m_ContainerPlayer.Children =
+        [
+            new CollectionValueTracker { Anchors = Anchors.TopLeft, Pivot = default, Position = new(Space.MARGIN, 64) },
+            new CurrencyTracker(Global.CURRENCY_TYPE.CUSTOMIZATION) { Anchors = Anchors.TopRight, Pivot = new(1, 0), Position = new(-Space.MARGIN, 48), Width = 276 },
+        ];
+        m_ContainerChangeJewelButtons.Children =
+        [
+            new RoundButton(Icons.Previous, 112) { Name = "Previous", Tone = Palette.Calm, Anchors = Anchors.Point(84 / Canvas.WIDTH, 900 / Canvas.HEIGHT), OnClick = () => Scene.ShowPreviousJewel() },
+            new RoundButton(Icons.Next, 112) { Name = "Next", Tone = Palette.Calm, Anchors = Anchors.Point(996 / Canvas.WIDTH, 900 / Canvas.HEIGHT), OnClick = () => Scene.ShowNextJewel() },
+        ];
+        m_ContainerCustomization.Children =
+        [
+            new Element { Margin = MarginOf(BubbleArea), Children = [.. m_CustomizationBubbles, m_CustomizationPanel.m_RoomCustomization] },
+            m_CustomizationPanel,
+        ];
+        Children =
+        [
+            m_ContainerCustomization,
+            m_JewelNameLabel, m_SetNameLabel,
+            new Row
+            {
+                Anchors = Anchors.Point(0.5f, 330 / Canvas.HEIGHT),
+                Gap = 16,
+                Children = [m_RarityTagHandler, m_PlayerWealth, m_CustomizationsMade, m_CollectibleTagHandler],
+            },
+            m_ContainerPlayer, m_ButtonCertificate, m_ButtonOptions, m_ContainerChangeJewelButtons, m_BackButton, m_ContainerCustomizationUnsavedChanges,
+        ];
+        m_AdditionalUiIntro = new Sequence(this).Append(this.FadeTo(1, 0.25f).From(0f));
+    }
+
+    private static Edges MarginOf(SKRect area) => new(area.Left, area.Top, Canvas.WIDTH - area.Right, Canvas.HEIGHT - area.Bottom);
+}

@@ -42,7 +42,43 @@ public static class EventsApi
             EVENT_TYPE.GLOBAL_RANKING => rankingEventDef?.m_TemplateId,
             _ => null,
         };
+
+        /// <summary>Somebody made up who takes part in a contest, and how the points grow in an hour.</summary>
+        public sealed class BotDefinition
+        {
+            public string name { get; set; } = "";
+            public int startingPoints { get; set; }
+            public int flatPointsIncrease { get; set; }
+            public float proportionPointsIncrease { get; set; }
+        }
     }
+}
+
+/// <summary>An event to announce. The definition of its kind is given, the others are not.</summary>
+public sealed class CreateEventRequest
+{
+    public string id { get; set; } = "";
+    public EVENT_TYPE type { get; set; }
+    public EVENT_FAMILY family { get; set; }
+    public string minVersion { get; set; } = "0.0.0";
+    public DateTimeOffset startDate { get; set; }
+    public DateTimeOffset endDate { get; set; }
+    public int requiredLevel { get; set; }
+    public string? purchaseDefId { get; set; }
+    public bool autoActivate { get; set; }
+    public DateTimeOffset? inscriptionEndDate { get; set; }
+    public long playTimeOnStart { get; set; }
+    public bool isPermanent { get; set; }
+
+    /// <summary>The player meets nobody else in it.</summary>
+    public bool isOnlyBots { get; set; }
+
+    public BattlePassEvent.BattlePassDef? battlePassDef { get; set; }
+    public EndlessLoopEvent.EndlessLoopDef? endlessLoopDef { get; set; }
+    public GenericEvent.GenericEventDef? genericEventDef { get; set; }
+    public ProgressivePurchaseEvent.ProgressivePurchaseDef? progressiveEventDef { get; set; }
+    public RankingEvent.RankingEventDef? rankingEventDef { get; set; }
+    public List<EventsApi.Event.BotDefinition> botDefinitions { get; set; } = [];
 }
 
 /// <summary>Every event that is announced, and the state of those that the player takes part in, by their ids.</summary>

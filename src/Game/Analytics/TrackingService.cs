@@ -29,6 +29,15 @@ public static class TrackingService
     /// <summary>Everything in it has been collected.</summary>
     public static void TrackChestOpenEnd(int jewelId) { }
 
+    public static void TrackTeamJoin() { }
+
+    /// <summary>The player has asked the team for lives, or for likes.</summary>
+    public static void TrackTeamLivesRequest() { }
+    public static void TrackTeamLikesAsk() { }
+
+    /// <summary>The player has given a life to a teammate.</summary>
+    public static void TrackTeamLivesHelp() { }
+
     /// <summary>Called when the player gets somewhere for the first time.</summary>
     public static void TrackCheckpoint(string name) { }
 

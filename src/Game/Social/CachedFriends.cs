@@ -40,6 +40,9 @@ public sealed class CachedFriendRequests : CachedServerResource<FriendRequestsRe
 {
     public bool HasReceivedRequests() => Value?.friendRequestsReceived is { Count: > 0 };
 
+    /// <summary>The player has asked somebody. Before the server has told of the others there is no list to add this one to.</summary>
+    public void AddSentRequest(PlayerApi.FriendRequest request) => Value?.friendRequestsSent?.Add(request);
+
     /// <summary>Requests to and from somebody who is a friend now have been answered.</summary>
     public void RemoveRequestsOfFriends(ICollection<string> ids)
     {

@@ -7,7 +7,7 @@ namespace Starveil.Game.Tests.Net;
 
 /// <summary>
 /// The game server in the hands of a test: it answers what the test has prepared, fails and keeps the game waiting on command, and
-/// remembers what it was sent. Whatever nothing was prepared for is not found. Without delays an answer arrives in the frame of the request.
+/// remembers what it was sent. Without delays an answer arrives in the frame of the request.
 /// </summary>
 internal sealed class ScriptedServer : HttpMessageHandler
 {
@@ -16,6 +16,9 @@ internal sealed class ScriptedServer : HttpMessageHandler
 
     /// <summary>What the server was sent, in order.</summary>
     public List<Request> Requests { get; } = [];
+
+    /// <summary>What it answers where nothing was prepared.</summary>
+    public Answer Otherwise { get; set; } = HttpStatusCode.NotFound;
 
     /// <summary>There is a way to the server. Without one its name is not found either.</summary>
     public bool IsReachable { get; set; } = true;
@@ -54,7 +57,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
         if (!IsReachable) throw new HttpRequestException(HttpRequestError.ConnectionError);
 
         var answers = m_Script.GetValueOrDefault(request.Name);
-        var answer = answers is null or { Count: 0 } ? new Answer(HttpStatusCode.NotFound) : (answers.Count > 1 ? answers.Dequeue() : answers.Peek())(request);
+        var answer = answers is null or { Count: 0 } ? Otherwise : (answers.Count > 1 ? answers.Dequeue() : answers.Peek())(request);
         return new HttpResponseMessage(answer.Status) { Content = new StringContent(answer.Body) };
     }
 

@@ -9,49 +9,37 @@ public static partial class EventRequests
     extension(EventsApi)
     {
         /// <summary>
-        /// Which events there are. Those that the server has entered the player for are in his document when this calls back with success. He
-        /// enters endless loops and rankings himself.
+        /// Which events there are. Those that the server has entered the player for are in the document when this calls back with success. Players
+        /// enter endless loops and rankings themselves.
         /// </summary>
-        public static IEnumerator GetActiveEvents(Action<ResponseCode, GetActiveEventsResponse?, string> callback)
-        {
-            return Ask<GetActiveEventsResponse>(response => Server.Get(response, "events"), Take, isNeeded: true);
-
-            void Take(ResponseCode code, GetActiveEventsResponse? reply, string message)
+        public static IEnumerator GetActiveEvents(Action<ResponseCode, GetActiveEventsResponse?, string> callback) =>
+            Ask<GetActiveEventsResponse>(response => Server.Get(response, "events"), callback, isNeeded: true, onSuccess: reply =>
             {
-                if (reply != null && GameUtils.PlayerData is { } player)
-                {
-                    Merge(player.m_SubscribedBattlepass, reply.battlePassStates, mayBegin: true);
-                    Merge(player.m_SubscribedProgressivePurchase, reply.progressivePurchaseStates, mayBegin: true);
-                    Merge(player.m_SubscribedGenericEvents, reply.genericEventStates, mayBegin: true);
-                    Merge(player.m_SubscribedEndlessLoop, reply.endlessLoopStates, mayBegin: false);
-                    Merge(player.m_SubscribedRankingEvents, reply.rankingEventStates, mayBegin: false);
-                    player.permanentEventsSubscribed.AddRange((reply.events ?? [])
-                        .Where(announced => announced.isPermanent && player.GetEventDefBase(announced.id, announced.type) != null)
-                        .Select(announced => announced.id).Except(player.permanentEventsSubscribed).ToArray());
-                    GameUtils.GameLogic.Save();
-                }
-                callback(code, reply, message);
-            }
-        }
+                if (GameUtils.PlayerData is not { } player) return;
+                Merge(player.m_SubscribedBattlepass, reply!.battlePassStates, mayBegin: true);
+                Merge(player.m_SubscribedProgressivePurchase, reply.progressivePurchaseStates, mayBegin: true);
+                Merge(player.m_SubscribedGenericEvents, reply.genericEventStates, mayBegin: true);
+                Merge(player.m_SubscribedEndlessLoop, reply.endlessLoopStates, mayBegin: false);
+                Merge(player.m_SubscribedRankingEvents, reply.rankingEventStates, mayBegin: false);
+                player.permanentEventsSubscribed.AddRange((reply.events ?? [])
+                    .Where(announced => announced.isPermanent && player.GetEventDefBase(announced.id, announced.type) != null)
+                    .Select(announced => announced.id).Except(player.permanentEventsSubscribed).ToArray());
+                GameUtils.GameLogic.Save();
+            });
 
         /// <summary>Lets the server close the events that are over. What they have brought waits in their states when this calls back.</summary>
-        public static IEnumerator ClaimEventRewards(Action<ResponseCode, GetEventRewardsResponse?, string> callback)
-        {
-            return Ask<GetEventRewardsResponse>(response => Server.Put(response, "events/claim"), Take);
-
-            void Take(ResponseCode code, GetEventRewardsResponse? reply, string message)
+        public static IEnumerator ClaimEventRewards(Action<ResponseCode, GetEventRewardsResponse?, string> callback) =>
+            Ask<GetEventRewardsResponse>(response => Server.Put(response, "events/claim"), callback, onSuccess: reply =>
             {
                 foreach (var (id, reward) in (reply?.ids ?? []).Zip(reply?.rewards ?? [])) Claim(id, reward);
-                callback(code, reply, message);
-            }
-        }
+            });
     }
 
     private static void Merge<T>(OrderedDictionary<string, T> own, Dictionary<string, T>? sent, bool mayBegin) where T : IEvent
     {
         foreach (var (id, state) in sent ?? [])
         {
-            // What the player has done in it, his device knows best.
+            // What the player has done in it, the device knows best.
             if (own.TryGetValue(id, out var known)) known.GetEventStateBase().m_EndDate = state.GetEventStateBase().m_EndDate;
             else if (mayBegin) Begin(own, id, state);
         }

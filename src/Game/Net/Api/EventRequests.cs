@@ -1,5 +1,7 @@
 using Starveil.Events;
+using Starveil.Ui;
 using static Starveil.Net.Area;
+using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
@@ -8,21 +10,38 @@ public static partial class EventRequests
 {
     extension(EventsApi)
     {
-        /// <summary>Enters the player for an event. His document has its state when this calls back with success.</summary>
-        public static IEnumerator SubscribeToEvent(string eventId, Action<ResponseCode, SubscribeToEventResponse?, string> callback)
-        {
-            return Ask<SubscribeToEventResponse>(response => Server.Put(response, $"events/subscribe/{Escape(eventId)}"), Take);
-
-            void Take(ResponseCode code, SubscribeToEventResponse? reply, string message)
+        /// <summary>Enters the player for an event. The document has its state when this calls back with success.</summary>
+        public static IEnumerator SubscribeToEvent(string eventId, Action<ResponseCode, SubscribeToEventResponse?, string> callback) =>
+            Ask<SubscribeToEventResponse>(response => Server.Put(response, $"events/subscribe/{Escape(eventId)}"), callback, onSuccess: reply =>
             {
                 if (reply is { eventType: EVENT_TYPE.GLOBAL_RANKING, rankingEvent: { } ranking }) Begin(GameUtils.PlayerData.m_SubscribedRankingEvents, eventId, ranking);
                 else if (reply is { eventType: EVENT_TYPE.ENDLESS_LOOP, endlessLoopEvent: { } loop }) Begin(GameUtils.PlayerData.m_SubscribedEndlessLoop, eventId, loop);
-                callback(code, reply, message);
-            }
-        }
+            });
+
+        /// <summary>Takes a reward that a team has reached together, which the event's state notes when this calls back with success.</summary>
+        public static IEnumerator ClaimEventSlotReward(string eventId, int slot, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
+            Ask<PlayerData.PendingServerEvents>(response => Server.Put(response, $"events/claim/{Escape(eventId)}?slot={slot}"), callback,
+                Says((BAD_REQUEST, LocalizedTexts.CredentialsError)), onSuccess: _ => GameUtils.PlayerData.GetRankingEvent(eventId)?.m_State.m_ClaimedProgressivesSecondary.Add(slot));
+
+        /// <summary>Who is how far in a contest.</summary>
+        /// <param name="teamId">Shows the players of one team; empty for all.</param>
+        public static IEnumerator GetPoolLeaderboard(string eventId, string poolId, string teamId, Action<ResponseCode, PoolLeaderboardResponse?, string> callback) =>
+            Ask<PoolLeaderboardResponse>(
+                response => Server.Get(response, $"events/leaderboard/{Escape(eventId)}/{Escape(poolId)}" + (teamId == "" ? "" : $"?teamId={Escape(teamId)}")),
+                callback, Says((BAD_REQUEST, LocalizedTexts.CredentialsError)),
+                onSuccess: reply => reply?.leaderboardProfiles?.Find(profile => profile?.uId == GameUtils.PlayerData.id)?.isPlayer = true);
+
+        /// <summary>Which team is how far in a contest of teams.</summary>
+        public static IEnumerator GetTeamPoolLeaderboard(string eventId, string poolId, Action<ResponseCode, TeamPoolLeaderboardResponse?, string> callback) =>
+            Ask<TeamPoolLeaderboardResponse>(response => Server.Get(response, $"events/leaderboard/{Escape(eventId)}/{Escape(poolId)}"), callback,
+                Says((BAD_REQUEST, LocalizedTexts.CredentialsError)));
+
+        /// <summary>Announces an event, on servers that allow it.</summary>
+        public static void CreateEvent(CreateEventRequest request, Action<ResponseCode, string> callback) =>
+            PersistentManagers.Instance.StartRoutine(Tell(response => Server.PostWithBody(response, request, "events"), callback));
     }
 
-    /// <summary>The player takes part from now on, and sees it when he is home.</summary>
+    /// <summary>The player takes part from now on, and sees it at home.</summary>
     private static void Begin<T>(OrderedDictionary<string, T> subscribed, string id, T joined) where T : IEvent
     {
         subscribed[id] = joined;

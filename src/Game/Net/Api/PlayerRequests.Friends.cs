@@ -1,4 +1,6 @@
 using static Starveil.Net.Area;
+using static Starveil.Net.PlayerApi;
+using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
@@ -10,7 +12,38 @@ public static partial class PlayerRequests
         public static IEnumerator GetFriends(Action<ResponseCode, List<Profile>?, string> callback) =>
             Ask<List<Profile>>(response => Server.Get(response, "players/self/friends"), callback);
 
+        /// <summary>Players whom this one may like to know.</summary>
+        public static IEnumerator GetSuggestedFriends(Action<ResponseCode, List<Profile>?, string> callback) =>
+            Ask<List<Profile>>(response => Server.Get(response, "players/self/friends/suggested"), callback);
+
+        /// <summary>Players whose galleries are liked most.</summary>
+        public static IEnumerator GetPopularPlayers(Action<ResponseCode, List<Profile>?, string> callback) =>
+            Ask<List<Profile>>(response => Server.Get(response, "players/populars"), callback);
+
         public static IEnumerator GetFriendRequests(Action<ResponseCode, FriendRequestsResponse?, string> callback) =>
             Ask<FriendRequestsResponse>(response => Server.Get(response, "players/self/friend-requests"), callback);
+
+        /// <summary>Asks whoever has this code to be a friend.</summary>
+        public static IEnumerator SendFriendRequest(string friendCode, Action<ResponseCode, FriendRequest?, string> callback) =>
+            Ask<FriendRequest>(response => Server.Post(response, $"players/self/friends?friendCode={Escape(friendCode)}"), callback, Says(
+                (BAD_REQUEST, ApiTexts.PendingRequest), (NOT_FOUND, ApiTexts.UserNotFound), (FORBIDDEN, ApiTexts.MaximumFriendsOrRequests)));
+
+        /// <summary>Asks a player whom this one has met to be a friend. The request is among those that wait when this calls back.</summary>
+        public static IEnumerator AddFriend(string friendId, Action<ResponseCode, FriendRequest?, string> callback) =>
+            Ask<FriendRequest>(response => Server.Post(response, $"players/self/friends/{Escape(friendId)}/add"), callback, onSuccess: sent =>
+            {
+                if (sent != null) PersistentManagers.Instance.m_GameCachesManager.m_FriendRequestsManager.AddSentRequest(sent);
+            });
+
+        public static IEnumerator RemoveFriend(string friendId, Action<ResponseCode, string> callback) =>
+            Tell(response => Server.Post(response, $"players/self/friends/{Escape(friendId)}/remove"), callback);
+
+        /// <summary>Answers somebody who would like to be a friend.</summary>
+        public static IEnumerator ResolveFriendRequest(string friendRequestsId, bool accept, Action<ResponseCode, string> callback) =>
+            Tell(response => Server.Post(response, $"players/self/friend-requests/{Escape(friendRequestsId)}/resolve?accept={accept}"), callback);
+
+        /// <summary>Takes back a request that nobody has answered yet.</summary>
+        public static IEnumerator CancelFriendRequest(string friendRequestsId, Action<ResponseCode, string> callback) =>
+            Tell(response => Server.Post(response, $"players/self/friend-requests/{Escape(friendRequestsId)}/cancel"), callback);
     }
 }

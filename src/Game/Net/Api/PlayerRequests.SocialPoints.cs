@@ -1,3 +1,4 @@
+using static Starveil.Net.Area;
 using static Starveil.Net.PlayerApi;
 
 namespace Starveil.Net;
@@ -9,15 +10,38 @@ public static partial class PlayerRequests
 
     extension(PlayerApi)
     {
-        /// <summary>Whether the player may still give a like to somebody today; with an empty id, whether he may give any.</summary>
-        public static SocialPointResult CanGiveSocialPoint(string ownerId)
-        {
-            var player = GameUtils.PlayerData;
-            if (ownerId == player.id) return SocialPointResult.ALREADY_GIVEN;
-            // The list is yesterday's until somebody asks.
-            if (!GameUtils.IsSameDay(GameClock.UtcNow, player.m_LastSocialPointTime)) player.m_DailySocialPoints.Clear();
-            if (player.m_DailySocialPoints.Exists(given => given.m_OwnerId == ownerId)) return SocialPointResult.ALREADY_GIVEN;
-            return player.m_DailySocialPoints.Count < SocialPointsPerDay ? SocialPointResult.SUCCESS : SocialPointResult.MAX_SOCIAL_POINTS_GIVEN;
-        }
+        /// <summary>Whether the player may still give a like to somebody today; with an empty id, whether any.</summary>
+        public static SocialPointResult CanGiveSocialPoint(string ownerId) =>
+            ownerId == GameUtils.PlayerData.id ? SocialPointResult.ALREADY_GIVEN : CanGive(given => given.m_OwnerId == ownerId);
+
+        /// <summary>The same for a like of one jewel.</summary>
+        public static SocialPointResult CanGiveSocialPoint(string ownerId, AssetId? assetId) =>
+            CanGive(given => given.m_OwnerId == ownerId && given.m_Id == assetId);
+
+        /// <summary>Likes somebody. The player's document knows of it when this calls back with success.</summary>
+        public static IEnumerator GiveSocialPoint(string ownerId, Action<ResponseCode, GiveSocialPointResponse?, string> callback) =>
+            Ask<GiveSocialPointResponse>(response =>
+                Server.Put(response, $"players/{Escape(ownerId)}/social-points?defaultFriend={GameUtils.IsSampleFriendId(ownerId)}"), callback, onSuccess: Remember);
+
+        /// <summary>Likes one jewel of somebody's.</summary>
+        public static IEnumerator GiveJewelSocialPoint(string ownerId, AssetId assetId, Action<ResponseCode, GiveSocialPointResponse?, string> callback) =>
+            Ask<GiveSocialPointResponse>(response => Server.PutWithBody(
+                response, assetId, $"players/{Escape(ownerId)}/jewel-social-points?defaultFriend={GameUtils.IsSampleFriendId(ownerId)}"), callback, onSuccess: Remember);
+    }
+
+    private static SocialPointResult CanGive(Predicate<PlayerData.SocialPoint> isTheSame)
+    {
+        var player = GameUtils.PlayerData;
+        // The list is yesterday's until somebody asks.
+        if (!GameUtils.IsSameDay(GameClock.UtcNow, player.m_LastSocialPointTime)) player.m_DailySocialPoints.Clear();
+        if (player.m_DailySocialPoints.Exists(isTheSame)) return SocialPointResult.ALREADY_GIVEN;
+        return player.m_DailySocialPoints.Count < SocialPointsPerDay ? SocialPointResult.SUCCESS : SocialPointResult.MAX_SOCIAL_POINTS_GIVEN;
+    }
+
+    private static void Remember(GiveSocialPointResponse? given)
+    {
+        if (given == null) return;
+        GameUtils.PlayerData.m_LastSocialPointTime = given.lastSocialPointTime;
+        GameUtils.PlayerData.m_DailySocialPoints = given.dailySocialPoints ?? [];
     }
 }

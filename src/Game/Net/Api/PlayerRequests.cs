@@ -1,5 +1,5 @@
-using Starveil.Ui;
 using static Starveil.Net.Area;
+using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
@@ -8,51 +8,28 @@ public static partial class PlayerRequests
 {
     extension(PlayerApi)
     {
-        /// <summary>Gives the player another name, which his document has when this calls back with success.</summary>
-        public static IEnumerator ChangeUsername(string username, Action<ResponseCode, string> callback)
-        {
-            return Tell(response => Server.PutWithBody(response, new UsernameRequest(username), "players/self/username"), Take, Refusal);
+        /// <summary>Gives the player another name, which the document has when this calls back with success.</summary>
+        public static IEnumerator ChangeUsername(string username, Action<ResponseCode, string> callback) =>
+            Tell(response => Server.PutWithBody(response, new UsernameRequest(username), "players/self/username"), callback,
+                Says((BAD_REQUEST, ApiTexts.InvalidName), (CONFLICT, Ui.LocalizedTexts.NameInUse), (FORBIDDEN, ApiTexts.NameOfAccount)),
+                onSuccess: () => GameUtils.PlayerData.SetName(username));
 
-            void Take(ResponseCode code, string message)
-            {
-                if (code == ResponseCode.SUCCESS) GameUtils.PlayerData.SetName(username);
-                callback(code, message);
-            }
+        /// <summary>What a player shows to others.</summary>
+        public static IEnumerator GetProfile(string userId, Action<ResponseCode, Profile?, string> callback) =>
+            Ask<Profile>(response => Server.Get(response, $"players/{Escape(userId)}/profile"), callback, CredentialsRefusal, onSuccess: MarkOwn);
 
-            static (ResponseCode, string)? Refusal(ResponseCode code) => code switch
-            {
-                ResponseCode.BAD_REQUEST => (code, "Invalid username"),
-                ResponseCode.CONFLICT => (code, LocalizedTexts.NameInUse),
-                ResponseCode.FORBIDDEN => (code, "Velk users cannot change their username."),
-                _ => null,
-            };
-        }
-
-        /// <summary>What the server has for the player.</summary>
-        public static IEnumerator GetRewards(Action<ResponseCode, List<PlayerData.PendingServerEvents>?, string> callback) =>
-            Ask<List<PlayerData.PendingServerEvents>>(response =>
-            {
-                Server.SetOneShotHeader("Language", Localization.CurrentCode);
-                return Server.Get(response, "players/self/rewards");
-            }, callback);
-
-        /// <summary>What a player shows of himself.</summary>
-        public static IEnumerator GetProfile(string userId, Action<ResponseCode, Profile?, string> callback)
-        {
-            return Ask<Profile>(response => Server.Get(response, $"players/{Escape(userId)}/profile"), Take, CredentialsRefusal);
-
-            void Take(ResponseCode code, Profile? profile, string message)
-            {
-                profile?.isPlayer = profile.uId == GameUtils.PlayerData.id;
-                callback(code, profile, message);
-            }
-        }
+        /// <summary>The same for many at once.</summary>
+        public static IEnumerator GetProfiles(IEnumerable<string> userIds, Action<ResponseCode, List<Profile>?, string> callback) =>
+            Ask<List<Profile>>(response => Server.Get(response, "players/profiles?" + string.Join('&', userIds.Select(id => $"userIds={Escape(id)}"))),
+                callback, CredentialsRefusal, onSuccess: profiles => profiles?.ForEach(MarkOwn));
     }
+
+    private static void MarkOwn(Profile? profile) => profile?.isPlayer = profile.uId == GameUtils.PlayerData.id;
 
     private static (ResponseCode, string)? CredentialsRefusal(ResponseCode code) => code switch
     {
-        ResponseCode.BAD_REQUEST => (code, "Credentials error"),
-        ResponseCode.FORBIDDEN => (ResponseCode.UNVERIFIED_EMAIL, ""),
+        BAD_REQUEST => (code, ApiTexts.Credentials),
+        FORBIDDEN => (UNVERIFIED_EMAIL, ""),
         _ => null,
     };
 }

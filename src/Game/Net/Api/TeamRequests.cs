@@ -1,28 +1,72 @@
+using Starveil.Analytics;
+using Starveil.Social;
+using Starveil.Ui;
 using static Starveil.Net.Area;
+using static Starveil.Net.ResponseCode;
 using static Starveil.Net.TeamApi;
 
 namespace Starveil.Net;
 
+/// <summary>Teams on the game server: finding, founding, joining and leaving them.</summary>
 public static partial class TeamRequests
 {
     extension(TeamApi)
     {
+        /// <summary>Founds a team, of which the player is the leader when this calls back with success.</summary>
+        public static IEnumerator CreateTeam(CreateTeamRequest request, Action<ResponseCode, Team?, string> callback) =>
+            Ask<Team>(response => Server.PostWithBody(response, request, "teams"), callback, Says(
+                (BAD_REQUEST, ApiTexts.CreateRequest), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, LocalizedTexts.NotEnoughCoins)), isNeeded: true, onSuccess: team =>
+                {
+                    GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
+                    TeamMembership.Enter(team!);
+                });
+
+        /// <summary>Changes the player's team.</summary>
+        public static IEnumerator UpdateTeam(UpdateTeamRequest request, Action<ResponseCode, Team?, string> callback) =>
+            Ask<Team>(response => Server.PutWithBody(response, request, "teams"), callback,
+                Says((BAD_REQUEST, ApiTexts.UpdateRequest), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.NotLeader)));
+
         /// <summary>The team that the player is in.</summary>
         public static IEnumerator GetCurrentTeam(Action<ResponseCode, Team?, string> callback) =>
-            Ask<Team>(response => Server.Get(response, "teams"), callback, code => code switch
-            {
-                ResponseCode.NOT_FOUND => (code, "Team not found"),
-                ResponseCode.FORBIDDEN => (code, "User does not have a team"),
-                _ => null,
-            });
+            Ask<Team>(response => Server.Get(response, "teams"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound), (FORBIDDEN, ApiTexts.WithoutTeam)));
 
         public static IEnumerator GetCurrentTeamDetails(Action<ResponseCode, DetailedTeamResponse?, string> callback) =>
-            Ask<DetailedTeamResponse>(response => Server.Get(response, "teams?detailed=true"), callback,
-                code => code == ResponseCode.NOT_FOUND ? (code, "Team not found") : null);
+            Ask<DetailedTeamResponse>(response => Server.Get(response, "teams?detailed=true"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound)));
 
-        /// <summary>Who would like to join the player's team, a page at a time.</summary>
-        public static IEnumerator GetJoinRequests(int page, Action<ResponseCode, SVPaginatedPayload<TeamRequest>?, string> callback) =>
-            Ask<SVPaginatedPayload<TeamRequest>>(response => Server.Get(response, $"teams/current/requests?page={page}"), callback,
-                code => code == ResponseCode.FORBIDDEN ? (code, "Player is not in a team or is a member.") : null);
+        public static IEnumerator GetTeam(string teamId, Action<ResponseCode, Team?, string> callback) =>
+            Ask<Team>(response => Server.Get(response, $"teams/{Escape(teamId)}"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound)));
+
+        public static IEnumerator GetTeamDetails(string teamId, Action<ResponseCode, DetailedTeamResponse?, string> callback) =>
+            Ask<DetailedTeamResponse>(response => Server.Get(response, $"teams/{Escape(teamId)}?detailed=true"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound)));
+
+        /// <summary>
+        /// Joins a team. The player is in it when this calls back with success and a team; without one a closed team has been asked, and nobody has
+        /// answered yet.
+        /// </summary>
+        public static IEnumerator JoinTeam(string teamId, Action<ResponseCode, Team?, string> callback) => JoinTeam(teamId, msg: null, (code, team, message) =>
+        {
+            if (code == SUCCESS) TrackingService.TrackTeamJoin();
+            callback(code, team, message);
+        });
+
+        /// <summary>The same with some words to the leader.</summary>
+        public static IEnumerator JoinTeam(string teamId, string? msg, Action<ResponseCode, Team?, string> callback) =>
+            Ask<Team>(response => Server.PostWithBody(response, new JoinTeamRequest(msg), $"teams/{Escape(teamId)}/join"), callback,
+                Says((BAD_REQUEST, ApiTexts.CannotJoin), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.AlreadyInTeam)), onSuccess: team =>
+                {
+                    if (team != null) TeamMembership.Enter(team);
+                });
+
+        public static IEnumerator LeaveTeam(Action<ResponseCode, string> callback) =>
+            Tell(response => Server.Post(response, "teams/current/leave"), callback,
+                Says((NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.NotInTeam)), onSuccess: TeamMembership.Leave);
+
+        /// <summary>Teams whose names begin like this, a page at a time.</summary>
+        public static IEnumerator SearchTeams(string name, int page, Action<ResponseCode, SVPaginatedPayload<Team>?, string> callback) =>
+            Ask<SVPaginatedPayload<Team>>(response => Server.Get(response, $"teams/search?name={Escape(name)}&page={page}"), callback);
+
+        /// <summary>Teams that a player of this level and country can join.</summary>
+        public static IEnumerator ListTeams(int level, string location, int page, Action<ResponseCode, SVPaginatedPayload<Team>?, string> callback) =>
+            Ask<SVPaginatedPayload<Team>>(response => Server.Get(response, $"teams/list?level={level}&location={Escape(location)}&page={page}"), callback);
     }
 }

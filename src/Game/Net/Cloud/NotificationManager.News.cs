@@ -1,6 +1,6 @@
 using System.Globalization;
 using Starveil.Events;
-using Starveil.Menus;
+using Starveil.Social;
 using Starveil.Ui;
 using Instance = Starveil.Net.Notification.NotificationInstance;
 using Kind = Starveil.Rules.Global.NOTIFICATION_TYPE;
@@ -43,16 +43,14 @@ public sealed partial class NotificationManager
 
     private static void OnTeamJoined(TeamApi.Team team)
     {
-        Rules.SetTeam(team.id, team.name);
+        TeamMembership.Enter(team);
         GameUtils.ShowToast(Texts.Fill(LocalizedTexts.JoinedMsg, team.name));
     }
 
-    private void OnTeamKick()
+    private static void OnTeamKick()
     {
         GameUtils.ShowToast(LocalizedTexts.KickedMsg);
-        foreach (var eventId in Rules.RemoveTeam()) MenusScreenManager.Instance?.m_HomeScreenController.RemoveEvent(eventId);
-        GameUtils.DataManager.ClearTeamMemberProfiles();
-        OnTeamLeave();
+        TeamMembership.Leave();
     }
 
     private static void OnInstance(Instance entry)

@@ -32,6 +32,9 @@ public sealed partial class NotificationManager
         (m_LastNotification, m_LastTeamNotification) = (null, null);
     }
 
+    /// <summary>The team's news begin with how things stand there.</summary>
+    public void OnTeamJoin(string teamId) => m_LastTeamNotification = null;
+
     /// <summary>The next team begins with how things stand there.</summary>
     public void OnTeamLeave() => m_LastTeamNotification = null;
 

@@ -1,0 +1,36 @@
+using Starveil.Ui;
+using static Starveil.Net.Area;
+using static Starveil.Net.ResponseCode;
+
+namespace Starveil.Net;
+
+/// <summary>What the server gives the player. Whoever asks for it applies it.</summary>
+public static partial class PlayerRequests
+{
+    extension(PlayerApi)
+    {
+        /// <summary>What the server has for the player.</summary>
+        public static IEnumerator GetRewards(Action<ResponseCode, List<PlayerData.PendingServerEvents>?, string> callback) =>
+            Ask<List<PlayerData.PendingServerEvents>>(response =>
+            {
+                Server.SetOneShotHeader("Language", Localization.CurrentCode);
+                return Server.Get(response, "players/self/rewards");
+            }, callback);
+
+        /// <summary>Takes what the player's wealth or likes have brought, which the document notes when this calls back with success.</summary>
+        public static IEnumerator ClaimProgressionReward(
+            bool isWealthProgression, int rewardValue, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
+            Ask<PlayerData.PendingServerEvents>(
+                response => Server.Put(response, $"players/self/progression-rewards?isWealthProgression={isWealthProgression}&rewardValue={rewardValue}"),
+                callback, Says((FORBIDDEN, ApiTexts.RewardTooEarly), (LOCKED, ApiTexts.RewardBefore)), onSuccess: _ =>
+                {
+                    if (isWealthProgression) GameUtils.PlayerData.m_LastWealthRewardClaimed = rewardValue;
+                    else GameUtils.PlayerData.m_LastSocialPointsRewardClaimed = rewardValue;
+                });
+
+        /// <summary>Takes a gift code as the player has typed it, and hands over what it brings.</summary>
+        public static IEnumerator RedeemPromoCode(string code, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
+            Ask<PlayerData.PendingServerEvents>(response => Server.Put(response, $"players/self/promo-code?code={Escape(code)}"), callback, answer =>
+                answer is BAD_REQUEST or NOT_FOUND or CONFLICT or FORBIDDEN ? (answer, LocalizedTexts.ReedemError) : null);
+    }
+}

@@ -65,20 +65,8 @@ public sealed partial class OrrinDataManager
     internal (AbGroup Group, string Build) GetPlayerABValue(string build, AbGroup? forced, Random random)
     {
         var weights = m_DataCollection.m_Data?.m_ABTestingConfig ?? [];
-        var group = forced is { } wanted && weights.ContainsKey(wanted) ? wanted : Draw(weights, random);
+        var group = forced is { } wanted && weights.ContainsKey(wanted) ? wanted : TestGroups.Draw(weights, random);
         var version = TextFormatter.SplitBuildVersion(build).PrefixAndVersion;
         return (group, group == AbGroup.DEFAULT ? version : $"{version}.{(int)group}");
-    }
-
-    private static AbGroup Draw(OrderedDictionary<AbGroup, int> weights, Random random)
-    {
-        var total = weights.Values.Sum();
-        var drawn = total > 0 ? random.Next(total) : 0;
-        foreach (var (group, weight) in weights)
-        {
-            if (drawn < weight) return group;
-            drawn -= weight;
-        }
-        return AbGroup.DEFAULT;
     }
 }

@@ -85,7 +85,7 @@ internal sealed class CatalogueWords
                 Themes[line.Whole("a number")] = (line.Colour(), line.Colour());
                 break;
             case "group":
-                Groups[line.Name<AbGroup>("a test group")] = line.Whole("its weight");
+                TestGroups.ReadGroup(line, Groups);
                 break;
             default:
                 throw line.Error(word, "is not one of rarity, set, story, item, task, gift, title, theme, group");

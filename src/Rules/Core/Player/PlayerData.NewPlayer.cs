@@ -63,7 +63,7 @@ public sealed partial class PlayerData
     /// Gives an incomplete document what the rules need. Documents come from files and servers; what one leaves out reads
     /// as null or 0, and would stop the game or lock the player out of his lives.
     /// </summary>
-    internal void FillGaps()
+    public void FillGaps()
     {
         id ??= LOCAL_ID;
         friends ??= [];

@@ -1,0 +1,61 @@
+using System.Runtime.InteropServices;
+
+namespace Starveil.Backend;
+
+/// <summary>What the server's own program is started with, and how it is ended.</summary>
+internal static class CommandLine
+{
+    private const string Help = """
+        Starveil's server, for many players.
+
+          --database "Host=..."   PostgreSQL, which any number of these programs can share; without it a file
+          --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
+          --data FOLDER           where its files lie; the folder "server" when nothing is said
+          --test                  lets tests turn the clock and requests fail
+        """;
+
+    /// <summary>Null when it says something that makes no sense, which is told.</summary>
+    public static ServerSettings? Read(string[] arguments)
+    {
+        var settings = new ServerSettings { Folder = Path.GetFullPath("server"), Urls = "http://127.0.0.1:8080" };
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            var value = arguments.ElementAtOrDefault(i + 1);
+            switch (arguments[i])
+            {
+                case "--test":
+                    settings = settings with { HasTestControls = true };
+                    continue;
+                case "--database" when value != null:
+                    settings = settings with { Database = value };
+                    break;
+                case "--urls" when value != null:
+                    settings = settings with { Urls = value };
+                    break;
+                case "--data" when value != null:
+                    settings = settings with { Folder = Path.GetFullPath(value) };
+                    break;
+                default:
+                    Console.Error.WriteLine(Help);
+                    return null;
+            }
+            i++;
+        }
+        return settings;
+    }
+
+    /// <summary>Ctrl+C, or the system asks the program to end.</summary>
+    public static async Task WaitForEnd()
+    {
+        var end = new TaskCompletionSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        await end.Task;
+
+        void End(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            end.TrySetResult();
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Starveil.Backend.Data;
+
+/// <summary>What others did for a player and what is due at a certain time, the numbers by which live documents tell news, and their entries.</summary>
+internal static class HappeningsTables
+{
+    /// <summary>Everything that a player has to take up now, in its order. It is gone from the tables.</summary>
+    public static async Task<List<HappeningRow>> TakeHappenings(this Work work, string player, long now)
+    {
+        var waiting = await work.List<HappeningRow>("DELETE FROM waiting WHERE player = @player RETURNING at, what, data", new { player });
+        var due = await work.List<HappeningRow>("DELETE FROM later WHERE player = @player AND due <= @now RETURNING due AS at, what, data", new { player, now });
+        return [.. waiting.Concat(due).OrderBy(row => row.At)];
+    }
+
+    public static Task AddWaiting(this Work work, string player, string what, string data, long at) => work.Execute(
+        "INSERT INTO waiting (id, player, at, what, data) VALUES (@id, @player, @at, @what, @data)", new { id = Ids.New(), player, at, what, data });
+
+    public static Task AddLater(this Work work, string player, string what, string data, long due) => work.Execute(
+        "INSERT INTO later (id, player, due, what, data) VALUES (@id, @player, @due, @what, @data)", new { id = Ids.New(), player, due, what, data });
+
+    /// <summary>When the player's next thing is due; null when nothing is.</summary>
+    public static Task<long?> FindNextDue(this Work work, string player) =>
+        work.Find<long?>("SELECT MIN(due) FROM later WHERE player = @player", new { player });
+
+    /// <summary>Moves a number on: to now, and in any case beyond where it was.</summary>
+    public static Task<long> Signal(this Work work, string topic, string kind, long now) => work.Find<long>(
+        """
+        INSERT INTO signals (topic, kind, at) VALUES (@topic, @kind, @now)
+        ON CONFLICT (topic, kind) DO UPDATE SET at = CASE WHEN signals.at >= @now THEN signals.at + 1 ELSE @now END
+        RETURNING at
+        """,
+        new { topic, kind, now });
+
+    public static Task<List<SignalRow>> GetSignals(this Work work, string topic) =>
+        work.List<SignalRow>("SELECT kind, at FROM signals WHERE topic = @topic ORDER BY kind", new { topic });
+
+    public static Task AddEntry(this Work work, string player, long at, Notification.NotificationInstance entry) => work.Execute(
+        "INSERT INTO entries (player, at, type, id, payload) VALUES (@player, @at, @type, @id, @payload)",
+        new { player, at, type = (long)entry.type, entry.id, entry.payload });
+
+    public static Task<List<EntryRow>> GetEntries(this Work work, string player, long since, int most) => work.List<EntryRow>(
+        "SELECT at, type, id, payload FROM entries WHERE player = @player AND at > @since ORDER BY at DESC LIMIT @most", new { player, since, most });
+
+    public static Task ForgetEntries(this Work work, string player, long before) =>
+        work.Execute("DELETE FROM entries WHERE player = @player AND at <= @before", new { player, before });
+}
+
+internal sealed class HappeningRow
+{
+    public long At { get; init; }
+    public string What { get; init; } = "";
+    public string Data { get; init; } = "";
+}
+
+internal sealed class SignalRow
+{
+    public string Kind { get; init; } = "";
+    public long At { get; init; }
+}
+
+internal sealed class EntryRow
+{
+    public long At { get; init; }
+    public long Type { get; init; }
+    public string? Id { get; init; }
+    public string? Payload { get; init; }
+}

@@ -1,0 +1,17 @@
+using System.Xml.Linq;
+using Microsoft.AspNetCore.DataProtection.Repositories;
+
+namespace Starveil.Backend.Data;
+
+/// <summary>Keeps the keys of all tokens, so that they hold in every process and after every restart.</summary>
+internal sealed class KeysTable(Database database) : IXmlRepository
+{
+    public IReadOnlyCollection<XElement> GetAllElements() =>
+        [.. Wait(() => database.Read(work => work.List<string>("SELECT xml FROM keys"))).Select(XElement.Parse)];
+
+    public void StoreElement(XElement element, string friendlyName) => Wait(() => database.Change(work => work.Execute(
+        "INSERT INTO keys (name, xml) VALUES (@friendlyName, @xml)", new { friendlyName, xml = $"{element}" })));
+
+    // Asked for once in a while, and by an interface that cannot wait.
+    private static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
+}

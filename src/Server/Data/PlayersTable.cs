@@ -1,0 +1,94 @@
+namespace Starveil.Backend.Data;
+
+/// <summary>The players: a row for each, with the document and what lists and boards need of it.</summary>
+internal static class PlayersTable
+{
+    /// <summary>Whoever is given a row has the player to themselves until the transaction ends.</summary>
+    public static Task<PlayerRow?> Lock(this Work work, string id, long now) => work.Find<PlayerRow>(
+        """
+        UPDATE players SET seen = @now WHERE id = @id
+        RETURNING id, document, notes, friend_code AS FriendCode, velk, likes, banned, banned_images AS BannedImages
+        """,
+        new { id, now });
+
+    /// <summary>False when there is a player with this id already.</summary>
+    public static async Task<bool> Insert(this Work work, PlayerColumns player, string friendCode, long now) => await work.Execute(
+        """
+        INSERT INTO players (id, seen, document, notes, profile, name_lower, friend_code, country, level, wealth, open_gallery, last_level)
+        VALUES (@Id, @now, @Document, @Notes, @Profile, @NameLower, @friendCode, @Country, @Level, @Wealth, @OpenGallery, @LastLevel)
+        ON CONFLICT (id) DO NOTHING
+        """,
+        With(player, new { friendCode, now })) == 1;
+
+    public static Task Update(this Work work, PlayerColumns player, string? velk, long likes) => work.Execute(
+        """
+        UPDATE players SET document = @Document, notes = @Notes, profile = @Profile, name_lower = @NameLower, country = @Country, level = @Level,
+          wealth = @Wealth, open_gallery = @OpenGallery, last_level = @LastLevel, velk = @velk, likes = @likes
+        WHERE id = @Id
+        """,
+        With(player, new { velk, likes }));
+
+    /// <summary>Null for an unknown player.</summary>
+    public static async Task<PlayerNotes?> GetNotes(this Work work, string id) =>
+        await work.Find<string>("SELECT notes FROM players WHERE id = @id", new { id }) is { } notes ? MessageJson.FromJson<PlayerNotes>(notes) : null;
+
+    public static async Task<bool> PlayerExists(this Work work, string id) => await work.Find<string>("SELECT id FROM players WHERE id = @id", new { id }) != null;
+
+    public static async Task<bool> FriendCodeExists(this Work work, string code) =>
+        await work.Find<string>("SELECT id FROM players WHERE friend_code = @code", new { code }) != null;
+
+    private static Dapper.DynamicParameters With(PlayerColumns player, object others)
+    {
+        var values = new Dapper.DynamicParameters(player);
+        values.AddDynamicParams(others);
+        return values;
+    }
+}
+
+/// <summary>What a change starts from.</summary>
+internal sealed class PlayerRow
+{
+    public string Id { get; init; } = "";
+    public string Document { get; init; } = "";
+    public string Notes { get; init; } = "";
+    public string FriendCode { get; init; } = "";
+    public string? Velk { get; init; }
+    public long Likes { get; init; }
+
+    // An operator sets these.
+    public long Banned { get; init; }
+    public long BannedImages { get; init; }
+}
+
+/// <summary>What every change writes anew from the document.</summary>
+internal sealed class PlayerColumns
+{
+    public required string Id { get; init; }
+    public required string Document { get; init; }
+    public required string Notes { get; init; }
+    public required string Profile { get; init; }
+    public string? NameLower { get; init; }
+    public required string Country { get; init; }
+    public long Level { get; init; }
+    public long Wealth { get; init; }
+    public long OpenGallery { get; init; }
+    public long LastLevel { get; init; }
+
+    public static PlayerColumns Of(PlayerData player, PlayerNotes notes)
+    {
+        var profile = new Profile(player, isPlayer: false);
+        return new()
+        {
+            Id = player.id,
+            Document = MessageJson.ToJson(player),
+            Notes = MessageJson.ToJson(notes),
+            Profile = MessageJson.ToJson(profile),
+            NameLower = string.IsNullOrEmpty(player.m_UsernameLower) ? null : player.m_UsernameLower,
+            Country = player.country ?? "",
+            Level = player.m_Level,
+            Wealth = player.m_RealCollectionValue,
+            OpenGallery = profile.HasOpenGallery() ? 1 : 0,
+            LastLevel = player.lastLevelTime.ToUnixTimeMilliseconds(),
+        };
+    }
+}

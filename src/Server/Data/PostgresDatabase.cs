@@ -1,0 +1,60 @@
+using System.Data.Common;
+using Npgsql;
+
+namespace Starveil.Backend.Data;
+
+/// <summary>PostgreSQL, which any number of server processes share. They hear of each other's changes through it.</summary>
+internal sealed class PostgresDatabase(string address, ILogger log) : Database
+{
+    private static readonly TimeSpan PauseBetweenTries = TimeSpan.FromSeconds(1);
+
+    private readonly NpgsqlDataSource m_Source = NpgsqlDataSource.Create(address);
+    private readonly CancellationTokenSource m_End = new();
+    private Task m_Listening = Task.CompletedTask;
+
+    public override bool IsDuplicate(DbException cause) =>
+        cause is PostgresException { SqlState: PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DuplicateTable };
+
+    public override async Task Prepare()
+    {
+        await base.Prepare();
+        m_Listening = Task.Run(Listen);
+    }
+
+    /// <summary>In a statement of its own: inside a transaction it makes all commits wait for one another.</summary>
+    public override Task Announce(string topic) => Read(work => work.Execute("SELECT pg_notify('moved', @topic)", new { topic }));
+
+    public override async ValueTask DisposeAsync()
+    {
+        await m_End.CancelAsync();
+        await m_Listening;
+        await m_Source.DisposeAsync();
+    }
+
+    protected override async Task<DbConnection> Connect() => await m_Source.OpenConnectionAsync();
+
+    private async Task Listen()
+    {
+        while (!m_End.IsCancellationRequested)
+        {
+            try
+            {
+                await using var connection = await m_Source.OpenConnectionAsync(m_End.Token);
+                connection.Notification += (_, news) => Moved(news.Payload);
+                await using (var command = new NpgsqlCommand("LISTEN moved", connection)) await command.ExecuteNonQueryAsync(m_End.Token);
+                // Whatever was announced while nobody listened has to be looked up.
+                Moved(null);
+                while (true) await connection.WaitAsync(m_End.Token);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            catch (Exception cause)
+            {
+                log.LogWarning("The database does not tell any more what has changed, and is asked again: {Cause}", cause.Message);
+                await Task.Delay(PauseBetweenTries, m_End.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+            }
+        }
+    }
+}

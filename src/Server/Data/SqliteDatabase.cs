@@ -1,0 +1,54 @@
+using System.Data.Common;
+using Microsoft.Data.Sqlite;
+
+namespace Starveil.Backend.Data;
+
+/// <summary>A file, for the one process that serves a player at home.</summary>
+internal sealed class SqliteDatabase(string path) : Database
+{
+    private const int DuplicateRow = 2067, DuplicateKey = 1555;
+
+    private readonly string m_Address = new SqliteConnectionStringBuilder { DataSource = path }.ToString();
+
+    /// <summary>The file takes one writer at a time. They wait here, for the file itself lets them try again only every now and then.</summary>
+    private readonly SemaphoreSlim m_Writer = new(1);
+
+    public override async Task<T> Change<T>(Func<Work, Task<T>> act)
+    {
+        await m_Writer.WaitAsync();
+        try
+        {
+            return await base.Change(act);
+        }
+        finally
+        {
+            m_Writer.Release();
+        }
+    }
+
+    public override bool IsDuplicate(DbException cause) => cause is SqliteException { SqliteExtendedErrorCode: DuplicateRow or DuplicateKey };
+
+    public override async Task Prepare()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        await Read(work => work.Execute("PRAGMA journal_mode=WAL"));
+        await base.Prepare();
+    }
+
+    public override ValueTask DisposeAsync()
+    {
+        using var connection = new SqliteConnection(m_Address);
+        SqliteConnection.ClearPool(connection);
+        return ValueTask.CompletedTask;
+    }
+
+    protected override async Task<DbConnection> Connect()
+    {
+        var connection = new SqliteConnection(m_Address);
+        await connection.OpenAsync();
+        using var command = connection.CreateCommand();
+        command.CommandText = "PRAGMA synchronous=NORMAL";
+        command.ExecuteNonQuery();
+        return connection;
+    }
+}

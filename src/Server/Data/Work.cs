@@ -1,0 +1,19 @@
+using System.Data.Common;
+using Dapper;
+
+namespace Starveil.Backend.Data;
+
+/// <summary>
+/// One connection to the database, inside a transaction when something changes. What an area asks of its tables stands in a file of its own
+/// beside this one, as extensions of this class: nothing outside this folder knows SQL.
+/// </summary>
+public sealed class Work(DbConnection connection, DbTransaction? transaction)
+{
+    /// <summary>Returns how many rows were changed.</summary>
+    public Task<int> Execute(string sql, object? values = null) => connection.ExecuteAsync(sql, values, transaction);
+
+    /// <summary>The first row; null or 0 when there is none.</summary>
+    public Task<T?> Find<T>(string sql, object? values = null) => connection.QueryFirstOrDefaultAsync<T>(sql, values, transaction);
+
+    public async Task<List<T>> List<T>(string sql, object? values = null) => [.. await connection.QueryAsync<T>(sql, values, transaction)];
+}

@@ -1,0 +1,24 @@
+namespace Starveil.Backend;
+
+/// <summary>The content of the game. All levels belong to it, so it is read when the rules are first needed.</summary>
+internal static class GameContent
+{
+    public static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content");
+
+    private static readonly Lazy<ServerDatabase> Reading = new(() =>
+    {
+        GameDatabase.Initialize(RulesContent.Read(Folder));
+        return GameDatabase.ServerDatabase;
+    });
+
+    /// <summary>The test groups into which new players are drawn.</summary>
+    public static OrderedDictionary<Global.ABTestingIDs, int> Groups { get; } = TestGroups.Read(Folder);
+
+    public static ServerDatabase Definitions => Reading.Value;
+
+    public static GameLogicManager GetRules(PlayerData document)
+    {
+        _ = Reading.Value;
+        return GameDatabase.GetLogicManagerCopy(document);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using Microsoft.Extensions.Logging.Console;
+
+namespace Starveil.Backend.Http;
+
+/// <summary>Where the server writes what it does: into a file at home, where the console belongs to the game, else on the console.</summary>
+internal sealed class ServerLog : ILoggerProvider
+{
+    private const string Name = "log.txt", Previous = "log.previous.txt";
+
+    private readonly StreamWriter m_File;
+
+    private ServerLog(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        var path = Path.Combine(folder, Name);
+        if (File.Exists(path)) File.Move(path, Path.Combine(folder, Previous), overwrite: true);
+        m_File = new StreamWriter(path) { AutoFlush = true };
+    }
+
+    public static void SetUp(ILoggingBuilder logging, ServerSettings settings)
+    {
+        // The framework tells of every step of every request.
+        logging.AddFilter("Microsoft", LogLevel.Warning);
+        if (settings.IsAtHome) logging.AddProvider(new ServerLog(settings.Folder));
+        else logging.AddSimpleConsole(options => (options.SingleLine, options.TimestampFormat, options.ColorBehavior) = (true, "HH:mm:ss ", LoggerColorBehavior.Default));
+    }
+
+    public ILogger CreateLogger(string categoryName) => new Writer(this);
+
+    public void Dispose() => m_File.Dispose();
+
+    private void Write(LogLevel level, string message, Exception? cause)
+    {
+        lock (m_File) m_File.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTimeOffset.UtcNow:HH:mm:ss} {level}: {message} {cause}"));
+    }
+
+    private sealed class Writer(ServerLog log) : ILogger
+    {
+        public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
+
+        public bool IsEnabled(LogLevel logLevel) => logLevel != LogLevel.None;
+
+        public void Log<TState>(
+            LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter) =>
+            log.Write(logLevel, formatter(state, exception), exception);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Collections.Concurrent;
+using System.Net.ServerSentEvents;
+using System.Runtime.CompilerServices;
+using Microsoft.Extensions.Hosting;
+using Starveil.Backend.Data;
+
+namespace Starveil.Backend.Live;
+
+/// <summary>Documents that tell what is new, for whoever listens as long as they do: one for each player, and one for each team.</summary>
+internal sealed class LiveDocuments : IDisposable
+{
+    private const int MostEntries = 50;
+    private static readonly TimeSpan EntriesStay = TimeSpan.FromDays(7), BetweenPings = TimeSpan.FromSeconds(20);
+
+    private readonly Database m_Database;
+    private readonly PlayerStore m_Players;
+    private readonly TimeProvider m_Clock;
+    private readonly CancellationToken m_End;
+    private readonly ConcurrentDictionary<Listener, string> m_Listeners = [];
+
+    public LiveDocuments(Database database, PlayerStore players, TimeProvider clock, IHostApplicationLifetime lifetime)
+    {
+        (m_Database, m_Players, m_Clock, m_End) = (database, players, clock, lifetime.ApplicationStopping);
+        database.OnMoved += Wake;
+    }
+
+    public void Dispose() => m_Database.OnMoved -= Wake;
+
+    /// <summary>The player's document at once and after every change, and a ping in between. The latest program that listens is the one that plays.</summary>
+    public IAsyncEnumerable<SseItem<string>> ListenToPlayer(Caller caller, CancellationToken gone) =>
+        Listen(caller.Id, Topic.OfPlayer(caller.Id), async () => MessageJson.ToJson(await GetOfPlayer(caller)), gone);
+
+    /// <summary>The same for the player's team, until they leave it.</summary>
+    public IAsyncEnumerable<SseItem<string>> ListenToTeam(Caller caller, string teamId, CancellationToken gone) => Listen(caller.Id, Topic.OfTeam(teamId),
+        async () => await GetTeamId(caller.Id) == teamId ? MessageJson.ToJson(await GetOfTeam(teamId)) : null, gone);
+
+    public async Task<Notification> GetOfPlayer(Caller caller)
+    {
+        var notes = await m_Database.Read(work => work.GetNotes(caller.Id)) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        if (notes.Build != caller.Build)
+        {
+            notes = await m_Players.Change(caller.Id, change =>
+            {
+                change.Notes.Build = caller.Build;
+                change.Wake();
+                return change.Notes;
+            });
+        }
+        return await m_Database.Read(async work => new Notification
+        {
+            id = caller.Id,
+            creationTime = default,
+            lastBuild = notes.Build,
+            lastDeviceId = notes.DeviceId,
+            timestamps = Times(await work.GetSignals(Topic.OfPlayer(caller.Id))),
+            notifications = [.. (await work.GetEntries(caller.Id, (GameClock.UtcNow - EntriesStay).ToUnixTimeMilliseconds(), MostEntries)).Select(ToEntry)],
+        });
+    }
+
+    public Task<TeamNotification> GetOfTeam(string teamId) => m_Database.Read(async work => new TeamNotification
+    {
+        id = teamId,
+        creationTime = default,
+        timestamps = Times(await work.GetSignals(Topic.OfTeam(teamId))),
+    });
+
+    public Task<string?> GetTeamId(string playerId) => m_Database.Read(work => work.FindTeamOf(playerId));
+
+    private async IAsyncEnumerable<SseItem<string>> Listen(
+        string playerId, string topic, Func<Task<string?>> read, [EnumeratorCancellation] CancellationToken gone)
+    {
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(gone, m_End);
+        using var listener = new Listener();
+        m_Listeners[listener] = topic;
+        try
+        {
+            for (string? last = null; !end.IsCancellationRequested;)
+            {
+                if (await read() is not { } document) yield break;
+                // A ping looks, too: it is what is left when the news of a change got lost.
+                yield return document == last ? new("", "ping") : new(document, "document");
+                last = document;
+                await WaitForNews(listener, playerId, end.Token);
+            }
+        }
+        finally
+        {
+            m_Listeners.TryRemove(listener, out _);
+        }
+    }
+
+    /// <summary>Ends when the topic has moved, when it is time for a ping, or once the player's next thing has happened that was due.</summary>
+    private async Task WaitForNews(Listener listener, string playerId, CancellationToken end)
+    {
+        var (now, due) = (m_Clock.GetUtcNow(), await m_Database.Read(work => work.FindNextDue(playerId)));
+        var wait = due is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time) - now : BetweenPings;
+        if (wait < BetweenPings)
+        {
+            if (wait > TimeSpan.Zero) await listener.Wait(wait, m_Clock, end);
+            if (!end.IsCancellationRequested && m_Clock.GetUtcNow() - now >= wait) await m_Players.Change(playerId, _ => { });
+        }
+        else
+        {
+            await listener.Wait(BetweenPings, m_Clock, end);
+        }
+    }
+
+    private void Wake(string? topic)
+    {
+        foreach (var (listener, own) in m_Listeners)
+            if (topic == null || topic == own) listener.Wake();
+    }
+
+    private static OrderedDictionary<string, long> Times(List<SignalRow> signals) =>
+        new(signals.Where(signal => signal.Kind != Topic.ENTRIES).Select(signal => KeyValuePair.Create(signal.Kind, signal.At)));
+
+    private static Notification.NotificationInstance ToEntry(EntryRow row) =>
+        new() { type = (Global.NOTIFICATION_TYPE)row.Type, timestamp = row.At, id = row.Id, payload = row.Payload };
+
+    private sealed class Listener : IDisposable
+    {
+        private readonly SemaphoreSlim m_News = new(0, 1);
+
+        public void Wake()
+        {
+            lock (m_News)
+                if (m_News.CurrentCount == 0) m_News.Release();
+        }
+
+        public async Task Wait(TimeSpan atMost, TimeProvider clock, CancellationToken end)
+        {
+            using var enough = new CancellationTokenSource(atMost, clock);
+            using var any = CancellationTokenSource.CreateLinkedTokenSource(enough.Token, end);
+            await m_News.WaitAsync(any.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+        }
+
+        public void Dispose() => m_News.Dispose();
+    }
+}

@@ -1,0 +1,25 @@
+namespace Starveil.Backend.Players;
+
+/// <summary>What can happen to a player while they are away. The names stand in the database.</summary>
+public enum Happening
+{
+    /// <summary>Somebody has liked the player; the data is who.</summary>
+    Like,
+}
+
+/// <summary>Lets things happen to a player whose change begins: what others have left for them, and what is due.</summary>
+internal static class Happenings
+{
+    /// <param name="at">When it was left, or became due.</param>
+    public static Task Apply(PlayerChange change, Happening what, string data, DateTimeOffset at)
+    {
+        switch (what)
+        {
+            case Happening.Like:
+                change.Likes++;
+                change.Notes.NewLikes.Add(data);
+                break;
+        }
+        return Task.CompletedTask;
+    }
+}

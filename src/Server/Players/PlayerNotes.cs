@@ -1,0 +1,30 @@
+namespace Starveil.Backend.Players;
+
+/// <summary>What the server keeps of a player beside the document. An area that needs something more adds it here.</summary>
+public sealed class PlayerNotes
+{
+    /// <summary>The device of the latest session.</summary>
+    public string? DeviceId { get; set; }
+
+    /// <summary>The program that listened last, without its test group.</summary>
+    public string? Build { get; set; }
+
+    /// <summary>The id of the newest grant. The next one gets a higher one.</summary>
+    public long LastGrant { get; set; }
+
+    /// <summary>When the player has accepted the licence agreement.</summary>
+    public DateTimeOffset AcceptedLicence { get; set; }
+
+    public Global.ABTestingIDs Group { get; set; }
+
+    /// <summary>SHA-512 of the parents' PIN.</summary>
+    public string? PinHash { get; set; }
+
+    /// <summary>Of the address that has set the PIN.</summary>
+    public string? ParentMailHash { get; set; }
+
+    public string? ReferralCode { get; set; }
+
+    /// <summary>Who has liked the player since the last session.</summary>
+    public List<string> NewLikes { get; set; } = [];
+}

@@ -1,0 +1,37 @@
+using Starveil.Backend.Data;
+
+namespace Starveil.Backend.Players;
+
+/// <summary>
+/// The one road on which players change: alone with their document in a transaction, first what has happened to them meanwhile, then the change,
+/// then everything is written, and after that everybody hears of it who should. A <see cref="Refusal"/> leaves everything as it was.
+/// </summary>
+public sealed class PlayerStore(Database database)
+{
+    public async Task<T> Change<T>(string playerId, Func<PlayerChange, Task<T>> act)
+    {
+        var (result, topics) = await database.Change(async work =>
+        {
+            var change = await PlayerChange.Begin(work, playerId);
+            var result = await act(change);
+            await change.Finish();
+            return (result, change.Topics);
+        });
+        foreach (var topic in topics) await database.Announce(topic);
+        return result;
+    }
+
+    public Task<T> Change<T>(string playerId, Func<PlayerChange, T> act) => Change(playerId, change => Task.FromResult(act(change)));
+
+    public Task Change(string playerId, Func<PlayerChange, Task> act) => Change(playerId, async change =>
+    {
+        await act(change);
+        return true;
+    });
+
+    public Task Change(string playerId, Action<PlayerChange> act) => Change(playerId, change =>
+    {
+        act(change);
+        return Task.FromResult(true);
+    });
+}

@@ -1,0 +1,42 @@
+using Starveil.Backend.Live;
+using Starveil.Backend.SignIn;
+
+namespace Starveil.Backend.Players;
+
+/// <summary>The beginning of a session: the device that asks is the one that plays from now on, and gets the player's document.</summary>
+internal static class SessionRequests
+{
+    public static void MapSession(this IEndpointRouteBuilder api) => api.MapGet("players/self/session", Open);
+
+    private static Task<SessionResponse> Open(Caller caller, HttpRequest request, PlayerStore players)
+    {
+        var deviceId = $"{request.Headers["DeviceId"]}";
+        var device = SignInRequests.Hash(deviceId);
+        return players.Change(caller.Id, async change =>
+        {
+            await change.Work.BindDevice(device, caller.Id);
+            var notes = change.Notes;
+            if (notes.DeviceId != deviceId)
+            {
+                notes.DeviceId = deviceId;
+                change.Wake();
+            }
+            change.Document.lastLoginTime = change.Now;
+            var likes = notes.NewLikes;
+            notes.NewLikes = [];
+            return new SessionResponse
+            {
+                velkId = change.AccountId,
+                EULAUpdate = notes.AcceptedLicence < ServerContent.LicenceDate,
+                parentalControlPinHash = notes.PinHash,
+                socialPointsReceived = likes.Count,
+                socialPointUserIdsReceived = likes,
+                jewelSocialPointsReceived = likes.Count > 0 && change.Document.m_FavouriteJewels is [var jewel, ..]
+                    ? [new() { assetId = jewel, count = likes.Count, userIds = likes }]
+                    : [],
+                player = await change.GetDocumentToSend(),
+                suggestedAB = notes.Group,
+            };
+        });
+    }
+}

@@ -1,0 +1,20 @@
+namespace Starveil.Backend;
+
+/// <summary>What a server is started with.</summary>
+public sealed record ServerSettings
+{
+    /// <summary>Where its files lie: log, mail, pictures, and the database unless another one is named.</summary>
+    public required string Folder { get; init; }
+
+    /// <summary>Where it listens; port 0 takes a free one.</summary>
+    public string Urls { get; init; } = "http://127.0.0.1:0";
+
+    /// <summary>How to reach PostgreSQL; null for a file of its own.</summary>
+    public string? Database { get; init; }
+
+    /// <summary>It serves the one player whose game it runs in, and trusts them.</summary>
+    public bool IsAtHome { get; init; }
+
+    /// <summary>Tests may turn its clock and let requests fail.</summary>
+    public bool HasTestControls { get; init; }
+}

@@ -1,0 +1,65 @@
+using System.Security.Cryptography;
+using System.Text;
+using Starveil.Backend.Data;
+
+namespace Starveil.Backend.SignIn;
+
+/// <summary>How players get in: as guests, known by their device, and by the tokens that they get for it.</summary>
+internal static class SignInRequests
+{
+    private const int LongestDeviceId = 256;
+
+    public static void MapSignIn(this IEndpointRouteBuilder api)
+    {
+        var open = api.MapGroup("").AddEndpointFilter(Envelope.OfServer);
+        open.MapPost("cloud/auth/anonymous", (Tokens tokens) => tokens.SignIn(Ids.New(), isNewcomer: true));
+        open.MapPost("cloud/auth/custom", (CloudTokenRequest request, Tokens tokens, Database database) =>
+            SignIn(tokens.ReadCustom(request.token), tokens, database));
+        open.MapPost("cloud/auth/refresh", (CloudTokenRequest request, Tokens tokens, Database database) =>
+            SignIn(tokens.ReadRefresh(request.token), tokens, database));
+        open.MapPost("auth/guest/register", Register).RequireAuthorization(Tokens.NEWCOMER);
+
+        var platform = api.MapGroup("").AddEndpointFilter(Envelope.OfPlatform);
+        platform.MapPost("auth/guest/login", Login);
+        platform.MapPut("users/self/eula", AcceptLicence).RequireAuthorization(Tokens.PLAYER);
+    }
+
+    private static async Task<CloudUserResponse> SignIn(string? playerId, Tokens tokens, Database database) =>
+        playerId != null && await database.Read(work => work.PlayerExists(playerId))
+            ? tokens.SignIn(playerId, isNewcomer: false)
+            : throw new Refusal(StatusCodes.Status401Unauthorized);
+
+    private static async Task<LoginResponseSV> Login(GuestRequest request, Tokens tokens, Database database, PlayerStore players)
+    {
+        var playerId = await database.Read(work => work.FindPlayerOfDevice(Hash(request.deviceId)))
+            ?? throw new Refusal(StatusCodes.Status404NotFound);
+        return await players.Change(playerId, change => Welcome(change.Notes, playerId, tokens));
+    }
+
+    /// <summary>The id that the newcomer got becomes the player's. A device that is known already brings its player back.</summary>
+    private static async Task<LoginResponseSV> Register(GuestRequest request, Caller caller, Tokens tokens, Database database)
+    {
+        var device = Hash(request.deviceId);
+        var notes = new PlayerNotes { AcceptedLicence = request.eulaDate };
+        var playerId = await database.Change(async work =>
+        {
+            if (await work.FindPlayerOfDevice(device) is { } known) return known;
+            var player = NewPlayer.Create(caller.Id, request.country, notes);
+            await work.Insert(PlayerColumns.Of(player, notes), await NewPlayer.FindFriendCode(work), GameClock.UtcNow.ToUnixTimeMilliseconds());
+            await work.BindDevice(device, caller.Id);
+            return caller.Id;
+        });
+        return Welcome(notes, playerId, tokens);
+    }
+
+    private static Task AcceptLicence(Caller caller, PlayerStore players) =>
+        players.Change(caller.Id, change => { change.Notes.AcceptedLicence = change.Now; });
+
+    private static LoginResponseSV Welcome(PlayerNotes notes, string playerId, Tokens tokens) =>
+        new() { authToken = tokens.CreateCustom(playerId), acceptEULA = notes.AcceptedLicence == default };
+
+    /// <summary>The device's id is a guest's password, and nobody else's business.</summary>
+    internal static string Hash(string deviceId) => deviceId is { Length: > 0 and <= LongestDeviceId }
+        ? Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(deviceId)))
+        : throw new Refusal(StatusCodes.Status400BadRequest);
+}

@@ -1,0 +1,23 @@
+using System.Reflection;
+using Xunit.Sdk;
+
+namespace Starveil.Backend.Tests;
+
+public enum DatabaseKind { SQLITE, POSTGRES }
+
+/// <summary>Runs a test whose only parameter is the kind of database.</summary>
+public abstract class OnDatabaseAttribute(DatabaseKind kind) : DataAttribute
+{
+    public override IEnumerable<object[]> GetData(MethodInfo testMethod) => [[kind]];
+}
+
+public sealed class OnSqliteAttribute() : OnDatabaseAttribute(DatabaseKind.SQLITE);
+
+/// <summary>Skipped where it is not installed.</summary>
+public sealed class OnPostgresAttribute : OnDatabaseAttribute
+{
+    public OnPostgresAttribute() : base(DatabaseKind.POSTGRES)
+    {
+        if (!Postgres.IsInstalled) Skip = "PostgreSQL is not installed: Debian's package is called postgresql.";
+    }
+}

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using Npgsql;
+
+namespace Starveil.Backend.Tests;
+
+/// <summary>
+/// A PostgreSQL of the tests' own: in a folder that goes with them, reached through a socket there, and started by the first test that needs it.
+/// </summary>
+internal static class Postgres
+{
+    private static readonly string Folder = Path.Combine(Path.GetTempPath(), $"starveil-postgres-{Environment.ProcessId}");
+    private static readonly Lazy<Task> Running = new(Start);
+    private static int s_Databases;
+
+    /// <summary>Where Debian puts the newest one; null when there is none.</summary>
+    private static string? Binaries { get; } = Directory.Exists("/usr/lib/postgresql")
+        ? Directory.GetDirectories("/usr/lib/postgresql").Select(folder => Path.Combine(folder, "bin")).Where(folder => File.Exists(Path.Combine(folder, "initdb"))).Max()
+        : null;
+
+    public static bool IsInstalled => Binaries != null;
+
+    /// <summary>Makes an empty database and returns how to reach it.</summary>
+    public static async Task<string> CreateDatabase()
+    {
+        await Running.Value;
+        var name = $"game{Interlocked.Increment(ref s_Databases)}";
+        await using var source = NpgsqlDataSource.Create(AddressOf("postgres"));
+        await using var command = source.CreateCommand($"CREATE DATABASE {name}");
+        await command.ExecuteNonQueryAsync();
+        return AddressOf(name);
+    }
+
+    private static string AddressOf(string database) => $"Host={Folder};Username=postgres;Database={database}";
+
+    private static async Task Start()
+    {
+        Directory.CreateDirectory(Folder);
+        // It refuses to run as root.
+        if (Environment.IsPrivilegedProcess) await Run("chown", "postgres", Folder);
+        await RunAsOwner("initdb", "--pgdata", $"{Folder}/data", "--username", "postgres", "--auth", "trust", "--encoding", "UTF8", "--no-sync");
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            RunAsOwner("pg_ctl", "stop", "--pgdata", $"{Folder}/data", "--mode", "immediate").Wait();
+            Directory.Delete(Folder, recursive: true);
+        };
+        await RunAsOwner("pg_ctl", "start", "--wait", "--pgdata", $"{Folder}/data", "--log", $"{Folder}/log",
+            "--options", $"-c listen_addresses='' -c unix_socket_directories={Folder} -c fsync=off -c max_connections=200");
+    }
+
+    private static Task RunAsOwner(string program, params string[] arguments) => Environment.IsPrivilegedProcess
+        ? Run("runuser", ["-u", "postgres", "--", Path.Combine(Binaries!, program), .. arguments])
+        : Run(Path.Combine(Binaries!, program), arguments);
+
+    private static async Task Run(string program, params string[] arguments)
+    {
+        // What it starts would keep a pipe open for as long as it lives.
+        using var process = Process.Start(new ProcessStartInfo("/bin/sh", ["-c", "exec \"$0\" \"$@\" > /dev/null 2>&1", program, .. arguments])
+        {
+            WorkingDirectory = Path.GetTempPath(),
+        })!;
+        await process.WaitForExitAsync();
+        if (process.ExitCode != 0) throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} ended with {process.ExitCode}.");
+    }
+}

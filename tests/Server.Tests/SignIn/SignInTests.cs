@@ -1,0 +1,36 @@
+using System.Net;
+
+namespace Starveil.Backend.Tests.SignIn;
+
+public sealed class SignInTests
+{
+    [Theory, OnSqlite, OnPostgres]
+    public async Task PlayersFindTheirGameAgainAfterARestart(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        var id = player.Id;
+        await server.Restart();
+
+        var session = await player.OpenSession();
+        Assert.Equal((id, 1, 600), (session.player!.id, session.player.m_Level, session.player.m_RealSoftCurrency));
+        await player.Refresh();
+        Assert.Equal(id, (await player.OpenSession()).player!.id);
+        await player.Login();
+        Assert.Equal(id, player.Id);
+    }
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task TokensHoldAsLongAsTheyShould(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        server.Clock.Advance(TimeSpan.FromMinutes(61));
+
+        Assert.Equal(HttpStatusCode.Unauthorized, await player.Try(HttpMethod.Get, "players/self/session"));
+        await player.Refresh();
+        Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Get, "players/self/session"));
+        server.Clock.Advance(TimeSpan.FromDays(401));
+        Assert.Equal(HttpStatusCode.Unauthorized, await player.Try(HttpMethod.Post, "cloud/auth/refresh", new CloudTokenRequest(player.User.refreshToken)));
+    }
+}

@@ -1,0 +1,54 @@
+namespace Starveil.Backend.Tests;
+
+/// <summary>The real server on a free port and an empty database, with a clock that only the test moves.</summary>
+internal sealed class TestServer : IAsyncDisposable
+{
+    private readonly ServerSettings m_Settings;
+    private readonly bool m_OwnsFolder;
+    private GameServer m_Server;
+
+    private TestServer(ServerSettings settings, GameServer server, FakeTimeProvider clock, bool ownsFolder) =>
+        (m_Settings, m_Server, Clock, m_OwnsFolder) = (settings, server, clock, ownsFolder);
+
+    public FakeTimeProvider Clock { get; }
+    public Uri BaseUrl => m_Server.BaseUrl;
+
+    /// <param name="change">Settings that differ from those of a public server.</param>
+    public static async Task<TestServer> Start(DatabaseKind kind, Func<ServerSettings, ServerSettings>? change = null)
+    {
+        var settings = new ServerSettings
+        {
+            Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName,
+            Database = kind == DatabaseKind.POSTGRES ? await Postgres.CreateDatabase() : null,
+            HasTestControls = true,
+        };
+        settings = change?.Invoke(settings) ?? settings;
+        var clock = new FakeTimeProvider(new DateTimeOffset(2026, 3, 2, 12, 0, 0, TimeSpan.Zero));
+        return new TestServer(settings, await GameServer.Start(settings, clock), clock, ownsFolder: true);
+    }
+
+    /// <summary>Another process on the same database.</summary>
+    public async Task<TestServer> StartAnother() => new(m_Settings, await GameServer.Start(m_Settings, Clock), Clock, ownsFolder: false);
+
+    /// <summary>The server ends and begins again, at another address.</summary>
+    public async Task Restart()
+    {
+        await m_Server.DisposeAsync();
+        m_Server = await GameServer.Start(m_Settings, Clock);
+    }
+
+    /// <summary>A new player on a device of their own, signed in and in a session.</summary>
+    public async Task<TestPlayer> SignUp()
+    {
+        var player = new TestPlayer(this, $"device-{Guid.NewGuid():N}");
+        await player.Register();
+        await player.OpenSession();
+        return player;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await m_Server.DisposeAsync();
+        if (m_OwnsFolder) Directory.Delete(m_Settings.Folder, recursive: true);
+    }
+}

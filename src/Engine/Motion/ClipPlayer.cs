@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Plays clips on its object. Each lies on a layer; where clips move the same thing at the same time, the higher layer wins.
-/// A clip that has ended leaves its last pose.
+/// Plays clips on its object. Each lies on a layer; where clips move the same thing at the same time, the higher layer wins, unless the lower
+/// clip took over with <see cref="Play"/>. A clip that has ended leaves its last pose.
 /// </summary>
 public sealed class ClipPlayer : Component
 {
@@ -25,16 +25,19 @@ public sealed class ClipPlayer : Component
 
     public bool IsPlayingClip(string clip) => m_Clips.TryGetValue(clip, out var state) && m_Playing.Contains(state);
 
-    /// <summary>Plays a clip from its start in place of the others on its layer.</summary>
+    /// <summary>
+    /// Plays a clip from its start in place of the others on its layer. It also covers what higher layers are playing already: a loop there must
+    /// not hide how the object ends.
+    /// </summary>
     public void Play(string clip)
     {
         var state = Get(clip);
         m_Playing.RemoveAll(other => other.Layer == state.Layer);
-        Begin(state, blendSeconds: 0);
+        Begin(state, m_Playing.Count, blendSeconds: 0);
     }
 
     /// <summary>Plays a clip from its start and lets it gain the upper hand bit by bit, while the others play on.</summary>
-    public void Blend(string clip, float seconds = 0.3f) => Begin(Get(clip), seconds);
+    public void Blend(string clip, float seconds = 0.3f) => BeginOnLayer(Get(clip), seconds);
 
     /// <summary>Plays a clip once all those that play now have ended.</summary>
     public void Queue(string clip) => m_Queue.Add((Get(clip), [.. m_Playing]));
@@ -64,7 +67,7 @@ public sealed class ClipPlayer : Component
             var (next, after) = m_Queue[i];
             if (Array.Exists(after, m_Playing.Contains)) continue;
             m_Queue.RemoveAt(i--);
-            Begin(next, blendSeconds: 0);
+            BeginOnLayer(next, blendSeconds: 0);
             Advance(next);
         }
     }
@@ -73,22 +76,23 @@ public sealed class ClipPlayer : Component
         ? state
         : throw new ArgumentException($"{Describe()} has no clip \"{clip}\".", nameof(clip));
 
-    private void Begin(State state, float blendSeconds)
+    /// <param name="place">Among those that play; later ones cover earlier ones.</param>
+    private void Begin(State state, int place, float blendSeconds)
     {
-        m_Playing.Remove(state);
         state.Time = state.Speed < 0 ? state.Clip.Length : 0;
         state.IsNew = true;
         state.BegunInFrame = World.Clock.FrameCount;
         state.Weight = blendSeconds > 0 ? 0 : 1;
         state.WeightPerSecond = blendSeconds > 0 ? 1 / blendSeconds : 0;
-        Insert(state);
+        m_Playing.Insert(place, state);
     }
 
-    private void Insert(State state)
+    private void BeginOnLayer(State state, float blendSeconds)
     {
-        var at = m_Playing.Count;
-        while (at > 0 && m_Playing[at - 1].Layer > state.Layer) at--;
-        m_Playing.Insert(at, state);
+        m_Playing.Remove(state);
+        var place = m_Playing.Count;
+        while (place > 0 && m_Playing[place - 1].Layer > state.Layer) place--;
+        Begin(state, place, blendSeconds);
     }
 
     /// <summary>Moves a clip on and shows it; false once it has ended.</summary>

@@ -42,6 +42,19 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsPlayedCoversALoopThatRunsOnAHigherLayer()
+    {
+        m_Player.Add(new Clip("hover", 1, loops: true).Move(ClipProperty.Position, Level(1)), layer: 2);
+        m_Player.Play("hover");
+        m_Host.Advance(0.25);
+        m_Player.Play("hit");
+        m_Host.Advance(0.25);
+        Assert.Equal(10, m_Body.Position.X);
+        m_Host.Advance(0.5);
+        Assert.Equal(1, m_Body.Position.X);
+    }
+
+    [Fact]
     public void PlayReplacesItsLayerQueueWaitsAndBlendGrows()
     {
         m_Player.Play("hit");

@@ -32,6 +32,30 @@ public sealed class PieceVisualsTests
         }
     }
 
+    /// <summary>Whatever else it is doing at that time.</summary>
+    [Theory]
+    [InlineData(Element.DRONE, "loop")]
+    [InlineData(Element.DISCO, "fusion")]
+    [InlineData(Element.LAMP, "unlock")]
+    [InlineData(Element.COIN, "reset")]
+    public void APieceThatBreaksIsSeenToGo(Element element, string before)
+    {
+        using var app = new TestApp();
+        var board = new ElementBoard(app.Host, element);
+        var visual = (Piece3DVisuals)board.Take();
+        visual.StartRoutine(PieceMoments.Of(board.Piece).Single(moment => moment.Name == before).Play(visual)!);
+        app.Host.Advance(0.05);
+
+        var end = visual.StartRoutine(visual.OnBreak(false, true));
+        var smallest = 1f;
+        while (!end.IsDone)
+        {
+            smallest = Math.Min(smallest, visual.m_Model.Scale.X);
+            app.Host.RunFrames();
+        }
+        Assert.InRange(smallest, 0, 0.3f);
+    }
+
     /// <summary>Everything of a visual that can be seen, except what is in the air.</summary>
     private static string Describe(PieceVisuals visual)
     {

@@ -28,14 +28,19 @@ public partial class Simulator
             Require(m_PieceSwitchTime == m_PieceFusionTime && m_PiecesBreakTime == m_PieceFusionTime + 2, nameof(m_PieceFusionTime),
                 $"must equal {nameof(m_PieceSwitchTime)} and be 2 below {nameof(m_PiecesBreakTime)}: a blocker cracks as its match pops");
             Require(m_PieceMaxFallSpeed > 0 && m_PieceDiagonalStartSpeed > 0, nameof(m_PieceMaxFallSpeed), "pieces must be able to fall");
-            Require(m_PieceFallAccelerationPerTick * m_SpawnDelay * (m_SpawnDelay + 1) / 2 >= 0.6, nameof(m_SpawnDelay),
+            Require(FallIn(m_SpawnDelay) >= 0.6, nameof(m_SpawnDelay),
                 "is too short for the fall speed: new pieces would overlap");
             Require(m_TimePerTile > 0, nameof(m_TimePerTile), "a drone needs at least 1 tick for a cell");
             Require(m_GenerationDelay > m_PiecesBreakTime, nameof(m_GenerationDelay),
                 $"must be longer than {nameof(m_PiecesBreakTime)}: what bursts is gone before its pieces land");
             Require(m_SubsequentBombExplosionDelayAfterAnimation > 0, nameof(m_SubsequentBombExplosionDelayAfterAnimation),
                 "must be at least 1: the bomb is released before it is set off");
+            Require(FallIn(m_SubsequentBombExplosionDelayAfterAnimation) < 0.5, nameof(m_SubsequentBombExplosionDelayAfterAnimation),
+                "is too long for the fall speed: the bomb would strike a row too low");
         }
+
+        /// <summary>How many cells a piece falls in its first ticks.</summary>
+        private double FallIn(int ticks) => m_PieceFallAccelerationPerTick * ticks * (ticks + 1) / 2;
 
         private void CheckTables()
         {

@@ -23,6 +23,21 @@ public class BoostersTests
         Assert.Null(game.m_Board.GetPieceAt(3, 3, 2));
     }
 
+    // The first blast leaves nothing for the second bomb to stand on.
+    [Fact]
+    public void TheSecondBlastOfAGoldenBombStrikesWhereTheFirstOneDid()
+    {
+        var game = TestLevel.Field(seed: 1).Put(Element.BOMB, 4, 4).Goal(Element.RED, 999).Start();
+        ((Booster)game.m_Board.GetPieceAt(4, 4, 2)!).SetBoosterLevel(1);
+        var cells = new List<Vector2Int>();
+        game.m_Board.OnBombTriggered += (blast, _, _, _) => cells.Add(blast.GetStartTile());
+
+        Assert.True(game.Click(new(4, 4)));
+        game.Run(LongestShow);
+
+        Assert.Equal([new(4, 4), new(4, 4)], cells);
+    }
+
     // A drone hits its neighbours as it takes off and one target; golden ones are two, and each also hits around its target (less at the edge).
     [Theory]
     [InlineData(0, 5)]

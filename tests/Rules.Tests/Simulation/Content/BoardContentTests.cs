@@ -28,6 +28,7 @@ public class BoardContentTests
         { "m_FusionConfig, DRONE with BOMB", constants => constants.m_FusionConfig!.RemoveAt(3) },
         { "m_PieceFusionTime", constants => constants.m_PieceSwitchTime++ },
         { "m_SpawnDelay", constants => constants.m_SpawnDelay = 2 },
+        { "m_SubsequentBombExplosionDelayAfterAnimation", constants => constants.m_PieceFallAccelerationPerTick = 0.04 },
         { "m_RewardedActionConfig, AUTO_MATCH", constants => constants.m_RewardedActionDictionary!.Remove(Board.REWARDED_ACTION.AUTO_MATCH) },
         { "m_GenerationRotation", constants => constants.m_GenerationRotation = [] },
     };

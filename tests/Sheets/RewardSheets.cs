@@ -56,6 +56,7 @@ internal sealed class RewardSheets : IDisposable
         sheets.PaintPopup();
         sheets.PaintChest();
         sheets.PaintFlights();
+        sheets.PaintTasks();
     }
 
     public void Dispose() => m_App.Dispose();
@@ -172,6 +173,29 @@ internal sealed class RewardSheets : IDisposable
             TakePicture();
         }
         Save("reward-flights");
+    }
+
+    private void PaintTasks()
+    {
+        GameUtils.PlayerData.m_Level = 30;
+        GameUtils.GameLogic.CheckNewDailyQuests();
+        var progress = GameUtils.PlayerData.m_UserQuests["DAILY"];
+        progress.m_CurrentPoints = 30;
+        foreach (var (i, task) in progress.m_Quests!.m_QStates.Index()) task.m_CurrentValue = i == 1 ? 5000 : 2;
+        Show("English");
+        Show("Deutsch");
+        foreach (var task in progress.m_Quests!.m_QStates) task.m_CurrentValue = 5000;
+        Show("English");
+        Save("reward-tasks");
+
+        void Show(string language)
+        {
+            Localization.CurrentLanguage = language == "English" ? 0 : 1;
+            Managers.m_PopupManager.PushPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP);
+            Host.Advance(1);
+            TakePicture();
+            Managers.m_PopupManager.PopPopup(skipAnimation: true);
+        }
     }
 
     private void TakePicture() => m_Pictures.Add(Host.TakePicture(Scale));

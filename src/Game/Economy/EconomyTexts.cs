@@ -14,5 +14,8 @@ public static class EconomyTexts
     public static string Collect => Get("TID_COLLECT");
     public static string Next => Get("TID_NEXT");
 
+    public static string AllTasksDone => TextFormatter.Translate("EVENTS/SCREEN/TID_ALL_TASKS_DONE");
+    public static string TasksTomorrow => Get("TID_TASKS_TOMORROW");
+
     private static string Get(string name) => TextFormatter.Translate($"REWARDS/SCREEN/{name}");
 }

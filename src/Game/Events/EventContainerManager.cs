@@ -78,12 +78,13 @@ public sealed class EventContainerManager : Component
     /// <param name="newQuestsAvailable">Lets the button appear before the player's eyes.</param>
     public IEnumerator CreateOrUpdateQuestEvents(bool newQuestsAvailable)
     {
-        if (m_HomeEvents.TryGetValue(DailyQuests, out var present)) present.UpdateView();
-        else if (PersistentManagers.Instance.m_PopupManager.Exists(PopupManager.PopupType.DAILY_QUESTS_POPUP))
+        if (m_HomeEvents.TryGetValue(DailyQuests, out var present))
         {
-            yield return Add(DailyQuests, new HomeDailyEventHandler(), m_RightContainer)
-                .InitializeEvent(DailyQuests, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, !newQuestsAvailable, animSpeed: 1);
+            present.UpdateView();
+            yield break;
         }
+        yield return Add(DailyQuests, new HomeDailyEventHandler(), m_RightContainer)
+            .InitializeEvent(DailyQuests, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, !newQuestsAvailable, animSpeed: 1);
     }
 
     public bool HasEvent(string id) => m_HomeEvents.ContainsKey(id);

@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.Economy;
 using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.Rules.QuestDef;
@@ -28,7 +29,7 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
         if (endDate <= GameClock.UtcNow && Rules.CheckNewDailyQuests()) Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out _, out quests, out endDate);
         var tasks = GameUtils.DataManager.GetQuestGroup(QUEST_TIME.DAILY)!.m_AvaliableQuests;
         ShowTime(endDate, UpdateView);
-        if (quests.TrueForAll(quest => tasks.FirstOrDefault(task => task.m_Id == quest.id)?.m_NeededAmount is not { } needed || quest.value >= needed)) ShowCompleted();
+        if (PopupDailyTasksHandler.GetCurrentQuests(tasks, quests).TrueForAll(PopupDailyTasksHandler.IsDone)) ShowCompleted();
     }
 
     public Element GetObject() => this;

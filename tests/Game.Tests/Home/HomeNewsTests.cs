@@ -77,14 +77,12 @@ public sealed class HomeNewsTests : IDisposable
     }
 
     [Fact]
-    public void DailyTasksHaveAButtonAsSoonAsThereIsSomethingToOpen()
+    public void DailyTasksHaveAButtonWhenThePlayerHasComeFarEnough()
     {
-        HomeStage.Player.m_Level = Global.DAILY_TASKS_UNLOCK;
         m_Stage.Run(m_Stage.Home.HandleNewEvents(1));
         Assert.Null(m_Stage.Host.Find<Element>("DailyTasks"));
 
-        var popups = m_Stage.Managers.m_PopupManager;
-        popups.m_PopupDefs = [.. popups.m_PopupDefs, new(PopupManager.PopupType.DAILY_QUESTS_POPUP, new(() => null!), PopupManager.PopupMemoryMode.MENU_ONLY)];
+        HomeStage.Player.m_Level = Global.DAILY_TASKS_UNLOCK;
         m_Stage.Run(m_Stage.Home.HandleNewEvents(1));
         Assert.NotNull(m_Stage.Host.Find<Element>("DailyTasks"));
 

@@ -8,6 +8,7 @@ internal sealed class Paper(WindowHost window, string folder)
 {
     public WindowHost Window => window;
     public Stage Stage => window.Stage;
+    public string Folder => folder;
 
     /// <summary>The pictures of the pieces, which are made only once for a computer.</summary>
     public PieceAtlas LoadPieces()

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Starveil.Content;
+using Starveil.Entrances;
 using Starveil.Jewels;
 using Starveil.Menus;
 using Starveil.Ui;
@@ -25,7 +26,7 @@ public sealed class GalleryCreatorManager : Element
 
     /// <summary>The entrances that everybody can choose.</summary>
     public IReadOnlyList<CaskelData<IPicture>> m_PremadeGalleryRefs { get; } =
-        [.. Room.All.Select(room => new CaskelData<IPicture>(ContentFolder.GalleryEntrance(room.Id)))];
+        [.. EntranceArtist.Premade.Select(entrance => new CaskelData<IPicture>(ContentFolder.PremadeGallery(entrance.Number)))];
 
     /// <summary>Opens the section.</summary>
     public void SetupBase()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Starveil.Entrances;
 using Starveil.Jewels;
 using Starveil.LevelVisuals;
 
@@ -22,8 +23,8 @@ internal sealed class ContentFolder(string folder)
 
     public static AssetReference Jewel(int id) => new("jewel", $"{id}");
 
-    /// <summary>What players can choose for the entrance of their gallery.</summary>
-    public static AssetReference GalleryEntrance(int id) => new("gallery", $"{id}");
+    /// <summary>A painted entrance that every player can choose for their gallery.</summary>
+    public static AssetReference PremadeGallery(int id) => new("gallery", $"{id}");
 
     public void AddTo(AssetSystem assets)
     {
@@ -31,9 +32,11 @@ internal sealed class ContentFolder(string folder)
         assets.Add(Levels, name => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name)));
         assets.Add(Piece(0).Source, name => Task.FromResult<object>(GetPiece(byte.Parse(name, CultureInfo.InvariantCulture))));
         assets.Add(Room(0).Source, name => Task.FromResult<object>(FindRoom(name)));
-        assets.Add(GalleryEntrance(0).Source, name => Task.FromResult<object>(FindRoom(name).ToPicture()));
+        assets.Add(PremadeGallery(0).Source, name => Task.Run<object>(() => ReadPremadeGallery(int.Parse(name, CultureInfo.InvariantCulture))));
         assets.Add(Jewel(0).Source, name => Task.FromResult<object>(Jewels.Jewel.FindTemplate(int.Parse(name, CultureInfo.InvariantCulture))));
     }
+
+    private static ImagePicture ReadPremadeGallery(int id) => ImagePicture.Decode(File.ReadAllBytes(EntranceArtist.FileOf(id)));
 
     private static Jewels.Room FindRoom(string name) => Jewels.Room.All.First(room => $"{room.Id}" == name);
 

@@ -67,6 +67,8 @@ public sealed class GameManager : Component
         Gameplay.m_UIManager.HideGameplaySettings();
         if (levelWon)
         {
+            // The leftover moves have become boosters, and their gold is the player's.
+            Rules.SaveMoveOnDevice();
             m_SkipAnimPressed = false;
             m_SkipAnimPanel.Active = true;
             AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LEVEL_WON);

@@ -55,7 +55,8 @@ public sealed partial class SimulatorManager
             if (replay is { Count: 0 }) replayBlock?.Dispose();
             if (!m_SimulationPause.IsHeld && !TryTick(simulator)) yield break;
             ShowHintWhenDue();
-            if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable())
+            // A win is saved with all that belongs to it, in the next moment.
+            if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable() && !simulator.WinConditionMet())
             {
                 GameUtils.GameLogic.SaveMoveOnDevice();
                 savedMoves = simulator.GetMovesMade();

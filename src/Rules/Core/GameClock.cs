@@ -6,6 +6,9 @@ namespace Starveil.Rules;
 /// </summary>
 public static class GameClock
 {
+    /// <summary>By how much clocks differ that nobody has moved.</summary>
+    public static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(10);
+
     private static readonly AsyncLocal<TimeProvider?> Replacement = new();
 
     public static TimeProvider Source

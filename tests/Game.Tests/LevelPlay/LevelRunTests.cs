@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starveil.LevelPlay;
+using Starveil.Net;
 using Starveil.Ui;
 using static Starveil.Game.Tests.LevelPlay.LevelSession;
 using static Starveil.Simulation.PowerUp;
@@ -24,6 +25,20 @@ public sealed class LevelRunTests
         Assert.True(shown > 0);
         Assert.Equal(before + shown, Player.m_RealSoftCurrency);
         Assert.Equal((7, 1, true, 7), (Player.m_Level, Player.m_Streak, Player.m_Playing, Levels.m_CurrentLevel!.LvlIdx));
+    }
+
+    [Fact]
+    public void WhoIsCutOffWhileAWinIsCelebratedHasAllOfIt()
+    {
+        using var session = new LevelSession(level: 6);
+        session.PlayToTheEnd();
+        session.App.Host.Advance(1);
+        Assert.True(Running.GetBoostersExtraGold() > 0);
+        var saved = MessageJson.FromJson<PlayerData>(GameUtils.GameLogic.LoadLocal(GameUtils.GameLogic.m_PlayerDataPath!)!);
+
+        GameMenus.GoToMenus();
+
+        Assert.Equal((Player.m_Level, Player.m_RealSoftCurrency), (saved.m_Level, saved.m_RealSoftCurrency));
     }
 
     [Theory, InlineData("out of moves"), InlineData("lost while the settings open"), InlineData("left"), InlineData("closed")]

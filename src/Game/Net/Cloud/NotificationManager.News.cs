@@ -68,8 +68,7 @@ public sealed partial class NotificationManager
 
     private static void OnJewelReceived(JewelData jewel)
     {
-        GameUtils.PlayerData.m_Jewels.Add(jewel);
-        Tell("You've received your new jewel: {0}", jewel);
+        if (Rules.ReceiveJewel(jewel)) Tell("You've received your new jewel: {0}", jewel);
     }
 
     private static void OnJewelSold(JewelData jewel)

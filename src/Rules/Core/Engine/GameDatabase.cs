@@ -16,7 +16,8 @@ public static class GameDatabase
     /// <summary>An engine for one player, which shares all content.</summary>
     public static GameLogicManager GetLogicManagerCopy(PlayerData playerData)
     {
-        playerData.FillGaps();
-        return new(GameLogicManager) { m_PlayerData = playerData };
+        var engine = new GameLogicManager(GameLogicManager);
+        engine.SetPlayerData(playerData, playerDataPath: null, OnSave: null, saveLocal: false);
+        return engine;
     }
 }

@@ -209,6 +209,17 @@ public sealed partial class GameLogicManager
         return true;
     }
 
+    /// <summary>Takes in a jewel that the server gave, as it is; false when the player has it already.</summary>
+    public bool ReceiveJewel(JewelData jewel)
+    {
+        Gaps.Fill(jewel);
+        if (Player.GetJewelData(jewel.GetAssetId()) != null) return false;
+
+        Player.m_Jewels.Add(jewel);
+        Player.m_CollectionValue += GetJewelCurrentValue(jewel.GetAssetId());
+        return true;
+    }
+
     /// <summary>Takes a jewel out of the player's collection and favourites; the server told him that it is gone.</summary>
     public JewelData? RemoveJewel(AssetId assetId)
     {

@@ -53,7 +53,7 @@ public sealed partial class GameLogicManager
         ProcessPurchase(reward);
 
         Player.m_GameDifficulty = setup.m_DefaultDifficulty;
-        Player.OnLevelWin(increaseLevel: !isEndlessLoop, inEndlessLoop: isEndlessLoop);
+        Player.OnLevelWin(increaseLevel: !isEndlessLoop, inEndlessLoop: isEndlessLoop, returnLife: !m_LevelIsFree);
         if (diff != Level.DIFFICULTY.NORMAL)
         {
             double increase = diff == Level.DIFFICULTY.SUPER_DIFFICULT

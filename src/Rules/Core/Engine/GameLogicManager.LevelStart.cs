@@ -53,7 +53,8 @@ public sealed partial class GameLogicManager
         game.AddPreBoostersToBoard(taken, Board.PREBOOSTERS_ADDED_ID, first: true);
         if (Player.CanAccessMaribelsHelp()) game.AddPreBoostersToBoard(GetStreakBoosters(), Board.STREAK_EVENT_ID, first: true);
 
-        if (layout.Level.LvlIdx != FirstLevel) Player.AddTries(-1);
+        m_LevelIsFree = layout.Level.LvlIdx == FirstLevel || Player.HasInfiniteLives();
+        if (!m_LevelIsFree) Player.AddTries(-1);
 
         start.m_GStats = game.GetGameStats();
         SaveOnDevice();

@@ -101,7 +101,7 @@ public sealed partial class GameLogicManager
                 AddCurrency(currentGame, player, (Global.CURRENCY_TYPE)item.m_ItemId, item.m_Amount);
                 return true;
             case Global.ITEM_TYPE.JEWEL:
-                player.AddJewel(new JewelData { defId = item.m_ItemId, completionDate = player.GetCurrentTimeOffset() });
+                player.AddNewJewel(item.m_ItemId, gameLogic.GetJewelDef(item.m_ItemId)?.m_BaseValue ?? 0).completionDate = player.GetCurrentTimeOffset();
                 return true;
             case Global.ITEM_TYPE.INF_GAMEPLAY_BOOSTER:
                 player.AddPowerUpInfTime(item.m_ItemId, item.m_Amount);

@@ -23,10 +23,11 @@ public sealed partial class GameLogicManager
     /// </summary>
     public void SetPlayerData(PlayerData? playerData, string? playerDataPath, Action<PlayerData?>? OnSave, bool saveLocal)
     {
-        playerData?.FillGaps();
+        if (playerData != null) Repair(playerData);
         m_PlayerData = playerData;
         m_PlayerDataPath = playerDataPath;
         m_PlayerLocalState = new PlayerLocalState();
+        m_AppliedServerEvents.Clear();
         OnSavePlayerData = () =>
         {
             if (saveLocal) SaveOnDevice();
@@ -143,7 +144,7 @@ public sealed partial class GameLogicManager
     /// </summary>
     private PlayerData CopyWithWin(Simulator wonGame)
     {
-        var rules = new GameLogicManager(this) { m_PlayerData = CopyPlayer(), m_CurrentGame = wonGame };
+        var rules = new GameLogicManager(this) { m_PlayerData = CopyPlayer(), m_CurrentGame = wonGame, m_LevelIsFree = m_LevelIsFree };
         rules.TriggerEndOfLevel(onlyLocalSave: true);
         return rules.m_PlayerData;
     }
@@ -167,7 +168,7 @@ public sealed partial class GameLogicManager
         }
     }
 
-    private static string CheckDocument(string text) => JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer()) != null
-        ? text
-        : throw new JsonException("The document says nothing.");
+    private static string CheckDocument(string text) => FindDamage(JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer())) is { } damage
+        ? throw new JsonException($"As a player's document, {damage}.")
+        : text;
 }

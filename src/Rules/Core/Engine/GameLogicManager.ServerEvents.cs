@@ -9,6 +9,9 @@ namespace Starveil.Rules;
 /// </summary>
 public sealed partial class GameLogicManager
 {
+    /// <summary>Those of this run. An answer that was long on its way may still offer one that has left the journal.</summary>
+    private readonly HashSet<string> m_AppliedServerEvents = [];
+
     // The kinds whose points the server sends one by one. It keeps the ranking itself.
     private static readonly EVENT_TYPE[] KindsWithServerPoints =
     [
@@ -40,14 +43,20 @@ public sealed partial class GameLogicManager
     public bool ProcessServerEventTracked(PlayerData.PendingServerEvents value)
     {
         string key = $"{value.m_Id}";
+        if (IsServerEventApplied(key))
+        {
+            Player.m_PendingServerEventsToValidate.Remove(key);
+            return false;
+        }
+
         if (!ProcessServerEvent(value))
         {
             Player.m_PendingServerEventsToValidate.TryAdd(key, value);
             return false;
         }
 
-        Player.m_PendingServerEventsToValidate.Remove(key);
-        JournalAndSave(Kind.PROCESS_SERVER_EVENT, key);
+        MarkAsApplied(key);
+        Save();
         return true;
     }
 
@@ -63,20 +72,18 @@ public sealed partial class GameLogicManager
         var failed = new List<string>();
         foreach (var (key, value) in Player.m_PendingServerEventsToValidate.ToArray())
         {
-            if (ProcessServerEvent(value))
-            {
-                // Gone before the next one is looked at: whatever happens there, this one isn't applied again.
-                Player.m_PendingServerEventsToValidate.Remove(key);
-                Journal(Kind.PROCESS_SERVER_EVENT, key);
-            }
-            else
-            {
-                failed.Add(key);
-            }
+            // Marked before the next one is looked at: whatever happens there, this one isn't applied again.
+            if (IsServerEventApplied(key)) Player.m_PendingServerEventsToValidate.Remove(key);
+            else if (ProcessServerEvent(value)) MarkAsApplied(key);
+            else failed.Add(key);
         }
 
         return failed;
     }
+
+    /// <summary>Whether the player has had a change. The server goes on offering it until it has seen the journal.</summary>
+    public bool IsServerEventApplied(string id) => m_AppliedServerEvents.Contains(id)
+        || Player.m_PendingEventsToValidate?.Exists(entry => entry is { m_Event: Kind.PROCESS_SERVER_EVENT, m_Params: [var applied] } && applied == id) == true;
 
     /// <summary>The pieces that running events count, for level play to mark on the board.</summary>
     public HashSet<int> GetListOfPiecesFromEvents()
@@ -96,6 +103,13 @@ public sealed partial class GameLogicManager
             where def is { CountsPieces: true }
             select def.m_PieceId,
         ];
+    }
+
+    private void MarkAsApplied(string id)
+    {
+        m_AppliedServerEvents.Add(id);
+        Player.m_PendingServerEventsToValidate.Remove(id);
+        Journal(Kind.PROCESS_SERVER_EVENT, id);
     }
 
     private bool AddEventPoints(string eventId, int points)

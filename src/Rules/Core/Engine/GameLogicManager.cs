@@ -47,6 +47,9 @@ public sealed partial class GameLogicManager
     /// <summary>The level being played; null when none runs.</summary>
     public Simulator? m_CurrentGame { get; internal set; }
 
+    /// <summary>The running level has taken no life, and a win brings none back.</summary>
+    private bool m_LevelIsFree;
+
     /// <summary>The newest journal entry of the running level, the one that carries its statistics.</summary>
     internal PlayerData.PendingEvents? m_LastGameplayEvent { get; set; }
 

@@ -11,9 +11,6 @@ namespace Starveil.Rules;
 /// </summary>
 public sealed class JournalReplay
 {
-    /// <summary>Clocks that are set right by themselves jump a little.</summary>
-    private const long MaxClockError = 10 * TimeSpan.TicksPerMinute;
-
     // Levels tick 60 times a second and never catch up, so these leave room for clocks that run slowly.
     private const double MaxTicksASecond = 66;
     private const int MoreTicks = 600;
@@ -44,14 +41,14 @@ public sealed class JournalReplay
     public static Result Run(GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? previous = null)
     {
         var (replay, clock) = (new JournalReplay(logic), GameClock.Source);
-        var latest = clock.GetUtcNow().UtcTicks + MaxClockError;
+        var latest = (clock.GetUtcNow() + GameClock.Tolerance).UtcTicks;
         try
         {
             GameClock.Source = replay.m_Clock;
             for (var i = 0; i < journal.Count; i++)
             {
                 var time = journal[i].m_TimeStamp;
-                if (previous != null && (time < previous - MaxClockError || time > latest)) return Refuse(i, "its time is wrong", clockWasMoved: true);
+                if (previous != null && (time < previous - GameClock.Tolerance.Ticks || time > latest)) return Refuse(i, "its time is wrong", clockWasMoved: true);
                 if (replay.Refuses(journal[i]) is { } reason) return Refuse(i, reason);
                 if (previous != null) previous = time;
             }

@@ -3,8 +3,8 @@ namespace Starveil.Rules;
 /// <summary>The stocks of pre-level boosters and power-ups.</summary>
 public sealed partial class PlayerData
 {
-    private const int PreBoosterKinds = 3;
-    private const int PowerUpKinds = 5;
+    internal const int PreBoosterKinds = 3;
+    internal const int PowerUpKinds = 5;
 
     public void AddBooster(int itemId, int amount)
     {

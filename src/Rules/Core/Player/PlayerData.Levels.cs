@@ -4,7 +4,7 @@ namespace Starveil.Rules;
 public sealed partial class PlayerData
 {
     /// <summary>Counts a win: the streak grows, the life that the level took comes back, and outside a loop there is a diamond.</summary>
-    public void OnLevelWin(bool increaseLevel, bool inEndlessLoop)
+    public void OnLevelWin(bool increaseLevel, bool inEndlessLoop, bool returnLife = true)
     {
         if (m_Streak < 0)
         {
@@ -17,7 +17,7 @@ public sealed partial class PlayerData
         }
         OnStreakChanged?.Invoke();
 
-        if (!HasInfiniteLives()) AddTries(1);
+        if (returnLife) AddTries(1);
         if (!inEndlessLoop) m_HardCurrency++;
         if (increaseLevel) m_Level++;
     }

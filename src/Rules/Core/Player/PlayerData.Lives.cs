@@ -21,10 +21,7 @@ public sealed partial class PlayerData
         {
             if (value < m_RealTries && HasInfiniteLives()) return;
 
-            for (var spent = m_RealTries - value; spent > 0; spent--)
-            {
-                m_TimesTillNextTry.Add((m_TimesTillNextTry.Count > 0 ? m_TimesTillNextTry[^1] : GetCurrentTimeTicks()) + RefillTicks);
-            }
+            for (var spent = m_RealTries - value; spent > 0; spent--) QueueRefill();
 
             var regained = Math.Clamp(value - m_RealTries, 0, m_TimesTillNextTry.Count);
             m_TimesTillNextTry.RemoveRange(m_TimesTillNextTry.Count - regained, regained);
@@ -98,6 +95,18 @@ public sealed partial class PlayerData
         m_RealTries = Math.Min(m_MaxLives, m_RealTries);
         if (m_RealTries != before) OnLivesChanged?.Invoke(m_RealTries);
     }
+
+    /// <summary>Each missing life comes back at a time of its own, whatever a damaged document says.</summary>
+    private void BoundLives()
+    {
+        m_MaxLives = m_MaxLives > Global.MAX_LIVES_DEFAULT ? Global.MAX_LIVES_BATTLEPASS : Global.MAX_LIVES_DEFAULT;
+        m_RealTries = Math.Clamp(m_RealTries, 0, m_MaxLives);
+        var missing = m_MaxLives - m_RealTries;
+        if (m_TimesTillNextTry.Count > missing) m_TimesTillNextTry.RemoveRange(missing, m_TimesTillNextTry.Count - missing);
+        while (m_TimesTillNextTry.Count < missing) QueueRefill();
+    }
+
+    private void QueueRefill() => m_TimesTillNextTry.Add((m_TimesTillNextTry.Count > 0 ? m_TimesTillNextTry[^1] : GetCurrentTimeTicks()) + RefillTicks);
 
     /// <summary>After a clock was set back, the refills it had promised would keep the player waiting for as long.</summary>
     private void BringRefillsNearer(long now)

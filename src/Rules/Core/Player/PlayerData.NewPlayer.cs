@@ -1,6 +1,6 @@
 namespace Starveil.Rules;
 
-/// <summary>What a player starts with, and what a document must hold before the rules work with it.</summary>
+/// <summary>What a player starts with.</summary>
 public sealed partial class PlayerData
 {
     private const int EmptyGallerySlots = 4;
@@ -57,46 +57,5 @@ public sealed partial class PlayerData
         m_Username = "";
         m_UsernameLower = "";
         m_UsernameChanged = false;
-    }
-
-    /// <summary>
-    /// Gives an incomplete document what the rules need. Documents come from files and servers; what one leaves out reads
-    /// as null or 0, and would stop the game or lock the player out of his lives.
-    /// </summary>
-    public void FillGaps()
-    {
-        id ??= LOCAL_ID;
-        friends ??= [];
-        permanentEventsSubscribed ??= [];
-        polCollectibles ??= [];
-        m_OneTimeRewards ??= [];
-        m_UserQuests ??= [];
-        m_Stats ??= new Stats();
-        m_AccountBuffs ??= [];
-        m_AvatarVisuals ??= new Profile.AvatarVisuals();
-        m_UnlockedVisualElements ??= [];
-        m_GallerySlots ??= [];
-        m_StoredTries ??= [];
-        m_Jewels ??= [];
-        m_FavouriteJewels ??= [];
-        m_DailySocialPoints ??= [];
-        m_SetProgressionStars ??= [];
-        m_SubscribedBattlepass ??= [];
-        m_SubscribedEndlessLoop ??= [];
-        m_SubscribedProgressivePurchase ??= [];
-        m_SubscribedGenericEvents ??= [];
-        m_SubscribedRankingEvents ??= [];
-        m_PendingEventsToValidate ??= [];
-        m_PendingServerEventsToValidate ??= [];
-
-        m_PreBoosters = WithLength(m_PreBoosters, PreBoosterKinds);
-        m_InfPreBoostersTimes = WithLength(m_InfPreBoostersTimes, PreBoosterKinds);
-        m_PowerUps = WithLength(m_PowerUps, PowerUpKinds);
-
-        m_MaxLives = Math.Max(m_MaxLives, Global.MAX_LIVES_DEFAULT);
-        m_TimesTillNextTry ??= [.. Enumerable.Range(1, Math.Max(0, m_MaxLives - m_RealTries)).Select(i => GetCurrentTimeTicks() + i * RefillTicks)];
-
-        static List<T> WithLength<T>(List<T>? stock, int length) where T : struct =>
-            stock?.Count >= length ? stock : [.. stock ?? [], .. new T[length - (stock?.Count ?? 0)]];
     }
 }

@@ -12,7 +12,6 @@ public class JewelTests
     public void AJewelIsCraftedToTheEndAndTheNextOneFollows()
     {
         Player.m_RealHardCurrency = 3;
-        Player.m_RealCollectionValue = 100;
         Assert.Equal([7], Logic.GetJewelAvailableStepIds(Current));
         Assert.False(Logic.ProgressionJewelMoveToNext());
 
@@ -82,7 +81,7 @@ public class JewelTests
         Assert.Null(Player.m_Jewels[0].GetJewelCustomizationData(0).equippedIdx);
         Assert.True(Dress("0:0"));
 
-        Assert.Equal((5, 2, 12), (Player.m_RealCustomizationCurrency, Player.m_Stats.m_JewelCustomizations, Player.m_RealCollectionValue));
+        Assert.Equal((5, 2, 100 + 12), (Player.m_RealCustomizationCurrency, Player.m_Stats.m_JewelCustomizations, Player.m_RealCollectionValue));
         Assert.Equal(0, Player.m_Jewels[0].GetJewelCustomizationData(0).equippedIdx);
         Assert.EndsWith(" {\"0\":null}", m_Game.Journal[2]);
     }
@@ -103,13 +102,29 @@ public class JewelTests
     [Fact]
     public void AJewelThatIsGoneLeavesTheCollectionAndTheFavourites()
     {
-        Player.m_RealCollectionValue = 100;
         var id = Current;
 
         Assert.NotNull(Logic.RemoveJewel(id));
         Assert.Null(Logic.RemoveJewel(id));
 
         Assert.Equal((0, 0, 0), (Player.m_RealCollectionValue, Player.m_Jewels.Count, Player.m_FavouriteJewels.Count));
+    }
+
+    /// <summary>Whichever way a jewel comes and goes, wealth stays what the collection shows.</summary>
+    [Fact]
+    public void PresentsAreWorthAsMuchWhenTheyComeAsWhenTheyGo()
+    {
+        Assert.True(Logic.ProcessPurchase(new() { m_Items = [new(Global.ITEM_TYPE.JEWEL, 50, 1)] }));
+        Assert.Equal(100 + 1000, Player.GetTotalWealth());
+
+        var collectible = new JewelData { defId = 50, socialPoints = 9, collectibleData = new() { id = "abc" } };
+        Assert.True(Logic.ReceiveJewel(collectible));
+        Assert.False(Logic.ReceiveJewel(collectible));
+        Assert.Equal(100 + 1000 + 1009, Player.GetTotalWealth());
+
+        Logic.RemoveJewel(collectible.GetAssetId());
+        Logic.RemoveJewel(new() { defId = 50, id = "1" });
+        Assert.Equal(100, Player.GetTotalWealth());
     }
 
     [Fact]
@@ -152,7 +167,7 @@ public class JewelTests
         Assert.Equal([7], Logic.GetJewelCompletedStepIds(Current)!);
         Logic.UnlockAllProgressionJewels();
         Assert.False(Logic.NextJewelAvailable());
-        Assert.Equal(200 + 300 + (3 * 30), Player.m_RealCollectionValue);
+        Assert.Equal(100 + 200 + 300 + (3 * 30), Player.m_RealCollectionValue);
     }
 
     private void FinishFirstJewel()

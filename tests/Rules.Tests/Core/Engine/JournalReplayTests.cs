@@ -1,17 +1,11 @@
 using System.Text.Json;
-using Microsoft.Extensions.Time.Testing;
-using static Starveil.Rules.Global.CURRENCY_TYPE;
 using static Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
-using Condition = Starveil.Rules.GameplayProgressiveEventDefBase.CONDITION_TYPE;
 using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
-using QuestType = Starveil.Rules.QuestDef.QUEST_TYPE;
 
 namespace Starveil.Rules.Tests;
 
 public class JournalReplayTests
 {
-    private const int FirstLevel = 32, HardLevel = 33, LastLevel = 36;
-
     /// <summary>
     /// The promise that the whole economy rests on: whoever replays a player's journal gets the player's document, to the last
     /// coin, tick and draw.
@@ -19,8 +13,8 @@ public class JournalReplayTests
     [Fact]
     public void TwoDaysOfPlayReplayedFromTheJournalGiveTheSameDocument()
     {
-        var game = NewGame();
-        var server = NewGame(game.Clock);
+        var game = BusyGame.New();
+        var server = BusyGame.New(game.Clock);
         PlayTwoDays(game);
 
         var kinds = game.Player.m_PendingEventsToValidate!.Select(entry => entry.m_Event).Distinct().Order();
@@ -41,7 +35,7 @@ public class JournalReplayTests
     [Fact]
     public void AForgedJournalEndsWhereItIsForged()
     {
-        var game = NewGame();
+        var game = BusyGame.New();
         Assert.True(game.Logic.ProcessServerEventTracked("1"));
         StartLevel(game);
         EndLevel(game, won: true);
@@ -90,7 +84,7 @@ public class JournalReplayTests
         {
             var journal = AsSent(game);
             forgery.Value(journal);
-            var server = NewGame(game.Clock);
+            var server = BusyGame.New(game.Clock);
             var result = JournalReplay.Run(server.Logic, journal, previous: 0);
 
             Assert.True(result.Refusal != null, $"Accepted: {forgery.Key}");
@@ -104,8 +98,8 @@ public class JournalReplayTests
     [Fact]
     public void WithoutLivesThereIsNoLevel()
     {
-        var game = NewGame();
-        var server = NewGame(game.Clock);
+        var game = BusyGame.New();
+        var server = BusyGame.New(game.Clock);
         StartLevel(game);
         server.Player.AddTries(-Global.MAX_LIVES_DEFAULT);
 
@@ -163,7 +157,7 @@ public class JournalReplayTests
         logic.StartSession("1.0", "id", "model", "en", "linux", 600, group, out var welcomeBack);
         Assert.NotNull(welcomeBack);
         Assert.True(logic.CheckNewDailyQuests());
-        while (player.m_Level <= LastLevel)
+        while (player.m_Level <= BusyGame.LAST_LEVEL)
         {
             clock.Advance(TimeSpan.FromMinutes(2));
             Start();
@@ -195,56 +189,5 @@ public class JournalReplayTests
         void Start(params Booster.BOOSTER_TYPE_GENERIC[] boosters) => StartLevel(game, group, boosters);
 
         void End(bool won) => EndLevel(game, won);
-    }
-
-    private static TestGame NewGame(FakeTimeProvider? clock = null)
-    {
-        var game = new TestGame(clock);
-        var numbers = Enumerable.Range(FirstLevel, LastLevel - FirstLevel + 1);
-        TestLevels.AddTo(game.Logic, [.. numbers.Select(number => TestLevels.Collect(number, yellow: 12, moves: 25))]);
-        var (hard, easier) = (TestLevels.Collect(HardLevel, 900), TestLevels.Collect(HardLevel, 9, 25, Level.DIFFICULTY.DIFFICULT));
-        game.Logic.AddLevelPack([new() { d = hard, abl = [new(Global.ABTestingIDs.B, easier)] }]);
-        game.AddPurchase("Retry1", 100, SOFT, TestGame.Currency(MOVES, 5));
-        game.AddPurchase("Retry2", 100, SOFT, TestGame.Currency(MOVES, 5));
-        game.AddPurchase("Bombs", 10, SOFT, new PurchaseDef.Item(Global.ITEM_TYPE.GAMEPLAY_BOOSTER, (int)BOMB, 3));
-        game.AddPurchase("WinLevel_N", 0, FREE, TestGame.Currency(SOFT, 20));
-        game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30), TestGame.Currency(WEALTH, 50));
-        game.Logic.AddPlayerQuest(QuestDef.QUEST_TIME.DAILY, new()
-        {
-            m_Quests =
-            [
-                new() { m_Id = "win", m_QuestType = QuestType.WIN_LEVELS, m_Amount = 2, m_Points = 10 },
-                new() { m_Id = "gems", m_QuestType = QuestType.BREAK_COLOR_PIECES, m_PieceId = -1, m_Amount = 50, m_Points = 10 },
-                new() { m_Id = "coins", m_QuestType = QuestType.GAMEPLAY_COINS, m_Amount = 500, m_Points = 10 },
-            ],
-            m_Reward = Track.Of(10, 20),
-        });
-
-        var player = game.Player;
-        player.m_Level = FirstLevel;
-        player.m_StoredTries["gift"] = "anna";
-        player.m_PendingServerEventsToValidate["1"] = new() { m_Id = 1, m_PurchaseDef = Track.Coins(5) };
-        player.m_SubscribedBattlepass["pass"] = new()
-        {
-            m_Def = new() { m_MainProgression = Track.Of(3, 5) },
-            m_State = { m_EndDate = TestGame.Noon.AddDays(9) },
-        };
-        player.m_SubscribedProgressivePurchase["offer"] = new() { m_Def = new() { m_MainProgression = Track.Of(1) }, m_State = { m_CurrentPoints = 1 } };
-        player.m_SubscribedRankingEvents["battle"] = new()
-        {
-            m_Def = new() { m_SecondaryRewards = Track.Of(2, 90) },
-            m_State =
-            {
-                m_PoolType = EventDefBase.POOL_TYPE.TEAMS,
-                m_EndDate = TestGame.Noon.AddDays(9),
-                m_Reward = new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = Track.Coins(9) },
-            },
-        };
-        player.m_SubscribedGenericEvents["gems"] = new()
-        {
-            m_Def = new() { m_ConditionType = Condition.BREAK_PIECES, m_PieceId = 2, m_MainProgression = Track.Of(20, 500) },
-            m_State = { m_EndDate = TestGame.Noon.AddDays(9) },
-        };
-        return game;
     }
 }

@@ -23,8 +23,30 @@ public class LevelEndTests
 
         var last = Logic.GetPlayerLocalState();
         Assert.Equal((true, coins, wealth, true), (last.m_WonLastGame, last.m_CoinsLastGame, last.m_WealthLastGame, last.m_ComingBackFromMatch));
-        Assert.Equal((600 + coins, wealth, 1), (Player.m_RealSoftCurrency, Player.GetTotalWealth(), Player.m_RealHardCurrency));
+        Assert.Equal((600 + coins, 100 + wealth, 1), (Player.m_RealSoftCurrency, Player.GetTotalWealth(), Player.m_RealHardCurrency));
         Assert.Equal((5, level + 1), (Player.GetCurrentTries(), Player.m_Level));
+    }
+
+    /// <summary>A level gives back what it took, wherever unlimited time begins or ends.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void AWinCostsNoLifeAndBringsNone(bool unlimitedAtStart, bool unlimitedAtEnd)
+    {
+        TestLevels.AddTo(Logic, TestLevels.Collect(2, 9));
+        Player.m_Level = 2;
+        Player.AddTries(-2);
+        if (unlimitedAtStart) Player.AddLifesInfTime(5);
+        Assert.Equal("", Logic.StartSimulation([], Global.ABTestingIDs.A).error);
+        m_Game.Clock.Advance(TimeSpan.FromMinutes(10));
+        if (unlimitedAtEnd) Player.AddLifesInfTime(5);
+
+        Logic.OnLevelWin(Difficulty.NORMAL, extraGold: 0, isEndlessLoop: false, Global.ABTestingIDs.A);
+
+        m_Game.Clock.Advance(TimeSpan.FromMinutes(10));
+        Assert.Equal(3, Player.GetCurrentTries());
     }
 
     [Theory]

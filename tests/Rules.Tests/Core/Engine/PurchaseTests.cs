@@ -39,7 +39,7 @@ public class PurchaseTests
         Assert.Equal(TestGame.Noon.AddMinutes(15).Ticks, Player.GetBoosterAmount(DISCO).InfiniteUntil);
         Assert.Equal((6, 3), (Player.m_GallerySlots.Count, Player.GetCurrentTries()));
         Assert.Equal([50], Player.GetFinishedJewels(false, false).Select(jewel => jewel.defId));
-        Assert.Equal((610, 11, 12), (Player.m_RealSoftCurrency, Player.m_RealHardCurrency, Player.GetTotalWealth()));
+        Assert.Equal((610, 11, 100 + 1000 + 12), (Player.m_RealSoftCurrency, Player.m_RealHardCurrency, Player.GetTotalWealth()));
         Assert.Equal((15, 314), (Player.m_RealAITickets, Player.m_RealCustomizationCurrency));
         Assert.Equal(1, movesAdded);
     }

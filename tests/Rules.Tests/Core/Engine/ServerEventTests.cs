@@ -28,6 +28,26 @@ public class ServerEventTests
         Assert.Equal((6, 1), (Player.m_SubscribedGenericEvents["tasks"].m_State.m_CurrentPoints, m_Game.Saves));
     }
 
+    /// <summary>The server offers a change until it has read the journal, and answers overtake one another.</summary>
+    [Fact]
+    public void AChangeThatIsOfferedAgainIsNotAppliedAgain()
+    {
+        var gift = Change(1, Kind.SERVER_REWARD, 10);
+        Assert.True(Logic.ProcessServerEventTracked(gift));
+
+        Player.m_PendingServerEventsToValidate.Add("1", gift);
+        Assert.Empty(Logic.ProcessServerEvents()!);
+        Assert.False(Logic.ProcessServerEventTracked(gift));
+
+        // The game is started anew with the journal still there.
+        var next = new TestGame(m_Game.Clock);
+        next.Player.m_PendingEventsToValidate!.AddRange(Player.m_PendingEventsToValidate!);
+        Assert.False(next.Logic.ProcessServerEventTracked(gift));
+
+        Assert.Equal((610, 600, 0), (Player.m_RealSoftCurrency, next.Player.m_RealSoftCurrency, Player.m_PendingServerEventsToValidate.Count));
+        Assert.Single(m_Game.Journal);
+    }
+
     [Fact]
     public void PointsForAnEventThatHasEndedAreRefusedAndTheFirstChangeOfAnIdIsKept()
     {

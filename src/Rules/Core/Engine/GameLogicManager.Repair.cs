@@ -1,0 +1,51 @@
+namespace Starveil.Rules;
+
+/// <summary>What a document must have beside its form: a game that this content knows.</summary>
+public sealed partial class GameLogicManager
+{
+    /// <summary>
+    /// Why a document is nobody's game; null for one that can be played. What gives way to another one must be asked first, or a half of a
+    /// document takes the place of a whole one.
+    /// </summary>
+    public static string? FindDamage(PlayerData? player) => player switch
+    {
+        null => "it says nothing",
+        { m_Level: < 1 } => "it names no level",
+        { m_Jewels: null or [] } => "it holds no jewel",
+        _ => null,
+    };
+
+    /// <summary>Makes a document one that the rules can work with.</summary>
+    private void Repair(PlayerData player)
+    {
+        player.FillGaps();
+        player.m_Level = Math.Clamp(player.m_Level, FirstLevel, FirstSpecialLevel - 1);
+
+        var setup = GetDifficultySetup(player.abSelection);
+        player.m_GameDifficulty = player.m_GameDifficulty > 0
+            ? Math.Clamp(player.m_GameDifficulty, setup.m_MinDifficulty, setup.m_MaxDifficulty)
+            : setup.m_DefaultDifficulty;
+        player.m_HardLevelsOffset =
+            Math.Clamp(player.m_HardLevelsOffset, setup.m_MinDifficulty - setup.m_DefaultDifficulty, setup.m_MaxDifficulty - setup.m_DefaultDifficulty);
+
+        if (ProgressionJewels().Any()) RepairJewels(player);
+    }
+
+    /// <summary>Content may have lost jewels and steps since they were made. Wealth is what the jewels are worth, and what was given beside them.</summary>
+    private void RepairJewels(PlayerData player)
+    {
+        foreach (var jewel in player.m_Jewels)
+        {
+            if (GetJewelDef(jewel.defId) is { } def) jewel.steps = [.. jewel.steps.Distinct().Where(id => def.m_StepDefs.Exists(step => step.m_Id == id))];
+        }
+        if (player.GetJewelData(player.m_CurrentJewel) is not { } current || GetJewelDef(current.defId) is not { m_IsProgression: true })
+        {
+            var last = ProgressionJewels().Select(def => player.GetProgressionJewel(def.m_Id)).LastOrDefault(jewel => jewel != null);
+            player.m_CurrentJewel = (last ?? player.AddNewJewel(ProgressionJewels().First().m_Id, jewelBaseValue: 0)).GetAssetId();
+        }
+
+        var worth = player.m_Jewels.Sum(jewel => GetJewelDef(jewel.defId) is { } def ? (long)GetJewelCurrentValue(def, jewel) : 0);
+        player.m_RealCollectionValue = (int)Math.Min(PlayerData.MaxAmount, player.m_RealPlayerExtraWealth + worth);
+        player.m_RealMaxCollectionValue = Math.Max(player.m_RealMaxCollectionValue, player.m_RealCollectionValue);
+    }
+}

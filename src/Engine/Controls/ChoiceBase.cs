@@ -5,13 +5,25 @@ public abstract class ChoiceBase : ButtonBase
 {
     public ChoiceGroup? Group { get; set; }
 
-    public bool IsSelected { get; internal set => Repaint(ref field, value); }
+    public bool IsSelected
+    {
+        get;
+        internal set
+        {
+            if (field == value) return;
+            field = value;
+            SelectionChanged();
+        }
+    }
 
     protected override void Clicked()
     {
         Group?.Select(this);
         base.Clicked();
     }
+
+    /// <summary><see cref="IsSelected"/> has changed.</summary>
+    protected virtual void SelectionChanged() => Repaint();
 }
 
 /// <summary>Keeps at most one of its choices selected.</summary>

@@ -1,3 +1,5 @@
+using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
+
 namespace Starveil.Analytics;
 
 /// <summary>Something that a player did, as the game's own server wants to know it. The names are those on the way there.</summary>
@@ -18,6 +20,30 @@ public sealed class GameTrackingRequest
         request.SetParameter("currencyOwned", $"{currencyOwned}");
         return request;
     }
+
+    /// <summary>Somebody else's gallery was opened.</summary>
+    /// <param name="source">From where.</param>
+    public static GameTrackingRequest GalleryVisited(string userId, GallerySource source)
+    {
+        var request = new GameTrackingRequest { type = Global.TRACKING_TYPES.GALLERY_VISITED };
+        request.SetParameter("userId", userId);
+        request.SetParameter("gallerySource", $"{source}".ToLowerInvariant());
+        return request;
+    }
+
+    /// <param name="insideGallery">The player has looked at it before.</param>
+    public static GameTrackingRequest GalleryLiked(string userId, bool insideGallery, GallerySource source)
+    {
+        var request = new GameTrackingRequest { type = Global.TRACKING_TYPES.GALLERY_LIKED };
+        request.SetParameter("userId", userId);
+        request.SetParameter("insideGallery", $"{insideGallery}");
+        request.SetParameter("gallerySource", $"{source}".ToLowerInvariant());
+        return request;
+    }
+
+    public static GameTrackingRequest FriendLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.FRIEND_LEADERBOARD_OPENED };
+    public static GameTrackingRequest WorldLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.WORLD_LEADERBOARD_OPENED };
+    public static GameTrackingRequest TeamLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.TEAM_LEADERBOARD_OPENED };
 
     public void SetParameter(string key, string value) => (parameters ??= [])[key] = value;
 }

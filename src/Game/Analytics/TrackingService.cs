@@ -38,6 +38,13 @@ public static class TrackingService
     /// <summary>The player has given a life to a teammate.</summary>
     public static void TrackTeamLivesHelp() { }
 
+    /// <summary>The player has liked the gallery of a teammate who asked for it.</summary>
+    public static void TrackTeamLikesHelp() { }
+    public static void TrackTeamChatTalk() { }
+
+    /// <summary>A like is on its way.</summary>
+    public static void TrackLikePlayer() { }
+
     /// <summary>Called when the player gets somewhere for the first time.</summary>
     public static void TrackCheckpoint(string name) { }
 

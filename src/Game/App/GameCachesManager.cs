@@ -12,6 +12,11 @@ public sealed class GameCachesManager
     public CachedTeamJoinRequests m_TeamRequestsManager { get; } = new();
     public TeamChatUnreadTracker m_LastTeamMessageSeenManager { get; } = new();
 
+    /// <summary>Somebody has become a friend or is none any more, or a request has come or gone.</summary>
+    public event Action? OnFriendsChanged;
+
+    public void TellFriendsChanged() => OnFriendsChanged?.Invoke();
+
     /// <summary>Asks for all of it after a login, one after the other, so that nothing more urgent has to wait.</summary>
     public IEnumerator Initialize()
     {

@@ -1,6 +1,8 @@
+using Starveil.Analytics;
 using Starveil.Jewels;
 using Starveil.Ui;
 using static Starveil.Tutorials.TutorialConfigMenus;
+using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 
 namespace Starveil.Menus;
 
@@ -62,8 +64,8 @@ public sealed partial class MenusScreenManager
         yield return ShowViewerRoutine(jewel, returnSection);
     }
 
-    /// <summary>Shows another player's jewels, if his gallery is open.</summary>
-    public void ShowOtherPlayerJewels(Profile profile, IReadOnlyList<JewelData> jewels)
+    /// <summary>Shows another player's jewels, if that gallery is open.</summary>
+    public void ShowOtherPlayerJewels(Profile profile, IReadOnlyList<JewelData> jewels, GallerySource source)
     {
         if (jewels is [{ completionDate: not null }, ..]) Managers.StartRoutine(Visit());
         else GameUtils.ShowToast(LocalizedTexts.PlayerGalleryClosed);
@@ -73,6 +75,7 @@ public sealed partial class MenusScreenManager
             m_MainPanel.Active = false;
             yield return m_ViewerController.LoadOtherPlayerJewels(profile, jewels);
             OpenViewer(m_CurrentSection);
+            TrackingService.SendGameTracking(GameTrackingRequest.GalleryVisited(profile.uId ?? "", source));
         }
     }
 

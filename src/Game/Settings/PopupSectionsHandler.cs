@@ -1,5 +1,6 @@
 using Starveil.Menus;
 using Starveil.Shop;
+using Starveil.Social;
 using Starveil.Ui;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
 
@@ -34,8 +35,11 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
         Managers.Preferences.Save();
         m_SaveProgressExclamation.Active = false;
         MenusScreenManager.Instance.SetupOptionsExclamation();
-        GoTo(PopupType.SAVE_PROGRESS);
+        OpenAccount();
     }
+
+    /// <summary>Offers an account, from wherever it would bring something.</summary>
+    public static void OpenAccount() => GoTo(PopupType.SAVE_PROGRESS);
 
     protected internal override void Setup()
     {
@@ -54,7 +58,7 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
         m_SaveProgressExclamation.Active = GameUtils.ShouldSuggestSaveProgress();
     }
 
-    private static void OpenProfile() => GoTo(PopupType.PROFILE_VIEW);
+    private static void OpenProfile() => PopupViewProfileHandler.OpenOwnInPlace();
 
     /// <summary>Some doors of the house are still closed.</summary>
     private static void GoTo(PopupType popup)

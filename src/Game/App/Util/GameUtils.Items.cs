@@ -15,6 +15,9 @@ public static partial class GameUtils
         ItemType.GAMEPLAY_POWERUP, ItemType.CURRENCY, ItemType.GAMEPLAY_BOOSTER, ItemType.INF_GAMEPLAY_BOOSTER, ItemType.INF_LIFES,
     ];
 
+    /// <summary>The banner of a team, by its number.</summary>
+    public static IPicture? GetTeamBannerSprite(int logoId) => DataManager.GetTeamBannersData()?.GetBanner(logoId);
+
     /// <summary>New items in the order in which players see them, every thing once.</summary>
     public static List<Item> MergeItems(IEnumerable<Item> items)
     {

@@ -21,8 +21,7 @@ public sealed partial class NotificationManager
         switch (change)
         {
             case UserChange.FRIEND_REQUEST_CHANGE: Managers.StartRoutine(Caches.m_FriendRequestsManager.ForceRefresh()); break;
-            case UserChange.FRIEND_ADDED: Managers.StartRoutine(Caches.m_FriendsManager.RefreshAfterFriendAdded()); break;
-            case UserChange.FRIEND_REMOVED: Managers.StartRoutine(Caches.m_FriendsManager.RefreshAfterFriendRemoved()); break;
+            case UserChange.FRIEND_ADDED or UserChange.FRIEND_REMOVED: Managers.StartRoutine(Caches.m_FriendsManager.ForceRefresh()); break;
             case UserChange.TEAM_JOIN: GameUtils.GetCurrentTeam(OnTeamJoined); break;
             case UserChange.TEAM_KICK: OnTeamKick(); break;
             default: Log.Warning($"[NotificationManager] Unsupported notification type: {change}"); break;

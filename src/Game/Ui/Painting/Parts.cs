@@ -60,30 +60,6 @@ public static class Parts
             new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
-    /// <summary>List row of rankings and clubs: place, avatar, name, club, value.</summary>
-    public static void Row(this SKCanvas canvas, PieceAtlas atlas, SKRect area, int place, string name, string club, string value,
-        Avatar who, AvatarFrame frame, bool own = false)
-    {
-        canvas.Card(area);
-        if (own)
-        {
-            canvas.Round(area, Radius.TILE, Palette.Prize.Light.Fade(0.45), Palette.Prize.Light);
-            canvas.Outline(area, Radius.TILE, 4, Palette.Gold, Palette.GoldDeep);
-        }
-        var medal = place switch { 1 => Palette.Prize, 2 => Palette.Off, 3 => Palette.Copper, _ => (Tone?)null };
-        if (medal is { } tone)
-        {
-            canvas.Round(SKRect.Create(area.Left + Space.S, area.MidY - 31, 62, 62), 31, tone.Light, tone.Base);
-            canvas.Outline(SKRect.Create(area.Left + Space.S, area.MidY - 31, 62, 62), 31, 3, SKColors.White.Fade(0.7), tone.Deep);
-        }
-        canvas.Text(place.ToString(), area.Left + 55, area.MidY, TypeScale.Body with { Weight = FontWeight.BOLD }, Palette.Ink);
-        canvas.Avatar(area.Left + 158, area.MidY, area.Height - 24, who, frame);
-        canvas.Text(name, area.Left + 226, area.MidY - 19, TypeScale.Body, Palette.Ink, SKTextAlign.Left);
-        canvas.Text(club, area.Left + 226, area.MidY + 24, TypeScale.Caption, Palette.InkSoft, SKTextAlign.Left);
-        canvas.Text(value, area.Right - 28, area.MidY, TypeScale.Number, Palette.Ink, SKTextAlign.Right);
-        atlas.Draw(canvas, Sprite.DIAMOND, area.Right - 62 - TypeScale.Number.Measure(value), area.MidY, 62);
-    }
-
     /// <summary>What the finger drags on switches and sliders.</summary>
     public static void Knob(this SKCanvas canvas, float x, float y, float radius)
     {

@@ -115,4 +115,12 @@ public static class Surfaces
         canvas.Round(area, radius, Palette.Velvet, Palette.Plum);
         canvas.Outline(area, radius, rim, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
     }
+
+    /// <summary>The dashed edge of a place that is still free.</summary>
+    public static void Dashes(this SKCanvas canvas, SKRect area, float radius, SKColor color)
+    {
+        using var dashes = SKPathEffect.CreateDash([18, 14], 0);
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, StrokeCap = SKStrokeCap.Round, Color = color, PathEffect = dashes };
+        canvas.DrawRoundRect(SKRect.Inflate(area, -4, -4), radius, radius, line);
+    }
 }

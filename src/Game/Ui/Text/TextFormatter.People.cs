@@ -32,7 +32,7 @@ public static partial class TextFormatter
 
     public static string FormatProfileTeam(Profile profile, bool withIcon) => string.IsNullOrEmpty(profile.teamName)
         ? LocalizedTexts.NoTeam.ToUpperInvariant()
-        : (withIcon ? "<sprite tint=1 name=font_social>" : "") + Markup.Escape(profile.teamName).ToUpperInvariant();
+        : (withIcon ? "<sprite tint=1 name=font_social>\u202F" : "") + Markup.Escape(profile.teamName).ToUpperInvariant();
 
     public static string FormatTeamRole(Global.TEAM_ROLE role) => role switch
     {

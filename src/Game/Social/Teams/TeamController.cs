@@ -24,5 +24,7 @@ public sealed class TeamController : Element
 
     public void Hide() => Active = false;
 
+    public void IncreaseTeamWealth(int amount) { }
+
     private static PictureElement Show(int banner) => new() { Picture = TeamBanner.All[banner] };
 }

@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.Ui;
 
 namespace Starveil.Social;
 
@@ -9,6 +10,7 @@ public sealed class AvatarView : Element
     private const float Inset = 0.12f, Roundness = 0.18f;
 
     private readonly PictureElement m_AvatarImage = new(), m_AvatarFrameImage = new();
+    private Profile? m_Profile;
 
     public AvatarView(float size)
     {
@@ -21,6 +23,7 @@ public sealed class AvatarView : Element
     {
         // Nothing may stay of whoever was shown before.
         Setup(0, 0);
+        m_Profile = profile;
         if (profile?.visuals is not { } visuals) return;
         ExternalImageLoader.SetProfileAvatar(profile, m_AvatarImage);
         SetFrame(GameUtils.DataManager.GetFrameData(visuals.GetFrameId()));
@@ -29,6 +32,7 @@ public sealed class AvatarView : Element
     /// <summary>Shows a portrait and a frame of the catalogue. One that is not there leaves the picture as it is.</summary>
     public void Setup(int avatarId, int frameId)
     {
+        m_Profile = null;
         SetAvatar(GameUtils.DataManager.GetAvatarData(avatarId));
         SetFrame(GameUtils.DataManager.GetFrameData(frameId));
     }
@@ -42,4 +46,10 @@ public sealed class AvatarView : Element
     {
         if (frame != null) m_AvatarFrameImage.Picture = frame.m_Sprite;
     }
+
+    /// <summary>Shows an uploaded portrait.</summary>
+    public void SetUrlImage(string userId, DateTimeOffset updateTime, string url) => ExternalImageLoader.SetExternalAvatar(userId, updateTime, url, m_AvatarImage);
+
+    /// <summary>Opens the profile of whoever is shown. For views that a tap should lead there from.</summary>
+    public void OpenViewProfilePopup() => PopupViewProfileHandler.Open(m_Profile);
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Starveil.Ui;
 
@@ -12,7 +13,7 @@ public static class ProfileNameValidator
     /// <summary>Lets letters and digits of every script in, as a <see cref="PopupInputStringHandler.CharacterValidator"/>.</summary>
     public static Rune? ValidateCharacter(string text, int index, Rune character, AlertMessage alert)
     {
-        if (Rune.IsLetter(character) || Rune.IsDigit(character)) return character;
+        if (Rune.IsLetter(character) || Rune.IsDigit(character) || (index > 0 && IsMark(character))) return character;
         alert.Show(LocalizedTexts.CharacterInvalid, SecondsOfAlert);
         return null;
     }
@@ -23,4 +24,7 @@ public static class ProfileNameValidator
         alert.Show(LocalizedTexts.ThreeChar, SecondsOfAlert);
         return false;
     }
+
+    /// <summary>Many scripts write vowels as signs around a letter.</summary>
+    private static bool IsMark(Rune character) => Rune.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 }

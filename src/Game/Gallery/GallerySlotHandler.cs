@@ -1,0 +1,103 @@
+using SkiaSharp;
+using Starveil.Analytics;
+using Starveil.Content;
+using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Social;
+using Starveil.Ui;
+
+namespace Starveil.Gallery;
+
+/// <summary>The gallery of one player in a list: its entrance, whose it is, and a like. The picture opens the gallery, the portrait the profile.</summary>
+public sealed partial class GallerySlotHandler : PressableButton
+{
+    private Profile? m_Profile;
+    private GallerySource m_Source;
+    private PlayerData? m_Player;
+
+    /// <summary>From where somebody's gallery is opened or liked.</summary>
+    public enum GallerySource
+    {
+        /// <summary>The most popular galleries.</summary>
+        POPULAR = 0,
+
+        FRIEND = 1,
+
+        /// <summary>A teammate has asked for likes in the chat.</summary>
+        TEAM = 2,
+
+        /// <summary>A profile, or the gallery itself.</summary>
+        OTHER = 3,
+    }
+
+    /// <summary>Shows a player. True for the friend whose gallery is the first that players are led into.</summary>
+    public bool Setup(Profile profile, GallerySource source)
+    {
+        (m_Profile, m_Source) = (profile, source);
+        m_FriendAvatar.Setup(profile);
+        m_FriendName.Text = TextFormatter.FormatProfileName(profile, useNamelessText: true);
+        m_FriendWealth.Text = TextFormatter.FormatWealth(profile.colValue, withIcon: true);
+        ExternalImageLoader.SetProfileGalleryImage(profile, m_ImageGallery);
+        SetRim(profile.visuals?.GetFrameId() == GoldenFrame ? Rim.GOLDEN : profile.isPlayer ? Rim.OWN : Rim.USUAL);
+        RefreshLikeButton();
+        m_AnimationCoin.Rewind();
+        return profile.uId == MadeUpFriends.CORVIN;
+    }
+
+    protected override void OnCreated()
+    {
+        m_Player = GameUtils.PlayerData;
+        m_Player.OnLikeGiven += RefreshLikeButton;
+    }
+
+    protected override void OnDestroyed() => m_Player!.OnLikeGiven -= RefreshLikeButton;
+
+    protected override void OnEnabled() => RefreshLikeButton();
+
+    protected override void OnDisabled() => m_AnimationCoin.Rewind();
+
+    private void Visit()
+    {
+        if (m_Profile is { } profile) MenusScreenManager.Instance.ShowOtherPlayerJewels(profile, profile.favouriteJewels ?? [], m_Source);
+    }
+
+    private void OnLikeClick()
+    {
+        if (m_Profile is not { } profile || IsOwn(profile)) return;
+        if (PersistentManagers.Instance.m_TutorialManager.InProgress) Visit();
+        else MenusScreenManager.Instance.m_ViewerController.GiveLike(profile, m_ButtonLike, wealth => OnLikeSucceeded(profile, wealth));
+    }
+
+    private void OnProfileClicked()
+    {
+        if (PersistentManagers.Instance.m_TutorialManager.InProgress) Visit();
+        else PopupViewProfileHandler.Open(m_Profile);
+    }
+
+    private void OnLikeSucceeded(Profile profile, int wealth)
+    {
+        if (m_Source == GallerySource.TEAM)
+        {
+            MenusScreenManager.Instance.m_TeamController.IncreaseTeamWealth(wealth);
+            TrackingService.TrackTeamLikesHelp();
+        }
+        TrackingService.SendGameTracking(GameTrackingRequest.GalleryLiked(profile.uId ?? "", insideGallery: false, m_Source));
+        // After the last like of the day nobody else can be liked either.
+        GameUtils.PlayerData.NotifyLikeGiven();
+        if (IsDestroyed || m_Profile != profile || !IsActive) return;
+        m_AnimatedCoinValue.Text = $"+{wealth}";
+        m_AnimationCoin.Rewind();
+        m_AnimationCoin.Play();
+    }
+
+    private void RefreshLikeButton()
+    {
+        // One that is being given says by itself what has become of it.
+        if (m_Profile is not { } profile) return;
+        m_ButtonLike.Text = TextFormatter.FormatNumber(profile.stats?.m_SocialPoints ?? 0);
+        var canBeLiked = !IsOwn(profile) && PlayerApi.CanGiveSocialPoint(profile.uId ?? "") == PlayerApi.SocialPointResult.SUCCESS;
+        m_ButtonLike.State = canBeLiked ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
+    }
+
+    private static bool IsOwn(Profile profile) => profile.isPlayer || profile.uId == GameUtils.PlayerData.id;
+}

@@ -1,0 +1,26 @@
+using Starveil.Net;
+
+namespace Starveil.Social;
+
+/// <summary>The player's friends, the made-up ones among them.</summary>
+public sealed class CachedFriends : CachedServerResource<List<Profile>>
+{
+    protected override IEnumerator Fetch(Action<ResponseCode, List<Profile>?, string> callback) => PlayerApi.GetFriends(callback);
+
+    protected override void OnBeforeValueUpdated(List<Profile>? value)
+    {
+        if (value != null) GameUtils.AddBuiltInFriends(value);
+    }
+
+    /// <summary>The player's document knows since when each of them is a friend, and who is one has no need to ask.</summary>
+    protected override void OnValueUpdated(List<Profile>? value)
+    {
+        if (value == null || GameUtils.PlayerData?.friends is not { } known) return;
+        var ids = value.Select(friend => friend.uId).OfType<string>().Where(id => !GameUtils.IsSampleFriendId(id)).ToHashSet();
+        foreach (var former in known.Keys.Except(ids).ToArray()) known.Remove(former);
+        foreach (var id in ids) known.TryAdd(id, GameClock.UtcNow);
+        var caches = PersistentManagers.Instance.m_GameCachesManager;
+        caches.m_FriendRequestsManager.RemoveRequestsOfFriends(ids);
+        caches.TellFriendsChanged();
+    }
+}

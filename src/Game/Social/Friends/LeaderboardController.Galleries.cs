@@ -1,0 +1,68 @@
+using Starveil.Gallery;
+using Starveil.Net;
+using Starveil.Ui;
+using static Starveil.Gallery.GallerySlotHandler;
+
+namespace Starveil.Social;
+
+/// <summary>Galleries to visit: the popular ones above, those of friends below.</summary>
+public sealed partial class LeaderboardController
+{
+    private const int PlacesForFriends = 8;
+
+    /// <summary>The gallery that the first visit leads to.</summary>
+    internal GallerySlotHandler? m_TutorialFriendGallery { get; private set; }
+
+    private IEnumerator LoadGalleries()
+    {
+        m_GalleryStrips.Active = false;
+        m_LoadingGalleries.Active = true;
+        // Whoever only wants to see the section painted is gone by then.
+        yield return null;
+        yield return null;
+        List<Profile> popular = [];
+        // During a lesson the characters of the game are enough.
+        if (!Managers.m_TutorialManager.InProgress)
+        {
+            yield return Caches.m_FriendsManager.Refresh(forceRefresh: false);
+            m_FriendsStrip.ShowProblem(Caches.m_FriendsManager.Value == null ? Caches.m_FriendsManager.LastMessage : null);
+            yield return PlayerApi.GetPopularPlayers((code, players, message) =>
+            {
+                m_PopularStrip.ShowProblem(code == ResponseCode.SUCCESS ? null : code == ResponseCode.CONNECTION_ERROR ? SocialTexts.GalleriesOffline : message);
+                popular.AddRange(players ?? []);
+            });
+        }
+        popular.Sort(ProfileSortComparison);
+        GameUtils.AddSampleFriends(popular);
+        m_LoadingGalleries.Active = false;
+        BuildGalleries(popular);
+    }
+
+    private void BuildGalleries(List<Profile> popular)
+    {
+        m_GalleryStrips.Active = true;
+        m_VerticalScrollRect.Offset = m_PopularStrip.Offset = m_FriendsStrip.Offset = default;
+        m_PopularStrip.Cards.Fill(popular, (card, _, profile) => card.Setup(profile, GallerySource.POPULAR));
+
+        m_TutorialFriendGallery = null;
+        var friends = GetFriendProfiles().FindAll(profile => profile.favouriteJewels is { Count: > 0 });
+        m_FriendsStrip.Cards.Fill(friends, (card, _, profile) =>
+        {
+            if (card.Setup(profile, GallerySource.FRIEND)) m_TutorialFriendGallery = card;
+        });
+        m_FriendsStrip.ShowFreePlaces(CountFreePlaces(friends.Count));
+    }
+
+    /// <summary>The friends with the player among them, the richest first.</summary>
+    private static List<Profile> GetFriendProfiles()
+    {
+        List<Profile> profiles = [.. Caches.m_FriendsManager.Value ?? []];
+        if (Caches.m_FriendsManager.Value == null) GameUtils.AddBuiltInFriends(profiles);
+        profiles.Add(GameUtils.GetProfile());
+        profiles.Sort(ProfileSortComparison);
+        return profiles;
+    }
+
+    /// <summary>A short list invites to fill it, and a long one has one more place until it is full.</summary>
+    private static int CountFreePlaces(int taken) => FriendLimits.IsReached ? 0 : Math.Max(PlacesForFriends - taken, 1);
+}

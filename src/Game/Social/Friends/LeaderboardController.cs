@@ -1,0 +1,65 @@
+using Starveil.Analytics;
+using Starveil.Characters;
+using Starveil.Menus;
+using Starveil.Ui;
+
+namespace Starveil.Social;
+
+/// <summary>The section where players meet: galleries to visit, friends, and the rankings.</summary>
+public sealed partial class LeaderboardController : Element
+{
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static GameCachesManager Caches => Managers.m_GameCachesManager;
+
+    /// <summary>Who is richer comes first; among equals, who has come further.</summary>
+    public static int ProfileSortComparison(Profile a, Profile b) => (b.colValue, b.level).CompareTo((a.colValue, a.level));
+
+    public void Show()
+    {
+        Active = true;
+        var isUnlocked = GameUtils.PlayerData.m_Level >= Global.FRIENDS_UNLOCK_LEVEL;
+        (m_Notice.Active, m_ContainerUnlocked.Active) = (!isUnlocked, isUnlocked);
+        if (!isUnlocked)
+        {
+            m_Notice.ShowLocked("CORVIN", MenuTexts.AboutSocial, Texts.Fill(LocalizedTexts.SocialLocked, Global.FRIENDS_UNLOCK_LEVEL));
+            return;
+        }
+        SetupTexts();
+        SetupNewFriendRequestExclamations();
+        m_Tabs.Select(m_ButtonGalleries);
+        StartRoutine(LoadGalleries());
+    }
+
+    public void Hide() => Active = false;
+
+    protected override void OnEnabled() => Caches.OnFriendsChanged += OnFriendsChanged;
+
+    protected override void OnDisabled() => Caches.OnFriendsChanged -= OnFriendsChanged;
+
+    /// <summary>One tab after the other shows its own page, and the friends and the rankings their first one.</summary>
+    private void OnTabChanged(ChoiceBase tab)
+    {
+        (m_PanelGalleries.Active, m_Paper.Active) = (tab == m_ButtonGalleries, tab != m_ButtonGalleries);
+        (m_PanelFriends.Active, m_PanelRankings.Active) = (tab == m_ButtonFriends, tab == m_ButtonPlayers);
+        if (tab == m_ButtonFriends)
+        {
+            TrackingService.SendGameTracking(GameTrackingRequest.FriendLeaderboardOpened());
+            m_FriendTabs.Select(m_ButtonFriendsList);
+            m_ContainerAccount.Active = !GameUtils.PlayerLocalState.HasVelkId();
+            StartRoutine(LoadFriends());
+        }
+        else if (tab == m_ButtonPlayers)
+        {
+            ShowRankings();
+        }
+    }
+
+    private void SetupNewFriendRequestExclamations() =>
+        m_FriendsExclamation.Active = m_RequestsExclamation.Active = Caches.m_FriendRequestsManager.HasReceivedRequests();
+
+    private void OnFriendsChanged()
+    {
+        SetupNewFriendRequestExclamations();
+        if (m_PanelFriends.IsActive && !m_LoadingFriends.Active) BuildFriendsAndRequests();
+    }
+}

@@ -1,0 +1,43 @@
+using Starveil.Net;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Social;
+
+/// <summary>The name: typed here or in a popup of its own, looked at once more, and then up to the server.</summary>
+public sealed partial class PopupProfileEditHandler
+{
+    private const int LongestName = 15;
+
+    private void OpenChangeNamePopup() => Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(
+        new(LocalizedTexts.ChangeNameTitle, LocalizedTexts.ChangeNameDesc, LocalizedTexts.TypeNewName, TextKind.TEXT, LongestName, RequestNameChange)
+        {
+            CharacterValidator = ProfileNameValidator.ValidateCharacter,
+        }));
+
+    private void RequestNameChange(string name, AlertMessage alert)
+    {
+        if (!ProfileNameValidator.Validate(name, alert)) return;
+        var typedIn = Popups.GetCurrentPopup();
+        Popups.PushPopup(PopupType.CONFIRM_NEW_NAME, onSetup: popup => popup.GetComponent<PopupProfileConfirmChangeName>()!.Setup(name, () =>
+        {
+            popup.SetInput(false);
+            Managers.StartRoutine(PlayerApi.ChangeUsername(name, (code, message) => OnChangeNameResult(code, message, popup, typedIn)));
+        }));
+    }
+
+    private void OnChangeNameResult(ResponseCode code, string message, PopupHandler question, PopupHandler? typedIn)
+    {
+        if (question.IsOpen) Popups.PopPopup(question, skipAnimation: true);
+        if (code != ResponseCode.SUCCESS)
+        {
+            GameUtils.ShowToast(message);
+            return;
+        }
+        m_PlayerName.Text = TextFormatter.FormatOwnName(useNamelessText: true);
+        m_ChangeNameButton.Active = m_EditPlayerName.Active = false;
+        GameUtils.ShowToast(LocalizedTexts.ChangeNameSuccess);
+        if (typedIn is { IsOpen: true } && typedIn != m_PopupHandler) Popups.PopPopup(typedIn, skipAnimation: true);
+        if (m_PopupHandler.IsOpen) SaveAndClose();
+    }
+}

@@ -1,0 +1,57 @@
+using SkiaSharp;
+using Starveil.Net;
+using Starveil.Ui;
+
+namespace Starveil.Social;
+
+/// <summary>A team in a ranking: place, banner, name, wealth, and whether there is room in it. A tap tells more about it.</summary>
+public class LeaderboardTeamEntryHandler : PressableButton
+{
+    private readonly EntryBackgroundHandler m_ImageBackground = new();
+    private readonly RankingPositionHandler m_RankingPosition = new();
+    private readonly PictureElement m_ImageTeamLogo = new() { Width = 112 };
+    private readonly Label m_TextName = RowText.Name(), m_TextCapacity = RowText.Second(), m_TextWealth = RowText.Amount();
+    private TeamApi.Team? m_Team;
+
+    public LeaderboardTeamEntryHandler()
+    {
+        Height = LeaderboardEntryHandler.HEIGHT;
+        OnClick = OnSlotClicked;
+        Children =
+        [
+            m_ImageBackground,
+            new Row
+            {
+                Gap = Space.S,
+                Padding = new Edges(Space.S / 2, 4, 28, 4),
+                Children =
+                [
+                    m_RankingPosition, m_ImageTeamLogo,
+                    new Column { Grow = 1, Justify = Justify.CENTER, Children = [m_TextName, m_TextCapacity] },
+                    new Column { Justify = Justify.CENTER, Children = [m_TextWealth] },
+                ],
+            },
+        ];
+    }
+
+    /// <summary>Shows a team at a place, counted from 1.</summary>
+    public void Setup(int position, TeamApi.Team team)
+    {
+        m_Team = team;
+        m_ImageBackground.Setup(GameUtils.PlayerData.m_CurrentTeamId == team.id, position);
+        SetTeamBanner(team.logoId);
+        m_RankingPosition.Setup(position);
+        m_TextName.Text = Markup.Escape(team.name);
+        m_TextWealth.Text = TextFormatter.FormatWealth(team.wealth, withIcon: true);
+        m_TextCapacity.Text = $"{LocalizedTexts.Capacity}: {TextFormatter.FormatTeamMembers(team)}";
+    }
+
+    protected void SetTeamBanner(int logoId) => m_ImageTeamLogo.Picture = GameUtils.GetTeamBannerSprite(logoId);
+
+    protected override void Paint(SKCanvas canvas, SKRect area) { }
+
+    private void OnSlotClicked()
+    {
+        if (m_Team != null) PopupTeamInfoHandler.Open(m_Team.id);
+    }
+}

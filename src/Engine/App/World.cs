@@ -55,7 +55,6 @@ public sealed class World : IDisposable
             Clock.BeginFrame(realSeconds);
             m_Listed.RemoveAll(Unlist);
             Input.Update();
-            Device.Gyroscope.Follow(Input.PointerPosition, Clock.DeltaTime);
             RunFixedSteps();
             Run(Behaviour.Hook.UPDATE);
             Routines.RunFrame();

@@ -4,7 +4,10 @@ namespace Starveil.Engine;
 public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
 {
     public Vibration Vibration { get; } = new(clock);
-    public Gyroscope Gyroscope { get; } = new();
+
+    /// <summary>Null for a device that nobody turns in the hand, such as a desktop.</summary>
+    public Gyroscope? Gyroscope { get; set; }
+
     public Notifications Notifications { get; } = new(clock, desktop);
 
     /// <summary>The text that the user can paste elsewhere.</summary>

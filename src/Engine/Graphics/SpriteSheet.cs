@@ -47,6 +47,29 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
     /// <summary>Draws many pictures in one call, in the same quality.</summary>
     public void Draw(SKCanvas canvas, SKRect[] pictures, SKRotationScaleMatrix[] places) => canvas.DrawAtlas(full, pictures, places, Smooth);
 
+    /// <summary>Paints over the image that bodies are drawn from, in pixels of the full size. It lasts until <see cref="Refit"/>.</summary>
+    public void Retouch(Stage stage, Action<SKCanvas> paint)
+    {
+        if (m_Fitted is not { } image) return;
+        using var surface = stage.Offscreen(image.Width, image.Height);
+        stage.Paint(surface, canvas =>
+        {
+            canvas.Clear();
+            canvas.DrawImage(image, 0, 0, new SKSamplingOptions());
+            canvas.Scale(Scale);
+            paint(canvas);
+        });
+        image.Dispose();
+        m_Fitted = surface.Snapshot();
+    }
+
+    /// <summary>Makes that image anew when it is next needed.</summary>
+    public void Refit()
+    {
+        m_Fitted?.Dispose();
+        (m_Fitted, Scale) = (null, 1);
+    }
+
     public void Dispose()
     {
         m_Fitted?.Dispose();

@@ -1,28 +1,28 @@
 using System.Numerics;
+using Starveil.App;
 using Starveil.Game.Tests.LevelPlay;
-using Starveil.LevelVisuals;
+using Starveil.LevelPlay;
 
 namespace Starveil.Game.Tests.LevelVisuals;
 
 public sealed class DeviceOrientationTests
 {
-    [Fact]
-    public void TheLightFollowsThePointerAndComesToRestAgain()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyADeviceThatTellsHowItTurnsTurnsWhatTheStonesMirror(bool tells)
     {
-        using var session = new LevelSession();
-        var host = session.App.Host;
-        var constants = LevelSession.Gameplay.m_VisualizationManager.m_Constants;
-        host.Advance(1);
-        Assert.Equal(Quaternion.Identity, constants.m_ExtraAngles);
-
+        var gyroscope = tells ? new Gyroscope { AngularVelocity = new Vector3(0, 30, 0) } : null;
+        using var session = new LevelSession(prepare: _ => PersistentManagers.Instance.Owner.World!.Device.Gyroscope = gyroscope);
+        var (host, constants) = (session.App.Host, LevelSession.Gameplay.m_VisualizationManager.m_Constants);
         host.MovePointer(new Vector2(1000, 960));
         host.Advance(1);
-        var right = Vector3.Transform(Vector3.UnitZ, constants.m_ExtraAngles);
-        Assert.InRange(right.X, 0.3f, 0.5f);
-        Assert.InRange(right.Y, -0.02f, 0.02f);
+        Assert.Equal(tells, constants.m_ExtraAngles != Quaternion.Identity);
 
-        host.Advance(5);
-        Assert.InRange(Vector3.Transform(Vector3.UnitZ, constants.m_ExtraAngles).X, -0.03f, 0.03f);
+        session.Shown<MatchSettingsController>().Single().ToggleSettings();
+        host.Advance(1);
+        Assert.Equal(tells, host.Shows(LevelTexts.Tilt));
+
         LevelSession.GameMenus.GoToMenus();
         session.App.WaitFor(() => LevelSession.GameMenus.IsInMenus);
         Assert.Equal(Quaternion.Identity, constants.m_ExtraAngles);

@@ -20,7 +20,7 @@ public sealed partial class MatchSettingsController
                 [
                     Setting(Icons.Music, LevelTexts.Music, m_SettingMusic),
                     Setting(Icons.Sound, LevelTexts.Sound, m_SettingSFX),
-                    Setting(Icons.Tilt, LevelTexts.Tilt, new Glyph(Icons.Forward, 44) { Color = Palette.InkSoft }, ToggleGyroscopeSettings),
+                    m_TiltEntry,
                     new Button { Text = LevelTexts.LeaveLevel, Tone = Palette.Craft, Height = 112, Margin = new(0, Space.S, 0, 0), OnClick = AttemptToQuitLevel },
                 ],
             },

@@ -7,7 +7,7 @@ public sealed partial class MatchSettingsController : SceneObject
 {
     private readonly ButtonBase m_ButtonOptions;
     private readonly Canvas m_Canvas = new() { Name = "Settings", Order = LevelLayers.SETTINGS, Active = false };
-    private readonly Element m_Panel, m_GyroscopeSettingsCanvas = new TiltSettings();
+    private readonly Element m_Panel, m_TiltEntry, m_GyroscopeSettingsCanvas = new TiltSettings();
     private readonly Sequence m_ShowAnimation, m_HideAnimation;
     private IDisposable? m_InputBlock, m_BrightButton;
 
@@ -15,6 +15,7 @@ public sealed partial class MatchSettingsController : SceneObject
     public MatchSettingsController(ButtonBase options)
     {
         m_ButtonOptions = options;
+        m_TiltEntry = Setting(Icons.Tilt, LevelTexts.Tilt, new Glyph(Icons.Forward, 44) { Color = Palette.InkSoft }, ToggleGyroscopeSettings);
         m_Panel = BuildPanel();
         m_Canvas.Children = [new Artwork(canvas => canvas.Dim(0.6)) { Solid = true, OnTap = _ => HideSettings() }, m_Panel, m_GyroscopeSettingsCanvas];
         Children = [m_Canvas];
@@ -76,6 +77,7 @@ public sealed partial class MatchSettingsController : SceneObject
     {
         m_SettingMusic.IsOn = Settings.GetBoolSetting(SettingsManager.BoolSetting.MUSIC);
         m_SettingSFX.IsOn = Settings.GetBoolSetting(SettingsManager.BoolSetting.SOUND);
+        m_TiltEntry.Active = Gameplay.m_DeviceOrientationManager.m_HasGyroscope;
     }
 
     /// <summary>Leaves the level, once nothing moves on the board any more.</summary>

@@ -1,43 +1,50 @@
-using System.Numerics;
 using Starveil.LevelPlay;
 using Starveil.Menus;
-using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Lets the light of a level follow how the device is turned.</summary>
+/// <summary>Lets the stones of a level mirror how the device is turned in the hand. On a device that cannot tell, they rest.</summary>
 public sealed class DeviceOrientationManager : Component
 {
-    private readonly WanderingLight m_Light = new();
+    private Gyroscope? m_Gyroscope;
+    private StoneReflections? m_Reflections;
     private int m_FrameCounter;
 
-    private static VisualizationManager BoardView => GameplayManagers.Instance.m_VisualizationManager;
-    private Gyroscope m_Gyroscope => World.Device.Gyroscope;
+    // For those who try out sensors; the reflections follow the plain readings.
+    public float m_GyroscopeSensitivity { get; private set; } = 0.05f;
+    public float m_SmoothFactor { get; set; } = 0.25f;
+    public float m_TimeToFallback { get; set; } = 2;
+    public float m_FallbackRawInput { get; private set; } = 0.5f;
 
-    // How the sensor behaves. Of the first two, sliders give powers of ten.
-    public float m_GyroscopeSensitivity => m_Gyroscope.Sensitivity;
-    public float m_FallbackRawInput => m_Gyroscope.LeastMovement;
-    public float m_SmoothFactor => m_Gyroscope.SmoothFactor;
-    public float m_TimeToFallback => m_Gyroscope.TimeToFallback;
+    public bool m_HasGyroscope => m_Gyroscope != null;
 
-    public void SetGyroscopeSensitivity(float exponent) => m_Gyroscope.Sensitivity = MathF.Pow(10, exponent);
-    public void SetFallbackRawInput(float exponent) => m_Gyroscope.LeastMovement = MathF.Pow(10, exponent);
-    public void SetSmoothFactor(float value) => m_Gyroscope.SmoothFactor = value;
-    public void SetTimeToFallback(float value) => m_Gyroscope.TimeToFallback = value;
+    public void SetGyroscopeSensitivity(float exponent) => m_GyroscopeSensitivity = MathF.Pow(10, exponent);
+    public void SetFallbackRawInput(float exponent) => m_FallbackRawInput = MathF.Pow(10, exponent);
 
-    protected override void OnCreated() => BoardView.m_Board.Add(m_Light);
+    protected override void OnStart()
+    {
+        m_Gyroscope = World.Device.Gyroscope;
+        if (m_Gyroscope != null) m_Gyroscope.Enabled = true;
+    }
 
-    protected override void OnStart() => m_Gyroscope.Enabled = true;
+    protected override void OnDisabled()
+    {
+        m_Reflections?.Dispose();
+        m_Reflections = null;
+    }
 
-    protected override void OnDestroyed() => m_Gyroscope.Enabled = false;
+    protected override void OnDestroyed()
+    {
+        if (m_Gyroscope != null) m_Gyroscope.Enabled = false;
+    }
 
     protected override void OnUpdate()
     {
         // Every other frame is enough for the eye.
-        if (GameMenusManager.Instance is not { IsInMenus: false } || ++m_FrameCounter % 2 == 0) return;
-        var constants = BoardView.m_Constants;
+        if (m_Gyroscope == null || GameMenusManager.Instance is not { IsInMenus: false } || ++m_FrameCounter % 2 == 0) return;
+        var constants = GameplayManagers.Instance.m_VisualizationManager.m_Constants;
         constants.AddExtraRotation(Body.RotationBy(2 * World.Clock.DeltaTime * m_Gyroscope.AngularVelocity));
         constants.ApplyEnvironmentRotation();
-        m_Light.Show(constants.m_ExtraAngles);
+        if (World.Stage is { } stage) (m_Reflections ??= new StoneReflections(stage)).Refresh();
     }
 }

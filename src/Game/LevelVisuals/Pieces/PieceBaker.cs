@@ -28,6 +28,9 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         [Sprite.AMETHYST] = ("HEXAGON", new(0.62f, 0.14f, 0.95f), 0.34f, 0.88f, 0),
     };
 
+    /// <summary>The gems of the board, which are cut stones; everything else is a sculpture.</summary>
+    public static IEnumerable<Sprite> Stones => Gems.Keys;
+
     private readonly int m_Pictures = AtlasLayout.Slots.Count();
     private int m_Taken;
 
@@ -42,7 +45,7 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         using var surface = stage.Offscreen(AtlasLayout.WIDTH, AtlasLayout.Height);
         var targets = Sizes.ToDictionary(size => size.Key, size => new RenderTexture(stage, size.Value, size.Value));
         var busy = Stopwatch.StartNew();
-        foreach (var (sprite, gem) in Gems) TakeGem(sprite, gem);
+        foreach (var stone in Stones) Take(stone, 0, target => Photograph(stone, jewels, target));
 
         var sculptures = Enum.GetValues<Sprite>().Where(sprite => !Gems.ContainsKey(sprite))
             .GroupBy(sprite => (SpriteModel.Of(sprite).Sculpture, IsGolden: sprite.ToString().StartsWith("GOLDEN")));
@@ -54,7 +57,12 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
                 var model = SpriteModel.Of(sprite);
                 for (var frame = 0; frame < model.Frames; frame++)
                 {
-                    Take(sprite, frame, default, () => sculpture.Draw(model.Loops ? frame / (float)model.Frames : model.First + frame));
+                    Take(sprite, frame, target =>
+                    {
+                        target.Begin(default);
+                        sculpture.Draw(model.Loops ? frame / (float)model.Frames : model.First + frame);
+                        target.End();
+                    });
                     if (busy.Elapsed < PartOfFrame) continue;
                     yield return null;
                     busy.Restart();
@@ -64,26 +72,27 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         foreach (var target in targets.Values) target.Dispose();
         Picture = AddShadows(surface);
 
-        void TakeGem(Sprite sprite, (string Cut, Vector3 Tint, float Body, float Size, float Lift) gem)
-        {
-            var look = new StoneLook(gem.Tint, Body: gem.Body, EdgeWidth: 0.045f);
-            var place = Matrix4x4.CreateScale(gem.Size) * Matrix4x4.CreateTranslation(0, gem.Lift, 0);
-            Take(sprite, 0, View.From(new(0, 0.7f, 8), Vector3.Zero, PieceAtlas.SPAN),
-                () => jewels.Stones(GemCut.Named(gem.Cut), look, [place]));
-        }
-
-        void Take(Sprite sprite, int frame, View view, Action draw)
+        void Take(Sprite sprite, int frame, Action<RenderTexture> photograph)
         {
             var target = targets[SpriteModel.Of(sprite).Height];
-            target.Begin(view);
-            draw();
-            target.End();
+            photograph(target);
             stage.Paint(surface, canvas => Place(canvas, target.Image, sprite, frame));
             m_Taken++;
         }
     }
 
-    private static void Place(SKCanvas canvas, SKImage image, Sprite sprite, int frame)
+    /// <summary>Takes a picture of a stone as it mirrors the room now.</summary>
+    public static void Photograph(Sprite stone, JewelRenderer jewels, RenderTexture target)
+    {
+        var (cut, tint, body, size, lift) = Gems[stone];
+        target.Begin(View.From(new(0, 0.7f, 8), Vector3.Zero, PieceAtlas.SPAN));
+        jewels.Stones(GemCut.Named(cut), new StoneLook(tint, Body: body, EdgeWidth: 0.045f),
+            [Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(0, lift, 0)]);
+        target.End();
+    }
+
+    /// <summary>Lays a picture into its slot of the atlas.</summary>
+    public static void Place(SKCanvas canvas, SKImage image, Sprite sprite, int frame, SKPaint? paint = null)
     {
         var slot = AtlasLayout.Slot(sprite, frame);
         // Models that join across cells keep a little overlap.
@@ -92,18 +101,24 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         canvas.Save();
         canvas.ClipRect(SKRect.Inflate(slot, -inset, -inset));
         canvas.DrawImage(image, new SKRect(slot.MidX - half, slot.MidY - half, slot.MidX + half, slot.MidY + half),
-            new SKSamplingOptions(SKFilterMode.Linear));
+            new SKSamplingOptions(SKFilterMode.Linear), paint);
         canvas.Restore();
+    }
+
+    /// <summary>Draws things with their soft shadows.</summary>
+    public static SKPaint WithShadow()
+    {
+        const float tile = AtlasLayout.TILE;
+        using var shadow = SKImageFilter.CreateDropShadow(tile * 0.012f, tile * 0.028f, tile * 0.016f, tile * 0.016f, Palette.Night.Fade(0.7));
+        return new SKPaint { ImageFilter = shadow };
     }
 
     /// <summary>All shadows at once, which is much faster; then keeps the slots apart.</summary>
     private SKImage AddShadows(SKSurface pieces)
     {
-        const float tile = AtlasLayout.TILE;
         using var surface = stage.Offscreen(AtlasLayout.WIDTH, AtlasLayout.Height);
         using var picture = pieces.Snapshot();
-        using var shadow = SKImageFilter.CreateDropShadow(tile * 0.012f, tile * 0.028f, tile * 0.016f, tile * 0.016f, Palette.Night.Fade(0.7));
-        using var paint = new SKPaint { ImageFilter = shadow };
+        using var paint = WithShadow();
         stage.Paint(surface, canvas =>
         {
             foreach (var flat in new[] { AtlasLayout.Slot(Sprite.FROST, 0), AtlasLayout.Slot(Sprite.FROST, 1),

@@ -1,0 +1,33 @@
+using SkiaSharp;
+using Starveil.Jewels;
+
+namespace Starveil.LevelVisuals;
+
+/// <summary>The stones of the board are photographs. When the room turns that they mirror, they are taken anew.</summary>
+internal sealed class StoneReflections(Stage stage) : IDisposable
+{
+    private readonly RenderTexture m_Photograph = new(stage, AtlasLayout.TILE, AtlasLayout.TILE);
+    private readonly SKPaint m_WithShadow = PieceBaker.WithShadow();
+
+    public void Refresh() => PieceAtlas.Current.Sheet.Retouch(stage, canvas =>
+    {
+        var pixels = (int)(RenderTexture.OVERSAMPLING * AtlasLayout.TILE * canvas.TotalMatrix.ScaleX);
+        m_Photograph.Resize(pixels, pixels);
+        foreach (var stone in PieceBaker.Stones)
+        {
+            PieceBaker.Photograph(stone, JewelRenderer.Of(stage), m_Photograph);
+            canvas.Save();
+            canvas.ClipRect(AtlasLayout.Slot(stone, 0));
+            canvas.Clear();
+            PieceBaker.Place(canvas, m_Photograph.Image, stone, 0, m_WithShadow);
+            canvas.Restore();
+        }
+    });
+
+    public void Dispose()
+    {
+        PieceAtlas.Current.Sheet.Refit();
+        m_Photograph.Dispose();
+        m_WithShadow.Dispose();
+    }
+}

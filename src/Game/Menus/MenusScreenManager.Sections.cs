@@ -40,10 +40,11 @@ public sealed partial class MenusScreenManager
             CloseSection(m_CurrentSection);
             OpenSection(section);
             EndSwitch(section);
+            Arrive(section);
         }
         else
         {
-            StartRoutine(SwitchSectionAnimated(section));
+            StartRoutine(SlideToSection(section));
         }
     }
 
@@ -56,6 +57,7 @@ public sealed partial class MenusScreenManager
         m_BottomHomeBar.Select(MenuSection.HOME);
         OpenSection(MenuSection.HOME);
         EndSwitch(MenuSection.HOME);
+        Arrive(MenuSection.HOME);
     }
 
     /// <summary>Back to home without a welcome, with every popup closed.</summary>
@@ -97,6 +99,18 @@ public sealed partial class MenusScreenManager
         MenuSection.GALLERY => true,
         _ => false,
     };
+
+    private IEnumerator SlideToSection(MenuSection section)
+    {
+        yield return SwitchSectionAnimated(section);
+        Arrive(section);
+    }
+
+    /// <summary>What waits at home has its turn when the player is there, and not before: on his way he still does something else.</summary>
+    private void Arrive(MenuSection section)
+    {
+        if (section == MenuSection.HOME) OnHomeEnter(resetJewel: false, runEntry: true);
+    }
 
     /// <summary>The new screen comes in from its side of the bar, and the old one leaves on the other. Home lies still below them.</summary>
     private IEnumerator SwitchSectionAnimated(MenuSection section)
@@ -188,7 +202,7 @@ public sealed partial class MenusScreenManager
         if (section == MenuSection.HOME)
         {
             ShowHomePanels();
-            OnHomeEnter(resetJewel: true, runEntry: true);
+            OnHomeEnter(resetJewel: true, runEntry: false);
         }
         ShowScreen(section);
         SetupHomeButtonHint(section);

@@ -28,6 +28,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>What every path is added to, with the slash at the end.</summary>
     public Uri BaseUrl => new($"{m_App.Urls.First().TrimEnd('/')}/api/");
 
+    internal IServiceProvider Services => m_App.Services;
+
     /// <summary>Ends when the server answers.</summary>
     /// <param name="clock">Tells the time instead of the machine.</param>
     public static async Task<GameServer> Start(ServerSettings settings, TimeProvider? clock = null)

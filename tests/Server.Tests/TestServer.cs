@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Starveil.Backend.Tests;
 
 /// <summary>The real server on a free port and an empty database, with a clock that only the test moves.</summary>
@@ -45,6 +47,11 @@ internal sealed class TestServer : IAsyncDisposable
         await player.OpenSession();
         return player;
     }
+
+    /// <summary>Sets a player up, past all requests.</summary>
+    public Task Change(string playerId, Action<PlayerChange> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
+
+    public Task<T> Read<T>(Func<Work, Task<T>> ask) => m_Server.Services.GetRequiredService<Database>().Read(ask);
 
     public async ValueTask DisposeAsync()
     {

@@ -9,6 +9,9 @@ namespace Starveil.Backend.Data;
 /// </summary>
 public sealed class Work(DbConnection connection, DbTransaction? transaction)
 {
+    /// <summary>Stands for the values in <see cref="ListAmong"/>.</summary>
+    public const string AMONG = "@@among";
+
     /// <summary>Returns how many rows were changed.</summary>
     public Task<int> Execute(string sql, object? values = null) => connection.ExecuteAsync(sql, values, transaction);
 
@@ -16,4 +19,13 @@ public sealed class Work(DbConnection connection, DbTransaction? transaction)
     public Task<T?> Find<T>(string sql, object? values = null) => connection.QueryFirstOrDefaultAsync<T>(sql, values, transaction);
 
     public async Task<List<T>> List<T>(string sql, object? values = null) => [.. await connection.QueryAsync<T>(sql, values, transaction)];
+
+    /// <summary>The rows for which something is among a few values: the request says where they go, as in "WHERE id IN ({Work.AMONG})".</summary>
+    public async Task<List<T>> ListAmong<T>(string sql, IReadOnlyCollection<string> values)
+    {
+        if (values.Count == 0) return [];
+        var named = new DynamicParameters();
+        foreach (var value in values) named.Add($"among{named.ParameterNames.Count()}", value);
+        return await List<T>(sql.Replace(AMONG, string.Join(", ", named.ParameterNames.Select(name => $"@{name}")), StringComparison.Ordinal), named);
+    }
 }

@@ -44,6 +44,12 @@ public sealed class PlayerChange
     internal IReadOnlyCollection<string> Topics =>
         m_Signals.Select(signal => signal.Topic).Concat(m_IsDocumentMoved ? [Live.Topic.OfPlayer(PlayerId)] : []).ToHashSet();
 
+    /// <summary>Who is banned changes nothing that others see.</summary>
+    public void RefuseBanned()
+    {
+        if (IsBanned) throw new Refusal(StatusCodes.Status403Forbidden);
+    }
+
     /// <summary>Somebody else's document takes the place of the player's, who keeps their id.</summary>
     public void Replace(PlayerData document)
     {

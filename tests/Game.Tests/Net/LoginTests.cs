@@ -56,6 +56,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal("ada", GameUtils.GetUserId());
         Assert.NotNull(Rules.LoadLocal(JsonFileUtility.GetPlayerDataFilePath()));
         m_Server.On(Recover, Answer.Ok());
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1, savedAt: 1) }));
         Assert.Equal(ResponseCode.SUCCESS, Login());
         Assert.Equal([Recover, Session], m_Server.Requests.Select(request => request.Name));
     }
@@ -70,15 +71,24 @@ public sealed class LoginTests : IDisposable
         Assert.Equal([GuestLogin, Session], m_Server.Requests.Select(request => request.Name));
     }
 
-    [Fact]
-    public void APlayerWhomTheServerHasForgottenIsRegisteredAnewInTheSameLogin()
+    /// <summary>The server has lost its data, or is another one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ThePlayersGameBecomesThatOfANewPlayerWhenTheServerHasForgottenThem(bool isPlayed)
     {
         SignIn("old");
-        m_Server.On(Session, HttpStatusCode.NotFound, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("new", level: 1) }));
-        m_Server.On(GuestLogin, HttpStatusCode.NotFound);
+        PlayOffline(level: 40, id: "old");
+        if (!isPlayed) Restart();
+        m_Server.On("POST cloud/auth/refresh", HttpStatusCode.Unauthorized);
+        m_Server.On(Recover, request => request.Headers["Authorization"].StartsWith("Bearer new ") ? Answer.Ok() : HttpStatusCode.Unauthorized);
         m_Server.On(GuestRegister, ScriptedServer.TokenFor("new"));
+        m_Server.On(Session,
+            Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("new", level: 1) }),
+            Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("new", level: 40, savedAt: 1) }));
         Assert.Equal(ResponseCode.SUCCESS, Login());
-        Assert.Equal(("new", "new"), (GameUtils.GetUserId(), Played!.id));
+        Assert.Equal(("new", "new", 40), (GameUtils.GetUserId(), Played!.id, Played.m_Level));
+        Assert.Equal(["new.dat"], Directory.GetFiles(m_App.Managers.DataFolder.Path, "*.dat").Select(Path.GetFileName));
     }
 
     [Fact]
@@ -172,12 +182,12 @@ public sealed class LoginTests : IDisposable
     }
 
     [Theory]
-    [InlineData("nothing")]
-    [InlineData("head.e30.signature")] // {}
-    [InlineData("head.eyJ1aWQiOiIuLi8uLi9ldGMvcGFzc3dkIn0.signature")] // {"uid":"../../etc/passwd"}
-    public void ATokenThatNamesNobodySignsNobodyIn(string token)
+    [InlineData("")]
+    [InlineData("local")]
+    [InlineData("../../etc/passwd")]
+    public void AnIdThatIsNoneSignsNobodyIn(string userId)
     {
-        m_Server.On(GuestLogin, Answer.Ok(new Dictionary<string, string> { ["authToken"] = token }));
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor(userId));
         Assert.Equal(ResponseCode.INTERNAL_ERROR, Login());
         Assert.Equal("local", GameUtils.GetUserId());
     }
@@ -216,8 +226,7 @@ public sealed class LoginTests : IDisposable
 
     private void SignIn(string userId)
     {
-        var token = JsonNode.Parse(ScriptedServer.TokenFor(userId).Body)!["payload"]!["authToken"]!.GetValue<string>();
-        m_App.Managers.StartRoutine(m_App.Managers.m_CloudManager.m_CloudHandler.SignInCustomToken(token, (_, _) => { }));
+        m_App.Run(m_App.Managers.m_CloudManager.m_CloudHandler.SignInCustomToken(userId, (_, _) => { }));
     }
 
     private void PlayOffline(int level, string id = "local")

@@ -1,13 +1,11 @@
-using System.Buffers.Text;
 using System.Net;
-using System.Text;
 using Starveil.Net;
 
 namespace Starveil.Game.Tests.Net;
 
 /// <summary>
 /// The game server in the hands of a test: it answers what the test has prepared, fails and keeps the game waiting on command, and
-/// remembers what it was sent. Without delays an answer arrives in the frame of the request.
+/// remembers what it was sent. It gives every player the tokens that are asked for. Without delays an answer arrives in the frame of the request.
 /// </summary>
 internal sealed class ScriptedServer : HttpMessageHandler
 {
@@ -16,6 +14,9 @@ internal sealed class ScriptedServer : HttpMessageHandler
 
     /// <summary>What the server was sent, in order.</summary>
     public List<Request> Requests { get; } = [];
+
+    /// <summary>The same for tokens.</summary>
+    public List<Request> SignIns { get; } = [];
 
     /// <summary>What it answers where nothing was prepared.</summary>
     public Answer Otherwise { get; set; } = HttpStatusCode.NotFound;
@@ -41,25 +42,38 @@ internal sealed class ScriptedServer : HttpMessageHandler
     public List<Request> Sent(string request) => Requests.FindAll(sent => sent.Name == request);
 
     /// <summary>What the server gives a player to sign in with.</summary>
-    public static Answer TokenFor(string userId, DateTimeOffset? until = null)
+    public static Answer TokenFor(string userId) => Answer.Ok(new LoginResponseSV { authToken = userId });
+
+    /// <summary>How the server answers every sign-in.</summary>
+    public static Answer SignedIn(string userId, bool isAnonymous = false, int seconds = 3600) => Answer.Ok(new CloudUserResponse
     {
-        var claims = $$"""{"uid":"{{userId}}","exp":{{(until ?? DateTimeOffset.MaxValue).ToUnixTimeSeconds()}}}""";
-        return Answer.Ok(new Dictionary<string, string> { ["authToken"] = $"head.{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(claims))}.signature" });
-    }
+        userId = userId,
+        isAnonymous = isAnonymous,
+        idToken = $"{userId} {Guid.NewGuid():N}",
+        refreshToken = userId,
+        expiresIn = seconds,
+    });
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage message, CancellationToken cancellation)
     {
         var body = await message.Content!.ReadAsStringAsync(cancellation);
         var headers = message.Headers.Concat(message.Content.Headers).ToDictionary(header => header.Key, header => string.Join(", ", header.Value));
         var request = new Request(message.Method.Method, message.RequestUri!.PathAndQuery["/api/".Length..], headers, body);
-        Requests.Add(request);
-        if (m_Delays.Remove(request.Name, out var delay)) await delay.Task;
+        (request.Path.StartsWith("cloud/auth/") ? SignIns : Requests).Add(request);
+        if (m_Delays.Remove(request.Name, out var delay)) await delay.Task.WaitAsync(cancellation);
         if (!IsReachable) throw new HttpRequestException(HttpRequestError.ConnectionError);
 
         var answers = m_Script.GetValueOrDefault(request.Name);
-        var answer = answers is null or { Count: 0 } ? Otherwise : (answers.Count > 1 ? answers.Dequeue() : answers.Peek())(request);
+        var answer = answers is null or { Count: 0 } ? AnswerByItself(request) : (answers.Count > 1 ? answers.Dequeue() : answers.Peek())(request);
         return new HttpResponseMessage(answer.Status) { Content = new StringContent(answer.Body) };
     }
+
+    private Answer AnswerByItself(Request request) => request.Path switch
+    {
+        "cloud/auth/anonymous" => SignedIn("somebody", isAnonymous: true),
+        "cloud/auth/custom" or "cloud/auth/refresh" => SignedIn(request.Read<CloudTokenRequest>().token),
+        _ => Otherwise,
+    };
 
     /// <param name="Path">Behind the address of the server, with its query.</param>
     internal sealed record Request(string Method, string Path, Dictionary<string, string> Headers, string Body)

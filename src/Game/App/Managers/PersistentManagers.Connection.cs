@@ -11,8 +11,6 @@ public sealed partial class PersistentManagers
 
     public enum ConnectionState { UNDEFINED = 0, CONNECTED = 1, NOT_CONNECTED = 2 }
 
-    private const int SecondsToAnswer = 10;
-
     /// <summary>The one way to the game server.</summary>
     public static WebRequestClient m_SVRequestsManager { get; private set; } = new(baseUrl: null);
 
@@ -45,7 +43,7 @@ public sealed partial class PersistentManagers
         {
             var (isReachable, info) = (false, (ServerInfoResponse?)null);
             yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
-            if (isReachable) yield return AskForInfo(reply => info = reply);
+            if (isReachable) yield return ServerInfoRequests.GetServerInfo((_, reply, _) => info = reply);
             // A server that still says nothing sensible when the player tries again is as good as none, and he can play without it.
             if (!isReachable || info == null && isToldOfError)
             {
@@ -63,18 +61,6 @@ public sealed partial class PersistentManagers
             if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) Connect(info);
             else yield return TellOfNewVersion();
         }
-    }
-
-    /// <summary>Nobody waits long for a server that takes the question and never answers.</summary>
-    private IEnumerator AskForInfo(Action<ServerInfoResponse> callback)
-    {
-        var end = World.Clock.RealTime + SecondsToAnswer;
-        var request = StartRoutine(ServerInfoRequests.GetServerInfo((_, reply, _) =>
-        {
-            if (reply != null) callback(reply);
-        }));
-        yield return Wait.Until(() => request.IsDone || World.Clock.RealTime > end);
-        request.Stop();
     }
 
     private void Connect(ServerInfoResponse info)

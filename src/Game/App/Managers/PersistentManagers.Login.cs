@@ -129,8 +129,9 @@ public sealed partial class PersistentManagers
                     ForgetPlayer();
                     break;
 
-                // A server that still fails when the player tries again is as good as none, and he can play without it.
-                case var _ when isToldOfError:
+                // The player can do nothing about a server that is away, or fails again after they were told, and plays without it.
+                case ResponseCode.HANDLED_ERROR:
+                case var _ when code.IsAway || isToldOfError:
                     m_HasConnection = ConnectionState.NOT_CONNECTED;
                     yield return OfflineStart();
                     yield break;

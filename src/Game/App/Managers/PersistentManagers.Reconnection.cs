@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>After a start without a connection, logs in behind the game as soon as there is one.</summary>
+/// <summary>Logs in behind the game: after a start without a connection, as soon as there is one, and when the server knows the player no more.</summary>
 public sealed partial class PersistentManagers
 {
     private const int SecondsBetweenChecks = 10, MostSecondsBetweenLogins = 300, OrderOfIcon = 780;
@@ -22,12 +22,18 @@ public sealed partial class PersistentManagers
 
     private IEnumerator ReconnectLoop()
     {
-        while (!IsOnline())
+        for (var isReachable = false; !isReachable;)
         {
             yield return Wait.Seconds(SecondsBetweenChecks);
-            yield return m_SVRequestsManager.CheckInternetByDns(SetConnectionFromCheck);
+            yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
         }
         yield return RecoverConnection();
+    }
+
+    /// <summary>The server does not know the player who is signed in any more. A login that is under way sees to that itself.</summary>
+    internal void OnSignInLost()
+    {
+        if (m_ValidationEnabled) StartRoutine(RecoverConnection());
     }
 
     private IEnumerator RecoverConnection()
@@ -36,8 +42,12 @@ public sealed partial class PersistentManagers
         for (var seconds = SecondsBetweenChecks; ; seconds = Math.Min(2 * seconds, MostSecondsBetweenLogins))
         {
             var (code, message, isDiscarded) = (ResponseCode.UNDEFINED, "", false);
-            yield return Wait.Until(() => !IsInLevel);
+            yield return Wait.Until(() => !IsInLevel && !IsValidating());
             yield return LogInBehindGame((result, text) => (code, message) = (result, text));
+            // Not earlier: screens would ask a server that does not know who asks.
+            m_HasConnection = code is ResponseCode.SUCCESS or ResponseCode.RELOAD or ResponseCode.RECOVER_FAILED
+                ? ConnectionState.CONNECTED
+                : ConnectionState.NOT_CONNECTED;
             switch (code)
             {
                 case ResponseCode.SUCCESS:
@@ -46,13 +56,12 @@ public sealed partial class PersistentManagers
                     yield break;
 
                 // The server is away or not itself, which need not trouble whoever plays without it.
-                case ResponseCode.CONNECTION_ERROR or ResponseCode.NOT_FOUND or ResponseCode.TOO_MANY_REQUESTS or ResponseCode.SERVICE_UNAVAILABLE
-                    or ResponseCode.UNDEFINED or ResponseCode.INTERNAL_ERROR:
+                case ResponseCode.NOT_FOUND or ResponseCode.UNDEFINED or ResponseCode.HANDLED_ERROR:
+                case var _ when code.IsAway:
                     break;
 
                 // The game goes on without the server.
                 case ResponseCode.PRECONDITION_FAILED:
-                    m_HasConnection = ConnectionState.NOT_CONNECTED;
                     yield return TellOfError(LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, "TID_LOCAL_DATA_OUTDATED", onClose: QuitApplication);
                     yield break;
 

@@ -7,7 +7,7 @@ namespace Starveil.App;
 /// <summary>Lets the server check what the player did, level by level, after every save.</summary>
 public sealed partial class PersistentManagers
 {
-    private const int SecondsWithoutConnection = 10;
+    private const int SecondsBeforeNextTry = 10, MostSecondsBeforeNextTry = 300, MostSecondsForJournal = 10;
 
     /// <summary>Held while it is not settled which document is played.</summary>
     private readonly Hold m_ValidationPause = new();
@@ -16,12 +16,17 @@ public sealed partial class PersistentManagers
     private bool m_ValidationQueued;
     private bool m_ForcedValidationPending;
 
+    /// <summary>The last try has not reached the server, and the next one is not due yet.</summary>
+    private bool m_IsServerAway;
+
     /// <summary>The server shall check what it is sent.</summary>
     public bool m_ValidateData { get; set; } = true;
 
     public bool IsValidating() => m_Validation.IsHeld;
 
-    private bool m_ValidationEnabled => IsOnline() && !m_ValidationPause.IsHeld && !m_Reloading && !IsQuitting;
+    // The document of somebody else would become that of whoever is signed in.
+    private bool m_ValidationEnabled =>
+        IsOnline() && !m_ValidationPause.IsHeld && !m_Reloading && !IsQuitting && GameUtils.PlayerData?.id == GameUtils.GetUserId();
 
     /// <summary>What happens after every save outside a level.</summary>
     public void OnSaveCallback(PlayerData? player) => HandlePlayerDataValidation(forceNotValidate: false);
@@ -36,9 +41,25 @@ public sealed partial class PersistentManagers
         if (!IsValidating()) StartRoutine(Validate());
     }
 
+    /// <summary>
+    /// Waits until the server knows what the player has done so far: it could not charge coins that it has not heard of. A server that does not answer
+    /// soon keeps nobody waiting.
+    /// </summary>
+    internal IEnumerator WaitForJournal()
+    {
+        if (!m_ValidationEnabled || !HasNews()) yield break;
+        m_IsServerAway = false;
+        HandlePlayerDataValidation(forceNotValidate: false);
+        var end = World.Clock.RealTime + MostSecondsForJournal;
+        yield return Wait.Until(() => m_IsServerAway || !m_ValidationEnabled || !HasNews() || World.Clock.RealTime > end);
+
+        static bool HasNews() => GetValidationBatch(GameUtils.PlayerData.m_PendingEventsToValidate ?? []).Count > 0;
+    }
+
     private IEnumerator Validate()
     {
         using var validation = m_Validation.Take(nameof(Validate));
+        var secondsBeforeNextTry = SecondsBeforeNextTry;
         while (m_ValidationEnabled && (m_ValidationQueued || m_ForcedValidationPending))
         {
             var player = GameUtils.PlayerData;
@@ -64,6 +85,7 @@ public sealed partial class PersistentManagers
                     break;
                 }
                 ClearRetries();
+                secondsBeforeNextTry = SecondsBeforeNextTry;
                 // There may be another level behind this one.
                 m_ValidationQueued = true;
                 m_OrrinDataManager.m_GameLogicManager.Save();
@@ -73,13 +95,19 @@ public sealed partial class PersistentManagers
             // Nothing is lost: it is sent again.
             m_ValidationQueued = true;
             m_ForcedValidationPending |= isForced;
-            if (result == ResponseCode.CONNECTION_ERROR)
+            if (result.IsAway)
             {
-                yield return Wait.Seconds(SecondsWithoutConnection);
+                // Quietly, for the player can do nothing about it; and at once when something has to be asked that depends on it.
+                var next = World.Clock.RealTime + secondsBeforeNextTry;
+                secondsBeforeNextTry = Math.Min(2 * secondsBeforeNextTry, MostSecondsBeforeNextTry);
+                m_IsServerAway = true;
+                yield return Wait.Until(() => !m_IsServerAway || World.Clock.RealTime > next || !m_ValidationEnabled);
+                m_IsServerAway = false;
                 continue;
             }
             Log.Error($"Error validating player data: {error}", withStackTrace: true);
-            yield return RetryOrTell("VALIDATION_ERROR", message: "");
+            yield return Wait.Until(() => !IsInLevel);
+            if (m_ValidationEnabled) yield return RetryOrTell("VALIDATION_ERROR", message: "", onClose: Reload);
         }
         m_ValidationQueued = m_ForcedValidationPending = false;
     }

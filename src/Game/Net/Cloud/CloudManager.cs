@@ -3,9 +3,9 @@ using Starveil.Ui;
 namespace Starveil.Net;
 
 /// <summary>Brings up the service that knows who the player is.</summary>
-public sealed class CloudManager(ICloudAuthentication authentication)
+public sealed class CloudManager(ServerAccount account)
 {
-    public CloudHandler m_CloudHandler { get; } = new(authentication);
+    public CloudHandler m_CloudHandler { get; } = new(account);
 
     /// <summary>It is known who is signed in. That takes no connection.</summary>
     public bool m_IsLoaded { get; private set; }
@@ -18,7 +18,7 @@ public sealed class CloudManager(ICloudAuthentication authentication)
     /// <summary>Finds out who is still signed in from the last time.</summary>
     public void Setup()
     {
-        PersistentManagers.Instance.m_AnalyticsManager.Measure("03_CloudManager", authentication.Load);
+        PersistentManagers.Instance.m_AnalyticsManager.Measure("03_CloudManager", account.Load);
         m_IsLoaded = true;
     }
 

@@ -1,53 +1,110 @@
-using System.Buffers.Text;
-using System.Text.Json;
+using static Starveil.Net.Area;
 
 namespace Starveil.Net;
 
 /// <summary>
-/// Takes the game server's own word for who the player is: the token that it issues names him, and proves it when it is shown again.
-/// The last one is kept, so that the player's saved game is found without a connection, too.
+/// Who is signed in with the game server, and the tokens that prove it. Id and refresh token are kept in a file that only its owner can read, so
+/// that the player's saved game is found without a connection, too.
 /// </summary>
-public sealed class ServerAccount(DataFolder folder) : ICloudAuthentication
+public sealed class ServerAccount(DataFolder folder)
 {
     private const int LongestId = 128;
 
-    private readonly string m_Path = folder.PathOf("account.token");
+    // A token is renewed that long before its end, so that none ends on the way.
+    private const int SecondsBeforeEnd = 300;
 
+    private readonly string m_Path = folder.PathOf("account.json");
+    private string m_RefreshToken = "";
+    private double m_EndOfToken;
+
+    /// <summary>Whoever is signed in.</summary>
     public CloudUser? CurrentUser { get; private set; }
 
-    public void Load() => CurrentUser = SafeFile.Read(m_Path, Read, (message, cause) => Log.Error($"[ServerAccount] {message}: {cause.Message}"));
+    /// <summary>The token will not hold much longer, or there is none yet.</summary>
+    public bool IsTokenDue => CurrentUser?.Token == null || Now > m_EndOfToken;
 
-    /// <summary>The server asks nothing of strangers but that they can be told apart.</summary>
-    public Task SignInAnonymously()
+    // The device's calendar can be moved.
+    private static double Now => PersistentManagers.Instance.World.Clock.RealTime;
+
+    /// <summary>Finds out who is still signed in from the last time.</summary>
+    public void Load()
     {
-        var id = $"{Guid.NewGuid():N}";
-        CurrentUser = new CloudUser(id, IsAnonymous: true, id);
-        return Task.CompletedTask;
+        var kept = SafeFile.Read(m_Path, Read, (message, cause) => Log.Error($"[ServerAccount] {message}: {cause.Message}"));
+        CurrentUser = kept == null ? null : new CloudUser(kept.userId, IsAnonymous: false, Token: null);
+        m_RefreshToken = kept?.refreshToken ?? "";
+
+        static KeptAccount Read(string text) => MessageJson.FromJson<KeptAccount>(text) is var account && IsId(account.userId)
+            ? account
+            : throw new FormatException("The file names nobody.");
     }
 
-    public Task SignInWithToken(string token)
-    {
-        CurrentUser = Read(token);
-        SafeFile.Write(m_Path, token);
-        return Task.CompletedTask;
-    }
+    /// <summary>Signs somebody in of whom nothing is known.</summary>
+    public IEnumerator SignInAnonymously(Action<ResponseCode> callback) => SignIn(response => Server.Post(response, "cloud/auth/anonymous"), callback);
+
+    /// <summary>Signs in whoever the game server has given the token to.</summary>
+    /// <param name="expectedId">Nobody else is signed in.</param>
+    public IEnumerator SignInWithToken(string token, Action<ResponseCode> callback, string? expectedId = null) =>
+        SignIn(response => Server.PostWithBody(response, new CloudTokenRequest(token), "cloud/auth/custom"), callback, expectedId);
+
+    /// <summary>Gets new tokens for whoever is signed in.</summary>
+    public IEnumerator Renew(Action<ResponseCode> callback) =>
+        SignIn(response => Server.PostWithBody(response, new CloudTokenRequest(m_RefreshToken), "cloud/auth/refresh"), callback, CurrentUser?.Id);
 
     public void SignOut()
     {
-        CurrentUser = null;
+        (CurrentUser, m_RefreshToken) = (null, "");
         SafeFile.Delete(m_Path);
     }
 
-    /// <summary>The middle one of a token's three parts says whom it belongs to and how long it holds.</summary>
-    private static CloudUser Read(string token)
+    private IEnumerator SignIn(
+        Func<WebRequestClient.RequestResponse<StarveilResponse<CloudUserResponse>>, IEnumerator> send, Action<ResponseCode> callback, string? expectedId = null)
     {
-        if (token.Split('.') is not [_, var claims, _]) throw new FormatException("This is no token.");
-        using var document = JsonDocument.Parse(Base64Url.DecodeFromChars(claims));
-        var id = document.RootElement.GetProperty("uid").GetString();
-        // The id becomes the name of a file.
-        if (id is not { Length: > 0 and <= LongestId } || id == PlayerData.LOCAL_ID || !id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
-            throw new FormatException("The token names nobody.");
-        var holds = !document.RootElement.TryGetProperty("exp", out var end) || end.GetInt64() > GameClock.UtcNow.ToUnixTimeSeconds();
-        return new CloudUser(id, IsAnonymous: false, holds ? token : null);
+        return Ask<CloudUserResponse>(send, Take, isNeeded: true);
+
+        void Take(ResponseCode code, CloudUserResponse? user, string message)
+        {
+            if (user != null && !IsId(user.userId)) code = ResponseCode.INTERNAL_ERROR;
+            else if (user != null && expectedId != null && user.userId != expectedId) code = ResponseCode.UNAUTHORIZED;
+            if (code == ResponseCode.SUCCESS && !Adopt(user!)) code = ResponseCode.INTERNAL_ERROR;
+            callback(code);
+        }
+    }
+
+    /// <summary>False for a new player who could not be kept: the next start would not find his saved game.</summary>
+    private bool Adopt(CloudUserResponse user)
+    {
+        var isKept = user.isAnonymous || Keep(new KeptAccount { userId = user.userId, refreshToken = user.refreshToken });
+        if (!isKept && user.userId != CurrentUser?.Id) return false;
+        CurrentUser = new CloudUser(user.userId, user.isAnonymous, user.idToken);
+        m_RefreshToken = user.refreshToken;
+        m_EndOfToken = Now + user.expiresIn - SecondsBeforeEnd;
+        return true;
+    }
+
+    private bool Keep(KeptAccount account)
+    {
+        try
+        {
+            SafeFile.Write(m_Path, MessageJson.ToJson(account));
+            return true;
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"[ServerAccount] The account cannot be kept: {cause.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>The id becomes the name of a file.</summary>
+    private static bool IsId(string? id) =>
+        id is { Length: > 0 and <= LongestId } && id != PlayerData.LOCAL_ID && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
+
+    private sealed class KeptAccount
+    {
+        public string userId { get; set; } = "";
+        public string refreshToken { get; set; } = "";
     }
 }
+
+/// <param name="Token">What proves it to the game server; null as long as it has not been asked for in this run.</param>
+public sealed record CloudUser(string Id, bool IsAnonymous, string? Token);

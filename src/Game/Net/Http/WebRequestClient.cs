@@ -10,8 +10,11 @@ namespace Starveil.Net;
 /// </summary>
 public sealed partial class WebRequestClient
 {
-    private const int SecondsToConnect = 10;
+    private const int SecondsToAnswer = 20, SecondsToAnswerAtStart = 10;
     private const long LongestReply = 64 * 1024 * 1024;
+
+    // A long journal takes its time, on the way and at the server.
+    private const int BytesASecond = 50_000;
 
     private readonly HttpClient m_Http;
     private readonly OrderedDictionary<string, string> m_Headers = new() { ["Content-Type"] = "application/json" };
@@ -23,8 +26,11 @@ public sealed partial class WebRequestClient
     {
         m_BaseUrl = baseUrl;
         // The headers say who the player is, so they go to the server that was asked and to no other.
-        handler ??= new SocketsHttpHandler { AllowAutoRedirect = false, ConnectTimeout = TimeSpan.FromSeconds(SecondsToConnect) };
-        m_Http = new HttpClient(handler) { MaxResponseContentBufferSize = LongestReply };
+        m_Http = new HttpClient(handler ?? new SocketsHttpHandler { AllowAutoRedirect = false })
+        {
+            MaxResponseContentBufferSize = LongestReply,
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
     }
 
     /// <summary>A client for the server that the argument <c>--server URL</c> names, else for the usual one if there is any.</summary>
@@ -72,22 +78,45 @@ public sealed partial class WebRequestClient
     {
         if (PersistentManagers.IsQuitting) yield break;
         (response.m_Code, response.m_Value) = (ResponseCode.CONNECTION_ERROR, default);
-        var headers = TakeHeaders();
+        // They belong to this request, however long it has to wait.
+        var ownHeaders = new Dictionary<string, string>(m_OneShotHeaders);
+        m_OneShotHeaders.Clear();
         if (m_BaseUrl == null) yield break;
 
-        // Queries and bodies can hold tokens and codes, which belong in no log.
-        Log.Info($"{method} {path.Split('?')[0]}");
-        var answer = Ask<T>(CreateRequest(method, m_BaseUrl + path, headers, body));
-        yield return answer;
-        (response.m_Code, response.m_Value) = answer.Result;
+        var refusal = (ResponseCode?)null;
+        yield return RequestOrder.WaitFor(method, path, code => refusal = code);
+        if (refusal is { } reason)
+        {
+            response.m_Code = reason;
+            yield break;
+        }
+        var token = m_Headers.GetValueOrDefault("Authorization");
+        yield return Exchange(response, method, path, ownHeaders, body);
+        if (response.m_Code != ResponseCode.UNAUTHORIZED || token == null || RequestOrder.IsForStrangers(path)) yield break;
+
+        // The server does not know the token any more. Unless somebody has a new one already, the player signs in again.
+        var code = ResponseCode.SUCCESS;
+        if (m_Headers.GetValueOrDefault("Authorization") == token)
+            yield return PersistentManagers.Instance.m_CloudManager.m_CloudHandler.RequestToken(result => code = result);
+        if (code == ResponseCode.SUCCESS) yield return Exchange(response, method, path, ownHeaders, body);
+        else response.m_Code = code;
     }
 
-    private Dictionary<string, string> TakeHeaders()
+    private IEnumerator Exchange<T>(RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> ownHeaders, byte[] body)
     {
         var headers = new Dictionary<string, string>(m_Headers);
-        foreach (var (name, value) in m_OneShotHeaders) headers[name] = value;
-        m_OneShotHeaders.Clear();
-        return headers;
+        foreach (var (name, value) in ownHeaders) headers[name] = value;
+        // Queries and bodies can hold tokens and codes, which belong in no log.
+        Log.Info($"{method} {path.Split('?')[0]}");
+
+        var (managers, patience) = (PersistentManagers.Instance, new CancellationTokenSource());
+        // Nobody looks at the loading screen for long.
+        var seconds = managers.m_LoadingScreenManager.IsCovering ? SecondsToAnswerAtStart : SecondsToAnswer;
+        var end = managers.World.Clock.RealTime + seconds + body.Length / BytesASecond;
+        var answer = Ask<T>(CreateRequest(method, m_BaseUrl + path, headers, body), patience.Token);
+        yield return Wait.Until(() => answer.IsCompleted || managers.World.Clock.RealTime > end);
+        if (!answer.IsCompleted) patience.Cancel();
+        (response.m_Code, response.m_Value) = answer.IsCompletedSuccessfully ? answer.Result : (ResponseCode.CONNECTION_ERROR, default);
     }
 
     private static HttpRequestMessage CreateRequest(HttpMethod method, string url, Dictionary<string, string> headers, byte[] body)
@@ -102,12 +131,12 @@ public sealed partial class WebRequestClient
     }
 
     /// <summary>Goes on beside the game, so that a long reply costs no frame. Never fails: every problem has a code.</summary>
-    private async Task<(ResponseCode, T?)> Ask<T>(HttpRequestMessage request)
+    private async Task<(ResponseCode, T?)> Ask<T>(HttpRequestMessage request, CancellationToken patience)
     {
         try
         {
             using (request)
-            using (var reply = await m_Http.SendAsync(request).ConfigureAwait(false))
+            using (var reply = await m_Http.SendAsync(request, patience).ConfigureAwait(false))
             {
                 var code = CodeOf(reply.StatusCode);
                 return code == ResponseCode.SUCCESS ? (code, await Read<T>(reply.Content).ConfigureAwait(false)) : (code, default);

@@ -34,11 +34,7 @@ public static partial class LoginApi
         });
         if (token == null) yield break;
 
-        yield return handler.SignInCustomToken(token, (result, message) =>
-        {
-            if (result == SignInResult.SUCCESS) AuthorizeRequests(handler);
-            callback(CodeOf(result), message);
-        });
+        yield return handler.SignInCustomToken(token, (result, message) => callback(CodeOf(result), message));
 
         static ResponseCode CodeOf(SignInResult result) => result switch
         {
@@ -68,7 +64,6 @@ public static partial class LoginApi
         if (token == null) yield break;
         yield return handler.SignInCustomToken(token, TakeSignIn);
         if (!isSignedIn) yield break;
-        AuthorizeRequests(handler);
         callback(ResponseCode.SUCCESS, "");
 
         void TakeSignIn(SignInResult result, string message)
@@ -78,7 +73,7 @@ public static partial class LoginApi
         }
     }
 
-    private static IEnumerator GuestLogin(Action<ResponseCode, LoginResponseSV?, string> callback) =>
+    internal static IEnumerator GuestLogin(Action<ResponseCode, LoginResponseSV?, string> callback) =>
         Ask<ResponseVelk<LoginResponseSV>, LoginResponseSV>(
             response => Server.PostWithBody(response, ThisGuest, "auth/guest/login"), callback, isNeeded: true);
 

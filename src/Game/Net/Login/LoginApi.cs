@@ -9,17 +9,21 @@ public static partial class LoginApi
     public static IEnumerator Login(CloudManager cloud, GameLogicManager rules, Action<ResponseCode, string> callback)
     {
         var (result, handler) = (new Result(), cloud.m_CloudHandler);
-        if (handler.IsUserLogged())
+        if (!handler.CurrentUserIsAnonymous())
         {
-            AuthorizeRequests(handler);
             yield return StartSession(rules, result);
-            if (result.Code != ResponseCode.NOT_FOUND)
+            if (result.Code is not (ResponseCode.NOT_FOUND or ResponseCode.UNAUTHORIZED))
             {
                 callback(result.Code, result.Message);
                 yield break;
             }
-            // The server has forgotten him, but it may know the device.
-            handler.LogoutUser();
+            // The server has forgotten the player, but it may know the device. If not, the game on the device becomes that of a new player.
+            yield return Wait.Until(() => !PersistentManagers.IsInLevel);
+            if (!new SavedGames(PersistentManagers.Instance).LeaveToGuest(handler))
+            {
+                callback(ResponseCode.INTERNAL_ERROR, "");
+                yield break;
+            }
         }
 
         yield return LoginAsGuest(result.Take, handler);
@@ -43,13 +47,6 @@ public static partial class LoginApi
         });
         if (session != null) ApplySession(rules, session);
         else Log.Error($"[LoginApi] There is no session: {result.Message} {result.Code}");
-    }
-
-    /// <summary>The proof of who the player is goes with every request from now on.</summary>
-    private static void AuthorizeRequests(CloudHandler handler)
-    {
-        Server.SetHeader("Authorization", $"Bearer {handler.GetAuthToken()}");
-        Log.Info($"[LoginApi] Signed in as {handler.GetUserId()}", toCrashReport: true);
     }
 
     private sealed class Result

@@ -39,11 +39,14 @@ public static partial class PlayerRequests
             }
         }
 
-        /// <summary>Hands the server a saved game, with everything that was done since it last heard of it.</summary>
+        /// <summary>
+        /// Hands the server a saved game, with everything that was done since it last heard of it. <see cref="ResponseCode.VERSION_MISMATCH"/> means
+        /// that it goes on without what it cannot read.
+        /// </summary>
         internal static IEnumerator RecoverPlayerData(ValidateDataRequest request, Action<ResponseCode, string> callback) =>
             Tell(response => Server.PutWithBody(response, request, "players/self/recover"), callback, code => code switch
             {
-                ResponseCode.SUCCESS or ResponseCode.VERSION_MISMATCH => (ResponseCode.SUCCESS, ""),
+                ResponseCode.SUCCESS or ResponseCode.VERSION_MISMATCH => (code, ""),
                 ResponseCode.CONNECTION_ERROR => (code, "Please check your connection and try again."),
                 _ => (code, "There was an issue restoring last session data, some progression may be lost."),
             });

@@ -1,141 +1,178 @@
 using System.Text.Json.Nodes;
-using Starveil.Ui;
 
 namespace Starveil.Net;
 
 /// <summary>
 /// Brings together what the device and the server know of a player who has just signed in. The server gets what was played without it, and
-/// in the end both have the same document. Nothing leaves the device before the server has it.
+/// in the end both have the same document. Nothing leaves the device before the server has it, and a connection that breaks at any point costs
+/// nothing: the next login begins where it finds things.
 /// </summary>
 internal sealed class SessionStart(PersistentManagers managers)
 {
+    /// <summary>What the device has. A game that is being played counts more than one that is only saved.</summary>
+    private enum Game { NONE, SAVED_BY_GUEST, SAVED_BY_PLAYER, PLAYED_BY_GUEST, PLAYED_BY_PLAYER, PLAYED_BY_OTHER }
+
+    private enum Outcome
+    {
+        /// <summary>The server's document is played.</summary>
+        TAKE_SERVERS,
+
+        /// <summary>The game goes on. The server knows all of it.</summary>
+        PLAY_ON,
+
+        /// <summary>The game becomes the player's, who signs in once more with it.</summary>
+        HAND_OVER,
+
+        /// <summary>The screen shows a game that cannot go on. It is taken off, and the login begins anew.</summary>
+        RELOAD,
+
+        /// <summary>The server has taken a game and says that it has none.</summary>
+        DISTRUST,
+    }
+
     private readonly GameLogicManager m_Rules = managers.m_OrrinDataManager.m_GameLogicManager;
+    private readonly SavedGames m_Games = new(managers);
     private ResponseCode m_Code = ResponseCode.UNDEFINED;
     private string m_Message = "";
     private SessionResponse? m_Session;
 
-    /// <summary>The document that is being played.</summary>
-    private PlayerData? Played => m_Rules.m_PlayerData;
+    /// <summary>The text of the game without an account, as long as it can still become the player's.</summary>
+    private string? m_GuestsGame;
 
-    /// <summary>Where the game of somebody without an account is saved.</summary>
-    private static string DevicePath => JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID);
+    private bool m_IsUploaded;
+
+    /// <summary>The server could not read what was uploaded, and goes on with an older game.</summary>
+    private bool m_IsUnread;
+
+    /// <summary>The document that is being played. During a reload nobody plays.</summary>
+    private PlayerData? Played => managers.m_Reloading ? null : m_Rules.m_PlayerData;
 
     public IEnumerator Run(Action<ResponseCode, SessionResponse?, string> callback)
     {
-        yield return Synchronise();
+        var outcome = Outcome.HAND_OVER;
+        while (outcome == Outcome.HAND_OVER && m_Code is ResponseCode.UNDEFINED or ResponseCode.SUCCESS)
+        {
+            yield return Exchange();
+            if (m_Code != ResponseCode.SUCCESS) break;
+            var game = FindGame();
+            outcome = Decide(game, isOnServer: m_Session!.player!.m_SaveTimeTicks != 0);
+            Log.Info($"[SessionStart] {game}: {outcome}", toCrashReport: true);
+            Follow(outcome);
+        }
         if (m_Code == ResponseCode.SUCCESS && m_Session!.EULAUpdate) yield return managers.ShowEULA(sendRequest: true);
         callback(m_Code, m_Code == ResponseCode.SUCCESS ? m_Session : null, m_Message);
     }
 
-    private IEnumerator Synchronise()
+    private static Outcome Decide(Game game, bool isOnServer) => (game, isOnServer) switch
+    {
+        (Game.NONE, _) => Outcome.TAKE_SERVERS,
+        (Game.SAVED_BY_GUEST, false) => Outcome.HAND_OVER,
+        (Game.SAVED_BY_GUEST, true) => Outcome.TAKE_SERVERS,
+        (Game.SAVED_BY_PLAYER, false) => Outcome.DISTRUST,
+        (Game.SAVED_BY_PLAYER, true) => Outcome.TAKE_SERVERS,
+        (Game.PLAYED_BY_GUEST, false) => Outcome.HAND_OVER,
+        (Game.PLAYED_BY_GUEST, true) => Outcome.RELOAD,
+        (Game.PLAYED_BY_PLAYER, _) => Outcome.PLAY_ON,
+        _ => Outcome.RELOAD,
+    };
+
+    private Game FindGame() => Played switch
+    {
+        { id: PlayerData.LOCAL_ID } => Game.PLAYED_BY_GUEST,
+        { } played => played.id == m_Session!.player!.id ? Game.PLAYED_BY_PLAYER : Game.PLAYED_BY_OTHER,
+        null when m_IsUploaded => Game.SAVED_BY_PLAYER,
+        null when m_GuestsGame != null => Game.SAVED_BY_GUEST,
+        null => Game.NONE,
+    };
+
+    private void Follow(Outcome outcome)
+    {
+        switch (outcome)
+        {
+            case Outcome.HAND_OVER when !m_Games.GiveToPlayer():
+                // Whoever stays signed in would not find the game without a connection.
+                managers.m_CloudManager.m_CloudHandler.LogoutUser();
+                m_Code = ResponseCode.INTERNAL_ERROR;
+                break;
+
+            case Outcome.TAKE_SERVERS:
+                if (m_IsUnread) m_Games.SetPlayersAside();
+                m_Games.SetGuestsAside();
+                break;
+
+            case Outcome.PLAY_ON:
+                m_Session!.player = Played;
+                break;
+
+            case Outcome.RELOAD:
+                // What was done while the server was asked belongs to it, too. Then it is saved no more.
+                m_Rules.SaveOnDevice();
+                m_Rules.m_PlayerDataPath = "";
+                m_Games.SetGuestsAside();
+                m_Code = ResponseCode.RELOAD;
+                break;
+
+            case Outcome.DISTRUST:
+                m_Code = ResponseCode.INTERNAL_ERROR;
+                break;
+        }
+    }
+
+    /// <summary>Hands over what the player did without the server and opens a session.</summary>
+    private IEnumerator Exchange()
     {
         yield return WaitWhileLevelIsPlayed();
         m_Rules.SaveOnDevice();
-        var isGuestOfDevice = Played?.id == PlayerData.LOCAL_ID;
-        var saved = isGuestOfDevice ? null : m_Rules.LoadLocal(JsonFileUtility.GetPlayerDataFilePath());
-        if (saved != null)
+        if (m_Games.LoadPlayers() is { } game)
         {
-            yield return Upload(saved);
-            if (m_Code != ResponseCode.SUCCESS) yield break;
-        }
-        yield return OpenSession(saved == null);
-        if (m_Code != ResponseCode.SUCCESS) yield break;
-
-        if (saved == null && m_Session!.player!.m_SaveTimeTicks == 0)
-        {
-            // The game has gone on while the server was asked.
-            yield return WaitWhileLevelIsPlayed();
-            m_Rules.SaveOnDevice();
-            if (m_Rules.LoadLocal(DevicePath) is { } guest)
-            {
-                yield return HandOver(guest, isGuestOfDevice);
-                yield break;
-            }
-        }
-        if (Played is not { } played || managers.m_Reloading) yield break;
-        // What is played goes on, unless the player who has signed in turns out to be somebody else.
-        if (played.id != m_Session!.player!.id) yield return ForgetPlayer();
-        else m_Session.player = played;
-    }
-
-    /// <summary>Opens the session for the build that has written the device's game, so that the server can refuse what it cannot read.</summary>
-    private IEnumerator OpenSession(bool mayBringDeviceGame)
-    {
-        if (mayBringDeviceGame && m_Rules.LoadLocal(DevicePath) is { } guest)
-        {
-            SetBuildOf(JsonNode.Parse(guest)!);
-            yield return PlayerApi.GetSession(Take);
-            if (m_Code != ResponseCode.PRECONDITION_FAILED) yield break;
-            DiscardDeviceGame();
-        }
-        yield return PlayerApi.GetSession(Take);
-    }
-
-    /// <summary>The server has nothing of this player yet: what he did without an account becomes his.</summary>
-    private IEnumerator HandOver(string guest, bool isPlayed)
-    {
-        var document = JsonNode.Parse(guest)!;
-        document["id"] = GameUtils.GetUserId();
-        yield return Upload(document.ToJsonString());
-        if (m_Code != ResponseCode.SUCCESS) yield break;
-
-        var path = JsonFileUtility.GetPlayerDataFilePath();
-        if (isPlayed && Played is { } played)
-        {
-            managers.m_LastPlayerId = played.id = m_Session!.player!.id;
-            m_Session.player = played;
-            m_Rules.m_PlayerDataPath = path;
-            m_Rules.SaveOnDevice();
-            if (m_Rules.m_SaveProblem == null) m_Rules.DeleteLocal(DevicePath);
+            yield return Upload(game);
+            if (m_Code == ResponseCode.SUCCESS) yield return PlayerApi.GetSession(Take);
         }
         else
         {
-            SafeFile.Write(path, document.ToJsonString());
-            m_Rules.DeleteLocal(DevicePath);
-            yield return PlayerApi.GetSession(Take);
+            yield return OpenSessionOfGuest();
         }
-    }
-
-    private IEnumerator Upload(string text)
-    {
-        var document = JsonNode.Parse(text)!;
-        SetBuildOf(document);
-        yield return PlayerApi.RecoverPlayerData(
-            new ValidateDataRequest { playerDataString = text, validate = managers.m_ValidateData }, (code, message) => (m_Code, m_Message) = (code, message));
-        if (m_Code == ResponseCode.CONNECTION_ERROR) yield break;
-        ForgetJournal(document);
-        if (m_Code != ResponseCode.SUCCESS) m_Code = ResponseCode.RECOVER_FAILED;
-    }
-
-    /// <summary>The server has judged these entries. What was done while it did so is still to be sent.</summary>
-    private void ForgetJournal(JsonNode document)
-    {
-        if (Played?.m_PendingEventsToValidate is not { } journal || document[nameof(PlayerData.m_PendingEventsToValidate)] is not JsonArray sent) return;
-        var known = journal.Zip(sent).TakeWhile(pair =>
-            pair.First.m_TimeStamp == (long?)pair.Second?[nameof(PlayerData.PendingEvents.m_TimeStamp)]).Count();
-        journal.RemoveRange(0, known);
-    }
-
-    /// <summary>The device has played somebody else. He is saved no more, and whoever hears of it takes him off the screen and logs in anew.</summary>
-    private IEnumerator ForgetPlayer()
-    {
+        // The game has gone on while the server was asked.
         yield return WaitWhileLevelIsPlayed();
-        DiscardDeviceGame();
-        m_Rules.m_PlayerDataPath = "";
-        (m_Code, m_Message) = (ResponseCode.RELOAD, "");
     }
 
-    private static void DiscardDeviceGame()
+    /// <summary>Opens the session for the build that has written the device's game, so that the server can refuse what it cannot read.</summary>
+    private IEnumerator OpenSessionOfGuest()
     {
-        if (SafeFile.SetAside(DevicePath) is { } aside) Log.Info($"[SessionStart] The game of this device was put aside as {aside}", toCrashReport: true);
+        m_GuestsGame = m_Games.LoadGuests();
+        if (m_GuestsGame != null) SetBuildOf(m_GuestsGame);
+        yield return PlayerApi.GetSession(Take);
+        if (m_GuestsGame == null || m_Code != ResponseCode.PRECONDITION_FAILED) yield break;
+        // Either that game is too old, or this program.
+        yield return PlayerApi.GetSession(Take);
+        if (m_Code != ResponseCode.SUCCESS) yield break;
+        m_Games.SetGuestsAside();
+        m_GuestsGame = null;
+    }
+
+    private IEnumerator Upload(string game)
+    {
+        SetBuildOf(game);
+        var journal = m_Rules.m_PlayerData?.id == GameUtils.GetUserId() ? m_Rules.m_PlayerData.m_PendingEventsToValidate : null;
+        var sent = journal?.Count ?? 0;
+        yield return PlayerApi.RecoverPlayerData(
+            new ValidateDataRequest { playerDataString = game, validate = managers.m_ValidateData }, (code, message) => (m_Code, m_Message) = (code, message));
+        if (m_Code.IsAway || m_Code is ResponseCode.UNAUTHORIZED or ResponseCode.NOT_FOUND) yield break;
+
+        // The server has judged these entries. What was done while it did so is still to be sent.
+        journal?.RemoveRange(0, sent);
+        m_IsUploaded = true;
+        m_IsUnread = m_Code == ResponseCode.VERSION_MISMATCH;
+        m_Code = m_IsUnread || m_Code == ResponseCode.SUCCESS ? ResponseCode.SUCCESS : ResponseCode.RECOVER_FAILED;
     }
 
     /// <summary>Documents are neither changed under a running level nor saved in the middle of one.</summary>
     private static Wait WaitWhileLevelIsPlayed() => Wait.Until(() => !PersistentManagers.IsInLevel);
 
-    private static void SetBuildOf(JsonNode document)
+    private static void SetBuildOf(string game)
     {
-        if ((string?)document[nameof(PlayerData.lastBuild)] is { Length: > 0 } build) PersistentManagers.m_SVRequestsManager.SetOneShotHeader("Build", build);
+        if ((string?)JsonNode.Parse(game)![nameof(PlayerData.lastBuild)] is { Length: > 0 } build)
+            PersistentManagers.m_SVRequestsManager.SetOneShotHeader("Build", build);
     }
 
     private void Take(ResponseCode code, SessionResponse? session, string message) => (m_Code, m_Session, m_Message) = (code, session, "");

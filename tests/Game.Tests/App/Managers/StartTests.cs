@@ -159,11 +159,11 @@ public sealed class StartTests : IDisposable
     [Theory]
     [InlineData(true, 30)]
     [InlineData(false, 2)]
-    public void AFailingLoginIsRepeatedTwiceBeforeThePlayerIsToldAndThenHeCanPlayWithoutIt(bool isMended, int level)
+    public void ARefusedLoginIsRepeatedTwiceBeforeThePlayerIsToldAndThenTheyCanPlayWithoutIt(bool isMended, int level)
     {
         OpenWithSave(m_Server);
         m_Server.On(Info, Answer.Ok(new ServerInfoResponse()));
-        m_Server.On(GuestLogin, HttpStatusCode.InternalServerError);
+        m_Server.On(GuestLogin, HttpStatusCode.BadRequest);
         Start();
         WaitForNotice(LocalizedTexts.Error);
         Assert.Equal(3, m_Server.Sent(GuestLogin).Count);
@@ -171,6 +171,21 @@ public sealed class StartTests : IDisposable
         Host.Tap(LocalizedTexts.MenusTryAgain);
         WaitForPlayer();
         Assert.Equal((isMended, level), (App.Managers.IsOnline(), GameUtils.PlayerData.m_Level));
+    }
+
+    [Theory]
+    [InlineData(HttpStatusCode.InternalServerError)]
+    [InlineData(HttpStatusCode.ServiceUnavailable)]
+    [InlineData(HttpStatusCode.TooManyRequests)]
+    [InlineData(HttpStatusCode.BadGateway)]
+    public void AServerThatIsAwayKeepsNobodyWaiting(HttpStatusCode status)
+    {
+        OpenWithSave(m_Server);
+        m_Server.On(Info, Answer.Ok(new ServerInfoResponse()));
+        m_Server.On(GuestLogin, status);
+        App.LogIn(m_Errors);
+        Assert.Equal((2, 1), (GameUtils.PlayerData.m_Level, m_Server.Sent(GuestLogin).Count));
+        Assert.False(App.Managers.m_PopupManager.HasAnyPopup());
     }
 
     [Fact]

@@ -97,17 +97,47 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayerIsToldOfTheThirdFailureInARow()
+    public void AServerThatIsAwayIsAskedEverLaterAndNobodyHearsOfIt()
     {
-        m_Server.On(Validate, HttpStatusCode.InternalServerError, HttpStatusCode.InternalServerError, HttpStatusCode.InternalServerError, Answer.Ok(new ValidatePlayerDataResponse()));
+        m_Server.On(Validate, HttpStatusCode.ServiceUnavailable);
         Write(Kind.SET_PROFILE);
         GameUtils.GameLogic.Save();
-        m_App.Host.Advance(9);
+        var tries = new List<int>();
+        for (var minute = 0; minute < 10; minute++)
+        {
+            m_App.Host.Advance(60);
+            tries.Add(m_Server.Sent(Validate).Count);
+            m_Server.Requests.Clear();
+        }
+        // After 10, 30, 70, 150, 310 and then every 300 seconds.
+        Assert.Equal([3, 1, 1, 0, 0, 1, 0, 0, 0, 0], tries);
         Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
-        m_App.Host.Advance(3);
-        m_App.Host.Tap(LocalizedTexts.MenusTryAgain);
+
+        // Whoever asks for something that depends on it is not kept waiting for the next try.
+        m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse()));
+        m_Server.On("POST teams", Answer.Ok());
+        m_App.Run(PersistentManagers.m_SVRequestsManager.Post(new WebRequestClient.RequestResponse<StarveilResponse>(), "teams"));
+        Assert.Equal([Validate, "POST teams"], m_Server.Requests.Select(request => request.Name));
+    }
+
+    [Fact]
+    public void AThirdRefusalInARowIsToldOutsideOfALevelAndTheMenusCanBeMadeAnew()
+    {
+        m_App.OpenMenus();
+        m_App.CloseWhatWaitsAtHome();
         m_App.WaitFor(() => !m_App.Managers.IsValidating());
-        Assert.Empty(Journal);
+        m_Server.On(Validate, HttpStatusCode.BadRequest);
+        Write(Kind.SET_PROFILE);
+        GameUtils.GameLogic.Save();
+        m_App.Run(GameMenusManager.Instance.StartLevelRoutine());
+        m_App.Host.Advance(60);
+        Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
+
+        GameMenusManager.Instance.GoToMenus();
+        m_App.WaitFor(() => m_App.Host.Shows(LocalizedTexts.UnknownError) && !m_App.Managers.m_PopupManager.m_IsInTransition);
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = CreatePlayer(level: 3) }));
+        m_App.Host.Tap(m_App.Managers.m_PopupManager.GetCurrentPopup()!.m_CloseButton!);
+        m_App.WaitFor(() => GameUtils.PlayerData is { m_Level: 3 }, m_Errors);
     }
 
     [Fact]

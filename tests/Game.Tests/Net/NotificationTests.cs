@@ -89,6 +89,50 @@ public sealed class NotificationTests : IDisposable
         bool HasNotice() => m_App.Managers.m_PopupManager.HasAnyPopup();
     }
 
+    [Fact]
+    public void TheServerTellsByItselfAndABrokenStreamIsOpenedAgain()
+    {
+        var managers = m_App.Managers;
+        m_Player.m_CurrentTeamId = "night-shift";
+        var (first, team) = (m_Server.OpenStream("notifications/local"), m_Server.OpenStream("teams/night-shift/team_events/--notifications--"));
+        managers.m_NotificationManager.OnLogin();
+        Write(first, m_News);
+        Write(team, new TeamNotification { timestamps = new() { ["TEAM_MESSAGE"] = 1 } });
+        m_App.Host.Advance(1);
+        m_News.notifications!.Add(Life("new"));
+        Write(first, m_News);
+        Write(team, new TeamNotification { timestamps = new() { ["TEAM_MESSAGE"] = 2 } });
+        m_App.WaitFor(() => m_Player.m_StoredTries.Count == 1 && managers.m_GameCachesManager.m_LastTeamMessageSeenManager.IsUnread());
+
+        // What happened while nobody listened is news, too.
+        var second = m_Server.OpenStream("notifications/local");
+        first.Dispose();
+        m_News.notifications.Add(Life("newer"));
+        Write(second, m_News);
+        m_App.WaitFor(() => m_Player.m_StoredTries.Count == 2);
+        Assert.Empty(m_Server.Sent(Request).Skip(1));
+
+        managers.m_NotificationManager.OnLogOut();
+        m_News.notifications.Add(Life("newest"));
+        Write(second, m_News);
+        m_App.Host.Advance(2);
+        Assert.Equal(2, m_Player.m_StoredTries.Count);
+
+        static void Write<T>(StreamWriter stream, T document) => stream.Write($"event: document\ndata: {MessageJson.ToJson(document)}\n\n");
+    }
+
+    /// <summary>Something on the way keeps a stream back, or there is none.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AServerThatTellsNothingIsAsked(bool hasStream)
+    {
+        if (hasStream) m_Server.OpenStream("notifications/local");
+        m_App.Managers.m_NotificationManager.OnLogin();
+        m_App.Host.Advance(22);
+        Assert.Equal(2, m_Server.Sent(Request).Count);
+    }
+
     private static Entry Life(string id) => new() { type = Kind.CLAIMABLE_TRY, timestamp = id.GetHashCode(StringComparison.Ordinal), id = id, payload = "bea" };
 
     /// <summary>Lets the old answer age until the next one is due.</summary>

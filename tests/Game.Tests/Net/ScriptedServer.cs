@@ -1,3 +1,4 @@
+using System.IO.Pipelines;
 using System.Net;
 using Starveil.Net;
 
@@ -11,6 +12,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
 {
     private readonly Dictionary<string, Queue<Func<Request, Answer>>> m_Script = [];
     private readonly Dictionary<string, TaskCompletionSource> m_Delays = [];
+    private readonly Dictionary<string, Stream> m_Streams = [];
 
     /// <summary>What the server was sent, in order.</summary>
     public List<Request> Requests { get; } = [];
@@ -38,6 +40,14 @@ internal sealed class ScriptedServer : HttpMessageHandler
     /// <summary>Keeps whoever sends this request waiting until the test completes the task.</summary>
     public TaskCompletionSource Delay(string request) => m_Delays[request] = new();
 
+    /// <summary>Lets the game listen to a live document, such as "notifications/ada". What is written comes to whoever listens then.</summary>
+    public StreamWriter OpenStream(string document)
+    {
+        var pipe = new Pipe();
+        m_Streams[$"GET cloud/listen/{document}"] = pipe.Reader.AsStream();
+        return new StreamWriter(pipe.Writer.AsStream()) { AutoFlush = true };
+    }
+
     /// <summary>What was sent to an address, in order.</summary>
     public List<Request> Sent(string request) => Requests.FindAll(sent => sent.Name == request);
 
@@ -63,6 +73,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
         if (m_Delays.Remove(request.Name, out var delay)) await delay.Task.WaitAsync(cancellation);
         if (!IsReachable) throw new HttpRequestException(HttpRequestError.ConnectionError);
 
+        if (m_Streams.Remove(request.Name, out var stream)) return new HttpResponseMessage { Content = new StreamContent(stream) };
         var answers = m_Script.GetValueOrDefault(request.Name);
         var answer = answers is null or { Count: 0 } ? AnswerByItself(request) : (answers.Count > 1 ? answers.Dequeue() : answers.Peek())(request);
         return new HttpResponseMessage(answer.Status) { Content = new StringContent(answer.Body) };

@@ -67,7 +67,7 @@ public sealed partial class PersistentManagers
     {
         m_OrrinDataManager.SetFlags(info.flags);
         OndineInstagramHandler.SetInstagramPostTime(info.instagramPostTime);
-        m_NotificationManager.SetNotificationPullingIntervals(info.notificationPullingIntervalSeconds);
+        m_NotificationManager.SetNotificationPullingIntervals(info.notificationPullingIntervalSeconds, info.notificationPullingFastIntervalSeconds);
         if (!string.IsNullOrEmpty(info.redirect)) Redirect(info.redirect);
         m_HasConnection = ConnectionState.CONNECTED;
     }

@@ -1,7 +1,7 @@
 namespace Starveil.Net;
 
 /// <summary>Who the player is, and the token that proves it to the game server, which goes with every request.</summary>
-public sealed class CloudHandler(ServerAccount account)
+public sealed partial class CloudHandler(ServerAccount account)
 {
     public enum AuthResultCode { UNDEFINED = 0, SUCCESS = 1, CONNECTION_ERROR = 2, INTERNAL_ERROR = 3 }
 

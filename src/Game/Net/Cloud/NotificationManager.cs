@@ -1,10 +1,11 @@
-using System.Text.Json;
+using Starveil.Menus;
+using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Net;
 
 /// <summary>
-/// Asks the server every now and then what has happened to the player, as long as he is signed in, and lets the game follow. The first answer
-/// only tells how things stand; what differs in the next ones is news.
+/// Hears from the server what happens to the player and to their team, as long as they are signed in, and lets the game follow. The first version
+/// of each document only tells how things stand; what differs in the next ones is news.
 /// </summary>
 public sealed partial class NotificationManager
 {
@@ -13,39 +14,68 @@ public sealed partial class NotificationManager
     private TeamNotification? m_LastTeamNotification;
     private int m_SecondsSincePoll;
     private int m_PollingInterval = 30;
+    private int m_FastPollingInterval = 10;
 
     public NotificationManager() => m_CachedNotifications = new CachedNotifications(this);
 
+    /// <summary>The server tells by itself. When nothing of that comes through it has to be asked, until the next login.</summary>
+    public bool m_NotificationListeners { get; private set; }
+
+    /// <summary>The player looks at what others change.</summary>
+    private static bool m_FastPolling => MenusScreenManager.Instance?.m_CurrentSection is MenuSection.CLUBS or MenuSection.SOCIAL;
+
     private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static CloudHandler Cloud => Managers.m_CloudManager.m_CloudHandler;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
     public void OnLogin()
     {
         OnLogOut();
-        Managers.m_OnTimerEvent += OnPollingTick;
-        Managers.StartRoutine(m_CachedNotifications.Reload());
+        m_NotificationListeners = true;
+        Cloud.SetupUserListener(OnNotificationChange, onMute: Poll);
+        if (GameUtils.PlayerData?.m_CurrentTeamId is { Length: > 0 } teamId) OnTeamJoin(teamId);
     }
 
     public void OnLogOut()
     {
+        Cloud.DisposeListeners();
         Managers.m_OnTimerEvent -= OnPollingTick;
         (m_LastNotification, m_LastTeamNotification) = (null, null);
     }
 
     /// <summary>The team's news begin with how things stand there.</summary>
-    public void OnTeamJoin(string teamId) => m_LastTeamNotification = null;
+    public void OnTeamJoin(string teamId)
+    {
+        OnTeamLeave();
+        if (m_NotificationListeners) Cloud.SetupTeamListener(teamId, OnTeamNotificationChange);
+    }
 
-    /// <summary>The next team begins with how things stand there.</summary>
-    public void OnTeamLeave() => m_LastTeamNotification = null;
+    public void OnTeamLeave()
+    {
+        Cloud.DisposeTeamListener();
+        m_LastTeamNotification = null;
+    }
 
-    /// <summary>The server wants to be asked that often, or does not mind.</summary>
-    public void SetNotificationPullingIntervals(int? seconds) => m_PollingInterval = seconds ?? m_PollingInterval;
+    /// <summary>How often the server wants to be asked, and how often while the player waits for others. It may not mind.</summary>
+    public void SetNotificationPullingIntervals(int? seconds, int? fastSeconds)
+    {
+        m_PollingInterval = seconds ?? m_PollingInterval;
+        m_FastPollingInterval = fastSeconds ?? m_FastPollingInterval;
+    }
+
+    private void Poll()
+    {
+        m_NotificationListeners = false;
+        Cloud.DisposeListeners();
+        Managers.StartRoutine(m_CachedNotifications.Reload());
+        Managers.m_OnTimerEvent += OnPollingTick;
+    }
 
     private void OnPollingTick()
     {
-        if (++m_SecondsSincePoll < m_PollingInterval) return;
+        if (++m_SecondsSincePoll < (m_FastPolling ? m_FastPollingInterval : m_PollingInterval)) return;
         m_SecondsSincePoll = 0;
-        Managers.StartRoutine(m_CachedNotifications.Refresh(forceRefresh: false));
+        Managers.StartRoutine(m_CachedNotifications.Refresh(forceRefresh: m_FastPolling));
     }
 
     private void OnNotificationChange(Notification news)
@@ -71,8 +101,9 @@ public sealed partial class NotificationManager
             {
                 OnInstance(entry);
             }
-            catch (JsonException cause)
+            catch (Exception cause)
             {
+                // It must neither hold up the others nor come again.
                 Log.Error($"[NotificationManager] Nobody understands this {entry.type}: {cause.Message}");
             }
         }

@@ -74,7 +74,11 @@ public sealed partial class WebRequestClient
 
     private static byte[] Write<T>(T body) => body == null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, MessageJson.Writing);
 
-    private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, byte[] body)
+    private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, byte[] body) =>
+        Send(response, method, path, headers => Exchange(response, method, path, headers, body));
+
+    /// <param name="exchange">Sends the request with these headers and tells in the response what has become of it.</param>
+    private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, Func<Dictionary<string, string>, IEnumerator> exchange)
     {
         if (PersistentManagers.IsQuitting) yield break;
         (response.m_Code, response.m_Value) = (ResponseCode.CONNECTION_ERROR, default);
@@ -83,32 +87,33 @@ public sealed partial class WebRequestClient
         m_OneShotHeaders.Clear();
         if (m_BaseUrl == null) yield break;
 
-        var refusal = (ResponseCode?)null;
-        yield return RequestOrder.WaitFor(method, path, code => refusal = code);
-        if (refusal is { } reason)
-        {
-            response.m_Code = reason;
-            yield break;
-        }
-        var token = m_Headers.GetValueOrDefault("Authorization");
-        yield return Exchange(response, method, path, ownHeaders, body);
-        if (response.m_Code != ResponseCode.UNAUTHORIZED || token == null || RequestOrder.IsForStrangers(path)) yield break;
-
-        // The server does not know the token any more. Unless somebody has a new one already, the player signs in again.
         var code = ResponseCode.SUCCESS;
-        if (m_Headers.GetValueOrDefault("Authorization") == token)
-            yield return PersistentManagers.Instance.m_CloudManager.m_CloudHandler.RequestToken(result => code = result);
-        if (code == ResponseCode.SUCCESS) yield return Exchange(response, method, path, ownHeaders, body);
+        yield return RequestOrder.WaitFor(method, path, refusal => code = refusal);
+        var token = m_Headers.GetValueOrDefault("Authorization");
+        if (code == ResponseCode.SUCCESS)
+        {
+            // Queries and bodies can hold tokens and codes, which belong in no log.
+            Log.Info($"{method} {path.Split('?')[0]}");
+            yield return exchange(HeadersWith(ownHeaders));
+            if (response.m_Code != ResponseCode.UNAUTHORIZED || token == null || RequestOrder.IsForStrangers(path)) yield break;
+
+            // The server does not know the token any more. Unless somebody has a new one already, the player signs in again.
+            if (m_Headers.GetValueOrDefault("Authorization") == token)
+                yield return PersistentManagers.Instance.m_CloudManager.m_CloudHandler.RequestToken(result => code = result);
+        }
+        if (code == ResponseCode.SUCCESS) yield return exchange(HeadersWith(ownHeaders));
         else response.m_Code = code;
     }
 
-    private IEnumerator Exchange<T>(RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> ownHeaders, byte[] body)
+    private Dictionary<string, string> HeadersWith(Dictionary<string, string> ownHeaders)
     {
         var headers = new Dictionary<string, string>(m_Headers);
         foreach (var (name, value) in ownHeaders) headers[name] = value;
-        // Queries and bodies can hold tokens and codes, which belong in no log.
-        Log.Info($"{method} {path.Split('?')[0]}");
+        return headers;
+    }
 
+    private IEnumerator Exchange<T>(RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> headers, byte[] body)
+    {
         var (managers, patience) = (PersistentManagers.Instance, new CancellationTokenSource());
         // Nobody looks at the loading screen for long.
         var seconds = managers.m_LoadingScreenManager.IsCovering ? SecondsToAnswerAtStart : SecondsToAnswer;

@@ -10,10 +10,13 @@ internal sealed class Paper(WindowHost window, string folder)
     public Stage Stage => window.Stage;
     public string Folder => folder;
 
+    /// <summary>Where the game keeps what it has painted once.</summary>
+    private static string Pictures { get; } = DataFolder.Locate("Starveil", []).PathOf("pictures");
+
     /// <summary>The pictures of the pieces, which are made only once for a computer.</summary>
     public PieceAtlas LoadPieces()
     {
-        using var loader = new PieceLoader(DataFolder.Locate("Starveil", []).PathOf("pictures"));
+        using var loader = new PieceLoader(Pictures);
         var loading = window.World.Root.StartRoutine(loader.Load(window, _ => { }));
         while (!loading.IsDone) window.RunFrame();
         return PieceAtlas.Current;
@@ -21,7 +24,7 @@ internal sealed class Paper(WindowHost window, string folder)
 
     /// <summary>Lets a program without a window show jewels, which this one photographs for it.</summary>
     public void ServeJewelPictures(PersistentManagers managers) =>
-        managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, managers.Owner.AddComponent(new JewelPictures(Stage)));
+        managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, managers.Owner.AddComponent(new JewelPictures(Stage, Pictures)));
 
     public void Save(string name, int width, int height, Action<SKCanvas> draw)
     {

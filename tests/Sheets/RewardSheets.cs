@@ -13,8 +13,6 @@ namespace Starveil.Sheets;
 /// <summary>Counters, flights, the popup of rewards and the chest, moment by moment, as they come in the game.</summary>
 internal sealed class RewardSheets : IDisposable
 {
-    private const float Scale = 0.5f;
-
     private static readonly Item[] Many =
     [
         new(ItemType.GAMEPLAY_POWERUP, 1, 2), new(ItemType.GAMEPLAY_POWERUP, 2, 2), Coins(550), new(ItemType.CURRENCY, (int)Currency.HARD, 3),
@@ -23,30 +21,13 @@ internal sealed class RewardSheets : IDisposable
         new(ItemType.AVATAR, 12, 1), new(ItemType.SKYBOX, 12, 1), new(ItemType.THEME, 2, 1), new(ItemType.GALLERY_SLOT, 0, 1), new((ItemType)99, 7, 1),
     ];
 
-    private readonly Paper m_Paper;
-    private readonly TestApp m_App = new();
-    private readonly List<SKImage> m_Pictures = [];
+    private readonly MenuPictures m_Pictures;
 
-    private RewardSheets(Paper paper)
-    {
-        m_Paper = paper;
-        paper.LoadPieces();
-        m_App.StartOffline();
-        paper.ServeJewelPictures(Managers);
-        Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
-        GameUtils.BlockInput(false);
-        var player = GameUtils.PlayerData;
-        (player.m_Level, player.m_RealSoftCurrency, player.m_RealHardCurrency, player.m_RealCustomizationCurrency) = (9, 4350, 18, 260);
-        Host.Root.Add(new Canvas { Name = "Menus" }).AddComponent(new MenusScreenManager());
-        m_App.Run(Menus.Initialize());
-        Menus.SetSection(MenusScreenManager.MenuSection.HOME, force: true);
-        Menus.ShowMenus(afterCraft: false);
-        Menus.UpdatePlayButtonInfo();
-        Host.Advance(0.5);
-    }
+    private RewardSheets(Paper paper) => m_Pictures = new MenuPictures(paper, player =>
+        (player.m_Level, player.m_RealSoftCurrency, player.m_RealHardCurrency, player.m_RealCustomizationCurrency) = (9, 4350, 18, 260));
 
-    private HeadlessHost Host => m_App.Host;
-    private PersistentManagers Managers => m_App.Managers;
+    private HeadlessHost Host => m_Pictures.Host;
+    private PersistentManagers Managers => m_Pictures.Managers;
     private static MenusScreenManager Menus => MenusScreenManager.Instance!;
 
     public static void Paint(Paper paper)
@@ -59,7 +40,7 @@ internal sealed class RewardSheets : IDisposable
         sheets.PaintTasks();
     }
 
-    public void Dispose() => m_App.Dispose();
+    public void Dispose() => m_Pictures.Dispose();
 
     private static Item Coins(int amount) => new(ItemType.CURRENCY, (int)Currency.SOFT, amount);
     private static Item Lustre(int amount) => new(ItemType.CURRENCY, (int)Currency.CUSTOMIZATION, amount);
@@ -89,18 +70,15 @@ internal sealed class RewardSheets : IDisposable
         foreach (var state in states)
         {
             state();
-            Host.Advance(1.5);
-            TakePicture();
+            m_Pictures.Take(1.5);
         }
         player.m_AccountBuffs.Clear();
         value.SetValue(990, animate: true);
-        Host.Advance(0.5);
-        TakePicture();
+        m_Pictures.Take(0.5);
         value.SetValue(1600, animate: true);
-        Host.Advance(1);
-        TakePicture();
+        m_Pictures.Take(1);
         canvas.Destroy();
-        Save("reward-counters");
+        m_Pictures.Save("reward-counters");
     }
 
     private void PaintPopup()
@@ -108,27 +86,21 @@ internal sealed class RewardSheets : IDisposable
         Show("Third time unlucky", "Take this. Aim it at whatever annoyed you.", new Item(ItemType.GAMEPLAY_BOOSTER, 3, 1));
         Show("The cupboard is bare", "Ondine has put something on your bench.", new(ItemType.GAMEPLAY_POWERUP, 1, 1), Coins(100), new(ItemType.INF_LIFES, 0, 30));
         Show("Season of Rain", "Straight from the stairs to your bench", Many);
-        Save("reward-popups");
+        m_Pictures.Save("reward-popups");
 
         void Show(string title, string subtitle, params Item[] items)
         {
             Menus.StartRoutine(Menus.ShowPendingReward(title, subtitle, items));
             Host.Advance(0.4);
-            if (items.Length == Many.Length) TakePicture();
-            Host.Advance(2);
-            TakePicture();
+            if (items.Length == Many.Length) m_Pictures.Take();
+            m_Pictures.Take(2);
             while (Host.Find<Button>(EconomyTexts.Next) is { } next)
             {
                 Host.Tap(next);
-                Host.Advance(2);
-                TakePicture();
+                m_Pictures.Take(2);
             }
             Host.Tap(EconomyTexts.Collect);
-            foreach (var pause in new[] { 0.3, 0.4, 0.4, 0.4 })
-            {
-                Host.Advance(pause);
-                TakePicture();
-            }
+            foreach (var pause in new[] { 0.3, 0.4, 0.4, 0.4 }) m_Pictures.Take(pause);
             Host.Advance(5);
         }
     }
@@ -139,20 +111,14 @@ internal sealed class RewardSheets : IDisposable
         foreach (var rewards in new[] { items, Many[..8] })
         {
             Menus.m_ChestController.SpawnChest("Your jewel is finished", "Ondine has packed you something", false, new Vector2(540, 900), rewards);
-            foreach (var pause in new[] { 0.3, 1.2 }) Wait(pause);
+            foreach (var pause in new[] { 0.3, 1.2 }) m_Pictures.Take(pause);
             Host.Tap("Chest");
-            foreach (var pause in new[] { 0.15, 0.15, 0.5, 3.5 }) Wait(pause);
+            foreach (var pause in new[] { 0.15, 0.15, 0.5, 3.5 }) m_Pictures.Take(pause);
             Host.Tap("Chest");
-            foreach (var pause in new[] { 0.3, 0.5, 0.5 }) Wait(pause);
+            foreach (var pause in new[] { 0.3, 0.5, 0.5 }) m_Pictures.Take(pause);
             Host.Advance(4);
         }
-        Save("reward-chest");
-
-        void Wait(double seconds)
-        {
-            Host.Advance(seconds);
-            TakePicture();
-        }
+        m_Pictures.Save("reward-chest");
     }
 
     private void PaintFlights()
@@ -160,19 +126,11 @@ internal sealed class RewardSheets : IDisposable
         var home = Menus.m_HomeScreenController;
         home.StartRoutine(home.WinCoins(100));
         home.StartRoutine(home.WinCustomizationCurrency(40));
-        foreach (var pause in new[] { 0.2, 0.25, 0.25, 0.25, 0.5 })
-        {
-            Host.Advance(pause);
-            TakePicture();
-        }
+        foreach (var pause in new[] { 0.2, 0.25, 0.25, 0.25, 0.5 }) m_Pictures.Take(pause);
         Menus.PlayClaimFloatingAnimation(new Vector2(300, 900), ItemPictures.Bundles[0], "x2");
         Menus.m_FullscreenWealthAnimHandler.Play(1000);
-        foreach (var pause in new[] { 0.12, 0.4, 0.55 })
-        {
-            Host.Advance(pause);
-            TakePicture();
-        }
-        Save("reward-flights");
+        foreach (var pause in new[] { 0.12, 0.4, 0.55 }) m_Pictures.Take(pause);
+        m_Pictures.Save("reward-flights");
     }
 
     private void PaintTasks()
@@ -186,19 +144,14 @@ internal sealed class RewardSheets : IDisposable
         Show("Deutsch");
         foreach (var task in progress.m_Quests!.m_QStates) task.m_CurrentValue = 5000;
         Show("English");
-        Save("reward-tasks");
+        m_Pictures.Save("reward-tasks");
 
         void Show(string language)
         {
             Localization.CurrentLanguage = language == "English" ? 0 : 1;
             Managers.m_PopupManager.PushPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP);
-            Host.Advance(1);
-            TakePicture();
+            m_Pictures.Take(1);
             Managers.m_PopupManager.PopPopup(skipAnimation: true);
         }
     }
-
-    private void TakePicture() => m_Pictures.Add(Host.TakePicture(Scale));
-
-    private void Save(string name) => m_Paper.Save(name, m_Pictures, columns: 6);
 }

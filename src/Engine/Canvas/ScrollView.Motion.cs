@@ -71,11 +71,18 @@ public partial class ScrollView
         Scroll(m_Offset + way);
     }
 
+    /// <summary>Between two pixels everything would be blurred.</summary>
+    private Vector2 ToPixels(Vector2 offset)
+    {
+        if (World?.Stage is not { PixelsPerUnit: var pixels }) return offset;
+        return new Vector2(MathF.Round(offset.X * pixels), MathF.Round(offset.Y * pixels)) / pixels;
+    }
+
     private void Scroll(Vector2 offset)
     {
         var hasMoved = offset != m_Offset;
         m_Offset = offset;
-        if (Content is { } content) content.Scrolled = -offset;
+        if (Content is { } content) content.Scrolled = -ToPixels(offset);
         UpdatePin();
         if (hasMoved) OnScrolled?.Invoke();
     }

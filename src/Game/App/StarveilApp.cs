@@ -26,7 +26,7 @@ public sealed class StarveilApp : IDisposable
         Window.World.Faults.Reported += Report;
         m_Managers.m_ShaderPrewarmingManager.m_ToPrewarm.Add(Prewarm());
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
-        m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage)));
+        m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage, data.PathOf("pictures"))));
         m_Managers.Owner.AddComponent(new PerformanceManager());
         m_Managers.StartRoutine(m_Managers.m_AnalyticsManager.Measure("07_PersistentManagersStart", m_Managers.StartApplication()));
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
@@ -8,9 +9,10 @@ namespace Starveil.Jewels;
 
 /// <summary>
 /// Photographs jewels for lists and rewards, loose stones to fill a screen with, and the chest that rewards come out of: one in a frame, so that a
-/// whole list of them does not stop the game.
+/// whole list of them does not stop the game. What was taken once is kept for the next time.
 /// </summary>
-public sealed class JewelPictures(Stage stage) : Component, IAssetSource
+/// <param name="folder">For the photographs.</param>
+public sealed class JewelPictures(Stage stage, string folder) : Component, IAssetSource
 {
     /// <summary>The name under which they are found. A picture goes by the number of its jewel or by the look of its stone.</summary>
     public const string SOURCE = "jewel picture";
@@ -27,18 +29,36 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
     // Without mipmaps, which would be kept from the jewel before.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    private readonly Queue<(string Name, TaskCompletionSource<object> Answer)> m_Orders = [];
+    private readonly JewelPictureStore m_Store = new(folder);
+    private readonly SemaphoreSlim m_Bench = new(1);
+    private readonly ConcurrentQueue<(Func<SKImage> Take, TaskCompletionSource<SKImage> Answer)> m_Orders = [];
     private JewelWindow? m_Window;
     private Sculpture? m_Chest;
 
     /// <summary>A material by itself: a loose stone seen from above, or a ball of metal or pearl.</summary>
     public static AssetReference Look(JewelMaterial material, string cut) => new(SOURCE, $"{LOOK}{material.Substance} {cut} {material.Name}");
 
-    public Task<object> Load(string name)
+    /// <summary>A jewel in its own look.</summary>
+    public static AssetReference Jewel(int id) => new(SOURCE, $"{id}");
+
+    /// <summary>A jewel in the looks that it wears.</summary>
+    public static AssetReference Jewel(JewelData jewel)
     {
-        var answer = new TaskCompletionSource<object>();
-        m_Orders.Enqueue((name, answer));
-        return answer.Task;
+        var worn = from part in jewel.customization ?? []
+                   where part.Value.equippedIdx != null
+                   orderby part.Key
+                   select $" {part.Key}={part.Value.equippedIdx}";
+        return new(SOURCE, $"{jewel.defId}{string.Concat(worn)}");
+    }
+
+    public async Task<object> Load(string name)
+    {
+        // Stones are no finer than the window shows them, because they take long where the processor has to draw them.
+        var kept = IsStone(name) ? $"{name} {SizeOfStone}" : name;
+        if (await Task.Run(() => m_Store.Load(kept)) is { } known) return known;
+        var photo = await Photograph(name);
+        await Task.Run(() => m_Store.Save(kept, photo));
+        return new ImagePicture(photo);
     }
 
     protected override void OnUpdate()
@@ -46,11 +66,7 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
         if (!m_Orders.TryDequeue(out var order)) return;
         try
         {
-            var isJewel = int.TryParse(order.Name, NumberStyles.None, CultureInfo.InvariantCulture, out var jewel);
-            order.Answer.SetResult(isJewel ? TakeJewel(jewel)
-                : order.Name.StartsWith(CHEST, StringComparison.Ordinal) ? TakeChest(int.Parse(order.Name[CHEST.Length..], CultureInfo.InvariantCulture))
-                : order.Name.StartsWith(LOOK, StringComparison.Ordinal) ? TakeLook(order.Name[LOOK.Length..].Split(' '))
-                : TakeStone(order.Name));
+            order.Answer.SetResult(order.Take());
         }
         catch (Exception cause)
         {
@@ -64,14 +80,58 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
         m_Chest?.Dispose();
     }
 
-    private ImagePicture TakeJewel(int id)
+    private int SizeOfStone => (int)(EdgeOfStone * Math.Clamp(stage.Size.Height / (float)Canvas.HEIGHT, 0.5f, 1));
+
+    private static bool IsStone(string name) => !char.IsAsciiDigit(name[0]) && !name.StartsWith(CHEST, StringComparison.Ordinal) && !name.StartsWith(LOOK, StringComparison.Ordinal);
+
+    private async Task<SKImage> Photograph(string name)
     {
-        m_Window ??= new JewelWindow(stage, Edge, Edge);
-        using var jewel = JewelLibrary.Build(id);
-        return Develop(m_Window.Render(Showcase.Close(jewel), (jewel, Showcase.Turn(jewel))), Edge);
+        Func<SKImage> take;
+        if (char.IsAsciiDigit(name[0]))
+        {
+            // One at a time: all jewels of the collection together would take the whole processor.
+            await m_Bench.WaitAsync();
+            try
+            {
+                take = await Task.Run(() => PrepareJewel(name.Split(' ')));
+            }
+            finally
+            {
+                m_Bench.Release();
+            }
+        }
+        else
+        {
+            take = IsStone(name) ? () => TakeStone(name)
+                : name.StartsWith(CHEST, StringComparison.Ordinal) ? () => TakeChest(int.Parse(name[CHEST.Length..], CultureInfo.InvariantCulture))
+                : () => TakeLook(name[LOOK.Length..].Split(' '));
+        }
+        var answer = new TaskCompletionSource<SKImage>(TaskCreationOptions.RunContinuationsAsynchronously);
+        m_Orders.Enqueue((take, answer));
+        return await answer.Task;
     }
 
-    private ImagePicture TakeLook(string[] look)
+    /// <param name="name">The number of the jewel, and what some of its options wear.</param>
+    private Func<SKImage> PrepareJewel(string[] name)
+    {
+        var recipe = JewelLibrary.FindRecipe(int.Parse(name[0], CultureInfo.InvariantCulture));
+        var build = JewelBuilder.Prepare(recipe);
+        return () =>
+        {
+            m_Window ??= new JewelWindow(stage, Edge, Edge);
+            using var jewel = build();
+            foreach (var worn in name.Skip(1))
+            {
+                int[] choice = [.. worn.Split('=').Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
+                // A look that this version does not know is not worn.
+                if (recipe.Options.ElementAtOrDefault(choice[0]) is { } option && option.Others.ElementAtOrDefault(choice[1]) is { } look)
+                    jewel.Wear(option.Slots, look.Name);
+            }
+            return Develop(m_Window.Render(Showcase.Close(jewel), (jewel, Showcase.Turn(jewel))), Edge);
+        };
+    }
+
+    private SKImage TakeLook(string[] look)
     {
         using var window = new JewelWindow(stage, EdgeOfLook, EdgeOfLook);
         using var sample = Showcase.Sample(new MaterialSlot('A', Enum.Parse<Substance>(look[0]), look[1], 1), look[2]);
@@ -79,17 +139,16 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
     }
 
     /// <summary>A brilliant from the side, a little tilted towards the light.</summary>
-    private ImagePicture TakeStone(string look)
+    private SKImage TakeStone(string look)
     {
-        // No finer than the window shows it, because a stone takes long where the processor has to draw it.
-        var edge = (int)(EdgeOfStone * Math.Clamp(stage.Size.Height / (float)Canvas.HEIGHT, 0.5f, 1));
+        var edge = SizeOfStone;
         using var window = new JewelWindow(stage, edge, edge);
         using var stone = Showcase.Sample(new MaterialSlot('A', Substance.GEMS, "ROUND", 1), look);
         var pose = Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateRotationX(-1.1f) * Matrix4x4.CreateTranslation(0, 0.28f, 0);
         return Develop(window.Render(View.From(new(0, 0, 9), Vector3.Zero, 1.12f), (stone, pose)), edge);
     }
 
-    private ImagePicture TakeChest(int index)
+    private SKImage TakeChest(int index)
     {
         m_Chest ??= new Sculpture("rewardchest", span: 1.4f);
         using var photo = new RenderTexture(stage, EdgeOfChest, EdgeOfChest);
@@ -99,10 +158,10 @@ public sealed class JewelPictures(Stage stage) : Component, IAssetSource
         return Develop(photo.Image, EdgeOfChest);
     }
 
-    private ImagePicture Develop(SKImage photo, int edge)
+    private SKImage Develop(SKImage photo, int edge)
     {
         using var surface = stage.Offscreen(edge, edge);
         stage.Paint(surface, canvas => canvas.DrawImage(photo, SKRect.Create(edge, edge), Smooth));
-        return new ImagePicture(stage.Read(surface));
+        return stage.Read(surface);
     }
 }

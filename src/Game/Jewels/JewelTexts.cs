@@ -29,6 +29,14 @@ internal static class JewelTexts
     public static string StonesSet => GetOfViewer("TID_STONES_SET");
     public static string Metal => GetOfViewer("TID_METAL");
 
+    public static string Essential => GetOfCollection("TID_ESSENTIAL");
+    public static string Exclusive => GetOfCollection("TID_EXCLUSIVE");
+    public static string MarketplaceLocked => GetOfCollection("TID_MARKETPLACE_LOCKED");
+    public static string Marketplace => TextFormatter.Translate("POPUPS/MARKETPLACE/TID_MARKETPLACE");
+    public static string Trade => TextFormatter.Translate("POPUPS/BUTTONS/TID_TRADE");
+    public static string NextStar => GetOfCollection("TID_NEXT_STAR");
+
     private static string Get(string name) => TextFormatter.Translate($"JEWELRY/SCREEN/{name}");
+    private static string GetOfCollection(string name) => TextFormatter.Translate($"JEWELRY/COLLECTION/{name}");
     private static string GetOfViewer(string name) => TextFormatter.Translate($"JEWELRY/VIEWER/{name}");
 }

@@ -49,7 +49,11 @@ public sealed partial class MenusScreenManager
     }
 
     /// <summary>The close button of a section's screen.</summary>
-    public void TryToCloseSection() => SetSection(MenuSection.HOME);
+    public void TryToCloseSection()
+    {
+        if (m_CurrentSection == MenuSection.COLLECTION) m_SetsController.OnCloseClicked();
+        else SetSection(MenuSection.HOME);
+    }
 
     /// <summary>Shows home as it is after an arrival, whatever was open.</summary>
     public void ForceSetHome()

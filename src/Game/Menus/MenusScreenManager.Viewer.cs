@@ -39,7 +39,7 @@ public sealed partial class MenusScreenManager
     /// <summary>Shows one of the player's finished jewels; the others are a swipe away.</summary>
     public IEnumerator ShowViewerRoutine(JewelData jewel, MenuSection returnSection)
     {
-        yield return m_ViewerController.LoadJewelList(jewel, GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: false));
+        yield return m_ViewerController.LoadJewelList(jewel, GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true));
         OpenViewer(returnSection);
         if (jewel.defId == 0 && !GameUtils.PlayerData.HasCustomizationsUnlocked())
             GameUtils.TryLaunchMenusTutorial(TutorialTrigger.CUSTOMIZATION_TUTORIAL_TRIGGER, markDone: true);

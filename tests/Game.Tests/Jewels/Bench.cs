@@ -34,6 +34,16 @@ internal sealed class Bench : IDisposable
 
     public void Dispose() => m_Stage.Dispose();
 
+    /// <summary>Gives the player a finished jewel, or finishes the one that he has.</summary>
+    public JewelData Finish(int id, string? copy = null)
+    {
+        var jewel = Player.m_Jewels.Find(jewel => jewel.defId == id && jewel.instanceId == copy);
+        if (jewel == null) Player.m_Jewels.Add(jewel = new JewelData { defId = id, instanceId = copy });
+        jewel.steps = [.. GameUtils.DataManager.GetJewelDataDef(id)!.m_JewelDef.m_StepDefs.Select(step => step.m_Id)];
+        jewel.completionDate = GameClock.UtcNow;
+        return jewel;
+    }
+
     /// <summary>Opens the popup of crafting from the home screen.</summary>
     public void Open()
     {

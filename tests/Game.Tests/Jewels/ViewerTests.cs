@@ -20,7 +20,7 @@ public sealed class ViewerTests : IDisposable
     [Fact]
     public void ALookIsTriedOnBoughtAndWorn()
     {
-        var jewel = Finish(0);
+        var jewel = m_Bench.Finish(0);
         m_Bench.Player.m_RealCustomizationCurrency = 100;
         m_Bench.Player.m_RealMaxCollectionValue = 5000;
         Open(jewel);
@@ -42,15 +42,6 @@ public sealed class ViewerTests : IDisposable
         Host.Advance(1.5);
         Assert.False(Viewer.Active);
         Assert.Equal(MenuSection.COLLECTION, Menus.m_CurrentSection);
-    }
-
-    private JewelData Finish(int id)
-    {
-        var jewel = m_Bench.Player.m_Jewels.Find(jewel => jewel.defId == id) ?? new JewelData { defId = id };
-        jewel.steps = [.. GameUtils.DataManager.GetJewelDataDef(id)!.m_JewelDef.m_StepDefs.Select(step => step.m_Id)];
-        jewel.completionDate = GameClock.UtcNow;
-        if (!m_Bench.Player.m_Jewels.Contains(jewel)) m_Bench.Player.m_Jewels.Add(jewel);
-        return jewel;
     }
 
     private void Open(JewelData jewel)

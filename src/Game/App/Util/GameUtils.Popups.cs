@@ -1,4 +1,5 @@
 using Starveil.Content;
+using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
 
@@ -7,7 +8,7 @@ namespace Starveil.App;
 /// <summary>The usual ways to tell the player something, and to lead him out of the game.</summary>
 public static partial class GameUtils
 {
-    private const float SecondsOfToast = 0.5f;
+    private const float SecondsOfToast = 0.5f, SecondsOfFade = 0.25f;
 
     /// <summary>
     /// Asks a question at once; null when another popup is just coming or going. An answer needs to be wanted and to have something to do, and
@@ -35,6 +36,13 @@ public static partial class GameUtils
             yield return managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
             ShowConfirmationPopup(LocalizedTexts.Error, message, null, null, showConfirm: false, showCancel: false);
         }
+    }
+
+    /// <summary>Does something in the dark, while the player can do nothing.</summary>
+    public static IEnumerator FadeRoutineAction(IEnumerator onBlackScreen)
+    {
+        BlockInput(true);
+        return GameMenusManager.Instance.PerformFade(onBlackScreen, duringFade: null, SecondsOfFade);
     }
 
     /// <summary>A short notice that goes by itself.</summary>

@@ -88,7 +88,7 @@ public static class ItemPictures
 
     /// <summary>What lies behind a jewel of a set.</summary>
     public static IPicture Slot(SKColor tag) =>
-        new PaintedPicture((canvas, area) => canvas.Round(area, area.Width * 0.14f, SKColors.White, Palette.Cream, tag.Fade(0.5)));
+        new PaintedPicture((canvas, area) => canvas.Spotlit(area, Radius.TILE, tag.Blend(Palette.Night, 0.2f), tag.Blend(Palette.Night, 0.8f)));
 
     private static PaintedPicture PowerUp(PowerUpKind kind) => Painted((canvas, x, y, size) => canvas.PowerUp(kind, x, y, size));
 

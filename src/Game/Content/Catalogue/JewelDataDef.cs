@@ -26,6 +26,8 @@ public sealed class JewelDataDef
 /// <summary>The pictures of a jewel.</summary>
 public sealed class JewelPreview
 {
+    private readonly Dictionary<AssetReference, CaskelData<IPicture>> m_Worn = [];
+
     public CaskelData<IPicture> m_SmallImage { get; init; } = new();
     public CaskelData<IPicture> m_BattlePassImage { get; init; } = new();
 
@@ -33,6 +35,15 @@ public sealed class JewelPreview
     public void SetSmallImage(PictureElement image) => m_SmallImage.ShowIn(image);
 
     public void SetBattlePassImage(PictureElement image) => m_BattlePassImage.ShowIn(image);
+
+    /// <summary>The jewel as one of its owners wears it.</summary>
+    public CaskelData<IPicture> GetImage(JewelData jewel)
+    {
+        var reference = JewelPictures.Jewel(jewel);
+        if (reference == m_SmallImage.m_Reference) return m_SmallImage;
+        if (!m_Worn.TryGetValue(reference, out var image)) m_Worn[reference] = image = new(reference);
+        return image;
+    }
 }
 
 /// <summary>The jewel in three dimensions.</summary>

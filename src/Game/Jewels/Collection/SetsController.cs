@@ -1,33 +1,154 @@
-using SkiaSharp;
+using System.Numerics;
+using Starveil.Content;
 using Starveil.Menus;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Jewels;
 
-/// <summary>The section of the player's finished jewels.</summary>
-public sealed class SetsController : Element
+/// <summary>
+/// The section of the player's jewels, in sets: those that everybody makes, and on a page of their own those that are hard to come by. It opens
+/// with the first jewel.
+/// </summary>
+public sealed partial class SetsController : Element
 {
     public const int UNLOCK_LEVEL = 4;
 
-    private readonly PictureElement[] m_FirstJewels = [new(), new(), new()];
-    private readonly SectionNotice m_Notice;
+    private readonly List<SetProgressionSlot> m_EssentialSlots = [], m_ExclusiveSlots = [];
 
-    public SetsController()
-    {
-        Active = false;
-        var windows = m_FirstJewels.Select(jewel => new ShowWindow { Children = [jewel] }).ToArray();
-        Add(m_Notice = new SectionNotice(windows[1], windows[0], windows[2]));
-    }
+    private SetsTab m_CurrentTab = SetsTab.ESSENTIAL;
+    private JewelDef? m_FocusJewel;
+    private bool m_OwnsExclusiveJewel;
+
+    private enum SetsTab { ESSENTIAL = 1, EXCLUSIVE = 2 }
+
+    /// <summary>The marks on jewels that the player has not looked at yet.</summary>
+    public JewelNotificationsHandler m_JewelNotificationsHandler { get; } = new();
+
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
     public void Show()
     {
         Active = true;
-        for (var id = 0; id < m_FirstJewels.Length; id++) GameUtils.DataManager.GetJewelDataDef(id)?.m_JewelPreview.SetSmallImage(m_FirstJewels[id]);
         var player = GameUtils.PlayerData;
         var isLevelReached = player.m_Level >= UNLOCK_LEVEL;
-        if (isLevelReached && player.HasOpenGallery()) m_Notice.ShowAway("ONDINE", MenuTexts.CollectionAtWork, MenusScreenManager.MenuSection.COLLECTION);
-        else m_Notice.ShowLocked("ONDINE", MenuTexts.AboutCollection, Texts.Fill(LocalizedTexts.CollectionLocked, UNLOCK_LEVEL), isLevelReached);
+        var isOpen = isLevelReached && player.HasOpenGallery();
+        (m_ContainerUnlocked.Active, m_Notice.Active) = (isOpen, !isOpen);
+        if (isOpen) Refresh();
+        else ShowLocked(isLevelReached);
     }
 
-    public void Hide() => Active = false;
+    public void Hide()
+    {
+        CloseSubCollection();
+        Active = false;
+    }
+
+    /// <summary>The player has won or lost a jewel, or one has got its number.</summary>
+    public void OnJewelMinted()
+    {
+        if (IsActive && m_ContainerUnlocked.Active) Refresh();
+    }
+
+    /// <summary>The section shows this jewel when it comes back.</summary>
+    public void OnJewelClicked(JewelDef jewel) => m_FocusJewel = jewel;
+
+    /// <summary>The way back from the copies of a jewel, and otherwise out of the section.</summary>
+    public void OnCloseClicked()
+    {
+        if (!m_SubCollectionScrollRect.Active)
+        {
+            Menus.SetSection(MenusScreenManager.MenuSection.HOME);
+            return;
+        }
+        CloseSubCollection();
+        OnExclusiveClicked();
+    }
+
+    /// <summary>Shows which page has something new.</summary>
+    public void SetupExclamations() =>
+        (m_EssentialTabExclamation.Active, m_ExclusiveTabExclamation.Active) = m_JewelNotificationsHandler.HasAnyPendingTabNotification();
+
+    /// <summary>Shows each copy that the player has of a jewel.</summary>
+    public void SetupSubCollection(IReadOnlyList<JewelData> copies)
+    {
+        var jewel = GameUtils.DataManager.GetJewelDataDef(copies[0].defId)!;
+        m_SubCollectionContainerSlots.DestroyChildren();
+        foreach (var copy in copies)
+        {
+            var slot = m_SubCollectionContainerSlots.Add(new SetProgressionJewelSlotView { Height = HeightOfCopy });
+            slot.SetupUnlocked(jewel, copy, GameLogicManager.GetJewelCurrentValue(jewel.m_JewelDef, copy));
+        }
+        m_CloseBar.Text = $"{jewel.m_LocalizedName}";
+        ShowSubCollection(true);
+    }
+
+    private void Refresh()
+    {
+        CloseSubCollection();
+        // The jewel that was looked at last comes first, or else the one on the bench.
+        var current = GameUtils.GameLogic.GetProgressionJewel().def;
+        BuildSets(m_EssentialScroll, m_EssentialSlots, ListProgressionSets());
+        m_OwnsExclusiveJewel |= BuildSets(m_ExclusiveScroll, m_ExclusiveSlots, GameUtils.DataManager.GetExclusiveSets());
+        ShowMarketplace(m_OwnsExclusiveJewel);
+        m_EssentialScroll.SetCenterElement(FindSlot(m_EssentialSlots, current));
+        if (m_CurrentTab == SetsTab.EXCLUSIVE) OnExclusiveClicked();
+        else OnEssentialClicked();
+        if (m_CurrentTab == SetsTab.EXCLUSIVE) m_ExclusiveScroll.HandleScrollResize(FindSlot(m_ExclusiveSlots, m_FocusJewel));
+        else m_EssentialScroll.HandleScrollResize(FindSlot(m_EssentialSlots, m_FocusJewel ?? current));
+        m_FocusJewel = null;
+        SetupExclamations();
+    }
+
+    /// <returns>Whether the player owns any of the jewels.</returns>
+    private static bool BuildSets(CollectionScrollHandler list, List<SetProgressionSlot> slots, IEnumerable<JewelSetDataDef> sets)
+    {
+        var ownsAny = false;
+        foreach (var (i, set) in sets.Index())
+        {
+            if (i == slots.Count) slots.Add(list.GetSlotsContainerTransform().Add(new SetProgressionSlot()));
+            ownsAny |= slots[i].Setup(i + 1, set, GameUtils.PlayerData.GetSetProgressionStars(set.m_JewelSetDef.m_Id));
+        }
+        return ownsAny;
+    }
+
+    /// <summary>From the first set on, each one leads to the next.</summary>
+    private static IEnumerable<JewelSetDataDef> ListProgressionSets()
+    {
+        var data = GameUtils.DataManager;
+        var set = data.GetJewelSetData(0);
+        for (var left = data.GetProgressionSets().Count; left > 0 && set != null; left--)
+        {
+            yield return set;
+            set = data.GetJewelSetData(set.m_JewelSetDef.m_NextSetId);
+        }
+    }
+
+    private static SetProgressionJewelSlotView? FindSlot(List<SetProgressionSlot> slots, JewelDef? jewel) =>
+        jewel == null ? null : slots.SelectMany(slot => slot.m_JewelSlots).FirstOrDefault(slot => slot.CheckJewel(jewel.m_Id));
+
+    private void OnEssentialClicked() => ShowTab(SetsTab.ESSENTIAL);
+
+    private void OnExclusiveClicked()
+    {
+        ShowTab(SetsTab.EXCLUSIVE);
+        if (m_OwnsExclusiveJewel && IsOpenSection) GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.EXCLUSIVE_SECTION_OPEN, markDone: true);
+    }
+
+    /// <summary>Without it, the section is only painted ahead.</summary>
+    private static bool IsOpenSection => Menus.m_BottomHomeBar.m_Buttons.Any(button => button is { m_Section: MenusScreenManager.MenuSection.COLLECTION, m_IsSelected: true });
+
+    private void OnTradeButtonClicked()
+    {
+        if (GameUtils.PlayerLocalState.HasVelkId()) GameUtils.OpenUrlCounted(UrlId.VELK_MARKET, GameUtils.DataManager.GetURL(UrlId.VELK_MARKET));
+        else PersistentManagers.Instance.m_PopupManager.PushPopup(PopupType.VISIT_MARKETPLACE);
+    }
+
+    private void CloseSubCollection()
+    {
+        if (!m_SubCollectionScrollRect.Active) return;
+        m_SubCollectionContainerSlots.DestroyChildren();
+        ShowSubCollection(false);
+    }
 }

@@ -152,6 +152,8 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
     /// <summary>A finished jewel brings a chest. What it holds is the player's already.</summary>
     private IEnumerator SpawnChest()
     {
+        var jewel = Jewels.m_ActiveJewelDef.m_JewelDef;
+        Menus.m_SetsController.m_JewelNotificationsHandler.AddPendingNotification(jewel.m_SetId, jewel.m_Id);
         using (World.Input.SoftBlock.Take("a finished jewel")) yield return Wait.Seconds(SecondsBeforeChest);
         var place = m_ChestIcon.CanvasPosition;
         // The chest stands in front of the menus but behind popups.
@@ -188,7 +190,8 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
             m_DiamondTracker.Track();
             m_CollectionValueTracker.Track();
             var missing = cost - GameUtils.PlayerData.GetCurrentHardCurrency();
-            Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.DIAMONDS,
+            if (missing <= 0) GameUtils.ShowToast(LocalizedTexts.UnknownError);
+            else Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.DIAMONDS,
                 popup => popup.GetComponent<PopupNotEnoughDiamonds>()!.SetNotEnoughDiamonds(missing)));
             return;
         }

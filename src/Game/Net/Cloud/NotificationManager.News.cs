@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starveil.Events;
+using Starveil.Menus;
 using Starveil.Social;
 using Starveil.Ui;
 using Instance = Starveil.Net.Notification.NotificationInstance;
@@ -67,7 +68,10 @@ public sealed partial class NotificationManager
 
     private static void OnJewelReceived(JewelData jewel)
     {
-        if (Rules.ReceiveJewel(jewel)) Tell("You've received your new jewel: {0}", jewel);
+        if (!Rules.ReceiveJewel(jewel)) return;
+        if (GameUtils.DataManager.GetJewelDataDef(jewel.defId)?.m_JewelDef is { } definition)
+            MenusScreenManager.Instance?.m_SetsController.m_JewelNotificationsHandler.AddPendingNotification(definition.m_SetId, definition.m_Id);
+        Tell("You've received your new jewel: {0}", jewel);
     }
 
     private static void OnJewelSold(JewelData jewel)
@@ -100,5 +104,6 @@ public sealed partial class NotificationManager
     private static void Tell(string text, JewelData jewel)
     {
         if (GameUtils.DataManager.GetJewelDataDef(jewel.defId) is { } definition) GameUtils.ShowToast(Texts.Fill(text, $"{definition.m_LocalizedName}"));
+        MenusScreenManager.Instance?.m_SetsController.OnJewelMinted();
     }
 }

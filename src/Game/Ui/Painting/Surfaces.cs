@@ -31,6 +31,13 @@ public static class Surfaces
         canvas.DrawRoundRect(area, radius, radius, paint);
     }
 
+    /// <summary>A ground with a lamp above its middle, for something that is shown on it.</summary>
+    public static void Spotlit(this SKCanvas canvas, SKRect area, float radius, SKColor middle, SKColor edge)
+    {
+        using var light = Radial(area.MidX, area.Top + area.Height * 0.42f, area.Height * 0.75f, [middle, edge]);
+        canvas.DrawRoundRect(area, radius, radius, light);
+    }
+
     public static void Outline(this SKCanvas canvas, SKRect area, float radius, float width, params SKColor[] colors)
     {
         using var paint = Vertical(area, colors.Length > 1 ? colors : [colors[0], colors[0]]);

@@ -42,6 +42,7 @@ public static class TextIcons
         ["font_icon_timer"] = Icons.Clock,
         ["font_icon_likes_basic"] = Icons.Thumb,
         ["font_social"] = Icons.Club,
+        ["font_icon_star"] = Icons.Star,
         ["font_icon_piece"] = Icons.Gem,
         ["font_icon_customization"] = Icons.Wand,
     };

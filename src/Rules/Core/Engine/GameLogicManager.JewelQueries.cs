@@ -48,6 +48,21 @@ public sealed partial class GameLogicManager
 
     public bool CanClaimAnySetProgression() => m_LoadedJewelSets.Exists(CanClaimSetProgression);
 
+    /// <summary>How far the player is with what a star of the set may ask for. Only finished jewels count.</summary>
+    public int GetStarProgress(JewelSetDef setDef, JewelSetDef.SetCompletionData.REQUIREMENT requirement)
+    {
+        var jewels = GetOwnedJewelsFromSet(setDef.m_Id, onlyCompleted: true);
+        var values = jewels.Select(jewel => GetJewelCurrentValue(GetJewelDef(jewel.defId)!, jewel));
+        return requirement switch
+        {
+            JewelSetDef.SetCompletionData.REQUIREMENT.JEWELS_COMPLETED => jewels.Count,
+            JewelSetDef.SetCompletionData.REQUIREMENT.JEWEL_WEALTH => values.DefaultIfEmpty().Max(),
+            JewelSetDef.SetCompletionData.REQUIREMENT.TOTAL_WEALTH => values.Sum(),
+            JewelSetDef.SetCompletionData.REQUIREMENT.UNLOCK_CUSTOMIZATIONS => jewels.Sum(jewel => jewel.GetAmountOfCustomizationsUnlocked()),
+            _ => int.MaxValue,
+        };
+    }
+
     private IEnumerable<JewelDef.JewelStepDef> AvailableSteps(AssetId assetId) => GetJewelData(assetId) is ({ } def, { } data)
         ? def.m_StepDefs.Where(step => !data.steps.Contains(step.m_Id) && JewelHasStepDependencies(step, data))
         : [];
@@ -59,18 +74,6 @@ public sealed partial class GameLogicManager
         return claimed < setDef.m_SetCompletionData.Count ? setDef.m_SetCompletionData[claimed] : null;
     }
 
-    private bool IsStarEarned(JewelSetDef setDef, JewelSetDef.SetCompletionData star)
-    {
-        var jewels = GetOwnedJewelsFromSet(setDef.m_Id, onlyCompleted: true);
-        var values = jewels.Select(jewel => GetJewelCurrentValue(GetJewelDef(jewel.defId)!, jewel));
-        return star.m_RequirementType switch
-        {
-            JewelSetDef.SetCompletionData.REQUIREMENT.JEWELS_COMPLETED => jewels.Count >= star.m_RequirementAmount,
-            JewelSetDef.SetCompletionData.REQUIREMENT.JEWEL_WEALTH => values.DefaultIfEmpty().Max() >= star.m_RequirementAmount,
-            JewelSetDef.SetCompletionData.REQUIREMENT.TOTAL_WEALTH => values.Sum() >= star.m_RequirementAmount,
-            JewelSetDef.SetCompletionData.REQUIREMENT.UNLOCK_CUSTOMIZATIONS =>
-                jewels.Sum(jewel => jewel.GetAmountOfCustomizationsUnlocked()) >= star.m_RequirementAmount,
-            _ => true,
-        };
-    }
+    private bool IsStarEarned(JewelSetDef setDef, JewelSetDef.SetCompletionData star) =>
+        GetStarProgress(setDef, star.m_RequirementType) >= star.m_RequirementAmount;
 }

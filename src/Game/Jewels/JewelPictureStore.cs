@@ -1,0 +1,68 @@
+using System.Security.Cryptography;
+using SkiaSharp;
+
+namespace Starveil.Jewels;
+
+/// <summary>
+/// Keeps photographs of jewels in a folder, so that each has to be taken only once. Their folder is named by everything that they depend on: the
+/// recipes, the shaders, and the program itself.
+/// </summary>
+internal sealed class JewelPictureStore(string folder)
+{
+    private const string Prefix = "jewels-";
+    private const int Quality = 94;
+
+    private readonly Lazy<string> m_Folder = new(() => Path.Combine(folder, Prefix + Fingerprint()));
+    private bool m_CannotSave;
+
+    /// <summary>Null when it was never taken, or its file is damaged.</summary>
+    public ImagePicture? Load(string name)
+    {
+        var path = PathOf(name);
+        if (!File.Exists(path)) return null;
+        try
+        {
+            return ImagePicture.Decode(File.ReadAllBytes(path));
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Warning($"[JewelPictureStore] {path} cannot be read and is taken again: {cause.Message}");
+            return null;
+        }
+    }
+
+    public void Save(string name, SKImage photo)
+    {
+        if (m_CannotSave) return;
+        try
+        {
+            if (!Directory.Exists(m_Folder.Value)) MakeFolder();
+            using var file = photo.Encode(SKEncodedImageFormat.Webp, Quality);
+            SafeFile.Write(PathOf(name), file.AsSpan());
+        }
+        catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+        {
+            m_CannotSave = true;
+            Log.Warning($"[JewelPictureStore] The pictures of jewels will have to be taken again at the next start: {cause.Message}");
+        }
+    }
+
+    private void MakeFolder()
+    {
+        if (Directory.Exists(folder))
+            foreach (var outdated in Directory.GetDirectories(folder, Prefix + "*")) Directory.Delete(outdated, recursive: true);
+        Directory.CreateDirectory(m_Folder.Value);
+    }
+
+    private string PathOf(string name) => Path.Combine(m_Folder.Value, name + ".webp");
+
+    private static string Fingerprint()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(typeof(JewelPictureStore).Module.ModuleVersionId.ToByteArray());
+        foreach (var area in new[] { "shaders", "jewels" })
+            foreach (var file in Directory.GetFiles(ContentFiles.Find(area), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+                hash.AppendData(File.ReadAllBytes(file));
+        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 8));
+    }
+}

@@ -11,6 +11,7 @@ internal static class CommandLine
           --database "Host=..."   PostgreSQL, which any number of these programs can share; without it a file
           --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
           --data FOLDER           where its files lie; the folder "server" when nothing is said
+          --closed                takes no games over that were played elsewhere, which nobody can check
           --test                  lets tests turn the clock and requests fail
         """;
 
@@ -25,6 +26,9 @@ internal static class CommandLine
             {
                 case "--test":
                     settings = settings with { HasTestControls = true };
+                    continue;
+                case "--closed":
+                    settings = settings with { IsClosed = true };
                     continue;
                 case "--database" when value != null:
                     settings = settings with { Database = value };

@@ -9,6 +9,7 @@ using Microsoft.Extensions.Options;
 using Starveil.Backend.Data;
 using Starveil.Backend.Everybody;
 using Starveil.Backend.Live;
+using Starveil.Backend.Progress;
 using Starveil.Backend.SignIn;
 
 namespace Starveil.Backend;
@@ -69,6 +70,8 @@ public sealed class GameServer : IAsyncDisposable
         api.MapInfo();
         var requests = api.MapGroup("").RequireAuthorization(Tokens.PLAYER).AddEndpointFilter(Envelope.OfServer);
         requests.MapSession();
+        requests.MapProgress();
+        requests.MapRewards();
         requests.MapLiveDocuments();
     }
 

@@ -15,6 +15,9 @@ public sealed record ServerSettings
     /// <summary>It serves the one player whose game it runs in, and trusts them.</summary>
     public bool IsAtHome { get; init; }
 
+    /// <summary>Games that were played elsewhere are not taken over: nobody can tell whether one is made up.</summary>
+    public bool IsClosed { get; init; }
+
     /// <summary>Tests may turn its clock and let requests fail.</summary>
     public bool HasTestControls { get; init; }
 }

@@ -37,6 +37,10 @@ internal static class PlayersTable
     public static async Task<bool> FriendCodeExists(this Work work, string code) =>
         await work.Find<string>("SELECT id FROM players WHERE friend_code = @code", new { code }) != null;
 
+    /// <summary>Whether nobody else has a name, which is given in lower case.</summary>
+    public static async Task<bool> IsNameFree(this Work work, string name, string player) =>
+        await work.Find<string>("SELECT id FROM players WHERE name_lower = @name AND id <> @player", new { name, player }) == null;
+
     private static Dapper.DynamicParameters With(PlayerColumns player, object others)
     {
         var values = new Dapper.DynamicParameters(player);

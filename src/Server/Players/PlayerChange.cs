@@ -1,4 +1,5 @@
 using Starveil.Backend.Data;
+using Starveil.Backend.Progress;
 
 namespace Starveil.Backend.Players;
 
@@ -11,6 +12,10 @@ public sealed class PlayerChange
     private readonly SortedSet<(string Topic, string Kind)> m_Signals = new(OrdinalPairs.Instance);
     private readonly List<(string Player, Notification.NotificationInstance Entry)> m_Entries = [];
     private GameLogicManager? m_Rules;
+
+    /// <summary>What the game knows that the player has, apart from what it is owed.</summary>
+    private List<int> m_Balances;
+
     private bool m_IsDocumentMoved;
 
     private PlayerChange(Work work, PlayerRow row, PlayerData document, DateTimeOffset now)
@@ -18,6 +23,7 @@ public sealed class PlayerChange
         (Work, Document, Now) = (work, document, now);
         (FriendCode, AccountId, Likes, IsBanned, HasBannedImages) = (row.FriendCode, row.Velk, row.Likes, row.Banned != 0, row.BannedImages != 0);
         Notes = MessageJson.FromJson<PlayerNotes>(row.Notes);
+        m_Balances = Balances.Of(document);
     }
 
     public string PlayerId => Document.id;
@@ -57,6 +63,9 @@ public sealed class PlayerChange
         document.FillGaps();
         (Document, m_Rules) = (document, null);
     }
+
+    /// <summary>The game knows everything that has happened to the document so far.</summary>
+    internal void Settle() => m_Balances = Balances.Of(Document);
 
     /// <summary>Tells a player that something has changed.</summary>
     public void Announce(string playerId, Notification.UserNotificationChange kind) => m_Signals.Add((Live.Topic.OfPlayer(playerId), $"{kind}"));
@@ -127,6 +136,7 @@ public sealed class PlayerChange
     internal async Task Finish()
     {
         Document.m_PendingEventsToValidate = [];
+        Notes.Owed = Balances.Owe(Notes.Owed, m_Balances, Balances.Of(Document));
         await Work.Update(PlayerColumns.Of(Document, Notes), AccountId, Likes);
         // Always in the same order, or two changes could wait for each other.
         var now = Now.ToUnixTimeMilliseconds();

@@ -1,3 +1,5 @@
+using Starveil.Backend.Progress;
+
 namespace Starveil.Backend.Players;
 
 /// <summary>What the server keeps of a player beside the document. An area that needs something more adds it here.</summary>
@@ -22,6 +24,15 @@ public sealed class PlayerNotes
 
     /// <summary>Of the address that has set the PIN.</summary>
     public string? ParentMailHash { get; set; }
+
+    /// <summary>The journal that was checked last; null before the first one.</summary>
+    public Upload? Upload { get; set; }
+
+    /// <summary>What requests have taken from the document that the game has not heard of yet, in the order of <see cref="Balances"/>.</summary>
+    public List<int> Owed { get; set; } = [];
+
+    /// <summary>At home: the game's document has gone another way than ours, and takes its place when it can.</summary>
+    public bool IsAstray { get; set; }
 
     public string? ReferralCode { get; set; }
 

@@ -29,7 +29,7 @@ public sealed class JournalReplay
 
     /// <summary>How far a journal could be followed.</summary>
     /// <param name="Accepted">The number of entries that were done again.</param>
-    /// <param name="Refusal">What was wrong with the next one; null when there was none.</param>
+    /// <param name="Refusal">What was wrong with the next one, without its parameters, which are nobody's business; null when there was none.</param>
     /// <param name="ClockWasMoved">Its time was wrong.</param>
     public sealed record Result(int Accepted, string? Refusal, bool ClockWasMoved);
 
@@ -60,7 +60,7 @@ public sealed class JournalReplay
         }
 
         Result Refuse(int index, string reason, bool clockWasMoved = false) =>
-            new(index, $"Entry {index}, {journal[index].m_Event} {string.Join(" ", journal[index].m_Params ?? [])}: {reason}", clockWasMoved);
+            new(index, $"Entry {index}, {journal[index].m_Event}: {reason}", clockWasMoved);
     }
 
     /// <summary>Does one entry; if that cannot be, tells why.</summary>

@@ -1,0 +1,25 @@
+using System.Globalization;
+using System.Text;
+
+namespace Starveil.Backend.Players;
+
+/// <summary>What players may call themselves.</summary>
+internal static class PlayerNames
+{
+    private const int Shortest = 3;
+
+    /// <summary>Letters and digits of any script, and the marks that belong to the letters in front of them.</summary>
+    public static bool IsAllowed(string? name)
+    {
+        if (name is not { Length: >= Shortest and <= Global.USERNAME_CHARACTER_LIMIT }) return false;
+        var isFirst = true;
+        foreach (var character in name.EnumerateRunes())
+        {
+            if (!Rune.IsLetterOrDigit(character) && (isFirst || !IsMark(character))) return false;
+            isFirst = false;
+        }
+        return true;
+    }
+
+    private static bool IsMark(Rune character) => Rune.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
+}

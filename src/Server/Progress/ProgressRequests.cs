@@ -1,0 +1,74 @@
+using System.Text.Json;
+using Starveil.Backend.Players;
+
+namespace Starveil.Backend.Progress;
+
+/// <summary>The requests that bring what a player did.</summary>
+internal static class ProgressRequests
+{
+    /// <summary>A journal takes a core for as long as it lasts, and there are no more of them.</summary>
+    private static readonly SemaphoreSlim Cores = new(Environment.ProcessorCount);
+
+    public static void MapProgress(this IEndpointRouteBuilder api)
+    {
+        api.MapPost("players/self/validate", Validate);
+        api.MapPost("players/self/validateDebug", (PlayerApi.DebugValidatePlayerDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+            Validate(new() { playerData = request.playerData, eventsToValidate = request.events, validate = true }, caller, players, settings, log));
+        api.MapPut("players/self/recover", Recover);
+        api.MapPut("players/self", (PlayerData game, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+            Bring(game, isBelieved: false, caller, players, settings, log));
+    }
+
+    private static Task<ValidatePlayerDataResponse> Validate(
+        ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+        Change(players, caller, async change =>
+        {
+            var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(request.playerData, request.eventsToValidate ?? [], isBelieved: !request.validate);
+            return verdict == Verdict.ACCEPTED
+                ? new ValidatePlayerDataResponse()
+                : new() { playerData = await change.GetDocumentToSend(), hasErrors = true, clockTampering = verdict == Verdict.CLOCK };
+        });
+
+    private static Task Recover(ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+        Bring(Read(request.playerDataString), !request.validate, caller, players, settings, log);
+
+    private static Task Bring(PlayerData game, bool isBelieved, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+        Change(players, caller, async change =>
+        {
+            if (change.Document.m_SaveTimeTicks == 0)
+            {
+                if (settings.IsClosed) throw new Refusal(StatusCodes.Status409Conflict);
+                await Takeover.Apply(change, game);
+                return true;
+            }
+            var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(game, game.m_PendingEventsToValidate ?? [], isBelieved);
+            return verdict == Verdict.ACCEPTED ? true : throw new Refusal(StatusCodes.Status409Conflict);
+        });
+
+    private static async Task<T> Change<T>(PlayerStore players, Caller caller, Func<PlayerChange, Task<T>> act)
+    {
+        await Cores.WaitAsync();
+        try
+        {
+            // Reading the levels takes a while, during which the player must not be locked.
+            _ = GameContent.Definitions;
+            return await players.Change(caller.Id, act);
+        }
+        finally
+        {
+            Cores.Release();
+        }
+    }
+
+    private static PlayerData Read(string? text)
+    {
+        try
+        {
+            return MessageJson.FromJson<PlayerData>(text ?? "");
+        }
+        catch (JsonException)
+        {
+            throw new Refusal(StatusCodes.Status400BadRequest);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using Starveil.Backend.Data;
+using Starveil.Backend.Players;
+
+namespace Starveil.Backend.Progress;
+
+/// <summary>
+/// A game that was played without a server, or with another one, becomes the player's here, as it stands: nobody can check it any more. What
+/// only a server gives stays behind.
+/// </summary>
+internal static class Takeover
+{
+    /// <summary>Many times what the longest careers have come to.</summary>
+    private const int LongestDocument = 1_000_000;
+
+    public static async Task Apply(PlayerChange change, PlayerData game)
+    {
+        if (GameLogicManager.FindDamage(game) != null) throw new Refusal(StatusCodes.Status400BadRequest);
+        var journal = game.m_PendingEventsToValidate ?? [];
+        game.m_PendingEventsToValidate = null;
+        if (MessageJson.ToJson(game).Length > LongestDocument) throw new Refusal(StatusCodes.Status400BadRequest);
+
+        var begun = change.Document;
+        change.Replace(game);
+        (game.country, game.lastLoginTime) = (begun.country, begun.lastLoginTime);
+        if (game.creationTime > begun.creationTime) game.creationTime = begun.creationTime;
+        await KeepName(change, game);
+        ForgetServers(game);
+        // The rules look at it once more, now that it holds nothing else: wealth is what its jewels are worth.
+        change.Replace(game);
+        _ = change.Rules;
+
+        // The journal is dropped unread: it may come from an older version. If it comes again, with more behind it, only that is new.
+        change.Notes.Upload = Upload.Of(journal, Verdict.ACCEPTED, before: null);
+        game.m_SaveTimeTicks = Math.Max(game.m_SaveTimeTicks, 1);
+        change.Settle();
+    }
+
+    private static async Task KeepName(PlayerChange change, PlayerData game)
+    {
+        var lower = game.m_Username?.ToLowerInvariant() ?? "";
+        var isKept = PlayerNames.IsAllowed(game.m_Username) && await change.Work.IsNameFree(lower, change.PlayerId);
+        (game.m_Username, game.m_UsernameLower, game.m_UsernameChanged) = isKept ? (game.m_Username, lower, game.m_UsernameChanged) : ("", "", false);
+    }
+
+    private static void ForgetServers(PlayerData game)
+    {
+        game.m_Jewels.RemoveAll(jewel => jewel.IsCollectible());
+        game.m_FavouriteJewels.RemoveAll(favourite => game.GetJewelData(favourite) == null);
+        foreach (var jewel in game.m_Jewels) jewel.socialPoints = 0;
+        game.polCollectibles.Clear();
+        game.m_DailySocialPoints.Clear();
+
+        game.m_SubscribedBattlepass.Clear();
+        game.m_SubscribedEndlessLoop.Clear();
+        game.m_SubscribedProgressivePurchase.Clear();
+        game.m_SubscribedGenericEvents.Clear();
+        game.m_SubscribedRankingEvents.Clear();
+        game.permanentEventsSubscribed.Clear();
+        game.m_PendingServerEventsToValidate.Clear();
+
+        // Pictures that were painted elsewhere do not hang here, and nobody shall be sent to a stranger's address.
+        game.m_GallerySlots = [.. game.m_GallerySlots.Select(_ => (string?)null)];
+        if (game.m_AvatarVisuals.HasGeneratedGalleryEquipped()) game.m_AvatarVisuals.m_GalleryId = null;
+        (game.m_AvatarVisuals.m_ImageUrl, game.m_AvatarVisuals.m_ImageId) = (null, Math.Max(0, game.m_AvatarVisuals.m_ImageId));
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Starveil.Backend.Progress;
+
+/// <summary>What the server thinks of a journal.</summary>
+public enum Verdict
+{
+    ACCEPTED = 0,
+    REFUSED = 1,
+
+    /// <summary>The clock of the device was moved.</summary>
+    CLOCK = 2,
+}
+
+/// <summary>The journal that a player sent last. Its answer may have got lost, and then it comes again, perhaps with more behind it.</summary>
+public sealed class Upload
+{
+    public int Count { get; set; }
+    public string Hash { get; set; } = "";
+    public Verdict Verdict { get; set; }
+
+    /// <summary>When the last entry was written that was accepted, in this journal or before.</summary>
+    public long Until { get; set; }
+
+    public static Upload Of(IReadOnlyList<PlayerData.PendingEvents> journal, Verdict verdict, Upload? before) => new()
+    {
+        Count = journal.Count,
+        Hash = HashOf(journal),
+        Verdict = verdict,
+        Until = verdict == Verdict.ACCEPTED && journal.Count > 0 ? journal[^1].m_TimeStamp : before?.Until ?? 0,
+    };
+
+    public bool IsBeginningOf(IReadOnlyCollection<PlayerData.PendingEvents> journal) =>
+        Count > 0 && journal.Count >= Count && HashOf(journal.Take(Count)) == Hash;
+
+    private static string HashOf(IEnumerable<PlayerData.PendingEvents> journal)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var entry in journal)
+        {
+            var text = string.Create(CultureInfo.InvariantCulture, $"{entry.m_Event:D} {entry.m_TimeStamp} {string.Join('\n', entry.m_Params ?? [])}\0");
+            hash.AppendData(Encoding.UTF8.GetBytes(text));
+        }
+        return Convert.ToBase64String(hash.GetHashAndReset());
+    }
+}

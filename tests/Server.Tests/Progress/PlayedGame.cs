@@ -1,0 +1,184 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using Starveil.Simulation;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
+
+namespace Starveil.Backend.Tests.Progress;
+
+/// <summary>
+/// A player's game without a screen: a machine plays the levels, and what happened goes to the server level by level, as the game sends it. The
+/// server's clock runs along.
+/// </summary>
+internal sealed class PlayedGame
+{
+    /// <summary>What the server writes into documents, and not the rules.</summary>
+    private static readonly string[] KeptByServer =
+    [
+        "id", "velkId", "friendCode", "banned", "bannedImages", "creationTime", "country", "lastLoginTime", "lastLevelTime", "friends",
+        "m_CurrentTeamId", "m_CurrentTeamName", "m_SaveTimeTicks", "m_PendingEventsToValidate",
+    ];
+
+    private readonly TestServer m_Server;
+    private readonly TestPlayer m_Player;
+    private readonly Random m_Random;
+    private DateTimeOffset m_SignedIn;
+
+    private PlayedGame(TestServer server, TestPlayer player, PlayerData document, int seed)
+    {
+        (m_Server, m_Player, m_Random, Clock) = (server, player, new Random(seed), server.Clock);
+        Install(document);
+        Rules.StartSession("GOOGLE_1.0.0", player.DeviceId, "", "en", "", null, document.abSelection, out _);
+    }
+
+    /// <summary>The device's, which is the server's until somebody moves it.</summary>
+    public TimeProvider Clock { get; set; }
+
+    /// <summary>The rules go by the device's clock, whoever asks for them.</summary>
+    public GameLogicManager Rules
+    {
+        get
+        {
+            GameClock.Source = Clock;
+            return field;
+        }
+        private set;
+    } = null!;
+
+    public PlayerData Document => Rules.m_PlayerData!;
+    public List<PlayerData.PendingEvents> Journal => Document.m_PendingEventsToValidate!;
+
+    public static async Task<PlayedGame> Begin(TestServer server, int seed = 0)
+    {
+        var player = await server.SignUp();
+        return new PlayedGame(server, player, (await player.OpenSession()).player!, seed);
+    }
+
+    /// <summary>The game starts anew, with this document.</summary>
+    public void Install(PlayerData document)
+    {
+        GameClock.Source = Clock;
+        Rules = GameContent.GetRules(document);
+    }
+
+    public bool HasLevel => Rules.GetLevel(Document.m_Level) != null;
+
+    /// <summary>Plays the next level to its end, and does then what there is to do in the menus.</summary>
+    public void PlayLevel()
+    {
+        StartLevel();
+        var player = new Machine(Rules, m_Server.Clock, m_Random);
+        player.PlayMoves();
+        if (Rules.GetCurrentGame()!.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES)
+        {
+            if (m_Random.Next(2) == 0 && Rules.PurchaseRetry()) player.PlayMoves();
+            if (Rules.GetCurrentGame()!.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES) Rules.RejectAddMoves();
+        }
+        while (Rules.GetCurrentGame()!.GetBoardState() != Simulator.BOARD_STATE.GAME_FINISHED) player.Settle();
+        player.LetTimePass();
+        Rules.TriggerEndOfLevel(onlyLocalSave: false);
+        LookAround();
+    }
+
+    public void StartLevel()
+    {
+        while (Document.GetCurrentTries() == 0) m_Server.Clock.Advance(TimeSpan.FromMinutes(Global.LIVE_REFRESH_TIME_MINS));
+        List<Booster.BOOSTER_TYPE_GENERIC> boosters = m_Random.Next(4) == 0 ? [Booster.BOOSTER_TYPE_GENERIC.BOMB] : [];
+        Assert.Equal("", Rules.StartSimulation(boosters, Document.abSelection).error);
+    }
+
+    /// <summary>Sends everything that can be checked. Of the answers that get lost the game only knows that there was none.</summary>
+    public async Task Upload(Func<bool>? loses = null)
+    {
+        while (GetBatch() is { Count: > 0 } batch)
+        {
+            if (loses?.Invoke() == true)
+            {
+                await Validate(batch);
+                continue;
+            }
+            var reply = await Validate(batch);
+            Assert.False(reply.hasErrors);
+            Journal.RemoveRange(0, batch.Count);
+        }
+    }
+
+    public async Task<ValidatePlayerDataResponse> Validate(List<PlayerData.PendingEvents>? batch = null, bool isChecked = true) =>
+        await (await SignIn()).Post<ValidatePlayerDataResponse>("players/self/validate", new ValidateDataRequest { playerData = Document, eventsToValidate = batch ?? GetBatch(), validate = isChecked });
+
+    /// <summary>The game starts anew and hands its file over.</summary>
+    public async Task<HttpStatusCode> Recover() =>
+        await (await SignIn()).Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = MessageJson.ToJson(Document), validate = true });
+
+    public async Task<PlayerData> GetServersDocument() => (await (await SignIn()).OpenSession()).player!;
+
+    public async Task<List<PlayerData.PendingServerEvents>> GetRewards() =>
+        await (await SignIn()).Get<List<PlayerData.PendingServerEvents>>("players/self/rewards");
+
+    public async Task<HttpStatusCode> TryToClaim(int wealth) =>
+        await (await SignIn()).Try(HttpMethod.Put, $"players/self/progression-rewards?isWealthProgression=True&rewardValue={wealth}");
+
+    public async Task AssertServerHasTheSame()
+    {
+        Assert.Equal(Describe(Document), Describe(await GetServersDocument()));
+
+        static string Describe(PlayerData document)
+        {
+            var described = JsonNode.Parse(MessageJson.ToJson(document))!.AsObject();
+            foreach (var key in KeptByServer) described.Remove(key);
+            return described.ToJsonString(new() { WriteIndented = true });
+        }
+    }
+
+    public List<PlayerData.PendingEvents> GetBatch()
+    {
+        var end = Journal.FindIndex(entry => entry.m_Event == Kind.GAMEPLAY_END_LEVEL);
+        if (end >= 0) return Journal.GetRange(0, end + 1);
+        var start = Journal.FindLastIndex(entry => entry.m_Event == Kind.GAMEPLAY_START_LEVEL);
+        return Journal.GetRange(0, start >= 0 ? start : Journal.Count);
+    }
+
+    /// <summary>Tokens do not hold as long as careers.</summary>
+    private async Task<TestPlayer> SignIn()
+    {
+        if (m_Server.Clock.GetUtcNow() - m_SignedIn > TimeSpan.FromMinutes(30)) await m_Player.Login();
+        m_SignedIn = m_Server.Clock.GetUtcNow();
+        return m_Player;
+    }
+
+    private void LookAround()
+    {
+        m_Server.Clock.Advance(TimeSpan.FromMinutes(m_Random.Next(5) == 0 ? 400 : 1));
+        Rules.ClaimDailyReward(out _);
+        Rules.CheckNewDailyQuests();
+        Rules.ClaimPlayerQuests(QuestDef.QUEST_TIME.DAILY);
+        if (Document.m_RealSoftCurrency > 1500) Assert.True(Rules.PurchaseInGameItem("PreBooster_Bomb", save: true, trackAsEvent: true));
+        while (Rules.JewelCanBeUpgraded(Document.m_CurrentJewel!))
+        {
+            var jewel = Document.m_CurrentJewel!;
+            var step = Rules.GetJewelAvailableStepIds(jewel).Find(id => Rules.GetJewelDef(jewel.defId)!.m_StepDefs.Find(step => step.m_Id == id)!.m_Cost <= Document.m_RealHardCurrency);
+            Assert.True(Rules.JewelTryCompleteStep(jewel, step, out _, out _, out _, out _, out _, out _));
+            Rules.ProgressionJewelMoveToNext();
+        }
+    }
+
+    /// <summary>Moves through the rules, which write them into the journal, and lets the clock follow the board.</summary>
+    private sealed class Machine(GameLogicManager rules, FakeTimeProvider clock, Random random) : AveragePlayer(rules.GetCurrentGame()!, random)
+    {
+        private long m_Ticks;
+
+        public void LetTimePass()
+        {
+            var ticks = m_CurrentGame.m_Board.m_CurrentTick;
+            clock.Advance(TimeSpan.FromSeconds((ticks - m_Ticks) / 60.0));
+            m_Ticks = ticks;
+        }
+
+        protected override bool Do(GameAction action)
+        {
+            LetTimePass();
+            var move = action.m_MatchData;
+            var (from, to) = (move.m_Piece1.m_TilePosition, move.m_Piece2?.m_TilePosition ?? default);
+            return action.m_ActionType == GameAction.ACTION_TYPE.CLICK ? rules.Click(from.x, from.y) : rules.Switch(from.x, from.y, to.x, to.y);
+        }
+    }
+}

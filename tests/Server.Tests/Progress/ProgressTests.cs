@@ -1,0 +1,220 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using Starveil.Backend.Progress;
+
+namespace Starveil.Backend.Tests.Progress;
+
+public sealed class ProgressTests
+{
+    /// <summary>Every second answer gets lost, and now and then the game is closed before it can ask again.</summary>
+    [Theory, OnSqlite, OnPostgres]
+    public async Task WhateverGetsLostGameAndServerEndOnEqualDocuments(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var played = 0;
+        for (var (seed, longest) = (0, kind == DatabaseKind.SQLITE ? 1000 : 50); played < longest; seed++)
+        {
+            var (game, answers) = (await PlayedGame.Begin(server, seed), 0);
+            for (var level = 1; level <= 100 && game.HasLevel && played < longest; level++, played++)
+            {
+                game.PlayLevel();
+                for (var tries = level % 10 == 0 ? 2 : 0; tries > 0; tries--)
+                {
+                    Assert.Equal(HttpStatusCode.OK, await game.Recover());
+                    if (tries == 1) game.Journal.Clear();
+                }
+                await game.Upload(loses: () => ++answers % 2 == 0);
+            }
+            await game.AssertServerHasTheSame();
+        }
+    }
+
+    /// <summary>What a journal may say is tried in the rules. Here somebody changes what the game sends, and gets the truth back.</summary>
+    [Fact]
+    public async Task MoreThanTheJournalExplainsIsRefusedAndTheServersDocumentComesBack()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        game.PlayLevel();
+        await game.Upload();
+        var honest = MessageJson.ToJson(game.Document);
+
+        foreach (var (what, forge) in new Dictionary<string, Action<PlayerData>>
+        {
+            ["coins"] = player => player.m_RealSoftCurrency++,
+            ["diamonds"] = player => player.m_RealHardCurrency++,
+            ["Lustre"] = player => player.m_RealCustomizationCurrency++,
+            ["tickets"] = player => player.m_RealAITickets++,
+            ["boosters"] = player => player.m_PreBoosters[2]++,
+            ["tools"] = player => player.m_PowerUps[4]++,
+            ["a level"] = player => player.m_Level++,
+        })
+        {
+            game.Install(MessageJson.FromJson<PlayerData>(honest));
+            game.Rules.SetLastLuxeIncreaseSeen(1);
+            forge(game.Document);
+
+            Assert.Equal(HttpStatusCode.Conflict, await game.Recover());
+            var verdict = await game.Validate();
+            Assert.True(verdict is { hasErrors: true, clockTampering: false }, what);
+            Assert.Equal(Balances.Of(MessageJson.FromJson<PlayerData>(honest)), Balances.Of(verdict.playerData!));
+            // The answer got lost.
+            Assert.True((await game.Validate()).hasErrors);
+
+            game.Journal.Clear();
+            server.Clock.Advance(TimeSpan.FromSeconds(1));
+        }
+        game.Install(MessageJson.FromJson<PlayerData>(honest));
+        game.PlayLevel();
+        await game.Upload();
+    }
+
+    [Fact]
+    public async Task AClockThatWasMovedIsToldOf()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        game.PlayLevel();
+        await game.Upload();
+
+        game.Clock = new FakeTimeProvider(server.Clock.GetUtcNow().AddDays(1));
+        game.Rules.SetGameIntroFlag(true);
+        Assert.True(await game.Validate() is { hasErrors: true, clockTampering: true });
+
+        // That did not become the time from which the server counts.
+        game.Journal.Clear();
+        game.Clock = server.Clock;
+        game.PlayLevel();
+        await game.Upload();
+    }
+
+    [Fact]
+    public async Task WhatARequestHasTakenMayStillStandInTheGame()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        await server.Change(game.Document.id, change => change.Document.m_RealSoftCurrency -= 100);
+
+        game.Rules.SetGameIntroFlag(true);
+        await game.Upload();
+        game.Document.m_RealSoftCurrency -= 100;
+        server.Clock.Advance(TimeSpan.FromSeconds(1));
+        game.Rules.SetGameIntroFlag(true);
+        await game.Upload();
+
+        // From now on the game knows it.
+        game.Document.m_RealSoftCurrency += 100;
+        server.Clock.Advance(TimeSpan.FromSeconds(1));
+        game.Rules.SetGameIntroFlag(true);
+        Assert.True((await game.Validate()).hasErrors);
+    }
+
+    [Fact]
+    public async Task AGameFromElsewhereIsTakenOverWholeButForWhatServersGive()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var (first, other) = (await PlayedGame.Begin(server), await PlayedGame.Begin(server));
+        for (var i = 0; i < 5; i++) first.PlayLevel();
+        first.StartLevel();
+        var game = first.Document;
+        game.m_Jewels.Add(new() { defId = 25, collectibleData = new() { id = "abc" } });
+        game.m_SubscribedGenericEvents["old"] = new();
+        game.m_PendingServerEventsToValidate["1"] = new();
+        game.m_RealCollectionValue = 1_000_000;
+        game.SetName("Zoë");
+        var balances = Balances.Of(game);
+
+        Assert.Equal(HttpStatusCode.OK, await first.Recover());
+        // The answer got lost. The game was closed, so the open level is lost, too.
+        first.Install(game);
+        first.StartLevel();
+        Assert.Equal(HttpStatusCode.OK, await first.Recover());
+
+        var taken = await first.GetServersDocument();
+        Assert.Equal(balances, Balances.Of(taken));
+        Assert.Equal((game.id, "Zoë", true, -1), (taken.id, taken.m_Username, taken.m_Playing, taken.m_Streak));
+        Assert.Equal((0, 0), (taken.m_SubscribedGenericEvents.Count, taken.m_PendingServerEventsToValidate.Count));
+        Assert.DoesNotContain(taken.m_Jewels, jewel => jewel.IsCollectible());
+        Assert.InRange(taken.m_RealCollectionValue, 1, 100_000);
+        Assert.NotEqual(0, taken.m_SaveTimeTicks);
+
+        // A name belongs to one player.
+        other.Document.SetName("ZOË");
+        Assert.Equal(HttpStatusCode.OK, await other.Recover());
+        Assert.Equal("", (await other.GetServersDocument()).m_Username);
+    }
+
+    [Fact]
+    public async Task AClosedServerTakesNothingOver()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings => settings with { IsClosed = true });
+        var game = await PlayedGame.Begin(server);
+
+        Assert.Equal(HttpStatusCode.Conflict, await game.Recover());
+        await game.Upload();
+        Assert.Equal(HttpStatusCode.OK, await game.Recover());
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("{\"m_Level\":")]
+    public async Task WhatIsNoGameIsNotTaken(string text)
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var player = await server.SignUp();
+
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = text }));
+    }
+
+    /// <summary>Nobody cheats at home, so it was a fault of ours.</summary>
+    [Fact]
+    public async Task AtHomeTheGameIsRight()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings => settings with { IsAtHome = true });
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        await server.Change(game.Document.id, change => change.Grant(PlayerData.SERVER_EVENTS.SERVER_ITEM, null));
+
+        game.Document.m_RealSoftCurrency += 5000;
+        Assert.True(game.Rules.PurchaseInGameItem("Lives", save: true, trackAsEvent: true));
+        Assert.True(game.Rules.PurchaseInGameItem("PowerUp_Hammer", save: true, trackAsEvent: true));
+        game.PlayLevel();
+        game.StartLevel();
+        await game.Upload();
+        game.Rules.TriggerEndOfLevel(onlyLocalSave: false);
+        await game.Upload();
+
+        var taken = await game.GetServersDocument();
+        Assert.Equal(Balances.Of(game.Document), Balances.Of(taken));
+        Assert.Single(taken.m_PendingServerEventsToValidate);
+        game.PlayLevel();
+        await game.Upload();
+        Assert.Equal(Balances.Of(game.Document), Balances.Of(await game.GetServersDocument()));
+    }
+
+    [Fact]
+    public async Task StepsOfWealthArePaidOnceAndInOrder()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        var steps = game.Rules.GetWealthProgressionRewards();
+        await server.Change(game.Document.id, change => change.Rules.AddCurrency(Global.CURRENCY_TYPE.WEALTH, steps[1].m_Amount));
+
+        Assert.Equal(HttpStatusCode.Forbidden, await game.TryToClaim(steps[1].m_Amount));
+        Assert.Equal(HttpStatusCode.Forbidden, await game.TryToClaim(steps[2].m_Amount));
+        Assert.Equal(HttpStatusCode.OK, await game.TryToClaim(steps[0].m_Amount));
+        Assert.Equal(HttpStatusCode.OK, await game.TryToClaim(steps[0].m_Amount));
+        var reward = Assert.Single(await game.GetRewards());
+        Assert.Equal(steps[0].m_Rewards.Length, reward.m_PurchaseDef!.m_Items!.Count);
+
+        Assert.True(game.Rules.ProcessServerEventTracked(reward));
+        await game.Upload();
+        Assert.Empty(await game.GetRewards());
+        Assert.Equal(HttpStatusCode.Forbidden, await game.TryToClaim(steps[0].m_Amount));
+        Assert.Equal(HttpStatusCode.OK, await game.TryToClaim(steps[1].m_Amount));
+    }
+}

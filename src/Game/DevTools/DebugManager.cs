@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Starveil.DevTools;
 
 /// <summary>Switches for those who make the game.</summary>
-public static class DebugManager
+public static partial class DebugManager
 {
     /// <summary>Levels play without their particles.</summary>
     public static bool m_DisableGameplayVFX { get; set; }

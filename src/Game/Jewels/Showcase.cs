@@ -23,6 +23,19 @@ public static class Showcase
     /// <summary>How far above the floor a jewel of a kind is best looked at from, in degrees.</summary>
     public static float RestingPitch(string kind) => Angles(kind).Pitch;
 
+    /// <summary>The turns to the left, in degrees, after which a jewel of a kind looks as good as at rest. That is the first of them.</summary>
+    public static float[] GoodTurns(string kind)
+    {
+        // Seen from the other side, a jewel shows the same picture in a mirror.
+        var mirrored = 2 * Angles(kind).Yaw;
+        return kind switch
+        {
+            "RING" => [0, mirrored, 180, 180 + mirrored],
+            "BRACELET" => [0, 90, 180, 270],
+            _ => [0, mirrored],
+        };
+    }
+
     /// <summary>The camera that shows the whole jewel, without the part of a chain behind the neck.</summary>
     public static View Close(JewelModel jewel)
     {

@@ -32,7 +32,7 @@ public sealed class CraftingTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheJewelTurnsWithTheFingerAndComesBack(bool isAtBench)
+    public void TheJewelTurnsWithTheFingerAndComesToRestWhereItLooksGood(bool isAtBench)
     {
         using var bench = new Bench(diamonds: 1);
         if (isAtBench) bench.Open();
@@ -41,7 +41,8 @@ public sealed class CraftingTests
         var rotator = bench.Viewer.GetActiveJewel()!.m_Rotator;
         Assert.InRange(rotator.Yaw, -180, -30);
         bench.Host.Advance(6);
-        Assert.Equal(0, rotator.Yaw, 0.01);
+        // Its other side is as good a view, but work is done at the front.
+        Assert.Contains(MathF.Round(rotator.Yaw), isAtBench ? new float[] { 0 } : [0, -64, 180, 116]);
         Assert.Equal(isAtBench ? PopupType.UPGRADE_JEWEL : null, bench.OpenPopup);
         if (isAtBench) Assert.True(bench.Host.Shows("Bend the band"));
     }

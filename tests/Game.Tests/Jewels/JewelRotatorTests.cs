@@ -40,6 +40,38 @@ public sealed class JewelRotatorTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ASwingIsTheSameAtAnyFrameRate()
+    {
+        float[] turns = [.. new[] { 30, 60, 144 }.Select(rate =>
+        {
+            m_Rotator.SetSnapMode(RotatorMode.IDLE, 10, [0], instant: true, null);
+            m_Rotator.OnBeginDrag();
+            for (var frame = 0; frame < rate / 5; frame++)
+            {
+                m_Rotator.OnDrag(new Vector2(600f / rate, 0));
+                m_Host.World.Frame(1.0 / rate);
+            }
+            m_Rotator.OnEndDrag();
+            for (var frame = 0; frame < 5 * rate; frame++) m_Host.World.Frame(1.0 / rate);
+            return m_Rotator.Yaw;
+        })];
+        Assert.All(turns, turn => Assert.InRange(turn, -140, -110));
+        Assert.InRange(turns.Max() - turns.Min(), 0, 2);
+    }
+
+    [Fact]
+    public void ItShowsItselfFromAllSidesAndThenRests()
+    {
+        m_Rotator.m_IdleAutoRotateVelocityDefault = 20;
+        m_Rotator.SetIdleMode();
+        m_Host.Advance(10);
+        Assert.True(m_Rotator.IsMoving);
+        Assert.InRange(MathF.Abs(m_Rotator.Yaw), 150, 180);
+        m_Host.Advance(10);
+        Assert.False(m_Rotator.IsMoving);
+    }
+
     [Theory]
     [InlineData(new float[] { 40, 350 }, -10)]
     [InlineData(new float[] { 170, -170 }, 170)]

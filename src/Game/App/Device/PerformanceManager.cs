@@ -16,10 +16,10 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
     // Drawing that could go on 120 times a second earns 60 frames; drawing that cannot keep up with 60 falls back to 30.
     private const double EarnsHigh = 1000.0 / 120, LosesHigh = 1000.0 / 60;
 
-    private const float SmallestScale = 0.5f, ScaleStep = 0.1f;
+    private const float SmallestScale = 0.5f, ScaleStep = 0.05f;
 
     // Seconds.
-    private const float MeasuringWindow = 0.5f, TimeToChangeProfile = 1, TimeToPromote = 10, TimeToDemote = 1.5f, Cooldown = 2;
+    private const float MeasuringWindow = 0.5f, TimeToChangeProfile = 1, TimeToPromote = 5, TimeToDemote = 0.75f, Cooldown = 1;
 
     private Profile m_Profile = Low;
     private bool m_HasFocus = true;

@@ -25,9 +25,10 @@ public static class Findings
                     x => 0.014f + 0.020f * MathF.Pow(MathF.Sin(MathF.PI * x), 2), true, Vector3.UnitX, 1, 8);
                 break;
             case "pin":
-                body.Tube([new(-0.5f, 0, -0.10f), new(0.5f, 0, -0.10f)], _ => 0.013f, false, Vector3.UnitY, 1, 6);
-                body.Ball(new(-0.5f, 0, -0.08f), 0.035f, 6);
-                body.Ball(new(0.5f, 0, -0.08f), 0.035f, 6);
+                // Short enough to stay out of sight from the side.
+                body.Tube([new(-0.25f, 0, -0.10f), new(0.25f, 0, -0.10f)], _ => 0.013f, false, Vector3.UnitY, 1, 6);
+                body.Ball(new(-0.25f, 0, -0.08f), 0.035f, 6);
+                body.Ball(new(0.25f, 0, -0.08f), 0.035f, 6);
                 break;
             case "clasp":
                 body.Tube(Ring(default, Vector3.UnitX * 0.06f, Vector3.UnitY * 0.06f), _ => 0.016f, true, Vector3.UnitZ, 1, 8);

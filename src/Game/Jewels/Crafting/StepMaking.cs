@@ -21,6 +21,9 @@ public sealed class StepMaking : Element
     // Of what the whole jewel takes: no closer than this, so that one still sees what it is.
     private const float Closest = 0.42f, Farthest = 0.8f;
 
+    // Pixels drawn for each that is shown, where the device can bear it.
+    private const float SmoothEdges = 1.6f;
+
     private static readonly SKRect Frame = SKRect.Create(0, 960 - 540 - 90, 1080, 1080);
 
     private static readonly ParticleStyle Sparks = new()
@@ -118,8 +121,7 @@ public sealed class StepMaking : Element
         }
 
         m_Window ??= new JewelWindow(stage, 1, 1) { Bounces = 3 };
-        var pixels = (int)(Frame.Width * stage.PixelsPerUnit * World.Display.ResolutionScale);
-        m_Window.Resize(pixels, pixels);
+        m_Window.Resize(Frame.Width * stage.PixelsPerUnit, MathF.Max(SmoothEdges * World.Display.ResolutionScale, 1));
         m_Jewel.Image = m_Window.Render(view, (model, pose));
     }
 

@@ -8,28 +8,24 @@ namespace Starveil.Jewels;
 /// <summary>A jewel that the player looks at: what of it is made, what its parts wear, and how it is turned.</summary>
 public sealed partial class Jewel : Component
 {
-    private const float SecondsOfZoom = 0.25f, SecondsToReturn = 1, UsualZoom = 0, CraftZoom = 0.1f;
-
-    // The front, where the work is done.
-    private static readonly float[] Front = [0];
+    private const float SecondsOfZoom = 0.25f, SecondsOfSlowZoom = 0.5f, SecondsToReturn = 1, DegreesPerSecondOfShow = 26;
 
     private readonly JewelRecipe m_Recipe;
-    private readonly float m_Pitch;
     private bool m_IsShown = true;
     private Routine? m_Return;
 
     private Jewel(JewelRecipe recipe)
     {
         m_Recipe = recipe;
-        m_Pitch = Showcase.RestingPitch(recipe.Kind);
+        m_RotationParameters = new(Showcase.RestingPitch(recipe.Kind), Showcase.GoodTurns(recipe.Kind));
         m_Parts = recipe.Slots.ConvertAll(ToPart);
         m_Components = recipe.Steps.ConvertAll(step =>
             new JewelStep(step.Id, new TextReference($"JEWELRY/STEPS/TID_JEWEL_{recipe.Id}_{step.Id}", step.Task ?? ""), step.At));
         m_Rotator = new JewelRotator
         {
-            m_IdleAdjustPitchAngle = m_Pitch,
+            m_IdleAdjustPitchAngle = m_RotationParameters.m_InitialRotationY,
             OnBeginDragEvent = OnRotatorDragBegan,
-            OnEndDragEvent = () => m_Return = StartRoutine(ReturnToViewPointAfterDrag()),
+            OnEndDragEvent = OnRotatorDragEnded,
         };
     }
 
@@ -38,8 +34,30 @@ public sealed partial class Jewel : Component
     /// <param name="m_CraftingTaskPos">Where its card lies around the jewel: -1 to 1, from the middle to the right and up.</param>
     public sealed record JewelStep(int m_Id, TextReference m_Description, Vector2 m_CraftingTaskPos);
 
+    /// <summary>From where it is looked at.</summary>
+    /// <param name="m_InitialRotationY">How far above the floor, in degrees.</param>
+    /// <param name="m_InitialRotationX">The turns among which it comes to rest at the nearest.</param>
+    public sealed record RoatatorParameters(float m_InitialRotationY, IReadOnlyList<float> m_InitialRotationX)
+    {
+        public float m_InitialZoom { get; init; }
+
+        /// <summary>The front, where the work is done.</summary>
+        public IReadOnlyList<float> m_CraftClosestAngleX { get; init; } = [0];
+
+        public float m_CraftZoom { get; init; } = 0.1f;
+    }
+
     public IReadOnlyList<JewelStep> m_Components { get; }
+    public RoatatorParameters m_RotationParameters { get; }
     public JewelRotator m_Rotator { get; }
+
+    private static ViewerUIHandler? Viewer => MenusScreenManager.Instance?.m_ViewerController.m_ViewerHandler;
+
+    /// <summary>The player chooses looks for it.</summary>
+    private static bool IsDressed => Viewer?.m_Status == ViewerUIHandler.ViewerMode.CUSTOMIZATION;
+
+    /// <summary>Its front is needed, and panels lie around it.</summary>
+    private static bool IsWorkedOn => IsDressed || MenusScreenManager.CraftingPopup != null;
 
     /// <summary>Its shape; null without a window.</summary>
     internal JewelModel? Model { get; private set; }
@@ -60,6 +78,9 @@ public sealed partial class Jewel : Component
         });
     }
 
+    /// <summary>A step of it is being made, which is to be seen elsewhere.</summary>
+    internal bool m_IsInAnimation { get; set; }
+
     /// <summary>It is not hidden by <see cref="EnableMeshRenderers"/>.</summary>
     public bool IsJewelShown() => m_IsShown;
 
@@ -75,10 +96,23 @@ public sealed partial class Jewel : Component
     }
 
     /// <summary>Gets it ready to be looked at, standing still.</summary>
-    public void SetupJewel() => m_Rotator.Initialize(UsualZoom, RotatorMode.BLOCKED);
+    public void SetupJewel()
+    {
+        m_Rotator.Initialize(m_RotationParameters.m_InitialZoom, RotatorMode.BLOCKED);
+        SubscribeToResolutionScale();
+    }
 
     /// <summary>Turns it the way it looks best.</summary>
-    public void SetDefaultRotation(bool instant, Action? onDone = null) => m_Rotator.SetSnapMode(m_Pitch, Front, instant, onDone);
+    public void SetDefaultRotation(bool instant, Action? onDone = null) =>
+        m_Rotator.SetSnapMode(m_RotationParameters.m_InitialRotationY, m_RotationParameters.m_InitialRotationX, instant, onDone);
+
+    /// <summary>Lets it show itself from all sides until it comes to rest.</summary>
+    public void ShowAround()
+    {
+        m_Rotator.m_IdleAutoRotateVelocityDefault = DegreesPerSecondOfShow;
+        m_Rotator.SetIdleMode();
+        StartReturn();
+    }
 
     /// <summary>Shows what the player has made of it: finished steps as they are, the others as dreams, and each part in the look that it wears.</summary>
     public void SetJewelToCurrentState(JewelData data)
@@ -110,8 +144,8 @@ public sealed partial class Jewel : Component
     /// <summary>Turns it to where the work is done and, if wanted, comes closer.</summary>
     public IEnumerator OnCustomJewelViewPoint(RotatorMode after, bool applyZoom, bool instant)
     {
-        m_Rotator.SetSnapMode(after, m_Pitch, Front, instant, onCompleted: null);
-        if (applyZoom) yield return m_Rotator.AnimateZoom(CraftZoom, SecondsOfZoom, instant);
+        m_Rotator.SetSnapMode(after, m_RotationParameters.m_InitialRotationY, m_RotationParameters.m_CraftClosestAngleX, instant, onCompleted: null);
+        if (applyZoom) yield return m_Rotator.AnimateZoom(m_RotationParameters.m_CraftZoom, SecondsOfZoom, instant);
     }
 
     /// <summary>The same for crafting.</summary>
@@ -122,23 +156,52 @@ public sealed partial class Jewel : Component
     /// <summary>Shows its front to whoever chooses looks for it.</summary>
     public void SetRotatorOnCustomizationOpen() => StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant: true));
 
-    public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(UsualZoom, SecondsOfZoom, instant: false));
+    public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfZoom, instant: false));
 
     private void OnRotatorDragBegan()
     {
         m_Return?.Stop();
         m_Rotator.SetNextMode(RotatorMode.IDLE);
+        // What turns needs more room.
+        if (IsDressed) StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfSlowZoom, instant: false));
         MenusScreenManager.Instance?.OnJewelRotateFadeOut();
     }
 
-    /// <summary>Lets the jewel swing out and the player look at it, then turns its front to him again.</summary>
+    private void OnRotatorDragEnded()
+    {
+        // Whoever takes a photograph decides how it stands.
+        if (Viewer is { InScreenshotMode: true })
+        {
+            m_Rotator.SetStoppedMode();
+            return;
+        }
+        if (!IsWorkedOn) MenusScreenManager.Instance?.OnJewelStopRotateFadeIn();
+        StartReturn();
+    }
+
+    private void StartReturn()
+    {
+        m_Return?.Stop();
+        m_Return = StartRoutine(ReturnToViewPointAfterDrag());
+    }
+
+    /// <summary>Lets the jewel swing out and the player look at it, then turns it to where it looks good, or to where the work goes on.</summary>
     private IEnumerator ReturnToViewPointAfterDrag()
     {
         yield return Wait.Until(() => !m_Rotator.IsMoving);
         yield return Wait.Seconds(SecondsToReturn);
+        if (!IsWorkedOn)
+        {
+            SetDefaultRotation(instant: false);
+            yield break;
+        }
         MenusScreenManager.Instance?.OnJewelStopRotateFadeIn();
-        SetDefaultRotation(instant: false);
+        if (IsDressed) yield return m_Rotator.AnimateZoom(m_RotationParameters.m_CraftZoom, SecondsOfSlowZoom, instant: false);
     }
 
-    protected override void OnDestroyed() => Model?.Dispose();
+    protected override void OnDestroyed()
+    {
+        UnsubscribeFromResolutionScale();
+        Model?.Dispose();
+    }
 }

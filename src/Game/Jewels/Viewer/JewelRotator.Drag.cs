@@ -9,7 +9,7 @@ public sealed partial class JewelRotator
     private static readonly Vector2 DegreesPerUnit = new(0.16f, 0.33f), MaxVelocity = new(200, 540);
 
     // The swing is that of the last few frames, because the last one alone may have seen no movement.
-    private const float SecondsOfSwing = 0.05f;
+    private const float SecondsOfSwing = 0.03f;
 
     private Vector2 m_Dragged;
 
@@ -42,7 +42,7 @@ public sealed partial class JewelRotator
     private void MeasureDrag(float seconds)
     {
         if (seconds <= 0) return;
-        m_AngularVelocity = Vector2.Lerp(m_AngularVelocity, m_Dragged / seconds, MathF.Min(seconds / SecondsOfSwing, 1));
+        m_AngularVelocity = Vector2.Lerp(m_AngularVelocity, m_Dragged / seconds, 1 - MathF.Exp(-seconds / SecondsOfSwing));
         m_AngularVelocity = Vector2.Clamp(m_AngularVelocity, -MaxVelocity, MaxVelocity);
         m_Dragged = Vector2.Zero;
     }

@@ -11,13 +11,15 @@ public sealed partial class JewelRotator : Component
     /// <summary>SNAP and DRAG end by themselves and hand over to another mode.</summary>
     public enum RotatorMode { BLOCKED = 0, STOPPED = 1, IDLE = 2, SNAP = 3, DRAG = 4 }
 
-    private const float IdleVelocityThreshold = 0.5f, IdleVelocitySmoothness = 0.45f;
+    // How fast a swing fades, as a share of it in a second, and how long the jewel goes on turning by itself.
+    private const float IdleFriction = 2.2f, IdleVelocityThreshold = 0.5f, SecondsOfIdleSpin = 14;
     private const float IdlePitchThreshold = 0.1f, IdlePitchSmoothness = 0.5f;
     private const float SnapCompletedThreshold = 5, SnapEndThreshold = 0.5f, SnapSmoothness = 0.22f, SnapTimeout = 3;
     private const float ZoomMinFactor = 1, ZoomMaxFactor = 2;
 
-    private Vector2 m_AngularVelocity, m_VelocitySmoothing;
+    private Vector2 m_AngularVelocity;
     private bool m_Initialized, m_SettlingVelocity, m_AdjustingPitch;
+    private float m_IdleElapsed;
     private float m_Zoom;
     private Vector2 m_SnapTarget;
     private float m_SnapElapsed;
@@ -39,6 +41,12 @@ public sealed partial class JewelRotator : Component
 
     /// <summary>The pitch to which it goes back by itself.</summary>
     public float m_IdleAdjustPitchAngle { get; set; }
+
+    /// <summary>
+    /// The degrees a second with which it shows itself from all sides, for a while, when nobody turns it. It goes on the way that it was swung. 0 lets
+    /// it come to rest at once.
+    /// </summary>
+    public float m_IdleAutoRotateVelocityDefault { get; set; }
 
     public float m_PitchMin { get; set; }
     public float m_PitchMax { get; set; } = 60;
@@ -158,20 +166,28 @@ public sealed partial class JewelRotator : Component
     private void SetMode(RotatorMode mode, RotatorMode next)
     {
         if (m_Mode == RotatorMode.SNAP) SnapModeUnset();
-        m_VelocitySmoothing = Vector2.Zero;
         m_Mode = mode;
         m_NextMode = next;
         if (mode is RotatorMode.BLOCKED or RotatorMode.STOPPED) m_AngularVelocity = Vector2.Zero;
-        if (mode == RotatorMode.IDLE) m_SettlingVelocity = m_AdjustingPitch = true;
+        if (mode != RotatorMode.IDLE) return;
+        m_SettlingVelocity = m_AdjustingPitch = true;
+        m_IdleElapsed = 0;
     }
 
     private void Settle(float seconds)
     {
+        var yaw = Yaw;
         if (m_SettlingVelocity)
         {
-            m_AngularVelocity.Y = SmoothDamp(m_AngularVelocity.Y, 0, ref m_VelocitySmoothing.Y, IdleVelocitySmoothness, seconds);
-            m_SettlingVelocity = MathF.Abs(m_AngularVelocity.Y) > IdleVelocityThreshold;
-            if (!m_SettlingVelocity) m_AngularVelocity.Y = m_VelocitySmoothing.Y = 0;
+            m_IdleElapsed += seconds;
+            var isShowing = m_IdleAutoRotateVelocityDefault != 0 && m_IdleElapsed < SecondsOfIdleSpin;
+            var goal = isShowing ? MathF.CopySign(m_IdleAutoRotateVelocityDefault, m_AngularVelocity.Y) : 0;
+            // The way and the speed after any time, so that the frame rate makes no difference.
+            var (swing, left) = (m_AngularVelocity.Y - goal, MathF.Exp(-IdleFriction * seconds));
+            yaw -= goal * seconds + swing * (1 - left) / IdleFriction;
+            m_AngularVelocity.Y = goal + swing * left;
+            m_SettlingVelocity = isShowing || MathF.Abs(m_AngularVelocity.Y) > IdleVelocityThreshold;
+            if (!m_SettlingVelocity) m_AngularVelocity.Y = 0;
         }
         var pitch = Pitch;
         if (m_AdjustingPitch)
@@ -180,7 +196,7 @@ public sealed partial class JewelRotator : Component
             m_AdjustingPitch = MathF.Abs(pitch - m_IdleAdjustPitchAngle) > IdlePitchThreshold;
             if (!m_AdjustingPitch) (pitch, m_AngularVelocity.X) = (m_IdleAdjustPitchAngle, 0);
         }
-        SetAngles(pitch, Yaw - m_AngularVelocity.Y * seconds);
+        SetAngles(pitch, yaw);
     }
 
     private void Snap(float seconds)
@@ -221,14 +237,11 @@ public sealed partial class JewelRotator : Component
     /// <summary>Goes to a goal like a door with a good closer: it starts softly, never jumps, and does not swing past.</summary>
     private static float SmoothDamp(float current, float goal, ref float velocity, float smoothness, float seconds)
     {
-        if (seconds <= 0) return current;
         var omega = 2 / smoothness;
-        var x = omega * seconds;
-        var decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
         var distance = current - goal;
-        var push = (velocity + omega * distance) * seconds;
-        velocity = (velocity - omega * push) * decay;
-        var result = goal + (distance + push) * decay;
+        var (push, decay) = (velocity + omega * distance, MathF.Exp(-omega * seconds));
+        velocity = (velocity - omega * push * seconds) * decay;
+        var result = goal + (distance + push * seconds) * decay;
         if (distance * (result - goal) > 0) return result;
         velocity = 0;
         return goal;

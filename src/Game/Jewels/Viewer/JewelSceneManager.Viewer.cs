@@ -62,6 +62,8 @@ public sealed partial class JewelSceneManager
     private IEnumerator OpenList(Profile? owner, IReadOnlyList<JewelData> jewels, int index)
     {
         (m_JewelListOwner, m_JewelList, m_JewelListIndex) = (owner, jewels, index);
+        // Once, and not for each jewel, so that leafing does not begin too finely again and again.
+        PerformanceManager.Instance?.ResetQuality();
         yield return LoadListJewel();
     }
 
@@ -108,6 +110,6 @@ public sealed partial class JewelSceneManager
         yield return Load(data, craftPose: owner == null);
         if (GetActiveJewel() is not { } jewel || m_JewelViewManager.GetJewelData() != data) yield break;
         m_ViewerHandler.OnJewelLoaded(jewel, m_JewelViewManager.GetJewelDataDef()!, data, owner, m_JewelListIndex, m_JewelList.Count);
-        if (owner != null) jewel.m_Rotator.SetIdleMode();
+        if (owner != null) jewel.ShowAround();
     }
 }

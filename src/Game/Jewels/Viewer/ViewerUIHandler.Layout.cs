@@ -82,6 +82,8 @@ public sealed partial class ViewerUIHandler
         ];
         Children =
         [
+            // Keeps letters legible in front of a bright room.
+            new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 420), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.3), Palette.Night.Fade(0))) { BlocksTouches = false },
             m_ContainerCustomization,
             m_JewelNameLabel, m_SetNameLabel,
             new Row

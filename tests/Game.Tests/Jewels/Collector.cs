@@ -1,0 +1,41 @@
+using System.Text.Json;
+using Starveil.Engine;
+using Starveil.Rules;
+
+namespace Starveil.Game.Tests.Jewels;
+
+/// <summary>Somebody who has finished every jewel, as a saved game for the real program.</summary>
+internal static class Collector
+{
+    /// <summary>Fills a data folder for a start that leads straight home.</summary>
+    public static DataFolder Settle(string folder)
+    {
+        var data = new DataFolder(folder);
+        var preferences = new Preferences(data, new FaultLog());
+        preferences.Set("deviceId", "collector");
+        preferences.Set("collector", 1);
+        preferences.Save();
+        File.WriteAllText(data.PathOf("local.dat"), JsonSerializer.Serialize(Make(), GameLogicManager.GetCachedSerializer()));
+        // The pictures of the pieces are made only once for a computer.
+        Directory.CreateSymbolicLink(data.PathOf("pictures"), new DataFolder(DataFolder.Locate("Starveil", []).PathOf("pictures")).Path);
+        return data;
+    }
+
+    private static PlayerData Make()
+    {
+        var player = new PlayerData();
+        player.ResetToDefault(0);
+        player.m_Jewels =
+        [
+            .. RulesContent.ReadForPlayers(ContentFiles.Folder).m_JewelSets.SelectMany(set => set.m_JewelDefs).Select(jewel => new JewelData
+            {
+                defId = jewel.m_Id,
+                steps = [.. jewel.m_StepDefs.Select(step => step.m_Id)],
+                completionDate = DateTimeOffset.UtcNow,
+            }),
+        ];
+        (player.id, player.m_Level, player.m_Username, player.m_RealCustomizationCurrency) = (PlayerData.LOCAL_ID, 90, "Pearlknot", 1250);
+        player.m_RealCollectionValue = player.m_RealMaxCollectionValue = 128_450;
+        return player;
+    }
+}

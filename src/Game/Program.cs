@@ -3,7 +3,11 @@ using Starveil.Net;
 
 try
 {
-    using var app = new StarveilApp(DataFolder.Locate("Starveil", args), WebRequestClient.Create(args));
+    var (folder, requests) = (DataFolder.Locate("Starveil", args), WebRequestClient.Create(args));
+    using var claim = StartNotice.ClaimFolder(folder);
+    if (claim == null) return 1;
+    using var app = new StarveilApp(folder, requests);
+    app.ComeToFrontWhenWanted(claim);
     app.Run();
     return 0;
 }

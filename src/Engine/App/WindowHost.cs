@@ -73,6 +73,13 @@ public sealed partial class WindowHost : IDisposable
         Times = new(updated, m_Stage.WorldTime, drawn - updated - m_Stage.WorldTime, m_SinceFrame.Elapsed - drawn);
     }
 
+    /// <summary>Brings the window before all others, as far as the desktop allows it.</summary>
+    public static void ComeToFront()
+    {
+        if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
     /// <summary>The picture in the window, as it was last drawn.</summary>
     public SKImage Capture() => m_Stage.Read(m_Stage.Screen);
 

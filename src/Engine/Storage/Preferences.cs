@@ -5,6 +5,9 @@ namespace Starveil.Engine;
 /// <summary>Small settings and flags of the device, by name. A file that cannot be read is set aside, and the defaults hold again.</summary>
 public sealed class Preferences
 {
+    /// <summary>What they are called in the data folder.</summary>
+    public const string FILE = "preferences.json";
+
     private static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
 
     private readonly string m_Path;
@@ -14,7 +17,7 @@ public sealed class Preferences
 
     public Preferences(DataFolder folder, FaultLog faults)
     {
-        (m_Path, m_Faults) = (folder.PathOf("preferences.json"), faults);
+        (m_Path, m_Faults) = (folder.PathOf(FILE), faults);
         m_Values = SafeFile.Read(m_Path, Parse, faults.Report) ?? new SortedDictionary<string, object>(StringComparer.Ordinal);
     }
 

@@ -19,6 +19,11 @@ internal static class StartTexts
     public static string SaveLost => Get("TID_SAVE_LOST");
     public static string SaveFailed => Get("TID_SAVE_FAILED");
     public static string TakeOnlineProgress => Get("TID_TAKE_ONLINE_PROGRESS");
+    public static string OpenAlready => Get("TID_OPEN_ALREADY");
+    public static string OpenAlreadyAndSilent => Get("TID_OPEN_ALREADY_SILENT");
+    public static string FileBlocked => Get("TID_FILE_BLOCKED");
+    public static string FileForbidden => Get("TID_FILE_FORBIDDEN");
+    public static string FileInUse => Get("TID_FILE_IN_USE");
 
     private static string Get(string name) => TextFormatter.Translate($"START/{name}");
 }

@@ -8,6 +8,8 @@ namespace Starveil.App;
 /// <summary>The running game: the window, its managers, what has to be ready before anything is shown, and the first screen.</summary>
 public sealed class StarveilApp : IDisposable
 {
+    private const float SecondsOfToast = 2;
+
     private readonly PersistentManagers m_Managers;
     private readonly PieceLoader m_Pieces;
     private string? m_Problem;
@@ -35,6 +37,23 @@ public sealed class StarveilApp : IDisposable
 
     /// <summary>The loading screen has made room for the game.</summary>
     public bool IsPlayable => m_Managers.m_SceneController.CurrentScene == SceneType.MENUS && !m_Managers.m_LoadingScreenManager.IsCovering;
+
+    /// <summary>Whoever starts the game a second time finds this one.</summary>
+    public void ComeToFrontWhenWanted(FolderClaim claim)
+    {
+        m_Managers.StartRoutine(Watch());
+
+        IEnumerator Watch()
+        {
+            while (true)
+            {
+                yield return Wait.RealSeconds(0.3);
+                if (!claim.WasWanted()) continue;
+                WindowHost.ComeToFront();
+                m_Managers.m_AlertMessageManager.Show(StartTexts.OpenAlready, SecondsOfToast);
+            }
+        }
+    }
 
     /// <summary>Plays until the window closes.</summary>
     public void Run()

@@ -99,4 +99,20 @@ public sealed class StorageTests : IDisposable
         File.WriteAllText(m_Folder.PathOf("file"), "");
         Assert.Contains("--data", Assert.Throws<SetupException>(() => new DataFolder(m_Folder.PathOf("file/folder"))).Message);
     }
+
+    [Fact]
+    public async Task AFolderServesOneProgramAndWhoeverComesLaterCanAskForIt()
+    {
+        var first = FolderClaim.Take(m_Folder)!;
+        Assert.Null(FolderClaim.Take(m_Folder));
+        Assert.False(first.WasWanted());
+
+        var answer = Task.Run(() => FolderClaim.AskHolder(m_Folder));
+        while (!first.WasWanted()) await Task.Delay(1);
+        Assert.True(await answer);
+        Assert.False(first.WasWanted());
+
+        first.Dispose();
+        FolderClaim.Take(m_Folder)!.Dispose();
+    }
 }

@@ -60,10 +60,12 @@ public sealed class SettingsManager : Manager
 
     public static bool LanguageIsSupported(int id) => Enum.IsDefined((GameLanguage)id);
 
+    public static (int Id, GameLanguage Language) GetDefaultLanguage() => GetDefaultLanguage(Managers.World.Device);
+
     /// <summary>The language that suits the one of the device best.</summary>
-    public static (int Id, GameLanguage Language) GetDefaultLanguage()
+    public static (int Id, GameLanguage Language) GetDefaultLanguage(Device device)
     {
-        var language = Managers.World.Device.Language.Split('-')[0] switch
+        var language = device.Language.Split('-')[0] switch
         {
             "es" or "eu" or "ca" => GameLanguage.Spanish,
             "pt" => GameLanguage.PortugueseBR,

@@ -15,6 +15,7 @@ public sealed partial class PersistentManagers
     /// <summary>Ends when somebody plays, or the program is about to end.</summary>
     public IEnumerator Login()
     {
+        yield return WaitForSavedGames();
         if (!Preferences.Has(DeviceIdentity.UniqueId))
         {
             yield return ShowEULA(sendRequest: false);

@@ -1,5 +1,6 @@
 using Starveil.Analytics;
 using Starveil.Content;
+using Starveil.Net;
 using Starveil.Ui;
 
 namespace Starveil.App;
@@ -7,7 +8,7 @@ namespace Starveil.App;
 /// <summary>What the player is told when the game cannot go on by itself. Nothing can be done before he has answered.</summary>
 public sealed partial class PersistentManagers
 {
-    private const int SilentRetries = 2, SecondsBetweenRetries = 5;
+    private const int SilentRetries = 2, SecondsBetweenRetries = 5, SecondsBetweenSaves = 5;
 
     /// <summary>How often something has failed in a row, by its name.</summary>
     private readonly Dictionary<string, int> m_Retries = [];
@@ -54,10 +55,22 @@ public sealed partial class PersistentManagers
     private IEnumerator TellOfDamage(bool isAnythingLeft) =>
         ShowNotice(StartTexts.SaveDamaged, isAnythingLeft ? StartTexts.SaveRestored : StartTexts.SaveLost, LocalizedTexts.Accept);
 
-    /// <summary>The game goes on when it cannot be saved, but the player has to know, once each time that it begins.</summary>
+    /// <summary>Nobody begins anew because a file cannot be opened: the player is told which one, and can try again as often as they like.</summary>
+    private IEnumerator WaitForSavedGames()
+    {
+        while (BlockedFile.Find([ServerAccount.PathIn(DataFolder), .. Directory.GetFiles(DataFolder.Path, "*.dat")]) is { } blocked)
+            yield return TellOfError(StartTexts.SaveDamaged, blocked.Describe(), "FILE_BLOCKED", onClose: QuitApplication);
+    }
+
+    /// <summary>
+    /// The game goes on when it cannot be saved, but the player has to know, once each time that it begins. In a level each move tries again by
+    /// itself.
+    /// </summary>
     private void WatchSaves()
     {
-        var isSaved = m_OrrinDataManager.m_GameLogicManager.m_SaveProblem == null;
+        var rules = m_OrrinDataManager.m_GameLogicManager;
+        var isSaved = rules.m_SaveProblem == null;
+        if (!isSaved && !IsInLevel && m_TimerTicks % SecondsBetweenSaves == 0) rules.SaveMoveOnDevice();
         if (!isSaved && !m_IsToldOfUnsavedGame) StartRoutine(ShowNotice(StartTexts.SaveDamaged, StartTexts.SaveFailed, LocalizedTexts.Accept));
         m_IsToldOfUnsavedGame = !isSaved;
     }

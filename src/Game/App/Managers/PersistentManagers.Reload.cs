@@ -59,6 +59,8 @@ public sealed partial class PersistentManagers
         Log.Info("Closing Application.", toCrashReport: true);
         IsQuitting = true;
         m_CloudManager.OnApplicationClose();
+        // There may be room on the disk by now.
+        if (m_OrrinDataManager.m_GameLogicManager is { m_SaveProblem: not null } rules) rules.SaveOnDevice();
         Preferences.Save();
     }
 }

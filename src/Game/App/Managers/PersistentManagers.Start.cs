@@ -17,6 +17,7 @@ public sealed partial class PersistentManagers
         yield return null;
 
         m_SceneController.NextSliderValue();
+        yield return WaitForSavedGames();
         m_CloudManager.Setup();
         yield return m_AnalyticsManager.Measure("16_CloudLoaded", CheckConnection());
         m_SceneController.NextSliderValue();

@@ -13,9 +13,11 @@ public sealed class ServerAccount(DataFolder folder)
     // A token is renewed that long before its end, so that none ends on the way.
     private const int SecondsBeforeEnd = 300;
 
-    private readonly string m_Path = folder.PathOf("account.json");
+    private readonly string m_Path = PathIn(folder);
     private string m_RefreshToken = "";
     private double m_EndOfToken;
+
+    public static string PathIn(DataFolder folder) => folder.PathOf("account.json");
 
     /// <summary>Whoever is signed in.</summary>
     public CloudUser? CurrentUser { get; private set; }

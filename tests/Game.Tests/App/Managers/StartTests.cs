@@ -74,6 +74,54 @@ public sealed class StartTests : IDisposable
         Assert.Equal("half a docum", File.ReadAllText(path + ".damaged-1"));
     }
 
+    /// <summary>A virus scanner, or another user's file.</summary>
+    [Theory]
+    [InlineData("local.dat")]
+    [InlineData("account.json")]
+    public void AFileThatCannotBeOpenedIsWaitedFor(string name)
+    {
+        OpenWithSave(server: null, player => player.m_Level = 7);
+        var path = App.Managers.DataFolder.PathOf(name);
+        using (new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None))
+        {
+            Start();
+            for (var i = 0; i < 2; i++)
+            {
+                WaitForNotice(StartTexts.SaveDamaged);
+                Assert.Contains(name, Host.Describe());
+                if (i == 0) Host.Tap(LocalizedTexts.MenusTryAgain);
+            }
+        }
+        File.Delete(App.Managers.DataFolder.PathOf("account.json"));
+        Host.Tap(LocalizedTexts.MenusTryAgain);
+        WaitForPlayer();
+        Assert.Equal(7, GameUtils.PlayerData.m_Level);
+    }
+
+    [Fact]
+    public void AFullDiskIsTriedAgainUntilThereIsRoom()
+    {
+        OpenWithSave(server: null);
+        Start();
+        WaitForMenus();
+        App.CloseWhatWaitsAtHome();
+        var path = JsonFileUtility.GetPlayerDataFilePath();
+        var obstacle = Directory.CreateDirectory(path + ".new");
+        GameUtils.PlayerData.m_Username = "Ada";
+        GameUtils.GameLogic.Save();
+        WaitForNotice(StartTexts.SaveDamaged);
+        Assert.True(Host.Shows(StartTexts.SaveFailed));
+        obstacle.Delete();
+        App.WaitFor(() => File.ReadAllText(path).Contains("Ada"));
+
+        obstacle.Create();
+        GameUtils.PlayerData.m_Username = "Bea";
+        GameUtils.GameLogic.Save();
+        obstacle.Delete();
+        Host.Dispose();
+        Assert.Contains("Bea", File.ReadAllText(path));
+    }
+
     [Fact]
     public void ASaveOfAnotherBuildOpensAtOnceWhenThereIsNoServer()
     {

@@ -38,7 +38,7 @@ public sealed class GameManager : Component
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
-    /// <summary>Prepares a level whose pieces are loaded or on their way. The player is told when there is none.</summary>
+    /// <summary>Prepares a level whose pieces are loaded or on their way. Without one that can be played, <see cref="m_CurrentLevel"/> is null.</summary>
     public IEnumerator Initialize(Level? level)
     {
         m_CurrentLevel = level;
@@ -47,7 +47,6 @@ public sealed class GameManager : Component
         m_IsSuperLightBallActive = GameUtils.PlayerData.IsSuperLightBallActive();
         if (StartSimulation() is not ({ } simulator, { } goals, { } board) || level == null)
         {
-            PersistentManagers.Instance.m_AlertMessageManager.Show(LocalizedTexts.ErrorLoadingLevel, 3);
             m_CurrentLevel = null;
             yield break;
         }

@@ -21,6 +21,7 @@ public sealed class SimulatorInputManager : Component
 
     public void OnPointerDown(int x, int y)
     {
+        if (!m_InputBlock.IsHeld) GameplayManagers.Instance.m_UIManager.LetGoOfBoard();
         if (!PersistentManagers.Instance.m_TutorialManager.IsCellSwitchable(x, y)) return;
         (m_PressedX, m_PressedY, m_IsPressed) = (x, y, true);
         Simulation.SelectPieceAt(x, y);

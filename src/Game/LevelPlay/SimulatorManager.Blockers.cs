@@ -33,7 +33,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>A generator throws pieces to their cells, one after another.</summary>
+    /// <summary>A generator throws pieces to their cells, one after another. The board takes all of them up at the same time.</summary>
     private void HandlePieceScheduledToGenerate(Piece generator, List<Piece> pieces, short delayTicks, bool refreshGoals)
     {
         if (GetPieceAt(generator.m_SimulationID) is not { } source || source.GetComponent<PieceGenerator>() is not { } settings) return;
@@ -52,12 +52,13 @@ public sealed partial class SimulatorManager
         body.Position = start;
         visual.SetCurrentState(PieceVisualState.UNDER_ANIMATION_CONTROL);
         visual.Owner.Active = false;
-        yield return Wait.Seconds(settings.m_GenerationDelay * index);
+        var wait = Math.Min(settings.m_GenerationDelay * index, time / 2);
+        yield return Wait.Seconds(wait);
         if (!IsShowing(visual, piece)) yield break;
 
         visual.Owner.Active = true;
         visual.Highlight(true);
-        var flight = settings.m_PathProperties with { m_Duration = time };
+        var flight = settings.m_PathProperties with { m_Duration = time - wait };
         var path = AnimatedCoinsController.GetHermitePathFromPathProperties(flight, start, end);
         var size = body.Scale;
         body.Scale = Vector3.Zero;

@@ -62,6 +62,7 @@ public sealed partial class SimulatorManager
     {
         yield return Wait.Seconds(0.5);
         Hud.HideGameplaySettings();
+        if (Gameplay.m_PowerUpsManager.IsPowerUpActive) Gameplay.m_PowerUpsManager.UnsetActivePowerUp();
         var game = m_GameSimulator!;
         var canBuy = GameUtils.GameLogic.PurchaseRetryAvailable();
         yield return PersistentManagers.Instance.m_PopupManager.Show(canBuy ? PopupManager.PopupType.OUT_OF_MOVES : PopupManager.PopupType.LEVEL_FAILED);

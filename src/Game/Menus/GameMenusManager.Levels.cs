@@ -26,7 +26,7 @@ public sealed partial class GameMenusManager
         yield return entry;
         if (entry.Error == null) yield break;
         // Whatever went wrong, the player is not left behind the curtain.
-        PersistentManagers.Instance.m_AlertMessageManager.Show(LocalizedTexts.ErrorLoadingLevel, 3);
+        TellThatLevelCannotBeOpened();
         yield return GoHome();
     }
 
@@ -37,6 +37,15 @@ public sealed partial class GameMenusManager
         IsChangingScene = IsLoadingScene = true;
         World.Faults.Raise(() => GameUtils.GameLogic.TriggerEndOfLevel(onlyLocalSave: false), "the end of a level");
         StartRoutine(LeaveLevel());
+    }
+
+    /// <summary>When the player has read it, the menus are made anew.</summary>
+    private static void TellThatLevelCannotBeOpened()
+    {
+        var managers = PersistentManagers.Instance;
+        managers.StartRoutine(managers.m_PopupManager.Show(PopupManager.PopupType.CONFIRMATION, popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
+            LocalizedTexts.Error, LocalizedTexts.ErrorLoadingLevel, managers.Reload, null, showConfirm: true, showCancel: false, null, null,
+            closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true)));
     }
 
     private static void TrackLevelStart()
@@ -65,6 +74,7 @@ public sealed partial class GameMenusManager
         Scenes.NextSliderValue();
         if (!m_IsInLevel)
         {
+            TellThatLevelCannotBeOpened();
             yield return ReturnToMenus();
             yield break;
         }

@@ -39,7 +39,10 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
         board.m_Board.OfType<Booster>().Single().SetBoosterLevel(1);
         stage.Driver.RefreshBoosterAt(4, 4);
         stage.Host.RunUntil(() => stage.Host.Shows(news), 1);
-        stage.Host.RunUntil(() => !stage.Host.Shows(news), 5);
+        // The player needs the place and has read enough.
+        stage.Host.Tap(stage.PlaceOf(1, 8));
+        stage.Host.Advance(0.2);
+        Assert.False(stage.Host.Shows(news));
 
         // It takes a second drone along.
         Assert.True(board.Click(4, 4));
@@ -60,6 +63,32 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
         stage.Host.Advance(2);
         Assert.DoesNotContain(board.m_Board.OfType<Block>(), piece => piece.m_ExternalID == (int)Element.CROWN);
         Assert.Equal("", errors.ToString());
+    }
+
+    [Fact]
+    public void WhatIsThrownOntoTheBoardGoesOnFromWhereItLands()
+    {
+        stage.EnterLevel(25);
+        stage.Settle();
+        var board = stage.Simulator.m_Board;
+        var thrown = new List<Piece>();
+        board.OnPieceScheduledToGenerate += (_, pieces, _, _) => thrown.AddRange(pieces);
+        var bank = board.m_Board.OfType<Block>().First(piece => piece.m_ExternalID == (int)Element.PIGGY_BANK);
+        bank.SetBreakValue(1);
+        stage.Simulator.ApplyPowerUpAt(bank.m_TilePosition.x, bank.m_TilePosition.y, PowerUp.POWERUP_TYPE.SINGLE, Board.POWER_UP_USED_ID);
+
+        var farthest = 0f;
+        stage.Host.RunUntil(() => thrown.Count > 0);
+        for (var frame = 0; frame < 90; frame++)
+        {
+            stage.Host.RunFrames();
+            foreach (var piece in thrown.Where(piece => board.GetPieceAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer) == piece))
+            {
+                var place = stage.Driver.GetPieceAt(piece.m_SimulationID)!.GetTransform().Position;
+                farthest = Math.Max(farthest, Vector3.Distance(place, new Vector3((float)piece.m_Position.x, (float)piece.m_Position.y, 0)));
+            }
+        }
+        Assert.InRange(farthest, 0, 0.1f);
     }
 
     [Fact]

@@ -118,6 +118,18 @@ public sealed class LevelPopupsTests : IDisposable
         Assert.False(Host.Shows(LevelTexts.LeaveLevel));
     }
 
+    [Fact]
+    public void APowerUpThatIsChosenAfterTheLastMoveDoesNotHideTheGoalsBehindTheOffer()
+    {
+        LeaveMoves(1);
+        Move();
+        Host.RunUntil(() => Running.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES);
+        var powerUps = Gameplay.m_PowerUpsManager;
+        powerUps.SetActivePowerUp(powerUps.GetPowerUpControllers()[0]);
+        Host.RunUntil(() => Popups.GetCurrentPopup() != null);
+        Assert.False(powerUps.IsPowerUpActive);
+    }
+
     private void RunOutOfMoves()
     {
         LeaveMoves(1);

@@ -163,11 +163,21 @@ public sealed class LevelRunTests
     {
         using var session = new LevelSession(level: 31);
         Running.AddMovesAllowed(100);
+        GameMenus.StartRoutine(ExpectNoZero());
         session.PlayToTheEnd();
         session.App.Host.Advance(1);
         Assert.Equal(2, session.Shown<CollectionGoalPanel>().Count());
         // The tick stands where the number was.
         Assert.DoesNotContain(session.Shown<Label>(), label => label.Parent is CollectionGoalPanel);
+
+        IEnumerator ExpectNoZero()
+        {
+            while (true)
+            {
+                Assert.DoesNotContain(session.Shown<Label>(), label => label is { Text: "0", Parent: CollectionGoalPanel });
+                yield return null;
+            }
+        }
     }
 
     [Fact]

@@ -141,9 +141,14 @@ public sealed class MenusTests : IDisposable
         Host.Advance(2);
         Assert.False(Scene.m_Curtain.IsClosed || GameUtils.PlayerData.m_Playing);
 
+        Pictures.Save(Host, "broken-level");
+        Host.Tap(LocalizedTexts.Accept);
+        App.WaitFor(() => App.Managers.m_Reloading);
+        App.WaitFor(() => !App.Managers.m_Reloading && (!App.Managers.m_SceneController.IsChangingScene || Scene.IsHandlingMenusOnShowScene));
+        App.CloseWhatWaitsAtHome();
         Host.Tap("Play");
         Host.Advance(1);
-        Assert.Equal($"{PopupManager.PopupType.MORE_LEVELS}", App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
+        Assert.Equal($"{PopupManager.PopupType.LEVEL_PLAY}", App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class AnimatedMessageHandler : Element
 
     private readonly Sequence m_AnimationIn, m_AnimationOut;
     private MessageAction m_CurrentAction;
+    private Tween? m_Leaving;
 
     public AnimatedMessageHandler()
     {
@@ -50,6 +51,16 @@ public sealed class AnimatedMessageHandler : Element
         StartRoutine(RunMessage(action, text, seconds));
     }
 
+    /// <summary>Leaves early, because the player needs the place.</summary>
+    public void LetGo()
+    {
+        if (!IsShowing()) return;
+        StopRoutines();
+        m_AnimationIn.Pause();
+        m_Leaving = this.FadeTo(0, 0.12f);
+        m_Leaving.Play();
+    }
+
     /// <summary>Takes away what the last level has left.</summary>
     public void Clear()
     {
@@ -66,6 +77,7 @@ public sealed class AnimatedMessageHandler : Element
     private IEnumerator RunMessage(MessageAction action, string text, float seconds)
     {
         m_CurrentAction = action;
+        m_Leaving?.Kill();
         try
         {
             if (action is MessageAction.SHOW or MessageAction.SHOW_AND_HIDE)

@@ -74,6 +74,8 @@ public sealed partial class CollectionGoalPanel : Element
         m_CompletedPanel.Active = isCompleted;
         m_FailedPanel.Active = m_IsRetryPopup && !isCompleted && !IsCounterGoal();
         m_AmountLeftLabel.Active = !isCompleted && !m_FailedPanel.Active;
+        // A chain is still being wound in when its last link has been hit, and the goal is not reached before.
+        if (!isCompleted && !IsCounterGoal()) m_AmountLeftLabel.Text = $"{Math.Max(m_ShownAmount, 1)}";
     }
 
     public bool GoalCompleted() => m_LogicGoal?.IsCompleted() == true;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Starveil.Characters;
 using Starveil.LevelVisuals;
 using Starveil.Tutorials;
 
@@ -29,6 +30,8 @@ public sealed partial class GameplayUIManager : Component
     public IEnumerator Initialize()
     {
         m_ShowAnimation.Rewind();
+        // Whoever speaks in a level takes a while to be painted for the first time.
+        foreach (var speaker in (ReadOnlySpan<TutorialStep.DialogueImage>)[TutorialStep.DialogueImage.ONDINE, TutorialStep.DialogueImage.MARIBEL]) SpeakingFigure.Paint($"{speaker}");
         yield return Canvas.Rehearse([m_ShuffleVFX, m_5MovesLeftEffect, .. m_GameplayFeedbackHandler.Banners]);
         yield return Wait.Seconds(0.25f);
         AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.SWOOSH_1);
@@ -67,6 +70,13 @@ public sealed partial class GameplayUIManager : Component
             yield return Wait.Seconds(0.1f);
         }
         m_GameplayFeedbackMessage.ShowText(action, text, seconds, portrait);
+    }
+
+    /// <summary>The player plays on: whatever is said or praised over the board makes room.</summary>
+    public void LetGoOfBoard()
+    {
+        m_GameplayFeedbackMessage.LetGo();
+        m_GameplayFeedbackHandler.LetGo();
     }
 
     public bool IsMessageShowing() => m_GameplayFeedbackMessage.IsShowing();

@@ -16,6 +16,7 @@ public sealed class GameplayFeedbackHandler : Element
 
     private readonly Artwork m_Vignette = new(canvas => canvas.DarkCorners(0.8)) { Alpha = 0 };
     private Routine? m_PraiseRoutine;
+    private bool m_IsLetGo;
 
     public GameplayFeedbackHandler()
     {
@@ -43,12 +44,24 @@ public sealed class GameplayFeedbackHandler : Element
         m_PraiseRoutine = StartRoutine(Praise(banner));
     }
 
+    /// <summary>Ends early, because the player needs the place.</summary>
+    public void LetGo() => m_IsLetGo = true;
+
     private IEnumerator Praise(PraiseBanner banner)
     {
+        m_IsLetGo = false;
         m_Vignette.FadeTo(1, 0.5f).Play();
-        yield return Wait.Seconds(1);
-        m_Vignette.FadeTo(0, 1).Play();
-        yield return Wait.Seconds(0.5f);
+        yield return Stay(1);
+        m_Vignette.FadeTo(0, m_IsLetGo ? PraiseBanner.SECONDS_TO_LEAVE : 1).Play();
+        yield return Stay(0.3);
+        banner.Leave();
+        yield return Wait.Seconds(PraiseBanner.SECONDS_TO_LEAVE);
         banner.Active = false;
+
+        Wait Stay(double seconds)
+        {
+            var (clock, start) = (World!.Clock, World.Clock.Time);
+            return Wait.Until(() => m_IsLetGo || clock.Time - start >= seconds);
+        }
     }
 }

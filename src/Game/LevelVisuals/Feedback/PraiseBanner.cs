@@ -7,6 +7,8 @@ namespace Starveil.LevelVisuals;
 /// <summary>A word on a bent ribbon: the higher the tier, the larger, with light from the second and stones on the third.</summary>
 internal sealed class PraiseBanner : Element
 {
+    public const float SECONDS_TO_LEAVE = 0.2f;
+
     private static readonly SKPoint Middle = new(540, 900);
     private static readonly (float Size, Tone Cloth)[] Tiers = [(124, Palette.Calm), (146, Palette.Craft), (156, Palette.Craft)];
 
@@ -21,14 +23,19 @@ internal sealed class PraiseBanner : Element
 
     public override string? ShownText => m_Word;
 
-    /// <summary>Lets the ribbon unroll from its middle, then rise a little and go.</summary>
+    /// <summary>Lets the ribbon unroll from its middle.</summary>
     public void Show()
     {
         (Active, Alpha, Position) = (true, 1, Vector2.Zero);
         this.KillTweens();
         this.ScaleTo(1, 0.35f).From(new Vector2(0.15f, m_Tier == 3 ? 0.5f : 0.85f)).With(Ease.OUT_BACK).Play();
-        this.FadeTo(0, 0.2f).Delay(1.3f).Play();
-        this.MoveTo(new Vector2(0, -60), 0.2f).Delay(1.3f).With(Ease.IN_CUBIC).Play();
+    }
+
+    /// <summary>Lets it rise a little and fade.</summary>
+    public void Leave()
+    {
+        this.FadeTo(0, SECONDS_TO_LEAVE).Play();
+        this.MoveTo(new Vector2(0, -60), SECONDS_TO_LEAVE).With(Ease.IN_CUBIC).Play();
     }
 
     protected override void Paint(SKCanvas canvas, SKRect area)

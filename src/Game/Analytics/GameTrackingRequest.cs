@@ -45,5 +45,15 @@ public sealed class GameTrackingRequest
     public static GameTrackingRequest WorldLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.WORLD_LEADERBOARD_OPENED };
     public static GameTrackingRequest TeamLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.TEAM_LEADERBOARD_OPENED };
 
+    public static GameTrackingRequest GalleryCreationStarted() => new() { type = Global.TRACKING_TYPES.GALLERY_CREATION_STARTED };
+
+    /// <param name="saved">The player keeps the picture.</param>
+    public static GameTrackingRequest GalleryCreationFinished(bool saved)
+    {
+        var request = new GameTrackingRequest { type = Global.TRACKING_TYPES.GALLERY_CREATION_FINISHED };
+        request.SetParameter("saved", $"{saved}");
+        return request;
+    }
+
     public void SetParameter(string key, string value) => (parameters ??= [])[key] = value;
 }

@@ -45,6 +45,12 @@ public static class TrackingService
     /// <summary>A like is on its way.</summary>
     public static void TrackLikePlayer() { }
 
+    /// <summary>An entrance of a gallery is being painted after the player's words.</summary>
+    public static void TrackGalleryAiCreate() { }
+
+    /// <summary>The player shows their gallery around.</summary>
+    public static void TrackGalleryShare() { }
+
     /// <summary>Called when the player gets somewhere for the first time.</summary>
     public static void TrackCheckpoint(string name) { }
 

@@ -61,8 +61,7 @@ public static partial class ExternalImageLoader
             return;
         }
         Profile.AvatarVisuals.IsPremadeGallery(id, out var premade);
-        // The number comes from other players, who may have more to choose from.
-        (gallery.m_PremadeGalleryRefs.ElementAtOrDefault(premade) ?? gallery.m_PremadeGalleryRefs[0]).Load(callback);
+        gallery.FindPremadeGallery(premade).Load(callback);
     }
 
     /// <summary>Hands over a generated gallery entrance, or null when it cannot be had.</summary>

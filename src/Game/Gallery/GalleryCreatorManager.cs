@@ -1,64 +1,163 @@
-using SkiaSharp;
 using Starveil.Content;
 using Starveil.Entrances;
 using Starveil.Jewels;
 using Starveil.Menus;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialConfigMenus;
 
 namespace Starveil.Gallery;
 
-/// <summary>The section of the player's own gallery.</summary>
-public sealed class GalleryCreatorManager : Element
+/// <summary>
+/// The section of the player's own gallery: its entrance, the jewels on show and the likes of its visitors. Whoever opens it for the first time
+/// chooses an entrance first. What the player changes is theirs to see at once; the server gets it when they leave.
+/// </summary>
+public sealed partial class GalleryCreatorManager : Element
 {
-    private readonly SectionNotice m_Notice = new(Show("porthole"), Show("veil"), Show("harbour"));
+    /// <summary>The first ones belong to characters of the game.</summary>
+    private const int m_ExcludePremadeGalleries = 3;
 
-    public GalleryCreatorManager()
-    {
-        Active = false;
-        Add(m_Notice);
-    }
+    public enum CreatorScreen { HOME = 0, ENTRANCE_AI = 1, ENTRANCE_PREMADE = 2, WAITING = 3, RESULT = 4 }
 
-    /// <summary>Stands in for an entrance that is on its way.</summary>
-    public IPicture m_SpriteGalleryLoading { get; } = new PaintedPicture((canvas, area) => PaintBareWall(canvas, area, degrees: 0));
+    private CreatorScreen m_CurrentScreen;
 
-    /// <summary>Stands in for an entrance that could not be had.</summary>
-    public IPicture m_SpriteGalleryError { get; } = new PaintedPicture((canvas, area) => PaintBareWall(canvas, area, degrees: 12));
+    // The lesson of the first visit lets the player choose the jewels on show, too.
+    private bool m_IsLesson;
 
-    /// <summary>The entrances that everybody can choose.</summary>
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static PlayerData Player => GameUtils.PlayerData;
+    private static PlayerLocalState State => GameUtils.PlayerLocalState;
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
+
+    /// <summary>The entrances that everybody can choose, by their numbers.</summary>
     public IReadOnlyList<CaskelData<IPicture>> m_PremadeGalleryRefs { get; } =
         [.. EntranceArtist.Premade.Select(entrance => new CaskelData<IPicture>(ContentFolder.PremadeGallery(entrance.Number)))];
+
+    /// <summary>The number comes from other players, who may have more to choose from.</summary>
+    public CaskelData<IPicture> FindPremadeGallery(int number) => m_PremadeGalleryRefs.ElementAtOrDefault(number) ?? m_PremadeGalleryRefs[0];
+
+    /// <summary>The player is here, and not only the picture of the section.</summary>
+    private bool IsOpen => !IsDestroyed && Active;
 
     /// <summary>Opens the section.</summary>
     public void SetupBase()
     {
-        Active = true;
-        var player = GameUtils.PlayerData;
-        var isLevelReached = player.m_Level >= Global.GALLERY_UNLOCK_LEVEL;
-        if (isLevelReached && player.HasOpenGallery())
+        Present();
+        if (!m_ContainerUnlocked.Active) return;
+        m_IsLesson = GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN, markDone: true);
+        if (m_IsLesson) State.SetFavouriteJewels([]);
+        if (m_IsLesson || !HasEntrance)
         {
-            m_Notice.ShowAway("ONDINE_UPSET", LocalizedTexts.ConnectionError, MenusScreenManager.MenuSection.GALLERY);
+            SetupEntranceTutorial();
+            return;
+        }
+        m_AnimationShowHome.Rewind();
+        m_AnimationShowHome.Play();
+        if (!GameUtils.HasPendingMenusTutorial(TutorialTrigger.EDIT_ENTRANCE))
+            GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN_SECOND_TIME, markDone: true);
+    }
+
+    /// <summary>Shows the section as it is, before anybody has entered it.</summary>
+    public void Present()
+    {
+        Active = true;
+        var (isLevelReached, isGalleryOpen) = GetUnlockState();
+        m_ContainerUnlocked.Active = isLevelReached && isGalleryOpen;
+        m_ContainerLocked.Active = !m_ContainerUnlocked.Active;
+        if (m_ContainerUnlocked.Active)
+        {
+            ShowEntrance(m_ImageEntrance);
+            SetupHome();
             return;
         }
         var requirement = isLevelReached ? LocalizedTexts.GalleryEmpty : Texts.Fill(LocalizedTexts.GalleryLocked, Global.GALLERY_UNLOCK_LEVEL);
-        m_Notice.ShowLocked("ONDINE_THINKING", MenuTexts.AboutGallery, requirement, isJewelMissing: isLevelReached);
+        m_ContainerLocked.ShowLocked("ONDINE_THINKING", MenuTexts.AboutGallery, requirement, isJewelMissing: isLevelReached);
     }
 
-    public void Close() => Active = false;
-
-    private static PictureElement Show(string scene) => new()
+    /// <summary>The section is left. What has changed goes to the server.</summary>
+    public void Close()
     {
-        Picture = new PaintedPicture((canvas, area) => canvas.RoomPicture(Room.All.Find(room => room.Scene == scene)!, area)),
-    };
+        if (!Active) return;
+        if (m_ContainerUnlocked.Active)
+        {
+            SetScreen(CreatorScreen.HOME);
+            ShowChooseJewel(false);
+            ClosePhotoMode();
+            if (!SaveChanges()) State.ClearGalleryData();
+        }
+        Active = false;
+    }
 
-    /// <summary>An empty frame hangs there, crooked when nothing will come into it.</summary>
-    private static void PaintBareWall(SKCanvas canvas, SKRect area, float degrees)
+    /// <summary>The level is reached, and the first jewel is finished.</summary>
+    private static (bool IsLevelReached, bool IsGalleryOpen) GetUnlockState() => (Player.m_Level >= Global.GALLERY_UNLOCK_LEVEL, Player.HasOpenGallery());
+
+    /// <summary>Visitors would stand before nothing otherwise.</summary>
+    private static bool HasEntrance => !string.IsNullOrEmpty(State.m_GalleryId) || !string.IsNullOrEmpty(Player.m_AvatarVisuals.m_GalleryId);
+
+    private static void ShowEntrance(PictureElement image) => ExternalImageLoader.SetProfileGalleryImage(GameUtils.GetProfile(), image);
+
+    private void SetScreen(CreatorScreen screen)
     {
-        canvas.Round(area, 0, Palette.Mauve, Palette.Velvet, Palette.Plum);
-        var half = MathF.Min(area.Width, area.Height) * 0.24f;
-        canvas.Save();
-        canvas.RotateDegrees(degrees, area.MidX, area.MidY - half);
-        var frame = new SKRect(area.MidX - half, area.MidY - half, area.MidX + half, area.MidY + half);
-        canvas.Outline(frame, half * 0.14f, half * 0.12f, Palette.GoldLight, Palette.GoldDeep);
-        canvas.Restore();
+        m_CurrentScreen = screen;
+        var isHome = screen is CreatorScreen.HOME or CreatorScreen.ENTRANCE_AI;
+        Menus.m_BottomHomeBar.Active = screen == CreatorScreen.HOME;
+        m_ContainerHome.Active = isHome;
+        m_ContainerEntranceAI.Active = screen == CreatorScreen.ENTRANCE_AI;
+        m_ContainerEntrancePremade.Active = screen == CreatorScreen.ENTRANCE_PREMADE;
+        m_ContainerWaiting.Active = screen == CreatorScreen.WAITING;
+        m_ContainerResult.Active = screen == CreatorScreen.RESULT;
+        if (screen != CreatorScreen.ENTRANCE_AI) return;
+        m_ShowInputAnimation.Rewind();
+        m_ShowInputAnimation.Play();
+    }
+
+    private void SetupHome()
+    {
+        PrepareFavouritesEditCopy();
+        SetupFeaturedJewels();
+        SetScreen(CreatorScreen.HOME);
+        SetupLikesButton();
+    }
+
+    /// <summary>The first visit: some entrances, of which one has to be chosen.</summary>
+    private void SetupEntranceTutorial()
+    {
+        SetScreen(CreatorScreen.ENTRANCE_PREMADE);
+        var offers = Enumerable.Range(m_ExcludePremadeGalleries, m_PremadeGalleryRefs.Count - m_ExcludePremadeGalleries).ToArray();
+        World!.Random.Shuffle(offers);
+        foreach (var (button, offer) in m_PredefinedButtons.Zip(offers))
+            button.SetupPredefined(this, offer, m_PremadeGalleryRefs[offer], isSelected: false, isFirstEntrance: true);
+        m_ButtonAcceptPredefined.State = ButtonState.DISABLED;
+    }
+
+    internal void OnPredefinedButtonClicked(int index)
+    {
+        if (index >= m_PremadeGalleryRefs.Count) return;
+        GameUtils.GameLogic.SetPredefinedGallery(index);
+        foreach (var button in m_PredefinedButtons) button.SetSelected(button.m_Index == index);
+        ShowEntrance(m_ImageEntrance);
+        m_ButtonAcceptPredefined.State = ButtonState.ENABLED;
+    }
+
+    /// <summary>Opens the gallery. The server hears of its entrance at once, so that the choice is never lost.</summary>
+    private void OnConfirmPredefinedGallery()
+    {
+        SetupHome();
+        SaveChanges();
+        PlayOwnGalleryCutscene();
+        Managers.m_TutorialManager.PredefinedGalleryChosen();
+    }
+
+    private static void PlayOwnGalleryCutscene()
+    {
+        var cutscene = Managers.m_GalleryCutsceneManager;
+        cutscene.ShowGallery(GameUtils.GetProfile());
+        Managers.StartRoutine(cutscene.PlaySequence(zoomInJewel: false, skipUserAction: false, showHand: true));
+    }
+
+    private void OnEditClicked()
+    {
+        SetupEntrance();
+        GameUtils.TryLaunchMenusTutorial(TutorialTrigger.EDIT_ENTRANCE, markDone: true);
     }
 }

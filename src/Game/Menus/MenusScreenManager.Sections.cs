@@ -159,7 +159,8 @@ public sealed partial class MenusScreenManager
             if (ScreenOf(section) is not { } screen) continue;
             yield return Wait.Seconds(SecondsBeforePreparation);
             yield return Wait.Until(IsAtRest);
-            ShowScreen(section);
+            if (section == MenuSection.GALLERY) m_GalleryCreatorManager.Present();
+            else ShowScreen(section);
             try
             {
                 yield return PaintUnseen(screen);

@@ -72,10 +72,20 @@ public sealed partial class MenusScreenManager
 
         IEnumerator Visit()
         {
-            m_MainPanel.Active = false;
-            yield return m_ViewerController.LoadOtherPlayerJewels(profile, jewels);
-            OpenViewer(m_CurrentSection);
-            TrackingService.SendGameTracking(GameTrackingRequest.GalleryVisited(profile.uId ?? "", source));
+            var entrance = Managers.m_GalleryCutsceneManager;
+            entrance.ShowGallery(profile);
+            try
+            {
+                m_MainPanel.Active = false;
+                yield return m_ViewerController.LoadOtherPlayerJewels(profile, jewels);
+                OpenViewer(m_CurrentSection);
+                TrackingService.SendGameTracking(GameTrackingRequest.GalleryVisited(profile.uId ?? "", source));
+                yield return entrance.PlaySequence(zoomInJewel: true, skipUserAction: true, showHand: false);
+            }
+            finally
+            {
+                entrance.Hide();
+            }
         }
     }
 

@@ -35,6 +35,12 @@ public sealed class TutorialManager : Component
     public bool IsPowerUpAllowed(PowerUp.POWERUP_TYPE type) => true;
     public bool IsShuffleLegal() => true;
 
+    /// <summary>The player has chosen the first entrance of their gallery.</summary>
+    public void PredefinedGalleryChosen() { }
+
+    /// <summary>The player has come through the entrance of a gallery.</summary>
+    public void GalleryCutsceneFinished() { }
+
     public void SwitchDone() { }
     public void ClickDone() { }
     public void PowerUpUsed() { }

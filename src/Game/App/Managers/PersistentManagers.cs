@@ -1,6 +1,7 @@
 using Starveil.Analytics;
 using Starveil.Content;
 using Starveil.Events;
+using Starveil.Gallery;
 using Starveil.Jewels;
 using Starveil.Net;
 using Starveil.Tutorials;
@@ -41,6 +42,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public SceneController m_SceneController { get; } = new();
     public JewelsManager m_JewelsManager { get; } = new();
     public TutorialManager m_TutorialManager { get; } = new();
+    public GalleryCutsceneManager m_GalleryCutsceneManager { get; } = new();
     public AnalyticsManager m_AnalyticsManager { get; } = new();
     public EventManager m_EventManager { get; } = new();
     public CloudManager m_CloudManager { get; }
@@ -88,6 +90,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         m_Initializer = new ManagersInitializer(managers);
         Owner.AddComponent(m_SceneController);
         Owner.AddComponent(m_TutorialManager);
+        Owner.AddComponent(m_GalleryCutsceneManager);
         Owner.AddComponent(m_EventManager);
         Owner.Add(m_RecoverConnectionIcon);
         m_OnTimerEvent += WatchSaves;

@@ -6,18 +6,21 @@ public static partial class GameUtils
 {
     /// <summary>Hands a text and an address to the player for passing on, with a picture of the screen if wanted, and tells him so.</summary>
     /// <param name="onClose">Called later, whatever has become of it.</param>
-    public static void OpenShareSheet(string text, string url, bool withScreenshot, Action? onClose = null)
+    public static void OpenShareSheet(string text, string url, bool withScreenshot, Action? onClose = null) =>
+        OpenShareSheet($"{text} {url}".Trim(), withScreenshot ? Photograph(PersistentManagers.Instance.World) : null, onClose);
+
+    /// <summary>The same with any picture, as a file.</summary>
+    public static void OpenShareSheet(string text, byte[]? picture, Action? onClose = null)
     {
         var managers = PersistentManagers.Instance;
-        var picture = withScreenshot ? Photograph(managers.World) : null;
-        var path = managers.World.Device.Share($"{text} {url}".Trim(), picture, "Starveil.jpg");
+        var path = managers.World.Device.Share(text, picture, "Starveil.jpg");
         ShowToast(LocalizedTexts.CopiedToClipboard);
         managers.StartRoutine(Close());
 
         IEnumerator Close()
         {
             yield return null;
-            Log.Info($"Share Sheet was closed. Result code: {(withScreenshot && path == null ? "FAILED" : "COMPLETED")}");
+            Log.Info($"Share Sheet was closed. Result code: {(picture != null && path == null ? "FAILED" : "COMPLETED")}");
             onClose?.Invoke();
         }
     }

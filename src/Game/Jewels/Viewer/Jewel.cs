@@ -8,7 +8,7 @@ namespace Starveil.Jewels;
 /// <summary>A jewel that the player looks at: what of it is made, what its parts wear, and how it is turned.</summary>
 public sealed partial class Jewel : Component
 {
-    private const float SecondsOfZoom = 0.25f, SecondsOfSlowZoom = 0.5f, SecondsToReturn = 1, DegreesPerSecondOfShow = 26;
+    private const float SecondsOfZoom = 0.25f, SecondsOfSlowZoom = 0.5f, SecondsToReturn = 1, SecondsToMeet = 0.9f, FarZoom = -0.5f, DegreesPerSecondOfShow = 26;
 
     private readonly JewelRecipe m_Recipe;
     private bool m_IsShown = true;
@@ -157,6 +157,13 @@ public sealed partial class Jewel : Component
     public void SetRotatorOnCustomizationOpen() => StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant: true));
 
     public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfZoom, instant: false));
+
+    /// <summary>Comes to meet whoever enters the gallery.</summary>
+    public IEnumerator ShowGalleryEntranceAnimation()
+    {
+        yield return m_Rotator.AnimateZoom(FarZoom, 0, instant: true);
+        yield return m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsToMeet, instant: false);
+    }
 
     private void OnRotatorDragBegan()
     {

@@ -46,7 +46,7 @@ public static partial class PlayerRequests
         public static IEnumerator ResolveGalleryImage(int slotIdx, string generationId, bool accept, Action<ResponseCode, string?, string>? callback) =>
             Ask<string>(
                 response => Server.Put(response, $"players/self/gallery-image?slotIdx={slotIdx}&generationId={Escape(generationId)}&accept={accept}"),
-                (code, id, message) => callback?.Invoke(code, id, message), onSuccess: galleryId =>
+                (code, id, message) => callback?.Invoke(code, id, message), isNeeded: accept, onSuccess: galleryId =>
                 {
                     var player = GameUtils.PlayerData;
                     if (!accept || slotIdx < 0 || slotIdx >= player.m_GallerySlots.Count) return;

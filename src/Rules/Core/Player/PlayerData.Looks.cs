@@ -31,5 +31,13 @@ public sealed partial class PlayerData
         if (m_AvatarVisuals.m_ImageId == element.m_Id) m_AvatarVisuals.m_ImageId = 0;
     }
 
+    /// <summary>Makes an entrance the one that visitors see. A premade one also takes the first place, unless something painted hangs there.</summary>
+    public void HangGallery(string galleryId)
+    {
+        m_AvatarVisuals.m_GalleryId = galleryId;
+        if (m_GallerySlots.Count > 0 && !m_GallerySlots.Contains(galleryId) && !Profile.AvatarVisuals.IsGeneratedGallery(m_GallerySlots[0]))
+            m_GallerySlots[0] = galleryId;
+    }
+
     public void AddGallerySlot(int amount) => m_GallerySlots.AddRange(Enumerable.Repeat<string?>(null, Math.Max(0, amount)));
 }

@@ -1,0 +1,268 @@
+using Starveil.Analytics;
+using Starveil.Content;
+using Starveil.Net;
+using Starveil.Shop;
+using Starveil.Social;
+using Starveil.Ui;
+using static Starveil.Gallery.GalleryCreatorButtonHandler;
+
+namespace Starveil.Gallery;
+
+/// <summary>
+/// The atelier: an entrance is painted after the player's own words, for one ticket. The server keeps the picture until the player has decided what
+/// becomes of it, so whatever goes wrong before that, it is offered again.
+/// </summary>
+public sealed partial class GalleryCreatorManager
+{
+    private const string HasCreatedKey = "HasCreatedGallery";
+
+    // As many as fit beside each other.
+    private const int UsualSlots = 4;
+
+    private readonly Hold m_Painting = new();
+
+    /// <summary>Where the entrance hangs now, or where the new picture will.</summary>
+    private int m_SelectedGallerySlot;
+
+    private enum Decision { NONE, KEEP, DISCARD }
+
+    /// <summary>Lets the player describe an entrance, or hang up another of the pictures at hand.</summary>
+    public void SetupEntrance()
+    {
+        SetScreen(CreatorScreen.ENTRANCE_AI);
+        m_ButtonGenerate.Text = Texts.Fill(LocalizedTexts.ButtonPrompt, TextFormatter.FormatAiTickets(1, withIcon: true));
+        m_PromptInput.Text = "";
+        OnPromptChanged("");
+
+        var current = string.IsNullOrEmpty(State.m_GalleryId) ? Player.m_AvatarVisuals.m_GalleryId : State.m_GalleryId;
+        m_SelectedGallerySlot = Math.Max(Player.m_GallerySlots.IndexOf(current), 0);
+        m_ContainerPromptGallerySlots.Active = Player.m_GallerySlots.Count > 1;
+        FillSlots(m_AIGallerySlots, CreatorButtonMode.CHOOSE_GALLERY, Math.Max(Player.m_GallerySlots.Count, UsualSlots));
+        m_ScrollRectAIGallerySlots.Offset = default;
+    }
+
+    /// <summary>Offers the picture that was painted before the player was interrupted, and ends when they have decided about it.</summary>
+    public IEnumerator HandlePendingGalleryCreation() => DecideAbout(State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId);
+
+    /// <summary>Another of the player's pictures shall hang at the entrance.</summary>
+    internal void OnAiButtonClicked(int slot)
+    {
+        if (!GameUtils.GameLogic.SetAIGeneratedGalleryVisuals(slot))
+        {
+            GameUtils.ShowToast(LocalizedTexts.CreateAiGalleryFirst);
+            return;
+        }
+        m_SelectedGallerySlot = slot;
+        Select(m_AIGallerySlots, slot);
+        ShowEntrance(m_ImageEntrance);
+    }
+
+    /// <summary>The new picture shall hang here.</summary>
+    internal void OnGalleryToReplaceChosen(int slot)
+    {
+        m_SelectedGallerySlot = slot;
+        Select(m_GallerySlotsSaveConfirmation, slot);
+    }
+
+    private void OnPromptChanged(string text) =>
+        m_ButtonGenerate.State = string.IsNullOrWhiteSpace(text) ? ButtonState.DISABLED : ButtonState.ENABLED;
+
+    private static void OnAITicketsButtonClicked()
+    {
+        if (!Managers.m_TutorialManager.InProgress) ShopPopupHandler.Open("shop_ateliers");
+    }
+
+    private void OnCreatePromptClicked()
+    {
+        if (Player.GetCurrentAITickets() > 0)
+        {
+            // It goes on when the section is left.
+            Managers.StartRoutine(GenerateEntrance(m_PromptInput.Text));
+            return;
+        }
+        GameUtils.ShowToast(LocalizedTexts.GalleryTicketRequired);
+        OnAITicketsButtonClicked();
+    }
+
+    private IEnumerator GenerateEntrance(string wish)
+    {
+        if (m_Painting.IsHeld) yield break;
+        using var painting = m_Painting.Take(nameof(GenerateEntrance));
+        TrackingService.TrackGalleryAiCreate();
+        ShowWaiting(wish);
+        var (code, picture, message) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "");
+        using (Managers.World.Input.SoftBlock.Take(nameof(GenerateEntrance)))
+        {
+            // While nothing is decided, the same words bring the same picture and cost nothing more. So a lost answer can be asked for again.
+            for (var attempt = 0; attempt < 2 && code is ResponseCode.UNDEFINED or ResponseCode.CONNECTION_ERROR; attempt++)
+                yield return PlayerApi.GenerateGalleryImage(wish, (result, reply, text) => (code, picture, message) = (result, reply, text));
+        }
+        if (code != ResponseCode.SUCCESS || picture == null)
+        {
+            Log.Error($"Error generating image: {message}");
+            GameUtils.ShowErrorPopup(code, message);
+            if (IsOpen) SetScreen(CreatorScreen.ENTRANCE_AI);
+            yield break;
+        }
+        PayForPicture(picture);
+        yield return DecideAbout(picture.imageUrl, picture.generationId);
+    }
+
+    /// <summary>The server has taken the ticket and granted what a picture brings. From now on it also offers the picture at every login.</summary>
+    private static void PayForPicture(PlayerApi.GenerateImageResponse picture)
+    {
+        (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId) = (picture.imageUrl, picture.generationId);
+        // Nothing is taken for a picture that was paid for before its answer got lost.
+        var tickets = Player.GetCurrentAITickets();
+        GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.AI_TICKETS, (picture.aiTickets ?? tickets - 1) - tickets);
+        if (picture.serverEvent is { } reward) GameUtils.GameLogic.ProcessServerEventTracked(reward);
+        GameUtils.GameLogic.Save();
+        TrackingService.SendGameTracking(GameTrackingRequest.GalleryCreationStarted());
+    }
+
+    /// <summary>Fetches a painted picture and lets the player keep it or throw it away. Without an answer it waits for the next time.</summary>
+    private IEnumerator DecideAbout(string? url, string? generationId)
+    {
+        ShowWaiting("");
+        ImagePicture? picture = null;
+        using (Managers.World.Input.SoftBlock.Take(nameof(DecideAbout)))
+        {
+            var isThere = string.IsNullOrEmpty(url);
+            if (!isThere)
+            {
+                ExternalImageLoader.DownloadImage(url!, result => (picture, isThere) = (result, true));
+                yield return Wait.Until(() => isThere);
+            }
+        }
+        if (picture == null)
+        {
+            GameUtils.ShowErrorPopup(ResponseCode.CONNECTION_ERROR, LocalizedTexts.ConnectionError);
+            if (IsOpen) SetScreen(CreatorScreen.ENTRANCE_AI);
+            yield break;
+        }
+
+        var decision = Decision.NONE;
+        for (var isSettled = false; !isSettled;)
+        {
+            yield return ShowResult(picture, choice => decision = choice);
+            if (decision == Decision.NONE) break;
+            yield return Settle(generationId ?? "", decision == Decision.KEEP, done => isSettled = done);
+        }
+        if (decision == Decision.KEEP)
+        {
+            ExternalImageLoader.SaveGallery(Player.m_AvatarVisuals.m_GalleryId!, picture);
+            yield return HangNewEntrance();
+            yield break;
+        }
+        picture.Dispose();
+        if (IsOpen) SetScreen(CreatorScreen.ENTRANCE_AI);
+    }
+
+    /// <summary>Tells the server what becomes of the picture. Whoever throws it away can always go on; a picture to be kept is not given up.</summary>
+    private IEnumerator Settle(string generationId, bool accept, Action<bool> isSettled)
+    {
+        using var block = Managers.World.Input.SoftBlock.Take(nameof(Settle));
+        m_ButtonResultSave.State = m_ButtonResultAccept.State = ButtonState.BUSY;
+        var (code, message) = (ResponseCode.UNDEFINED, "");
+        yield return PlayerApi.ResolveGalleryImage(m_SelectedGallerySlot, generationId, accept, (result, _, text) => (code, message) = (result, text));
+        if (accept && code != ResponseCode.SUCCESS)
+        {
+            GameUtils.ShowErrorPopup(code, message);
+            yield break;
+        }
+        (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId) = ("", "");
+        GameUtils.GameLogic.Save();
+        isSettled(true);
+    }
+
+    /// <summary>Celebrates the new entrance, and then lets the player see it as visitors do.</summary>
+    private IEnumerator HangNewEntrance()
+    {
+        State.m_GalleryId = null;
+        if (!IsOpen) yield break;
+        Present();
+        var reward = GameUtils.GameLogic.GetPurchaseDef(Global.GENERATE_GALLERY_REWARD_ID)?.m_Items?
+            .Find(item => item.m_ItemType == Global.ITEM_TYPE.CURRENCY && item.m_ItemId == (int)Global.CURRENCY_TYPE.WEALTH);
+        var celebration = Menus.m_FullscreenWealthAnimHandler;
+        celebration.Play(reward?.m_Amount ?? 0);
+        yield return Wait.Until(() => celebration is { Active: false } or { IsDestroyed: true });
+        PlayOwnGalleryCutscene();
+    }
+
+    /// <summary>Shows the new picture until the player has decided, or has been led elsewhere.</summary>
+    private IEnumerator ShowResult(IPicture picture, Action<Decision> onDecided)
+    {
+        var decision = Decision.NONE;
+        SetScreen(CreatorScreen.RESULT);
+        m_ImageResult.Picture = picture;
+        m_ContainerSaveConfirmation.Active = false;
+        m_ButtonResultSave.State = m_ButtonResultAccept.State = ButtonState.ENABLED;
+        var free = Player.m_GallerySlots.FindIndex(string.IsNullOrEmpty);
+        m_SelectedGallerySlot = Math.Max(free, 0);
+        m_ButtonResultSave.OnClick = free >= 0 ? Keep : ShowSaveConfirmationScreen;
+        m_ButtonResultAccept.OnClick = Keep;
+        m_ButtonResultBack.OnClick = () => GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, LocalizedTexts.DiscardWarning, Discard, onCancel: null,
+            showConfirm: true, showCancel: false, confirmText: GalleryTexts.Discard);
+
+        m_ContainerOndine.Active = Managers.Preferences.GetInt(HasCreatedKey) == 0 && free >= 0;
+        Managers.Preferences.Set(HasCreatedKey, 1);
+        m_Ondine.Setup(MadeUpFriends.CreateOndine());
+        yield return Wait.Until(() => decision != Decision.NONE || !IsOpen);
+        onDecided(decision);
+
+        void Keep() => Decide(Decision.KEEP);
+        void Discard() => Decide(Decision.DISCARD);
+
+        void Decide(Decision choice)
+        {
+            if (decision != Decision.NONE) return;
+            decision = choice;
+            TrackingService.SendGameTracking(GameTrackingRequest.GalleryCreationFinished(saved: choice == Decision.KEEP));
+        }
+    }
+
+    /// <summary>There is no free place left: one picture has to make room.</summary>
+    private void ShowSaveConfirmationScreen()
+    {
+        m_ContainerSaveConfirmation.Active = true;
+        m_ShowSaveConfirmationAnimation.Rewind();
+        m_ShowSaveConfirmationAnimation.Play();
+        FillSlots(m_GallerySlotsSaveConfirmation, CreatorButtonMode.SAVE_RESULT, Player.m_GallerySlots.Count);
+        m_ScrollRectGallerySlotsSaveConfirmation.Offset = default;
+    }
+
+    /// <summary>Shows what hangs in the player's places. Those beyond them are still to be won.</summary>
+    private void FillSlots(Row row, CreatorButtonMode mode, int count)
+    {
+        while (row.Children.Count < count) row.Add(new GalleryCreatorButtonHandler { Width = SlotWidth, Height = SlotHeight });
+        var slots = Player.m_GallerySlots;
+        foreach (var (i, button) in row.Children.Cast<GalleryCreatorButtonHandler>().Index())
+        {
+            button.Active = i < count;
+            if (i >= slots.Count) button.SetupLocked();
+            else if (slots[i] is not { Length: > 0 } gallery) button.SetupEmpty(this, i, mode);
+            else if (mode == CreatorButtonMode.SAVE_RESULT) button.SetupConfirmSave(this, i, i == m_SelectedGallerySlot, image => ShowPicture(gallery, image));
+            else if (Profile.AvatarVisuals.IsPremadeGallery(gallery, out var premade))
+                button.SetupPredefined(this, i, FindPremadeGallery(premade), i == m_SelectedGallerySlot, isFirstEntrance: false);
+            else button.SetupAI(this, i, i == m_SelectedGallerySlot, image => ExternalImageLoader.SetGalleryImage(gallery, image));
+        }
+    }
+
+    private void ShowPicture(string gallery, PictureElement image)
+    {
+        if (Profile.AvatarVisuals.IsPremadeGallery(gallery, out var premade)) FindPremadeGallery(premade).ShowIn(image);
+        else ExternalImageLoader.SetGalleryImage(gallery, image);
+    }
+
+    private static void Select(Row row, int slot)
+    {
+        foreach (var button in row.Children.Cast<GalleryCreatorButtonHandler>()) button.SetSelected(button.m_Index == slot && !button.IsLocked);
+    }
+
+    private void ShowWaiting(string wish)
+    {
+        if (!IsOpen) return;
+        SetScreen(CreatorScreen.WAITING);
+        m_TextWish.Text = wish.Length > 0 ? $"“{Markup.Escape(wish)}”" : "";
+    }
+}

@@ -1,0 +1,150 @@
+using System.Numerics;
+using Starveil.Net;
+using Starveil.Ui;
+
+namespace Starveil.Gallery;
+
+/// <summary>
+/// The jewels on show: chosen, exchanged, taken away, and dragged into their order. The player works on a copy that is kept beside the document, and
+/// the server gets it when the section is left.
+/// </summary>
+public sealed partial class GalleryCreatorManager
+{
+    private readonly Hold m_Saving = new();
+    private bool m_SaveAgain;
+
+    /// <summary>Whose place the chooser fills. Null when it adds one.</summary>
+    private JewelData? m_JewelToReplace;
+
+    private static bool IsOtherEntranceChosen => !string.IsNullOrEmpty(State.m_GalleryId) && State.m_GalleryId != Player.m_AvatarVisuals.m_GalleryId;
+
+    public void SetupFeaturedJewels()
+    {
+        var jewels = GetFavouritesEditList();
+        foreach (var (i, slot) in m_FeaturedJewels.Index())
+        {
+            if (i < jewels.Count && GameUtils.GameLogic.GetJewelData(jewels[i]) is ({ } rules, { } jewel) && GameUtils.DataManager.GetJewelDataDef(jewel.defId) is { } definition)
+                slot.Setup(this, definition, jewel, GameLogicManager.GetJewelCurrentValue(rules, jewel), isRemovable: jewels.Count > 1);
+            else slot.SetupEmpty(this);
+        }
+    }
+
+    /// <summary>Lets the player choose a jewel for a free place, or puts the choice away.</summary>
+    internal void ShowChooseJewel(bool show)
+    {
+        m_JewelToReplace = null;
+        if (show)
+        {
+            m_ChooseJewelHandler.Setup(LocalizedTexts.FeaturedJewelry.ToUpperInvariant(), LocalizedTexts.FeaturedJewelryDesc,
+                Player.GetFinishedJewels(forceOneJewel: true, addCollectibles: true), OnFeaturedJewelChosen, GetFavouritesEditList(), LocalizedTexts.JewelryAlreadyEquipped);
+        }
+        m_ChooseJewelHandler.Show(show);
+        Menus.m_BottomHomeBar.Active = !show;
+    }
+
+    internal void ShowChooseJewelToReplace(JewelData jewel)
+    {
+        ShowChooseJewel(true);
+        m_JewelToReplace = jewel;
+    }
+
+    /// <summary>A jewel is carried, and every place can take it.</summary>
+    internal void SetDragMode(bool isOn) => m_DraggableJewelSlot.Active = isOn;
+
+    internal void RefreshSlotsVisibility()
+    {
+        foreach (var slot in m_FeaturedJewels) slot.SetVisible(true);
+    }
+
+    /// <summary>Lets the other jewels make room wherever the carried one is.</summary>
+    internal void CarryOver(JewelData carried, Vector2 pointer)
+    {
+        var under = Array.Find(m_FeaturedJewels, slot => slot.CanvasArea.Contains(pointer.X, pointer.Y));
+        if (under?.m_JewelData is not { } other || other.IsEqual(carried)) return;
+        MoveJewelToAnotherSlot(carried, other);
+        RefreshSlotsVisibility();
+        under.SetVisible(false);
+    }
+
+    /// <summary>Sends what has changed, in one request; false when there is nothing to send.</summary>
+    private bool SaveChanges()
+    {
+        if (!HaveFavouritesChanged() && !IsOtherEntranceChosen) return false;
+        // While an answer is awaited, everything newer goes behind it.
+        if (m_Saving.IsHeld) m_SaveAgain = true;
+        else Managers.StartRoutine(SendChanges());
+        return true;
+    }
+
+    private IEnumerator SendChanges()
+    {
+        using var saving = m_Saving.Take(nameof(SendChanges));
+        var (player, state) = (Player, State);
+        do
+        {
+            m_SaveAgain = false;
+            state.m_FavouriteJewels?.RemoveAll(id => player.GetJewelData(id) == null);
+            var request = new UpdateGalleryEntranceRequest
+            {
+                galleryChanged = IsOtherEntranceChosen,
+                galleryId = string.IsNullOrEmpty(state.m_GalleryId) ? player.m_AvatarVisuals.m_GalleryId : state.m_GalleryId,
+                favouritesChanged = HaveFavouritesChanged(),
+                favourites = [.. state.m_FavouriteJewels is { Count: > 0 } chosen ? chosen : player.m_FavouriteJewels],
+            };
+            var code = ResponseCode.UNDEFINED;
+            yield return PlayerApi.UpdateGalleryEntrance(request, (result, _) => code = result);
+            // What is not saved stays beside the document, and goes with the next change.
+            if (code != ResponseCode.SUCCESS || Player != player) yield break;
+            Keep(request, player, state);
+        } while (m_SaveAgain && (HaveFavouritesChanged() || IsOtherEntranceChosen));
+    }
+
+    /// <summary>Takes over what the server has accepted. What the player has changed since stays a change.</summary>
+    private static void Keep(UpdateGalleryEntranceRequest saved, PlayerData player, PlayerLocalState state)
+    {
+        if (saved.favouritesChanged) player.m_FavouriteJewels = saved.favourites!;
+        if (saved.galleryChanged) player.HangGallery(saved.galleryId!);
+        if (state.m_GalleryId == saved.galleryId) state.m_GalleryId = null;
+        GameUtils.GameLogic.Save();
+    }
+
+    /// <summary>Begins to edit, unless something is left from the last time that could not be saved.</summary>
+    private void PrepareFavouritesEditCopy()
+    {
+        var isJustEmptied = m_IsLesson && Managers.m_TutorialManager.InProgress && State.m_FavouriteJewels != null;
+        if (!isJustEmptied && !HaveFavouritesChanged()) State.SetFavouriteJewels(Player.m_FavouriteJewels);
+    }
+
+    private List<AssetId> GetFavouritesEditList()
+    {
+        if (State.m_FavouriteJewels == null) PrepareFavouritesEditCopy();
+        return State.m_FavouriteJewels!;
+    }
+
+    /// <summary>Nobody shows nothing, so an empty choice is none.</summary>
+    private static bool HaveFavouritesChanged() => State.m_FavouriteJewels is { Count: > 0 } chosen
+        && !(chosen.Count == Player.m_FavouriteJewels.Count && chosen.Zip(Player.m_FavouriteJewels).All(pair => pair.First == pair.Second));
+
+    private void OnFeaturedJewelChosen(JewelData chosen)
+    {
+        var (id, replaced) = (chosen.GetAssetId(), m_JewelToReplace?.GetAssetId());
+        m_JewelToReplace = null;
+        var isChanged = replaced == null ? !State.IsJewelFavourite(id) && State.MakeJewelFavourite(id)
+            : State.IsJewelFavourite(id) ? State.SwapJewelFavouritePositions(id, replaced)
+            : State.ReplaceJewelFavourite(id, replaced);
+        if (!isChanged) return;
+        SetupFeaturedJewels();
+        // Whoever is led through the first visit may leave it at any time.
+        if (m_IsLesson) SaveChanges();
+    }
+
+    private void MoveJewelToAnotherSlot(JewelData dragged, JewelData target)
+    {
+        var from = Array.FindIndex(m_FeaturedJewels, slot => slot.m_JewelData?.IsEqual(dragged) == true);
+        var to = Array.FindIndex(m_FeaturedJewels, slot => slot.m_JewelData?.IsEqual(target) == true);
+        if (!State.MoveJewelFavouriteToPosition(dragged.GetAssetId(), to)) return;
+        var step = Math.Sign(to - from);
+        for (var passed = from; passed != to; passed += step) m_FeaturedJewels[passed].PlayAnim(fromRight: step > 0);
+        SetupFeaturedJewels();
+    }
+}

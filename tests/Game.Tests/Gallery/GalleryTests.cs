@@ -1,0 +1,210 @@
+using System.Net;
+using System.Numerics;
+using Starveil.App;
+using Starveil.Entrances;
+using Starveil.Gallery;
+using Starveil.Game.Tests.Content;
+using Starveil.Game.Tests.Net;
+using Starveil.Jewels;
+using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Ui;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using Section = Starveil.Menus.MenusScreenManager.MenuSection;
+
+namespace Starveil.Game.Tests.Gallery;
+
+/// <summary>The player's own gallery: its entrance, the jewels in the window, and the atelier.</summary>
+public sealed class GalleryTests : IDisposable
+{
+    private const string SaveRequest = "PUT players/self/gallery-entrance", PaintRequest = "POST players/self/gallery-image", DecideRequest = "PUT players/self/gallery-image";
+
+    private readonly ErrorLog m_Errors = new();
+    private readonly ScriptedServer m_Server = new();
+    private readonly PictureServer m_Pictures = new();
+    private readonly TestApp m_App;
+
+    public GalleryTests() => m_App = new TestApp(m_Server);
+
+    private HeadlessHost Host => m_App.Host;
+    private static PlayerData Player => GameUtils.PlayerData;
+    private static GalleryCreatorManager Gallery => MenusScreenManager.Instance.m_GalleryCreatorManager;
+
+    public void Dispose()
+    {
+        m_App.Dispose();
+        m_Pictures.Dispose();
+        m_Errors.Dispose();
+    }
+
+    [Fact]
+    public void TheFirstVisitorChoosesAnEntranceAndTheServerHearsOfItAtOnce()
+    {
+        Open(entrance: null);
+        Pictures.Save(Host, "gallery-first-visit");
+        Host.Tap("Open");
+        Assert.True(Host.Shows(GalleryTexts.ChooseEntrance));
+
+        Host.Tap(Offers[4]);
+        Host.Tap(Offers[1]);
+        Pictures.Save(Host, "gallery-first-visit-chosen");
+        var chosen = $"premade_{Offers[1].m_Index}";
+        Host.Tap("Open");
+        Assert.Equal((true, chosen, false), SavedEntrance());
+        Assert.Equal((chosen, chosen), (Player.m_AvatarVisuals.m_GalleryId, Player.m_GallerySlots[0]));
+    }
+
+    [Fact]
+    public void JewelsAreDraggedIntoTheirOrderWhichIsSavedOnLeaving()
+    {
+        Open(entrance: "premade_3");
+        Pictures.Save(Host, "gallery-home");
+        Carry(from: 0, to: 2, beforeRelease: () =>
+        {
+            // The others make room before the finger is lifted.
+            Assert.Equal([1, 2, 0], Order);
+            Pictures.Save(Host, "gallery-dragging");
+        });
+        Carry(from: 2, to: 3);
+        Assert.Equal([1, 2, 0], Order);
+        Assert.Empty(m_Server.Sent(SaveRequest));
+
+        Leave();
+        Assert.Equal([1, 2, 0], SavedOrders.Single());
+        Enter();
+        Leave();
+        Assert.Single(SavedOrders);
+    }
+
+    [Fact]
+    public void NewerChangesSurviveTheAnswerToOlderOnes()
+    {
+        Open(entrance: "premade_3");
+        var answer = m_Server.Delay(SaveRequest);
+        Carry(from: 0, to: 2);
+        Leave();
+        Enter();
+        Carry(from: 0, to: 1);
+        Assert.Equal([2, 1, 0], Order);
+        answer.SetResult();
+        m_App.WaitFor(() => Player.m_FavouriteJewels.Select(jewel => jewel.defId).SequenceEqual([1, 2, 0]));
+        Assert.Equal([2, 1, 0], Order);
+
+        // What cannot be saved waits for the next time.
+        m_Server.On(SaveRequest, HttpStatusCode.InternalServerError, Answer.Ok());
+        Leave();
+        Enter();
+        Assert.Equal([2, 1, 0], Order);
+        Leave();
+        Assert.Equal([[1, 2, 0], [2, 1, 0], [2, 1, 0]], SavedOrders);
+        Assert.Equal([2, 1, 0], Player.m_FavouriteJewels.Select(jewel => jewel.defId));
+    }
+
+    [Fact]
+    public void AWishIsPaintedPaidOnceAndHungUp()
+    {
+        m_Server.On(PaintRequest, HttpStatusCode.ServiceUnavailable, Painted("p1", ticketsLeft: 1));
+        m_Server.On(DecideRequest, HttpStatusCode.InternalServerError, Answer.Ok("g1"));
+        Open(entrance: "premade_3", tickets: 2);
+        Host.Tap("Change");
+        Host.Advance(0.5);
+        Pictures.Save(Host, "gallery-wish");
+        Host.Tap("Paint");
+        Assert.Empty(m_Server.Sent(PaintRequest));
+
+        Host.Tap("Wish");
+        Host.Type("A lighthouse in a snowstorm, with two foxes");
+        Host.Tap("Paint");
+        Host.Advance(0.5);
+        Assert.True(Host.Shows(LocalizedTexts.TemporarilyDisabled));
+        Pictures.Save(Host, "gallery-refused");
+        Host.Tap("Close");
+        Host.Advance(0.5);
+        Assert.Equal(2, Player.GetCurrentAITickets());
+
+        var painting = m_Server.Delay(PaintRequest);
+        Host.Tap("Paint");
+        Host.Advance(6.6);
+        Pictures.Save(Host, "gallery-waiting");
+        painting.SetResult();
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Host.Advance(0.5);
+        Pictures.Save(Host, "gallery-result");
+        Assert.Equal(1, Player.GetCurrentAITickets());
+
+        // The first answer to it gets lost.
+        Host.Tap(GalleryTexts.Keep);
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        Host.Advance(0.5);
+        Host.Tap(GalleryTexts.Keep);
+        Host.Advance(0.4);
+        Pictures.Save(Host, "gallery-kept");
+        Host.Advance(2);
+        Pictures.Save(Host, "gallery-cutscene");
+        Assert.Equal(("g1", "g1", 1), (Player.m_AvatarVisuals.m_GalleryId, Player.m_GallerySlots[1], Player.GetCurrentAITickets()));
+        Assert.Equal("", GameUtils.PlayerLocalState.m_PendingGalleryGenerationId);
+    }
+
+    private Answer Painted(string id, int ticketsLeft)
+    {
+        var picture = m_Pictures.Put($"{id}.jpg", EntranceArtist.PaintJpeg("a lighthouse in a snowstorm, with two foxes"));
+        return Answer.Ok(new PlayerApi.GenerateImageResponse { imageUrl = picture, generationId = id, aiTickets = ticketsLeft });
+    }
+
+    private static GalleryCreatorButtonHandler[] Offers =>
+        [.. Gallery.GetComponentsInChildren<GalleryCreatorButtonHandler>().Where(button => button is { IsVisible: true, m_Mode: GalleryCreatorButtonHandler.CreatorButtonMode.TUTORIAL })];
+
+    private (bool, string?, bool) SavedEntrance()
+    {
+        var saved = Assert.Single(m_Server.Sent(SaveRequest)).Read<UpdateGalleryEntranceRequest>();
+        return (saved.galleryChanged, saved.galleryId, saved.favouritesChanged);
+    }
+
+    private GalleryFeaturedJewelHandler[] Slots => [.. Gallery.GetComponentsInChildren<GalleryFeaturedJewelHandler>().Where(slot => slot.BlocksTouches)];
+
+    private IEnumerable<int> Order => Slots.Select(slot => slot.m_JewelData?.defId).OfType<int>();
+
+    private List<int[]> SavedOrders =>
+        [.. m_Server.Sent(SaveRequest).Select(sent => sent.Read<UpdateGalleryEntranceRequest>().favourites!.Select(jewel => jewel.defId).ToArray())];
+
+    private void Carry(int from, int to, Action? beforeRelease = null)
+    {
+        var (start, end) = (Slots[from].CanvasPosition, Slots[to].CanvasPosition);
+        Host.Press(start);
+        for (var way = 1; way <= 10; way++) Host.MovePointer(Vector2.Lerp(start, end, way / 10f));
+        Host.Advance(0.1);
+        beforeRelease?.Invoke();
+        Host.Release();
+        Host.Advance(0.5);
+    }
+
+    /// <summary>The player has four finished jewels, of which some are on show.</summary>
+    private void Open(string? entrance, int onShow = 3, int tickets = 2)
+    {
+        m_Server.On(SaveRequest, Answer.Ok());
+        m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_RealAITickets, player.m_AvatarVisuals.m_GalleryId, player.m_GallerySlots[0]) = (25, tickets, entrance, entrance);
+            foreach (var id in new[] { 0, 1, 2, 5 })
+            {
+                var jewel = player.m_Jewels.Find(jewel => jewel.defId == id);
+                if (jewel == null) player.m_Jewels.Add(jewel = new JewelData { defId = id });
+                jewel.steps = [.. GameUtils.DataManager.GetJewelDataDef(id)!.m_JewelDef.m_StepDefs.Select(step => step.m_Id)];
+                jewel.completionDate = GameClock.UtcNow;
+            }
+            player.m_FavouriteJewels = [.. player.m_Jewels.Take(onShow).Select(jewel => jewel.GetAssetId())];
+        });
+        Enter();
+    }
+
+    private void Enter() => GoTo(Section.GALLERY);
+
+    private void Leave() => GoTo(Section.COLLECTION);
+
+    private void GoTo(Section section)
+    {
+        MenusScreenManager.Instance.SetSection(section);
+        Host.Advance(1);
+    }
+}

@@ -51,6 +51,12 @@ public static class TrackingService
     /// <summary>The player shows their gallery around.</summary>
     public static void TrackGalleryShare() { }
 
+    /// <summary>The player has come back by an account.</summary>
+    public static void TrackVelkIdLogin() { }
+
+    /// <summary>The game is saved with an account from now on.</summary>
+    public static void TrackVelkIdLink() { }
+
     /// <summary>Called when the player gets somewhere for the first time.</summary>
     public static void TrackCheckpoint(string name) { }
 

@@ -48,6 +48,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public CloudManager m_CloudManager { get; }
     public GameCachesManager m_GameCachesManager { get; } = new();
     public NotificationManager m_NotificationManager { get; } = new();
+    public VelkOAuthManager m_OauthManager { get; } = new();
 
     /// <summary>Starts the managers that wait for each other.</summary>
     public ManagersInitializer m_Initializer { get; private set; } = new([]);

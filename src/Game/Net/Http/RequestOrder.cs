@@ -7,7 +7,7 @@ namespace Starveil.Net;
 internal static class RequestOrder
 {
     /// <summary>Whoever is not signed in yet can ask these.</summary>
-    private static readonly string[] ForStrangers = ["server/info", "auth/guest/", "auth/velk/login", "cloud/auth/"];
+    private static readonly string[] ForStrangers = ["server/info", "auth/guest/", "auth/velk/login", "cloud/auth/", "api/oauth/"];
 
     /// <summary>These say themselves what the player has done, or have nothing to do with it.</summary>
     private static readonly string[] Independent =

@@ -33,6 +33,11 @@ public sealed partial class WebRequestClient
         };
     }
 
+    private WebRequestClient(string baseUrl, HttpClient http) => (m_BaseUrl, m_Http) = (baseUrl, http);
+
+    /// <summary>A client for another server, which learns nothing of the player.</summary>
+    public WebRequestClient At(string baseUrl) => new(baseUrl, m_Http);
+
     /// <summary>A client for the server that the argument <c>--server URL</c> names, else for the usual one if there is any.</summary>
     public static WebRequestClient Create(IReadOnlyList<string> arguments)
     {

@@ -35,7 +35,12 @@ public static partial class PlayerRequests
             {
                 // It is reported once.
                 if (code == ResponseCode.SUCCESS) managers.m_PreviousSessionDuration = null;
-                callback(code == ResponseCode.SUCCESS && session?.player == null ? ResponseCode.INTERNAL_ERROR : code, session, message);
+                if (code == ResponseCode.SUCCESS && GameLogicManager.FindDamage(session!.player) is { } damage)
+                {
+                    Log.Error($"[PlayerApi] The server's document cannot be played: {damage}");
+                    code = ResponseCode.INTERNAL_ERROR;
+                }
+                callback(code, session, message);
             }
         }
 

@@ -1,0 +1,41 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Starveil.Net;
+
+/// <summary>
+/// Opens what the account platform hands over at the end of a sign-in: salt, nonce, text and tag, in Base64, under the key that only this sign-in has.
+/// </summary>
+public static class AuthTokenCipher
+{
+    private const int SaltLength = 16, NonceLength = 12, TagLength = 16, KeyLength = 32, Rounds = 100_000;
+
+    /// <summary>Takes a moment, on purpose. Throws an <see cref="InvalidDataException"/> that says what is wrong.</summary>
+    public static string Decrypt(string encrypted, string password)
+    {
+        try
+        {
+            ReadOnlySpan<byte> data = Convert.FromBase64String(encrypted);
+            if (data.Length < SaltLength + NonceLength + TagLength) throw new InvalidDataException("Invalid input data.");
+            // The salt is a text for the platform, whatever its bytes are.
+            var salt = Encoding.UTF8.GetString(data[..SaltLength]);
+            var text = data[(SaltLength + NonceLength)..^TagLength];
+            var plain = new byte[text.Length];
+            using var cipher = new AesGcm(DeriveKey(password, salt, Rounds, KeyLength), TagLength);
+            cipher.Decrypt(data.Slice(SaltLength, NonceLength), text, data[^TagLength..], plain);
+            return Encoding.UTF8.GetString(plain).TrimEnd('\0');
+        }
+        catch (Exception cause)
+        {
+            throw new InvalidDataException(cause switch
+            {
+                FormatException => "Invalid input format. Expected Base64 string.",
+                CryptographicException => "Decryption failed due to cryptographic error.",
+                _ => "An error occurred during decryption.",
+            }, cause);
+        }
+    }
+
+    private static byte[] DeriveKey(string password, string salt, int rounds, int length) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, Encoding.UTF8.GetBytes(salt), rounds, HashAlgorithmName.SHA256, length);
+}

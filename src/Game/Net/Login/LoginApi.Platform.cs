@@ -1,0 +1,95 @@
+using Starveil.Analytics;
+using Starveil.Ui;
+using static Starveil.Net.Area;
+using static Starveil.Net.VelkOAuthManager;
+
+namespace Starveil.Net;
+
+/// <summary>Connects the game with an account of the platform, so that the player finds it again on every device.</summary>
+public static partial class LoginApi
+{
+    /// <summary>One at a time, however often the player presses.</summary>
+    private static readonly Hold ConnectInProgress = new();
+
+    /// <summary>
+    /// Signs in on the platform. Whoever has a game there goes on with it; else the game that is being played is saved with the account. The player
+    /// is told what becomes of it.
+    /// </summary>
+    /// <param name="urlType">The page that opens first.</param>
+    public static IEnumerator ConnectPlatformAccount(OAuthUrlType urlType)
+    {
+        var managers = PersistentManagers.Instance;
+        if (!managers.IsOnline())
+        {
+            GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
+            yield break;
+        }
+        if (ConnectInProgress.IsHeld) yield break;
+        using var progress = ConnectInProgress.Take(nameof(ConnectPlatformAccount));
+        if (managers.m_PopupManager.PushPopup(PopupManager.PopupType.CONFIRMATION) is not { } popup) yield break;
+        popup.GetComponent<PopupConfirmationHandler>()!.Setup(LocalizedTexts.InformationTitle, LocalizedTexts.WaitLogin, onConfirm: null,
+            onCancel: () => managers.m_OauthManager.EndRequest(), showConfirm: false, showCancel: true, confirmText: null, LocalizedTexts.Cancel,
+            closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: false);
+
+        var (code, token, message) = (ResponseCode.UNDEFINED, "", "");
+        yield return PlatformSignIn(managers.m_CloudManager.m_CloudHandler, (result, account, text) => (code, token, message) = (result, account, text), urlType);
+        var isNew = code == ResponseCode.NOT_FOUND && !GameUtils.PlayerLocalState.HasVelkId();
+        if (isNew) yield return VelkLink(token, (result, text) => (code, message) = (result, text));
+        managers.m_PopupManager.PopPopup(popup);
+
+        switch (code)
+        {
+            case ResponseCode.SUCCESS:
+                if (isNew) GameUtils.ShowToast(LocalizedTexts.LinkSuccessfull);
+                if (isNew) TrackingService.TrackVelkIdLink();
+                else TrackingService.TrackVelkIdLogin();
+                managers.StartRoutine(managers.ReloadPlayer());
+                break;
+
+            // Either the player has an account already, or the account has a game.
+            case ResponseCode.NOT_FOUND or ResponseCode.CONFLICT:
+                GameUtils.ShowToast(LocalizedTexts.AlreadyLinked);
+                break;
+
+            case ResponseCode.DISPLAY_MSG:
+                GameUtils.ShowToast(message);
+                break;
+
+            default:
+                GameUtils.ShowToast($"{LocalizedTexts.Error}:{code} {message}");
+                break;
+        }
+    }
+
+    /// <summary>Signs the player in who belongs to an account. The callback gets the account's token also when there is none.</summary>
+    private static IEnumerator PlatformSignIn(CloudHandler handler, Action<ResponseCode, string, string> callback, OAuthUrlType urlType)
+    {
+        var (code, token, message) = (ResponseCode.UNDEFINED, "", "");
+        yield return OAuthLogin((result, account, text) => (code, token, message) = (result, account, text), urlType);
+        var reply = (LoginResponseSV?)null;
+        if (code == ResponseCode.SUCCESS) yield return VelkLogin(token, (result, answer, text) => (code, reply, message) = (result, answer, text));
+        if (code == ResponseCode.SUCCESS)
+        {
+            yield return handler.SignInCustomToken(reply!.authToken ?? "", (result, text) =>
+                (code, message) = (result == CloudHandler.AuthResultCode.SUCCESS ? code : ResponseCode.HANDLED_ERROR, text));
+        }
+        callback(code, token, message);
+    }
+
+    /// <summary>Waits until the player has signed in on the platform's page, or has given up.</summary>
+    private static IEnumerator OAuthLogin(Action<ResponseCode, string, string> callback, OAuthUrlType urlType)
+    {
+        VelkOAuthDTO? result = null;
+        PersistentManagers.Instance.m_OauthManager.Authenticate(answer => result ??= answer, urlType);
+        yield return Wait.Until(() => result != null);
+        if (result!.error == GIVEN_UP) callback(ResponseCode.DISPLAY_MSG, "", LocalizedTexts.AuthenticateBeforeReturning);
+        else callback(result.code, result.authToken ?? "", WebRequestClient.GetDefaultErrorText(result.code));
+    }
+
+    private static IEnumerator VelkLogin(string token, Action<ResponseCode, LoginResponseSV?, string> callback) =>
+        Ask<ResponseVelk<LoginResponseSV>, LoginResponseSV>(
+            response => Server.PostWithBody(response, new VelkAuthRequest(token), "auth/velk/login"), callback, isNeeded: true);
+
+    private static IEnumerator VelkLink(string token, Action<ResponseCode, string> callback) =>
+        Tell(response => Server.PostWithBody(response, new VelkAuthRequest(token), "auth/velk/link"), callback);
+}

@@ -7,7 +7,7 @@ public static class Texts
 {
     private const char ThinSpace = '\u202F';
 
-    /// <summary>How a language writes numbers and money. The program makes it <see cref="CultureInfo.CurrentCulture"/>, and every "{0:N0}" follows.</summary>
+    /// <summary>How a language writes numbers, money and dates. The program makes it <see cref="CultureInfo.CurrentCulture"/>, and every "{0:N0}" follows.</summary>
     public static CultureInfo CultureOf(string language)
     {
         // The program carries no data of the system's cultures, and needs only this much.
@@ -24,6 +24,14 @@ public static class Texts
         (numbers.CurrencyGroupSeparator, numbers.CurrencyDecimalSeparator) = (group, point);
         (numbers.CurrencyPositivePattern, numbers.CurrencyNegativePattern) = isMoneyLast ? (3, 8) : (0, 1);
         numbers.CurrencySymbol = "$";
+        culture.DateTimeFormat.ShortDatePattern = language[..2] switch
+        {
+            "de" => "d.M.yyyy",
+            "fr" or "es" or "it" or "pt" => "dd/MM/yyyy",
+            "ja" or "zh" => "yyyy/M/d",
+            "ko" => "yyyy. M. d.",
+            _ => "M/d/yyyy",
+        };
         return culture;
     }
 

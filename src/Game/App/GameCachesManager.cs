@@ -31,6 +31,7 @@ public sealed class GameCachesManager
     {
         if (code == ResponseCode.SUCCESS)
         {
+            GameUtils.DataManager.AddTeamMemberProfileList(reply?.members);
             m_TeamRequestsManager.Set(reply?.teamRequests);
             m_LastTeamMessageSeenManager.OnTeamEvents(reply?.chat);
         }

@@ -9,7 +9,7 @@ public sealed partial class GallerySlotHandler
 {
     public const float WIDTH = 396, HEIGHT = 636;
 
-    private const float Corner = 44, SecondsOfCoin = 0.7f;
+    private const float Corner = 44, SecondsOfCoin = 0.7f, WidePictureHeight = 254;
 
     /// <summary>The frame of a portrait that makes the gallery golden, too.</summary>
     private const int GoldenFrame = 4;
@@ -30,19 +30,29 @@ public sealed partial class GallerySlotHandler
     };
 
     private readonly Sequence m_AnimationCoin;
+
+    /// <summary>The room below the picture.</summary>
+    private readonly float m_Foot;
+
     private Rim m_Rim;
 
-    public GallerySlotHandler()
+    /// <param name="isWide">The picture alone, with everything else below it, where it is clear already whose gallery it is.</param>
+    public GallerySlotHandler(bool isWide = false)
     {
-        (Width, Height, HasClickFeedback) = (WIDTH, HEIGHT, true);
         (OnClick, m_ButtonLike.OnClick) = (Visit, OnLikeClick);
-        m_FriendName.Color = Palette.Ivory;
-        m_FriendWealth.Color = Palette.GoldLight;
-        var names = new Column { Anchors = new Anchors(0, 1, 1, 1), Pivot = new Vector2(0.5f, 0.5f), Position = new Vector2(0, -168), Margin = new Edges(152, 0, 20, 0), Children = [m_FriendName, m_FriendWealth] };
-        m_FriendAvatar.OnTap = names.OnTap = _ => OnProfileClicked();
-        m_Window.Children = [m_ImageGallery, new Dusk()];
-        m_ButtonLike.Margin = new Edges(22, 0, 22, 20);
-        Children = [m_Window, names, m_FriendAvatar, m_ButtonLike, m_AnimatedCoinValue];
+        if (isWide)
+        {
+            (Height, m_Foot) = (WidePictureHeight + 102, 102);
+            (m_FriendWealth.Style, m_FriendWealth.Color) = (TypeScale.Number with { Size = 34 }, Palette.Ink);
+            (m_FriendWealth.AlignY, m_FriendWealth.Margin) = (Align.END, new Edges(0, 0, 0, 20));
+            (m_ButtonLike.Width, m_ButtonLike.AlignX) = (230, Align.END);
+            m_Window.Children = [m_ImageGallery];
+            Children = [m_Window, m_FriendWealth, m_ButtonLike, m_AnimatedCoinValue];
+        }
+        else
+        {
+            LayOutCard();
+        }
         m_AnimationCoin = new Sequence(m_AnimatedCoinValue)
             .Append(m_AnimatedCoinValue.MoveTo(new Vector2(0, -60), SecondsOfCoin).From(Vector2.Zero).With(Ease.OUT_CUBIC))
             .Join(m_AnimatedCoinValue.ScaleTo(1.12f, SecondsOfCoin / 2).From(new Vector2(0.6f)).With(Ease.OUT_BACK))
@@ -54,8 +64,21 @@ public sealed partial class GallerySlotHandler
 
     private enum Rim { USUAL, OWN, GOLDEN }
 
+    private void LayOutCard()
+    {
+        (Width, Height) = (WIDTH, HEIGHT);
+        m_FriendName.Color = Palette.Ivory;
+        m_FriendWealth.Color = Palette.GoldLight;
+        var names = new Column { Anchors = new Anchors(0, 1, 1, 1), Pivot = new Vector2(0.5f, 0.5f), Position = new Vector2(0, -168), Margin = new Edges(152, 0, 20, 0), Children = [m_FriendName, m_FriendWealth] };
+        m_FriendAvatar.OnTap = names.OnTap = _ => OnProfileClicked();
+        m_Window.Children = [m_ImageGallery, new Dusk()];
+        m_ButtonLike.Margin = new Edges(22, 0, 22, 20);
+        Children = [m_Window, names, m_FriendAvatar, m_ButtonLike, m_AnimatedCoinValue];
+    }
+
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
+        area.Bottom -= m_Foot;
         canvas.Shadow(area, Corner, 12, 14, 0.55);
         canvas.Round(area, Corner, Palette.GoldLight, m_Rim == Rim.USUAL ? Palette.GoldShade : Palette.Gold, m_Rim == Rim.USUAL ? Palette.Bronze : Palette.GoldDeep);
         if (m_Rim == Rim.GOLDEN) canvas.Outline(SKRect.Inflate(area, -8, -8), Corner - 8, 4, Palette.Bronze.Fade(0.7), Palette.GoldLight);
@@ -65,7 +88,8 @@ public sealed partial class GallerySlotHandler
     private void SetRim(Rim rim)
     {
         Repaint(ref m_Rim, rim);
-        m_Window.Margin = rim switch { Rim.GOLDEN => 15, Rim.OWN => 11, _ => 5 };
+        var width = rim switch { Rim.GOLDEN => 15, Rim.OWN => 11, _ => 5 };
+        m_Window.Margin = new Edges(width, width, width, width + m_Foot);
         m_Window.ClipRadius = Corner - 6;
     }
 

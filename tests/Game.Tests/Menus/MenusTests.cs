@@ -91,7 +91,6 @@ public sealed class MenusTests : IDisposable
     [InlineData(7, Section.GALLERY, "Finish your first jewel", "Craft", PopupManager.PopupType.DIAMONDS)]
     [InlineData(3, Section.COLLECTION, "Opens at level 4, with your first jewel", "Play", PopupManager.PopupType.LEVEL_PLAY)]
     [InlineData(4, Section.COLLECTION, "Opens at level 4, with your first jewel", "Craft", PopupManager.PopupType.DIAMONDS)]
-    [InlineData(21, Section.CLUBS, "No connection. Your progress is safe on this device.", "Play", PopupManager.PopupType.LEVEL_PLAY)]
     public void ASectionThatIsNotOpenYetSaysWhyAndLeadsOn(int level, Section section, string reason, string button, PopupManager.PopupType popup)
     {
         Open(level, isOnline: true);

@@ -31,14 +31,19 @@ public sealed partial class NotificationManager
 
     private static void OnTeamChange(TeamChange change)
     {
+        // Who may answer those who want to join depends on the role.
+        if (change is TeamChange.MEMBER_REQUEST or TeamChange.ROLE_CHANGE) Managers.StartRoutine(Caches.m_TeamRequestsManager.ForceRefresh());
+
+        var chat = MenusScreenManager.Instance?.m_TeamController.m_ChatController;
         switch (change)
         {
-            case TeamChange.MEMBER_REQUEST: Managers.StartRoutine(Caches.m_TeamRequestsManager.ForceRefresh()); break;
-            case TeamChange.MEMBER_JOIN or TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK or TeamChange.ROLE_CHANGE or TeamChange.REQUESTS_NEW:
-            case TeamChange.TEAM_MESSAGE when Managers.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.CHAT):
-                Caches.m_LastTeamMessageSeenManager.Refresh();
-                break;
+            case TeamChange.MEMBER_JOIN or TeamChange.ROLE_CHANGE or TeamChange.TEAM_MESSAGE: chat?.RefreshNewChatEntries(); break;
+            case TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK: chat?.OnTeamMemberLeft(); break;
+            case TeamChange.REQUESTS_NEW or TeamChange.REQUESTS_CHANGE: chat?.RefreshRequests(); break;
         }
+
+        var isNews = change is TeamChange.MEMBER_JOIN or TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK or TeamChange.ROLE_CHANGE or TeamChange.REQUESTS_NEW;
+        if (isNews || (change == TeamChange.TEAM_MESSAGE && Managers.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.CHAT))) Caches.m_LastTeamMessageSeenManager.Refresh();
     }
 
     private static void OnTeamJoined(TeamApi.Team team)

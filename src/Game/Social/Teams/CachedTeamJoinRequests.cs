@@ -1,19 +1,33 @@
 using Starveil.Menus;
 using Starveil.Net;
-using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Who would like to join the player's team.</summary>
+/// <summary>Who would like to join the player's team. Only those who may answer have a list.</summary>
 public sealed class CachedTeamJoinRequests : CachedServerResource<SVPaginatedPayload<TeamApi.TeamRequest>>
 {
     private const int FirstPage = 1;
 
     public bool HasPendingRequests() => Value?.records is { Count: > 0 };
 
-    protected override IEnumerator Fetch(Action<ResponseCode, SVPaginatedPayload<TeamApi.TeamRequest>?, string> callback) =>
-        TeamApi.GetJoinRequests(FirstPage, callback);
+    /// <summary>The player has answered one.</summary>
+    public void RemoveRequest(string id)
+    {
+        if (Value?.records?.RemoveAll(request => request.id == id) > 0) OnValueUpdated(Value);
+    }
 
-    protected override void OnValueUpdated(SVPaginatedPayload<TeamApi.TeamRequest>? value) =>
-        MenusScreenManager.Instance?.m_HomeScreenController.SetupHomeMenusButtons();
+    protected override IEnumerator Fetch(Action<ResponseCode, SVPaginatedPayload<TeamApi.TeamRequest>?, string> callback)
+    {
+        if (GameUtils.PlayerData?.m_CurrentTeamId is { Length: > 0 })
+            yield return TeamApi.GetJoinRequests(FirstPage, (code, page, message) => callback(code == ResponseCode.FORBIDDEN ? ResponseCode.SUCCESS : code, page, message));
+        else
+            callback(ResponseCode.SUCCESS, null, "");
+    }
+
+    protected override void OnValueUpdated(SVPaginatedPayload<TeamApi.TeamRequest>? value)
+    {
+        if (MenusScreenManager.Instance is not { } menus) return;
+        menus.m_HomeScreenController.SetupHomeMenusButtons();
+        menus.m_TeamController.SetupJoinRequestExclamations();
+    }
 }

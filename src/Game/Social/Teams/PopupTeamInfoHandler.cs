@@ -1,9 +1,123 @@
+using Starveil.Net;
 using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+using Role = Starveil.Rules.Global.TEAM_ROLE;
 
 namespace Starveil.Social;
 
-public sealed class PopupTeamInfoHandler : CustomPopupBehaviour
+/// <summary>One team: what it is, who belongs to it, and who would like to.</summary>
+[Popup(PopupType.TEAM_INFO, PopupManager.PopupMemoryMode.MENU_ONLY)]
+public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
 {
-    public static void Open(string teamId) { }
-    public static void OpenInPlace(string teamId) { }
+    private const int FirstPage = 1;
+
+    // The popup serves every team, and an answer may come when it shows another one.
+    private readonly LatestOnly m_Loads = new();
+    private TeamApi.Team m_Team = new();
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static PopupManager Popups => Managers.m_PopupManager;
+
+    /// <summary>The player's role in the team that is shown; null for visitors.</summary>
+    internal Role? PlayerRole => m_Team.members.GetValueOrDefault(GameUtils.PlayerData.id)?.role;
+
+    /// <summary>Shows a team above whatever is open.</summary>
+    public static void Open(string teamId) => Popups.PushPopup(PopupType.TEAM_INFO, onSetup: popup => popup.GetComponent<PopupTeamInfoHandler>()!.Setup(teamId));
+
+    /// <summary>Shows a team in place of the popup that is open.</summary>
+    public static void OpenInPlace(string teamId) => Popups.PopAndPushPopup(PopupType.TEAM_INFO, onSetup: popup => popup.GetComponent<PopupTeamInfoHandler>()!.Setup(teamId));
+
+    protected internal override void Setup() => SetupTexts();
+
+    /// <summary>Shows the team as it is after something has changed in it.</summary>
+    internal void Setup(TeamApi.Team team) => Managers.StartRoutine(LoadTeam(team.id, team));
+
+    private void Setup(string teamId) => Managers.StartRoutine(LoadTeam(teamId, loadedTeam: null));
+
+    private IEnumerator LoadTeam(string teamId, TeamApi.Team? loadedTeam)
+    {
+        var load = m_Loads.Next();
+        // What the player has changed shows in its place.
+        if (loadedTeam == null) ShowLoading();
+        var (team, profiles, requests, problem) = (loadedTeam, new List<Profile>(), new List<TeamApi.TeamRequest>(), "");
+        if (team == null) yield return TeamApi.GetTeam(teamId, (_, reply, message) => (team, problem) = (reply, message));
+        if (team != null && team.type == Global.TEAM_TYPE.CLOSED && team.members.GetValueOrDefault(GameUtils.PlayerData.id)?.role > Role.MEMBER)
+            yield return TeamApi.GetJoinRequests(FirstPage, (_, page, message) => (requests, problem) = (page?.records ?? [], message));
+        if (team != null && problem == "") yield return PlayerApi.GetProfiles(team.members.Keys, (_, reply, message) => (profiles, problem) = (reply ?? [], message));
+        if (!load.IsLatest) yield break;
+        if (team == null || problem != "")
+        {
+            ShowProblem(problem);
+            yield break;
+        }
+        GameUtils.DataManager.AddTeamMemberProfileList(profiles);
+        GameUtils.DataManager.AddTeamMemberProfileList(requests.Select(request => request.profile).OfType<Profile>());
+        profiles.Sort(LeaderboardController.ProfileSortComparison);
+        m_Team = team;
+        ShowTeam(requests, profiles, isNew: loadedTeam == null);
+    }
+
+    private void OnJoinClicked()
+    {
+        var team = m_Team;
+        GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, Texts.Fill(LocalizedTexts.JoinConfirmation, BoldNameOf(team)), Join, onCancel: null, showConfirm: true, showCancel: false,
+            LocalizedTexts.Join);
+
+        void Join()
+        {
+            m_ButtonJoin.State = ButtonState.BUSY;
+            Managers.StartRoutine(TeamApi.JoinTeam(team.id, (code, joined, message) =>
+            {
+                m_ButtonJoin.State = ButtonState.ENABLED;
+                if (code != ResponseCode.SUCCESS)
+                {
+                    GameUtils.ShowErrorPopup(code, message);
+                    return;
+                }
+                if (joined == null) GameUtils.ShowToast(LocalizedTexts.JoinRequestSent);
+                Managers.StartRoutine(Close(team));
+            }));
+        }
+    }
+
+    private void OnLeaveClicked()
+    {
+        var team = m_Team;
+        var hasEvents = GameUtils.PlayerData.m_SubscribedRankingEvents.Values.Any(ranking =>
+            ranking.m_State.m_PoolType is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP && !ranking.m_State.m_Claimed);
+        var question = Texts.Fill(LocalizedTexts.LeaveConfirmation, BoldNameOf(team)) + (hasEvents ? $" {TeamTexts.LeaveEndsEvents}" : "");
+        Popups.PushPopup(PopupType.POPUP_LEAVE_TEAM, onSetup: popup =>
+        {
+            var handler = popup.GetComponent<PopupConfirmationWithImageHandler>()!;
+            handler.Setup(LocalizedTexts.AlertTitle, question, Leave, onCancel: null, showConfirm: true, showCancel: false, LocalizedTexts.LeaveTeam, cancelText: null,
+                closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true);
+            handler.SetImage(GameUtils.GetTeamBannerSprite(team.logoId));
+        });
+
+        void Leave()
+        {
+            m_ButtonLeave.State = ButtonState.BUSY;
+            Managers.StartRoutine(TeamApi.LeaveTeam((code, message) =>
+            {
+                m_ButtonLeave.State = ButtonState.ENABLED;
+                GameUtils.ShowToast(code == ResponseCode.SUCCESS ? Texts.Fill(LocalizedTexts.YouHaveLeftTeam, BoldNameOf(team)) : message);
+                if (code == ResponseCode.SUCCESS) Managers.StartRoutine(Close(team));
+            }));
+        }
+    }
+
+    private void OnEditButtonClicked()
+    {
+        var id = m_Team.id;
+        PopupEditTeamHandler.Open(m_Team, () => Setup(id));
+    }
+
+    /// <summary>Unless the popup shows another team by now. The question before can still be on its way out.</summary>
+    private IEnumerator Close(TeamApi.Team team)
+    {
+        yield return Popups.WaitUntilPopupAnimationIsCompleted();
+        if (m_Team == team && m_PopupHandler is { IsOpen: true }) Popups.PopPopup(m_PopupHandler);
+    }
+
+    private static string BoldNameOf(TeamApi.Team team) => $"<b>{Markup.Escape(team.name).ToUpperInvariant()}</b>";
 }

@@ -15,23 +15,29 @@ public sealed class TeamChatUnreadTracker
 
     private static Preferences Preferences => PersistentManagers.Instance.Preferences;
 
+    private static long LastSeen => long.TryParse(Preferences.GetText(LastSeenKey), CultureInfo.InvariantCulture, out var time) ? time : 0;
+
     public bool IsUnread() => m_IsUnread;
 
     /// <summary>The player has seen everything up to a time.</summary>
     public void MarkRead(long time)
     {
         SetUnread(false);
+        if (time <= LastSeen) return;
         Preferences.Set(LastSeenKey, time.ToString(CultureInfo.InvariantCulture));
         Preferences.Save();
     }
 
-    /// <summary>Something has happened in the chat, which is not on the screen.</summary>
-    public void Refresh() => SetUnread(true);
+    /// <summary>Something has happened in the chat. Whoever looks at it sees it anyway.</summary>
+    public void Refresh()
+    {
+        if (MenusScreenManager.Instance?.m_TeamController.m_ChatController.IsActive != true) SetUnread(true);
+    }
 
     /// <summary>Looks at the chat with which the game begins.</summary>
     public void OnTeamEvents(List<TeamApi.TeamEvent>? entries)
     {
-        _ = long.TryParse(Preferences.GetText(LastSeenKey), CultureInfo.InvariantCulture, out var lastSeen);
+        var lastSeen = LastSeen;
         SetUnread(entries?.Exists(entry =>
             entry.userId != GameUtils.PlayerData?.id && entry.creationTime.ToUnixTimeMilliseconds() > lastSeen) == true);
     }

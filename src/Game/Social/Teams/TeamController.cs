@@ -1,30 +1,165 @@
-using SkiaSharp;
 using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Tutorials;
 using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The section of the player's team.</summary>
-public sealed class TeamController : Element
+/// <summary>The section of teams: ways to one for whoever has none, and the player's own with its chat.</summary>
+public sealed partial class TeamController : Element
 {
-    private readonly SectionNotice m_Notice = new(Show(3), Show(0), Show(4));
+    private const int FirstPage = 1;
+    private const float SecondsOfCounting = 0.5f;
 
-    public TeamController()
-    {
-        Active = false;
-        Add(m_Notice);
-    }
+    // Teams that were looked for and teams that are suggested share a list.
+    private readonly LatestOnly m_Searches = new();
+    private ValueTween? m_WealthCount;
+    private Routine? m_Load;
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+
+    /// <summary>The player's team as the server last told it; null without one, or before it has.</summary>
+    public TeamApi.Team? m_CurrentTeam { get; private set; }
 
     public void Show()
     {
         Active = true;
-        if (GameUtils.PlayerData.m_Level >= Global.TEAM_UNLOCK_LEVEL) m_Notice.ShowAway("ONDINE_UPSET", LocalizedTexts.ConnectionError, MenusScreenManager.MenuSection.CLUBS);
-        else m_Notice.ShowLocked("MARIBEL", MenuTexts.AboutClubs, Texts.Fill(LocalizedTexts.ClubsLocked, Global.TEAM_UNLOCK_LEVEL));
+        var player = GameUtils.PlayerData;
+        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL)
+        {
+            ShowOnly(m_ContainerLocked);
+            m_ContainerLocked.ShowLocked("MARIBEL", MenuTexts.AboutClubs, Texts.Fill(LocalizedTexts.ClubsLocked, Global.TEAM_UNLOCK_LEVEL));
+        }
+        else if (string.IsNullOrEmpty(player.m_CurrentTeamId))
+        {
+            ShowWelcome();
+        }
+        else if (m_ChatController.IsLoaded)
+        {
+            ShowTeam(isFresh: false);
+        }
+        else
+        {
+            ShowOnly(m_ContainerLoading);
+            m_Load?.Stop();
+            m_Load = StartRoutine(LoadTeam());
+        }
     }
 
     public void Hide() => Active = false;
 
-    public void IncreaseTeamWealth(int amount) { }
+    /// <summary>The player is in another team than before, or in none.</summary>
+    public void OnTeamChanged()
+    {
+        m_CurrentTeam = null;
+        m_ChatController.Reset();
+        if (IsActive) Show();
+    }
 
-    private static PictureElement Show(int banner) => new() { Picture = TeamBanner.All[banner] };
+    /// <summary>The server has told how the team is now.</summary>
+    public void SetCurrentTeam(TeamApi.Team team)
+    {
+        m_CurrentTeam = team;
+        m_TeamBanner.Picture = GameUtils.GetTeamBannerSprite(team.logoId);
+        m_TeamName.Text = Markup.Escape(team.name);
+        m_WealthCount?.Kill();
+        ShowWealth(team.wealth);
+    }
+
+    /// <summary>Somebody asks to join.</summary>
+    public void SetupJoinRequestExclamations() => m_ExclamationNewRequests.Active = Managers.m_GameCachesManager.m_TeamRequestsManager.HasPendingRequests();
+
+    /// <summary>A like for a teammate makes the whole team richer.</summary>
+    public void IncreaseTeamWealth(int amount)
+    {
+        if (m_CurrentTeam is not { } team) return;
+        var before = team.wealth;
+        team.wealth += amount;
+        m_WealthCount?.Kill();
+        m_WealthCount = ValueTween.Number(this, before, team.wealth, SecondsOfCounting, shown => ShowWealth((int)shown));
+        m_WealthCount.Finished += m_WealthShake.Shake;
+        m_WealthCount.Play();
+    }
+
+    private void ShowWealth(int wealth) => m_TeamWealth.Text = TextFormatter.FormatWealth(wealth, withIcon: true);
+
+    private IEnumerator LoadTeam()
+    {
+        string? problem = null;
+        yield return m_ChatController.LoadChatData(message => problem = message);
+        if (problem != null)
+        {
+            ShowOnly(m_ContainerError);
+            m_ContainerError.ShowAway("ONDINE_UPSET", problem, MenusScreenManager.MenuSection.CLUBS);
+            yield break;
+        }
+        ShowTeam(isFresh: true);
+    }
+
+    private void ShowTeam(bool isFresh)
+    {
+        ShowOnly(m_ContainerMyTeam);
+        SetupJoinRequestExclamations();
+        m_ChatController.InstantiateChat(isFresh);
+        GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.TEAM_CHAT_OPEN, markDone: true);
+    }
+
+    private void ShowWelcome()
+    {
+        ShowOnly(m_ContainerWelcome);
+        (m_WelcomeTitle.Text, m_WelcomeText.Text, m_JoinATeamButton.Text) = (TeamTexts.Welcome, TeamTexts.WelcomeDesc, TeamTexts.JoinATeam);
+    }
+
+    /// <summary>Whoever is to be in a team needs a name.</summary>
+    private void OnJoinATeamClicked()
+    {
+        if (string.IsNullOrEmpty(GameUtils.PlayerData.m_Username)) GameUtils.OpenChangeNamePopup(ShowJoin, fromTeam: true);
+        else ShowJoin();
+    }
+
+    private void ShowJoin()
+    {
+        ShowOnly(m_ContainerNoTeam);
+        (m_FindTab.Text, m_CreateTab.Text, m_InputFieldSearchTeam.Placeholder) = (TeamTexts.Find, LocalizedTexts.Create, TeamTexts.Search);
+        m_SheetTitle.Text = TeamTexts.Teams;
+        m_InputFieldSearchTeam.Text = "";
+        m_TeamCreationHandler.SetupCreate();
+        m_Pages.Clear();
+        m_Pages.Select(m_FindTab);
+        SearchTeam();
+    }
+
+    /// <summary>Looks for a name, or without one for teams that suit the player.</summary>
+    private void SearchTeam()
+    {
+        var (name, player) = (m_InputFieldSearchTeam.Text, GameUtils.PlayerData);
+        if (name.Length > 0 && TeamApi.ValidateTeamName(name) is { } complaint)
+        {
+            GameUtils.ShowToast(complaint);
+            return;
+        }
+        var search = m_Searches.Next();
+        (m_ListLoading.Active, m_ScrollRectTeamJoinable.Active, m_NoTeams.Active) = (true, false, false);
+        m_ButtonSearchTeam.State = ButtonState.BUSY;
+        StartRoutine(name.Length > 0
+            ? TeamApi.SearchTeams(name, FirstPage, (code, page, message) => ShowTeams(search, code, page?.records, message, TeamTexts.NoTeamsFound))
+            : TeamApi.ListTeams(player.m_Level, player.country ?? "", FirstPage, (code, page, message) => ShowTeams(search, code, page?.records, message, TeamTexts.NoTeamsAvailable)));
+    }
+
+    /// <param name="nothing">What to say when there is none.</param>
+    private void ShowTeams(LatestOnly.Ticket search, ResponseCode code, List<TeamApi.Team>? teams, string message, string nothing)
+    {
+        if (!search.IsLatest) return;
+        m_ButtonSearchTeam.State = ButtonState.ENABLED;
+        m_ListLoading.Active = false;
+        m_ScrollRectTeamJoinable.Active = teams is { Count: > 0 };
+        m_ScrollRectTeamJoinable.Offset = default;
+        (m_NoTeams.Active, m_NoTeams.Text) = (!m_ScrollRectTeamJoinable.Active, code == ResponseCode.SUCCESS ? nothing : message);
+        m_JoinableTeams.Fill(teams ?? [], (row, place, team) => row.Setup(place + 1, team));
+    }
+
+    private void OnInfoClicked()
+    {
+        if (m_CurrentTeam != null) PopupTeamInfoHandler.Open(m_CurrentTeam.id);
+    }
 }

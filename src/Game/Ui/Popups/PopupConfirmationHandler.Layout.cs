@@ -31,7 +31,7 @@ public sealed partial class PopupPriorityConfirmationHandler
 
 public sealed partial class PopupConfirmationWithImageHandler
 {
-    private readonly ImageElement m_Image = new() { Width = 220, Height = 220 };
+    private readonly PictureElement m_Image = new() { Width = 260, Height = 280 };
 
     protected internal override Element? Layout(PopupHandler popup)
     {

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Starveil.Ui;
 
 /// <summary>Every question and every notice of the game: a title, a text, and up to two answers.</summary>
@@ -68,5 +66,5 @@ public sealed partial class PopupPriorityConfirmationHandler : PopupConfirmation
 public sealed partial class PopupConfirmationWithImageHandler : PopupConfirmationHandler
 {
     /// <summary>Called after the set-up.</summary>
-    public void SetImage(SKImage image) => m_Image.Image = image;
+    public void SetImage(IPicture? image) => m_Image.Picture = image;
 }

@@ -1,6 +1,6 @@
 using SkiaSharp;
 using Starveil.App;
-using Starveil.Characters;
+using Starveil.Social;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 using GameLanguage = Starveil.App.SettingsManager.GameLanguage;
@@ -72,7 +72,7 @@ public sealed class PopupPageTests : IDisposable
         var question = Open(type).GetComponent<PopupConfirmationHandler>()!;
         question.Setup(title, text, () => { }, () => { }, showConfirm: answers > 0, showCancel: answers > 1, confirm, cancel,
             closeOnConfirm: false, busyOnConfirm: isBusy, closeOnCancel: false);
-        if (question is PopupConfirmationWithImageHandler withImage) withImage.SetImage(AvatarFrames.Picture(Avatars.All[9], AvatarFrames.All[3]));
+        if (question is PopupConfirmationWithImageHandler withImage) withImage.SetImage(TeamBanner.All[3]);
         if (isBusy) question.Confirm();
         TakePicture();
         Popups.PopPopup(skipAnimation: true);

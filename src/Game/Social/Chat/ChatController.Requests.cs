@@ -1,0 +1,104 @@
+using Starveil.Analytics;
+using Starveil.Net;
+using Starveil.Ui;
+
+namespace Starveil.Social;
+
+/// <summary>Writing to the team, and asking it for lives and likes, which the player can do once a day each.</summary>
+public sealed partial class ChatController
+{
+    /// <summary>Says when the player can ask again.</summary>
+    public static string GetMessageForTimeUntilRequest(bool lives)
+    {
+        var left = NextRequest(lives) - GameClock.UtcNow;
+        var time = left switch
+        {
+            { Hours: >= 1 } => Texts.Fill(LocalizedTexts.HoursAndMinutes, left.Hours, left.Minutes),
+            { Minutes: < 1 } => Texts.Fill(LocalizedTexts.Seconds, left.Seconds),
+            _ => Texts.Fill(LocalizedTexts.MinutesAndSeconds, left.Minutes, left.Seconds),
+        };
+        return Texts.Fill(lives ? LocalizedTexts.WaitUntilLifes : LocalizedTexts.WaitUntilLikes, time);
+    }
+
+    private static bool CanRequest(bool lives) => (lives || GameUtils.PlayerData.HasOpenGallery()) && NextRequest(lives) <= GameClock.UtcNow;
+
+    private static DateTimeOffset NextRequest(bool lives) =>
+        (lives ? GameUtils.PlayerData.lastTeamLivesRequestTime : GameUtils.PlayerData.lastTeamLikesRequestTime).AddHours(Global.TEAM_REQUESTS_COOLDOWN_HOURS);
+
+    private void SetupInput()
+    {
+        m_EditorInputField.Interactable = IsChatAllowed;
+        m_EditorInputField.Placeholder = IsChatAllowed ? LocalizedTexts.TypeMessage : LocalizedTexts.ParentalChatDisabled;
+        RefreshSendButton();
+    }
+
+    private void RefreshSendButton()
+    {
+        if (m_SendButton.State != ButtonState.BUSY) m_SendButton.State = IsChatAllowed && !string.IsNullOrWhiteSpace(m_EditorInputField.Text) ? ButtonState.ENABLED : ButtonState.DISABLED;
+    }
+
+    private void UpdateRequestButtons()
+    {
+        m_ButtonRequestLives.Setup(Texts.Fill(LocalizedTexts.RequestLives, "<sprite name=font_icon_lives>"), CanRequest(lives: true), NextRequest(lives: true), UpdateRequestButtons);
+        m_ButtonRequestLikes.Setup(Texts.Fill(LocalizedTexts.RequestLikes, "<sprite name=font_icon_likes>"), CanRequest(lives: false), NextRequest(lives: false), UpdateRequestButtons);
+    }
+
+    private void OnChatButtonClicked()
+    {
+        var text = m_EditorInputField.Text;
+        m_EditorInputField.Text = "";
+        m_SendButton.State = ButtonState.BUSY;
+        Send(told => TeamApi.SendMessage(text, told), (code, message) =>
+        {
+            m_SendButton.State = ButtonState.ENABLED;
+            if (code == ResponseCode.SUCCESS)
+            {
+                TrackingService.TrackTeamChatTalk();
+            }
+            else
+            {
+                GameUtils.ShowErrorPopup(code, LocalizedTexts.ErrorSendingMessage + message);
+                // Nobody likes to write it twice.
+                if (m_EditorInputField.Text.Length == 0) m_EditorInputField.Text = text;
+            }
+            RefreshSendButton();
+        });
+    }
+
+    private void OnRequestLivesClicked()
+    {
+        if (!CanRequest(lives: true)) GameUtils.ShowToast(GetMessageForTimeUntilRequest(lives: true));
+        else if (GameUtils.PlayerData.m_StoredTries.Count >= Global.MAX_STORED_LIVES) GameUtils.ShowToast(LocalizedTexts.MaximumLifesStored);
+        else Ask(m_ButtonRequestLives, TeamApi.RequestLives);
+    }
+
+    private void OnRequestLikesClicked()
+    {
+        if (CanRequest(lives: false)) Ask(m_ButtonRequestLikes, TeamApi.RequestSocialPoints);
+        else GameUtils.ShowToast(GameUtils.PlayerData.HasOpenGallery() ? GetMessageForTimeUntilRequest(lives: false) : LocalizedTexts.OpenGalleryFirst);
+    }
+
+    private void Ask(RequestButton button, Func<Action<ResponseCode, TeamApi.TeamEvent?, string>, IEnumerator> request)
+    {
+        button.State = ButtonState.BUSY;
+        Send(request, (code, message) =>
+        {
+            button.State = ButtonState.ENABLED;
+            if (code != ResponseCode.SUCCESS) GameUtils.ShowErrorPopup(code, message);
+            UpdateRequestButtons();
+        });
+    }
+
+    /// <summary>Sends something that becomes an entry of the chat, and waits for the answer wherever the player is by then.</summary>
+    private void Send(Func<Action<ResponseCode, TeamApi.TeamEvent?, string>, IEnumerator> request, Action<ResponseCode, string> onAnswered)
+    {
+        var chat = m_Chat;
+        Managers.StartRoutine(request((code, entry, message) =>
+        {
+            if (IsDestroyed) return;
+            // The player can be in another team by now.
+            if (entry != null && chat == m_Chat) Add(entry);
+            onAnswered(code, message);
+        }));
+    }
+}

@@ -1,0 +1,183 @@
+using System.Net;
+using Starveil.App;
+using Starveil.Game.Tests.Net;
+using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Social;
+using Starveil.Ui;
+using static Starveil.Net.TeamApi.TeamEvent;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using Section = Starveil.Menus.MenusScreenManager.MenuSection;
+
+namespace Starveil.Game.Tests;
+
+/// <summary>The chat of a team in which the others do not wait for the player.</summary>
+public sealed class ChatTests : IDisposable
+{
+    private readonly ErrorLog m_Errors = new();
+    private readonly ScriptedServer m_Server = new();
+    private readonly TestApp m_App;
+    private readonly ScriptedTeam m_Team;
+
+    public ChatTests()
+    {
+        m_App = new TestApp(m_Server);
+        m_Team = new ScriptedTeam(m_Server, "t", "ada", "wren", "otto", "sol", "tilda");
+        m_App.StartWithSave(player => (player.m_Level, player.m_Username, player.m_CurrentTeamId) = (30, "Ines", "t"));
+        m_App.Managers.m_NotificationManager.SetNotificationPullingIntervals(1, 1);
+    }
+
+    private HeadlessHost Host => m_App.Host;
+    private static ChatController Chat => MenusScreenManager.Instance.m_TeamController.m_ChatController;
+
+    /// <summary>What the player reads, from top to bottom.</summary>
+    private IEnumerable<string?> Shown => Host.Root.GetComponentsInChildren<ChatEntryHandler>().SelectMany(row => row.GetComponentsInChildren<Label>()).Where(label => label.IsLiteral).Select(label => label.Text);
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+    }
+
+    [Fact]
+    public void NothingIsLostAndNothingComesTwice()
+    {
+        m_Team.Say("wren", "Good evening, crew.");
+        Open();
+        Same();
+
+        // Somebody is quicker than the player, who has not heard of it yet.
+        m_Team.Say("otto", "Who is at the workshop?");
+        Write("Me.");
+        Host.Advance(3);
+        Same();
+
+        // Hidden, and shown again while others go on writing.
+        Go(Section.HOME);
+        m_Team.Say("wren", "She has gone.");
+        Host.Clock.SetUtcNow(Host.Clock.UtcNow.AddMinutes(6));
+        Host.Advance(3);
+        Assert.True(m_App.Managers.m_GameCachesManager.m_LastTeamMessageSeenManager.IsUnread());
+        var answer = m_Server.Delay("GET teams");
+        Go(Section.CLUBS);
+        m_Team.Say("sol", "She is back!");
+        Host.Advance(3);
+        answer.SetResult();
+        m_App.WaitFor(() => Shown.Contains("She is back!"));
+        Same();
+        Assert.False(m_App.Managers.m_GameCachesManager.m_LastTeamMessageSeenManager.IsUnread());
+
+        // A request that fails is made up for.
+        m_Server.On("GET teams/current/messages", HttpStatusCode.InternalServerError);
+        m_Team.Say("tilda", "Unheard");
+        Host.Advance(3);
+        m_Team.Serve();
+        m_Team.Say("tilda", "Heard");
+        Host.Advance(3);
+        Same();
+
+        for (var i = 0; i < 60; i++)
+        {
+            m_Team.Say("otto", $"Line {i}");
+            Host.Advance(0.4);
+        }
+        Host.Advance(3);
+        Same();
+
+        // Out of the team, and into it again.
+        m_Server.On("POST teams/current/leave", Answer.Ok());
+        m_Server.On("POST teams/t/join", Answer.Ok(m_Team.Team));
+        m_App.Run(TeamApi.LeaveTeam((_, _) => { }));
+        Host.Advance(1);
+        Assert.True(Host.Shows(TeamTexts.JoinATeam));
+        m_Team.Say("otto", "She has left!");
+        m_App.Run(TeamApi.JoinTeam("t", (_, _, _) => { }));
+        Host.Advance(3);
+        Same();
+        Assert.Contains("She has left!", Shown);
+    }
+
+    [Fact]
+    public void WhatIsWrittenIsShownAsItStandsAndStaysOnThePaper()
+    {
+        string[] lines = ["<size=900%>BIG</size> {0} <sprite name=font_icon_coin>", new('W', 80), "दीप 🎉👩‍🎨 宝石", "ok"];
+        foreach (var line in lines) m_Team.Say("wren", line);
+        m_Team.Note("otto", "TID_WEALTH_REACHED", TeamEventType.NOTIFICATION_ACHIEVEMENT, counter: 100_000);
+        m_Team.Note("sol", "TID_MEMBER_JOIN");
+        Open();
+        Pictures.Save(Host, "chat-literal");
+        Assert.Equal(lines, Shown);
+        Assert.True(Host.Shows("OTTO owns jewels worth $100,000") && Host.Shows("SOL has joined the team"));
+        foreach (var row in Host.Root.GetComponentsInChildren<ChatEntryHandler>())
+            Assert.All(row.GetComponentsInChildren<Label>(), label => Assert.InRange(label.CanvasArea.Right, 0, 1000));
+    }
+
+    [Fact]
+    public void LivesAreAskedForGivenAndRunOut()
+    {
+        m_Team.Ask("tilda", TeamEventType.REQUEST_LIVES);
+        m_Team.Ask("sol", TeamEventType.REQUEST_LIKES);
+        foreach (var helper in new[] { "wren", "otto", "sol" }) m_Team.Help(helper, "tilda");
+        m_Server.On("PUT teams/current/events/tilda/request-lives", _ => Answer.Ok(new DonateTeamLivesResponse { teamEvent = m_Team.Help("ada", "tilda"), serverEvent = Thanks }));
+        Open();
+        Pictures.Save(Host, "chat-requests");
+        var coins = GameUtils.PlayerData.GetCurrentSoftCurrency();
+        Host.Tap("Help");
+        Host.Advance(0.6);
+        Pictures.Save(Host, "chat-helped");
+        Host.Advance(1);
+        Assert.Equal((coins + 10, 1), (GameUtils.PlayerData.GetCurrentSoftCurrency(), GameUtils.PlayerData.m_Stats.m_HelpsMade));
+        Assert.True(Host.Shows("4/5") && Host.Shows(TeamTexts.Helped));
+
+        // The fifth: the request has all it needs.
+        m_Team.Help("zoe", "tilda");
+        Host.Advance(4);
+        Assert.False(Host.Shows("5/5") || Host.Shows("TILDA needs a life"));
+
+        Host.Tap("RequestLives");
+        Host.Advance(2);
+        Assert.True(Host.Shows("INES needs a life"));
+        Host.Tap("RequestLives");
+        Host.Advance(0.5);
+        Assert.Single(m_Server.Sent("POST teams/current/events/self/request-lives"));
+        Assert.True(Host.Shows("You can ask for lives again in 23 h 59 min"));
+        Pictures.Save(Host, "chat-asked");
+
+        // Whoever goes needs nothing any more.
+        m_Team.Say("sol", "Goodbye");
+        m_Team.Leave("sol");
+        Host.Advance(3);
+        Assert.Empty(Host.Root.GetComponentsInChildren<ChatGalleryHandler>());
+        Assert.Contains("Goodbye", Shown);
+    }
+
+    private static PlayerData.PendingServerEvents Thanks => new()
+    {
+        m_Id = 77,
+        m_Event = PlayerData.SERVER_EVENTS.SERVER_REWARD,
+        m_PurchaseDef = new() { m_Items = [new() { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 10 }] },
+    };
+
+    private void Open()
+    {
+        // The news begin with how things stand.
+        Host.Advance(1.5);
+        Go(Section.CLUBS);
+    }
+
+    private void Go(Section section)
+    {
+        MenusScreenManager.Instance.SetSection(section, force: true);
+        Host.Advance(1);
+    }
+
+    private void Write(string text)
+    {
+        Host.Tap("ChatInput");
+        Host.Type(text);
+        Host.Tap("Send");
+        Host.Advance(0.5);
+    }
+
+    private void Same() => Assert.Equal(m_Team.Messages.TakeLast(50), Shown);
+}

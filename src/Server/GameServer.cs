@@ -8,6 +8,7 @@ using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Options;
 using Starveil.Backend.Data;
 using Starveil.Backend.Everybody;
+using Starveil.Backend.Gallery;
 using Starveil.Backend.Live;
 using Starveil.Backend.Progress;
 using Starveil.Backend.SignIn;
@@ -52,6 +53,7 @@ public sealed class GameServer : IAsyncDisposable
         app.UseAuthentication();
         app.UseAuthorization();
         MapRequests(app.MapGroup("api"));
+        app.MapPictures();
         await app.StartAsync();
         return new GameServer(app);
     }
@@ -72,6 +74,7 @@ public sealed class GameServer : IAsyncDisposable
         requests.MapSession();
         requests.MapProgress();
         requests.MapRewards();
+        requests.MapGallery();
         requests.MapLiveDocuments();
     }
 
@@ -93,6 +96,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton<Tokens>();
         services.AddSingleton<PlayerStore>();
         services.AddSingleton<LiveDocuments>();
+        services.AddSingleton<Atelier>();
     }
 
     private static void CopyFormat(System.Text.Json.JsonSerializerOptions from, System.Text.Json.JsonSerializerOptions to)

@@ -43,6 +43,13 @@ internal sealed class TestPlayer(TestServer server, string deviceId)
         return reply.StatusCode;
     }
 
+    /// <summary>Sends a request and is gone before the answer comes.</summary>
+    public async Task HangUp(HttpMethod method, string path, object body, TimeSpan after)
+    {
+        using var patience = new CancellationTokenSource(after);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Send(method, path, body, patience.Token));
+    }
+
     /// <summary>The versions of a live document, without the pings, for as long as the test asks for more.</summary>
     public async IAsyncEnumerable<T> Listen<T>(string path)
     {
@@ -61,13 +68,13 @@ internal sealed class TestPlayer(TestServer server, string deviceId)
         return MessageJson.FromJson<StarveilResponse<T>>(await reply.Content.ReadAsStringAsync()).payload!;
     }
 
-    private Task<HttpResponseMessage> Send(HttpMethod method, string path, object? body)
+    private Task<HttpResponseMessage> Send(HttpMethod method, string path, object? body, CancellationToken patience = default)
     {
         var request = new HttpRequestMessage(method, new Uri(server.BaseUrl, path));
         if (User.idToken.Length > 0) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", User.idToken);
         request.Headers.Add("Build", Build);
         request.Headers.Add("DeviceId", deviceId);
         request.Content = new StringContent(body == null ? "" : MessageJson.ToJson(body), Encoding.UTF8, "application/json");
-        return Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead);
+        return Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience);
     }
 }

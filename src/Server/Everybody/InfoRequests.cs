@@ -1,3 +1,5 @@
+using Starveil.Backend.Gallery;
+
 namespace Starveil.Backend.Everybody;
 
 /// <summary>What the server says to everybody who asks, signed in or not.</summary>
@@ -5,9 +7,9 @@ internal static class InfoRequests
 {
     private const int SecondsBetweenPolls = 30, SecondsWhileWaiting = 10;
 
-    public static void MapInfo(this IEndpointRouteBuilder api) => api.MapGet("server/info", () => new ServerInfoResponse
+    public static void MapInfo(this IEndpointRouteBuilder api) => api.MapGet("server/info", (HttpRequest request) => new ServerInfoResponse
     {
-        urls = [],
+        urls = new() { ["GALLERY_IMAGE"] = GalleryRequests.AddressOf("{0}", request) },
         flags = new() { ["FACEBOOK"] = false },
         lastForcedVersion = ServerContent.OldestVersion,
         notificationPullingIntervalSeconds = SecondsBetweenPolls,

@@ -1,3 +1,4 @@
+using Starveil.Backend.Gallery;
 using Starveil.Backend.Live;
 using Starveil.Backend.SignIn;
 
@@ -34,6 +35,7 @@ internal static class SessionRequests
                 jewelSocialPointsReceived = likes.Count > 0 && change.Document.m_FavouriteJewels is [var jewel, ..]
                     ? [new() { assetId = jewel, count = likes.Count, userIds = likes }]
                     : [],
+                pendingImageGeneration = await change.FindPendingPicture(request),
                 player = await change.GetDocumentToSend(),
                 suggestedAB = notes.Group,
             };

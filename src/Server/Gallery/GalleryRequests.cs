@@ -1,0 +1,140 @@
+using Microsoft.AspNetCore.Mvc;
+using Starveil.Entrances;
+
+namespace Starveil.Backend.Gallery;
+
+/// <summary>What visitors see of a gallery first, and the entrances that are painted for it after the player's own words.</summary>
+internal static class GalleryRequests
+{
+    private const int LongestWish = 300, PicturesADay = 5;
+
+    public static void MapGallery(this IEndpointRouteBuilder api)
+    {
+        api.MapPut("players/self/gallery-entrance", (UpdateGalleryEntranceRequest changes, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Arrange(change, changes)));
+        api.MapPost("players/self/gallery-image", Paint);
+        api.MapPut("players/self/gallery-image", (int slotIdx, string generationId, bool accept, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => accept ? Keep(change, slotIdx, generationId) : ThrowAway(change, generationId)));
+    }
+
+    /// <summary>The pictures themselves, for everybody who has their address.</summary>
+    public static void MapPictures(this IEndpointRouteBuilder app) => app.MapGet("pictures/{id}.jpg", async (string id, HttpContext context, Database database, Atelier atelier) =>
+    {
+        var picture = await database.Read(work => work.FindPicture(id)) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        context.Response.Headers.CacheControl = "public, max-age=31536000, immutable";
+        return Results.File(await atelier.GetPicture(picture.Id, picture.Words, (int)picture.Seed, context.RequestAborted), "image/jpeg");
+    });
+
+    /// <summary>Where a picture can be seen. The address is that to which the request was sent, because at home it changes with every start.</summary>
+    public static string AddressOf(string id, HttpRequest request) => $"{request.Scheme}://{request.Host}/pictures/{id}.jpg";
+
+    /// <summary>The picture that still waits for the player's decision; null when there is none.</summary>
+    public static async Task<PlayerApi.GenerateImageResponse?> FindPendingPicture(this PlayerChange change, HttpRequest request) =>
+        await change.Work.FindPendingPicture(change.PlayerId) is { } picture ? Offer(change, picture, request) : null;
+
+    private static void Arrange(PlayerChange change, UpdateGalleryEntranceRequest changes)
+    {
+        change.RefuseBanned();
+        var player = change.Document;
+        if (changes.galleryChanged)
+        {
+            if (changes.galleryId is not { Length: > 0 } gallery || !IsPremade(gallery) && !player.m_GallerySlots.Contains(gallery))
+                throw new Refusal(StatusCodes.Status400BadRequest);
+            player.HangGallery(gallery);
+        }
+        if (!changes.favouritesChanged) return;
+        var jewels = changes.favourites?.Select(player.GetJewelData).Distinct().ToList() ?? [];
+        if (jewels.Count is < 1 or > Global.MAX_FAVOURITE_JEWELS || jewels.Count != changes.favourites!.Count || jewels.Contains(null))
+            throw new Refusal(StatusCodes.Status400BadRequest);
+        player.m_FavouriteJewels = changes.favourites;
+    }
+
+    private static bool IsPremade(string gallery) =>
+        Enumerable.Range(0, Global.DEFAULT_GALLERY_OPTIONS).Any(number => gallery == Profile.AvatarVisuals.GetPremadeGalleryId(number));
+
+    /// <summary>
+    /// Paints first and takes the ticket then, so that a ticket is spent for a finished picture only. The same words bring the picture that is still
+    /// undecided, as often as they are asked for; other words take its place, and its ticket pays for them.
+    /// </summary>
+    private static async Task<PlayerApi.GenerateImageResponse> Paint([FromBody] string wish, Caller caller, HttpContext context, PlayerStore players, Atelier atelier)
+    {
+        if (string.IsNullOrWhiteSpace(wish) || wish.Length > LongestWish || EntranceArtist.Refuses(wish)) throw new Refusal(StatusCodes.Status400BadRequest);
+
+        // Whoever would be refused in the end need not wait in line for it.
+        var (known, seed) = await players.Change(caller.Id, async change =>
+        {
+            var pending = await change.Work.FindPendingPicture(caller.Id);
+            if (pending?.Words == wish) return (Offer(change, pending, context.Request), 0);
+            await CheckRight(change, pending);
+            return ((PlayerApi.GenerateImageResponse?)null, await change.Work.CountWishes(caller.Id, wish));
+        });
+        if (known != null) return known;
+
+        var id = Ids.New();
+        await atelier.GetPicture(id, wish, (int)seed, context.RequestAborted);
+        return await players.Change(caller.Id, async change =>
+        {
+            var pending = await change.Work.FindPendingPicture(caller.Id);
+            // The wish has come twice, because the first answer took too long.
+            if (pending?.Words == wish) return Offer(change, pending, context.Request);
+            await CheckRight(change, pending);
+
+            PlayerData.PendingServerEvents? reward = null;
+            if (pending != null)
+            {
+                await change.Work.SetPictureState(pending.Id, PictureRow.GONE);
+            }
+            else
+            {
+                change.Rules.AddCurrency(Global.CURRENCY_TYPE.AI_TICKETS, -1);
+                reward = change.Grant(PlayerData.SERVER_EVENTS.SERVER_ITEM, change.Rules.GetPurchaseDef(Global.GENERATE_GALLERY_REWARD_ID));
+            }
+            var picture = new PictureRow { Id = id, Player = caller.Id, Words = wish, Seed = seed, At = change.Now.ToUnixTimeMilliseconds() };
+            await change.Work.AddPicture(picture);
+            var offer = Offer(change, picture, context.Request);
+            offer.serverEvent = reward;
+            return offer;
+        });
+    }
+
+    /// <param name="pending">Pays for the next one.</param>
+    private static async Task CheckRight(PlayerChange change, PictureRow? pending)
+    {
+        change.RefuseBanned();
+        var today = new DateTimeOffset(change.Now.UtcDateTime.Date, TimeSpan.Zero).ToUnixTimeMilliseconds();
+        if (change.HasBannedImages || pending == null && change.Document.GetCurrentAITickets() < 1
+            || await change.Work.CountPictures(change.PlayerId, today) >= PicturesADay)
+        {
+            throw new Refusal(StatusCodes.Status403Forbidden);
+        }
+    }
+
+    private static PlayerApi.GenerateImageResponse Offer(PlayerChange change, PictureRow picture, HttpRequest request) => new()
+    {
+        imageUrl = AddressOf(picture.Id, request),
+        generationId = picture.Id,
+        aiTickets = change.Document.GetCurrentAITickets(),
+    };
+
+    private static async Task<string?> Keep(PlayerChange change, int slot, string id)
+    {
+        change.RefuseBanned();
+        var picture = await change.Work.FindPicture(id);
+        if (picture?.Player != change.PlayerId || picture.State == PictureRow.GONE) throw new Refusal(StatusCodes.Status404NotFound);
+        // The answer got lost, and the player asks again.
+        if (picture.State == PictureRow.KEPT) return id;
+
+        var slots = change.Document.m_GallerySlots;
+        if (slot < 0 || slot >= slots.Count) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (Profile.AvatarVisuals.IsGeneratedGallery(slots[slot])) await change.Work.SetPictureState(slots[slot]!, PictureRow.GONE);
+        slots[slot] = change.Document.m_AvatarVisuals.m_GalleryId = id;
+        await change.Work.SetPictureState(id, PictureRow.KEPT);
+        return id;
+    }
+
+    private static async Task<string?> ThrowAway(PlayerChange change, string id)
+    {
+        if (await change.Work.FindPendingPicture(change.PlayerId) is { } pending && pending.Id == id) await change.Work.SetPictureState(id, PictureRow.GONE);
+        return null;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Net;
+using SkiaSharp;
+using static Starveil.Net.PlayerApi;
+
+namespace Starveil.Backend.Tests.Gallery;
+
+/// <summary>Entrances that are painted after the players' words, and what visitors see of a gallery.</summary>
+public sealed class GalleryRequestsTests
+{
+    private const string Paint = "players/self/gallery-image", Arrange = "players/self/gallery-entrance";
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task ATicketIsSpentForEachPictureThatThePlayerGets(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await SignUp(server, tickets: 2);
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Post, Paint, "a naked lady"));
+
+        var first = await player.Post<GenerateImageResponse>(Paint, "a fox at the pier");
+        var again = await player.Post<GenerateImageResponse>(Paint, "a fox at the pier");
+        var other = await player.Post<GenerateImageResponse>(Paint, "a fox in the woods");
+        Assert.Equal((1, 1, 1), (first.aiTickets, again.aiTickets, other.aiTickets));
+        Assert.Equal(first.generationId, again.generationId);
+        Assert.NotEqual(first.generationId, other.generationId);
+        // It was granted with the ticket, and only once.
+        Assert.Equal(1000, first.serverEvent!.m_PurchaseDef!.m_Items![0].m_Amount);
+        Assert.Null(again.serverEvent ?? other.serverEvent);
+
+        // Whoever is interrupted decides at the next login.
+        var session = await player.OpenSession();
+        Assert.Equal((other.generationId, other.imageUrl, 1), (session.pendingImageGeneration?.generationId, session.pendingImageGeneration?.imageUrl, session.player!.m_RealAITickets));
+        using (var picture = SKBitmap.Decode(await new HttpClient().GetByteArrayAsync(other.imageUrl))) Assert.Equal((1080, 1920), (picture.Width, picture.Height));
+
+        Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Put, $"{Paint}?slotIdx=0&generationId={first.generationId}&accept=True"));
+        for (var attempt = 0; attempt < 2; attempt++)
+            Assert.Equal(other.generationId, await player.Put<string>($"{Paint}?slotIdx=2&generationId={other.generationId}&accept=True"));
+        session = await player.OpenSession();
+        Assert.Null(session.pendingImageGeneration);
+        Assert.Equal([null, null, other.generationId, null], session.player!.m_GallerySlots);
+        Assert.Equal(other.generationId, session.player.m_AvatarVisuals.m_GalleryId);
+
+        await player.Post<GenerateImageResponse>(Paint, "a castle on a turtle");
+        Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put, $"{Paint}?slotIdx=0&generationId=unknown&accept=False"));
+        Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put, $"{Paint}?slotIdx=0&generationId={(await player.OpenSession()).pendingImageGeneration!.generationId}&accept=False"));
+        Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Post, Paint, "a castle on a turtle"));
+    }
+
+    [Theory(Timeout = 60_000), OnSqlite]
+    public async Task APictureWhoseAnswerNobodyHearsIsOfferedAgain(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await SignUp(server, tickets: 1);
+        await player.HangUp(HttpMethod.Post, Paint, "a lighthouse", after: TimeSpan.FromMilliseconds(300));
+        SessionResponse session;
+        do session = await player.OpenSession();
+        while (session.pendingImageGeneration == null);
+        Assert.Equal(0, session.player!.m_RealAITickets);
+        var answer = await player.Post<GenerateImageResponse>(Paint, "a lighthouse");
+        Assert.Equal((session.pendingImageGeneration.generationId, 0), (answer.generationId, answer.aiTickets));
+    }
+
+    [Theory, OnSqlite]
+    public async Task VisitorsSeeWhatThePlayerOwns(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await SignUp(server, tickets: 0);
+        var jewels = (await player.OpenSession()).player!.m_Jewels.ConvertAll(jewel => jewel.GetAssetId());
+        var foreign = new AssetId { defId = 7, id = "x" };
+        (HttpStatusCode, UpdateGalleryEntranceRequest)[] wishes =
+        [
+            (HttpStatusCode.BadRequest, new() { galleryChanged = true, galleryId = "somebody-elses" }),
+            (HttpStatusCode.BadRequest, new() { galleryChanged = true, galleryId = "premade_31" }),
+            (HttpStatusCode.BadRequest, new() { favouritesChanged = true, favourites = [] }),
+            (HttpStatusCode.BadRequest, new() { favouritesChanged = true, favourites = [foreign] }),
+            (HttpStatusCode.BadRequest, new() { favouritesChanged = true, favourites = [jewels[0], jewels[0]] }),
+            // Only what is named as changed counts.
+            (HttpStatusCode.OK, new() { galleryChanged = true, galleryId = "premade_7", favourites = [foreign] }),
+            (HttpStatusCode.OK, new() { galleryId = "somebody-elses", favouritesChanged = true, favourites = [jewels[1], jewels[0]] }),
+        ];
+        foreach (var (status, wish) in wishes) Assert.Equal(status, await player.Try(HttpMethod.Put, Arrange, wish));
+
+        var document = (await player.OpenSession()).player!;
+        Assert.Equal(("premade_7", "premade_7"), (document.m_AvatarVisuals.m_GalleryId, document.m_GallerySlots[0]));
+        Assert.Equal([jewels[1].defId, jewels[0].defId], document.m_FavouriteJewels.Select(jewel => jewel.defId));
+    }
+
+    /// <summary>A player with two jewels.</summary>
+    private static async Task<TestPlayer> SignUp(TestServer server, int tickets)
+    {
+        var player = await server.SignUp();
+        await server.Change(player.Id, change =>
+        {
+            change.Document.m_RealAITickets = tickets;
+            change.Document.m_Jewels.Add(new JewelData { defId = 1 });
+        });
+        return player;
+    }
+}

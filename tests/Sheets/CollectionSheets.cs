@@ -21,6 +21,7 @@ internal sealed class CollectionSheets : IDisposable
     {
         using var sheets = new CollectionSheets(paper);
         sheets.PaintSets();
+        sheets.PaintLooks();
     }
 
     public void Dispose() => m_Pictures.Dispose();
@@ -28,7 +29,7 @@ internal sealed class CollectionSheets : IDisposable
     /// <summary>Two sets are finished, one is under way, and there are a few rare jewels.</summary>
     private static void Prepare(PlayerData player)
     {
-        (player.m_Level, player.m_RealCustomizationCurrency) = (44, 260);
+        (player.m_Level, player.m_RealCustomizationCurrency, player.m_RealMaxCollectionValue) = (44, 60, 40_000);
         player.m_Jewels.Clear();
         for (var id = 0; id < 12; id++) player.m_Jewels.Add(Make(id, steps: id == 11 ? 3 : 99));
         player.m_CurrentJewel = player.m_Jewels[^1].GetAssetId();
@@ -78,5 +79,32 @@ internal sealed class CollectionSheets : IDisposable
         Host.Tap("x3");
         m_Pictures.Take(2);
         m_Pictures.Save("collection-sets");
+    }
+
+    private void PaintLooks()
+    {
+        var jewel = GameUtils.PlayerData.m_Jewels[3];
+        var opening = Menus.StartRoutine(Menus.OpenCollectionRoutine(jewel, MenuSection.COLLECTION));
+        Host.RunUntil(() => opening.IsDone);
+        m_Pictures.Take(1);
+        foreach (var (i, button) in Buttons().Index().ToArray())
+        {
+            if (i is not (4 or 5 or 8)) continue;
+            Host.Tap(button);
+            m_Pictures.Take(1);
+        }
+        Host.Tap("Room");
+        m_Pictures.Take(1);
+        if (Host.Shows("Discard")) Host.Tap("Discard");
+        m_Pictures.Take(1);
+        Host.Tap(Buttons()[1]);
+        m_Pictures.Take(1);
+        var choose = Host.Root.GetComponentInChildren<MenusScreenManager>()!.Owner.Add(new ChooseJewelHandler());
+        choose.Setup("FEATURED JEWELRY", "Choose a jewel for this place", GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true), _ => { }, [jewel.GetAssetId()], "");
+        choose.Show(true);
+        m_Pictures.Take(2);
+        m_Pictures.Save("collection-looks");
+
+        List<CustomizationMaterialButton> Buttons() => Menus.m_ViewerController.m_ViewerHandler.GetComponentsInChildren<CustomizationMaterialButton>();
     }
 }

@@ -19,6 +19,7 @@ internal static class JewelTexts
     public static string ChooseJewel => GetOfViewer("TID_CHOOSE_JEWEL");
     public static string SeeItMade => GetOfViewer("TID_SEE_IT_MADE");
     public static string Share => GetOfViewer("TID_SHARE");
+    public static string Close => GetOfViewer("TID_CLOSE");
     public static string Discard => GetOfViewer("TID_DISCARD");
     public static string Certificate => GetOfViewer("TID_CERTIFICATE");
     public static string Statistics => GetOfViewer("TID_STATISTICS");

@@ -56,7 +56,6 @@ public sealed class CollectionTests : IDisposable
         Host.Advance(1);
         Assert.Equal(1, Menus.m_ViewerController.m_ViewerHandler.GetJewelData()!.defId);
         Menus.CloseViewer();
-        Menus.CloseViewer();
         Host.RunUntil(() => !Menus.m_ViewerController.m_ViewerHandler.Active);
         Host.Advance(1);
         Assert.False(IsMarked(Slot(1)) || IsMarked(Host["Essential"]) || new JewelNotificationsHandler().HasAnyPendingNotification());

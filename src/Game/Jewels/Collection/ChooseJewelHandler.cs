@@ -1,15 +1,65 @@
+using System.Numerics;
+using Starveil.Menus;
+using Starveil.Ui;
+
 namespace Starveil.Jewels;
 
-/// <summary>Lets the player choose one of some jewels.</summary>
+/// <summary>Lets the player choose one of some jewels, on a screen of its own.</summary>
 public sealed class ChooseJewelHandler : Element
 {
-    public ChooseJewelHandler() => Active = false;
+    private readonly Label m_TextTitle = new() { Style = TypeScale.Title, Finish = FestiveText.Gold, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_TextSubtitle = new() { Style = TypeScale.Body, Color = Palette.Mist };
+    private readonly Grid m_GridLayout = new() { Columns = 2, Gap = Space.S, Margin = new Edges(Space.MARGIN, Space.S, Space.MARGIN, Space.L) };
+    private readonly ScrollView m_ScrollRect;
+    private readonly CloseBar m_CloseBar = new();
 
-    /// <param name="excluded">Jewels that cannot be chosen, and why.</param>
-    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<JewelData> onChosen, IReadOnlyList<AssetId>? excluded, string excludedText) { }
+    public ChooseJewelHandler()
+    {
+        Active = false;
+        m_CloseBar.OnClick = () => Show(false);
+        m_ScrollRect = new ScrollView { Grow = 1, Children = [m_GridLayout] };
+        Children =
+        [
+            new Artwork(canvas => canvas.Quiet()) { Solid = true },
+            new Column
+            {
+                Gap = Space.S,
+                Margin = new Edges(0, 56, 0, CloseBar.HEIGHT),
+                Children = [new Column { Gap = 8, Margin = new Edges(Space.L, 0), Children = [m_TextTitle, m_TextSubtitle] }, m_ScrollRect],
+            },
+            m_CloseBar,
+        ];
+    }
 
     /// <param name="onChosen">Gets the place of the jewel in the list.</param>
-    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen) { }
+    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen) => Fill(title, subtitle, jewels, onChosen, null, "");
 
-    public void Show(bool show) => Active = show;
+    /// <param name="excluded">Jewels that cannot be chosen, and why.</param>
+    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<JewelData> onChosen, IReadOnlyList<AssetId>? excluded, string excludedText) =>
+        Fill(title, subtitle, jewels, index => onChosen(jewels[index]), excluded, excludedText);
+
+    public void Show(bool show)
+    {
+        m_ScrollRect.Offset = Vector2.Zero;
+        Active = show;
+        MenusScreenManager.Instance.m_BottomHomeBar.Active = !show;
+    }
+
+    private void Fill(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen, IReadOnlyList<AssetId>? excluded, string excludedText)
+    {
+        (m_TextTitle.Text, m_TextSubtitle.Text, m_CloseBar.Text) = (title, subtitle, JewelTexts.Close);
+        m_GridLayout.DestroyChildren();
+        foreach (var (index, jewel) in jewels.Index())
+        {
+            var slot = m_GridLayout.Add(new ChooseJewelSlotHandler(jewel));
+            if (excluded?.Any(jewel.IsEqual) == true) slot.SetLocked(excludedText);
+            else slot.OnClick = () => Choose(index);
+        }
+
+        void Choose(int index)
+        {
+            Show(false);
+            onChosen(index);
+        }
+    }
 }

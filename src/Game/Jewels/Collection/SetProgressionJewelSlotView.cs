@@ -104,7 +104,8 @@ public sealed class SetProgressionJewelSlotView : PressableButton
     }
 
     /// <summary>Nothing but the picture of a jewel.</summary>
-    public void SetupFakeUnlocked(JewelDataDef jewel) => Setup(jewel, Look.BARE, null);
+    /// <param name="wearer">In its looks.</param>
+    public void SetupFakeUnlocked(JewelDataDef jewel, JewelData? wearer = null) => Setup(jewel, Look.BARE, wearer);
 
     /// <summary>Nothing stays of what was shown before.</summary>
     private void Setup(JewelDataDef jewel, Look look, JewelData? wearer)

@@ -15,7 +15,7 @@ public sealed class PopupSetProgression : CustomPopupBehaviour
     private const float SecondsOfFade = 0.25f, SecondsToBegin = 0.1f, PictureSize = 560;
 
     private readonly PopupPaper m_ContainerConfirmUnlock = new();
-    private readonly PictureElement m_JewelSlotBackground = new(), m_JewelSlotConfirm = new() { Width = PictureSize };
+    private readonly SetProgressionJewelSlotView m_JewelSlotConfirm = new() { Height = PictureSize };
     private readonly Button m_Begin = new() { Name = "Begin", Width = 580, Height = 156, Style = TypeScale.Title };
 
     private readonly Label m_TextTitle = new()
@@ -67,16 +67,14 @@ public sealed class PopupSetProgression : CustomPopupBehaviour
         m_TextSubtitle.SetText(name);
         m_ContainerConfirmUnlock.Title = name;
         m_Begin.Text = JewelTexts.Begin;
-        m_JewelSlotBackground.Picture = GameUtils.DataManager.GetJewelSetData(jewel.m_JewelDef.m_SetId)?.m_SetSlotBackground;
-        m_JewelSlotConfirm.Picture = null;
-        jewel.m_JewelPreview.SetSmallImage(m_JewelSlotConfirm);
+        m_JewelSlotConfirm.SetupFakeUnlocked(jewel);
     }
 
     protected internal override Element Layout(PopupHandler popup)
     {
         m_Begin.OnClick = OnConfirmUnlockClicked;
         m_ContainerConfirmUnlock.CloseButton.OnClick = Close;
-        m_ContainerConfirmUnlock.Rows = [new Element { Height = PictureSize, Children = [m_JewelSlotBackground, m_JewelSlotConfirm] }];
+        m_ContainerConfirmUnlock.Rows = [m_JewelSlotConfirm];
         m_ContainerConfirmUnlock.Foot = m_Begin;
         return new Element { Children = [m_ContainerConfirmUnlock, m_ContainerParticles, m_BlackScreen, m_ContainerMain] };
     }

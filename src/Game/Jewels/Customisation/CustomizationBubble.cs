@@ -1,21 +1,97 @@
 using System.Numerics;
+using SkiaSharp;
+using Starveil.Content;
+using Starveil.Menus;
+using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Stands beside the jewel for one part of it, and shows what that part wears.</summary>
-public sealed class CustomizationBubble : Element
+/// <summary>Stands beside the jewel for one part of it, or for its room, and shows what that wears.</summary>
+public sealed class CustomizationBubble : ButtonBase
 {
     public const float SIZE = 132;
 
-    public CustomizationBubble() => (Active, Width, Height) = (false, SIZE, SIZE);
+    /// <summary>The part of a room's picture that is its frame, on each side. Where it has another one, it is left out.</summary>
+    public const float FRAME_OF_ROOM = 0.16f;
+
+    private const float Rim = 12;
+
+    private static readonly ParticleStyle Sparks = new()
+    {
+        Burst = 26,
+        Area = new(SIZE, SIZE),
+        Size = new(14, 40),
+        Speed = new(30, 170),
+        Life = new(0.4f, 1),
+        Glows = true,
+        Colors = [SKColors.White, Palette.GoldLight, Palette.Gold.WithAlpha(0)],
+    };
+
+    private readonly PictureElement m_ImageMain = new();
+    private readonly ParticleElement m_ParticlesOnBought = new(Sparks) { BlocksTouches = false };
+    private readonly Sequence m_OnBought;
+
+    public CustomizationBubble()
+    {
+        (Active, Width, Height) = (false, SIZE, SIZE);
+        Children = [new Element { Clip = true, ClipRadius = SIZE / 2 - Rim, Margin = Rim, Children = [m_ImageMain] }, m_ParticlesOnBought];
+        OnClick = () => MenusScreenManager.Instance.m_ViewerController.m_ViewerHandler.OnCustomizationBubbleClicked(PartIndex);
+        m_OnBought = new Sequence(this)
+            .Append(this.ScaleTo(1.35f, 0.14f).From(Vector2.One).With(Ease.OUT_QUAD))
+            .Append(this.ScaleTo(1, 0.3f).With(Ease.OUT_BACK));
+    }
 
     /// <summary>The option that it stands for.</summary>
     public int PartIndex { get; private set; }
+
+    /// <summary>The panel speaks of it, so a tap would change nothing.</summary>
+    private bool IsSelected { get; set => Repaint(ref field, value); }
+
+    public void Setup(int part, Jewel.CustomizationOption option, Jewel.Customization choice, bool selected)
+    {
+        (PartIndex, Active) = (part, true);
+        SetPosition(option.m_BubblePosition);
+        JewelMaterialData.GetCustomizationSprite(option.m_Type, choice)?.ShowIn(m_ImageMain);
+        SetupSelected(selected);
+    }
+
+    public void SetupSelected(bool selected)
+    {
+        IsSelected = selected;
+        State = selected ? ButtonState.DISABLED : ButtonState.ENABLED;
+    }
+
+    /// <summary>Makes it the bubble of the room.</summary>
+    public void SetRoomImage(SkyboxDataDef room) => (m_ImageMain.Picture, m_ImageMain.Margin) = (room.m_Sprite, -FRAME_OF_ROOM * SIZE);
 
     /// <summary>Puts it into its parent: -1 to 1, from the middle to the right and up. At the edges it stays inside.</summary>
     public void SetPosition(Vector2 position)
     {
         Anchors = Anchors.Point((1 + position.X) / 2, (1 - position.Y) / 2);
         Pivot = new((1 + MathF.Sign(position.X)) / 2f, (1 - MathF.Sign(position.Y)) / 2f);
+    }
+
+    /// <summary>Celebrates a look that the player has just paid for.</summary>
+    public void OnBoughtAnimation()
+    {
+        m_ParticlesOnBought.Particles.Play();
+        m_OnBought.Rewind();
+        m_OnBought.Play();
+    }
+
+    protected override void Clicked()
+    {
+        ClickFeedback.Give();
+        base.Clicked();
+    }
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        var radius = area.Width / 2;
+        if (IsSelected) canvas.Glow(area.MidX, area.MidY, radius * 1.5f, Palette.Prize.Light.Fade(0.8));
+        canvas.Shadow(area, radius, 6, 8, 0.5);
+        if (IsSelected) canvas.Round(area, radius, Palette.Ivory, Palette.Cream);
+        else canvas.Round(area, radius, Palette.Velvet, Palette.Plum);
+        canvas.Outline(area, radius, IsSelected ? 8 : 5, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
     }
 }

@@ -1,43 +1,145 @@
+using System.Numerics;
+using Starveil.Content;
 using Starveil.Menus;
+using Starveil.Ui;
+using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Jewels;
 
-/// <summary>The paper below a jewel of the player's, on which looks and rooms are chosen.</summary>
-public sealed class CustomizationPanelUIHandler : Element
+/// <summary>
+/// The paper below a jewel of the player's, on which looks and rooms are chosen. What is chosen is to be seen at once, and is the player's when it
+/// is saved.
+/// </summary>
+public sealed partial class CustomizationPanelUIHandler : Element
 {
-    public enum CustomizationPanelType { UNDEFINED = -1, JEWEL = 0, ROOM = 1 }
+    // Beside the jewel, at the foot.
+    private static readonly Vector2 PlaceOfRoom = new(1, -1);
 
-    /// <summary>What saving the selected look or room would mean.</summary>
-    public enum SaveButtonState { PURCHASED = 0, LOCKED = 1, BUY = 2, FREE = 3, SELECT = 4, SAVED = 5 }
+    private ViewerUIHandler m_Viewer = null!;
+    private int m_CurrentPartIdx;
+    private List<SkyboxDataDef> m_Rooms = [];
+
+    public enum CustomizationPanelType { UNDEFINED = -1, JEWEL = 0, ROOM = 1 }
 
     /// <summary>The page that is open.</summary>
     public CustomizationPanelType m_CustomizationType { get; private set; } = CustomizationPanelType.UNDEFINED;
 
-    public SaveButtonState m_ButtonSaveCustomizationState { get; set; }
-
-    /// <summary>What the save button says now.</summary>
-    public string SaveButtonText => "";
-
     /// <summary>Stands among the bubbles of the jewel's parts.</summary>
     public CustomizationBubble m_RoomCustomization { get; } = new();
 
+    private IReadOnlyList<Jewel.CustomizationOption> Options => m_Viewer.GetJewel()!.m_CustomizationOptions;
+    private JewelData Data => m_Viewer.GetJewelData()!;
+    private static JewelViewManager View => MenusScreenManager.Instance.m_ViewerController.m_JewelViewManager;
+    private static OrrinDataManager Catalogue => GameUtils.DataManager;
+
     /// <summary>Begins with the jewel that the viewer shows.</summary>
-    public void OpenPanel(ViewerUIHandler viewer) { }
+    public void OpenPanel(ViewerUIHandler viewer)
+    {
+        (m_Viewer, m_CustomizationType) = (viewer, CustomizationPanelType.UNDEFINED);
+        (m_JewelTab.Text, m_RoomTab.Text, m_NoContentContainer.Text) = (LocalizedTexts.Jewelry, LocalizedTexts.Skybox, LocalizedTexts.NotImplemented);
+        m_Rooms = ListRooms();
+        m_RoomCustomization.Active = true;
+        ShowSavedRoom();
+        SwitchTab(Options.Any(option => option.m_Customizations.Count > 0) ? CustomizationPanelType.JEWEL : CustomizationPanelType.ROOM, ask: false);
+    }
 
     /// <summary>Shows the looks of one part.</summary>
-    /// <param name="ask">The player is asked first when something would be lost.</param>
-    public void SetupJewelCustomizationPanel(int partIdx, bool ask) { }
+    public void SetupJewelCustomizationPanel(int partIdx)
+    {
+        if (IsRoomPage) SwitchTab(CustomizationPanelType.JEWEL, ask: false, partIdx);
+        else ShowPart(partIdx);
+    }
 
-    public void OnJewelButtonClicked() { }
-    public void OnRoomButtonClicked() { }
-    public void OnSaveClicked() { }
-
-    /// <summary>Drops a room that was only tried.</summary>
-    public void DiscardRoomPendingChanges() { }
+    public void OnJewelButtonClicked() => SwitchTab(CustomizationPanelType.JEWEL, ask: true);
+    public void OnRoomButtonClicked() => SwitchTab(CustomizationPanelType.ROOM, ask: true);
 
     /// <summary>Leaves customisation: the jewel wears what is saved.</summary>
-    public void OnBackClicked() => MenusScreenManager.Instance.m_ViewerController.m_ViewerHandler.OnCloseCustomization();
+    public void OnBackClicked()
+    {
+        if (m_CustomizationType == CustomizationPanelType.ROOM) ResetRoomPreview();
+        else ResetJewelPreview();
+        m_RoomCustomization.Active = false;
+        m_Viewer.OnCloseCustomization();
+    }
 
-    /// <summary>The look that was just paid for is celebrated.</summary>
-    public void OnCustomizationBought() { }
+    private void SwitchTab(CustomizationPanelType tab, bool ask, int part = 0)
+    {
+        Log.Info($"Switching to customization tab: {tab}");
+        if (tab != m_CustomizationType && !(ask && m_Viewer.HandleUnsavedChanges(onSave: () => OnSaveClicked(Switch), onDiscard: Switch))) Switch();
+        // While the player is asked, the old page stays chosen.
+        m_Tabs.Select(m_CustomizationType == CustomizationPanelType.ROOM ? m_RoomTab : m_JewelTab);
+
+        void Switch()
+        {
+            m_CustomizationType = tab;
+            m_Tabs.Select(tab == CustomizationPanelType.ROOM ? m_RoomTab : m_JewelTab);
+            if (tab == CustomizationPanelType.ROOM)
+            {
+                ResetJewelPreview();
+                ShowRooms();
+            }
+            else
+            {
+                m_RoomCustomization.SetupSelected(false);
+                ResetRoomPreview();
+                ShowPart(part);
+            }
+        }
+    }
+
+    private void ShowPart(int part)
+    {
+        m_CurrentPartIdx = part;
+        ResetJewelPreview();
+        SetupBubbles(selected: part);
+        BuildChoiceButtons(GetEquippedIndex(part), Options[part].m_Customizations.Count + 1);
+        UpdateJewelSaveState(justBought: false);
+    }
+
+    private void ShowRooms()
+    {
+        SetupBubbles(selected: -1);
+        m_RoomCustomization.SetupSelected(true);
+        BuildChoiceButtons(GetEquippedRoomIndex(), m_Rooms.Count);
+        UpdateRoomSaveState();
+    }
+
+    /// <summary>Each part that has a choice has a bubble, which shows what it wears.</summary>
+    private void SetupBubbles(int selected)
+    {
+        foreach (var (i, bubble) in m_Viewer.m_CustomizationBubbles.Index())
+        {
+            bubble.Active = Options.ElementAtOrDefault(i) is { m_Customizations.Count: > 0 };
+            if (bubble.Active) bubble.Setup(i, Options[i], GetCustomization(i, GetEquippedIndex(i)), i == selected);
+        }
+    }
+
+    /// <summary>The rooms that everybody can have for this jewel, and those that the player has from elsewhere.</summary>
+    private List<SkyboxDataDef> ListRooms()
+    {
+        var rooms = Catalogue.GetVisibleSkyboxCollectionData(Catalogue.GetJewelDataDef(Data.defId)!.m_JewelDef.m_SetId);
+        foreach (var own in GameUtils.PlayerData.m_UnlockedVisualElements)
+        {
+            // One that another version of the game has given may be unknown here.
+            if (own.m_Type == VisualType.SKYBOX && !rooms.Exists(room => room.m_Id == own.m_Id) && Catalogue.GetSkyboxData(own.m_Id) is { } room) rooms.Add(room);
+        }
+        return rooms;
+    }
+
+    private void ResetJewelPreview()
+    {
+        for (var option = 0; option < Options.Count; option++) m_Viewer.ResetCustomization(option);
+        m_Viewer.SetWealthValue(isPlayer: true, m_Viewer.m_CurrentWealthValue, extra: 0, animate: false, isCraft: false);
+    }
+
+    private void ResetRoomPreview()
+    {
+        View.SetJewelEnvironment(JewelViewManager.JewelEnvironment.GALLERY);
+        ShowSavedRoom();
+    }
+
+    private void ShowSavedRoom()
+    {
+        if (Catalogue.GetSkyboxData(GetRoomOfJewel()) is { } room) m_RoomCustomization.SetRoomImage(room);
+    }
 }

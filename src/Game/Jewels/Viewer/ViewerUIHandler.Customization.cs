@@ -78,20 +78,9 @@ public sealed partial class ViewerUIHandler
     /// <summary>A bubble was tapped: the panel turns to its part.</summary>
     public void OnCustomizationBubbleClicked(int option)
     {
-        var panel = m_CustomizationPanel;
-        var isAsking = HandleUnsavedChanges(
-            onSave: () =>
-            {
-                panel.OnSaveClicked();
-                panel.SetupJewelCustomizationPanel(option, ask: true);
-            },
-            onDiscard: () =>
-            {
-                var isRoom = panel.m_CustomizationType == CustomizationPanelUIHandler.CustomizationPanelType.ROOM;
-                if (isRoom) panel.DiscardRoomPendingChanges();
-                panel.SetupJewelCustomizationPanel(option, ask: !isRoom);
-            });
-        if (!isAsking) panel.SetupJewelCustomizationPanel(option, ask: true);
+        if (!HandleUnsavedChanges(onSave: () => m_CustomizationPanel.OnSaveClicked(Turn), onDiscard: Turn)) Turn();
+
+        void Turn() => m_CustomizationPanel.SetupJewelCustomizationPanel(option);
     }
 
     /// <summary>The panel has closed.</summary>

@@ -82,6 +82,7 @@ public sealed partial class NotificationManager
     private static void OnJewelSold(JewelData jewel)
     {
         Rules.RemoveJewel(jewel.GetAssetId());
+        if (MenusScreenManager.Instance is { m_ViewerController.m_ViewerHandler: { Active: true } viewer } menus && viewer.GetJewelData()?.IsEqual(jewel) == true) menus.CloseViewer();
         Tell("You've sold your jewel: {0}", jewel);
     }
 

@@ -1,0 +1,70 @@
+using System.Numerics;
+using SkiaSharp;
+using Starveil.Ui;
+
+namespace Starveil.Jewels;
+
+/// <summary>One look or room among those that can be chosen. A sign on its corner tells how it stands with it.</summary>
+public sealed class CustomizationMaterialButton : PressableButton
+{
+    public const float SIZE = 168;
+
+    private const float Inset = 8, SignSize = 58;
+
+    private readonly PictureElement m_Image = new();
+    private readonly Sign m_Lock = CreateSign(Icons.Lock, Palette.Off), m_Unlockable = CreateSign(Icons.Plus, Palette.Calm), m_ContainerEquipped = CreateSign(Icons.Check, Palette.Go);
+    private readonly InfoTooltipProvider m_Tooltip = new();
+    private readonly ValueTween m_AnimationSelect;
+
+    private Action<int> m_OnSelect = _ => { }, m_OnLocked = _ => { };
+    private bool m_IsLocked;
+
+    public CustomizationMaterialButton()
+    {
+        Width = Height = SIZE;
+        Children = [new Element { Clip = true, ClipRadius = Radius.TILE - Inset, Margin = Inset, Children = [m_Image] }, m_Lock, m_Unlockable, m_ContainerEquipped];
+        OnClick = () => (m_IsLocked ? m_OnLocked : m_OnSelect)(m_ButtonIdx);
+        m_AnimationSelect = this.ScaleTo(1, 0.25f).From(new Vector2(0.88f)).With(Ease.OUT_BACK);
+        AddComponent(m_Tooltip);
+    }
+
+    public enum MaterialButtonState { LOCKED = 0, UNLOCKED = 1, UNLOCKABLE = 2, EQUIPPED = 3 }
+
+    /// <summary>The choice that it stands for, wherever it lies in the list.</summary>
+    public int m_ButtonIdx { get; private set; }
+
+    private bool IsHighlighted { get; set => Repaint(ref field, value); }
+
+    /// <param name="tooltip">What it is called.</param>
+    /// <param name="show">Puts the picture into an element.</param>
+    /// <param name="onLocked">Says why it cannot be had.</param>
+    public void Setup(int index, string tooltip, Action<PictureElement> show, MaterialButtonState state, Action<int>? onSelect = null, Action<int>? onLocked = null)
+    {
+        (m_ButtonIdx, m_OnSelect, m_OnLocked) = (index, onSelect ?? (_ => { }), onLocked ?? (_ => { }));
+        show(m_Image);
+        m_Tooltip.SetContentText(tooltip);
+        m_IsLocked = m_Lock.Active = state == MaterialButtonState.LOCKED;
+        m_Unlockable.Active = state == MaterialButtonState.UNLOCKABLE;
+        m_ContainerEquipped.Active = state == MaterialButtonState.EQUIPPED;
+        m_Image.Strength = m_IsLocked ? 0.6f : 1;
+        Highlight(false, animate: false);
+    }
+
+    /// <summary>It is the one that the player looks at.</summary>
+    public void Highlight(bool on, bool animate)
+    {
+        if (on && !IsHighlighted && animate) m_AnimationSelect.Play();
+        IsHighlighted = on;
+        // Its name is written above the list now.
+        if (on) m_Tooltip.HideTooltip();
+    }
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        if (IsHighlighted) canvas.Glow(area.MidX, area.MidY, area.Width * 0.78f, Palette.Prize.Base.Fade(0.8));
+        canvas.Card(area);
+        if (IsHighlighted) canvas.Outline(area, Radius.TILE, Inset, Palette.Gold, Palette.GoldDeep);
+    }
+
+    private static Sign CreateSign(SKPath glyph, Tone tone) => new(glyph, tone, SignSize) { Active = false, Anchors = Anchors.TopRight, Position = new(-20, 16) };
+}

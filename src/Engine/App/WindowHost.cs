@@ -19,10 +19,9 @@ public sealed partial class WindowHost : IDisposable
     private readonly Stage m_Stage;
     private readonly Action<SKCanvas> m_Draw;
     private readonly SoundDevice? m_Speaker;
-    private readonly Stopwatch m_SinceFrame = new();
+    private readonly Stopwatch m_SinceFrame = new(), m_SinceShown = new();
     private readonly FramePacer m_Pacer = new();
     private Frame? m_Frame;
-    private int m_FrameRate;
     private bool m_HasFocus = true;
     private bool m_IsPaused;
 
@@ -69,7 +68,7 @@ public sealed partial class WindowHost : IDisposable
         if (isMeasured) m_Stage.WaitForCard();
         var drawn = m_SinceFrame.Elapsed;
         World.Display.DrawTime = isMeasured ? drawn - updated : null;
-        Raylib.EndDrawing();
+        ShowFrame();
         Times = new(updated, m_Stage.WorldTime, drawn - updated - m_Stage.WorldTime, m_SinceFrame.Elapsed - drawn);
     }
 
@@ -110,9 +109,20 @@ public sealed partial class WindowHost : IDisposable
     private void FollowDisplay()
     {
         if (World.Clock.FrameCount % FramesBetweenScreens == 0) World.Display.RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
-        if (m_FrameRate == World.Display.FrameRate) return;
-        m_FrameRate = World.Display.FrameRate;
-        Raylib.SetTargetFPS(m_FrameRate);
+    }
+
+    /// <summary>
+    /// Does what ends a frame in the window library, except that the library has a key of its own there: F12 would write pictures into the folder
+    /// that the program was started in.
+    /// </summary>
+    private void ShowFrame()
+    {
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SwapScreenBuffer();
+        var rest = 1.0 / World.Display.FrameRate - m_SinceShown.Elapsed.TotalSeconds;
+        if (rest > 0) Raylib.WaitTime(rest);
+        m_SinceShown.Restart();
+        Raylib.PollInputEvents();
     }
 
     private void TellState()

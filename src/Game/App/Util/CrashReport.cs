@@ -1,12 +1,12 @@
 namespace Starveil.App;
 
 /// <summary>
-/// What led to a failure: a file in the data folder that players can send along. Every line is on its way to the disk at once, so that the
-/// last ones before a crash are there. The report of the run before lies beside it.
+/// The log of a run, which tells what led to a failure: a file in the data folder that players can send along. Every line is on its way to the
+/// disk at once, so that the last ones before a crash are there. The log of the run before lies beside it.
 /// </summary>
 public static class CrashReport
 {
-    private const string Name = "crash-report.txt", PreviousName = "crash-report.previous.txt";
+    private const string Name = "log.txt", PreviousName = "log.previous.txt";
 
     // Something that fails in every frame must not fill the disk.
     private const int MostLines = 5000;

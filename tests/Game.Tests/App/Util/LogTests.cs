@@ -24,10 +24,10 @@ public sealed class LogTests : IDisposable
         Assert.Contains(nameof(ErrorsReachThePlayerAndTheReportButOtherLinesOnlyWhenTheyMay), m_Errors.ToString());
 
         // On the disk already, as after a crash.
-        Assert.Equal(["[Shop] bought", "[Shop] closed", "404"], ReadReport("crash-report.txt"));
+        Assert.Equal(["[Shop] bought", "[Shop] closed", "404"], ReadReport("log.txt"));
         CrashReport.Open(m_Folder);
-        Assert.Empty(ReadReport("crash-report.txt"));
-        Assert.Equal(3, ReadReport("crash-report.previous.txt").Length);
+        Assert.Empty(ReadReport("log.txt"));
+        Assert.Equal(3, ReadReport("log.previous.txt").Length);
     }
 
     [Fact]

@@ -40,6 +40,7 @@ public sealed class TextFormatterTests : IDisposable
 
     [Theory]
     [InlineData(GameLanguage.English, "1h 30m", "12,345", "$4.99")]
+    [InlineData(GameLanguage.Japanese, "1時間30分", "12,345", "$4.99")]
     [InlineData(GameLanguage.Korean, "1시간 30분", "12,345", "$4.99")]
     [InlineData(GameLanguage.German, "1Std 30Min", "12.345", "4,99 $")]
     public void EachLanguageWritesTimesAndNumbersInItsOwnWay(GameLanguage language, string time, string number, string price)

@@ -13,7 +13,7 @@ public static partial class TextFormatter
         [GameLanguage.English] = ["d", "h", "m", "s"],
         [GameLanguage.Spanish] = ["d", "h", "m", "s"],
         [GameLanguage.PortugueseBR] = ["d", "h", "m", "s"],
-        [GameLanguage.Japanese] = ["日", "時", "分", "秒"],
+        [GameLanguage.Japanese] = ["日", "時間", "分", "秒"],
         [GameLanguage.SimplifiedChinese] = ["天", "小时", "分", "秒"],
         [GameLanguage.Korean] = ["일", "시간", "분", "초"],
         [GameLanguage.German] = ["T", "Std", "Min", "Sek"],
@@ -31,7 +31,7 @@ public static partial class TextFormatter
         var icon = withIcon ? TIMER_ICON : "";
         var (hours, rest) = Math.DivRem(minutes, 60);
         if (hours == 0) return icon + Time(minutes, TimeUnit.Minute);
-        return icon + Time(hours, TimeUnit.Hour) + (rest == 0 ? "" : $" {Time(rest, TimeUnit.Minute)}");
+        return icon + (rest == 0 ? Time(hours, TimeUnit.Hour) : Time(hours, TimeUnit.Hour, rest, TimeUnit.Minute));
     }
 
     /// <summary>The time up to a moment, such as "3d 5h" or "05:07:09"; null when it has passed or never comes.</summary>
@@ -39,7 +39,7 @@ public static partial class TextFormatter
     {
         var left = end - GameClock.UtcNow;
         if (left <= TimeSpan.Zero || end == DateTimeOffset.MaxValue) return null;
-        return left.Days > 0 ? $"{Time(left.Days, TimeUnit.Day)} {Time(left.Hours, TimeUnit.Hour)}" : left.ToString(@"hh\:mm\:ss");
+        return left.Days > 0 ? Time(left.Days, TimeUnit.Day, left.Hours, TimeUnit.Hour) : left.ToString(@"hh\:mm\:ss");
     }
 
     /// <param name="endTicks">The ticks of a moment in UTC.</param>
@@ -56,4 +56,11 @@ public static partial class TextFormatter
     };
 
     private static string Time(int amount, TimeUnit unit) => $"{amount}{GetTimeUnitSuffix(unit)}";
+
+    /// <summary>Languages that write no spaces between words write none here.</summary>
+    private static string Time(int amount, TimeUnit unit, int rest, TimeUnit smallerUnit)
+    {
+        var gap = (GameLanguage)Localization.CurrentLanguage is GameLanguage.Japanese or GameLanguage.SimplifiedChinese ? "" : " ";
+        return $"{Time(amount, unit)}{gap}{Time(rest, smallerUnit)}";
+    }
 }

@@ -96,7 +96,7 @@ public sealed partial class HomeScreenController
     /// <summary>A counter that is only there for a while.</summary>
     private sealed class Visit : IDisposable
     {
-        private const float SecondsToFade = 0.2f, SecondsToRead = 0.4f;
+        private const float SecondsToFade = 0.15f, SecondsToRead = 0.2f;
 
         private readonly CurrencyTracker m_Tracker;
 

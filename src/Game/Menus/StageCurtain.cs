@@ -48,16 +48,16 @@ public sealed class StageCurtain : SceneObject
         if (IsClosed) yield break;
         IsClosed = m_Canvas.Active = true;
         m_Clasp.Scale = Vector2.Zero;
-        yield return ValueTween.Number(m_Canvas, 1, 0, 0.6f, open => Openness = open).With(Ease.OUT_CUBIC);
-        yield return m_Clasp.ScaleTo(1, 0.25f).With(Ease.OUT_BACK);
+        yield return ValueTween.Number(m_Canvas, 1, 0, 0.42f, open => Openness = open).With(Ease.OUT_CUBIC);
+        yield return m_Clasp.ScaleTo(1, 0.16f).With(Ease.OUT_BACK);
     }
 
     public IEnumerator Open()
     {
         if (!IsClosed) yield break;
         IsClosed = false;
-        yield return m_Clasp.ScaleTo(0, 0.16f).With(Ease.IN_CUBIC);
-        yield return ValueTween.Number(m_Canvas, 0, 1, 0.7f, open => Openness = open).With(Ease.IN_OUT_QUAD);
+        yield return m_Clasp.ScaleTo(0, 0.1f).With(Ease.IN_CUBIC);
+        yield return ValueTween.Number(m_Canvas, 0, 1, 0.48f, open => Openness = open).With(Ease.IN_OUT_QUAD);
         m_Canvas.Active = false;
     }
 

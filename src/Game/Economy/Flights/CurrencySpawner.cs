@@ -41,10 +41,10 @@ public sealed class CurrencySpawner : Element
     public float m_OriginRadius { get; init; }
 
     /// <summary>Seconds between two icons.</summary>
-    public float m_SpawnRate { get; init; } = 0.045f;
+    public float m_SpawnRate { get; init; } = 0.035f;
 
     /// <summary>Seconds that an icon rests before it flies.</summary>
-    public float m_IdleTime { get; init; } = 0.25f;
+    public float m_IdleTime { get; init; } = 0.12f;
 
     /// <summary>Icons grow instead of being there at once.</summary>
     public bool m_UseIntroAnimation { get; init; } = true;
@@ -57,7 +57,7 @@ public sealed class CurrencySpawner : Element
     /// <summary>A wide bow upwards that goes out to one side first.</summary>
     public static PathProperties BowTo(bool left) => new(PathProperties.CoinPathType.HERMITE)
     {
-        m_Duration = 0.55f,
+        m_Duration = 0.45f,
         m_CoinEase = Ease.IN_OUT_QUAD,
         m_OriginVelocityMagnitude = 1800,
         m_OriginVelocityAngleOffset = left ? -33 : 33,

@@ -13,7 +13,7 @@ namespace Starveil.Jewels;
 /// </summary>
 public sealed class StepMaking : Element
 {
-    private const float SecondsOfWork = 2.3f, SecondsOfLight = 1.2f, SecondsBetweenSounds = 0.11f;
+    private const float SecondsOfWork = 1.8f, SecondsOfLight = 0.9f, SecondsBetweenSounds = 0.11f;
 
     // Degrees that the jewel turns meanwhile, from the left to the front.
     private const float TurnAtStart = -34, TurnAtEnd = 8;

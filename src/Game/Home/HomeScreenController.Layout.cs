@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Economy;
 using Starveil.LevelPlay;
 using Starveil.Menus;
 using Starveil.Social;
@@ -86,9 +87,16 @@ public sealed partial class HomeScreenController
         m_ContainerTopPanel.Children =
         [
             m_ContainerTopPanelMainBackground, m_ContainerTopPanelFullBackground, m_Avatar, m_SettingsButton,
-            Place(m_GoldTracker, 194, 256), Place(m_LivesTracker, 474, 236), Place(m_DiamondTracker, 728, 212), Place(m_CustomizationTracker, 728, 212, CountersTop + 100),
+            Place(m_GoldTracker, 194, 256), PlaceLives(m_LivesTracker), Place(m_DiamondTracker, 728, 212), Place(m_CustomizationTracker, 728, 212, CountersTop + 100),
             m_CollectionValueTracker,
         ];
+    }
+
+    /// <summary>For popups with a counter of their own, which covers the one behind them.</summary>
+    public static LivesTracker PlaceLives(LivesTracker counter)
+    {
+        Place(counter, 474, 236);
+        return counter;
     }
 
     private static Element Place(Element counter, float left, float width, float top = CountersTop)

@@ -1,4 +1,5 @@
 using Starveil.Characters;
+using Starveil.Home;
 using Starveil.LevelVisuals;
 using Starveil.Ui;
 
@@ -18,7 +19,7 @@ public sealed partial class FreeLivesPopupHandler
     private readonly Button m_Button = new() { Name = "Team", Width = 580, Height = 160, Style = TypeScale.Title };
 
     /// <summary>It stands where the counter of the home screen is, above the popup.</summary>
-    private readonly LivesTracker m_LivesTracker = new() { Anchors = Anchors.TopLeft, Pivot = default, Position = new(480, 48), Width = 212 };
+    private readonly LivesTracker m_LivesTracker = HomeScreenController.PlaceLives(new());
 
     private readonly AnimatedCoinsController m_Flights = new();
 

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Starveil.App;
+using Starveil.Home;
 using Starveil.LevelVisuals;
 using Starveil.Shop;
 using Starveil.Ui;
@@ -14,7 +15,7 @@ public sealed partial class PopupMoreLivesHandler
     private readonly Label m_Advice = new() { Style = TypeScale.Body, Color = Palette.Ink };
     private readonly Button m_ButtonFreeLives = new() { Name = "FreeLives" }, m_ButtonPaidLives = new() { Name = "Refill" };
     private readonly Badge m_FreeLivesExclamation = new() { Text = "!", Anchors = Anchors.TopRight, Position = new(-20, 6), BlocksTouches = false };
-    private readonly LivesTracker m_VisorLives = new() { Anchors = Anchors.TopLeft, Pivot = default, Position = new(480, 48), Width = 212 };
+    private readonly LivesTracker m_VisorLives = HomeScreenController.PlaceLives(new());
     private readonly CurrencyTracker m_VisorGold = new(Global.CURRENCY_TYPE.SOFT)
     {
         Anchors = Anchors.Point(0.5f, 334 / Canvas.HEIGHT),

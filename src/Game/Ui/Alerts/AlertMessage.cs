@@ -68,17 +68,29 @@ public sealed class Toast : AlertMessage
 {
     private const float LongestLine = 800, Rise = 40;
 
+    /// <summary>Where it stands, and how far from a button that was pressed nearby.</summary>
+    private const float UsualPlace = 1380, Distance = 220;
+
     // Callers ask for half a second, in which nobody can read a sentence.
     private const float TimeToRead = 1.2f;
 
     public Toast()
     {
-        (Anchors, Padding) = (Anchors.Point(0.5f, 1380 / Canvas.HEIGHT), new Edges(Space.L + 8, Space.M));
+        Padding = new Edges(Space.L + 8, Space.M);
+        StayClearOf(float.PositiveInfinity);
         (m_MessageLabel.Style, m_MessageLabel.Color, m_MessageLabel.MaxWidth) = (TypeScale.Body, Palette.Ink, LongestLine);
         m_AlertMessageIntroAnimation = new Sequence(this)
             .Append(this.FadeTo(1, 0.1f).From(0f))
             .Join(this.MoveTo(Vector2.Zero, 0.25f).From(new Vector2(0, Rise)).With(Ease.OUT_BACK));
         m_AlertMessageOutroAnimation = new Sequence(this).AppendDelay(TimeToRead).Append(this.FadeTo(0, 0.16f).From(1f));
+    }
+
+    /// <summary>Leaves what the player has just pressed to be seen, and to be pressed again.</summary>
+    /// <param name="pressed">Its height on the screen.</param>
+    public void StayClearOf(float pressed)
+    {
+        var place = MathF.Abs(pressed - UsualPlace) > 0.8f * Distance ? UsualPlace : pressed < UsualPlace ? pressed + Distance : pressed - Distance;
+        Anchors = Anchors.Point(0.5f, place / Canvas.HEIGHT);
     }
 
     protected override void Paint(SKCanvas canvas, SKRect area)

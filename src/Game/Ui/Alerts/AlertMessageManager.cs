@@ -7,7 +7,7 @@ public sealed class AlertMessageManager : Manager
 {
     private const int LayerOrder = 1100;
 
-    public AlertMessage m_AlertMessage { get; } = new Toast { Name = "Toast" };
+    public Toast m_AlertMessage { get; } = new() { Name = "Toast" };
 
     protected override string TimeLabel => "15_AlertMessages";
 
@@ -20,7 +20,11 @@ public sealed class AlertMessageManager : Manager
     }
 
     /// <summary>Shows a notice, in place of the one before.</summary>
-    public void Show(string? text, float seconds) => m_AlertMessage.Show(text, seconds);
+    public void Show(string? text, float seconds)
+    {
+        m_AlertMessage.StayClearOf(World.Input.PointerPosition.Y);
+        m_AlertMessage.Show(text, seconds);
+    }
 
     public void Hide() => m_AlertMessage.Hide();
 }

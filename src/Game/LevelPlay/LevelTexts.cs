@@ -25,6 +25,8 @@ internal static class LevelTexts
 
     /// <summary>With the number of moves.</summary>
     public static string KeepPlaying => Get("TID_KEEP_PLAYING");
+    public static string KeepPlayingWithRocket => Get("TID_KEEP_PLAYING_ROCKET");
+    public static string KeepPlayingWithRocketAndBomb => Get("TID_KEEP_PLAYING_BOTH");
 
     public static string LosingLife => Get("TID_LOSING_LIFE");
     public static string LosingPresent => Get("TID_LOSING_PRESENT");

@@ -22,7 +22,9 @@ public sealed class LevelPopupsTests : IDisposable
         Pictures.Save(Host, "out-of-moves");
         Host.Tap("PlayOn");
         Host.Advance(0.5);
-        Assert.Contains(m_Session.Shown<Toast>(), toast => toast.m_MessageLabel.PlainText.StartsWith(LocalizedTexts.NotEnoughCoins, StringComparison.Ordinal));
+        var notice = m_Session.Shown<Toast>().Single();
+        Assert.StartsWith(LocalizedTexts.NotEnoughCoins, notice.m_MessageLabel.PlainText, StringComparison.Ordinal);
+        Assert.False(notice.CanvasArea.IntersectsWith(Host["PlayOn"].CanvasArea));
 
         Player.m_RealSoftCurrency = 5000;
         Host.Tap("PlayOn");
@@ -33,6 +35,7 @@ public sealed class LevelPopupsTests : IDisposable
         Assert.Equal(4700, Player.m_RealSoftCurrency);
 
         RunOutOfMoves();
+        Assert.True(Host.Shows(Texts.Fill(LevelTexts.KeepPlayingWithRocket, 5)));
         Host.Tap("PlayOn");
         m_Session.WaitForPlayer();
         Assert.Equal(4250, Player.m_RealSoftCurrency);

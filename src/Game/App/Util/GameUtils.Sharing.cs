@@ -4,6 +4,8 @@ namespace Starveil.App;
 
 public static partial class GameUtils
 {
+    private const float SecondsToReadPath = 2;
+
     /// <summary>Hands a text and an address to the player for passing on, with a picture of the screen if wanted, and tells him so.</summary>
     /// <param name="onClose">Called later, whatever has become of it.</param>
     public static void OpenShareSheet(string text, string url, bool withScreenshot, Action? onClose = null) =>
@@ -14,7 +16,7 @@ public static partial class GameUtils
     {
         var managers = PersistentManagers.Instance;
         var path = managers.World.Device.Share(text, picture, "Starveil.jpg");
-        ShowToast(LocalizedTexts.CopiedToClipboard);
+        managers.m_AlertMessageManager.Show(path == null ? LocalizedTexts.CopiedToClipboard : Texts.Fill(LocalizedTexts.CopiedWithPicture, NameOf(path)), SecondsToReadPath);
         managers.StartRoutine(Close());
 
         IEnumerator Close()
@@ -24,6 +26,9 @@ public static partial class GameUtils
             onClose?.Invoke();
         }
     }
+
+    /// <summary>As short as it can be found again: "Pictures/Starveil.jpg".</summary>
+    private static string NameOf(string path) => Path.Combine(Path.GetFileName(Path.GetDirectoryName(path)) ?? "", Path.GetFileName(path));
 
     private static byte[] Photograph(World world)
     {

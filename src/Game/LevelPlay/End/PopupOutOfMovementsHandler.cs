@@ -43,7 +43,12 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
 
         var moves = offer.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) is { } item ? Rules.GetExtraMovesFromPurchaseDefItem(item) : 0;
         m_ExtraMovesLabel.Moves = moves;
-        m_KeepPlayingInfoText.Text = Texts.Fill(LevelTexts.KeepPlaying, moves);
+        m_KeepPlayingInfoText.Text = Texts.Fill(Rules.GetRetryValue() switch
+        {
+            2 => LevelTexts.KeepPlayingWithRocket,
+            3 => LevelTexts.KeepPlayingWithRocketAndBomb,
+            _ => LevelTexts.KeepPlaying,
+        }, moves);
         m_Price.Text = $"{TextFormatter.FormatCoins((int)source.m_Price)}";
         // They come with the second and the third offer.
         (m_RocketImage.Active, m_BombImage.Active) = (Rules.GetRetryValue() is 2 or 3, Rules.GetRetryValue() == 3);

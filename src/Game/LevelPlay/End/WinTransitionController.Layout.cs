@@ -35,6 +35,8 @@ public sealed partial class WinTransitionController
     };
 
     private readonly Counter m_TextCoins = new() { Format = "+{0}", Style = TypeScale.Heading with { Size = 76 }, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Night) };
+    private readonly Label m_TextLustre = new() { Style = TypeScale.Heading with { Size = 58 }, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Night) };
+    private readonly Row m_Lustre = new() { Gap = 10, Margin = new Edges(Space.L, 0, 0, 0) };
     private readonly PictureElement m_Gem = new() { Width = 780, Height = 780, AlignY = Align.START, Margin = new Edges(0, 370, 0, 0) };
     private readonly TurningRays m_Rays = new(RaysRadius, Palette.Candle.Fade(0.5)) { AlignY = Align.START, Margin = new Edges(0, 760 - RaysRadius, 0, 0) };
 
@@ -52,6 +54,7 @@ public sealed partial class WinTransitionController
     /// <summary>The picture comes in: ground, gem, words, reward, and the way on.</summary>
     private Sequence BuildIntro()
     {
+        m_Lustre.Children = [new PictureElement { Picture = new PiecePicture(Sprite.STARDUST), Width = 104, Height = 104, AlignY = Align.CENTER }, m_TextLustre];
         m_Earned.Children =
         [
             new Label { Text = LevelTexts.YouEarned, Style = TypeScale.Label, Color = Palette.GoldLight, AlignY = Align.START, Margin = new Edges(0, 12, 0, 0) },
@@ -60,7 +63,7 @@ public sealed partial class WinTransitionController
                 Gap = Space.S,
                 Justify = Justify.CENTER,
                 Margin = new Edges(0, 48, 0, 0),
-                Children = [new PictureElement { Picture = new PiecePicture(Sprite.COIN), Width = 140, Height = 140 }, m_TextCoins],
+                Children = [new PictureElement { Picture = new PiecePicture(Sprite.COIN), Width = 140, Height = 140 }, m_TextCoins, m_Lustre],
             },
         ];
         m_Buttons.Children =

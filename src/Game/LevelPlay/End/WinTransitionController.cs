@@ -25,6 +25,9 @@ public sealed partial class WinTransitionController : SceneObject
         var (_, level, isEndless, round) = GameUtils.GameLogic.GetNextLevels();
         m_TextLevel.Text = Texts.Fill(isEndless ? LevelTexts.RoundNumber : LocalizedTexts.Level, isEndless ? round + 1 : level);
         m_TextResult.Text = LevelTexts.Won(difficulty);
+        var lustre = GameUtils.GameLogic.GetWinPurchaseDef(difficulty)?.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.CUSTOMIZATION);
+        m_Lustre.Active = lustre != null;
+        m_TextLustre.Text = $"+{lustre?.m_Amount}";
         var gem = difficulty is Level.DIFFICULTY.DIFFICULT or Level.DIFFICULTY.SUPER_DIFFICULT ? m_HardGem : m_NormalGem;
         gem.Load(picture => m_Gem.Picture = picture);
         yield return gem.WaitWhileLoading();

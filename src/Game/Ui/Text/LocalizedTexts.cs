@@ -236,6 +236,9 @@ public static class LocalizedTexts
     public static string CollectInBattlepass => Get("MISC/TID_COLLECT_IN_BATTLEPASS");
     public static string CollectInMarketplace => Get("MISC/TID_COLLECT_IN_MARKETPLACE");
     public static string CopiedToClipboard => Get("MISC/TID_COPIED_TO_CLIPBOARD");
+
+    /// <summary>With the name of the file.</summary>
+    public static string CopiedWithPicture => Get("MISC/TID_COPIED_WITH_PICTURE");
     public static string Extra => Get("MISC/TID_EXTRA");
     public static string Finished => Get("MISC/TID_FINISHED");
     public static string Locked => Get("MISC/TID_LOCKED");

@@ -55,7 +55,7 @@ public sealed class GameUtilsTests : IDisposable
         Assert.Equal(("Look at my score! https://example.org", 0), (host.Desktop.Clipboard, closed));
         host.RunFrames(2);
         Assert.Equal(1, closed);
-        Assert.True(host.Shows("Copied"));
+        Assert.True(host.Shows($"Copied. Picture saved: {Path.Combine(folder.Name, "Starveil.jpg")}"));
         Assert.True(folder.GetFiles("*.jpg").Single().Length > 1000);
         folder.Delete(recursive: true);
     }

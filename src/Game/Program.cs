@@ -3,9 +3,10 @@ using Starveil.Net;
 
 try
 {
-    var (folder, requests) = (DataFolder.Locate("Starveil", args), WebRequestClient.Create(args));
+    var folder = DataFolder.Locate("Starveil", args);
     using var claim = StartNotice.ClaimFolder(folder);
     if (claim == null) return 1;
+    using var requests = WebRequestClient.Create(args, folder);
     using var app = new StarveilApp(folder, requests);
     app.ComeToFrontWhenWanted(claim);
     app.Run();

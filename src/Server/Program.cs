@@ -1,10 +1,74 @@
-using Starveil.Backend;
+using System.Runtime.InteropServices;
 
-// The server as a program of its own, for many players.
-var settings = CommandLine.Read(args);
-if (settings == null) return 1;
+namespace Starveil.Backend;
 
-await using var server = await GameServer.Start(settings);
-Console.WriteLine($"Starveil's server answers at {server.BaseUrl}");
-await CommandLine.WaitForEnd();
-return 0;
+/// <summary>The server as a program of its own, for many players.</summary>
+internal static class Program
+{
+    private const string Help = """
+        Starveil's server, for many players.
+
+          --database "Host=..."   PostgreSQL, which any number of these programs can share; without it a file
+          --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
+          --data FOLDER           where its files lie; the folder "server" when nothing is said
+          --closed                takes over no games that were played elsewhere
+          --test                  lets tests turn the clock and requests fail
+        """;
+
+    private static async Task<int> Main(string[] arguments)
+    {
+        if (ReadSettings(arguments) is not { } settings) return 1;
+        await using var server = await GameServer.Start(settings);
+        Console.WriteLine($"Starveil's server answers at {server.BaseUrl}");
+        await WaitForEnd();
+        return 0;
+    }
+
+    /// <summary>Null when it says something that makes no sense, which is told.</summary>
+    private static ServerSettings? ReadSettings(string[] arguments)
+    {
+        var settings = new ServerSettings { Folder = Path.GetFullPath("server"), Urls = "http://127.0.0.1:8080" };
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            var value = arguments.ElementAtOrDefault(i + 1);
+            switch (arguments[i])
+            {
+                case "--test":
+                    settings = settings with { HasTestControls = true };
+                    continue;
+                case "--closed":
+                    settings = settings with { IsClosed = true };
+                    continue;
+                case "--database" when value != null:
+                    settings = settings with { Database = value };
+                    break;
+                case "--urls" when value != null:
+                    settings = settings with { Urls = value };
+                    break;
+                case "--data" when value != null:
+                    settings = settings with { Folder = Path.GetFullPath(value) };
+                    break;
+                default:
+                    Console.Error.WriteLine(Help);
+                    return null;
+            }
+            i++;
+        }
+        return settings;
+    }
+
+    /// <summary>Ctrl+C, or the system asks the program to end.</summary>
+    private static async Task WaitForEnd()
+    {
+        var end = new TaskCompletionSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        await end.Task;
+
+        void End(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            end.TrySetResult();
+        }
+    }
+}

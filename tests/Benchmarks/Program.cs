@@ -19,13 +19,13 @@ switch (args)
     case ["jewels"]:
         JewelReport.Run();
         break;
-    case ["start" or "home" or "frames" or "firsts" or "levels", var data]:
+    case ["start" or "home" or "server-start" or "server-home" or "frames" or "firsts" or "levels", var data]:
         FrameReport.RunChild(data, args[0]);
         break;
     case ["sounds", var folder]:
         SoundReport.Run(folder);
         break;
     default:
-        BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, DefaultConfig.Instance.WithArtifactsPath("artifacts/benchmarks"));
+        BenchmarkSwitcher.FromAssembly(typeof(FrameReport).Assembly).Run(args, DefaultConfig.Instance.WithArtifactsPath("artifacts/benchmarks"));
         break;
 }

@@ -22,6 +22,8 @@ internal sealed class ServerLog : ILoggerProvider
     {
         // The framework tells of every step of every request.
         logging.AddFilter("Microsoft", LogLevel.Warning);
+        // The keys of the tokens lie in the database as they are, like everything that they protect.
+        logging.AddFilter("Microsoft.AspNetCore.DataProtection", LogLevel.Error);
         if (settings.IsAtHome) logging.AddProvider(new ServerLog(settings.Folder));
         else logging.AddSimpleConsole(options => (options.SingleLine, options.TimestampFormat, options.ColorBehavior) = (true, "HH:mm:ss ", LoggerColorBehavior.Default));
     }

@@ -3,6 +3,7 @@ using SkiaSharp;
 using Starveil.App;
 using Starveil.LevelPlay;
 using Starveil.Menus;
+using Starveil.Net;
 using Starveil.Ui;
 
 namespace Starveil.Benchmarks;
@@ -55,16 +56,18 @@ internal static class FrameReport
     {
         var folder = new DataFolder(data);
         AcceptLicence(folder);
-        if (mode == "home") LeaveFirstLevel(folder);
-        using var app = new StarveilApp(folder);
+        if (mode.EndsWith("home", StringComparison.Ordinal)) LeaveFirstLevel(folder);
+        using var requests = mode.StartsWith("server", StringComparison.Ordinal) ? WebRequestClient.Create([], folder) : null;
+        using var app = new StarveilApp(folder, requests);
         var window = app.Window;
         window.World.Display.FrameRate = 0;
         window.RunFrame();
         var firstFrame = SinceStart();
         while (!app.IsPlayable) window.RunFrame();
-        if (mode is "start" or "home")
+        if (mode is "start" or "home" or "server-start" or "server-home")
         {
-            Console.WriteLine($"first frame after {firstFrame:F0} ms, playable after {SinceStart():F0} ms");
+            Console.WriteLine($"first frame after {firstFrame:F0} ms, playable after {SinceStart():F0} ms, {Process.GetCurrentProcess().TotalProcessorTime.TotalMilliseconds:F0} ms of all processors, "
+                + $"{Environment.WorkingSet / 1024 / 1024} MB");
             return;
         }
 
@@ -104,7 +107,7 @@ internal static class FrameReport
     {
         var preferences = new Preferences(folder, new FaultLog());
         preferences.Set("deviceId", "benchmark");
-        preferences.Set("benchmark", 1);
+        preferences.Set("benchmark", MessageJson.ToJson(DateTimeOffset.UtcNow));
         preferences.Save();
     }
 

@@ -103,17 +103,17 @@ public sealed class WebRequestClientTests : IDisposable
     }
 
     [Theory]
-    [InlineData(null)]
+    [InlineData(null, "--offline")]
     [InlineData("https://game.example/api/", "--server", "https://game.example/api")]
     [InlineData("http://localhost:8080/api/", "--data", "x", "--server", "http://localhost:8080/api/")]
-    public void AnArgumentNamesTheServer(string? url, params string[] arguments) => Assert.Equal(url, WebRequestClient.Create(arguments).m_BaseUrl);
+    public void AnArgumentNamesTheServer(string? url, params string[] arguments) => Assert.Equal(url, WebRequestClient.Create(arguments, m_App.Managers.DataFolder).m_BaseUrl);
 
     [Theory]
     [InlineData("--server")]
     [InlineData("--server", "game.example")]
     [InlineData("--server", "file:///etc/passwd")]
     public void AWrongServerIsToldBeforeTheGameStarts(params string[] arguments) =>
-        Assert.Contains("https://", Assert.Throws<SetupException>(() => WebRequestClient.Create(arguments)).Message);
+        Assert.Contains("https://", Assert.Throws<SetupException>(() => WebRequestClient.Create(arguments, m_App.Managers.DataFolder)).Message);
 
     [Fact]
     public void TheGameGoesOnWhileTheServerTakesItsTime()

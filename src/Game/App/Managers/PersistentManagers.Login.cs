@@ -55,7 +55,7 @@ public sealed partial class PersistentManagers
             yield return TryAgainOnline(LocalizedTexts.DataFoundRemotely, LocalizedTexts.ConnectToRecvoer, "TID_CONNECT_TO_RECVOER");
         }
         // A server would have to bring the document up to date. Without one nobody does, and the rules fill what is new.
-        else if (player != null && m_SVRequestsManager.m_BaseUrl != null && !IsThisVersion(player.lastBuild ?? ""))
+        else if (player != null && m_SVRequestsManager is { m_BaseUrl: not null, HomeServer: null } && !IsThisVersion(player.lastBuild ?? ""))
         {
             yield return TryAgainOnline(LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, "TID_LOCAL_DATA_OUTDATED");
         }

@@ -39,7 +39,7 @@ public sealed partial class PersistentManagers
     {
         yield return InitializePurchasesAndEvents();
         m_Reconnection?.Stop();
-        if (!IsOnline() && m_SVRequestsManager.m_BaseUrl != null) m_Reconnection = StartRoutine(ReconnectLoop());
+        if (!IsOnline() && m_SVRequestsManager is { HomeServer: not null } or { m_BaseUrl: not null }) m_Reconnection = StartRoutine(ReconnectLoop());
     }
 
     private IEnumerator InitializePurchasesAndEvents() => m_AnalyticsManager.Measure("02_EventManager", m_EventManager.Initialize());

@@ -4,12 +4,21 @@ namespace Starveil.Net;
 
 public sealed partial class WebRequestClient
 {
+    private const int SecondsToStartAtHome = 5;
+
     /// <summary>Looks a name up; a test puts its own in here.</summary>
     internal Func<string, Task> m_LookUp { get; set; } = host => Dns.GetHostAddressesAsync(host);
 
     /// <summary>Finds out whether there is a way to the server, by looking its name up. Without an address there is none.</summary>
     public IEnumerator CheckInternetByDns(Action<bool> callback)
     {
+        if (HomeServer is { } home && m_BaseUrl == null)
+        {
+            var clock = PersistentManagers.Instance.World.Clock;
+            var end = clock.RealTime + SecondsToStartAtHome;
+            yield return Wait.Until(() => home.HasStarted || clock.RealTime > end);
+            m_BaseUrl = home.BaseUrl;
+        }
         if (m_BaseUrl == null)
         {
             callback(false);

@@ -8,7 +8,7 @@ namespace Starveil.Net;
 /// Sends requests to the game server and tells in a <see cref="RequestResponse{T}"/> what has become of them. Without an address every
 /// request fails at once, as without a connection.
 /// </summary>
-public sealed partial class WebRequestClient
+public sealed partial class WebRequestClient : IDisposable
 {
     private const int SecondsToAnswer = 20, SecondsToAnswerAtStart = 10;
     private const long LongestReply = 64 * 1024 * 1024;
@@ -38,12 +38,20 @@ public sealed partial class WebRequestClient
     /// <summary>A client for another server, which learns nothing of the player.</summary>
     public WebRequestClient At(string baseUrl) => new(baseUrl, m_Http);
 
-    /// <summary>A client for the server that the argument <c>--server URL</c> names, else for the usual one if there is any.</summary>
-    public static WebRequestClient Create(IReadOnlyList<string> arguments)
+    /// <summary>
+    /// A client for the server that the argument <c>--server URL</c> names, else for the usual one if there is any, else for one that is started
+    /// here. The argument <c>--offline</c> does without.
+    /// </summary>
+    public static WebRequestClient Create(IReadOnlyList<string> arguments, DataFolder data)
     {
         const string meaning = "the address of a game server, such as https://game.example/api/,";
+        if (arguments.Contains("--offline")) return new WebRequestClient(baseUrl: null);
         if (Arguments.Find(arguments, "--server", meaning) is not { } address)
-            return new WebRequestClient(PersistentManagers.GetSVServerURL(PersistentManagers.BackendEnvironment.PROD));
+        {
+            return PersistentManagers.GetSVServerURL(PersistentManagers.BackendEnvironment.PROD) is { } usual
+                ? new WebRequestClient(usual)
+                : new WebRequestClient(baseUrl: null) { HomeServer = new HomeServer(data) };
+        }
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
             throw new SetupException($"\"{address}\" is no address of a game server. One looks like https://game.example/api/.");
         return new WebRequestClient(address.TrimEnd('/') + "/");
@@ -56,8 +64,17 @@ public sealed partial class WebRequestClient
         public T? m_Value { get; set; }
     }
 
+    /// <summary>The server in this process; null when another one is asked, or none.</summary>
+    public HomeServer? HomeServer { get; private init; }
+
     /// <summary>Requests that are already on their way keep the old address.</summary>
     public string? m_BaseUrl { get; set; }
+
+    public void Dispose()
+    {
+        m_Http.Dispose();
+        HomeServer?.Dispose();
+    }
 
     /// <summary>A header of every request from now on.</summary>
     public void SetHeader(string name, string value) => m_Headers[name] = value;

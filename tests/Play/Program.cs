@@ -27,8 +27,9 @@ using (var player = new Player(desktop, program, data, pictures))
         }
         catch (Exception fault)
         {
-            if (failed++ == 0) player.Photograph("failed");
             Console.WriteLine($"FAILED: a new player {name}: {fault.Message}");
+            // Without a window there is nothing to see, and this is the end.
+            if (failed++ == 0) player.Photograph("failed");
         }
     }
 }

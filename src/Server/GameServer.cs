@@ -1,17 +1,13 @@
-using Microsoft.AspNetCore.Authentication.BearerToken;
-using Microsoft.AspNetCore.DataProtection;
-using Microsoft.AspNetCore.DataProtection.KeyManagement;
-using Microsoft.AspNetCore.DataProtection.Repositories;
 using Microsoft.AspNetCore.Hosting;
-using Microsoft.AspNetCore.Http.Json;
-using Microsoft.Extensions.Hosting;
-using Microsoft.Extensions.Options;
-using Starveil.Backend.Data;
+using Microsoft.AspNetCore.Http.Features;
+using Starveil.Backend.Account;
 using Starveil.Backend.Everybody;
+using Starveil.Backend.Friends;
 using Starveil.Backend.Gallery;
 using Starveil.Backend.Live;
 using Starveil.Backend.Progress;
 using Starveil.Backend.SignIn;
+using Starveil.Backend.Testing;
 
 namespace Starveil.Backend;
 
@@ -19,10 +15,8 @@ namespace Starveil.Backend;
 /// The game's server while it runs, as a program of its own or inside the game. It takes nothing from its surroundings and leaves nothing there:
 /// no signal, no setting of the environment, no line on the console.
 /// </summary>
-public sealed class GameServer : IAsyncDisposable
+public sealed partial class GameServer : IAsyncDisposable
 {
-    private static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(2);
-
     private readonly WebApplication m_App;
 
     private GameServer(WebApplication app) => m_App = app;
@@ -36,26 +30,25 @@ public sealed class GameServer : IAsyncDisposable
     /// <param name="clock">Tells the time instead of the machine.</param>
     public static async Task<GameServer> Start(ServerSettings settings, TimeProvider? clock = null)
     {
-        var log = LoggerFactory.Create(logging => ServerLog.SetUp(logging, settings));
-        var database = Database.Open(settings, log.CreateLogger<Database>());
-        await database.Prepare();
-
         var builder = WebApplication.CreateEmptyBuilder(new() { ApplicationName = "Starveil.Server", ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseUrls(settings.Urls);
-        AddServices(builder.Services, settings);
-        builder.Services.AddSingleton(log);
-        builder.Services.AddSingleton(database);
-        builder.Services.AddSingleton(clock ?? TimeProvider.System);
+        AddServices(builder.Services, settings, clock ?? TimeProvider.System);
 
         var app = builder.Build();
-        app.UseMiddleware<RequestFlow>();
-        app.UseRouting();
-        app.UseAuthentication();
-        app.UseAuthorization();
-        MapRequests(app.MapGroup("api"));
-        app.MapPictures();
-        await app.StartAsync();
-        return new GameServer(app);
+        try
+        {
+            await app.Services.GetRequiredService<Database>().Prepare();
+            SetUpFlow(app, settings);
+            MapRequests(app.MapGroup("api"));
+            app.MapPictures();
+            await app.StartAsync();
+            return new GameServer(app);
+        }
+        catch
+        {
+            await app.DisposeAsync();
+            throw;
+        }
     }
 
     /// <summary>Requests that are under way get a moment. Whatever was confirmed is in the database by then.</summary>
@@ -63,6 +56,20 @@ public sealed class GameServer : IAsyncDisposable
     {
         await m_App.StopAsync();
         await m_App.DisposeAsync();
+    }
+
+    /// <summary>What every request passes on its way.</summary>
+    private static void SetUpFlow(WebApplication app, ServerSettings settings)
+    {
+        // Behind a proxy on the same machine, the address of whoever asks is the proxy's word.
+        if (!settings.IsAtHome) app.UseForwardedHeaders();
+        app.UseMiddleware<RequestFlow>();
+        app.UseRouting();
+        if (settings.HasTestControls) TestControls.Map(app);
+        if (settings.IsAtHome) app.Use(AnswerThisDeviceOnly);
+        app.UseAuthentication();
+        if (settings.HasLimits) app.UseRateLimiter();
+        app.UseAuthorization();
     }
 
     /// <summary>Every area adds its requests here. They are for signed-in players, unless they say something else.</summary>
@@ -74,48 +81,20 @@ public sealed class GameServer : IAsyncDisposable
         requests.MapSession();
         requests.MapProgress();
         requests.MapRewards();
+        requests.MapAccount();
+        requests.MapFriends();
         requests.MapGallery();
         requests.MapLiveDocuments();
+        requests.MapReplays();
+        requests.MapReports();
+        requests.MapTracking();
     }
 
-    private static void AddServices(IServiceCollection services, ServerSettings settings)
+    /// <summary>No page that the player's browser shows reaches in here by a name of its own. Bodies may be as long as they like.</summary>
+    private static Task AnswerThisDeviceOnly(HttpContext context, RequestDelegate next)
     {
-        services.AddSingleton(settings);
-        services.AddSingleton<IHostLifetime, NoLifetime>();
-        services.Configure<HostOptions>(options => options.ShutdownTimeout = TimeToEnd);
-        services.AddRouting();
-        services.Configure<JsonOptions>(options => CopyFormat(MessageJson.Reading, options.SerializerOptions));
-        services.AddAuthentication(BearerTokenDefaults.AuthenticationScheme).AddBearerToken();
-        services.AddAuthorizationBuilder()
-            .AddPolicy(Tokens.PLAYER, policy => policy.RequireRole(Tokens.PLAYER))
-            .AddPolicy(Tokens.NEWCOMER, policy => policy.RequireRole(Tokens.NEWCOMER));
-        services.AddDataProtection().SetApplicationName("Starveil");
-        services.AddSingleton<IXmlRepository, KeysTable>();
-        services.AddSingleton<IConfigureOptions<KeyManagementOptions>>(provider =>
-            new ConfigureOptions<KeyManagementOptions>(options => options.XmlRepository = provider.GetRequiredService<IXmlRepository>()));
-        services.AddSingleton<Tokens>();
-        services.AddSingleton<PlayerStore>();
-        services.AddSingleton<LiveDocuments>();
-        services.AddSingleton<Atelier>();
-    }
-
-    private static void CopyFormat(System.Text.Json.JsonSerializerOptions from, System.Text.Json.JsonSerializerOptions to)
-    {
-        to.TypeInfoResolver = from.TypeInfoResolver;
-        to.IncludeFields = from.IncludeFields;
-        to.IgnoreReadOnlyFields = from.IgnoreReadOnlyFields;
-        to.IgnoreReadOnlyProperties = from.IgnoreReadOnlyProperties;
-        to.PropertyNameCaseInsensitive = from.PropertyNameCaseInsensitive;
-        to.PropertyNamingPolicy = from.PropertyNamingPolicy;
-        to.NumberHandling = from.NumberHandling;
-        foreach (var converter in from.Converters) to.Converters.Add(converter);
-    }
-
-    /// <summary>The usual one listens to Ctrl+C, and the game could not be ended any more.</summary>
-    private sealed class NoLifetime : IHostLifetime
-    {
-        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
-
-        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+        if (context.Request.Host.Host is not ("127.0.0.1" or "localhost")) throw new Refusal(StatusCodes.Status403Forbidden);
+        context.Features.Get<IHttpMaxRequestBodySizeFeature>()?.MaxRequestBodySize = null;
+        return next(context);
     }
 }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Starveil.Backend.Testing;
 
 namespace Starveil.Backend;
 
@@ -9,6 +10,8 @@ internal static class Program
         Starveil's server, for many players.
 
           --database "Host=..."   PostgreSQL, which any number of these programs can share; without it a file
+          --mail smtp://USER:PASSWORD@HOST:PORT?from=ADDRESS
+                                  sends letters; without it they are files
           --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
           --data FOLDER           where its files lie; the folder "server" when nothing is said
           --closed                takes over no games that were played elsewhere
@@ -18,7 +21,7 @@ internal static class Program
     private static async Task<int> Main(string[] arguments)
     {
         if (ReadSettings(arguments) is not { } settings) return 1;
-        await using var server = await GameServer.Start(settings);
+        await using var server = await GameServer.Start(settings, settings.HasTestControls ? new MovableClock() : null);
         Console.WriteLine($"Starveil's server answers at {server.BaseUrl}");
         await WaitForEnd();
         return 0;
@@ -27,20 +30,23 @@ internal static class Program
     /// <summary>Null when it says something that makes no sense, which is told.</summary>
     private static ServerSettings? ReadSettings(string[] arguments)
     {
-        var settings = new ServerSettings { Folder = Path.GetFullPath("server"), Urls = "http://127.0.0.1:8080" };
+        var settings = new ServerSettings { Folder = Path.GetFullPath("server"), Urls = "http://127.0.0.1:8080", HasLimits = true };
         for (var i = 0; i < arguments.Length; i++)
         {
             var value = arguments.ElementAtOrDefault(i + 1);
             switch (arguments[i])
             {
                 case "--test":
-                    settings = settings with { HasTestControls = true };
+                    settings = settings with { HasTestControls = true, HasLimits = false };
                     continue;
                 case "--closed":
                     settings = settings with { IsClosed = true };
                     continue;
                 case "--database" when value != null:
                     settings = settings with { Database = value };
+                    break;
+                case "--mail" when Uri.TryCreate(value, UriKind.Absolute, out var mail) && mail.Scheme == "smtp":
+                    settings = settings with { Mail = value };
                     break;
                 case "--urls" when value != null:
                     settings = settings with { Urls = value };

@@ -5,6 +5,10 @@ namespace Starveil.Backend;
 /// <summary>What operators change: content/server.txt.</summary>
 internal static class ServerContent
 {
+    private const string English = "en";
+
+    private static readonly List<(string Language, ServerInfoRequests.News News)> AllNews = [];
+
     static ServerContent()
     {
         foreach (var line in ContentLine.ReadWhole(Path.Combine(GameContent.Folder, "server.txt")))
@@ -15,13 +19,17 @@ internal static class ServerContent
                     OldestVersion = line.Word("the oldest version that may play");
                     break;
                 case "licence":
-                    var date = line.Word("the day of the licence agreement");
-                    LicenceDate = DateTimeOffset.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day)
-                        ? day
-                        : throw line.Error(date, "is not a day such as 2026-01-31");
+                    LicenceDate = Day(line);
+                    break;
+                case "news":
+                    ReadNews(line);
+                    break;
+                case "code":
+                    var code = line.Word("the code");
+                    Codes[code] = new(code, line.NextIsNumber ? line.Whole("a jewel") : null, line.ReadItems());
                     break;
                 case var word:
-                    throw line.Error(word, "is not one of version, licence");
+                    throw line.Error(word, "is not one of version, licence, news, code");
             }
         }
     }
@@ -30,4 +38,37 @@ internal static class ServerContent
 
     /// <summary>Whoever has accepted an older one is asked again.</summary>
     public static DateTimeOffset LicenceDate { get; }
+
+    /// <summary>What players get who know a code.</summary>
+    public static Dictionary<string, GiftCode> Codes { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The news in a language, the newest first. What nobody has translated is told in English.</summary>
+    public static List<ServerInfoRequests.News> GetNews(string? language) =>
+    [
+        .. AllNews.GroupBy(entry => entry.News.id).OrderByDescending(versions => versions.First().News.creationTime)
+            .Select(versions => versions.OrderBy(entry => entry.Language == language ? 0 : entry.Language == English ? 1 : 2).First().News),
+    ];
+
+    private static DateTimeOffset Day(ContentLine line)
+    {
+        var word = line.Word("a day");
+        return DateTimeOffset.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day)
+            ? day
+            : throw line.Error(word, "is not a day such as 2026-01-31");
+    }
+
+    private static void ReadNews(ContentLine line)
+    {
+        var (name, day) = (line.Word("a name"), Day(line));
+        var language = line.Word("a language");
+        AllNews.Add((language, new()
+        {
+            id = name,
+            creationTime = day,
+            message = new() { title = line.Word("a title"), subTitle = line.Word("a subtitle"), message = line.Word("the news") },
+        }));
+    }
+
+    /// <param name="Jewel">One that cannot be won otherwise.</param>
+    public sealed record GiftCode(string Name, int? Jewel, List<PurchaseDef.Item> Items);
 }

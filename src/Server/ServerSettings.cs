@@ -18,6 +18,12 @@ public sealed record ServerSettings
     /// <summary>Games that were played elsewhere are not taken over: nobody can tell whether one is made up.</summary>
     public bool IsClosed { get; init; }
 
+    /// <summary>Where letters are handed in, as smtp://user:password@host:port?from=address; null for files in the folder.</summary>
+    public string? Mail { get; init; }
+
+    /// <summary>Nobody may ask as often as they like.</summary>
+    public bool HasLimits { get; init; }
+
     /// <summary>Tests may turn its clock and let requests fail.</summary>
     public bool HasTestControls { get; init; }
 }

@@ -1,4 +1,5 @@
 using Microsoft.Extensions.DependencyInjection;
+using Starveil.Backend.Account;
 
 namespace Starveil.Backend.Tests;
 
@@ -47,6 +48,9 @@ internal sealed class TestServer : IAsyncDisposable
         await player.OpenSession();
         return player;
     }
+
+    /// <summary>The newest letter that was sent.</summary>
+    public string? LastMail => m_Server.Services.GetRequiredService<MailService>().Last;
 
     /// <summary>Sets a player up, past all requests.</summary>
     public Task Change(string playerId, Action<PlayerChange> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);

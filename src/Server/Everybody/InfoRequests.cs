@@ -7,12 +7,17 @@ internal static class InfoRequests
 {
     private const int SecondsBetweenPolls = 30, SecondsWhileWaiting = 10;
 
-    public static void MapInfo(this IEndpointRouteBuilder api) => api.MapGet("server/info", (HttpRequest request) => new ServerInfoResponse
+    public static void MapInfo(this IEndpointRouteBuilder api)
     {
-        urls = new() { ["GALLERY_IMAGE"] = GalleryRequests.AddressOf("{0}", request) },
-        flags = new() { ["FACEBOOK"] = false },
-        lastForcedVersion = ServerContent.OldestVersion,
-        notificationPullingIntervalSeconds = SecondsBetweenPolls,
-        notificationPullingFastIntervalSeconds = SecondsWhileWaiting,
-    }).AddEndpointFilter(Envelope.OfServer);
+        var open = api.MapGroup("").AddEndpointFilter(Envelope.OfServer);
+        open.MapGet("server/news", (string? lang) => ServerContent.GetNews(lang));
+        open.MapGet("server/info", (HttpRequest request) => new ServerInfoResponse
+        {
+            urls = new() { ["GALLERY_IMAGE"] = GalleryRequests.AddressOf("{0}", request) },
+            flags = new() { ["FACEBOOK"] = false },
+            lastForcedVersion = ServerContent.OldestVersion,
+            notificationPullingIntervalSeconds = SecondsBetweenPolls,
+            notificationPullingFastIntervalSeconds = SecondsWhileWaiting,
+        });
+    }
 }

@@ -34,6 +34,15 @@ public sealed class PlayerNotes
     /// <summary>At home: the game's document has gone another way than ours, and takes its place when it can.</summary>
     public bool IsAstray { get; set; }
 
+    /// <summary>The codes that the player has typed in.</summary>
+    public List<string> Codes { get; set; } = [];
+
+    /// <summary>Jewels that are given once in a life.</summary>
+    public List<int> GivenJewels { get; set; } = [];
+
+    /// <summary>In which the player's letters are written.</summary>
+    public string Language { get; set; } = "";
+
     public string? ReferralCode { get; set; }
 
     /// <summary>Who has liked the player since the last session.</summary>

@@ -7,6 +7,8 @@ namespace Starveil.Backend.Players;
 /// <summary>The beginning of a session: the device that asks is the one that plays from now on, and gets the player's document.</summary>
 internal static class SessionRequests
 {
+    private const int LongestLanguage = 10;
+
     public static void MapSession(this IEndpointRouteBuilder api) => api.MapGet("players/self/session", Open);
 
     private static Task<SessionResponse> Open(Caller caller, HttpRequest request, PlayerStore players)
@@ -17,6 +19,7 @@ internal static class SessionRequests
         {
             await change.Work.BindDevice(device, caller.Id);
             var notes = change.Notes;
+            if ($"{request.Headers["Language"]}" is { Length: > 0 and <= LongestLanguage } language) notes.Language = language;
             if (notes.DeviceId != deviceId)
             {
                 notes.DeviceId = deviceId;

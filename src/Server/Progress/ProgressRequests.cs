@@ -9,8 +9,9 @@ internal static class ProgressRequests
     /// <summary>A journal takes a core for as long as it lasts, and there are no more of them.</summary>
     private static readonly SemaphoreSlim Cores = new(Environment.ProcessorCount);
 
-    public static void MapProgress(this IEndpointRouteBuilder api)
+    public static void MapProgress(this IEndpointRouteBuilder server)
     {
+        var api = server.MapGroup("").WithMetadata(BodyLimit.OfDocuments);
         api.MapPost("players/self/validate", Validate);
         api.MapPost("players/self/validateDebug", (PlayerApi.DebugValidatePlayerDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
             Validate(new() { playerData = request.playerData, eventsToValidate = request.events, validate = true }, caller, players, settings, log));

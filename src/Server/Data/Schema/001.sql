@@ -76,4 +76,5 @@ CREATE INDEX replays_by_player ON replays (player, at);
 CREATE TABLE reports (id TEXT PRIMARY KEY, at BIGINT NOT NULL, record TEXT NOT NULL);
 CREATE TABLE trackings (player TEXT NOT NULL, at BIGINT NOT NULL, build TEXT NOT NULL, type BIGINT NOT NULL, parameters TEXT NOT NULL);
 CREATE INDEX trackings_by_time ON trackings (at);
+CREATE INDEX trackings_by_player ON trackings (player, at);
 CREATE TABLE keys (name TEXT PRIMARY KEY, xml TEXT NOT NULL);

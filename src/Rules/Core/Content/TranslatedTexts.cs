@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Starveil.Ui;
+namespace Starveil.Rules;
 
 /// <summary>
 /// The texts of one language: a file of content/texts, which says how it is written. Whatever is damaged or missing in a translation is

@@ -1,0 +1,59 @@
+using System.Globalization;
+using MailKit.Net.Smtp;
+using MimeKit;
+
+namespace Starveil.Backend.Account;
+
+/// <summary>
+/// Sends letters: by the mail server that the settings name, as smtp://user:password@host:port?from=address, else as text files into a folder,
+/// where whoever runs the server finds them.
+/// </summary>
+internal sealed class MailService(ServerSettings settings, ILogger<MailService> log, TimeProvider clock)
+{
+    public string Folder { get; } = Path.Combine(settings.Folder, "mail");
+
+    /// <summary>The newest one, for tests.</summary>
+    public string? Last { get; private set; }
+
+    /// <param name="subject">The id of a text.</param>
+    /// <param name="text">Another one.</param>
+    /// <param name="filling">What goes into its places.</param>
+    public async Task Send(string address, string? language, string subject, string text, params object[] filling)
+    {
+        var words = ServerTexts.In(language);
+        var (title, body) = (words(subject), string.Format(CultureInfo.InvariantCulture, words(text), filling));
+        Last = body;
+        if (settings.Mail == null) await Write(address, title, body);
+        else await Post(new Uri(settings.Mail), address, title, body);
+    }
+
+    private async Task Write(string address, string title, string body)
+    {
+        Directory.CreateDirectory(Folder);
+        var path = Path.Combine(Folder, string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH-mm-ss}.txt"));
+        await File.WriteAllTextAsync(path, $"{address}\n{title}\n\n{body}\n");
+    }
+
+    private async Task Post(Uri server, string address, string title, string body)
+    {
+        var user = Uri.UnescapeDataString(server.UserInfo).Split(':', 2);
+        var from = Microsoft.AspNetCore.WebUtilities.QueryHelpers.ParseQuery(server.Query)["from"].FirstOrDefault() ?? user[0];
+        using var message = new MimeMessage { Subject = title, Body = new TextPart("plain") { Text = body } };
+        message.From.Add(new MailboxAddress("Starveil", from));
+        message.To.Add(new MailboxAddress("", address));
+        try
+        {
+            using var client = new SmtpClient();
+            await client.ConnectAsync(server.Host, server.IsDefaultPort ? 0 : server.Port);
+            if (user is [var name, var password]) await client.AuthenticateAsync(name, password);
+            await client.SendAsync(message);
+            await client.DisconnectAsync(quit: true);
+        }
+        catch (Exception cause) when (cause is IOException or MailKit.ProtocolException or MailKit.CommandException or System.Net.Sockets.SocketException or MailKit.Security.AuthenticationException)
+        {
+            // The message of the cause can hold the address.
+            log.LogError("A letter could not be sent: {Cause}", cause.GetType().Name);
+            throw new Refusal(StatusCodes.Status503ServiceUnavailable);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Starveil.Backend.Data;
+
+/// <summary>What players hand in and the server only keeps: replays for other players, reports and trackings for the operator.</summary>
+internal static class RecordsTables
+{
+    /// <summary>The oldest ones beyond the most that a player may have go.</summary>
+    public static async Task AddReplay(this Work work, string id, string player, string replay, long at, int most)
+    {
+        await work.Execute("INSERT INTO replays (id, player, at, replay) VALUES (@id, @player, @at, @replay)", new { id, player, at, replay });
+        await work.Execute(
+            """
+            DELETE FROM replays WHERE player = @player
+              AND id NOT IN (SELECT id FROM replays WHERE player = @player ORDER BY at DESC, id LIMIT @most)
+            """,
+            new { player, most });
+    }
+
+    public static Task<string?> FindReplay(this Work work, string id) => work.Find<string>("SELECT replay FROM replays WHERE id = @id", new { id });
+
+    public static Task AddReport(this Work work, string record, long at) =>
+        work.Execute("INSERT INTO reports (id, at, record) VALUES (@id, @at, @record)", new { id = Ids.New(), at, record });
+
+    /// <summary>One that is known already came again, because its answer got lost.</summary>
+    public static Task AddTracking(this Work work, string player, long at, string build, long type, string parameters) => work.Execute(
+        """
+        INSERT INTO trackings (player, at, build, type, parameters) SELECT @player, @at, @build, @type, @parameters
+        WHERE NOT EXISTS (SELECT 1 FROM trackings WHERE player = @player AND at = @at AND type = @type AND parameters = @parameters)
+        """,
+        new { player, at, build, type, parameters });
+
+    public static Task ForgetTrackings(this Work work, long before) => work.Execute("DELETE FROM trackings WHERE at < @before", new { before });
+}

@@ -1,0 +1,23 @@
+using Starveil.Simulation;
+
+namespace Starveil.Backend.Everybody;
+
+/// <summary>Levels that players share as they have played them.</summary>
+internal static class ReplayRequests
+{
+    private const int MostOfAPlayer = 100;
+
+    public static void MapReplays(this IEndpointRouteBuilder api)
+    {
+        api.MapPost("players/self/replay", async (Board.ReplayData replay, Caller caller, Database database) =>
+        {
+            var id = Ids.New();
+            await database.Change(work => work.AddReplay(id, caller.Id, MessageJson.ToJson(replay), GameClock.UtcNow.ToUnixTimeMilliseconds(), MostOfAPlayer));
+            return id;
+        });
+        api.MapGet("players/self/replay/{id}", async (string id, Database database) =>
+            await database.Read(work => work.FindReplay(id)) is { } replay
+                ? MessageJson.FromJson<Board.ReplayData>(replay)
+                : throw new Refusal(StatusCodes.Status404NotFound));
+    }
+}

@@ -1,0 +1,27 @@
+using Microsoft.AspNetCore.Mvc;
+
+namespace Starveil.Backend.Everybody;
+
+/// <summary>Players tell of others who show or say what is not right. Whoever runs the server reads it in the table "reports".</summary>
+internal static class ReportRequests
+{
+    private const int LongestWord = 1000;
+
+    public static void MapReports(this IEndpointRouteBuilder api) => api.MapPost("users/{id}/report", async (
+        string id, string? generationId, string? name, string? chatMsgId, [FromBody(EmptyBodyBehavior = Microsoft.AspNetCore.Mvc.ModelBinding.EmptyBodyBehavior.Allow)] string? message,
+        Caller caller, Database database) =>
+    {
+        if (new[] { id, generationId, name, chatMsgId, message }.Any(word => word?.Length > LongestWord)) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (!await database.Read(work => work.PlayerExists(id))) throw new Refusal(StatusCodes.Status404NotFound);
+        var record = MessageJson.ToJson(new Dictionary<string, string?>
+        {
+            ["reporter"] = caller.Id,
+            ["reported"] = id,
+            ["generationId"] = generationId,
+            ["name"] = name,
+            ["chatMsgId"] = chatMsgId,
+            ["message"] = message,
+        });
+        await database.Change(work => work.AddReport(record, GameClock.UtcNow.ToUnixTimeMilliseconds()));
+    });
+}

@@ -1,0 +1,58 @@
+using System.Text.Json;
+
+namespace Starveil.Backend.Everybody;
+
+/// <summary>
+/// What the game notes of the use that players make of it. In public it is kept for a while, for whoever runs the server; at home nobody wants
+/// to know. The answer is always the same, or the game would send the same again for ever.
+/// </summary>
+internal static class TrackingRequests
+{
+    private const int LongestBatch = 4 * 1024 * 1024;
+
+    public static void MapTracking(this IEndpointRouteBuilder api) => api.MapPost("players/self/game-tracking", async (
+        HttpRequest request, Caller caller, Database database, ServerSettings settings, ILogger<Batch> log) =>
+    {
+        if (settings.IsAtHome) return;
+        if (await Read(request) is not { } batch)
+        {
+            log.LogWarning("Trackings of {Player} make no sense and are dropped", caller.Id);
+            return;
+        }
+        await database.Change(async work =>
+        {
+            foreach (var entry in batch.trackings!)
+                await work.AddTracking(caller.Id, entry.timestamp.UtcTicks, entry.build ?? "", entry.type, MessageJson.ToJson(entry.parameters));
+        });
+    }).WithMetadata(new BodyLimit(null));
+
+    private static async Task<Batch?> Read(HttpRequest request)
+    {
+        using var body = new MemoryStream();
+        var buffer = new byte[16 * 1024];
+        while (await request.Body.ReadAsync(buffer) is > 0 and var length)
+            if (body.Length < LongestBatch) body.Write(buffer, 0, length);
+        try
+        {
+            var batch = body.Length < LongestBatch ? JsonSerializer.Deserialize<Batch>(body.GetBuffer().AsSpan(0, (int)body.Length), MessageJson.Reading) : null;
+            return batch is { trackings: not null } ? batch : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    internal sealed class Batch
+    {
+        public List<Entry>? trackings { get; set; }
+    }
+
+    internal sealed class Entry
+    {
+        public DateTimeOffset timestamp { get; set; }
+        public string? build { get; set; }
+        public long type { get; set; }
+        public Dictionary<string, string>? parameters { get; set; }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Security.Claims;
+using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.RateLimiting;
+
+namespace Starveil.Backend.Http;
+
+/// <summary>
+/// How often players may ask, in public. Each process counts for itself. A request that needs a limit of its own names it with
+/// <c>RequireRateLimiting</c>.
+/// </summary>
+internal static class Limits
+{
+    public const string CHAT = "chat", FRIEND_REQUESTS = "friend requests", MAIL = "mail";
+
+    private const int AtOnce = 100, ASecond = 2, SignInsAMinute = 30;
+
+    public static void Set(RateLimiterOptions options)
+    {
+        options.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
+        options.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, string>(context => PlayerOf(context) is { } player
+            ? RateLimitPartition.GetTokenBucketLimiter(player, _ => new()
+            {
+                TokenLimit = AtOnce,
+                TokensPerPeriod = ASecond,
+                ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+                QueueLimit = 0,
+            })
+            : context.Request.Path.Value!.Contains("auth", StringComparison.Ordinal)
+                ? Window($"{context.Connection.RemoteIpAddress}", SignInsAMinute, TimeSpan.FromMinutes(1))
+                : RateLimitPartition.GetNoLimiter(""));
+        AddForPlayers(options, CHAT, 10, TimeSpan.FromMinutes(1));
+        AddForPlayers(options, FRIEND_REQUESTS, 30, TimeSpan.FromHours(1));
+        AddForPlayers(options, MAIL, 3, TimeSpan.FromHours(1));
+    }
+
+    private static void AddForPlayers(RateLimiterOptions options, string name, int most, TimeSpan within) =>
+        options.AddPolicy(name, context => Window(PlayerOf(context) ?? "", most, within));
+
+    private static RateLimitPartition<string> Window(string whose, int most, TimeSpan within) =>
+        RateLimitPartition.GetFixedWindowLimiter(whose, _ => new() { PermitLimit = most, Window = within, QueueLimit = 0 });
+
+    private static string? PlayerOf(HttpContext context) => context.User.FindFirstValue(ClaimTypes.NameIdentifier);
+}

@@ -1,0 +1,110 @@
+using System.Collections.Concurrent;
+using Microsoft.AspNetCore.Http.Features;
+using Starveil.Backend.Account;
+
+namespace Starveil.Backend.Testing;
+
+/// <summary>
+/// What tests of the game do with a server: turn its clock, let requests fail, and look at what was asked. They stand beside the API, under
+/// test/, and only with --test.
+/// </summary>
+internal sealed class TestControls
+{
+    private const int MostRequests = 1000;
+
+    private readonly ConcurrentQueue<SeenRequest> m_Requests = [];
+    private readonly List<Fault> m_Faults = [];
+
+    public static void Map(WebApplication app)
+    {
+        var controls = new TestControls();
+        app.Use(controls.Watch);
+        var api = app.MapGroup("test");
+        api.MapPost("clock", (ClockSetting setting, TimeProvider clock) =>
+            (clock as MovableClock ?? throw new Refusal(StatusCodes.Status400BadRequest)).Set(setting.now));
+        api.MapPost("fail", (Fault fault) =>
+        {
+            lock (controls.m_Faults) controls.m_Faults.Add(fault);
+        });
+        api.MapGet("mail", (MailService mail) => mail.Last ?? "");
+        api.MapGet("requests", () => controls.m_Requests.ToList());
+    }
+
+    private async Task Watch(HttpContext context, RequestDelegate next)
+    {
+        var path = context.Request.Path.Value!;
+        if (!path.StartsWith("/api/", StringComparison.Ordinal))
+        {
+            await next(context);
+            return;
+        }
+        path = path["/api/".Length..];
+        await Remember(context.Request, path);
+        if (TakeFault(path) is not { } fault)
+        {
+            await next(context);
+            return;
+        }
+        await Task.Delay(fault.delay);
+        if (fault.status != 0) throw new Refusal(fault.status);
+        if (!fault.drop)
+        {
+            await next(context);
+            return;
+        }
+        // Everything happens, and nobody hears of it.
+        context.Features.Set<IHttpResponseBodyFeature>(new StreamResponseBodyFeature(Stream.Null));
+        await next(context);
+        context.Abort();
+    }
+
+    private async Task Remember(HttpRequest request, string path)
+    {
+        request.EnableBuffering();
+        using var reader = new StreamReader(request.Body, leaveOpen: true);
+        var body = await reader.ReadToEndAsync();
+        request.Body.Position = 0;
+        m_Requests.Enqueue(new(request.Method, path + request.QueryString, request.Headers.ToDictionary(header => header.Key, header => $"{header.Value}"), body));
+        if (m_Requests.Count > MostRequests) m_Requests.TryDequeue(out _);
+    }
+
+    private Fault? TakeFault(string path)
+    {
+        lock (m_Faults)
+        {
+            var fault = m_Faults.Find(fault => path.StartsWith(fault.path, StringComparison.Ordinal));
+            if (fault != null && --fault.times <= 0) m_Faults.Remove(fault);
+            return fault;
+        }
+    }
+
+    internal sealed record ClockSetting(DateTimeOffset now);
+
+    internal sealed record SeenRequest(string method, string path, Dictionary<string, string> headers, string body);
+
+    /// <summary>What happens to the next requests whose path begins like this.</summary>
+    internal sealed class Fault
+    {
+        public string path { get; set; } = "";
+        public int times { get; set; }
+
+        /// <summary>The answer instead of what was asked for; 0 for none.</summary>
+        public int status { get; set; }
+
+        /// <summary>In milliseconds.</summary>
+        public int delay { get; set; }
+
+        /// <summary>The request is carried out, and its answer gets lost.</summary>
+        public bool drop { get; set; }
+    }
+}
+
+/// <summary>A clock that goes on from whatever time it was set to.</summary>
+public sealed class MovableClock : TimeProvider
+{
+    private TimeSpan m_Ahead;
+
+    public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + m_Ahead;
+
+    public void Set(DateTimeOffset now) => m_Ahead = now - base.GetUtcNow();
+}

@@ -1,0 +1,71 @@
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Starveil.Backend.Tests.Account;
+
+public sealed class AccountTests
+{
+    [Theory, OnSqlite, OnPostgres]
+    public async Task ANameBelongsToOnePlayer(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (anna, ben) = (await server.SignUp(), await server.SignUp());
+        await anna.Put<object>("players/self/username", new UsernameRequest("Zoë7"));
+
+        Assert.Equal(HttpStatusCode.Conflict, await ben.Try(HttpMethod.Put, "players/self/username", new UsernameRequest("ZOË7")));
+        Assert.Equal(HttpStatusCode.BadRequest, await ben.Try(HttpMethod.Put, "players/self/username", new UsernameRequest("a b c")));
+        Assert.Equal("Zoë7", (await anna.OpenSession()).player!.m_Username);
+    }
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task ACodeBringsItsGiftOnce(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        await using var versions = player.Listen<Notification>($"cloud/listen/notifications/{player.Id}").GetAsyncEnumerator();
+        await versions.MoveNextAsync();
+
+        var gift = await player.Put<PlayerData.PendingServerEvents>("players/self/promo-code?code=hightide");
+        var item = Assert.Single(gift.m_PurchaseDef!.m_Items!);
+        Assert.Equal(((int)Global.CURRENCY_TYPE.CUSTOMIZATION, 50), (item.m_ItemId, item.m_Amount));
+        Assert.Equal(gift.m_Id, Assert.Single(await player.Get<List<PlayerData.PendingServerEvents>>("players/self/rewards")).m_Id);
+        await versions.MoveNextAsync();
+        Assert.Equal(32, MessageJson.FromJson<JewelData>(Assert.Single(versions.Current.notifications!).payload!).defId);
+
+        Assert.Equal(HttpStatusCode.Conflict, await player.Try(HttpMethod.Put, "players/self/promo-code?code=HIGHTIDE"));
+        Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Put, "players/self/promo-code?code=OTHER"));
+        Assert.Single((await player.OpenSession()).player!.m_Jewels, jewel => jewel.defId == 32 && jewel.IsCompleted());
+    }
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task OnlyWhoReadsTheParentsMailSetsThePin(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        await player.Put<object>("users/self/parental-control/request?email=mum%40home.example");
+        var code = server.LastMail!.Split('\n').Single(line => line.Length == 5);
+
+        Assert.Equal(HttpStatusCode.BadRequest, await Activate("WRONG", "1234"));
+        var request = new ActivateParentalControlRequest(code.ToLowerInvariant(), "1234");
+        var hash = Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes("1234")));
+        Assert.Equal(hash, await player.Put<string>("users/self/parental-control/activate", request));
+        Assert.Equal(hash, await player.Put<string>("users/self/parental-control/activate", request));
+        Assert.Equal(HttpStatusCode.BadRequest, await Activate(code, "9999"));
+        Assert.Equal(hash, (await player.OpenSession()).parentalControlPinHash);
+
+        // A child that types its own address gets no letter, and is not told why.
+        await player.Put<object>("users/self/parental-control/reset?email=child%40home.example");
+        Assert.Contains(code, server.LastMail);
+        await player.Put<object>("users/self/parental-control/reset?email=Mum%40home.example");
+        Assert.DoesNotContain(code, server.LastMail);
+
+        // Nobody gets to guess for long.
+        for (var i = 0; i < 5; i++) Assert.Equal(HttpStatusCode.BadRequest, await Activate("WRONG", "1234"));
+        code = server.LastMail!.Split('\n').Single(line => line.Length == 5);
+        Assert.Equal(HttpStatusCode.BadRequest, await Activate(code, "4321"));
+
+        Task<HttpStatusCode> Activate(string typed, string pin) =>
+            player.Try(HttpMethod.Put, "users/self/parental-control/activate", new ActivateParentalControlRequest(typed, pin));
+    }
+}

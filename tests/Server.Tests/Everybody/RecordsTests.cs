@@ -1,0 +1,56 @@
+using System.Net;
+using Starveil.Simulation;
+
+namespace Starveil.Backend.Tests.Everybody;
+
+public sealed class RecordsTests
+{
+    [Theory, OnSqlite, OnPostgres]
+    public async Task AReplayCanBeWatchedByOthersUntilThereAreTooMany(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (anna, ben) = (await server.SignUp(), await server.SignUp());
+        var first = await Upload(1);
+        Assert.Equal(1, (await ben.Get<Board.ReplayData>($"players/self/replay/{first}")).m_Level);
+
+        for (var level = 2; level <= 101; level++) await Upload(level);
+        Assert.Equal(HttpStatusCode.NotFound, await ben.Try(HttpMethod.Get, $"players/self/replay/{first}"));
+
+        Task<string> Upload(int level)
+        {
+            server.Clock.Advance(TimeSpan.FromSeconds(1));
+            return anna.Post<string>("players/self/replay", new Board.ReplayData { m_Level = level });
+        }
+    }
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task WhatPlayersTellReachesTheOperatorOnce(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (anna, ben) = (await server.SignUp(), await server.SignUp());
+        await anna.Post<object>($"users/{ben.Id}/report?name=Ben", "not kind");
+        await anna.Post<object>($"users/{ben.Id}/report");
+        var reports = await server.Read(work => work.List<string>("SELECT record FROM reports"));
+        Assert.Equal(2, reports.Count);
+        Assert.Contains(reports, report => report.Contains("not kind", StringComparison.Ordinal) && report.Contains(ben.Id, StringComparison.Ordinal));
+
+        var tracking = new Dictionary<string, object> { ["timestamp"] = server.Clock.GetUtcNow(), ["build"] = "GOOGLE_1.0.0", ["type"] = 9, ["parameters"] = new Dictionary<string, string> { ["userId"] = ben.Id } };
+        var batch = new Dictionary<string, object> { ["trackings"] = new[] { tracking } };
+        foreach (var body in new object[] { batch, batch, "nonsense", new List<int>() })
+            Assert.Equal(HttpStatusCode.OK, await anna.Try(HttpMethod.Post, "players/self/game-tracking", body));
+        Assert.Equal(1, await server.Read(work => work.Find<long>("SELECT COUNT(*) FROM trackings")));
+    }
+
+    [Theory, OnSqlite]
+    public async Task WhoAsksTooMuchIsTurnedAway(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
+        var player = await server.SignUp();
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, await player.Try(HttpMethod.Put, "players/self/username", new UsernameRequest(new string('x', 70_000))));
+
+        var statuses = new List<HttpStatusCode>();
+        for (var i = 0; i < 120; i++) statuses.Add(await player.Try(HttpMethod.Get, "server/news"));
+        Assert.Contains(HttpStatusCode.TooManyRequests, statuses);
+        Assert.DoesNotContain(HttpStatusCode.TooManyRequests, statuses.Take(90));
+    }
+}

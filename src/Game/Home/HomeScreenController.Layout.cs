@@ -65,6 +65,7 @@ public sealed partial class HomeScreenController
         m_EndlessRankingButton.Add(new Plate { Anchors = Anchors.Top, Children = [m_EndlessRankingButtonTimer] });
         m_NextJewelButton.AddComponent(new ButtonAnimation());
         m_NewChapterButton.AddComponent(m_NewChapterPulse);
+        m_Avatar.OnTap = _ => m_Avatar.OpenViewProfilePopup();
         m_GoldTracker.OnClick = () => MenusScreenManager.Instance.NavigateToShop();
         m_LivesTracker.OnClick = () => MenusScreenManager.Instance.OnLivesVisorClicked();
         m_DiamondTracker.OnClick = () => MenusScreenManager.Instance.ShowDiamondsPopup();

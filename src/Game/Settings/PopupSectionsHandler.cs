@@ -54,6 +54,7 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
         m_VelkIdButton.Tone = isLinked ? Palette.Calm : Palette.Go;
         (m_Settings.Text, m_Shop.Text, m_Boutique.Text, m_JoinUs.Text) =
             (SettingsTexts.Settings, SettingsTexts.Shop, SettingsTexts.Boutique, SettingsTexts.JoinUs);
+        m_JoinUs.Active = PopupJoinUsHandler.HasPages;
         m_OndineInstagramHandler.SetUp();
         m_SaveProgressExclamation.Active = GameUtils.ShouldSuggestSaveProgress();
     }

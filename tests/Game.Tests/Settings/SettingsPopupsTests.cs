@@ -50,6 +50,20 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
+    public void OnlyPagesThatTheServerKnowsAreOffered()
+    {
+        Start();
+        Open("Settings");
+        Assert.Null(Host.Find<ListRow>("JoinUs"));
+        Open("Close");
+        GameUtils.DataManager.SetURLs(new Dictionary<string, string> { ["DISCORD"] = "https://talk.test", ["ONDINE_INSTAGRAM"] = "https://pictures.test" });
+        Open("Settings");
+        Open("JoinUs");
+        Pictures.Save(Host, "links");
+        Assert.Equal((true, true, false), (Host.Shows("Talk with others"), Host.Shows("Pictures from the workshop"), Host.Shows("The house on the web")));
+    }
+
+    [Fact]
     public void SwitchesStoreWhatTheyShow()
     {
         Start();

@@ -1,0 +1,20 @@
+using SkiaSharp;
+using Starveil.Content;
+using Starveil.Ui;
+
+namespace Starveil.Social;
+
+/// <summary>Leads to a page outside the game. It is there when the server knows the address.</summary>
+public sealed class SocialMediaEntryController : ListRow
+{
+    private readonly UrlId m_Url;
+
+    public SocialMediaEntryController(SKPath icon, UrlId url) : base(icon) => (m_Url, OnClick) = (url, OnVisitButtonClicked);
+
+    public void SetUp(string text) => (Text, Active) = (text, GameUtils.DataManager.GetURL(m_Url) != null);
+
+    private void OnVisitButtonClicked()
+    {
+        if (GameUtils.DataManager.GetURL(m_Url) is { } address) World!.Device.OpenAddress(address);
+    }
+}

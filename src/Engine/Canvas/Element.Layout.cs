@@ -81,13 +81,20 @@ public partial class Element
     /// <summary>The size it wants when it can have that much room at most, without its margin.</summary>
     public Vector2 Measure(Vector2 available)
     {
-        if (m_Measured is { } last && last.Available == available) return last.Wanted;
-        if (m_MeasuredBefore is { } before && before.Available == available) return before.Wanted;
+        if (m_Measured is { } last && Holds(last, available)) return last.Wanted;
+        if (m_MeasuredBefore is { } before && Holds(before, available)) return before.Wanted;
         var wanted = FindSize(available);
         m_MeasuredBefore = m_Measured;
         m_Measured = (available, wanted);
         return wanted;
     }
+
+    /// <summary>
+    /// What was found for one room is true for another, too: also where there was no end to the height and there is still enough. So a list that
+    /// gets a row measures only that one.
+    /// </summary>
+    private static bool Holds((Vector2 Available, Vector2 Wanted) found, Vector2 available) =>
+        found.Available == available || (found.Available == available with { Y = float.PositiveInfinity } && found.Wanted.Y <= available.Y);
 
     /// <summary>Tells that its size or the places of its children must be found anew.</summary>
     public void Relayout() => TreeChanged();

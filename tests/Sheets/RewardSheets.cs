@@ -38,6 +38,7 @@ internal sealed class RewardSheets : IDisposable
         sheets.PaintChest();
         sheets.PaintFlights();
         sheets.PaintTasks();
+        sheets.PaintTracks();
     }
 
     public void Dispose() => m_Pictures.Dispose();
@@ -153,5 +154,32 @@ internal sealed class RewardSheets : IDisposable
             m_Pictures.Take(1);
             Managers.m_PopupManager.PopPopup(skipAnimation: true);
         }
+    }
+
+    private void PaintTracks()
+    {
+        var player = GameUtils.PlayerData;
+        player.m_RealCollectionValue = 128_450;
+        (player.m_LastWealthRewardClaimed, player.m_Stats.m_SocialPoints, player.m_LastSocialPointsRewardClaimed) = (95_000, 372, 200);
+        var friends = new List<Profile>();
+        GameUtils.AddBuiltInFriends(friends);
+        GameUtils.AddSampleFriends(friends);
+        Managers.m_GameCachesManager.m_FriendsManager.Set(friends);
+        foreach (var type in new[] { PopupProgressionHandler.ProgressionType.WEALTH, PopupProgressionHandler.ProgressionType.SOCIAL_POINTS })
+        {
+            PopupProgressionHandler.Open(type);
+            m_Pictures.Take(1);
+            Host.Tap(Managers.m_PopupManager.GetCurrentPopup()!.Owner.GetComponentsInChildren<ProgressionSlotHandler>().Find(slot => slot.Progress == ProgressionSlotHandler.ProgressionSlotState.CLAIMABLE)!);
+            m_Pictures.Take(1);
+            Managers.m_PopupManager.PopAllPopups();
+            Host.Advance(1);
+        }
+        PopupWealthIncreasedHandler.Test();
+        m_Pictures.Take(1);
+        Managers.m_PopupManager.PopAllPopups();
+        Host.Advance(1);
+        Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.WELCOME_WEALTH, popup => popup.GetComponent<PopupWelcomeWealthHandler>()!.SetupDebugTest()));
+        m_Pictures.Take(1);
+        m_Pictures.Save("reward-tracks");
     }
 }

@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Starveil.Analytics;
 using Starveil.Content;
+using Starveil.Economy;
 using Starveil.Entrances;
 using Starveil.Net;
 using Starveil.Ui;
@@ -39,7 +40,7 @@ public sealed partial class GalleryCreatorManager
 
     private static void OnLikesClicked()
     {
-        if (!Managers.m_TutorialManager.InProgress) Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.PROGRESSION));
+        if (!Managers.m_TutorialManager.InProgress) PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.SOCIAL_POINTS);
     }
 
     private void OnSeeEntranceClicked()

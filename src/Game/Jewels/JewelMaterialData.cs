@@ -81,6 +81,14 @@ public sealed class JewelMaterialData
 
     public static bool IsDiamond(MaterialKind kind, Jewel.Customization look) => kind == MaterialKind.GEMS && IsDiamondGem(look.m_GemType);
 
+    /// <summary>The materials that players get with a certain wealth.</summary>
+    public IReadOnlyList<UnlockedMaterial> FindUnlockedAt(int wealth) =>
+    [
+        .. from metal in m_MetalData where metal.Value.m_UnlockValue == wealth select new UnlockedMaterial(GetMetalName(metal.Key), metal.Value.m_DisplayImage),
+        .. from gem in m_GemData from color in gem.Value.m_Materials where color.m_UnlockValue == wealth select new UnlockedMaterial(GetGemName(gem.Key, color.m_Type), color.m_DisplayImage),
+        .. from pearl in m_PearlData from color in pearl.Value.m_Materials where color.m_UnlockValue == wealth select new UnlockedMaterial(GetPearlName(pearl.Key, color.m_Type), color.m_DisplayImage),
+    ];
+
     private static CustomizationMaterial? FindMaterial(MaterialKind kind, Jewel.Customization look) => kind switch
     {
         MaterialKind.METAL => Catalogue?.GetMetalDisplayData(look.m_MetalType, look.m_Color),
@@ -92,6 +100,9 @@ public sealed class JewelMaterialData
     private static string WithColor(Global.COLOR color, ColorMaterialDisplayData? material) =>
         Texts.Fill(LocalizedTexts.MaterialWithColor, Catalogue?.GetColorDisplayData(color)?.m_Name, material?.m_Name);
 }
+
+/// <summary>Something new that jewels can be made of.</summary>
+public sealed record UnlockedMaterial(string m_Name, CaskelData<IPicture> m_DisplayImage);
 
 public sealed record ColorDisplayData(TextReference m_Name);
 

@@ -69,7 +69,7 @@ public sealed class TextFormatterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ItemType.CURRENCY, 9, "<sprite name=font_magic_currency>", "Undefined")]
+    [InlineData(ItemType.CURRENCY, 9, "<sprite name=font_magic_currency>", "Lustre")]
     [InlineData(ItemType.CURRENCY, 4, "Undefined", "Undefined")]
     [InlineData(ItemType.GAMEPLAY_POWERUP, 4, "<sprite name=font_dice>", "Shuffle")]
     [InlineData(ItemType.INF_GAMEPLAY_BOOSTER, 2, "<sprite name=font_rocket>", "Endless rockets")]

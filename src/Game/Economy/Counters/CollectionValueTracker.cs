@@ -101,9 +101,9 @@ public sealed partial class CollectionValueTracker : ButtonBase
             GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
             return;
         }
-        if (managers.m_TutorialManager.InProgress) return;
+        if (managers.m_TutorialManager.InProgress || MenusScreenManager.CraftingPopup?.CanRotateJewel() == false) return;
         ClickFeedback.Give();
-        managers.StartRoutine(managers.m_PopupManager.Show(PopupManager.PopupType.PROGRESSION));
+        PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.WEALTH);
     }
 
     /// <summary>Takes notice when the collection has become worth more, or less.</summary>

@@ -78,9 +78,15 @@ public static partial class TextFormatter
             Currency.HARD => LocalizedTexts.CurrenciesHard,
             Currency.TRIES => LocalizedTexts.Lives,
             Currency.AI_TICKETS => LocalizedTexts.AiTickets,
+            Currency.CUSTOMIZATION => Translate("REWARDS/CURRENCIES/TID_CUSTOMIZATION"),
             _ => Unknown,
         },
         ItemType.JEWEL => GameUtils.DataManager.GetJewelDataDef(id)?.m_LocalizedName.ToString() ?? Unknown,
+        ItemType.AVATAR => GameUtils.DataManager.GetAvatarData(id)?.m_NameTID.ToString() ?? Unknown,
+        ItemType.SKYBOX => GameUtils.DataManager.GetSkyboxData(id)?.m_NameTID.ToString() ?? Unknown,
+        ItemType.FRAME => LocalizedTexts.Frame,
+        ItemType.THEME => Translate($"THEMES/TID_THEME_{id}"),
+        ItemType.GALLERY_SLOT => LocalizedTexts.GallerySlot,
         ItemType.INF_GAMEPLAY_BOOSTER => (BoosterKind)id switch
         {
             BoosterKind.DRONE => LocalizedTexts.InfDrones,

@@ -1,0 +1,97 @@
+using System.Net;
+using Starveil.App;
+using Starveil.Economy;
+using Starveil.Game.Tests.Net;
+using Starveil.Menus;
+using Starveil.Ui;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
+using Item = Starveil.Rules.PurchaseDef.Item;
+using SlotState = Starveil.Economy.ProgressionSlotHandler.ProgressionSlotState;
+
+namespace Starveil.Game.Tests.Economy;
+
+/// <summary>The rewards on the way of wealth, which the server pays: the first is claimed, the second waits.</summary>
+public sealed class ProgressionTests : IDisposable
+{
+    private const string Claim = "PUT players/self/progression-rewards";
+
+    private readonly ErrorLog m_Errors = new();
+    private readonly ScriptedServer m_Server = new();
+    private readonly TestApp m_App;
+
+    public ProgressionTests()
+    {
+        m_App = new TestApp(m_Server);
+        m_App.StartWithSave(player => (player.m_Level, player.m_RealSoftCurrency, player.m_RealCollectionValue, player.m_LastWealthRewardClaimed) = (9, 100, 6000, 1000));
+        // What the collection is worth is counted anew at the start.
+        GameUtils.PlayerData.m_RealCollectionValue = 6000;
+    }
+
+    private HeadlessHost Host => m_App.Host;
+    private PopupManager Popups => m_App.Managers.m_PopupManager;
+    private IEnumerable<SlotState> States => Host.Root.GetComponentsInChildren<ProgressionSlotHandler>().Take(4).Select(slot => slot.Progress);
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+    }
+
+    [Fact]
+    public void ARewardIsPaidOnceWhateverTheConnectionDoes()
+    {
+        Open();
+        Assert.Equal([SlotState.CLAIMED, SlotState.CLAIMABLE, SlotState.LOCKED, SlotState.LOCKED], States);
+        var gift = new PlayerData.PendingServerEvents
+        {
+            m_Id = 7,
+            m_Event = PlayerData.SERVER_EVENTS.SERVER_REWARD,
+            m_PurchaseDef = new PurchaseDef { m_Items = [new Item(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, 40)] },
+        };
+        m_Server.On(Claim, HttpStatusCode.InternalServerError, Answer.Ok(gift));
+        Host.Tap("Claim reward");
+        Host.Advance(1.5);
+        Assert.Equal(100, GameUtils.PlayerData.GetCurrentSoftCurrency());
+        Popups.PopPopup(skipAnimation: true);
+        Host.Advance(0.5);
+
+        Host.Tap("Claim reward");
+        Host.Advance(3);
+        Assert.Equal("players/self/progression-rewards?isWealthProgression=True&rewardValue=2500", m_Server.Sent(Claim)[^1].Path);
+        Assert.Equal(140, GameUtils.PlayerData.GetCurrentSoftCurrency());
+        Assert.Equal([SlotState.CLAIMED, SlotState.CLAIMED, SlotState.CLAIMABLE, SlotState.LOCKED], States);
+        // The server may tell of it once more.
+        Assert.False(GameUtils.GameLogic.ProcessServerEventTracked(gift));
+        Assert.Equal(140, GameUtils.PlayerData.GetCurrentSoftCurrency());
+    }
+
+    [Fact]
+    public void WithoutTheServerARewardWaits()
+    {
+        m_Server.IsReachable = false;
+        m_Server.On(Claim, HttpStatusCode.NotFound);
+        Open();
+        Host.Tap("Claim reward");
+        m_App.WaitFor(() => m_Server.Sent(Claim).Count > 0);
+        Host.Advance(2);
+        Assert.Contains(SlotState.CLAIMABLE, States);
+        Assert.False(GameUtils.IsInputDisabled());
+        Assert.Equal(1000, GameUtils.PlayerData.m_LastWealthRewardClaimed);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(3000, 1.5)]
+    [InlineData(5000, 2)]
+    [InlineData(35_000, 3.8)]
+    public void EveryStepIsEquallyLong(int value, float steps) =>
+        Assert.Equal(steps, ProgressionSliderHandler.Measure([new() { m_Amount = 1000 }, new() { m_Amount = 5000 }, new() { m_Amount = 20_000 }], value));
+
+    private void Open()
+    {
+        MenusScreenManager.Instance.m_HomeScreenController.m_CollectionValueTracker.Click();
+        Host.Advance(1);
+        Host.Tap(Host.Root.GetComponentsInChildren<ProgressionSlotHandler>().Find(slot => slot.Progress == SlotState.CLAIMABLE)!);
+        Host.Advance(1);
+    }
+}

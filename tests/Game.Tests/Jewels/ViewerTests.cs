@@ -1,7 +1,8 @@
-using System.Collections;
+using System.Diagnostics;
 using Starveil.App;
 using Starveil.Jewels;
 using Starveil.Menus;
+using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Game.Tests.Jewels;
@@ -42,6 +43,42 @@ public sealed class ViewerTests : IDisposable
         Host.Advance(1.5);
         Assert.False(Viewer.Active);
         Assert.Equal(MenuSection.COLLECTION, Menus.m_CurrentSection);
+    }
+
+    [Fact]
+    public void LeafingEndsAtTheRightJewelHoweverFastTheTapsAndSlowTheFiles()
+    {
+        JewelData[] jewels = [m_Bench.Finish(0), m_Bench.Finish(1), new JewelData { defId = 2 }, m_Bench.Finish(3)];
+        var delays = new Queue<int>([0, 80, 10, 0]);
+        GameUtils.DataManager.m_Assets.Add("jewel", async name =>
+        {
+            await Task.Delay(delays.TryDequeue(out var delay) ? delay : 0);
+            return Jewel.FindTemplate(int.Parse(name));
+        });
+        Menus.ShowOtherPlayerJewels(new Profile { uId = "zoe", name = "Zoe" }, jewels, GallerySource.POPULAR);
+        WaitForJewel(0);
+        Assert.Equal(ViewerUIHandler.ViewerMode.JEWEL, Viewer.m_Status);
+
+        m_Bench.Viewer.ShowNextJewel();
+        m_Bench.Viewer.ShowNextJewel();
+        WaitForJewel(3);
+        Host.Tap("Next");
+        WaitForJewel(0);
+        Host.Tap("Previous");
+        WaitForJewel(3);
+        Assert.True(Host.Shows("Night Watch (4/4)"));
+        Assert.False(GameUtils.IsInputDisabled());
+        Pictures.Save(Host, "viewer-visit");
+
+        void WaitForJewel(int id)
+        {
+            for (var since = Stopwatch.StartNew(); !Viewer.IsVisible || Viewer.GetJewelData()?.defId != id || GameUtils.IsInputDisabled(); Thread.Sleep(1))
+            {
+                Assert.InRange(since.Elapsed.TotalSeconds, 0, 20);
+                Host.RunFrames();
+            }
+            Assert.Equal(id, m_Bench.Viewer.m_JewelViewManager.GetJewelData()!.defId);
+        }
     }
 
     private void Open(JewelData jewel)

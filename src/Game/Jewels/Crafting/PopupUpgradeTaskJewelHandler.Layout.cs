@@ -88,7 +88,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler
             view.OnClick = () => EnqueueOrTryCompleteStepAndPerformAnimation(view.GetStepId(), view.m_CurrencyReceiver, view.m_Cost);
         m_Content.Children =
         [
-            m_JewelNameLabel, m_TextJewelValue, new StepThreads(m_StepViews), .. m_StepViews,
+            m_JewelNameLabel, m_TextJewelValue, new JewelThreads(m_StepViews, (tag, part) => part.Step == m_StepViews[tag].GetStepId()), .. m_StepViews,
             new Panel
             {
                 Margin = new Edges(Space.MARGIN, 1476, Space.MARGIN, Space.MARGIN),

@@ -51,6 +51,9 @@ public sealed partial class Jewel
     /// <summary>In the order in which they are numbered in the player's document.</summary>
     public IReadOnlyList<CustomizationOption> m_CustomizationOptions => field ??= [.. m_Recipe.Options.Select(ToOption)];
 
+    /// <summary>Whether a part changes its look with an option.</summary>
+    internal bool IsOfOption(JewelPart part, int option) => m_Recipe.Options[option].Slots.Contains(part.Slot.Letter);
+
     private static Part ToPart(MaterialSlot slot) => new(KindOf(slot.Substance), Enum.TryParse<Global.CUT_TYPE>(slot.Cut, out var cut) ? cut : default, slot.Size);
 
     private static MaterialKind KindOf(Substance substance) => substance switch

@@ -11,10 +11,11 @@ namespace Starveil.Jewels;
 /// </summary>
 public sealed partial class JewelSceneManager : Component
 {
+    private readonly Hold m_Loads = new();
     private JewelsManager m_JewelsManager = null!;
 
     /// <summary>A jewel is on its way into the view.</summary>
-    public bool IsLoadingJewel { get; private set; }
+    public bool IsLoadingJewel => m_Loads.IsHeld;
 
     public JewelViewManager m_JewelViewManager { get; } = new();
     public ViewerUIHandler m_ViewerHandler { get; } = new();
@@ -46,6 +47,8 @@ public sealed partial class JewelSceneManager : Component
         if (GameUtils.GameLogic.GetProgressionJewel().data is not { } jewel) yield break;
         m_JewelViewManager.m_Place = JewelScenery.Alcove;
         yield return Load(jewel, craftPose: false);
+        // Another one may have been wanted since.
+        if (m_JewelViewManager.GetJewelData() != jewel) yield break;
         GetActiveJewel()?.m_Rotator.SetIdleMode();
         if (MenusScreenManager.Instance?.m_CurrentSection is MenuSection.COLLECTION or MenuSection.SOCIAL) Hide();
     }
@@ -61,19 +64,13 @@ public sealed partial class JewelSceneManager : Component
 
     private IEnumerator Load(JewelData jewel, bool craftPose)
     {
-        IsLoadingJewel = true;
-        try
-        {
-            yield return m_JewelViewManager.LoadJewelRoutine(jewel, JewelEnvironment.GALLERY, craftPose);
-        }
-        finally
-        {
-            IsLoadingJewel = false;
-        }
+        using var load = m_Loads.Take(nameof(Load));
+        yield return m_JewelViewManager.LoadJewelRoutine(jewel, JewelEnvironment.GALLERY, craftPose);
     }
 
+    /// <summary>The viewer shows another jewel, and that of the bench comes back when it closes.</summary>
     private void OnActiveJewelChanged()
     {
-        if (!IsLoadingJewel) StartRoutine(LoadProgressionJewelRoutine());
+        if (!m_ViewerHandler.Active) StartRoutine(LoadProgressionJewelRoutine());
     }
 }

@@ -17,7 +17,8 @@ public sealed class JewelViewManager : Component
         BLACK = 2,
     }
 
-    private readonly LatestOnly m_Rooms = new();
+    private readonly LatestOnly m_Jewels = new(), m_Rooms = new();
+    private int m_PendingEnvironmentLoads;
     private JewelScenery.Spot m_Spot = JewelScenery.Alcove;
     private Jewel? m_Jewel;
     private JewelData? m_JewelData;
@@ -37,11 +38,16 @@ public sealed class JewelViewManager : Component
     public JewelDataDef? GetJewelDataDef() => m_JewelDataDef;
     public JewelSetDataDef? GetJewelSetDataDef() => m_JewelSetDataDef;
 
-    /// <summary>Shows a jewel instead of the one before. When another one is on its way, this one comes after it.</summary>
+    /// <summary>
+    /// Shows a jewel instead of the one before, together with its room. When another one is on its way, this one comes after it, unless somebody wants yet
+    /// another one by then.
+    /// </summary>
     /// <param name="craftPose">Turned to where the work is done.</param>
     public IEnumerator LoadJewelRoutine(JewelData data, JewelEnvironment environment, bool craftPose)
     {
+        var request = m_Jewels.Next();
         yield return Wait.Until(() => !m_LoadingJewel);
+        if (!request.IsLatest) yield break;
         m_LoadingJewel = true;
         try
         {
@@ -72,7 +78,10 @@ public sealed class JewelViewManager : Component
             m_LoadingJewel = false;
         }
         SetJewelEnvironment(environment, instant: true);
+        yield return Wait.Until(IsJewelEnvironmentLoaded);
     }
+
+    public bool IsJewelEnvironmentLoaded() => m_PendingEnvironmentLoads == 0;
 
     /// <summary>Changes the world around the jewel.</summary>
     /// <param name="instant">Without a transition, because nobody can see it.</param>
@@ -110,8 +119,10 @@ public sealed class JewelViewManager : Component
     private void Enter(SkyboxDataDef room, bool instant)
     {
         var request = m_Rooms.Next();
+        m_PendingEnvironmentLoads++;
         room.m_AssetRef.Load(asset =>
         {
+            m_PendingEnvironmentLoads--;
             if (!request.IsLatest || IsDestroyed) return;
             m_Scenery.Present(m_Spot, asset, instant);
             // From the bench the way leads to the celebration of the jewel.

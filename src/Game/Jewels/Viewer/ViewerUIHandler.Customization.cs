@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starveil.Ui;
 using SaveButtonState = Starveil.Jewels.CustomizationPanelUIHandler.SaveButtonState;
 
@@ -16,8 +17,23 @@ public sealed partial class ViewerUIHandler
         }
         m_Status = ViewerMode.CUSTOMIZATION;
         m_ContainerCustomization.Active = true;
+        PlaceBubbles();
         m_CustomizationPanel.OpenPanel(this);
         m_Jewel!.SetRotatorOnCustomizationOpen();
+    }
+
+    private void PlaceBubbles()
+    {
+        var options = m_Jewel!.m_CustomizationOptions;
+        var area = BubbleArea with { Bottom = BubbleArea.Top + BubblePlaces.HeightFor(options.Count, BubbleArea.Height) };
+        m_BubbleContainer.Margin = MarginOf(area);
+        var scenery = Scene.m_JewelViewManager.m_Scenery;
+        var places = BubblePlaces.Find(options.Count, area.Height, (option, place) =>
+        {
+            var label = new Vector2(area.MidX + place.X * area.Width / 2, area.MidY - place.Y * area.Height / 2);
+            return scenery.Find(part => m_Jewel.IsOfOption(part, option), label) is { } spot ? Vector2.Distance(label, spot) : 0;
+        });
+        foreach (var (option, place) in options.Zip(places)) option.m_BubblePosition = place;
     }
 
     /// <summary>Lets the jewel try on one of an option's looks, or its own.</summary>

@@ -58,6 +58,8 @@ public sealed partial class ViewerUIHandler
     /// <summary>One for each option of the jewel. The panel sets them up.</summary>
     public IReadOnlyList<CustomizationBubble> m_CustomizationBubbles { get; } = [.. Enumerable.Range(0, Bubbles).Select(_ => new CustomizationBubble())];
 
+    private readonly Element m_BubbleContainer = new();
+
     /// <summary>Brings the buttons around the jewel in.</summary>
     public Sequence m_AdditionalUiIntro { get; }
 
@@ -75,9 +77,11 @@ public sealed partial class ViewerUIHandler
             new RoundButton(Icons.Previous, 112) { Name = "Previous", Tone = Palette.Calm, Anchors = Anchors.Point(84 / Canvas.WIDTH, 900 / Canvas.HEIGHT), OnClick = () => Scene.ShowPreviousJewel() },
             new RoundButton(Icons.Next, 112) { Name = "Next", Tone = Palette.Calm, Anchors = Anchors.Point(996 / Canvas.WIDTH, 900 / Canvas.HEIGHT), OnClick = () => Scene.ShowNextJewel() },
         ];
+        m_BubbleContainer.Children = [.. m_CustomizationBubbles, m_CustomizationPanel.m_RoomCustomization];
         m_ContainerCustomization.Children =
         [
-            new Element { Margin = MarginOf(BubbleArea), Children = [.. m_CustomizationBubbles, m_CustomizationPanel.m_RoomCustomization] },
+            new JewelThreads(m_CustomizationBubbles, (bubble, part) => m_Jewel?.IsOfOption(part, m_CustomizationBubbles[bubble].PartIndex) == true),
+            m_BubbleContainer,
             m_CustomizationPanel,
         ];
         Children =

@@ -5,20 +5,21 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Ties every tag to the part of the jewel that it will make.</summary>
-public sealed class StepThreads(IReadOnlyList<JewelStepView> tags) : Element
+/// <summary>Ties labels around a jewel to the parts that they speak of.</summary>
+/// <param name="isMeant">Whether a label, by its number, speaks of a part.</param>
+public sealed class JewelThreads(IReadOnlyList<Element> labels, Func<int, JewelPart, bool> isMeant) : Element
 {
-    private readonly (Vector2 From, Vector2 To)[] m_Threads = new (Vector2, Vector2)[tags.Count];
+    private readonly (Vector2 From, Vector2 To)[] m_Threads = new (Vector2, Vector2)[labels.Count];
 
     /// <summary>Follows the jewel while it moves.</summary>
     protected override void OnLateUpdate()
     {
         if (MenusScreenManager.Instance?.m_ViewerController.m_JewelViewManager.m_Scenery is not { } scenery) return;
-        for (var i = 0; i < tags.Count; i++)
+        for (var i = 0; i < labels.Count; i++)
         {
-            var tag = tags[i];
-            var from = tag.Active ? tag.CanvasPosition : default;
-            var thread = tag.Active && scenery.FindStep(tag.GetStepId(), from) is { } to ? (from, to) : default;
+            var (label, number) = (labels[i], i);
+            var from = label.Active ? label.CanvasPosition : default;
+            var thread = label.Active && scenery.Find(part => isMeant(number, part), from) is { } to ? (from, to) : default;
             if (m_Threads[i] == thread) continue;
             m_Threads[i] = thread;
             Repaint();

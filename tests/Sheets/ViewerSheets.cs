@@ -1,5 +1,6 @@
 using Starveil.Game.Tests.Jewels;
 using Starveil.Menus;
+using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Sheets;
@@ -29,6 +30,9 @@ internal sealed class ViewerSheets : IDisposable
     {
         using var sheets = new ViewerSheets(folder);
         foreach (var id in ids.Length > 0 ? ids : [0, 21, 24]) sheets.PaintOwn(id);
+        if (ids.Length > 0) return;
+        sheets.PaintAround(id: 21);
+        sheets.PaintVisit(9, 21, 12);
     }
 
     public void Dispose()
@@ -39,10 +43,83 @@ internal sealed class ViewerSheets : IDisposable
 
     private void PaintOwn(int id)
     {
+        Open(id);
+        Save($"viewer-own-{id}");
+        Close();
+    }
+
+    /// <summary>The menu of a jewel and everything that it leads to.</summary>
+    private void PaintAround(int id)
+    {
+        var viewer = Menus.m_ViewerController;
+        Open(id);
+        viewer.m_ViewerHandler.ShowOptions(true);
+        Run(0.4);
+        Save("viewer-options");
+        viewer.m_ViewerHandler.ShowOptions(false);
+
+        viewer.OpenCertificateVisorPopup();
+        Wait(Popups.WaitUntilPopupAnimationIsCompleted());
+        Run(0.4);
+        Save("viewer-certificate");
+        var statistics = Popups.GetCurrentPopup()!.m_CanvasGroup.GetComponentsInChildren<Tab>()[1];
+        statistics.Group!.Select(statistics);
+        Run(0.3);
+        Save("viewer-statistics");
+        Popups.PopPopup(skipAnimation: true);
+
+        viewer.OnVideoButtonClicked();
+        for (var i = 0; i < 4; i++)
+        {
+            Run(2.5);
+            Save($"viewer-making-{i}");
+        }
+        Run(6);
+
+        viewer.EnterScreenshotMode();
+        Run(1.2);
+        Save("viewer-photo");
+        viewer.RequestScreenshot();
+        Run(0.8);
+        Save("viewer-photo-print");
+        viewer.OnScreenshotClose();
+        Run(0.5);
+        viewer.ExitScreenshotMode();
+        Run(0.8);
+        Save("viewer-photo-left");
+        Close();
+    }
+
+    private void PaintVisit(params int[] ids)
+    {
+        var owner = new Profile
+        {
+            uId = "friend",
+            name = "Pearlknot",
+            colValue = 142_100,
+            stats = new PlayerData.Stats { m_SocialPoints = 1204 },
+            visuals = new(),
+            favouriteJewels = [.. ids.Select(id => GameUtils.PlayerData.m_Jewels.Find(jewel => jewel.defId == id)!)],
+        };
+        Menus.ShowOtherPlayerJewels(owner, owner.favouriteJewels, GallerySource.FRIEND);
+        while (!Menus.m_ViewerController.m_ViewerHandler.IsActive || PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying) m_App.Window.RunFrame();
+        Run(1);
+        Save("viewer-visit");
+        Menus.m_ViewerController.ShowNextJewel();
+        Run(2);
+        Save("viewer-visit-next");
+        Close();
+    }
+
+    private void Open(int id)
+    {
         var jewel = GameUtils.PlayerData.m_Jewels.Find(jewel => jewel.defId == id)!;
         Wait(Menus.OpenCollectionRoutine(jewel, MenuSection.COLLECTION));
         Run(0.8);
-        Save($"viewer-own-{id}");
+    }
+
+    private void Close()
+    {
         Menus.CloseViewer();
         Run(1.5);
     }

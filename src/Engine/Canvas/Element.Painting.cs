@@ -34,6 +34,33 @@ public partial class Element
     /// <summary>Draws what is never the same twice, such as particles, on top of what it has painted. Called every frame; it must not allocate.</summary>
     protected virtual void PaintFrame(SKCanvas canvas, SKRect area) { }
 
+    /// <summary>Photographs the element with all that it holds, as it looks now.</summary>
+    /// <param name="scale">Pixels for one unit of the logical screen. More than the window shows are possible.</param>
+    public SKImage TakePicture(float scale)
+    {
+        var size = Size;
+        using var recorder = new SKPictureRecorder();
+        // What is recorded is painted anew, and not copied from what the window shows.
+        DrawHere(recorder.BeginRecording(SKRect.Create(size.X, size.Y)), 1);
+        using var picture = recorder.EndRecording();
+        var info = new SKImageInfo((int)(size.X * scale), (int)(size.Y * scale));
+        if (World?.Stage is not { } stage)
+        {
+            using var paper = SKSurface.Create(info);
+            Show(paper.Canvas);
+            return paper.Snapshot();
+        }
+        using var surface = stage.Offscreen(info.Width, info.Height);
+        stage.Paint(surface, Show);
+        return stage.Read(surface);
+
+        void Show(SKCanvas canvas)
+        {
+            canvas.Scale(scale);
+            canvas.DrawPicture(picture);
+        }
+    }
+
     /// <summary>Sets a field that the look depends on.</summary>
     protected void Repaint<T>(ref T field, T value)
     {

@@ -41,6 +41,14 @@ public sealed class GameTrackingRequest
         return request;
     }
 
+    /// <summary>A photograph of a jewel was passed on.</summary>
+    public static GameTrackingRequest JewelryShared(int jewelId)
+    {
+        var request = new GameTrackingRequest { type = Global.TRACKING_TYPES.JEWELRY_SHARED };
+        request.SetParameter("jewelId", $"{jewelId}");
+        return request;
+    }
+
     public static GameTrackingRequest FriendLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.FRIEND_LEADERBOARD_OPENED };
     public static GameTrackingRequest WorldLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.WORLD_LEADERBOARD_OPENED };
     public static GameTrackingRequest TeamLeaderboardOpened() => new() { type = Global.TRACKING_TYPES.TEAM_LEADERBOARD_OPENED };

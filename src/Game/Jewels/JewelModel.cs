@@ -19,6 +19,11 @@ public sealed class JewelPart(MaterialSlot slot, int step, Mesh? solid, Immutabl
     public ImmutableArray<StoneGroup> Stones => stones;
     public (Vector3 Low, Vector3 High) Bounds => (low, high);
 
+    /// <summary>Pearls are solid, so they are not among the stones.</summary>
+    public int Beads { get; init; }
+
+    public int CountOfStones => Beads + stones.Sum(group => group.Places.Length);
+
     /// <summary>Points of the metal, evenly spread over the way on which it grows.</summary>
     public ImmutableArray<Vector3> Course => course;
 

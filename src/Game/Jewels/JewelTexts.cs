@@ -37,6 +37,9 @@ internal static class JewelTexts
     public static string Trade => TextFormatter.Translate("POPUPS/BUTTONS/TID_TRADE");
     public static string NextStar => GetOfCollection("TID_NEXT_STAR");
 
+    public static string YourJewels => GetOfCollection("TID_YOUR_JEWELS");
+    public static string YourJewelsDescription => GetOfCollection("TID_YOUR_JEWELS_DESC");
+
     private static string Get(string name) => TextFormatter.Translate($"JEWELRY/SCREEN/{name}");
     private static string GetOfCollection(string name) => TextFormatter.Translate($"JEWELRY/COLLECTION/{name}");
     private static string GetOfViewer(string name) => TextFormatter.Translate($"JEWELRY/VIEWER/{name}");

@@ -10,6 +10,9 @@ public sealed class PartDraft(MaterialSlot slot, int step)
     public int Step => step;
     public MeshBuilder Solid { get; } = new();
     public Dictionary<GemCut, List<Matrix4x4>> Stones { get; } = [];
+
+    /// <summary>How many balls of it are there.</summary>
+    public int Beads { get; set; }
 }
 
 /// <summary>Hands a block its place, its material and the metal that holds its stones.</summary>
@@ -31,7 +34,7 @@ public sealed class Workpiece(PartDraft part, PartDraft holder, Matrix4x4 place,
     {
         if (part.Slot.Substance != Substance.GEMS)
         {
-            Body.Ball(at + face * size * 0.25f, size, 10);
+            Bead(at + face * size * 0.25f, size, 10);
             return;
         }
         var stone = Matrix4x4.CreateScale(size) * Placement.Facing(at, face, up) * place;
@@ -40,6 +43,13 @@ public sealed class Workpiece(PartDraft part, PartDraft holder, Matrix4x4 place,
         var cut = Cut(size);
         if (!part.Stones.TryGetValue(cut, out var stones)) part.Stones[cut] = stones = [];
         stones.Add(stone);
+    }
+
+    /// <summary>Adds a ball, such as a pearl.</summary>
+    public void Bead(Vector3 at, float radius, int fineness)
+    {
+        Body.Ball(at, radius, fineness);
+        part.Beads++;
     }
 
     public GemCut Cut(float size) => GemCut.Named(part.Slot.Cut == "ROUND" && size < SmallStone ? "SMALL" : part.Slot.Cut);

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Starveil.App;
 using Starveil.Jewels;
 using Starveil.Menus;
+using Starveil.Ui;
 using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
@@ -72,12 +73,61 @@ public sealed class ViewerTests : IDisposable
 
         void WaitForJewel(int id)
         {
-            for (var since = Stopwatch.StartNew(); !Viewer.IsVisible || Viewer.GetJewelData()?.defId != id || GameUtils.IsInputDisabled(); Thread.Sleep(1))
-            {
-                Assert.InRange(since.Elapsed.TotalSeconds, 0, 20);
-                Host.RunFrames();
-            }
+            WaitFor(() => Viewer.IsVisible && !IsBusy() && Viewer.GetJewelData()?.defId == id);
             Assert.Equal(id, m_Bench.Viewer.m_JewelViewManager.GetJewelData()!.defId);
+        }
+
+        bool IsBusy() => GameUtils.IsInputDisabled() || m_Bench.Managers.m_GalleryCutsceneManager.IsPlaying;
+    }
+
+    [Fact]
+    public void APhotographShowsTheJewelAloneAndLiesAmongThePlayersPictures()
+    {
+        var folder = Directory.CreateTempSubdirectory("starveil-pictures-");
+        Host.Desktop.PictureFolder = folder.FullName;
+        Open(m_Bench.Finish(0));
+        Host.Tap("Options");
+        Host.Advance(0.5);
+        Host.Tap("Photo");
+        Host.Advance(1);
+        Assert.False(Host.Shows("First Light"));
+        Host.Tap("Shutter");
+        Host.Advance(1);
+        Pictures.Save(Host, "viewer-photo");
+        Host.Tap("Share");
+        WaitFor(() => folder.GetFiles("Starveil.jpg") is [{ Length: > 1000 }]);
+        Assert.Equal(LocalizedTexts.ShareScreenshotText, Host.Desktop.Clipboard);
+        Host.Advance(1);
+
+        Host.Tap("Close");
+        Host.Advance(1);
+        Assert.True(Host.Shows("First Light"));
+        Assert.Equal(ViewerUIHandler.ViewerMode.CUSTOMIZATION, Viewer.m_Status);
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void ACertificateTellsOfEveryLookThatTheJewelHasHad()
+    {
+        var jewel = m_Bench.Finish(0);
+        jewel.customization = new() { ["0"] = new() { unlockedIdx = [2, 0, 99] } };
+        Open(jewel);
+        Host.Tap("Certificate");
+        Host.Advance(1);
+        Pictures.Save(Host, "viewer-certificate");
+        var looks = Host.Root.GetComponentsInChildren<MaterialLabelUIHandler>().Select(line => string.Join(" | ", line.GetComponentsInChildren<Label>().Select(label => label.ShownText)));
+        Assert.Equal(["BAND | Gold 18k, 3.4 g | Original", "BAND | Rose gold 18k, 3.4 g | \uFFFC$190", "BAND | Gold 14k, 3.4 g | \uFFFC$50"], looks.Take(3));
+        Host.Tap("StatisticsTab");
+        Assert.True(Host.Shows(JewelTexts.DiamondsUsed));
+    }
+
+    /// <summary>For what other threads do, which takes real time.</summary>
+    private void WaitFor(Func<bool> condition)
+    {
+        for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
+        {
+            Assert.InRange(since.Elapsed.TotalSeconds, 0, 20);
+            Host.RunFrames();
         }
     }
 

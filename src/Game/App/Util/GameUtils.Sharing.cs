@@ -16,7 +16,9 @@ public static partial class GameUtils
     {
         var managers = PersistentManagers.Instance;
         var path = managers.World.Device.Share(text, picture, "Starveil.jpg");
-        managers.m_AlertMessageManager.Show(path == null ? LocalizedTexts.CopiedToClipboard : Texts.Fill(LocalizedTexts.CopiedWithPicture, NameOf(path)), SecondsToReadPath);
+        managers.m_AlertMessageManager.Show(
+            path != null ? Texts.Fill(LocalizedTexts.CopiedWithPicture, NameOf(path)) : picture != null ? LocalizedTexts.PictureNotSaved : LocalizedTexts.CopiedToClipboard,
+            SecondsToReadPath);
         managers.StartRoutine(Close());
 
         IEnumerator Close()

@@ -8,7 +8,7 @@ public static class Stones
     public static void Bead(Workpiece work, ContentKeys keys)
     {
         var radius = keys.Number("r", 0.08f);
-        work.Body.Ball(default, radius, radius > 0.07f ? 14 : 8);
+        work.Bead(default, radius, radius > 0.07f ? 14 : 8);
     }
 
     public static void Stone(Workpiece work, ContentKeys keys)

@@ -12,6 +12,7 @@ public sealed class ChooseJewelHandler : Element
     private readonly Grid m_GridLayout = new() { Columns = 2, Gap = Space.S, Margin = new Edges(Space.MARGIN, Space.S, Space.MARGIN, Space.L) };
     private readonly ScrollView m_ScrollRect;
     private readonly CloseBar m_CloseBar = new();
+    private bool m_HidesBar;
 
     public ChooseJewelHandler()
     {
@@ -42,7 +43,10 @@ public sealed class ChooseJewelHandler : Element
     {
         m_ScrollRect.Offset = Vector2.Zero;
         Active = show;
-        MenusScreenManager.Instance.m_BottomHomeBar.Active = !show;
+        // Where the menus have hidden their bar themselves, it does not come back.
+        var bar = MenusScreenManager.Instance.m_BottomHomeBar;
+        if (show) m_HidesBar = bar.Active;
+        if (m_HidesBar) bar.Active = !show;
     }
 
     private void Fill(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen, IReadOnlyList<AssetId>? excluded, string excludedText)

@@ -13,10 +13,13 @@ namespace Starveil.Jewels;
 /// </summary>
 public sealed class StepMaking : Element
 {
-    private const float SecondsOfWork = 1.8f, SecondsOfLight = 0.9f, SecondsBetweenSounds = 0.11f;
+    private const float SecondsOfWork = 1.8f, SecondsOfQuickWork = 1.5f, SecondsOfLight = 0.9f, SecondsBetweenSounds = 0.11f;
 
     // Degrees that the jewel turns meanwhile, from the left to the front.
     private const float TurnAtStart = -34, TurnAtEnd = 8;
+
+    // When all steps are shown, the eye goes from one to the next in such a part of a second.
+    private const float SecondsOfGlide = 0.3f;
 
     // Of what the whole jewel takes: no closer than this, so that one still sees what it is.
     private const float Closest = 0.42f, Farthest = 0.8f;
@@ -44,6 +47,7 @@ public sealed class StepMaking : Element
     private readonly ParticleElement m_Sparks = new(Sparks), m_Glints = new(Glints);
     private readonly Element m_Rays = new Artwork(canvas => canvas.Rays(540, 870, 1000, Palette.GoldLight.Fade(0.3), 14)) { Alpha = 0 };
     private JewelWindow? m_Window;
+    private View? m_Eye;
     private float m_Silence;
 
     public StepMaking()
@@ -69,48 +73,90 @@ public sealed class StepMaking : Element
             if (part.Step == step) part.Showing = Showing.MADE;
             else if (part.Showing == Showing.DREAM) part.Showing = Showing.HIDDEN;
         }
-        Show(jewel, step, work: 0, light: 0);
+        Show(jewel, step, work: 0, light: 0, TurnAtStart);
     }
 
     /// <summary>Makes the step. It can be stopped at any moment.</summary>
     public IEnumerator Play(Jewel jewel, int step)
     {
-        var work = AudioShortcuts.PlaySoundEffectLooped(SoundEffectId.PROGRESS_BAR);
-        try
+        yield return Work(SecondsOfWork, share => Show(jewel, step, share, light: 0, TurnAt(share * SecondsOfWork)));
+        yield return LightUp(share => Show(jewel, step, work: 1, share, TurnAt(SecondsOfWork + share * SecondsOfLight)));
+
+        static float TurnAt(float seconds) => float.Lerp(TurnAtStart, TurnAtEnd, Ease.OUT_SINE.At(seconds / (SecondsOfWork + SecondsOfLight)));
+    }
+
+    /// <summary>The same before all steps: there is nothing yet.</summary>
+    public void PrepareAll(Jewel jewel)
+    {
+        foreach (var part in jewel.Model?.Parts ?? []) part.Showing = Showing.HIDDEN;
+        m_Eye = null;
+        Prepare(jewel, step: 0);
+    }
+
+    /// <summary>Makes the whole jewel, one step after the other, while it turns once.</summary>
+    public IEnumerator PlayAll(Jewel jewel)
+    {
+        var steps = jewel.m_Components.Count;
+        var seconds = steps * SecondsOfQuickWork + SecondsOfLight;
+        for (var i = 0; i < steps; i++)
         {
-            for (var seconds = 0f; seconds < SecondsOfWork; seconds += World!.Clock.DeltaTime)
-            {
-                Show(jewel, step, seconds / SecondsOfWork, light: 0);
-                yield return null;
-            }
+            var (step, done) = (jewel.m_Components[i].m_Id, i * SecondsOfQuickWork);
+            foreach (var part in jewel.Model?.Parts ?? [])
+                if (part.Step == step) part.Showing = Showing.MADE;
+            yield return Work(SecondsOfQuickWork, share => Show(jewel, step, share, light: 0, TurnAt(done + share * SecondsOfQuickWork), glides: true));
         }
-        finally
-        {
-            AudioShortcuts.StopSoundEffectLooped(work);
-        }
-        AudioShortcuts.PlaySoundEffect(SoundEffectId.TASK_COMPLETE);
-        m_Glints.Particles.Emit(60, World!.Random);
-        for (var seconds = 0f; seconds < SecondsOfLight; seconds += World!.Clock.DeltaTime)
-        {
-            Show(jewel, step, work: 1, seconds / SecondsOfLight);
-            yield return null;
-        }
+        var last = jewel.m_Components[^1].m_Id;
+        yield return LightUp(share => Show(jewel, last, work: 1, share, TurnAt(seconds - (1 - share) * SecondsOfLight), glides: true));
+
+        float TurnAt(float time) => -360 * (1 - Ease.IN_OUT_SINE.At(time / seconds));
     }
 
     public void Hide() => Active = false;
 
     protected override void OnDestroyed() => m_Window?.Dispose();
 
+    /// <summary>The sound of tools while something is made.</summary>
+    private IEnumerator Work(float duration, Action<float> show)
+    {
+        var work = AudioShortcuts.PlaySoundEffectLooped(SoundEffectId.PROGRESS_BAR);
+        try
+        {
+            yield return Run(duration, show);
+        }
+        finally
+        {
+            AudioShortcuts.StopSoundEffectLooped(work);
+        }
+    }
+
+    private IEnumerator LightUp(Action<float> show)
+    {
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.TASK_COMPLETE);
+        m_Glints.Particles.Emit(60, World!.Random);
+        return Run(SecondsOfLight, show);
+    }
+
+    private IEnumerator Run(float duration, Action<float> show)
+    {
+        for (var seconds = 0f; seconds < duration; seconds += World!.Clock.DeltaTime)
+        {
+            show(seconds / duration);
+            yield return null;
+        }
+    }
+
     /// <param name="work">How much of the step is made.</param>
     /// <param name="light">How far the way back to the whole jewel is.</param>
-    private void Show(Jewel jewel, int step, float work, float light)
+    /// <param name="turn">Degrees from where it looks best.</param>
+    /// <param name="glides">The eye comes from where it was.</param>
+    private void Show(Jewel jewel, int step, float work, float light, float turn, bool glides = false)
     {
         if (World?.Stage is not { } stage || jewel.Model is not { } model) return;
         m_Rays.Alpha = Ease.OUT_CUBIC.At(light) * (1 - Ease.IN_CUBIC.At(light));
-        var way = work * SecondsOfWork + light * SecondsOfLight;
-        var turn = float.Lerp(TurnAtStart, TurnAtEnd, Ease.OUT_SINE.At(way / (SecondsOfWork + SecondsOfLight)));
         var pose = Showcase.Turn(model, turn);
         var view = Follow(model, step, pose, Ease.IN_OUT_SINE.At(light));
+        if (glides && m_Eye is { } eye) view = View.Blend(eye, view, 1 - MathF.Exp(-World.Clock.DeltaTime / SecondsOfGlide));
+        m_Eye = view;
         var grown = Ease.IN_OUT_SINE.At(work);
         m_Silence += World.Clock.DeltaTime;
         foreach (var part in model.Parts)

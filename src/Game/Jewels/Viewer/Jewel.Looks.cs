@@ -51,6 +51,9 @@ public sealed partial class Jewel
     /// <summary>In the order in which they are numbered in the player's document.</summary>
     public IReadOnlyList<CustomizationOption> m_CustomizationOptions => field ??= [.. m_Recipe.Options.Select(ToOption)];
 
+    /// <summary>The gems or pearls of a part, as many as are set when it is finished. None without a window.</summary>
+    public int CountStones(int part) => Model?.Parts.Where(made => made.Slot == m_Recipe.Slots[part]).Sum(made => made.CountOfStones) ?? 0;
+
     /// <summary>Whether a part changes its look with an option.</summary>
     internal bool IsOfOption(JewelPart part, int option) => m_Recipe.Options[option].Slots.Contains(part.Slot.Letter);
 

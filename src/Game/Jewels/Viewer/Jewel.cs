@@ -117,9 +117,15 @@ public sealed partial class Jewel : Component
     /// <summary>Shows what the player has made of it: finished steps as they are, the others as dreams, and each part in the look that it wears.</summary>
     public void SetJewelToCurrentState(JewelData data)
     {
-        Model?.Show(data.steps.Contains);
+        ShowSteps(data);
         for (var option = 0; option < m_Recipe.Options.Count; option++)
             SetJewelCustomization(option, data.GetJewelCustomizationData(option).equippedIdx);
+    }
+
+    /// <summary>The same in the looks that it wears already, which may only be tried on.</summary>
+    public void ShowSteps(JewelData data)
+    {
+        Model?.Show(data.steps.Contains);
         Changes++;
     }
 
@@ -154,7 +160,7 @@ public sealed partial class Jewel : Component
         StartRoutine(OnCustomJewelViewPoint(stop ? RotatorMode.STOPPED : RotatorMode.BLOCKED, applyZoom, instant));
 
     /// <summary>Shows its front to whoever chooses looks for it.</summary>
-    public void SetRotatorOnCustomizationOpen() => StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant: true));
+    public void SetRotatorOnCustomizationOpen(bool instant = true) => StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant));
 
     public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfZoom, instant: false));
 
@@ -171,7 +177,7 @@ public sealed partial class Jewel : Component
         m_Rotator.SetNextMode(RotatorMode.IDLE);
         // What turns needs more room.
         if (IsDressed) StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfSlowZoom, instant: false));
-        MenusScreenManager.Instance?.OnJewelRotateFadeOut();
+        if (Viewer is not { InScreenshotMode: true }) MenusScreenManager.Instance?.OnJewelRotateFadeOut();
     }
 
     private void OnRotatorDragEnded()

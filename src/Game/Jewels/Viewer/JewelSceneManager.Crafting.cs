@@ -68,40 +68,51 @@ public sealed partial class JewelSceneManager
     private IEnumerator PlayStep(Jewel jewel, int step, int before, int now)
     {
         using var crafting = m_Crafting.Take(nameof(PlayStep));
-        var (popup, scenery) = (MenusScreenManager.CraftingPopup, m_JewelViewManager.m_Scenery);
-        var fade = GameMenusManager.Instance;
+        var popup = MenusScreenManager.CraftingPopup;
+        var scenery = m_JewelViewManager.m_Scenery;
+        yield return ShowMaking(jewel, () =>
+        {
+            popup?.ChangeVisibility(false);
+            scenery.m_Making.Prepare(jewel, step);
+        }, scenery.m_Making.Play(jewel, step), progress => popup?.SetCanvasGroupAlpha(1 - progress));
+        yield return scenery.m_Worth.Count(before, now);
+        if (popup != null) yield return popup.CountWealth();
+        scenery.m_Worth.Active = false;
+        Menus.ShowMenus(afterCraft: true);
+    }
+
+    /// <summary>Shows how something is made, in the dark, until it is there or the player skips it.</summary>
+    /// <param name="prepare">Runs while the screen is black.</param>
+    private IEnumerator ShowMaking(Jewel jewel, Action prepare, IEnumerator play, Action<float>? whileFading = null)
+    {
+        var (scenery, fade) = (m_JewelViewManager.m_Scenery, GameMenusManager.Instance);
         try
         {
+            jewel.m_IsInAnimation = true;
             GameUtils.BlockInput(true);
-            yield return fade.PerformFade(() =>
-            {
-                popup?.ChangeVisibility(false);
-                scenery.m_Making.Prepare(jewel, step);
-            }, progress => popup?.SetCanvasGroupAlpha(1 - progress), SecondsOfFade, waitTime: 0);
+            yield return fade.PerformFade(prepare, whileFading, SecondsOfFade, waitTime: 0);
 
-            var making = scenery.m_Making.StartRoutine(scenery.m_Making.Play(jewel, step));
+            var making = scenery.m_Making.StartRoutine(play);
             scenery.m_SkipHint.Setup(JewelTexts.TapAgainToSkip, making.Stop, SecondsOfHint);
             yield return making;
             scenery.m_SkipHint.Disable();
 
             GameUtils.BlockInput(true);
-            yield return fade.PerformFade(EndStep, duringFade: null, SecondsOfFade, waitTime: 0.1f);
+            yield return fade.PerformFade(End, duringFade: null, SecondsOfFade, waitTime: 0.1f);
         }
         finally
         {
-            EndStep();
+            End();
         }
-        yield return scenery.m_Worth.Count(before, now);
-        if (popup != null) yield return popup.CountWealth();
-        scenery.m_Worth.Active = false;
-        Menus.ShowMenus(afterCraft: true);
 
-        void EndStep()
+        void End()
         {
-            if (jewel.IsDestroyed) return;
+            if (jewel.IsDestroyed || !jewel.m_IsInAnimation) return;
+            jewel.m_IsInAnimation = false;
             scenery.m_SkipHint.Disable();
             scenery.m_Making.Hide();
-            jewel.SetJewelToCurrentState(m_JewelViewManager.GetJewelData()!);
+            jewel.ShowSteps(m_JewelViewManager.GetJewelData()!);
+            if (PerformanceManager.Instance is { } performance) jewel.ApplyResolutionScale(performance.CurrentResolutionScale);
         }
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class JewelSceneManager
         {
             if (code != ResponseCode.SUCCESS)
             {
-                GameUtils.ShowToast($"{LocalizedTexts.Error}: {message}");
+                GameUtils.ShowToast(message);
                 button.State = ButtonState.ENABLED;
                 return;
             }

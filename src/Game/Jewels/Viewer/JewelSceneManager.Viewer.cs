@@ -106,10 +106,13 @@ public sealed partial class JewelSceneManager
     private IEnumerator LoadListJewel()
     {
         var (data, owner) = (m_JewelList[m_JewelListIndex], m_JewelListOwner);
-        m_JewelViewManager.m_Place = owner == null ? JewelScenery.Dressing : JewelScenery.Visit;
+        PlaceInViewer();
         yield return Load(data, craftPose: owner == null);
         if (GetActiveJewel() is not { } jewel || m_JewelViewManager.GetJewelData() != data) yield break;
         m_ViewerHandler.OnJewelLoaded(jewel, m_JewelViewManager.GetJewelDataDef()!, data, owner, m_JewelListIndex, m_JewelList.Count);
         if (owner != null) jewel.ShowAround();
     }
+
+    /// <summary>The jewel makes room for the panels around it.</summary>
+    private void PlaceInViewer() => m_JewelViewManager.m_Place = m_JewelListOwner == null ? JewelScenery.Dressing : JewelScenery.Visit;
 }

@@ -18,7 +18,7 @@ public sealed class JewelThreads(IReadOnlyList<Element> labels, Func<int, JewelP
         for (var i = 0; i < labels.Count; i++)
         {
             var (label, number) = (labels[i], i);
-            var from = label.Active ? label.CanvasPosition : default;
+            var from = label.Active ? new Vector2(label.CanvasArea.MidX, label.CanvasArea.MidY) : default;
             var thread = label.Active && scenery.Find(part => isMeant(number, part), from) is { } to ? (from, to) : default;
             if (m_Threads[i] == thread) continue;
             m_Threads[i] = thread;

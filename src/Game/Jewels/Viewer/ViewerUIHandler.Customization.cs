@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialConfigMenus;
 using SaveButtonState = Starveil.Jewels.CustomizationPanelUIHandler.SaveButtonState;
 
 namespace Starveil.Jewels;
@@ -55,8 +56,11 @@ public sealed partial class ViewerUIHandler
         }
         m_CustomizationsMade.Text = FormatCustomizationsMade(definition, data);
         SetWealthValue(isPlayer: true, now, extra: 0, animate: now != before, isCraft: false);
-        if (now != before) m_CustomizationPanel.OnCustomizationBought();
-        return (true, now != before);
+        GameUtils.TryLaunchMenusTutorial(TutorialTrigger.CUSTOMIZATION_BOUGHT, markDone: true);
+        if (now == before) return (true, false);
+        m_CustomizationPanel.OnCustomizationBought();
+        Menus.m_FullscreenWealthAnimHandler.Play(now - before);
+        return (true, true);
     }
 
     /// <summary>Keeps a room.</summary>

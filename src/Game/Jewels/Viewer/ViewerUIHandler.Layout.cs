@@ -38,7 +38,7 @@ public sealed partial class ViewerUIHandler
     private readonly CollectibleTagHandler m_CollectibleTagHandler = new() { AlignY = Align.CENTER };
     private readonly ViewerWealthDisplayHandler m_PlayerWealth = new();
     private readonly Tag m_CustomizationsMade = new() { Tone = Palette.Calm, AlignY = Align.CENTER };
-    private readonly RoundButton m_ButtonCertificate = new(Icons.Certificate, ButtonSize) { Name = "Certificate", Tone = Palette.Calm, Anchors = Anchors.Point(92 / Canvas.WIDTH, 220 / Canvas.HEIGHT) };
+    private readonly RoundButton m_ButtonCertificate = new(Icons.Certificate, ButtonSize) { Name = "Certificate", Tone = Palette.Calm };
     private readonly RoundButton m_ButtonOptions = new(Icons.Dots, ButtonSize) { Name = "Options", Tone = Palette.Calm, Anchors = Anchors.Point(988 / Canvas.WIDTH, 220 / Canvas.HEIGHT) };
     private readonly CloseBar m_BackButton = new();
 
@@ -52,6 +52,20 @@ public sealed partial class ViewerUIHandler
     private readonly Element m_ContainerCustomization = new() { Name = "Customization" };
 
     private readonly UnsavedChangesPrompt m_ContainerCustomizationUnsavedChanges = new();
+
+    private readonly ViewerOptionsController m_OptionsPanel = new(
+        ("Photo", Icons.Photo, () => JewelTexts.TakePhoto, () => Scene.EnterScreenshotMode()),
+        ("Choose", Icons.Gem, () => JewelTexts.ChooseJewel, () => Scene.m_ViewerHandler.OnChooseJewelClicked()),
+        ("Making", Icons.Play, () => JewelTexts.SeeItMade, () => Scene.OnVideoButtonClicked()),
+        ("Statistics", Icons.Chart, () => JewelTexts.Statistics, () => Scene.OnStatsButtonClicked()));
+
+    private readonly ChooseJewelHandler m_PanelChooseJewel = new();
+
+    /// <summary>Everything that is not to be seen on a photograph.</summary>
+    private readonly Element m_ViewerCanvasGroup = new() { Name = "Interface" };
+
+    /// <summary>What the player sees instead while he takes one.</summary>
+    public PhotoMode m_PhotoMode { get; } = new();
 
     public CustomizationPanelUIHandler m_CustomizationPanel { get; } = new() { Margin = MarginOf(PanelArea) };
 
@@ -67,6 +81,10 @@ public sealed partial class ViewerUIHandler
     {
         (Name, Active) = ("Viewer", false);
         m_BackButton.OnClick = () => Menus.CloseViewer();
+        m_ButtonCertificate.OnClick = () => Scene.OpenCertificateVisorPopup();
+        m_ButtonOptions.OnClick = () => ShowOptions(true);
+        BuildFriendUI();
+        BuildMarketplace();
         m_ContainerPlayer.Children =
         [
             new CollectionValueTracker { Anchors = Anchors.TopLeft, Pivot = default, Position = new(Space.MARGIN, 64) },
@@ -84,7 +102,7 @@ public sealed partial class ViewerUIHandler
             m_BubbleContainer,
             m_CustomizationPanel,
         ];
-        Children =
+        m_ViewerCanvasGroup.Children =
         [
             // Keeps letters legible in front of a bright room.
             new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 420), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.3), Palette.Night.Fade(0))) { BlocksTouches = false },
@@ -96,8 +114,10 @@ public sealed partial class ViewerUIHandler
                 Gap = 16,
                 Children = [m_RarityTagHandler, m_PlayerWealth, m_CustomizationsMade, m_CollectibleTagHandler],
             },
-            m_ContainerPlayer, m_ButtonCertificate, m_ButtonOptions, m_ContainerChangeJewelButtons, m_BackButton, m_ContainerCustomizationUnsavedChanges,
+            m_ContainerPlayer, m_ContainerFriendTitle, m_ContainerFriendBottom, m_CollectibleContainer, m_ButtonCertificate, m_ButtonOptions,
+            m_ContainerChangeJewelButtons, m_BackButton, m_OptionsPanel, m_PanelChooseJewel, m_ContainerCustomizationUnsavedChanges,
         ];
+        Children = [m_ViewerCanvasGroup, m_PhotoMode];
         m_AdditionalUiIntro = new Sequence(this).Append(this.FadeTo(1, 0.25f).From(0f));
     }
 

@@ -13,6 +13,8 @@ public sealed partial class ViewerUIHandler : Element
 {
     public enum ViewerMode { JEWEL = 0, CUSTOMIZATION = 1 }
 
+    private const float SecondsOfInterface = 0.25f;
+
     private Jewel? m_Jewel;
     private JewelData? m_JewelData;
 
@@ -20,7 +22,7 @@ public sealed partial class ViewerUIHandler : Element
     public ViewerMode m_Status { get; private set; }
 
     /// <summary>The player takes a photograph, so nothing else is to be seen.</summary>
-    public bool InScreenshotMode { get; private set; }
+    public bool InScreenshotMode => m_PhotoMode.Active;
 
     /// <summary>What the jewel was last said to be worth.</summary>
     public int m_CurrentWealthValue { get; private set; }
@@ -40,12 +42,14 @@ public sealed partial class ViewerUIHandler : Element
         var isOwn = owner == null;
         SetJewelName(definition, GameUtils.DataManager.GetJewelSetData(definition.m_JewelDef.m_SetId));
         SetWealthValue(isOwn, GameLogicManager.GetJewelCurrentValue(definition.m_JewelDef, data), extra: 0, animate: false, isCraft: false);
-        m_CollectibleTagHandler.SetUp(data);
         m_CustomizationsMade.Text = FormatCustomizationsMade(definition.m_JewelDef, data);
         m_BackButton.Text = count > 1 ? string.Create(CultureInfo.CurrentCulture, $"{definition.m_LocalizedName} ({index + 1}/{count})") : $"{definition.m_LocalizedName}";
+        m_ButtonCertificate.Anchors = isOwn ? Anchors.Point(92 / Canvas.WIDTH, 220 / Canvas.HEIGHT) : Anchors.Point(988 / Canvas.WIDTH, 92 / Canvas.HEIGHT);
         m_ButtonOptions.Active = m_ContainerPlayer.Active = m_CustomizationsMade.Active = isOwn;
         m_ContainerChangeJewelButtons.Active = !isOwn && count > 1;
         m_ContainerCustomization.Active = false;
+        ShowFriendUI(owner);
+        RefreshCollectibleButtons();
         if (isOwn) ShowCustomizationButtons();
     }
 
@@ -53,7 +57,8 @@ public sealed partial class ViewerUIHandler : Element
     public static string SetupCustomizationsMade(JewelDef definition, JewelData data) =>
         $"{data.GetAmountOfCustomizationsUnlocked()}/{definition.m_CustomizationOptionDefs.Sum(option => option.m_Customizations.Length)}";
 
-    private static string FormatCustomizationsMade(JewelDef definition, JewelData data) =>
+    /// <summary>The same with its sign.</summary>
+    public static string FormatCustomizationsMade(JewelDef definition, JewelData data) =>
         $"<sprite tint=1 name=font_icon_customization> {SetupCustomizationsMade(definition, data)}";
 
     public void SetJewelName(JewelDataDef jewel, JewelSetDataDef? set)
@@ -73,10 +78,44 @@ public sealed partial class ViewerUIHandler : Element
         m_PlayerWealth.ShowExtraWealth(isPlayer && extra > 0, extra);
     }
 
+    /// <summary>The menu of what else can be done. There is none while the player is led by the hand.</summary>
+    public void ShowOptions(bool show)
+    {
+        if (!show) m_OptionsPanel.HideButtons();
+        else if (!PersistentManagers.Instance.m_TutorialManager.InProgress) m_OptionsPanel.Toggle();
+    }
+
+    /// <summary>Leads to any other of the player's jewels.</summary>
+    public void OnChooseJewelClicked()
+    {
+        m_PanelChooseJewel.Setup(JewelTexts.YourJewels.ToUpperInvariant(), JewelTexts.YourJewelsDescription, Scene.m_JewelList, index => Scene.JumpToIndexJewel(index));
+        m_PanelChooseJewel.Show(true);
+    }
+
+    /// <summary>Leaves nothing to be seen but the jewel and a camera.</summary>
+    public void EnterScreenshotMode(Action onShutter, Action onShare, Action onPrintClosed, Action onClosed)
+    {
+        SetInterfaceShown(false);
+        m_PhotoMode.Open(onShutter, onShare, onPrintClosed, onClosed);
+    }
+
+    public void ExitScreenshotMode()
+    {
+        m_PhotoMode.Active = false;
+        SetInterfaceShown(true);
+    }
+
+    /// <summary>Shows or hides everything around the jewel.</summary>
+    public void SetInterfaceShown(bool show)
+    {
+        m_ViewerCanvasGroup.Interactable = m_ViewerCanvasGroup.BlocksTouches = show;
+        m_ViewerCanvasGroup.FadeTo(show ? 1 : 0, SecondsOfInterface).Play();
+    }
+
     /// <summary>The viewer is left.</summary>
     public void OnClose()
     {
         m_Status = ViewerMode.JEWEL;
-        Active = false;
+        m_OptionsPanel.Active = m_PanelChooseJewel.Active = Active = false;
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class NotificationManager
     private static void OnJewelSold(JewelData jewel)
     {
         Rules.RemoveJewel(jewel.GetAssetId());
-        if (MenusScreenManager.Instance is { m_ViewerController.m_ViewerHandler: { Active: true } viewer } menus && viewer.GetJewelData()?.IsEqual(jewel) == true) menus.CloseViewer();
+        MenusScreenManager.Instance?.m_ViewerController.ReloadJewel(jewel.GetAssetId(), null);
         Tell("You've sold your jewel: {0}", jewel);
     }
 
@@ -93,6 +93,7 @@ public sealed partial class NotificationManager
         if (own == null) return;
         own.collectibleData = minted.collectibleData;
         Rules.m_PlayerLocalState.m_PendingMints?.RemovePendingMint(Global.COLLECTIBLE_TYPE.JEWELS, requestId);
+        MenusScreenManager.Instance?.m_ViewerController.ReloadJewel(own.GetAssetId(), own);
         Tell("You've owned your jewel: {0}", own);
     }
 

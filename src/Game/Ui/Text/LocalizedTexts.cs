@@ -239,6 +239,7 @@ public static class LocalizedTexts
 
     /// <summary>With the name of the file.</summary>
     public static string CopiedWithPicture => Get("MISC/TID_COPIED_WITH_PICTURE");
+    public static string PictureNotSaved => Get("MISC/TID_PICTURE_NOT_SAVED");
     public static string Extra => Get("MISC/TID_EXTRA");
     public static string Finished => Get("MISC/TID_FINISHED");
     public static string Locked => Get("MISC/TID_LOCKED");

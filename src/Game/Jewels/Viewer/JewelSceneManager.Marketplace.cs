@@ -1,0 +1,76 @@
+using Starveil.Content;
+using Starveil.Net;
+using Starveil.Ui;
+
+namespace Starveil.Jewels;
+
+/// <summary>Rare jewels can also exist outside the game, on a marketplace where players trade them.</summary>
+public sealed partial class JewelSceneManager
+{
+    /// <summary>Asks the platform to take the shown jewel in, or shows how far that is.</summary>
+    public void OnMintButtonClicked()
+    {
+        var jewel = m_JewelViewManager.GetJewelData()!;
+        if (!GameUtils.PlayerLocalState.HasVelkId())
+        {
+            Managers.StartRoutine(LoginApi.ConnectPlatformAccount(VelkOAuthManager.OAuthUrlType.REGISTER));
+            return;
+        }
+        if (GameUtils.PlayerLocalState.IsPendingMint(jewel, out var mint))
+        {
+            ShowMint(mint);
+            return;
+        }
+        GameUtils.ShowToast(LocalizedTexts.ProcessingMint);
+        StartRoutine(Mint(jewel));
+    }
+
+    /// <summary>Shows what others would give for the jewel.</summary>
+    public void OnMarketplaceButtonClicked() => OpenPage(UrlId.VELK_COLLECTIBLE_PAGE, UrlId.VELK_COLLECTIBLE_PAGE, m_JewelViewManager.GetJewelData()!.GetCollectibleId());
+
+    /// <summary>Something has become of a jewel that may be on show.</summary>
+    /// <param name="jewel">Null when it is not the player's any more.</param>
+    public void ReloadJewel(AssetId id, JewelData? jewel)
+    {
+        if (!m_ViewerHandler.IsActive || m_ViewerHandler.GetJewelData()?.IsEqual(id) != true) return;
+        if (jewel != null) m_ViewerHandler.RefreshCollectibleButtons();
+        else Menus.CloseViewer();
+    }
+
+    private IEnumerator Mint(JewelData jewel)
+    {
+        var (code, mint, message) = (ResponseCode.UNDEFINED, (string?)null, "");
+        using (World.Input.SoftBlock.Take(nameof(Mint)))
+            yield return PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, jewel.GetAssetId(), (result, reply, text) => (code, mint, message) = (result, reply?.mintId, text));
+        switch (code)
+        {
+            case ResponseCode.SUCCESS:
+                ShowMint(mint);
+                m_ViewerHandler.RefreshCollectibleButtons();
+                break;
+
+            // Asked already, on another device.
+            case ResponseCode.CONFLICT:
+                GameUtils.ShowToast(LocalizedTexts.OnMintRequested);
+                OpenPage(UrlId.VELK_COLLECTION, UrlId.VELK_MINT);
+                break;
+
+            default:
+                GameUtils.ShowErrorPopup(code, message);
+                break;
+        }
+    }
+
+    private static void ShowMint(string? id)
+    {
+        GameUtils.ShowToast(LocalizedTexts.OnMintRequested);
+        OpenPage(UrlId.VELK_MINT, UrlId.VELK_MINT, id);
+    }
+
+    /// <param name="counted">Under which page the visit is counted.</param>
+    private static void OpenPage(UrlId page, UrlId counted, string? id = null)
+    {
+        var address = GameUtils.DataManager.GetURL(page);
+        GameUtils.OpenUrlCounted(counted, address == null ? null : Texts.Fill(address, Uri.EscapeDataString(id ?? "")));
+    }
+}

@@ -1,0 +1,81 @@
+using Starveil.Analytics;
+using Starveil.Ui;
+using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
+using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+
+namespace Starveil.Jewels;
+
+/// <summary>Photographs of the jewel in its room, larger than it stands among the buttons.</summary>
+public sealed partial class JewelSceneManager
+{
+    // Pixels for one unit of the screen: those of a screen of 1080 x 1920, whatever the size of the window.
+    private const float FinenessOfPhoto = 1;
+
+    private ImagePicture? m_Photo;
+
+    /// <summary>Lifts the camera. The jewel stands still, and the player turns it as it shall be seen.</summary>
+    public void EnterScreenshotMode()
+    {
+        if (GetActiveJewel() is not { } jewel) return;
+        m_ViewerHandler.EnterScreenshotMode(RequestScreenshot, OnScreenshotShare, OnScreenshotClose, ExitScreenshotMode);
+        jewel.m_Rotator.SetStoppedMode();
+        jewel.ResetZoom();
+        m_JewelViewManager.m_Place = JewelScenery.Hall;
+        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
+    }
+
+    public void RequestScreenshot()
+    {
+        if (m_Photo != null) return;
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.SCREENSHOT);
+        GetActiveJewel()?.m_Rotator.SetStoppedMode();
+        m_Photo = new ImagePicture(m_JewelViewManager.m_Scenery.TakePicture(FinenessOfPhoto));
+        m_ViewerHandler.m_PhotoMode.ShowPrint(m_Photo);
+    }
+
+    /// <summary>Goes back to the camera.</summary>
+    public void OnScreenshotClose() => StartRoutine(PutPrintAway());
+
+    /// <summary>Saves the photograph where the player has his pictures, and puts words for it on the clipboard.</summary>
+    public void OnScreenshotShare() => StartRoutine(Share());
+
+    /// <summary>Brings the buttons around the jewel back.</summary>
+    public void ExitScreenshotMode()
+    {
+        ForgetPhoto();
+        m_ViewerHandler.ExitScreenshotMode();
+        PlaceInViewer();
+        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
+        if (GetActiveJewel() is not { } jewel) return;
+        if (m_JewelListOwner == null) jewel.SetRotatorOnCustomizationOpen(instant: false);
+        else jewel.SetDefaultRotation(instant: false);
+    }
+
+    private IEnumerator Share()
+    {
+        if (m_Photo is not { } photo) yield break;
+        byte[] file;
+        using (World.Input.SoftBlock.Take("sharing a photograph"))
+        {
+            GameUtils.ShowToast(LocalizedTexts.SharingGallery);
+            var name = $"{m_JewelViewManager.GetJewelDataDef()!.m_LocalizedName}";
+            var composing = Task.Run(() => SharedPhoto.Compose(photo, name));
+            yield return composing;
+            file = composing.Result;
+        }
+        TrackingService.SendGameTracking(GameTrackingRequest.JewelryShared(m_JewelList[m_JewelListIndex].defId));
+        GameUtils.OpenShareSheet(LocalizedTexts.ShareScreenshotText, file, OnScreenshotClose);
+    }
+
+    private IEnumerator PutPrintAway()
+    {
+        yield return m_ViewerHandler.m_PhotoMode.ClosePrint();
+        ForgetPhoto();
+    }
+
+    private void ForgetPhoto()
+    {
+        m_Photo?.Dispose();
+        m_Photo = null;
+    }
+}

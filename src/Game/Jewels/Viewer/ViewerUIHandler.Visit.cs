@@ -1,0 +1,101 @@
+using System.Numerics;
+using SkiaSharp;
+using Starveil.Analytics;
+using Starveil.Economy;
+using Starveil.Net;
+using Starveil.Social;
+using Starveil.Ui;
+using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
+using SocialPointResult = Starveil.Net.PlayerApi.SocialPointResult;
+using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+
+namespace Starveil.Jewels;
+
+/// <summary>Whose jewels the player visits, and a like for them.</summary>
+public sealed partial class ViewerUIHandler
+{
+    private const float TextOfFriend = 186;
+
+    private static SKRect LikesArea => new(Space.MARGIN, PanelArea.Bottom - 172, Canvas.WIDTH - Space.MARGIN, PanelArea.Bottom);
+
+    private readonly AvatarView m_FriendAvatar = new(124) { Anchors = Anchors.Point(102 / Canvas.WIDTH, 92 / Canvas.HEIGHT) };
+
+    private readonly Label m_FriendName = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.Ivory,
+        Anchors = Anchors.Point(TextOfFriend / Canvas.WIDTH, 66 / Canvas.HEIGHT),
+        Pivot = new Vector2(0, 0.5f),
+        MaxWidth = 660,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+
+    private readonly Label m_FriendData = new() { Style = TypeScale.Label, Color = Palette.GoldLight, Anchors = Anchors.Point(TextOfFriend / Canvas.WIDTH, 114 / Canvas.HEIGHT), Pivot = new Vector2(0, 0.5f) };
+    private readonly Label m_FriendLikes = new() { Style = TypeScale.Title with { Size = 56 }, Color = Palette.GoldLight, Grow = 1, AlignY = Align.CENTER };
+    private readonly Button m_ButtonLike = new() { Name = "Like", Glyph = Icons.Thumb, Style = TypeScale.Title with { Size = 60 }, Width = 430 };
+    private readonly CurrencySpawner m_LikeSpawner = new(Rules.Global.CURRENCY_TYPE.WEALTH) { Anchors = Anchors.Point(0.6f, 0), Position = new Vector2(0, -110) };
+    private readonly CurrencyReceiver m_LikeReceiver = new() { Width = 44, Height = 44, Anchors = Anchors.Point((TextOfFriend + 20) / Canvas.WIDTH, 114 / Canvas.HEIGHT) };
+    private readonly Element m_ContainerFriendTitle = new() { Name = "Owner" };
+    private readonly Element m_ContainerFriendBottom = new() { Name = "Likes", Margin = MarginOf(LikesArea) };
+    private Profile? m_FriendProfile;
+
+    private void BuildFriendUI()
+    {
+        m_FriendAvatar.OnTap = _ => OnAvatarClicked();
+        m_ButtonLike.OnClick = OnLikeClicked;
+        m_ContainerFriendTitle.Children = [m_FriendAvatar, m_FriendName, m_FriendData, m_LikeReceiver];
+        m_ContainerFriendBottom.Children =
+        [
+            new Plate { Corner = Radius.BUTTON, Solid = true },
+            new Row { Margin = Space.S, Gap = Space.M, Children = [m_FriendLikes, m_ButtonLike] },
+            m_LikeSpawner,
+        ];
+    }
+
+    /// <summary>Null where the player is among his own jewels.</summary>
+    private void ShowFriendUI(Profile? owner)
+    {
+        m_ContainerFriendTitle.Active = m_ContainerFriendBottom.Active = owner != null;
+        // A like that is on its way says by itself what has become of it.
+        var isWaiting = m_ButtonLike.State == ButtonState.BUSY && owner == m_FriendProfile;
+        m_FriendProfile = owner;
+        if (owner == null) return;
+        m_FriendAvatar.Setup(owner);
+        m_FriendName.Text = TextFormatter.FormatProfileName(owner, useNamelessText: true);
+        m_FriendData.Text = TextFormatter.FormatWealth(owner.colValue, withIcon: true);
+        m_ButtonLike.Active = !owner.isPlayer;
+        if (!isWaiting) UpdateLikes(owner);
+    }
+
+    private void UpdateLikes(Profile owner)
+    {
+        var answer = PlayerApi.CanGiveSocialPoint(owner.uId ?? "");
+        m_FriendLikes.Text = TextFormatter.FormatLikes(owner.stats?.m_SocialPoints ?? 0, basic: true);
+        m_ButtonLike.Text = answer == SocialPointResult.ALREADY_GIVEN ? JewelTexts.Liked : JewelTexts.Like;
+        // It still takes clicks, to say why.
+        m_ButtonLike.State = answer == SocialPointResult.SUCCESS ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
+    }
+
+    private void OnAvatarClicked() => PopupViewProfileHandler.Open(m_FriendProfile);
+
+    private void OnLikeClicked()
+    {
+        var owner = m_FriendProfile!;
+        Scene.GiveLike(owner, m_ButtonLike, wealth => OnLikeSucceeded(owner, wealth));
+    }
+
+    private void OnLikeSucceeded(Profile owner, int wealth)
+    {
+        TrackingService.SendGameTracking(GameTrackingRequest.GalleryLiked(owner.uId ?? "", insideGallery: true, GallerySource.OTHER));
+        GameUtils.PlayerData.NotifyLikeGiven();
+        if (IsActive && m_FriendProfile == owner) StartRoutine(Celebrate());
+
+        IEnumerator Celebrate()
+        {
+            yield return Menus.m_AnimatedCoinsController.SpawnCurrencyToVisor(wealth, spawnAmount: 1, m_LikeSpawner, m_LikeReceiver);
+            if (m_FriendProfile == owner) UpdateLikes(owner);
+            AudioShortcuts.PlaySoundEffect(SoundEffectId.LUXE_INCREASE);
+        }
+    }
+}

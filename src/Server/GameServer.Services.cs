@@ -11,6 +11,7 @@ using Microsoft.Extensions.Options;
 using Starveil.Backend.Account;
 using Starveil.Backend.Gallery;
 using Starveil.Backend.Live;
+using Starveil.Backend.Platform;
 using Starveil.Backend.SignIn;
 
 namespace Starveil.Backend;
@@ -37,6 +38,7 @@ public sealed partial class GameServer
         services.AddSingleton<PlayerStore>();
         services.AddSingleton<LiveDocuments>();
         services.AddSingleton<MailService>();
+        services.AddSingleton<Accounts>();
         services.AddSingleton<Atelier>();
     }
 

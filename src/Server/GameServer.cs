@@ -5,6 +5,7 @@ using Starveil.Backend.Everybody;
 using Starveil.Backend.Friends;
 using Starveil.Backend.Gallery;
 using Starveil.Backend.Live;
+using Starveil.Backend.Platform;
 using Starveil.Backend.Progress;
 using Starveil.Backend.SignIn;
 using Starveil.Backend.Testing;
@@ -41,6 +42,7 @@ public sealed partial class GameServer : IAsyncDisposable
             SetUpFlow(app, settings);
             MapRequests(app.MapGroup("api"));
             app.MapPictures();
+            app.MapPlatform();
             await app.StartAsync();
             return new GameServer(app);
         }

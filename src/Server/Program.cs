@@ -13,6 +13,7 @@ internal static class Program
           --mail smtp://USER:PASSWORD@HOST:PORT?from=ADDRESS
                                   sends letters; without it they are files
           --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
+          --public URL            how the world reaches it, if that is not what it is asked at: https://game.example/
           --data FOLDER           where its files lie; the folder "server" when nothing is said
           --closed                takes over no games that were played elsewhere
           --test                  lets tests turn the clock and requests fail
@@ -47,6 +48,9 @@ internal static class Program
                     break;
                 case "--mail" when Uri.TryCreate(value, UriKind.Absolute, out var mail) && mail.Scheme == "smtp":
                     settings = settings with { Mail = value };
+                    break;
+                case "--public" when value != null:
+                    settings = settings with { PublicUrl = value.TrimEnd('/') + "/" };
                     break;
                 case "--urls" when value != null:
                     settings = settings with { Urls = value };

@@ -9,6 +9,9 @@ public sealed record ServerSettings
     /// <summary>Where it listens; port 0 takes a free one.</summary>
     public string Urls { get; init; } = "http://127.0.0.1:0";
 
+    /// <summary>How the world reaches the server, with a slash at the end; null when that is the address it was asked at.</summary>
+    public string? PublicUrl { get; init; }
+
     /// <summary>How to reach PostgreSQL; null for a file of its own.</summary>
     public string? Database { get; init; }
 

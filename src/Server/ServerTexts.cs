@@ -7,12 +7,15 @@ internal static class ServerTexts
 
     private static readonly Dictionary<string, Lazy<TranslatedTexts>> Files = Directory.GetFiles(Path.Combine(GameContent.Folder, "texts"), "*.txt")
         .ToDictionary(path => Path.GetFileNameWithoutExtension(path), path => new Lazy<TranslatedTexts>(() =>
-            new(path, Path.GetFileNameWithoutExtension(path) == English ? null : Files![English].Value, problem => RulesLog.OnWarning?.Invoke(problem))));
+            new(path, Path.GetFileNameWithoutExtension(path) == English ? null : Files![English].Value, problem => RulesLog.OnWarning?.Invoke(problem))),
+            StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Finds texts by their ids, in English for a language that the game does not speak.</summary>
-    public static Func<string, string> In(string? language)
-    {
-        var texts = Files.GetValueOrDefault(language ?? English, Files[English]).Value;
-        return id => texts.Find(id) ?? id;
-    }
+    /// <summary>A text in a language, or in English when the game does not speak that; null when nobody has written it.</summary>
+    public static string? Find(string id, string? language) => Files.GetValueOrDefault(language ?? English, Files[English]).Value.Find(id);
+
+    /// <summary>The first of some languages that the game speaks, if need be as it is spoken elsewhere; null when it speaks none of them.</summary>
+    public static string? FindLanguage(IEnumerable<string> wanted) => wanted.Where(language => language.Length >= 2)
+        .Select(language => Files.Keys.FirstOrDefault(known => known.Equals(language, StringComparison.OrdinalIgnoreCase))
+            ?? Files.Keys.FirstOrDefault(known => known[..2].Equals(language[..2], StringComparison.OrdinalIgnoreCase)))
+        .FirstOrDefault(known => known != null);
 }

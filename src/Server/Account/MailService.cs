@@ -20,8 +20,7 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
     /// <param name="filling">What goes into its places.</param>
     public async Task Send(string address, string? language, string subject, string text, params object[] filling)
     {
-        var words = ServerTexts.In(language);
-        var (title, body) = (words(subject), string.Format(CultureInfo.InvariantCulture, words(text), filling));
+        var (title, body) = (ServerTexts.Find(subject, language)!, string.Format(CultureInfo.InvariantCulture, ServerTexts.Find(text, language)!, filling));
         Last = body;
         if (settings.Mail == null) await Write(address, title, body);
         else await Post(new Uri(settings.Mail), address, title, body);

@@ -1,5 +1,3 @@
-using Starveil.Backend.Gallery;
-
 namespace Starveil.Backend.Everybody;
 
 /// <summary>What the server says to everybody who asks, signed in or not.</summary>
@@ -7,13 +5,21 @@ internal static class InfoRequests
 {
     private const int SecondsBetweenPolls = 30, SecondsWhileWaiting = 10;
 
+    /// <summary>What the game links to, by its own names. The first one stands in for all that are missing.</summary>
+    private static readonly (string Name, string Path)[] Pages =
+    [
+        ("DEFAULT", "velk/about"), ("GALLERY_IMAGE", "pictures/{0}.jpg"), ("VELK_TOU", "velk/licence"), ("VELK_MINT", "velk/mint/{0}"),
+        ("VELK_COLLECTION", "velk/collection"), ("VELK_MARKET", "velk/collection"), ("VELK_COLLECTIBLE_PAGE", "velk/collection"),
+        ("VELK_SHOP_PRODUCT", "velk/jewel/{0}"), ("VELK_CRAFT_PRODUCT", "velk/jewel/{0}"),
+    ];
+
     public static void MapInfo(this IEndpointRouteBuilder api)
     {
         var open = api.MapGroup("").AddEndpointFilter(Envelope.OfServer);
         open.MapGet("server/news", (string? lang) => ServerContent.GetNews(lang));
         open.MapGet("server/info", (HttpRequest request) => new ServerInfoResponse
         {
-            urls = new() { ["GALLERY_IMAGE"] = GalleryRequests.AddressOf("{0}", request) },
+            urls = Pages.ToDictionary(page => page.Name, page => request.AddressOf(page.Path)),
             flags = new() { ["FACEBOOK"] = false },
             lastForcedVersion = ServerContent.OldestVersion,
             notificationPullingIntervalSeconds = SecondsBetweenPolls,

@@ -25,9 +25,6 @@ internal static class GalleryRequests
         return Results.File(await atelier.GetPicture(picture.Id, picture.Words, (int)picture.Seed, context.RequestAborted), "image/jpeg");
     });
 
-    /// <summary>Where a picture can be seen. The address is that to which the request was sent, because at home it changes with every start.</summary>
-    public static string AddressOf(string id, HttpRequest request) => $"{request.Scheme}://{request.Host}/pictures/{id}.jpg";
-
     /// <summary>The picture that still waits for the player's decision; null when there is none.</summary>
     public static async Task<PlayerApi.GenerateImageResponse?> FindPendingPicture(this PlayerChange change, HttpRequest request) =>
         await change.Work.FindPendingPicture(change.PlayerId) is { } picture ? Offer(change, picture, request) : null;
@@ -111,7 +108,7 @@ internal static class GalleryRequests
 
     private static PlayerApi.GenerateImageResponse Offer(PlayerChange change, PictureRow picture, HttpRequest request) => new()
     {
-        imageUrl = AddressOf(picture.Id, request),
+        imageUrl = request.AddressOf($"pictures/{picture.Id}.jpg"),
         generationId = picture.Id,
         aiTickets = change.Document.GetCurrentAITickets(),
     };

@@ -25,7 +25,7 @@ internal static class Limits
                 ReplenishmentPeriod = TimeSpan.FromSeconds(1),
                 QueueLimit = 0,
             })
-            : context.Request.Path.Value!.Contains("auth", StringComparison.Ordinal)
+            : context.Request.Method == HttpMethods.Post
                 ? Window($"{context.Connection.RemoteIpAddress}", SignInsAMinute, TimeSpan.FromMinutes(1))
                 : RateLimitPartition.GetNoLimiter(""));
         AddForPlayers(options, CHAT, 10, TimeSpan.FromMinutes(1));

@@ -1,4 +1,4 @@
-using Starveil.Backend.Data;
+using System.Data.Common;
 
 namespace Starveil.Backend.Players;
 
@@ -10,7 +10,7 @@ public sealed class PlayerStore(Database database)
 {
     public async Task<T> Change<T>(string playerId, Func<PlayerChange, Task<T>> act)
     {
-        var (result, topics) = await database.Change(async work =>
+        var (result, topics) = await Change(async work =>
         {
             var change = await PlayerChange.Begin(work, playerId);
             var result = await act(change);
@@ -34,4 +34,17 @@ public sealed class PlayerStore(Database database)
         act(change);
         return Task.FromResult(true);
     });
+
+    /// <summary>Somebody else can take a name or an account between the look at it and the end of the change.</summary>
+    private async Task<T> Change<T>(Func<Work, Task<T>> act)
+    {
+        try
+        {
+            return await database.Change(act);
+        }
+        catch (DbException cause) when (database.IsDuplicate(cause))
+        {
+            throw new Refusal(StatusCodes.Status409Conflict);
+        }
+    }
 }

@@ -20,7 +20,14 @@ internal static class SignInRequests
         open.MapPost("auth/guest/register", Register).RequireAuthorization(Tokens.NEWCOMER);
 
         var platform = api.MapGroup("").AddEndpointFilter(Envelope.OfPlatform);
-        platform.MapPost("auth/guest/login", Login);
+        platform.MapPost("auth/guest/login", async (GuestRequest request, Tokens tokens, Database database, PlayerStore players) =>
+            await Login(await database.Read(work => work.FindPlayerOfDevice(Hash(request.deviceId))), tokens, players));
+        platform.MapPost("auth/velk/login", async (VelkAuthRequest request, Tokens tokens, Database database, PlayerStore players) =>
+        {
+            var account = tokens.ReadAccount(request.authToken) ?? throw new Refusal(StatusCodes.Status401Unauthorized);
+            return await Login(await database.Read(work => work.FindPlayerOfAccount(account)), tokens, players);
+        });
+        platform.MapPost("auth/velk/link", Link).RequireAuthorization(Tokens.PLAYER);
         platform.MapPut("users/self/eula", AcceptLicence).RequireAuthorization(Tokens.PLAYER);
     }
 
@@ -29,11 +36,21 @@ internal static class SignInRequests
             ? tokens.SignIn(playerId, isNewcomer: false)
             : throw new Refusal(StatusCodes.Status401Unauthorized);
 
-    private static async Task<LoginResponseSV> Login(GuestRequest request, Tokens tokens, Database database, PlayerStore players)
+    private static Task<LoginResponseSV> Login(string? playerId, Tokens tokens, PlayerStore players) => playerId == null
+        ? throw new Refusal(StatusCodes.Status404NotFound)
+        : players.Change(playerId, change => Welcome(change.Notes, playerId, tokens));
+
+    /// <summary>An account and a player belong together for good.</summary>
+    private static async Task Link(VelkAuthRequest request, Caller caller, Tokens tokens, PlayerStore players)
     {
-        var playerId = await database.Read(work => work.FindPlayerOfDevice(Hash(request.deviceId)))
-            ?? throw new Refusal(StatusCodes.Status404NotFound);
-        return await players.Change(playerId, change => Welcome(change.Notes, playerId, tokens));
+        var account = tokens.ReadAccount(request.authToken) ?? throw new Refusal(StatusCodes.Status400BadRequest);
+        await players.Change(caller.Id, async change =>
+        {
+            // The same again, because the answer got lost.
+            if (change.AccountId == account) return;
+            if (change.AccountId != null || await change.Work.FindPlayerOfAccount(account) != null) throw new Refusal(StatusCodes.Status409Conflict);
+            change.AccountId = account;
+        });
     }
 
     /// <summary>The id that the newcomer got becomes the player's. A device that is known already brings its player back.</summary>

@@ -14,16 +14,22 @@ public sealed class Tokens(IOptionsMonitor<BearerTokenOptions> options, IDataPro
 
     private static readonly TimeSpan
         CustomHolds = TimeSpan.FromMinutes(5),
+        AccountHolds = TimeSpan.FromMinutes(10),
         IdentityHolds = TimeSpan.FromHours(1),
         NewcomerHolds = TimeSpan.FromDays(1),
         RefreshHolds = TimeSpan.FromDays(400);
 
-    private readonly TicketDataFormat m_Custom = new(protection.CreateProtector("Starveil.CustomToken"));
+    private readonly TicketDataFormat
+        m_Custom = new(protection.CreateProtector("Starveil.CustomToken")),
+        m_Account = new(protection.CreateProtector("Starveil.AccountToken"));
 
     private BearerTokenOptions Options => options.Get(BearerTokenDefaults.AuthenticationScheme);
 
     /// <summary>For whoever has shown in another way who they are. It is exchanged for a sign-in at once.</summary>
     public string CreateCustom(string playerId) => m_Custom.Protect(Seal(playerId, PLAYER, CustomHolds));
+
+    /// <summary>For whoever has signed in on a page of the account platform. The game gets it sealed.</summary>
+    public string CreateAccount(string accountId) => m_Account.Protect(Seal(accountId, PLAYER, AccountHolds));
 
     public CloudUserResponse SignIn(string playerId, bool isNewcomer)
     {
@@ -40,6 +46,9 @@ public sealed class Tokens(IOptionsMonitor<BearerTokenOptions> options, IDataPro
 
     /// <summary>Whose token it is; null when it does not hold.</summary>
     public string? ReadCustom(string? token) => Read(m_Custom, token);
+
+    /// <summary>The account's id; null when the token does not hold.</summary>
+    public string? ReadAccount(string? token) => Read(m_Account, token);
 
     public string? ReadRefresh(string? token) => Read(Options.RefreshTokenProtector, token);
 

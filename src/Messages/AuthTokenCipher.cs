@@ -4,7 +4,8 @@ using System.Text;
 namespace Starveil.Net;
 
 /// <summary>
-/// Opens what the account platform hands over at the end of a sign-in: salt, nonce, text and tag, in Base64, under the key that only this sign-in has.
+/// Seals and opens what the account platform hands over at the end of a sign-in: salt, nonce, text and tag, in Base64, under the key that only this
+/// sign-in has.
 /// </summary>
 public static class AuthTokenCipher
 {
@@ -34,6 +35,18 @@ public static class AuthTokenCipher
                 _ => "An error occurred during decryption.",
             }, cause);
         }
+    }
+
+    public static string Encrypt(string text, string password)
+    {
+        var (plain, data) = (Encoding.UTF8.GetBytes(text), new byte[SaltLength + NonceLength + Encoding.UTF8.GetByteCount(text) + TagLength]);
+        var salt = RandomNumberGenerator.GetHexString(SaltLength);
+        Encoding.UTF8.GetBytes(salt, data);
+        var nonce = data.AsSpan(SaltLength, NonceLength);
+        RandomNumberGenerator.Fill(nonce);
+        using var cipher = new AesGcm(DeriveKey(password, salt, Rounds, KeyLength), TagLength);
+        cipher.Encrypt(nonce, plain, data.AsSpan(SaltLength + NonceLength, plain.Length), data.AsSpan(data.Length - TagLength));
+        return Convert.ToBase64String(data);
     }
 
     private static byte[] DeriveKey(string password, string salt, int rounds, int length) =>

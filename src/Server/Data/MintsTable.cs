@@ -1,0 +1,28 @@
+namespace Starveil.Backend.Data;
+
+/// <summary>Jewels for which players have asked a certificate, which makes them collectibles.</summary>
+internal static class MintsTable
+{
+    public const string PENDING = "PENDING", DONE = "DONE", CANCELLED = "CANCELLED";
+
+    public static Task<MintRow?> FindMint(this Work work, string id) =>
+        work.Find<MintRow>("SELECT player, asset, number, state FROM mints WHERE id = @id", new { id });
+
+    /// <summary>False when it was settled before.</summary>
+    public static async Task<bool> SettleMint(this Work work, string id, string state, long number) => await work.Execute(
+        "UPDATE mints SET state = @state, number = @number WHERE id = @id AND state = 'PENDING'", new { id, state, number }) == 1;
+
+    /// <summary>The certificates of a jewel are counted from 1, whoever gets them.</summary>
+    public static Task<long> CountCertificate(this Work work, int jewelId) => work.Signal($"certificates/{jewelId}", "", now: 1);
+}
+
+internal sealed class MintRow
+{
+    public string Player { get; init; } = "";
+
+    /// <summary>The jewel, as "{definition}_{instance}".</summary>
+    public string Asset { get; init; } = "";
+
+    public long Number { get; init; }
+    public string State { get; init; } = "";
+}

@@ -1,0 +1,43 @@
+namespace Starveil.Backend.Platform;
+
+/// <summary>Where players sign in with an account, or get one. Success settles the sign-in that their game waits for.</summary>
+internal static class SignInPages
+{
+    public static void MapSignInPages(this IEndpointRouteBuilder platform)
+    {
+        // Whoever has not chosen yet sees the form that more people need, and the way to the other one.
+        platform.MapGet("", (HttpRequest request) => Show(request, isNew: true));
+        platform.MapGet("signup", (HttpRequest request) => Show(request, isNew: true));
+        platform.MapGet("login", (HttpRequest request) => Show(request, isNew: false));
+        platform.MapPost("signup", (HttpRequest request, Accounts accounts, Database database) => Take(request, database, isNew: true, accounts.SignUp));
+        platform.MapPost("login", (HttpRequest request, Accounts accounts, Database database) => Take(request, database, isNew: false, accounts.LogIn));
+    }
+
+    private static IResult Show(HttpRequest request, bool isNew, string mail = "", string? problem = null)
+    {
+        var (page, query) = (new Page(request), $"{request.QueryString}");
+        var (path, other) = isNew ? ("signup", "login") : ("login", "signup");
+        return page.Show(page.Words(isNew ? "TID_SIGNUP" : "TID_LOGIN"), $"""
+            {page.LoginForm($"/velk/{path}{query}", isNew ? "MENUS/FRIENDS/TID_ABOUT_ACCOUNT" : "TID_LOGIN_INTRO", isNew, mail, problem)}
+            <p class="other"><a href="/velk/{other}{Page.Escape(query)}">{page.Text(isNew ? "TID_HAVE_ACCOUNT" : "TID_NO_ACCOUNT")}</a></p>
+            """);
+    }
+
+    private static async Task<IResult> Take(
+        HttpRequest request, Database database, bool isNew, Func<string, string, Task<(string? Id, string? Problem)>> enter)
+    {
+        var (page, attempt) = (new Page(request), $"{request.Query["authId"]}");
+        var form = request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty;
+        var (mail, password, now) = ($"{form["mail"]}", $"{form["password"]}", GameClock.UtcNow.ToUnixTimeMilliseconds());
+        // Nobody shall make an account for nothing.
+        if (await database.Read(work => work.FindAttempt(attempt)) is not { Account: null } waiting || waiting.Until < now) return TellTooLate(page);
+
+        var (account, problem) = await enter(mail, password);
+        if (account == null) return Show(request, isNew, mail, problem);
+        return await database.Change(work => work.SettleAttempt(attempt, account, now))
+            ? page.Show(page.Words("TID_DONE"), $"<p>{page.Text("TID_DONE_TEXT")}</p>")
+            : TellTooLate(page);
+    }
+
+    private static IResult TellTooLate(Page page) => page.Show(page.Words("TID_TOO_LATE"), $"<p>{page.Text("TID_TOO_LATE_TEXT")}</p>", StatusCodes.Status410Gone);
+}

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Starveil.App;
 using Starveil.Game.Tests.Net;
 using Starveil.Menus;
@@ -85,7 +86,7 @@ internal sealed class TestApp : IDisposable
         GameUtils.BlockInput(false);
         Managers.m_SceneController.SetSliderValues(100);
         Managers.m_SceneController.FadeAndLoadScene(SceneType.MENUS);
-        WaitFor(() => !Managers.m_SceneController.IsChangingScene || GameMenusManager.Instance is { IsHandlingMenusOnShowScene: true });
+        WaitFor(IsInside);
     }
 
     /// <summary>A player's document as this version writes it. One that was never saved is only the server's beginning of one.</summary>
@@ -100,6 +101,14 @@ internal sealed class TestApp : IDisposable
     /// <summary>Starts the program for a player whom the server knows, or without one the device, and waits until he can do something.</summary>
     public void StartWithSave(Action<PlayerData> prepare)
     {
+        BeginWithSave(prepare);
+        CloseWhatWaitsAtHome();
+    }
+
+    /// <summary>The same up to the moment when the player is at home and sees what waits there.</summary>
+    /// <param name="extend">What else the server says at the login.</param>
+    public void BeginWithSave(Action<PlayerData> prepare, Action<SessionResponse>? extend = null)
+    {
         WaitFor(Managers.m_OrrinDataManager.IsDataCollectionLoaded);
         var player = CreatePlayer("ada");
         prepare(player);
@@ -107,11 +116,12 @@ internal sealed class TestApp : IDisposable
         m_Server?.On("GET server/info", ScriptedServer.Answer.Ok(new ServerInfoResponse()));
         m_Server?.On("POST auth/guest/login", ScriptedServer.TokenFor(player.id));
         m_Server?.On("POST players/self/validate", ScriptedServer.Answer.Ok(new ValidatePlayerDataResponse()));
-        m_Server?.On("GET players/self/session", ScriptedServer.Answer.Ok(new SessionResponse { player = player }));
+        var session = new SessionResponse { player = player };
+        extend?.Invoke(session);
+        m_Server?.On("GET players/self/session", ScriptedServer.Answer.Ok(session));
         Preferences.Set(DeviceIdentity.UniqueId, 1);
         Managers.StartRoutine(Managers.StartApplication());
-        WaitFor(() => GameMenusManager.Instance != null && (!Managers.m_SceneController.IsChangingScene || GameMenusManager.Instance.IsHandlingMenusOnShowScene));
-        CloseWhatWaitsAtHome();
+        WaitFor(() => GameMenusManager.Instance != null && IsInside());
     }
 
     /// <summary>Closes one popup after the other until the player can do what he likes.</summary>
@@ -128,6 +138,13 @@ internal sealed class TestApp : IDisposable
         GameClock.Source = TimeProvider.System;
         Localization.CurrentLanguage = 0;
         Directory.Delete(m_Folder, recursive: true);
+    }
+
+    /// <summary>The scene is there. Players with a gallery stand at its door first, and go in.</summary>
+    public bool IsInside()
+    {
+        if (Managers.m_GalleryCutsceneManager.IsPlaying && !Managers.m_LoadingScreenManager.IsCovering) Host.Tap(new Vector2(Canvas.WIDTH / 2, Canvas.HEIGHT / 2));
+        return !Managers.m_SceneController.IsChangingScene || GameMenusManager.Instance is { IsHandlingMenusOnShowScene: true };
     }
 
     private void Open(DateTimeOffset? now = null)

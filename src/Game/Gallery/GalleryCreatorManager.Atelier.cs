@@ -88,6 +88,19 @@ public sealed partial class GalleryCreatorManager
     {
         if (m_Painting.IsHeld) yield break;
         using var painting = m_Painting.Take(nameof(GenerateEntrance));
+        try
+        {
+            yield return PaintAndDecide(wish);
+        }
+        finally
+        {
+            // Whatever has gone wrong, the player gets out.
+            if (IsOpen && m_CurrentScreen != CreatorScreen.HOME) SetScreen(CreatorScreen.ENTRANCE_AI);
+        }
+    }
+
+    private IEnumerator PaintAndDecide(string wish)
+    {
         TrackingService.TrackGalleryAiCreate();
         ShowWaiting(wish);
         var (code, picture, message) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "");
@@ -101,7 +114,6 @@ public sealed partial class GalleryCreatorManager
         {
             Log.Error($"Error generating image: {message}");
             GameUtils.ShowErrorPopup(code, message);
-            if (IsOpen) SetScreen(CreatorScreen.ENTRANCE_AI);
             yield break;
         }
         PayForPicture(picture);
@@ -137,7 +149,6 @@ public sealed partial class GalleryCreatorManager
         if (picture == null)
         {
             GameUtils.ShowErrorPopup(ResponseCode.CONNECTION_ERROR, LocalizedTexts.ConnectionError);
-            if (IsOpen) SetScreen(CreatorScreen.ENTRANCE_AI);
             yield break;
         }
 
@@ -154,8 +165,8 @@ public sealed partial class GalleryCreatorManager
             yield return HangNewEntrance();
             yield break;
         }
+        m_ImageResult.Picture = null;
         picture.Dispose();
-        if (IsOpen) SetScreen(CreatorScreen.ENTRANCE_AI);
     }
 
     /// <summary>Tells the server what becomes of the picture. Whoever throws it away can always go on; a picture to be kept is not given up.</summary>
@@ -186,7 +197,7 @@ public sealed partial class GalleryCreatorManager
         var celebration = Menus.m_FullscreenWealthAnimHandler;
         celebration.Play(reward?.m_Amount ?? 0);
         yield return Wait.Until(() => celebration is { Active: false } or { IsDestroyed: true });
-        PlayOwnGalleryCutscene();
+        yield return PlayOwnGalleryCutscene();
     }
 
     /// <summary>Shows the new picture until the player has decided, or has been led elsewhere.</summary>

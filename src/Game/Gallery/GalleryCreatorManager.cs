@@ -144,15 +144,16 @@ public sealed partial class GalleryCreatorManager : Element
     {
         SetupHome();
         SaveChanges();
-        PlayOwnGalleryCutscene();
+        Managers.StartRoutine(PlayOwnGalleryCutscene());
         Managers.m_TutorialManager.PredefinedGalleryChosen();
     }
 
-    private static void PlayOwnGalleryCutscene()
+    /// <summary>Shows the player their gallery as visitors see it.</summary>
+    private static IEnumerator PlayOwnGalleryCutscene()
     {
         var cutscene = Managers.m_GalleryCutsceneManager;
         cutscene.ShowGallery(GameUtils.GetProfile());
-        Managers.StartRoutine(cutscene.PlaySequence(zoomInJewel: false, skipUserAction: false, showHand: true));
+        return cutscene.PlaySequence(zoomInJewel: false, skipUserAction: false, showHand: true);
     }
 
     private void OnEditClicked()

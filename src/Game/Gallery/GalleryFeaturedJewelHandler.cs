@@ -50,10 +50,10 @@ public sealed class GalleryFeaturedJewelHandler : Element
 
     public void Setup(GalleryCreatorManager screen, JewelDataDef definition, JewelData jewel, int wealth, bool isRemovable)
     {
-        if (definition != m_Definition) m_ImageJewel.Picture = null;
+        if (jewel != m_JewelData) m_ImageJewel.Picture = null;
         (m_Manager, m_Definition, m_JewelData, m_Wealth) = (screen, definition, jewel, wealth);
         m_Ground.Color = GameUtils.DataManager.GetJewelSetData(definition.m_JewelDef.m_SetId)?.m_SetTagColor ?? Palette.Velvet;
-        definition.m_JewelPreview.SetSmallImage(m_ImageJewel);
+        definition.m_JewelPreview.GetImage(jewel).ShowIn(m_ImageJewel);
         m_TextWealth.Text = TextFormatter.FormatWealth(wealth);
         (m_ContainerBackground.Active, m_ContainerContent.Active) = (false, true);
         SetRemovable(isRemovable);

@@ -55,6 +55,7 @@ public sealed partial class MenusScreenManager
         var speed = home.GetAnimsSpeed(fromGameplay);
         return
         [
+            new("painted entrance", OfferPaintedEntrance, () => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_PendingGalleryGenerationId) && Managers.IsOnline()),
             new("rewards of events", QueuePendingEventRewards),
             new("rankings to enter", EnterRankings, Managers.IsOnline),
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),

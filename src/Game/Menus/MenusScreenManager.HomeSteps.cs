@@ -14,6 +14,28 @@ public sealed partial class MenusScreenManager
     // When the player is asked to rate the game. Whoever has said yes is not asked again.
     private static readonly (string Key, int FromLevel)[] RatingQuestions = [("RateUs_Seen_1", 16), ("RateUs_Seen_2", 46)];
 
+    /// <summary>Lets the player decide about an entrance that was painted before they were interrupted. Without an answer the next login asks again.</summary>
+    private IEnumerator OfferPaintedEntrance()
+    {
+        var wasInteractable = m_MainPanel.Interactable;
+        SetSection(MenuSection.GALLERY, force: true);
+        m_MainPanel.Interactable = true;
+        try
+        {
+            yield return m_GalleryCreatorManager.HandlePendingGalleryCreation();
+        }
+        finally
+        {
+            if (!IsDestroyed)
+            {
+                var state = GameUtils.PlayerLocalState;
+                (state.m_PendingGalleryUrl, state.m_PendingGalleryGenerationId) = ("", "");
+                m_MainPanel.Interactable = wasInteractable;
+                SetSection(MenuSection.HOME, force: true);
+            }
+        }
+    }
+
     /// <summary>Lets what events and the server have for the player wait for its step; what there is nothing to show of, he gets at once.</summary>
     private static object? QueuePendingEventRewards()
     {

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Numerics;
+using SkiaSharp;
 using Starveil.App;
 using Starveil.Entrances;
 using Starveil.Gallery;
@@ -146,11 +147,61 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal("", GameUtils.PlayerLocalState.m_PendingGalleryGenerationId);
     }
 
-    private Answer Painted(string id, int ticketsLeft)
+    [Fact]
+    public void APictureThatWasInterruptedIsOfferedAtTheNextLogin()
     {
-        var picture = m_Pictures.Put($"{id}.jpg", EntranceArtist.PaintJpeg("a lighthouse in a snowstorm, with two foxes"));
-        return Answer.Ok(new PlayerApi.GenerateImageResponse { imageUrl = picture, generationId = id, aiTickets = ticketsLeft });
+        m_Server.On(DecideRequest, HttpStatusCode.NotFound);
+        Open(entrance: "premade_3", pending: Picture("p1", ticketsLeft: 1));
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Assert.False(MenusScreenManager.Instance.m_BottomHomeBar.Active);
+
+        // A picture that cannot be kept does not keep the player.
+        Host.Tap(GalleryTexts.Keep);
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        Host.Advance(0.5);
+        Host.Tap(GalleryTexts.Discard);
+        Host.Advance(0.5);
+        Pictures.Save(Host, "gallery-discard");
+        Host.Tap("Confirm");
+        Host.Advance(1);
+        Assert.Equal(Section.HOME, MenusScreenManager.Instance.m_CurrentSection);
+        Assert.Equal([true, false], m_Server.Sent(DecideRequest).Select(sent => sent.Path.Contains("accept=True")));
+        Assert.Equal("premade_3", Player.m_AvatarVisuals.m_GalleryId);
     }
+
+    [Fact]
+    public void APictureThatCannotBeFetchedIsNotThrownAway()
+    {
+        m_Server.On(PaintRequest, Answer.Ok(new PlayerApi.GenerateImageResponse { imageUrl = m_Pictures.Address + "missing.jpg", generationId = "p1", aiTickets = 1 }));
+        Open(entrance: "premade_3", tickets: 2);
+        Host.Tap("Change");
+        Host.Advance(0.5);
+        Host.Tap("Wish");
+        Host.Type("a fox");
+        Host.Tap("Paint");
+        m_App.WaitFor(() => Host.Shows(LocalizedTexts.ConnectionError));
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        Host.Advance(0.5);
+        Assert.True(Host.Shows(GalleryTexts.NewEntrance));
+        Assert.Empty(m_Server.Sent(DecideRequest));
+
+        // At home it is offered again.
+        m_Pictures.Put("missing.jpg", SKColors.Red);
+        Host.Tap("Close");
+        GoTo(Section.HOME);
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+    }
+
+    private Answer Painted(string id, int ticketsLeft) => Answer.Ok(Picture(id, ticketsLeft));
+
+    private PlayerApi.GenerateImageResponse Picture(string id, int ticketsLeft) => new()
+    {
+        imageUrl = m_Pictures.Put($"{id}.jpg", EntranceArtist.PaintJpeg("a lighthouse in a snowstorm, with two foxes")),
+        generationId = id,
+        aiTickets = ticketsLeft,
+    };
 
     private static GalleryCreatorButtonHandler[] Offers =>
         [.. Gallery.GetComponentsInChildren<GalleryCreatorButtonHandler>().Where(button => button is { IsVisible: true, m_Mode: GalleryCreatorButtonHandler.CreatorButtonMode.TUTORIAL })];
@@ -180,10 +231,10 @@ public sealed class GalleryTests : IDisposable
     }
 
     /// <summary>The player has four finished jewels, of which some are on show.</summary>
-    private void Open(string? entrance, int onShow = 3, int tickets = 2)
+    private void Open(string? entrance, int onShow = 3, int tickets = 2, PlayerApi.GenerateImageResponse? pending = null)
     {
         m_Server.On(SaveRequest, Answer.Ok());
-        m_App.StartWithSave(player =>
+        m_App.BeginWithSave(player =>
         {
             (player.m_Level, player.m_RealAITickets, player.m_AvatarVisuals.m_GalleryId, player.m_GallerySlots[0]) = (25, tickets, entrance, entrance);
             foreach (var id in new[] { 0, 1, 2, 5 })
@@ -194,7 +245,9 @@ public sealed class GalleryTests : IDisposable
                 jewel.completionDate = GameClock.UtcNow;
             }
             player.m_FavouriteJewels = [.. player.m_Jewels.Take(onShow).Select(jewel => jewel.GetAssetId())];
-        });
+        }, session => session.pendingImageGeneration = pending);
+        if (pending != null) return;
+        m_App.CloseWhatWaitsAtHome();
         Enter();
     }
 

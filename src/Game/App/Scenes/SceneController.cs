@@ -47,7 +47,8 @@ public sealed class SceneController : Singleton<SceneController>
         using var changing = m_Changing.Take($"loading of {newScene}");
         Log.Info($"=== Loading scene {newScene} ====", toCrashReport: true);
         // The picture of the program's start is still there.
-        if (CurrentScene != SceneType.PERSISTENT) yield return LoadingScreen.StartLoading();
+        var isStart = CurrentScene == SceneType.PERSISTENT;
+        if (!isStart) yield return LoadingScreen.StartLoading();
 
         while (true)
         {
@@ -57,9 +58,20 @@ public sealed class SceneController : Singleton<SceneController>
             Log.Error("[SceneController] Failed to load scene", withStackTrace: true);
             yield return Managers.TellOfError(LocalizedTexts.Error, LocalizedTexts.UnknownError, "SCENE", onClose: PersistentManagers.QuitApplication);
         }
+        var isAtGallery = isStart && GameMenusManager.Instance.IsInMenus && ShowOwnGallery();
         yield return LoadingScreen.EndLoading();
         StartRoutine(Managers.m_PopupManager.LoadScenePopups());
+        if (isAtGallery) yield return Managers.m_GalleryCutsceneManager.PlaySequence(zoomInJewel: true, skipUserAction: false, showHand: true);
         yield return GameMenusManager.Instance.OnShowSceneMenus();
+    }
+
+    /// <summary>Players who have a gallery come into the game through its door.</summary>
+    private static bool ShowOwnGallery()
+    {
+        var player = GameUtils.PlayerData;
+        if (player.m_Level < Global.GALLERY_UNLOCK_LEVEL || player.GetFinishedJewels(forceOneJewel: true, addCollectibles: false).Count == 0) return false;
+        Managers.m_GalleryCutsceneManager.ShowGallery(GameUtils.GetProfile());
+        return true;
     }
 
     private IEnumerator MakeScene(SceneType newScene)

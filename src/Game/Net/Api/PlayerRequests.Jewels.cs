@@ -7,6 +7,8 @@ namespace Starveil.Net;
 /// <summary>The player's jewels and gallery, as far as others see them or the server keeps them.</summary>
 public static partial class PlayerRequests
 {
+    private const int SecondsOfPainting = 90;
+
     extension(PlayerApi)
     {
         /// <summary>Makes one step of a jewel.</summary>
@@ -36,9 +38,9 @@ public static partial class PlayerRequests
         public static IEnumerator UpdateGalleryEntrance(UpdateGalleryEntranceRequest request, Action<ResponseCode, string> callback) =>
             Tell(response => Server.PutWithBody(response, request, "players/self/gallery-entrance"), callback);
 
-        /// <summary>Lets an entrance be painted by the player's own words.</summary>
+        /// <summary>Lets an entrance be painted by the player's own words. The painter may have others to serve first.</summary>
         public static IEnumerator GenerateGalleryImage(string prompt, Action<ResponseCode, PlayerApi.GenerateImageResponse?, string> callback) =>
-            Ask<PlayerApi.GenerateImageResponse>(response => Server.PostWithBody(response, prompt, "players/self/gallery-image"), callback, Says(
+            Ask<PlayerApi.GenerateImageResponse>(response => Server.PostWithBody(response, prompt, "players/self/gallery-image", SecondsOfPainting), callback, Says(
                 (BAD_REQUEST, LocalizedTexts.ContentIssue), (FORBIDDEN, ApiTexts.DailyLimit),
                 (INTERNAL_SERVER_ERROR, LocalizedTexts.InternalError), (SERVICE_UNAVAILABLE, LocalizedTexts.TemporarilyDisabled)));
 

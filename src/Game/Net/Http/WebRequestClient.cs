@@ -88,16 +88,17 @@ public sealed partial class WebRequestClient : IDisposable
     public IEnumerator Post<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Post, path, []);
     public IEnumerator Put<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Put, path, []);
 
-    public IEnumerator PostWithBody<T, TBody>(RequestResponse<T> response, TBody body, string path) =>
-        Send(response, HttpMethod.Post, path, Write(body));
+    /// <param name="seconds">How long the server may need for the answer.</param>
+    public IEnumerator PostWithBody<T, TBody>(RequestResponse<T> response, TBody body, string path, int seconds = SecondsToAnswer) =>
+        Send(response, HttpMethod.Post, path, Write(body), seconds);
 
     public IEnumerator PutWithBody<T, TBody>(RequestResponse<T> response, TBody body, string path) =>
         Send(response, HttpMethod.Put, path, Write(body));
 
     private static byte[] Write<T>(T body) => body == null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, MessageJson.Writing);
 
-    private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, byte[] body) =>
-        Send(response, method, path, headers => Exchange(response, method, path, headers, body));
+    private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, byte[] body, int seconds = SecondsToAnswer) =>
+        Send(response, method, path, headers => Exchange(response, method, path, headers, body, seconds));
 
     /// <param name="exchange">Sends the request with these headers and tells in the response what has become of it.</param>
     private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, Func<Dictionary<string, string>, IEnumerator> exchange)
@@ -134,11 +135,11 @@ public sealed partial class WebRequestClient : IDisposable
         return headers;
     }
 
-    private IEnumerator Exchange<T>(RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> headers, byte[] body)
+    private IEnumerator Exchange<T>(RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> headers, byte[] body, int seconds)
     {
         var (managers, patience) = (PersistentManagers.Instance, new CancellationTokenSource());
         // Nobody looks at the loading screen for long.
-        var seconds = managers.m_LoadingScreenManager.IsCovering ? SecondsToAnswerAtStart : SecondsToAnswer;
+        if (managers.m_LoadingScreenManager.IsCovering) seconds = SecondsToAnswerAtStart;
         var end = managers.World.Clock.RealTime + seconds + body.Length / BytesASecond;
         var answer = Ask<T>(CreateRequest(method, m_BaseUrl + path, headers, body), patience.Token);
         yield return Wait.Until(() => answer.IsCompleted || managers.World.Clock.RealTime > end);

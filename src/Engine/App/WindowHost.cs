@@ -120,7 +120,7 @@ public sealed partial class WindowHost : IDisposable
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();
         var rest = 1.0 / World.Display.FrameRate - m_SinceShown.Elapsed.TotalSeconds;
-        if (rest > 0) Raylib.WaitTime(rest);
+        if (rest > 0 && World.Display.FrameRate > 0) Raylib.WaitTime(rest);
         m_SinceShown.Restart();
         Raylib.PollInputEvents();
     }

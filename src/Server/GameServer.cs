@@ -1,6 +1,7 @@
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http.Features;
 using Starveil.Backend.Account;
+using Starveil.Backend.Boards;
 using Starveil.Backend.Everybody;
 using Starveil.Backend.Friends;
 using Starveil.Backend.Gallery;
@@ -85,6 +86,8 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapRewards();
         requests.MapAccount();
         requests.MapFriends();
+        requests.MapLikes();
+        requests.MapBoards();
         requests.MapGallery();
         requests.MapLiveDocuments();
         requests.MapReplays();

@@ -55,6 +55,8 @@ internal sealed class TestServer : IAsyncDisposable
     /// <summary>Sets a player up, past all requests.</summary>
     public Task Change(string playerId, Action<PlayerChange> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
 
+    public Task Change(string playerId, Func<PlayerChange, Task> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
+
     public Task<T> Read<T>(Func<Work, Task<T>> ask) => m_Server.Services.GetRequiredService<Database>().Read(ask);
 
     public async ValueTask DisposeAsync()

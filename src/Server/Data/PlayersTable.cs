@@ -34,8 +34,9 @@ internal static class PlayersTable
 
     public static async Task<bool> PlayerExists(this Work work, string id) => await work.Find<string>("SELECT id FROM players WHERE id = @id", new { id }) != null;
 
-    public static async Task<bool> FriendCodeExists(this Work work, string code) =>
-        await work.Find<string>("SELECT id FROM players WHERE friend_code = @code", new { code }) != null;
+    /// <summary>The player with a friend code; null when nobody has it.</summary>
+    public static Task<string?> FindByFriendCode(this Work work, string code) =>
+        work.Find<string>("SELECT id FROM players WHERE friend_code = @code", new { code = code.ToUpperInvariant() });
 
     /// <summary>Whether nobody else has a name, which is given in lower case.</summary>
     public static async Task<bool> IsNameFree(this Work work, string name, string player) =>

@@ -17,7 +17,8 @@ internal static class Profiles
         (await work.List<Row>($"{Select} WHERE players.banned = 0 {which}", values)).ConvertAll(row => row.ToProfile());
 
     private const string Select = """
-        SELECT players.id, players.profile, players.likes, teams.id AS TeamId, teams.name AS TeamName
+        SELECT players.id, players.profile, teams.id AS TeamId, teams.name AS TeamName,
+          players.likes + (SELECT COUNT(*) FROM waiting WHERE waiting.player = players.id AND waiting.what = 'Like') AS Likes
         FROM players LEFT JOIN members ON members.player = players.id LEFT JOIN teams ON teams.id = members.team
         """;
 

@@ -10,12 +10,17 @@ public enum Happening
 /// <summary>Lets things happen to a player whose change begins: what others have left for them, and what is due.</summary>
 internal static class Happenings
 {
+    private const int MostLikesADay = 100;
+
     /// <param name="at">When it was left, or became due.</param>
     public static Task Apply(PlayerChange change, Happening what, string data, DateTimeOffset at)
     {
         switch (what)
         {
             case Happening.Like:
+                var day = at.UtcDateTime.Date;
+                if (change.Notes.LikeDay != day) (change.Notes.LikeDay, change.Notes.LikesOfDay) = (day, 0);
+                if (change.Notes.LikesOfDay++ >= MostLikesADay) break;
                 change.Likes++;
                 change.Notes.NewLikes.Add(data);
                 break;

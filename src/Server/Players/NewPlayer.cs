@@ -25,7 +25,7 @@ internal static class NewPlayer
     {
         while (true)
         {
-            if (Ids.NewFriendCode() is var code && !await work.FriendCodeExists(code)) return code;
+            if (Ids.NewFriendCode() is var code && await work.FindByFriendCode(code) == null) return code;
         }
     }
 }

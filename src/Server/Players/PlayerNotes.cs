@@ -45,6 +45,11 @@ public sealed class PlayerNotes
 
     public string? ReferralCode { get; set; }
 
+    /// <summary>The last day on which somebody has liked the player, and how many have on that day.</summary>
+    public DateTime LikeDay { get; set; }
+
+    public int LikesOfDay { get; set; }
+
     /// <summary>Who has liked the player since the last session.</summary>
     public List<string> NewLikes { get; set; } = [];
 }

@@ -9,9 +9,18 @@ namespace Starveil.Social;
 public sealed partial class LeaderboardController
 {
     private const int PlacesForFriends = 8;
+    private const float SecondsBeforeScroll = 0.15f, SecondsOfScroll = 0.35f;
 
     /// <summary>The gallery that the first visit leads to.</summary>
     internal GallerySlotHandler? m_TutorialFriendGallery { get; private set; }
+
+    /// <summary>Shows where the friends' galleries are: down the page, then along the strip to the first one to visit.</summary>
+    public IEnumerator HandleTutorialScroll()
+    {
+        yield return Wait.Seconds(SecondsBeforeScroll);
+        yield return m_VerticalScrollRect.ScrollTo(m_VerticalScrollRect.MaxOffset, SecondsOfScroll);
+        if (m_TutorialFriendGallery is { } gallery) yield return m_FriendsStrip.CenterOn(gallery, SecondsOfScroll);
+    }
 
     private IEnumerator LoadGalleries()
     {

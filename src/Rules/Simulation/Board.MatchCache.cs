@@ -66,6 +66,25 @@ public sealed partial class Board
         }
     }
 
+    /// <summary>
+    /// A line may have come about while one of its ends waited for a match of its own, which was as strong and had come first. Once that has
+    /// left, nothing moves any more that would let the rest of the line be found.
+    /// </summary>
+    internal void MatchLeftovers()
+    {
+        for (var layer = 1; layer < m_BoardSizeZ; layer++)
+        {
+            if (m_LayerTypes[layer] != LAYER_TYPE.REFILL) continue;
+            for (var x = 0; x < m_BoardSizeX; x++)
+            {
+                for (var y = 0; y < m_BoardSizeY; y++)
+                {
+                    if (m_CacheMatches[x, y, layer].Pieces == null && m_Board[x, y, layer] is { } piece) PopulateCacheMatches(piece);
+                }
+            }
+        }
+    }
+
     /// <summary>Fires the cached matches whose pieces are all at rest.</summary>
     internal void ProcessCacheMatches()
     {

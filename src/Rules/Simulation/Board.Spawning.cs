@@ -6,6 +6,11 @@ public sealed partial class Board
     private const int RateScale = 100;
     private const int EndGameStandardRate = 20;
 
+    /// <summary>
+    /// Ten seconds: hardly one move in ten thousand keeps the board busy for longer. Where new gems go on matching, nothing else would end it.
+    /// </summary>
+    private const int LongestLuck = 600;
+
     private static readonly Dictionary<int, int> Uncapped = [];
 
     /// <summary>Chooses and places the new piece of a refilled cell; it starts above the column and falls to the cell.</summary>
@@ -48,7 +53,8 @@ public sealed partial class Board
     private Piece? ChooseStandardTemplate(int x, int y, byte layer)
     {
         RefreshNewPieceMat(layer);
-        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(m_AuxPieceSpawnMat, m_DifficultySetup.m_CurrentDifficulty,
+        var difficulty = m_CurrentTick - m_AnswerStart > LongestLuck ? Match3Generator.MaxDifficulty : m_DifficultySetup.m_CurrentDifficulty;
+        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(m_AuxPieceSpawnMat, difficulty,
             m_AvaliablePieceColorsValues.Count, x, y, m_Random);
         return FindByColor(m_RefillData.m_Standard.m_Pieces, GetPieceColor(mapped))
             ?? GetRandomPiece(m_RefillData.m_Standard, false, m_RefillData.m_MaxGoalInScreen);
@@ -58,7 +64,7 @@ public sealed partial class Board
     private Piece? ChooseEndGameTemplate(int x, int y, byte layer)
     {
         RefreshNewPieceMat(layer);
-        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(m_AuxPieceSpawnMat, 2.0, m_StandardPieces.Count, x, y, m_Random);
+        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(m_AuxPieceSpawnMat, Match3Generator.MaxDifficulty, m_StandardPieces.Count, x, y, m_Random);
         if (!m_PiecesOverriden)
         {
             m_PiecesOverriden = true;

@@ -11,6 +11,7 @@ public sealed partial class Board
     {
         var hadWork = m_EffectEvents.Count > 0 || m_CurrentBreakEvents.Count > 0;
         var wasStable = m_IsBoardStable;
+        if (wasStable || m_ActionsMade != m_AnsweredAction) (m_AnsweredAction, m_AnswerStart) = (m_ActionsMade, m_CurrentTick);
         m_IsBoardStable = true;
         m_BlockEvents.CallTickEvents();
         m_CurrentTick++;
@@ -115,6 +116,7 @@ public sealed partial class Board
             EndAction(m_ActionsMade);
             if (m_CurrentBreakEvents.Count > 0 || m_EffectEvents.Count > 0) m_IsBoardStable = false;
             if (!m_IsBoardStable) return;
+            MatchLeftovers();
         }
         if (++m_StableTickTries < m_TicksStableMinimum)
         {

@@ -61,6 +61,10 @@ public sealed partial class Board
     public bool m_IsStableWithoutDisco = true;
     internal readonly int m_TicksStableMinimum = 2;
     internal int m_StableTickTries;
+
+    // The player's latest action, and when the board began to answer it.
+    private int m_AnsweredAction;
+    private long m_AnswerStart;
     private int m_ActionsEnded;
 
     // The last identifier given to a piece, an effect and a board update.

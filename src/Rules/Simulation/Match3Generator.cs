@@ -18,7 +18,8 @@ public static class Match3Generator
     public const float TARGET_PROBABILITY_COMMON_AT_MAX_DIFFICULTY = 0.05f;
     public const double MIN_WEIGHT_FOR_RANDOM_SELECTION = 1e-05;
 
-    private const double MaxDifficulty = 2.0;
+    /// <summary>No new piece makes a match, if there is another colour.</summary>
+    internal const double MaxDifficulty = 2.0;
 
     /// <summary>The smallest weight of the most common colour; in single precision, as the two shares above.</summary>
     private const float MinCommonWeight = 1e-05f;

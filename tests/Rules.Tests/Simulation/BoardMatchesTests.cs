@@ -61,6 +61,18 @@ public class BoardMatchesTests
     }
 
     [Fact]
+    public void WhatIsLeftOfALineBreaksWhenItsEndHasGoneWithAnotherMatch()
+    {
+        // The row of four waits for its last gem. The column of four has come later, and shares the corner with it.
+        var board = Draw("rrrr/rybg/rbgy/rgyb").Start().m_Board;
+        board.GetPieceAt(3, 3, 2)!.SetPosition(3, 3.5, 0);
+        board.PopulateCacheMatches(board.GetPieceAt(1, 3, 2)!);
+        board.PopulateCacheMatches(board.GetPieceAt(0, 0, 2)!);
+
+        Assert.Contains((0, 0), Broken(board, ticks: 120));
+    }
+
+    [Fact]
     public void AWaitingMatchMakesItsBoosterWhereTheLastGemLanded()
     {
         var board = Draw("rrrr").Start().m_Board;

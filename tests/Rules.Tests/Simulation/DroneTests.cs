@@ -70,6 +70,26 @@ public class DroneTests
         Assert.Empty(game.m_Board.m_EffectEvents);
     }
 
+    /// <summary>A bird house that hands out birds can't be hit meanwhile.</summary>
+    [Fact]
+    public void ADroneWhoseTargetIsBusyFliesToAnotherOneAndLeavesThatToTheNext()
+    {
+        var game = new TestLevel(1, "D.......", "........", "........") { Refills = false }.Put(GIFT_BOX, 3, 1).Put(GIFT_BOX, 7, 1).Goal(GIFT_BOX, 2).Start();
+        game.Tick();
+        Piece? target = null;
+        game.m_Board.OnDroneTargetChanged += (piece, _, _) => target ??= piece;
+        Assert.True(game.Click(new Vector2Int(0, 2)));
+        while (game.m_Board.m_EffectEvents is not [.., { m_EffectState: EffectBase.EFFECT_STATE.BREAKING }]) game.Tick();
+
+        target!.m_IsBlocked = true;
+        game.Run(10);
+        target.m_IsBlocked = false;
+        game.Run(200);
+
+        var left = Assert.Single(game.m_Board.m_Board.OfType<Block>(), piece => piece.m_ExternalID == (int)GIFT_BOX);
+        Assert.Equal((target, 0), (left, left.m_PendingDrones));
+    }
+
     [Fact]
     public void AFusedDroneSetsItsPassengerOffAtTheTarget()
     {

@@ -24,6 +24,22 @@ public class SpawningTests
         Assert.Empty(board.m_CurrentGoalInScreen[(int)Element.SONGBIRD]);
     }
 
+    /// <summary>Cascades that would go on for ever get the gems of the hardest boards. Somebody who moves on without a pause is none.</summary>
+    [Fact]
+    public void WhoNeverPausesKeepsTheLuckOfTheLevel() => Assert.True(CountCascades(difficulty: 0.3) > 1.3 * CountCascades(difficulty: 2));
+
+    private static int CountCascades(double difficulty)
+    {
+        var level = TestLevel.Field(3).Goal(Element.RED, 9000);
+        (level.Moves, level.Difficulty) = (100, difficulty);
+        var game = level.Start();
+        var cascades = 0;
+        game.m_Board.OnMatch += (_, _) => cascades++;
+        game.m_Board.OnBoosterCreated += (_, _, _, _, _, byPlayer) => cascades += byPlayer ? 0 : 1;
+        new GameAI(game, default, new Random(3)).PlayMoves();
+        return cascades;
+    }
+
     [Fact]
     public void AColumnWithDropsOfItsOwnReceivesNothingElse()
     {

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text.Json.Nodes;
+using Starveil.Rules.Tests;
 using Starveil.Simulation;
 using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
@@ -66,16 +67,7 @@ internal sealed class PlayedGame
     public void PlayLevel()
     {
         StartLevel();
-        var player = new Machine(Rules, m_Server.Clock, m_Random);
-        player.PlayMoves();
-        if (Rules.GetCurrentGame()!.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES)
-        {
-            if (m_Random.Next(2) == 0 && Rules.PurchaseRetry()) player.PlayMoves();
-            if (Rules.GetCurrentGame()!.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES) Rules.RejectAddMoves();
-        }
-        while (Rules.GetCurrentGame()!.GetBoardState() != Simulator.BOARD_STATE.GAME_FINISHED) player.Settle();
-        player.LetTimePass();
-        Rules.TriggerEndOfLevel(onlyLocalSave: false);
+        new JournalingPlayer(Rules, m_Random, m_Server.Clock.Advance).PlayToTheEnd(buysMoves: m_Random.Next(2) == 0);
         LookAround();
     }
 
@@ -102,20 +94,21 @@ internal sealed class PlayedGame
         }
     }
 
-    public async Task<ValidatePlayerDataResponse> Validate(List<PlayerData.PendingEvents>? batch = null, bool isChecked = true) =>
-        await (await SignIn()).Post<ValidatePlayerDataResponse>("players/self/validate", new ValidateDataRequest { playerData = Document, eventsToValidate = batch ?? GetBatch(), validate = isChecked });
+    public Task<ValidatePlayerDataResponse> Validate(List<PlayerData.PendingEvents>? batch = null) =>
+        Post<ValidatePlayerDataResponse>("players/self/validate", new ValidateDataRequest { playerData = Document, eventsToValidate = batch ?? GetBatch(), validate = true });
 
     /// <summary>The game starts anew and hands its file over.</summary>
-    public async Task<HttpStatusCode> Recover() =>
-        await (await SignIn()).Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = MessageJson.ToJson(Document), validate = true });
+    public Task<HttpStatusCode> Recover() =>
+        Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = MessageJson.ToJson(Document), validate = true });
 
     public async Task<PlayerData> GetServersDocument() => (await (await SignIn()).OpenSession()).player!;
 
     public async Task<List<PlayerData.PendingServerEvents>> GetRewards() =>
         await (await SignIn()).Get<List<PlayerData.PendingServerEvents>>("players/self/rewards");
 
-    public async Task<HttpStatusCode> TryToClaim(int wealth) =>
-        await (await SignIn()).Try(HttpMethod.Put, $"players/self/progression-rewards?isWealthProgression=True&rewardValue={wealth}");
+    public async Task<T> Post<T>(string path, object body) => await (await SignIn()).Post<T>(path, body);
+
+    public async Task<HttpStatusCode> Try(HttpMethod method, string path, object? body = null) => await (await SignIn()).Try(method, path, body);
 
     public async Task AssertServerHasTheSame()
     {
@@ -158,27 +151,6 @@ internal sealed class PlayedGame
             var step = Rules.GetJewelAvailableStepIds(jewel).Find(id => Rules.GetJewelDef(jewel.defId)!.m_StepDefs.Find(step => step.m_Id == id)!.m_Cost <= Document.m_RealHardCurrency);
             Assert.True(Rules.JewelTryCompleteStep(jewel, step, out _, out _, out _, out _, out _, out _));
             Rules.ProgressionJewelMoveToNext();
-        }
-    }
-
-    /// <summary>Moves through the rules, which write them into the journal, and lets the clock follow the board.</summary>
-    private sealed class Machine(GameLogicManager rules, FakeTimeProvider clock, Random random) : AveragePlayer(rules.GetCurrentGame()!, random)
-    {
-        private long m_Ticks;
-
-        public void LetTimePass()
-        {
-            var ticks = m_CurrentGame.m_Board.m_CurrentTick;
-            clock.Advance(TimeSpan.FromSeconds((ticks - m_Ticks) / 60.0));
-            m_Ticks = ticks;
-        }
-
-        protected override bool Do(GameAction action)
-        {
-            LetTimePass();
-            var move = action.m_MatchData;
-            var (from, to) = (move.m_Piece1.m_TilePosition, move.m_Piece2?.m_TilePosition ?? default);
-            return action.m_ActionType == GameAction.ACTION_TYPE.CLICK ? rules.Click(from.x, from.y) : rules.Switch(from.x, from.y, to.x, to.y);
         }
     }
 }

@@ -123,7 +123,6 @@ public sealed class ProgressTests
         game.m_PendingServerEventsToValidate["1"] = new();
         game.m_RealCollectionValue = 1_000_000;
         game.SetName("Zoë");
-        var balances = Balances.Of(game);
 
         Assert.Equal(HttpStatusCode.OK, await first.Recover());
         // The answer got lost. The game was closed, so the open level is lost, too.
@@ -132,7 +131,7 @@ public sealed class ProgressTests
         Assert.Equal(HttpStatusCode.OK, await first.Recover());
 
         var taken = await first.GetServersDocument();
-        Assert.Equal(balances, Balances.Of(taken));
+        Assert.Equal(Balances.Of(game), Balances.Of(taken));
         Assert.Equal((game.id, "Zoë", true, -1), (taken.id, taken.m_Username, taken.m_Playing, taken.m_Streak));
         Assert.Equal((0, 0), (taken.m_SubscribedGenericEvents.Count, taken.m_PendingServerEventsToValidate.Count));
         Assert.DoesNotContain(taken.m_Jewels, jewel => jewel.IsCollectible());
@@ -154,6 +153,22 @@ public sealed class ProgressTests
         Assert.Equal(HttpStatusCode.Conflict, await game.Recover());
         await game.Upload();
         Assert.Equal(HttpStatusCode.OK, await game.Recover());
+    }
+
+    [Fact]
+    public async Task RequestsThatTheGameDoesNotSendLeadTheSameWay()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        game.PlayLevel();
+
+        Assert.False((await game.Post<ValidatePlayerDataResponse>("players/self/validateDebug",
+            new PlayerApi.DebugValidatePlayerDataRequest { events = game.GetBatch(), playerData = game.Document })).hasErrors);
+        game.PlayLevel();
+        game.Document.m_RealSoftCurrency++;
+        Assert.Equal(HttpStatusCode.Conflict, await game.Try(HttpMethod.Put, "players/self", game.Document));
+        game.Document.m_RealSoftCurrency--;
+        Assert.Equal(HttpStatusCode.OK, await game.Try(HttpMethod.Put, "players/self", game.Document));
     }
 
     [Theory]
@@ -204,17 +219,20 @@ public sealed class ProgressTests
         var steps = game.Rules.GetWealthProgressionRewards();
         await server.Change(game.Document.id, change => change.Rules.AddCurrency(Global.CURRENCY_TYPE.WEALTH, steps[1].m_Amount));
 
-        Assert.Equal(HttpStatusCode.Forbidden, await game.TryToClaim(steps[1].m_Amount));
-        Assert.Equal(HttpStatusCode.Forbidden, await game.TryToClaim(steps[2].m_Amount));
-        Assert.Equal(HttpStatusCode.OK, await game.TryToClaim(steps[0].m_Amount));
-        Assert.Equal(HttpStatusCode.OK, await game.TryToClaim(steps[0].m_Amount));
+        Assert.Equal(HttpStatusCode.Forbidden, await TryToClaim(steps[1].m_Amount));
+        Assert.Equal(HttpStatusCode.Forbidden, await TryToClaim(steps[2].m_Amount));
+        Assert.Equal(HttpStatusCode.OK, await TryToClaim(steps[0].m_Amount));
+        Assert.Equal(HttpStatusCode.OK, await TryToClaim(steps[0].m_Amount));
         var reward = Assert.Single(await game.GetRewards());
         Assert.Equal(steps[0].m_Rewards.Length, reward.m_PurchaseDef!.m_Items!.Count);
 
         Assert.True(game.Rules.ProcessServerEventTracked(reward));
         await game.Upload();
         Assert.Empty(await game.GetRewards());
-        Assert.Equal(HttpStatusCode.Forbidden, await game.TryToClaim(steps[0].m_Amount));
-        Assert.Equal(HttpStatusCode.OK, await game.TryToClaim(steps[1].m_Amount));
+        Assert.Equal(HttpStatusCode.Forbidden, await TryToClaim(steps[0].m_Amount));
+        Assert.Equal(HttpStatusCode.OK, await TryToClaim(steps[1].m_Amount));
+
+        Task<HttpStatusCode> TryToClaim(int wealth) =>
+            game.Try(HttpMethod.Put, $"players/self/progression-rewards?isWealthProgression=True&rewardValue={wealth}");
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class GameLogicManager
         var start = NewEntry(Kind.GAMEPLAY_START_LEVEL, Serialize(chosen), $"{abID}");
         int counter = Player.m_Seed == UnsetSeed ? unchecked((int)start.m_TimeStamp) : Player.m_Seed;
         int seed = GetLevelSeed(Math.Max(0, -Player.m_Streak), layout.Index, counter);
-        var game = NewGame(layout, seed, DifficultyOf(layout.Level), Player.IsSuperLightBallActive(), abID);
+        var game = NewGame(layout, seed, Math.Max(DifficultyOf(layout.Level), GetDifficultySetup(abID).m_MinDifficulty), Player.IsSuperLightBallActive(), abID);
 
         // From here on the level counts as started.
         Append(start);

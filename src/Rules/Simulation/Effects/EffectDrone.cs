@@ -61,12 +61,18 @@ public sealed class EffectDrone : EffectBase
         {
             var target = m_SelectedPiecesToBreak[0];
             m_SelectedPiecesToBreak.RemoveAt(0);
+            target.AddDroneToQuery(-1);
             var cell = target.GetTilePosition();
             if (m_EffectType == EFFECT_TYPE.DRONE_FUSION || board.GetPieceAt(cell.x, cell.y, target.GetLayer()) is { m_IsBlocked: false })
             {
-                target.AddDroneToQuery(-1);
                 if (m_EffectType == EFFECT_TYPE.DRONE_FUSION || m_SelectedPiecesToBreak.Count == 0) m_EffectState = EFFECT_STATE.REMOVE;
                 return target;
+            }
+            if (!IsNoFusionDroneTargetValid(target))
+            {
+                // It breaks already, or is making pieces: the drone flies on, as if it had been told on its way.
+                m_EffectState = EFFECT_STATE.PLAYING;
+                return null;
             }
         }
         m_EffectState = EFFECT_STATE.REMOVE;

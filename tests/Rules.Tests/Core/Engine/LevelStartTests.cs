@@ -121,6 +121,7 @@ public class LevelStartTests
     [InlineData(Level.DIFFICULTY.NORMAL, true, 0.7, 0.5, 1.0)]
     [InlineData(Level.DIFFICULTY.DIFFICULT, false, 1.0, 0.00125, 1.0012)]
     [InlineData(Level.DIFFICULTY.SUPER_DIFFICULT, true, 1.25, 0.123456, 1.3735)]
+    [InlineData(Level.DIFFICULTY.DIFFICULT, false, 0.3, -0.7, 0.3)]
     public void TheBoardIsAsHardAsThePlayerCanTake(
         Level.DIFFICULTY difficulty, bool isBonus, double own, double offset, double expected)
     {

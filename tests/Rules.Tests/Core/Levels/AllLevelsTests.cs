@@ -31,6 +31,13 @@ public class AllLevelsTests
         }
     }
 
+    /// <summary>The more gems match by themselves, the longer a cascade goes on; in these levels it would never end.</summary>
+    [Theory, InlineData(57), InlineData(66), InlineData(67), InlineData(85), InlineData(97)]
+    public void EvenTheLuckiestBoardComesToRest(int number)
+    {
+        for (int seed = 1; seed <= 10; seed++) new AveragePlayer(Game.BuildLevel(Game.GetLevel(number)!, seed, difficulty: 0), new Random(seed)).PlayMoves();
+    }
+
     // The first move of each lesson, what it makes where it arrives, and the second move; a tap stays in its cell.
     [Theory]
     [InlineData(1, "46 45", null, "32 22")]

@@ -9,6 +9,7 @@ using Starveil.Backend.Live;
 using Starveil.Backend.Platform;
 using Starveil.Backend.Progress;
 using Starveil.Backend.SignIn;
+using Starveil.Backend.Teams;
 using Starveil.Backend.Testing;
 
 namespace Starveil.Backend;
@@ -88,6 +89,9 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapFriends();
         requests.MapLikes();
         requests.MapBoards();
+        requests.MapTeams();
+        requests.MapTeamMembers();
+        requests.MapTeamChat();
         requests.MapGallery();
         requests.MapLiveDocuments();
         requests.MapReplays();

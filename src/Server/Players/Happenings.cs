@@ -5,6 +5,12 @@ public enum Happening
 {
     /// <summary>Somebody has liked the player; the data is who.</summary>
     Like,
+
+    /// <summary>A teammate has given the player a life; the data is its key and who.</summary>
+    Life,
+
+    /// <summary>The player's team has sent them away.</summary>
+    SentAway,
 }
 
 /// <summary>Lets things happen to a player whose change begins: what others have left for them, and what is due.</summary>
@@ -23,6 +29,15 @@ internal static class Happenings
                 if (change.Notes.LikesOfDay++ >= MostLikesADay) break;
                 change.Likes++;
                 change.Notes.NewLikes.Add(data);
+                break;
+
+            case Happening.Life:
+                var life = data.Split(' ');
+                change.Rules.AddClaimableTries(life[0], life[1]);
+                break;
+
+            case Happening.SentAway:
+                change.Rules.RemoveTeam();
                 break;
         }
         return Task.CompletedTask;

@@ -16,6 +16,7 @@ public sealed class PlayerChange
     /// <summary>What the game knows that the player has, apart from what it is owed.</summary>
     private List<int> m_Balances;
 
+    private readonly int m_WealthBefore;
     private bool m_IsDocumentMoved;
 
     private PlayerChange(Work work, PlayerRow row, PlayerData document, DateTimeOffset now)
@@ -24,6 +25,7 @@ public sealed class PlayerChange
         (FriendCode, AccountId, Likes, IsBanned, HasBannedImages) = (row.FriendCode, row.Velk, row.Likes, row.Banned != 0, row.BannedImages != 0);
         Notes = MessageJson.FromJson<PlayerNotes>(row.Notes);
         m_Balances = Balances.Of(document);
+        m_WealthBefore = document.m_RealCollectionValue;
     }
 
     public string PlayerId => Document.id;
@@ -138,6 +140,7 @@ public sealed class PlayerChange
         Document.m_PendingEventsToValidate = [];
         Notes.Owed = Balances.Owe(Notes.Owed, m_Balances, Balances.Of(Document));
         await Work.Update(PlayerColumns.Of(Document, Notes), AccountId, Likes);
+        if (Document.m_RealCollectionValue != m_WealthBefore) await Work.MoveWealthOfTeam(PlayerId, Document.m_RealCollectionValue - m_WealthBefore);
         // Always in the same order, or two changes could wait for each other.
         var now = Now.ToUnixTimeMilliseconds();
         foreach (var (topic, kind) in m_Signals)

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Starveil.Backend.Players;
+using Starveil.Backend.Teams;
 
 namespace Starveil.Backend.Progress;
 
@@ -24,7 +25,9 @@ internal static class ProgressRequests
         ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
         Change(players, caller, async change =>
         {
+            var reached = Milestones.Of(change.Rules);
             var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(request.playerData, request.eventsToValidate ?? [], isBelieved: !request.validate);
+            if (verdict == Verdict.ACCEPTED) await Milestones.Tell(change, reached);
             return verdict == Verdict.ACCEPTED
                 ? new ValidatePlayerDataResponse()
                 : new() { playerData = await change.GetDocumentToSend(), hasErrors = true, clockTampering = verdict == Verdict.CLOCK };

@@ -9,12 +9,12 @@ namespace Starveil.Social;
 /// <summary>The form in which a team is founded, and changed later. A team keeps its name.</summary>
 public sealed class TeamCreationHandler : Element
 {
-    private const int LongestName = 15, LongestDescription = 80, LongestLevel = 5;
+    private const int LongestLevel = 5;
 
     private readonly PictureElement m_Banner = new() { Width = 275, Height = 330, Anchors = Anchors.Middle };
     private readonly RoundButton m_BannerButton = new(Icons.Pencil) { Name = "ChangeBanner", Tone = Palette.Calm, Anchors = Anchors.Bottom, Pivot = new Vector2(0.5f), Position = new Vector2(134, -50) };
-    private readonly TextField m_TeamName = new() { Name = "TeamName", Limit = LongestName };
-    private readonly TextField m_TeamDescription = new() { Name = "Description", Limit = LongestDescription, IsMultiline = true, Height = 150 };
+    private readonly TextField m_TeamName = new() { Name = "TeamName", Limit = TeamWords.LONGEST_NAME };
+    private readonly TextField m_TeamDescription = new() { Name = "Description", Limit = TeamWords.LONGEST_DESCRIPTION, IsMultiline = true, Height = 150 };
     private readonly TextField m_RequiredLevel = new() { Name = "RequiredLevel", Kind = TextKind.NUMBER, Limit = LongestLevel };
     private readonly Label m_NameLabel = Caption(), m_DescriptionLabel = Caption(), m_TypeLabel = Caption(), m_LevelLabel = Caption();
     private readonly ChoiceGroup m_Type = new();

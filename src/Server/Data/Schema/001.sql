@@ -43,12 +43,24 @@ CREATE TABLE friend_requests (id TEXT PRIMARY KEY, sender TEXT NOT NULL, receive
 CREATE INDEX friend_requests_by_receiver ON friend_requests (receiver);
 
 CREATE TABLE teams (
-  id TEXT PRIMARY KEY, record TEXT NOT NULL, name TEXT NOT NULL, name_lower TEXT NOT NULL, wealth BIGINT NOT NULL, country TEXT NOT NULL, moved BIGINT NOT NULL
+  id TEXT PRIMARY KEY,
+  created BIGINT NOT NULL,
+  name TEXT NOT NULL,
+  name_lower TEXT NOT NULL,
+  description TEXT NOT NULL,
+  logo BIGINT NOT NULL,
+  type BIGINT NOT NULL,
+  required_level BIGINT NOT NULL,
+  country TEXT NOT NULL,
+  wealth BIGINT NOT NULL,
+  moved BIGINT NOT NULL
 );
 CREATE INDEX teams_by_name ON teams (name_lower);
 CREATE INDEX teams_by_wealth ON teams (wealth DESC, id);
 CREATE INDEX teams_by_country ON teams (country, wealth DESC, id);
-CREATE TABLE members (player TEXT PRIMARY KEY, team TEXT NOT NULL, record TEXT NOT NULL);
+CREATE TABLE members (
+  player TEXT PRIMARY KEY, team TEXT NOT NULL, role BIGINT NOT NULL, joined BIGINT NOT NULL, helps BIGINT NOT NULL DEFAULT 0, helped BIGINT NOT NULL DEFAULT 0
+);
 CREATE INDEX members_by_team ON members (team);
 CREATE TABLE team_requests (id TEXT PRIMARY KEY, team TEXT NOT NULL, player TEXT NOT NULL, at BIGINT NOT NULL, words TEXT, UNIQUE (team, player));
 CREATE TABLE lines (

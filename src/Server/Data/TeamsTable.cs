@@ -1,0 +1,152 @@
+using static Starveil.Net.TeamApi;
+
+namespace Starveil.Backend.Data;
+
+/// <summary>The teams with their members.</summary>
+internal static class TeamsTable
+{
+    /// <summary>
+    /// Moves the team's time on: to now, and in any case beyond where it was. Whoever is given one has the team to themselves until the transaction
+    /// ends; null when there is no such team.
+    /// </summary>
+    public static Task<long?> MoveTeam(this Work work, string team, long now) => work.Find<long?>(
+        "UPDATE teams SET moved = CASE WHEN moved >= @now THEN moved + 1 ELSE @now END WHERE id = @team RETURNING moved", new { team, now });
+
+    public static Task<string?> FindTeamOf(this Work work, string player) =>
+        work.Find<string>("SELECT team FROM members WHERE player = @player", new { player });
+
+    /// <summary>Id and name of the player's team; nulls without one.</summary>
+    public static Task<(string? Id, string? Name)> FindTeamName(this Work work, string player) => work.Find<(string?, string?)>(
+        "SELECT teams.id, teams.name FROM members JOIN teams ON teams.id = members.team WHERE members.player = @player", new { player });
+
+    public static async Task<Team?> FindTeam(this Work work, string id) => (await work.ListTeams("WHERE id = @id", new { id })).FirstOrDefault();
+
+    /// <param name="which">Conditions, an order and a limit.</param>
+    public static async Task<List<Team>> ListTeams(this Work work, string which, object? values = null)
+    {
+        var teams = await work.List<TeamRow>(
+            $"SELECT id, created, name, description, logo, type, required_level AS RequiredLevel, country, wealth FROM teams {which}", values);
+        var members = (await work.ListAmong<MemberRow>(
+            $"""
+             SELECT members.player, team, role, joined, helps, helped, players.seen, players.last_level AS LastLevel
+             FROM members JOIN players ON players.id = members.player WHERE team IN ({Work.AMONG}) ORDER BY joined, members.player
+             """,
+            teams.ConvertAll(team => team.Id))).ToLookup(member => member.Team);
+        return teams.ConvertAll(team => team.ToTeam(members[team.Id]));
+    }
+
+    /// <param name="which">Only conditions.</param>
+    public static Task<long> CountTeams(this Work work, string which, object values) => work.Find<long>($"SELECT COUNT(*) FROM teams WHERE {which}", values);
+
+    public static Task AddTeam(this Work work, Team team) => work.Execute(
+        """
+        INSERT INTO teams (id, created, name, name_lower, description, logo, type, required_level, country, wealth, moved)
+        VALUES (@Id, @Created, @Name, @NameLower, @Description, @Logo, @Type, @RequiredLevel, @Country, 0, @Created)
+        """,
+        new TeamRow(team));
+
+    public static Task UpdateTeam(this Work work, Team team) => work.Execute(
+        "UPDATE teams SET description = @Description, logo = @Logo, type = @Type, required_level = @RequiredLevel WHERE id = @Id", new TeamRow(team));
+
+    /// <summary>Nothing stays of it but what its members have become.</summary>
+    public static async Task DeleteTeam(this Work work, string team)
+    {
+        foreach (var table in new[] { "lines", "team_requests", "members" }) await work.Execute($"DELETE FROM {table} WHERE team = @team", new { team });
+        await work.Execute("DELETE FROM teams WHERE id = @team", new { team });
+    }
+
+    /// <summary>False when the player is in a team already.</summary>
+    public static async Task<bool> AddMember(this Work work, string team, string player, Global.TEAM_ROLE role, long now)
+    {
+        if (await work.Execute("INSERT INTO members (player, team, role, joined) VALUES (@player, @team, @role, @now) ON CONFLICT DO NOTHING",
+                new { player, team, role = (long)role, now }) == 0) return false;
+        await work.Execute("DELETE FROM team_requests WHERE player = @player", new { player });
+        await work.CountWealth(team);
+        return true;
+    }
+
+    public static Task SetRole(this Work work, string player, Global.TEAM_ROLE role) =>
+        work.Execute("UPDATE members SET role = @role WHERE player = @player", new { player, role = (long)role });
+
+    public static Task CountHelp(this Work work, string player, long now) =>
+        work.Execute("UPDATE members SET helps = helps + 1, helped = @now WHERE player = @player", new { player, now });
+
+    public static async Task RemoveMember(this Work work, string team, string player)
+    {
+        await work.Execute("DELETE FROM members WHERE player = @player AND team = @team", new { player, team });
+        await work.CountWealth(team);
+    }
+
+    /// <summary>A player has become richer or poorer, and so has their team.</summary>
+    public static Task MoveWealthOfTeam(this Work work, string player, long difference) =>
+        work.Execute("UPDATE teams SET wealth = wealth + @difference WHERE id = (SELECT team FROM members WHERE player = @player)", new { player, difference });
+
+    private static Task CountWealth(this Work work, string team) => work.Execute(
+        "UPDATE teams SET wealth = (SELECT COALESCE(SUM(players.wealth), 0) FROM members JOIN players ON players.id = members.player WHERE members.team = @team) WHERE id = @team",
+        new { team });
+
+    private sealed class TeamRow
+    {
+        public TeamRow() { }
+
+        public TeamRow(Team team)
+        {
+            (Id, Created, Name, NameLower) = (team.id, team.creationTime.ToUnixTimeMilliseconds(), team.name, team.name.ToLowerInvariant());
+            (Description, Logo, Type, RequiredLevel, Country) = (team.description, team.logoId, (long)team.type, team.requiredLevel, team.location);
+        }
+
+        public string Id { get; init; } = "";
+        public long Created { get; init; }
+        public string Name { get; init; } = "";
+        public string NameLower { get; init; } = "";
+        public string Description { get; init; } = "";
+        public long Logo { get; init; }
+        public long Type { get; init; }
+        public long RequiredLevel { get; init; }
+        public string Country { get; init; } = "";
+        public long Wealth { get; init; }
+
+        public Team ToTeam(IEnumerable<MemberRow> members)
+        {
+            var team = new Team
+            {
+                id = Id,
+                creationTime = DateTimeOffset.FromUnixTimeMilliseconds(Created),
+                name = Name,
+                nameLower = Name.ToLowerInvariant(),
+                description = Description,
+                logoId = (int)Logo,
+                type = (Global.TEAM_TYPE)Type,
+                requiredLevel = (int)RequiredLevel,
+                location = Country,
+                wealth = (int)Math.Min(Wealth, int.MaxValue),
+                wealthUpdateTime = GameClock.UtcNow,
+                members = members.ToDictionary(member => member.Player, member => member.ToMember()),
+            };
+            team.full = team.members.Count >= Global.TEAM_MAX_MEMBERS;
+            return team;
+        }
+    }
+
+    private sealed class MemberRow
+    {
+        public string Player { get; init; } = "";
+        public string Team { get; init; } = "";
+        public long Role { get; init; }
+        public long Joined { get; init; }
+        public long Helps { get; init; }
+        public long Helped { get; init; }
+        public long Seen { get; init; }
+        public long LastLevel { get; init; }
+
+        public TeamMember ToMember() => new()
+        {
+            role = (Global.TEAM_ROLE)Role,
+            joinTime = DateTimeOffset.FromUnixTimeMilliseconds(Joined),
+            helps = (int)Helps,
+            lastLoginTime = DateTimeOffset.FromUnixTimeMilliseconds(Seen),
+            lastLevelTime = DateTimeOffset.FromUnixTimeMilliseconds(LastLevel),
+            lastDonationTime = DateTimeOffset.FromUnixTimeMilliseconds(Helped),
+        };
+    }
+}

@@ -1,0 +1,118 @@
+using static Starveil.Net.TeamApi;
+using static Starveil.Net.TeamApi.TeamEvent;
+using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
+using Role = Starveil.Rules.Global.TEAM_ROLE;
+
+namespace Starveil.Backend.Teams;
+
+/// <summary>A team that a player's request changes, or writes to. Nobody else can touch it meanwhile.</summary>
+internal sealed class TeamChange
+{
+    private const string Notices = "NOTIFICATIONS/TEAM/";
+
+    private readonly PlayerChange m_Player;
+
+    /// <summary>The time of the next line.</summary>
+    private long? m_Moved;
+
+    private TeamChange(PlayerChange player, Team team, long moved) => (m_Player, Team, m_Moved) = (player, team, moved);
+
+    public Team Team { get; private set; }
+
+    /// <summary>The player's role; null for strangers.</summary>
+    public Role? PlayerRole => Team.members.GetValueOrDefault(m_Player.PlayerId)?.role;
+
+    private Work Work => m_Player.Work;
+    private long Now => m_Player.Now.ToUnixTimeMilliseconds();
+
+    public static async Task<TeamChange> Begin(PlayerChange player, string teamId)
+    {
+        var moved = await player.Work.MoveTeam(teamId, player.Now.ToUnixTimeMilliseconds()) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        return new(player, (await player.Work.FindTeam(teamId))!, moved);
+    }
+
+    /// <summary>The team that the player is in.</summary>
+    public static async Task<TeamChange> BeginOwn(PlayerChange player)
+    {
+        player.RefuseBanned();
+        var change = await player.Work.FindTeamOf(player.PlayerId) is { } id ? await Begin(player, id) : throw new Refusal(StatusCodes.Status403Forbidden);
+        // Somebody else may just have sent the player away.
+        return change.PlayerRole != null ? change : throw new Refusal(StatusCodes.Status403Forbidden);
+    }
+
+    public async Task Reload() => Team = (await Work.FindTeam(Team.id))!;
+
+    public void Announce(Change change) => m_Player.Announce(Team.id, change);
+
+    /// <summary>Lets somebody in. False when they are in a team already.</summary>
+    public async Task<bool> Enter(string player, Role role = Role.MEMBER)
+    {
+        if (!await Work.AddMember(Team.id, player, role, Now)) return false;
+        await Note("TID_MEMBER_JOIN", player);
+        Announce(Change.MEMBER_JOIN);
+        await Reload();
+        return true;
+    }
+
+    /// <summary>Lets somebody go, with all that they have asked for. Without players there is no team any more.</summary>
+    public async Task Remove(string player, string notice, Change news)
+    {
+        var wasLeader = Team.members[player].role == Role.LEADER;
+        await Work.RemoveMember(Team.id, player);
+        await Work.RemoveRequests(Team.id, player, TeamEventType.REQUEST_LIVES, TeamEventType.REQUEST_LIKES);
+        await Reload();
+        if (Team.members.Count == 0)
+        {
+            await Work.DeleteTeam(Team.id);
+            return;
+        }
+        await Note(notice, player);
+        Announce(news);
+        if (wasLeader) await SetRole(Team.members.OrderByDescending(member => member.Value.role).ThenBy(member => member.Value.joinTime).First().Key, Role.LEADER);
+    }
+
+    public async Task SetRole(string player, Role role)
+    {
+        await Work.SetRole(player, role);
+        if (role > Role.MEMBER) await Note(role == Role.LEADER ? "TID_ROLE_LEADER" : "TID_ROLE_COLEADER", player);
+        Announce(Change.ROLE_CHANGE);
+        await Reload();
+    }
+
+    /// <param name="number">What stands behind the names in a line of the server's.</param>
+    public async Task<TeamEvent> Say(TeamEventType type, string author, string? content, int number = 0)
+    {
+        var time = await NextTime();
+        var line = new TeamEvent
+        {
+            id = Ids.New(),
+            creationTime = m_Player.Now,
+            updateTime = time,
+            type = type,
+            userId = author,
+            teamId = Team.id,
+            content = content,
+            counter = number,
+            memberIds = [],
+        };
+        await Work.AddLine(line);
+        return line;
+    }
+
+    /// <summary>Writes down that somebody has helped.</summary>
+    public async Task Update(TeamEvent line)
+    {
+        line.updateTime = await NextTime();
+        await Work.UpdateLine(line);
+    }
+
+    private Task Note(string notice, string player) => Say(TeamEventType.NOTIFICATION, player, Notices + notice);
+
+    /// <summary>No two lines of a team have the same.</summary>
+    private async Task<long> NextTime()
+    {
+        var time = m_Moved ?? (await Work.MoveTeam(Team.id, Now))!.Value;
+        m_Moved = null;
+        return time;
+    }
+}

@@ -1,0 +1,83 @@
+using static Starveil.Net.TeamApi;
+using static Starveil.Net.TeamApi.TeamEvent;
+using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
+
+namespace Starveil.Backend.Teams;
+
+/// <summary>What members write to each other, ask for and give.</summary>
+internal static class TeamChatRequests
+{
+    private const int MostLines = 50;
+    private static readonly TimeSpan BetweenRequests = TimeSpan.FromHours(Global.TEAM_REQUESTS_COOLDOWN_HOURS);
+
+    public static void MapTeamChat(this IEndpointRouteBuilder api)
+    {
+        MapLines(api, "messages", TeamEventType.MESSAGE, TeamEventType.NOTIFICATION, TeamEventType.NOTIFICATION_ACHIEVEMENT);
+        MapLines(api, "events", TeamEventType.REQUEST_LIVES, TeamEventType.REQUEST_LIKES);
+        MapLines(api, "chat");
+        api.MapPost("teams/current/messages", (SendTeamMessageRequest request, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Say(change, request.content))).RequireRateLimiting(Limits.CHAT);
+        api.MapPost("teams/current/events/self/request-lives", (Caller caller, PlayerStore players) => players.Change(caller.Id, async change =>
+        {
+            var player = change.Document;
+            if (player.m_StoredTries.Count >= Global.MAX_STORED_LIVES) throw new Refusal(StatusCodes.Status412PreconditionFailed);
+            var request = await Ask(change, TeamEventType.REQUEST_LIVES, player.lastTeamLivesRequestTime);
+            player.lastTeamLivesRequestTime = request.creationTime;
+            return request;
+        }));
+        api.MapPost("teams/current/events/self/request-socialpoints", (Caller caller, PlayerStore players) => players.Change(caller.Id, async change =>
+        {
+            var request = await Ask(change, TeamEventType.REQUEST_LIKES, change.Document.lastTeamLikesRequestTime);
+            change.Document.lastTeamLikesRequestTime = request.creationTime;
+            return request;
+        }));
+        api.MapPut("teams/current/events/{asker}/request-lives", (string asker, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Help(change, asker)));
+    }
+
+    private static void MapLines(IEndpointRouteBuilder api, string name, params TeamEventType[] types) =>
+        api.MapGet($"teams/current/{name}", (long? lastUpdateTime, Caller caller, Database database) => database.Read(async work =>
+            await work.GetLines(await work.FindTeamOf(caller.Id) ?? throw new Refusal(StatusCodes.Status403Forbidden), lastUpdateTime ?? 0, MostLines, types)));
+
+    private static async Task<TeamEvent> Say(PlayerChange change, string? words)
+    {
+        if (string.IsNullOrWhiteSpace(words) || words.Length > Global.TEAM_MESSAGE_CHARACTER_LIMIT) throw new Refusal(StatusCodes.Status400BadRequest);
+        var team = await TeamChange.BeginOwn(change);
+        team.Announce(Change.TEAM_MESSAGE);
+        return await team.Say(TeamEventType.MESSAGE, change.PlayerId, words);
+    }
+
+    /// <summary>Takes the place of what the player has asked for before.</summary>
+    private static async Task<TeamEvent> Ask(PlayerChange change, TeamEventType what, DateTimeOffset last)
+    {
+        if (change.Now - last < BetweenRequests) throw new Refusal(StatusCodes.Status403Forbidden);
+        var team = await TeamChange.BeginOwn(change);
+        await change.Work.RemoveRequests(team.Team.id, change.PlayerId, what);
+        team.Announce(Change.REQUESTS_NEW);
+        return await team.Say(what, change.PlayerId, content: null);
+    }
+
+    /// <summary>The asker gets a life, and the helper is thanked.</summary>
+    private static async Task<DonateTeamLivesResponse> Help(PlayerChange change, string asker)
+    {
+        var team = await TeamChange.BeginOwn(change);
+        var (player, now) = (change.PlayerId, change.Now.ToUnixTimeMilliseconds());
+        var request = await change.Work.FindRequest(team.Team.id, TeamEventType.REQUEST_LIVES, asker) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        if (asker == player || request.counter >= MAX_COUNTER || request.memberIds!.Contains(player)) throw new Refusal(StatusCodes.Status403Forbidden);
+
+        request.counter++;
+        request.memberIds.Add(player);
+        await team.Update(request);
+        await change.Work.CountHelp(player, now);
+        change.Document.m_Stats.m_HelpsMade++;
+        team.Announce(Change.REQUESTS_CHANGE);
+        // The game keeps the life under the same key, whichever way it hears of it first.
+        var life = Ids.New();
+        await change.LeaveFor(asker, Happening.Life, $"{life} {player}");
+        change.Tell(asker, Global.NOTIFICATION_TYPE.CLAIMABLE_TRY, life, player);
+        return new()
+        {
+            teamEvent = request,
+            serverEvent = change.Grant(PlayerData.SERVER_EVENTS.SERVER_ITEM, change.Rules.GetPurchaseDef(Global.DONATE_LIVES_REWARD_ID)),
+        };
+    }
+}

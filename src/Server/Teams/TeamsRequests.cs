@@ -1,0 +1,147 @@
+using static Starveil.Net.TeamApi;
+using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
+using Role = Starveil.Rules.Global.TEAM_ROLE;
+
+namespace Starveil.Backend.Teams;
+
+/// <summary>Finding a team, founding one, joining it and leaving it.</summary>
+internal static class TeamsRequests
+{
+    private const int PageSize = 20, LinesOfChat = 50, LongestWords = 200;
+
+    public static void MapTeams(this IEndpointRouteBuilder api)
+    {
+        api.MapPost("teams", (CreateTeamRequest request, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Found(change, request)));
+        api.MapPut("teams", (UpdateTeamRequest request, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Edit(change, request)));
+        api.MapGet("teams", (bool? detailed, Caller caller, Database database) => database.Read(async work =>
+            await Describe(work, await work.FindTeamOf(caller.Id) ?? throw new Refusal(StatusCodes.Status403Forbidden), caller.Id, detailed == true)));
+        api.MapGet("teams/{id}", (string id, bool? detailed, Caller caller, Database database) => database.Read(work => Describe(work, id, caller.Id, detailed == true)));
+        api.MapGet("teams/search", (string name, int? page, Database database) => database.Read(work => Search(work, name, page ?? 1)));
+        api.MapGet("teams/list", (int level, string? location, int? page, Database database) => database.Read(work => List(work, level, location ?? "", page ?? 1)));
+        api.MapPost("teams/{id}/join", (string id, JoinTeamRequest request, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Join(change, id, request.msg)));
+        api.MapPost("teams/current/leave", (Caller caller, PlayerStore players) => players.Change(caller.Id, async change =>
+        {
+            var team = await TeamChange.BeginOwn(change);
+            await team.Remove(caller.Id, "TID_MEMBER_LEAVE", Change.MEMBER_LEAVE);
+            change.Rules.RemoveTeam();
+        }));
+        api.MapGet("leaderboards/teams", (string? country, Database database) => database.Read(work => work.ListTeams(
+            $"{(country == null ? "" : "WHERE country = @country")} ORDER BY wealth DESC, id LIMIT 100", new { country })));
+    }
+
+    public static SVPaginatedPayload<T> Page<T>(List<T> records, int page, long total) => new() { records = records, page = page, total = total };
+
+    /// <summary>How many records come before a page, counted from 1.</summary>
+    public static int Before(int page) => (Math.Clamp(page, 1, 10_000) - 1) * PageSize;
+
+    /// <summary>Those who may see who wants to join, and answer.</summary>
+    public static async Task<SVPaginatedPayload<TeamRequest>> ListJoinRequests(Work work, string team, int page)
+    {
+        var requests = await work.GetTeamRequests(team, Before(page), PageSize);
+        var players = (await work.GetProfiles(requests.ConvertAll(request => request.Player))).ToDictionary(profile => profile.uId!);
+        return Page(requests.ConvertAll(request => new TeamRequest
+        {
+            id = request.Id,
+            creationTime = DateTimeOffset.FromUnixTimeMilliseconds(request.At),
+            teamId = request.Team,
+            msg = request.Words,
+            profile = players.GetValueOrDefault(request.Player),
+        }), page, await work.CountTeamRequests(team));
+    }
+
+    private static async Task<Team> Found(PlayerChange change, CreateTeamRequest request)
+    {
+        change.RefuseBanned();
+        var player = change.Document;
+        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL || !TeamWords.IsName(request.name)) throw new Refusal(StatusCodes.Status400BadRequest);
+        Check(request.description, request.requiredLevel, request.type);
+        if (player.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE || await change.Work.FindTeamOf(player.id) != null) throw new Refusal(StatusCodes.Status403Forbidden);
+
+        change.Rules.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
+        var id = Ids.New();
+        await change.Work.AddTeam(new()
+        {
+            id = id,
+            creationTime = change.Now,
+            name = request.name,
+            description = request.description,
+            logoId = request.logoId,
+            type = request.type,
+            requiredLevel = request.requiredLevel,
+            location = player.country ?? "",
+        });
+        // A team that has just been founded has no news of it.
+        if (!await change.Work.AddMember(id, player.id, Role.LEADER, change.Now.ToUnixTimeMilliseconds())) throw new Refusal(StatusCodes.Status403Forbidden);
+        return (await change.Work.FindTeam(id))!;
+    }
+
+    private static async Task<Team> Edit(PlayerChange change, UpdateTeamRequest request)
+    {
+        var team = await TeamChange.BeginOwn(change);
+        if (team.PlayerRole < Role.SUB_LEADER) throw new Refusal(StatusCodes.Status403Forbidden);
+        Check(request.description, request.requiredLevel, request.teamType);
+        (team.Team.description, team.Team.logoId, team.Team.type, team.Team.requiredLevel) = (request.description, request.logoId, request.teamType, request.requiredLevel);
+        await change.Work.UpdateTeam(team.Team);
+        team.Announce(Change.TEAM_CHANGE);
+        return team.Team;
+    }
+
+    private static void Check(string? description, int requiredLevel, Global.TEAM_TYPE type)
+    {
+        if (description == null || !TeamWords.IsDescription(description) || requiredLevel < 0 || !Enum.IsDefined(type)) throw new Refusal(StatusCodes.Status400BadRequest);
+    }
+
+    /// <summary>The team alone, or with its members and, for these, with the chat and whoever wants to join.</summary>
+    private static async Task<object> Describe(Work work, string id, string player, bool isDetailed)
+    {
+        var team = await work.FindTeam(id) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        if (!isDetailed) return team;
+        var role = team.members.GetValueOrDefault(player)?.role;
+        return new DetailedTeamResponse
+        {
+            team = team,
+            members = await work.GetProfiles(team.members.Keys),
+            chat = role == null ? null : await work.GetLines(id, 0, LinesOfChat),
+            teamRequests = role > Role.MEMBER ? await ListJoinRequests(work, id, 1) : null,
+        };
+    }
+
+    private static async Task<SVPaginatedPayload<Team>> Search(Work work, string name, int page)
+    {
+        // Signs that mean something to the database are in no name.
+        if (!TeamWords.HasLettersOfNames(name)) return Page<Team>([], page, 0);
+        var values = new { name = $"{name.ToLowerInvariant()}%", before = Before(page) };
+        return Page(await work.ListTeams($"WHERE name_lower LIKE @name ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET @before", values), page, await work.CountTeams("name_lower LIKE @name", values));
+    }
+
+    /// <summary>Teams with a free place for a player of this level: first those of their country, then all others, each time the richest first.</summary>
+    private static async Task<SVPaginatedPayload<Team>> List(Work work, int level, string country, int page)
+    {
+        const string Fits = "required_level <= @level AND (SELECT COUNT(*) FROM members WHERE members.team = teams.id) < @most";
+        const string Near = $"country = @country AND {Fits}", Far = $"country <> @country AND {Fits}";
+        var (before, values) = (Before(page), new { level, country, most = Global.TEAM_MAX_MEMBERS });
+        var near = await work.CountTeams(Near, values);
+        var teams = before < near ? await work.ListTeams($"WHERE {Near} ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET {before}", values) : [];
+        if (teams.Count < PageSize)
+            teams.AddRange(await work.ListTeams($"WHERE {Far} ORDER BY wealth DESC, id LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - near)}", values));
+        return Page(teams, page, near + await work.CountTeams(Far, values));
+    }
+
+    /// <summary>Null when the team is closed, and has to answer first.</summary>
+    private static async Task<Team?> Join(PlayerChange change, string id, string? words)
+    {
+        change.RefuseBanned();
+        var player = change.Document;
+        if (await change.Work.FindTeamOf(player.id) != null) throw new Refusal(StatusCodes.Status403Forbidden);
+        var team = await TeamChange.Begin(change, id);
+        if (team.Team.full || player.m_Level < Math.Max(team.Team.requiredLevel, Global.TEAM_UNLOCK_LEVEL) || words is { Length: > LongestWords })
+            throw new Refusal(StatusCodes.Status400BadRequest);
+        if (team.Team.type == Global.TEAM_TYPE.OPEN) return await team.Enter(player.id) ? team.Team : throw new Refusal(StatusCodes.Status403Forbidden);
+
+        var request = new TeamRequestRow { Id = Ids.New(), Team = id, Player = player.id, At = change.Now.ToUnixTimeMilliseconds(), Words = words };
+        if (!await change.Work.AddTeamRequest(request)) throw new Refusal(StatusCodes.Status400BadRequest);
+        team.Announce(Change.MEMBER_REQUEST);
+        return null;
+    }
+}

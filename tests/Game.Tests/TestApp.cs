@@ -25,10 +25,20 @@ internal sealed class TestApp : IDisposable
     public TestApp(ScriptedServer? server = null)
     {
         m_Server = server;
+        if (server != null) CreateClient = server.CreateClient;
         m_Running?.Dispose();
         m_Running = this;
         Open();
     }
+
+    /// <summary>How the program reaches its server from the next start on. Without it there is none.</summary>
+    public Func<WebRequestClient>? CreateClient { get; set; }
+
+    /// <summary>As long as something works in real time, such as a real server, the program's clock runs no faster.</summary>
+    public Func<bool>? IsInRealTime { get; set; }
+
+    /// <summary>Tells the time of the program, also after it was started again.</summary>
+    public TimeProvider Calendar => new ProgramsCalendar(this);
 
     public HeadlessHost Host { get; private set; } = null!;
     public PersistentManagers Managers { get; private set; } = null!;
@@ -70,10 +80,13 @@ internal sealed class TestApp : IDisposable
     /// <param name="log">What may tell why it never is.</param>
     public void WaitFor(Func<bool> condition, ErrorLog? log = null)
     {
+        var before = TimeSpan.Zero;
         for (var since = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
         {
             if (since.Elapsed.TotalSeconds > 30) throw new TimeoutException($"Loading takes too long. {log}");
-            Host.RunFrames();
+            if (IsInRealTime?.Invoke() == true) Host.RunFrames(seconds: (since.Elapsed - before).TotalSeconds);
+            else Host.RunFrames();
+            before = since.Elapsed;
         }
     }
 
@@ -151,15 +164,14 @@ internal sealed class TestApp : IDisposable
     {
         Host = new HeadlessHost();
         if (now is { } time) Host.Clock.SetUtcNow(time);
-        GameClock.Source = new Calendar(Host.Clock);
+        GameClock.Source = Calendar;
         var folder = new DataFolder(m_Folder);
-        Managers = new PersistentManagers(folder, new Preferences(folder, Host.World.Faults), m_Server?.CreateClient());
+        Managers = new PersistentManagers(folder, new Preferences(folder, Host.World.Faults), CreateClient?.Invoke());
         Host.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(Managers);
     }
 
-    /// <summary>Lets the rules read the time of the world.</summary>
-    private sealed class Calendar(Clock clock) : TimeProvider
+    private sealed class ProgramsCalendar(TestApp app) : TimeProvider
     {
-        public override DateTimeOffset GetUtcNow() => clock.UtcNow;
+        public override DateTimeOffset GetUtcNow() => app.Host.Clock.UtcNow;
     }
 }

@@ -22,12 +22,12 @@ public sealed partial class HeadlessHost : IDisposable
     public World World { get; }
     public SceneObject Root => World.Root;
 
-    /// <summary>Runs frames of a sixtieth of a second.</summary>
-    public void RunFrames(int count = 1)
+    /// <summary>Runs frames, each of a sixtieth of a second unless said otherwise.</summary>
+    public void RunFrames(int count = 1, double seconds = FrameTime)
     {
         for (var i = 0; i < count; i++)
         {
-            World.Frame(FrameTime);
+            World.Frame(seconds);
             ThrowFault();
         }
     }

@@ -38,7 +38,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         if (verdict == Verdict.ACCEPTED)
         {
             // Anything but 0 tells the game that there is one of this player here.
-            change.Document.m_SaveTimeTicks = Notes.Upload?.Until ?? change.Now.UtcTicks;
+            change.Document.m_SaveTimeTicks = Math.Max(change.Document.m_SaveTimeTicks, Notes.Upload?.Until ?? change.Now.UtcTicks);
             change.Document.m_DoubleDiscoCount = Math.Clamp(told?.m_DoubleDiscoCount ?? change.Document.m_DoubleDiscoCount, 0, MostDiscos);
             if (entries.Exists(entry => entry.m_Event == Kind.GAMEPLAY_END_LEVEL)) change.Document.lastLevelTime = change.Now;
         }

@@ -44,10 +44,15 @@ public sealed partial class PersistentManagers
     /// <summary>Goes on with the document that lies on the device, or begins a new one.</summary>
     public IEnumerator OfflineStart()
     {
-        var reading = ReadSave(JsonFileUtility.GetPlayerDataFilePath());
+        // Somebody whose first login broke off is signed in, and what they have played is still the game of somebody without an account.
+        var owner = File.Exists(JsonFileUtility.GetPlayerDataFilePath()) || !File.Exists(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID))
+            ? GameUtils.GetUserId()
+            : PlayerData.LOCAL_ID;
+        var reading = ReadSave(JsonFileUtility.GetDataPath(owner));
         yield return reading;
         yield return Wait.Until(m_OrrinDataManager.IsDataCollectionLoaded);
         var (player, isDamaged) = reading.Result;
+        player?.id = owner;
         if (isDamaged) yield return TellOfDamage(isAnythingLeft: player != null);
 
         if (player == null && m_CloudManager.m_CloudHandler is { } cloud && cloud.IsUserLoaded() && !cloud.CurrentUserIsAnonymous())

@@ -17,7 +17,7 @@ public static partial class LoginApi
         if (isNewPlayer) player.abSelection = suggestedGroup ?? player.abSelection;
         managers.m_LastPlayerId = player.id;
 
-        var path = JsonFileUtility.GetPlayerDataFilePath();
+        var path = JsonFileUtility.GetDataPath(player.id);
         if (rules.m_PlayerData == null || managers.m_Reloading) rules.SetPlayerData(player, path, managers.OnSaveCallback, saveLocal: true);
         else rules.m_PlayerDataPath = path;
 

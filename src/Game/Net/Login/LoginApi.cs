@@ -27,9 +27,12 @@ public static partial class LoginApi
         }
 
         yield return LoginAsGuest(result.Take, handler);
-        if (result.Code == ResponseCode.NOT_FOUND) yield return RegisterGuest(result.Take, handler);
+        var isNew = result.Code == ResponseCode.NOT_FOUND;
+        if (isNew) yield return RegisterGuest(result.Take, handler);
         if (result.Code == ResponseCode.SUCCESS) yield return StartSession(rules, result);
         else Log.Error($"[LoginApi] The guest was not signed in: {result.Code} - {result.Message}");
+        // There is nothing online yet that somebody new would have to wait for. The next login finds them by their device.
+        if (isNew && result.Code.IsAway && !File.Exists(JsonFileUtility.GetPlayerDataFilePath())) handler.LogoutUser();
         callback(result.Code, result.Message);
     }
 

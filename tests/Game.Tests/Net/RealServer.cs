@@ -1,0 +1,104 @@
+using System.Net;
+using Starveil.Backend;
+using Starveil.Net;
+
+namespace Starveil.Game.Tests.Net;
+
+/// <summary>The real server on a port of its own, and the line to it, on which one request of a login can go wrong.</summary>
+internal sealed class RealServer : DelegatingHandler
+{
+    private static readonly string[] RequestsOfLogin = ["server/info", "auth/", "cloud/auth/", "players/self/session", "players/self/recover"];
+
+    private readonly ServerSettings m_Settings;
+    private readonly GameServer m_Server;
+    private int m_AtWork;
+    private Break? m_Break;
+
+    private RealServer(ServerSettings settings, GameServer server) : base(new SocketsHttpHandler()) => (m_Settings, m_Server) = (settings, server);
+
+    /// <summary>What can go wrong.</summary>
+    public enum Fault
+    {
+        /// <summary>The server does what it was asked, and the game never hears of it.</summary>
+        SILENCE,
+
+        /// <summary>Nothing behind it gets through either.</summary>
+        SERVER_GONE,
+
+        SERVER_FAILED,
+        TOKEN_REFUSED,
+    }
+
+    /// <summary>Somebody waits for an answer.</summary>
+    public bool IsAtWork => m_AtWork > 0;
+
+    /// <summary>Somebody waits for an answer that will not come.</summary>
+    public bool IsSilent => m_Break is { IsSilent: true };
+
+    /// <param name="clock">The time of the game.</param>
+    public static RealServer Start(TimeProvider clock)
+    {
+        var settings = new ServerSettings { Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName };
+        return new RealServer(settings, Task.Run(() => GameServer.Start(settings, clock)).GetAwaiter().GetResult());
+    }
+
+    public WebRequestClient CreateClient() => new(m_Server.BaseUrl.AbsoluteUri, this);
+
+    /// <param name="requests">How many go through before one goes wrong.</param>
+    public void BreakAfter(int requests, Fault fault) => m_Break = new Break(fault) { RequestsLeft = requests };
+
+    /// <summary>From now on everything goes through. Returns the request that went wrong, if there was one.</summary>
+    public string? Mend()
+    {
+        var request = m_Break?.Request;
+        m_Break = null;
+        return request;
+    }
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+    {
+        var path = request.RequestUri!.AbsolutePath["/api/".Length..];
+        if (m_Break is not { } point || !Array.Exists(RequestsOfLogin, path.StartsWith) || point.RequestsLeft-- > 0) return await Ask(request, cancellation);
+        if (point is { Request: not null, Fault: not Fault.SERVER_GONE }) return await Ask(request, cancellation);
+
+        point.Request ??= $"{request.Method} {path}";
+        switch (point.Fault)
+        {
+            case Fault.SERVER_GONE: throw new HttpRequestException(HttpRequestError.ConnectionError);
+            case Fault.SERVER_FAILED: return new(HttpStatusCode.InternalServerError);
+            case Fault.TOKEN_REFUSED: return new(HttpStatusCode.Unauthorized);
+        }
+        (await Ask(request, cancellation)).Dispose();
+        point.IsSilent = true;
+        await Task.Delay(Timeout.Infinite, cancellation).ContinueWith(_ => point.IsSilent = false, TaskScheduler.Default);
+        throw new OperationCanceledException(cancellation);
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        m_Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        base.Dispose(disposing);
+        Directory.Delete(m_Settings.Folder, recursive: true);
+    }
+
+    private async Task<HttpResponseMessage> Ask(HttpRequestMessage request, CancellationToken cancellation)
+    {
+        Interlocked.Increment(ref m_AtWork);
+        try
+        {
+            return await base.SendAsync(request, cancellation);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref m_AtWork);
+        }
+    }
+
+    private sealed class Break(Fault fault)
+    {
+        public Fault Fault { get; } = fault;
+        public int RequestsLeft { get; set; }
+        public string? Request { get; set; }
+        public bool IsSilent { get; set; }
+    }
+}

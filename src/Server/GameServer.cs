@@ -5,6 +5,7 @@ using Starveil.Backend.Boards;
 using Starveil.Backend.Everybody;
 using Starveil.Backend.Friends;
 using Starveil.Backend.Gallery;
+using Starveil.Backend.Jewels;
 using Starveil.Backend.Live;
 using Starveil.Backend.Platform;
 using Starveil.Backend.Progress;
@@ -92,6 +93,7 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapTeams();
         requests.MapTeamMembers();
         requests.MapTeamChat();
+        requests.MapJewels();
         requests.MapGallery();
         requests.MapLiveDocuments();
         requests.MapReplays();

@@ -39,7 +39,6 @@ public sealed partial class GalleryCreatorManager
                 Player.GetFinishedJewels(forceOneJewel: true, addCollectibles: true), OnFeaturedJewelChosen, GetFavouritesEditList(), LocalizedTexts.JewelryAlreadyEquipped);
         }
         m_ChooseJewelHandler.Show(show);
-        Menus.m_BottomHomeBar.Active = !show;
     }
 
     internal void ShowChooseJewelToReplace(JewelData jewel)

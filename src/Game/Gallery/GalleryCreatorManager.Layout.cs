@@ -10,7 +10,7 @@ namespace Starveil.Gallery;
 
 public sealed partial class GalleryCreatorManager
 {
-    private const float EntranceHeight = 1230, SlotWidth = 196, SlotHeight = 290, HeightOfWords = 210, SecondsOfIntro = 0.25f;
+    private const float EntranceHeight = 1230, SkyLeftOut = 290, SlotWidth = 196, SlotHeight = 290, HeightOfWords = 210, SecondsOfIntro = 0.25f;
 
     private static readonly SKRect Shelf = new(Space.MARGIN, 1186, Canvas.WIDTH - Space.MARGIN, 1650), Painting = new(116, 216, 964, 1414);
 
@@ -19,7 +19,7 @@ public sealed partial class GalleryCreatorManager
     private readonly Element m_ContainerHome, m_ContainerEntranceAI, m_ContainerEntrancePremade, m_ContainerWaiting, m_ContainerResult;
 
     // Home.
-    private readonly PictureElement m_ImageEntrance = new() { Height = Canvas.HEIGHT, AlignY = Align.START };
+    private readonly PictureElement m_ImageEntrance = new() { Height = Canvas.HEIGHT, AlignY = Align.START, Position = new(0, -SkyLeftOut) };
     private readonly LikesButton m_ButtonLikes = new() { Name = "Likes", Width = 384, Height = 104, Anchors = Anchors.TopLeft, Pivot = Vector2.Zero, Position = new(Space.MARGIN, 48), OnClick = OnLikesClicked };
     private readonly Button m_ButtonEditEntrance;
     private readonly GalleryFeaturedJewelHandler[] m_FeaturedJewels = [.. Enumerable.Range(0, Global.MAX_FAVOURITE_JEWELS).Select(_ => new GalleryFeaturedJewelHandler { Grow = 1 })];

@@ -6,7 +6,13 @@ internal static class MintsTable
     public const string PENDING = "PENDING", DONE = "DONE", CANCELLED = "CANCELLED";
 
     public static Task<MintRow?> FindMint(this Work work, string id) =>
-        work.Find<MintRow>("SELECT player, asset, number, state FROM mints WHERE id = @id", new { id });
+        work.Find<MintRow>("SELECT * FROM mints WHERE id = @id", new { id });
+
+    public static Task<List<MintRow>> GetPendingMints(this Work work, string player) =>
+        work.List<MintRow>("SELECT * FROM mints WHERE player = @player AND state = 'PENDING'", new { player });
+
+    public static Task AddMint(this Work work, string id, string player, string asset) =>
+        work.Execute("INSERT INTO mints (id, player, asset, number, state) VALUES (@id, @player, @asset, 0, 'PENDING')", new { id, player, asset });
 
     /// <summary>False when it was settled before.</summary>
     public static async Task<bool> SettleMint(this Work work, string id, string state, long number) => await work.Execute(
@@ -18,6 +24,7 @@ internal static class MintsTable
 
 internal sealed class MintRow
 {
+    public string Id { get; init; } = "";
     public string Player { get; init; } = "";
 
     /// <summary>The jewel, as "{definition}_{instance}".</summary>

@@ -1,4 +1,5 @@
 using Starveil.Backend.Gallery;
+using Starveil.Backend.Jewels;
 using Starveil.Backend.Live;
 using Starveil.Backend.SignIn;
 
@@ -38,6 +39,7 @@ internal static class SessionRequests
                 jewelSocialPointsReceived = likes.Count > 0 && change.Document.m_FavouriteJewels is [var jewel, ..]
                     ? [new() { assetId = jewel, count = likes.Count, userIds = likes }]
                     : [],
+                pendingMints = await change.GetPendingMints(),
                 pendingImageGeneration = await change.FindPendingPicture(request),
                 player = await change.GetDocumentToSend(),
                 suggestedAB = notes.Group,

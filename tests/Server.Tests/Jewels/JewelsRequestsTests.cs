@@ -1,0 +1,57 @@
+using System.Net;
+using Starveil.Backend.Jewels;
+
+namespace Starveil.Backend.Tests.Jewels;
+
+public sealed class JewelsRequestsTests
+{
+    private const int Given = 26;
+    private const string Dress = "players/self/jewels/current/customize", Certify = "players/self/mint";
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task AJewelOutsideTheProgressionIsCertifiedOnce(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        var (first, given) = (new AssetId { defId = 0, id = "1" }, new AssetId { defId = Given, id = "1" });
+        await server.Change(player.Id, change => MarketJewels.Give(change, Given));
+        Assert.Equal(HttpStatusCode.NotFound, await Try(given));
+        await server.Change(player.Id, change => change.AccountId = "account");
+        Assert.Equal(HttpStatusCode.NotFound, await Try(first));
+
+        var mint = await player.Post<MintResponse>(Certify, new MintRequest { type = Global.COLLECTIBLE_TYPE.JEWELS, id = given });
+        Assert.Equal($"{Given}_1", mint.inGameId);
+        Assert.Equal(HttpStatusCode.Conflict, await Try(given));
+        Assert.Equal(mint.mintId, (await player.OpenSession()).pendingMints!.mints[Global.COLLECTIBLE_TYPE.JEWELS][mint.inGameId!]);
+
+        Task<HttpStatusCode> Try(AssetId id) => player.Try(HttpMethod.Post, Certify, new MintRequest { type = Global.COLLECTIBLE_TYPE.JEWELS, id = id });
+    }
+
+    [Theory, OnSqlite]
+    public async Task OnlyCertifiedJewelsGetTheirLooksHere(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        await server.Change(player.Id, change =>
+        {
+            MarketJewels.Give(change, Given);
+            change.Document.m_RealCustomizationCurrency = 1000;
+            change.Document.m_RealMaxCollectionValue = 1_000_000;
+        });
+        var wish = new JewelCustomizeRequest { id = new AssetId { defId = Given, id = "1" }, customizationEquipments = new() { [0] = 0 } };
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Post, Dress, wish));
+
+        await server.Change(player.Id, change => change.Document.m_Jewels[^1].collectibleData = new() { id = "c", number = 1 });
+        wish.id = new AssetId { defId = Given, id = "c", collectible = true };
+        var jewel = await player.Post<JewelData>(Dress, wish);
+        var document = (await player.OpenSession()).player!;
+        Assert.Equal(0, jewel.GetJewelCustomizationData(0).equippedIdx);
+        Assert.True(document.m_RealCustomizationCurrency < 1000);
+
+        // One thing that cannot be had, and nothing is changed or paid.
+        wish.customizationEquipments = new() { [0] = 1 };
+        wish.skyboxId = 999;
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Post, Dress, wish));
+        Assert.Equal(document.m_RealCustomizationCurrency, (await player.OpenSession()).player!.m_RealCustomizationCurrency);
+    }
+}

@@ -75,6 +75,9 @@ internal sealed class GameWindow : IDisposable
     public void PressRound(string button, Tone tone, Func<bool>? hasReacted = null) =>
         Press(button, () => Find(tone, RoundButton).Cast<SKRect?>().FirstOrDefault(), hasReacted);
 
+    /// <summary>Presses something at a place that the player knows.</summary>
+    public void Press(string button, float x, float y, Func<bool> hasReacted) => Press(button, () => new SKRect(x, y, x, y), hasReacted);
+
     /// <summary>Whether there is paper at a point, as panels are made of.</summary>
     public bool SeesPaper(float x, float y) => ColourAt(x, y) is { Red: > 230, Green: > 220, Blue: > 200 };
 

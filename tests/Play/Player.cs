@@ -1,20 +1,15 @@
 using System.Diagnostics;
-using SkiaSharp;
 using Starveil.Rules;
 using Starveil.Ui;
 
 namespace Starveil.Play;
 
-/// <summary>A new player on his first evening. What he does depends on what he has done before, so the stations have one order.</summary>
-internal sealed class Player(Desktop desktop, string program, string data, string pictures) : IDisposable
+/// <summary>A new player on his first evening.</summary>
+internal sealed class Player(Desktop desktop, string program, string data, string pictures) : Person(desktop, program, data, pictures)
 {
-    private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1.5), TimeToAdmire = TimeSpan.FromSeconds(3);
+    public override string Name => "a new player";
 
-    private readonly SavedGame m_Saved = new(data);
-    private GameWindow? m_Window;
-    private int m_Pictures;
-
-    public (string Name, Action Play)[] Stations =>
+    public override (string Name, Action Play)[] Stations =>
     [
         ("accepts the licence and plays the first level at once", WinFirstLevel),
         ("comes home with a diamond and makes the first step of his jewel", CraftFirstStep),
@@ -26,24 +21,12 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         ("is told that his saved game is damaged, and goes on from the copy before it", SurviveDamage),
     ];
 
-    private GameWindow Window => m_Window!;
-    private LevelWindow Level => new(Window, m_Saved);
-    private PlayerData Document => m_Saved.Player!;
-
-    /// <summary>Saves what stands in the window, to be looked at after the run.</summary>
-    public void Photograph(string name)
-    {
-        if (m_Window == null) return;
-        using var picture = Window.Look();
-        using var file = File.Create(Path.Combine(pictures, $"{++m_Pictures:00}-{name}.png"));
-        picture.Encode(file, SKEncodedImageFormat.Png, 100);
-    }
-
-    public void Dispose() => m_Window?.Dispose();
+    private LevelWindow Level => new(Window, Saved);
+    private PlayerData Document => Saved.Player!;
 
     private void WinFirstLevel()
     {
-        m_Window = new GameWindow(desktop, program, data);
+        Start();
         Window.WaitFor("the licence agreement", () => Window.Sees(Palette.Go));
         PhotographAfter(1, "licence");
         Window.Press("Accept", Palette.Go);
@@ -82,7 +65,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         var (coins, lives) = (Document.GetCurrentSoftCurrency(), Document.GetCurrentTries());
         Window.Press("Play on", Palette.Go);
         PhotographAfter(2, "five-more-moves");
-        Level.Make(m_Saved.ChooseMove(toWin: false, hasBought: true)!);
+        Level.Make(Saved.ChooseMove(toWin: false, hasBought: true)!);
         Expect(Document.GetCurrentSoftCurrency() == coins - 300, "The moves have not cost 300 coins.");
 
         Level.PlayToEnd(toWin: false);
@@ -96,7 +79,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         WaitForLevel(3);
         Win("third-level");
         MakeStep("last-step");
-        WaitForHome(tapsOn: true);
+        WaitForHome(taps: (540, 1376));
         Photograph("home-with-finished-jewel");
     }
 
@@ -104,7 +87,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     {
         var lives = Document.GetCurrentTries();
         EnterLevel(4);
-        Level.Make(m_Saved.ChooseMove()!);
+        Level.Make(Saved.ChooseMove()!);
         Window.PressRound("Settings", Palette.Calm, hasReacted: () => Window.Sees(Palette.Craft));
         PhotographAfter(1, "level-menu");
         Window.Press("Leave level", Palette.Craft);
@@ -122,7 +105,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     {
         var before = Document;
         EnterLevel(4);
-        Level.Make(m_Saved.ChooseMove()!);
+        Level.Make(Saved.ChooseMove()!);
         Photograph("closed-here");
         Close();
         Expect(Document is { m_Playing: false, m_Level: 4, m_Streak: -2 }, "The level that was left is not booked as one loss.");
@@ -132,7 +115,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     private void ComeBack()
     {
         var before = Document;
-        m_Window = new GameWindow(desktop, program, data);
+        Start();
         Console.WriteLine($"The home screen was there {WaitForHome().TotalSeconds:0.0} s after the start.");
         Photograph("home-again");
         ExpectSame(before, lives: 0);
@@ -145,9 +128,9 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     private void SurviveDamage()
     {
         Close();
-        var copy = m_Saved.PreviousCopy!;
-        File.WriteAllText(m_Saved.File, File.ReadAllText(m_Saved.File)[..1000]);
-        m_Window = new GameWindow(desktop, program, data);
+        var copy = Saved.PreviousCopy!;
+        File.WriteAllText(Saved.File, File.ReadAllText(Saved.File)[..1000]);
+        Start();
         Window.WaitFor("a word about it", () => Window.Sees(Palette.Go));
         PhotographAfter(1, "damaged");
         Window.Press("Accept", Palette.Go);
@@ -155,14 +138,6 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         Photograph("home-from-the-copy");
         ExpectSame(copy, lives: 0);
         Expect(Document.m_Level == copy.m_Level, "The player does not go on from the copy.");
-    }
-
-    /// <summary>Closes the window; the program must have had nothing to complain of.</summary>
-    private void Close()
-    {
-        Expect(Window.Close() == 0, "The program did not end cleanly.");
-        Expect(Window.Output.Length == 0, $"The program has complained: {Window.Output}");
-        Window.Dispose();
     }
 
     private void ExpectSame(PlayerData before, int lives)
@@ -194,32 +169,6 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         Window.WaitFor("the won level to be booked", () => Document is { m_Playing: false } player && player.m_Level == level + 1);
     }
 
-    /// <summary>Waits until nothing else comes before the home screen, and gives the time after the start at which it could be seen.</summary>
-    /// <param name="tapsOn">Taps again and again, to get through all that wants to be admired.</param>
-    private TimeSpan WaitForHome(bool tapsOn = false)
-    {
-        TimeSpan? seen = null;
-        var sinceTap = Stopwatch.StartNew();
-        Window.WaitFor("home", () =>
-        {
-            if (IsHome())
-            {
-                seen ??= Window.SinceStart;
-                return Window.SinceStart - seen > TimeToRest;
-            }
-            seen = null;
-            if (!tapsOn || sinceTap.Elapsed < TimeToAdmire) return false;
-            Photograph("celebration");
-            Window.Tap(540, 1376);
-            sinceTap.Restart();
-            return false;
-        });
-        return seen!.Value;
-    }
-
-    /// <summary>Known by the house that shines in the middle of the bottom bar.</summary>
-    private bool IsHome() => Window.Sees(Palette.Go) && Window.ColourAt(540, 1740) is { Red: > 220, Green: > 170, Blue: < 190 };
-
     private void EnterLevel(int level)
     {
         // The popup has a button of the same colour.
@@ -232,19 +181,8 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     // The program saves the start of a level while it is still covered. Then the panel comes in, and a ribbon passes over the board.
     private void WaitForLevel(int level)
     {
-        Window.WaitFor($"level {level}", () => m_Saved.Player is { m_Playing: true } player && player.m_Level == level);
+        Window.WaitFor($"level {level}", () => Saved.Player is { m_Playing: true } player && player.m_Level == level);
         Window.WaitFor("its panel", () => Window.SeesPaper(540, 90));
         Thread.Sleep(TimeSpan.FromSeconds(1));
-    }
-
-    private void PhotographAfter(int seconds, string name)
-    {
-        Thread.Sleep(TimeSpan.FromSeconds(seconds));
-        Photograph(name);
-    }
-
-    private static void Expect(bool isSo, string otherwise)
-    {
-        if (!isSo) throw new InvalidOperationException(otherwise);
     }
 }

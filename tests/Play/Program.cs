@@ -1,4 +1,4 @@
-// Plays the real program on an X11 screen, by mouse, as a new player would.
+// Plays the real program on an X11 screen, by mouse, as people would.
 // Starveil.Play <program> <folder for pictures>
 using System.Diagnostics;
 using Starveil.Play;
@@ -9,30 +9,41 @@ if (args is not [var program, var pictures])
     return 2;
 }
 Directory.CreateDirectory(pictures);
-var data = Directory.CreateTempSubdirectory("starveil-play-").FullName;
 int passed = 0, failed = 0;
 using (var desktop = new Desktop())
-using (var player = new Player(desktop, program, data, pictures))
 {
-    foreach (var (name, play) in player.Stations)
-    {
-        var duration = Stopwatch.StartNew();
-        try
-        {
-            // Each station begins where the one before it has ended.
-            if (failed > 0) throw new InvalidOperationException("not reached");
-            play();
-            passed++;
-            Console.WriteLine($"{duration.Elapsed.TotalSeconds,3:0} s: a new player {name}");
-        }
-        catch (Exception fault)
-        {
-            Console.WriteLine($"FAILED: a new player {name}: {fault.Message}");
-            // Without a window there is nothing to see, and this is the end.
-            if (failed++ == 0) player.Photograph("failed");
-        }
-    }
+    Play(data => new Player(desktop, program, data, pictures));
+    Play(data => new Jeweller(desktop, program, data, pictures));
 }
-Directory.Delete(data, recursive: true);
 Console.WriteLine($"Passed: {passed}, Failed: {failed}");
 return failed == 0 ? 0 : 1;
+
+void Play(Func<string, Person> create)
+{
+    var data = Directory.CreateTempSubdirectory("starveil-play-").FullName;
+    using (var person = create(data))
+    {
+        var hasFailed = false;
+        foreach (var (name, play) in person.Stations)
+        {
+            var duration = Stopwatch.StartNew();
+            try
+            {
+                // Each station begins where the one before it has ended.
+                if (hasFailed) throw new InvalidOperationException("not reached");
+                play();
+                passed++;
+                Console.WriteLine($"{duration.Elapsed.TotalSeconds,3:0} s: {person.Name} {name}");
+            }
+            catch (Exception fault)
+            {
+                Console.WriteLine($"FAILED: {person.Name} {name}: {fault.Message}");
+                failed++;
+                // Without a window there is nothing to see, and this is the end.
+                if (!hasFailed) person.Photograph("failed");
+                hasFailed = true;
+            }
+        }
+    }
+    Directory.Delete(data, recursive: true);
+}

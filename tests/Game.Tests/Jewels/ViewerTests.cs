@@ -44,6 +44,9 @@ public sealed class ViewerTests : IDisposable
         Host.Advance(1.5);
         Assert.False(Viewer.Active);
         Assert.Equal(MenuSection.COLLECTION, Menus.m_CurrentSection);
+        Menus.SetSection(MenuSection.HOME);
+        Host.Advance(1);
+        Assert.True(m_Bench.Viewer.GetActiveJewel()!.IsJewelShown());
     }
 
     [Fact]

@@ -50,7 +50,6 @@ public sealed partial class JewelSceneManager : Component
         // Another one may have been wanted since.
         if (m_JewelViewManager.GetJewelData() != jewel) yield break;
         GetActiveJewel()?.m_Rotator.SetIdleMode();
-        if (MenusScreenManager.Instance?.m_CurrentSection is MenuSection.COLLECTION or MenuSection.SOCIAL) Hide();
     }
 
     protected override void OnCreated() => Owner.AddComponent(m_JewelViewManager);

@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using SkiaSharp;
+using Starveil.Ui;
+
+namespace Starveil.Play;
+
+/// <summary>Somebody with a saved game, who plays the program by mouse. What he does depends on what he has done before, so the stations have one order.</summary>
+internal abstract class Person(Desktop desktop, string program, string data, string pictures) : IDisposable
+{
+    private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1.5), TimeToAdmire = TimeSpan.FromSeconds(3);
+
+    private GameWindow? m_Window;
+    private int m_Pictures;
+
+    /// <summary>As in "a new player".</summary>
+    public abstract string Name { get; }
+
+    public abstract (string Name, Action Play)[] Stations { get; }
+
+    protected string Data => data;
+    protected SavedGame Saved { get; } = new(data);
+    protected GameWindow Window => m_Window!;
+
+    /// <summary>Saves what stands in the window, to be looked at after the run.</summary>
+    public void Photograph(string name)
+    {
+        if (m_Window == null) return;
+        using var picture = Window.Look();
+        using var file = File.Create(Path.Combine(pictures, $"{Name.Replace(' ', '-')}-{++m_Pictures:00}-{name}.png"));
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    public void Dispose() => m_Window?.Dispose();
+
+    protected void Start() => m_Window = new GameWindow(desktop, program, data);
+
+    /// <summary>Closes the window; the program must have had nothing to complain of.</summary>
+    protected void Close()
+    {
+        Expect(Window.Close() == 0, "The program did not end cleanly.");
+        Expect(Window.Output.Length == 0, $"The program has complained: {Window.Output}");
+        Window.Dispose();
+        m_Window = null;
+    }
+
+    /// <summary>Waits until nothing else comes before the home screen, and gives the time after the start at which it could be seen.</summary>
+    /// <param name="taps">Where to tap again and again, to get through all that wants to be admired or closed.</param>
+    protected TimeSpan WaitForHome((float X, float Y)? taps = null)
+    {
+        TimeSpan? seen = null;
+        var sinceTap = Stopwatch.StartNew();
+        Window.WaitFor("home", () =>
+        {
+            if (IsHome())
+            {
+                seen ??= Window.SinceStart;
+                return Window.SinceStart - seen > TimeToRest;
+            }
+            seen = null;
+            if (taps is not { } place || sinceTap.Elapsed < TimeToAdmire) return false;
+            Photograph("celebration");
+            Window.Tap(place.X, place.Y);
+            sinceTap.Restart();
+            return false;
+        });
+        return seen!.Value;
+    }
+
+    /// <summary>Known by the house that shines in the middle of the bottom bar.</summary>
+    private bool IsHome() => Window.Sees(Palette.Go) && Window.ColourAt(540, 1740) is { Red: > 220, Green: > 170, Blue: < 190 };
+
+    protected void PhotographAfter(int seconds, string name)
+    {
+        Thread.Sleep(TimeSpan.FromSeconds(seconds));
+        Photograph(name);
+    }
+
+    protected static void Expect(bool isSo, string otherwise)
+    {
+        if (!isSo) throw new InvalidOperationException(otherwise);
+    }
+}

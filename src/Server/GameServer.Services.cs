@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Microsoft.AspNetCore.Authentication.BearerToken;
 using Microsoft.AspNetCore.DataProtection;
 using Microsoft.AspNetCore.DataProtection.KeyManagement;
@@ -31,7 +30,7 @@ public sealed partial class GameServer
         services.Configure<HostOptions>(options => options.ShutdownTimeout = TimeToEnd);
         services.Configure<KestrelServerOptions>(options => (options.Limits.MaxRequestBodySize, options.AddServerHeader) = (BodyLimit.USUAL, false));
         services.Configure<ForwardedHeadersOptions>(options => options.ForwardedHeaders = ForwardedHeaders.All);
-        services.Configure<JsonOptions>(options => CopyFormat(MessageJson.Reading, options.SerializerOptions));
+        services.Configure<JsonOptions>(options => options.SerializerOptions.Converters.Add(new BodyFormat()));
         services.AddRouting();
         services.AddRateLimiter(Limits.Set);
         AddTokens(services);
@@ -53,19 +52,6 @@ public sealed partial class GameServer
         services.AddSingleton<IConfigureOptions<KeyManagementOptions>>(provider =>
             new ConfigureOptions<KeyManagementOptions>(options => options.XmlRepository = provider.GetRequiredService<IXmlRepository>()));
         services.AddSingleton<Tokens>();
-    }
-
-    /// <summary>Bodies are read as the game reads replies.</summary>
-    private static void CopyFormat(JsonSerializerOptions from, JsonSerializerOptions to)
-    {
-        to.TypeInfoResolver = from.TypeInfoResolver;
-        to.IncludeFields = from.IncludeFields;
-        to.IgnoreReadOnlyFields = from.IgnoreReadOnlyFields;
-        to.IgnoreReadOnlyProperties = from.IgnoreReadOnlyProperties;
-        to.PropertyNameCaseInsensitive = from.PropertyNameCaseInsensitive;
-        to.PropertyNamingPolicy = from.PropertyNamingPolicy;
-        to.NumberHandling = from.NumberHandling;
-        foreach (var converter in from.Converters) to.Converters.Add(converter);
     }
 
     /// <summary>The usual one listens to Ctrl+C, and the game could not be ended any more.</summary>

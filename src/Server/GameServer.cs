@@ -41,11 +41,10 @@ public sealed partial class GameServer : IAsyncDisposable
         var app = builder.Build();
         try
         {
-            await app.Services.GetRequiredService<Database>().Prepare();
+            var preparation = Task.Run(app.Services.GetRequiredService<Database>().Prepare);
             SetUpFlow(app, settings);
-            MapRequests(app.MapGroup("api"));
-            app.MapPictures();
-            app.MapPlatform();
+            MapRequests(app);
+            await preparation;
             await app.StartAsync();
             return new GameServer(app);
         }
@@ -53,6 +52,25 @@ public sealed partial class GameServer : IAsyncDisposable
         {
             await app.DisposeAsync();
             throw;
+        }
+    }
+
+    /// <summary>
+    /// Does what a game that starts is about to ask for. Whatever a program does for the first time takes long, and nobody waits for it yet.
+    /// </summary>
+    public async Task WarmUp()
+    {
+        using var http = new HttpClient();
+        await http.GetStringAsync(new Uri(BaseUrl, "server/info"));
+        if (await Services.GetRequiredService<Database>().Read(work => work.FindNewestPlayer()) is { } player)
+        {
+            var tokens = Services.GetRequiredService<Tokens>();
+            tokens.ReadRefresh(tokens.SignIn(player, isNewcomer: false).refreshToken);
+            await Services.GetRequiredService<PlayerStore>().Change(player, change => change.GetDocumentToSend());
+        }
+        else
+        {
+            _ = GameContent.Definitions;
         }
     }
 
@@ -70,16 +88,17 @@ public sealed partial class GameServer : IAsyncDisposable
         if (!settings.IsAtHome) app.UseForwardedHeaders();
         app.UseMiddleware<RequestFlow>();
         app.UseRouting();
-        if (settings.HasTestControls) TestControls.Map(app);
         if (settings.IsAtHome) app.Use(AnswerThisDeviceOnly);
+        if (settings.HasTestControls) TestControls.Map(app);
         app.UseAuthentication();
         if (settings.HasLimits) app.UseRateLimiter();
         app.UseAuthorization();
     }
 
-    /// <summary>Every area adds its requests here. They are for signed-in players, unless they say something else.</summary>
-    private static void MapRequests(IEndpointRouteBuilder api)
+    /// <summary>Every area adds its requests here. Those of the API are for signed-in players, unless they say something else.</summary>
+    private static void MapRequests(IEndpointRouteBuilder app)
     {
+        var api = app.MapGroup("api");
         api.MapSignIn();
         api.MapInfo();
         var requests = api.MapGroup("").RequireAuthorization(Tokens.PLAYER).AddEndpointFilter(Envelope.OfServer);
@@ -99,6 +118,8 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapReplays();
         requests.MapReports();
         requests.MapTracking();
+        app.MapPictures();
+        app.MapPlatform();
     }
 
     /// <summary>No page that the player's browser shows reaches in here by a name of its own. Bodies may be as long as they like.</summary>

@@ -14,7 +14,7 @@ public sealed class HomeServer : IDisposable
     {
         var settings = new ServerSettings { Folder = data.PathOf("server"), IsAtHome = true };
         // The clock and the log of the game stay on this side.
-        new Thread(() => m_Server.SetResult(Start(settings))) { Name = nameof(HomeServer), IsBackground = true }.UnsafeStart();
+        new Thread(() => Start(settings)) { Name = nameof(HomeServer), IsBackground = true }.UnsafeStart();
     }
 
     /// <summary>Where it answers; null while it starts, and when it cannot.</summary>
@@ -29,16 +29,17 @@ public sealed class HomeServer : IDisposable
         if (HasStarted) m_Server.Task.Result?.DisposeAsync().AsTask().Wait();
     }
 
-    private static GameServer? Start(ServerSettings settings)
+    private void Start(ServerSettings settings)
     {
         try
         {
-            return GameServer.Start(settings).GetAwaiter().GetResult();
+            var server = GameServer.Start(settings).GetAwaiter().GetResult();
+            m_Server.SetResult(server);
+            server.WarmUp().GetAwaiter().GetResult();
         }
         catch (Exception cause)
         {
-            Log.Error($"[HomeServer] The game goes on without its own server: {cause}");
-            return null;
+            if (m_Server.TrySetResult(null)) Log.Error($"[HomeServer] The game goes on without its own server: {cause}");
         }
     }
 }

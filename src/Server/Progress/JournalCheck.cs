@@ -48,6 +48,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
 
     private Verdict Replay(List<PlayerData.PendingEvents> entries)
     {
+        if (entries.Count == 0) return Verdict.ACCEPTED;
         var before = MessageJson.ToJson(change.Document);
         var result = Run(entries);
         if (result.Refusal == null) return Verdict.ACCEPTED;

@@ -23,7 +23,7 @@ internal static class ProgressRequests
 
     private static Task<ValidatePlayerDataResponse> Validate(
         ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
-        Change(players, caller, async change =>
+        Change(players, caller, request.eventsToValidate, async change =>
         {
             var reached = Milestones.Of(change.Rules);
             var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(request.playerData, request.eventsToValidate ?? [], isBelieved: !request.validate);
@@ -37,7 +37,7 @@ internal static class ProgressRequests
         Bring(Read(request.playerDataString), !request.validate, caller, players, settings, log);
 
     private static Task Bring(PlayerData game, bool isBelieved, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
-        Change(players, caller, async change =>
+        Change(players, caller, game.m_PendingEventsToValidate, async change =>
         {
             if (change.Document.m_SaveTimeTicks == 0)
             {
@@ -49,8 +49,11 @@ internal static class ProgressRequests
             return verdict == Verdict.ACCEPTED ? true : throw new Refusal(StatusCodes.Status409Conflict);
         });
 
-    private static async Task<T> Change<T>(PlayerStore players, Caller caller, Func<PlayerChange, Task<T>> act)
+    private static async Task<T> Change<T>(PlayerStore players, Caller caller, List<PlayerData.PendingEvents>? journal, Func<PlayerChange, Task<T>> act)
     {
+        // Most starts of the game bring nothing new, and need not wait for anything.
+        if (journal is not { Count: > 0 }) return await players.Change(caller.Id, act);
+
         await Cores.WaitAsync();
         try
         {

@@ -115,6 +115,8 @@ internal static class FrameReport
     private static void LeaveFirstLevel(DataFolder folder)
     {
         var save = folder.PathOf("local.dat");
+        // The server has taken it over.
+        if (!File.Exists(save)) return;
         File.WriteAllText(save, File.ReadAllText(save).Replace("\"m_Level\":1,", "\"m_Level\":2,"));
     }
 

@@ -4,7 +4,8 @@ using Starveil.Benchmarks;
 
 // Names choose what is measured, for example: dotnet run -c Release --project tests/Benchmarks -- --filter '*Motion*'
 // "window" starts the real program instead and reports its starts and frames, "firsts" what takes long when it is first
-// shown, "levels" which of all levels cost most, "jewels" what a turning jewel costs; "sounds FOLDER" measures and draws all sounds.
+// shown, "levels" which of all levels cost most, "jewels" what a turning jewel costs, "collection" how soon the
+// collection is there and how it scrolls; "sounds FOLDER" measures and draws all sounds.
 switch (args)
 {
     case ["window"]:
@@ -18,6 +19,9 @@ switch (args)
         break;
     case ["jewels"]:
         JewelReport.Run();
+        break;
+    case ["collection"]:
+        CollectionReport.Run();
         break;
     case ["start" or "home" or "server-start" or "server-home" or "frames" or "firsts" or "levels", var data]:
         FrameReport.RunChild(data, args[0]);

@@ -47,6 +47,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         SetupOptionsExclamation();
         // Painted already while the jewel is fetched, so nothing may stand there that is taken away again.
         m_HomeScreenController.SetupButtons();
+        m_SetsController.Initialize();
         yield return m_ViewerController.Initialize();
         yield return Rehearse();
     }

@@ -23,11 +23,7 @@ internal static class JewelReport
         using (var app = new StarveilApp(Collector.Settle(folder)))
         {
             var window = app.Window;
-            while (!app.IsPlayable || GameMenusManager.Instance.IsHandlingMenusOnShowScene || Popups.HasAnyPopup())
-            {
-                window.RunFrame();
-                if (Popups.GetCurrentPopup() != null) Popups.PopPopup(skipAnimation: true);
-            }
+            Arrive(app);
             PerformanceManager.Instance.Enabled = false;
             window.World.Display.FrameRate = 0;
             Console.WriteLine($"{"",-16}{string.Join("", Enum.GetNames<Jewel.CompatibilityMode>()[..4].Select(name => $"{name,20}"))}");
@@ -38,6 +34,16 @@ internal static class JewelReport
     }
 
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
+
+    /// <summary>Closes everything that waits for the player at home.</summary>
+    public static void Arrive(StarveilApp app)
+    {
+        while (!app.IsPlayable || GameMenusManager.Instance.IsHandlingMenusOnShowScene || Popups.HasAnyPopup())
+        {
+            app.Window.RunFrame();
+            if (Popups.GetCurrentPopup() != null) Popups.PopPopup(skipAnimation: true);
+        }
+    }
 
     private static void Measure(WindowHost window, JewelData data)
     {

@@ -28,15 +28,20 @@ public sealed partial class SetsController : Element
 
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
+    private static bool IsUnlocked => GameUtils.PlayerData.m_Level >= UNLOCK_LEVEL && GameUtils.PlayerData.HasOpenGallery();
+
+    /// <summary>Makes the lists while the player still waits for the menus, so that they need not wait for the section.</summary>
+    public void Initialize()
+    {
+        if (IsUnlocked) BuildSets();
+    }
+
     public void Show()
     {
         Active = true;
-        var player = GameUtils.PlayerData;
-        var isLevelReached = player.m_Level >= UNLOCK_LEVEL;
-        var isOpen = isLevelReached && player.HasOpenGallery();
-        (m_ContainerUnlocked.Active, m_Notice.Active) = (isOpen, !isOpen);
-        if (isOpen) Refresh();
-        else ShowLocked(isLevelReached);
+        (m_ContainerUnlocked.Active, m_Notice.Active) = (IsUnlocked, !IsUnlocked);
+        if (IsUnlocked) Refresh();
+        else ShowLocked(isLevelReached: GameUtils.PlayerData.m_Level >= UNLOCK_LEVEL);
     }
 
     public void Hide()
@@ -89,8 +94,7 @@ public sealed partial class SetsController : Element
         CloseSubCollection();
         // The jewel that was looked at last comes first, or else the one on the bench.
         var current = GameUtils.GameLogic.GetProgressionJewel().def;
-        BuildSets(m_EssentialScroll, m_EssentialSlots, ListProgressionSets());
-        m_OwnsExclusiveJewel |= BuildSets(m_ExclusiveScroll, m_ExclusiveSlots, GameUtils.DataManager.GetExclusiveSets());
+        BuildSets();
         ShowMarketplace(m_OwnsExclusiveJewel);
         m_EssentialScroll.SetCenterElement(FindSlot(m_EssentialSlots, current));
         if (m_CurrentTab == SetsTab.EXCLUSIVE) OnExclusiveClicked();
@@ -99,6 +103,12 @@ public sealed partial class SetsController : Element
         else m_EssentialScroll.HandleScrollResize(FindSlot(m_EssentialSlots, m_FocusJewel ?? current));
         m_FocusJewel = null;
         SetupExclamations();
+    }
+
+    private void BuildSets()
+    {
+        BuildSets(m_EssentialScroll, m_EssentialSlots, ListProgressionSets());
+        m_OwnsExclusiveJewel |= BuildSets(m_ExclusiveScroll, m_ExclusiveSlots, GameUtils.DataManager.GetExclusiveSets());
     }
 
     /// <returns>Whether the player owns any of the jewels.</returns>

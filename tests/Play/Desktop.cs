@@ -50,6 +50,19 @@ internal sealed unsafe partial class Desktop : IDisposable
         XFlush(m_Display);
     }
 
+    /// <summary>Strikes the keys of a text without capitals.</summary>
+    public void Type(string text)
+    {
+        foreach (var letter in text)
+        {
+            var key = XKeysymToKeycode(m_Display, letter);
+            XTestFakeKeyEvent(m_Display, key, 1, 0);
+            XTestFakeKeyEvent(m_Display, key, 0, 0);
+            XFlush(m_Display);
+            Thread.Sleep(20);
+        }
+    }
+
     /// <summary>What stands in the window now.</summary>
     public SKBitmap Look(Window window)
     {
@@ -144,6 +157,10 @@ internal sealed unsafe partial class Desktop : IDisposable
     private static partial int XFree(nint data);
     [LibraryImport("libXtst.so.6")]
     private static partial int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);
+    [LibraryImport("libX11.so.6")]
+    private static partial byte XKeysymToKeycode(nint display, nuint keysym);
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XTestFakeKeyEvent(nint display, uint key, int down, nuint delay);
     [LibraryImport("libXtst.so.6")]
     private static partial int XTestFakeButtonEvent(nint display, uint button, int down, nuint delay);
 }

@@ -62,6 +62,9 @@ internal sealed class GameWindow : IDisposable
         m_Desktop.Press(false);
     }
 
+    /// <summary>Writes into the field that was tapped last.</summary>
+    public void Type(string text) => m_Desktop.Type(text);
+
     public void Tap(float x, float y) => Drag(x, y, x, y);
 
     /// <summary>Whether there is a large button of a colour that can be pressed.</summary>

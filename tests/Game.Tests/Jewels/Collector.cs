@@ -8,14 +8,17 @@ namespace Starveil.Game.Tests.Jewels;
 internal static class Collector
 {
     /// <summary>Fills a data folder for a start that leads straight home.</summary>
-    public static DataFolder Settle(string folder)
+    /// <param name="change">How the player differs from somebody who has come very far.</param>
+    public static DataFolder Settle(string folder, Action<PlayerData>? change = null)
     {
         var data = new DataFolder(folder);
         var preferences = new Preferences(data, new FaultLog());
         preferences.Set("deviceId", "collector");
         preferences.Set("collector", 1);
         preferences.Save();
-        File.WriteAllText(data.PathOf("local.dat"), JsonSerializer.Serialize(Make(), GameLogicManager.GetCachedSerializer()));
+        var player = Make();
+        change?.Invoke(player);
+        File.WriteAllText(data.PathOf("local.dat"), JsonSerializer.Serialize(player, GameLogicManager.GetCachedSerializer()));
         // The pictures of the pieces are made only once for a computer.
         Directory.CreateSymbolicLink(data.PathOf("pictures"), new DataFolder(DataFolder.Locate("Starveil", []).PathOf("pictures")).Path);
         return data;

@@ -12,7 +12,7 @@ internal sealed partial class Career
         {
             while (ClaimStep(id, type) is { } reward) Note(reward);
         }
-        while (Logic.CanClaimWealthProgressionReward()) m_Server.PayNextStepOfWealth();
+        while (m_Server != null && Logic.CanClaimWealthProgressionReward()) m_Server.PayNextStepOfWealth();
         foreach (var set in Logic.m_LoadedJewelSets.Where(_ => Player.m_Level >= Global.SET_PROGRESSION_UNLOCK_LEVEL))
         {
             Logic.ClaimSetProgressionNextStar(set.m_Id, out _, out _);

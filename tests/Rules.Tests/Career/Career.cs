@@ -19,9 +19,10 @@ internal sealed partial class Career
     private readonly Random m_Random;
     private readonly FakeTimeProvider m_Clock = new(new(2026, 1, 1, 17, 0, 0, TimeSpan.Zero));
     private readonly DateTimeOffset m_Start;
-    private readonly StandInServer m_Server;
+    private readonly StandInServer? m_Server;
 
-    public Career(Habits habits, int seed)
+    /// <param name="isAlone">Without a server, so without live events, and on boards that are really played.</param>
+    public Career(Habits habits, int seed, bool isAlone = false)
     {
         GameClock.Source = m_Clock;
         m_Habits = habits;
@@ -31,7 +32,7 @@ internal sealed partial class Career
 
         Player.ResetToDefault(Logic.GetFirstJewelId());
         Logic.SetPlayerData(Player, "", OnSave: null, saveLocal: false);
-        m_Server = new StandInServer(Logic, m_Random);
+        if (!isAlone) m_Server = new StandInServer(Logic, m_Random);
     }
 
     public GameLogicManager Logic { get; } = new(GameContent.Engine);
@@ -63,9 +64,10 @@ internal sealed partial class Career
         for (int i = 0; i < m_Habits.LevelsPerDay; i++)
         {
             int level = Player.m_Level;
-            m_Server.UpdateEvents();
+            m_Server?.UpdateEvents();
             while (Player.GetCurrentTries() == 0) m_Clock.Advance(TimeSpan.FromMinutes(Global.LIVE_REFRESH_TIME_MINS));
-            PlayLevel();
+            if (m_Server == null) PlayBoard();
+            else PlayLevel();
             m_Clock.Advance(TimeSpan.FromMinutes(5));
             ClaimEverything();
             WorkAtTheBench();
@@ -90,6 +92,17 @@ internal sealed partial class Career
             goals!.ForEach(goal => goal.m_CurrentAmount = goal.m_NeededAmount);
             game!.m_Board.m_MovesMade = game.m_Board.m_MovesAllowed;
         }
+        Logic.TriggerEndOfLevel(onlyLocalSave: false);
+    }
+
+    /// <summary>The player does not think much, and buys moves while there are coins.</summary>
+    private void PlayBoard()
+    {
+        Assert.Equal("", Logic.StartSimulation([], Player.abSelection).error);
+        // Boards need their time.
+        m_Clock.Advance(TimeSpan.FromMinutes(3));
+        while (LevelPlayer.PlayOn(Logic) == Simulator.BOARD_STATE.WAIT_MOVES)
+            if (!Logic.PurchaseRetry()) Logic.RejectAddMoves();
         Logic.TriggerEndOfLevel(onlyLocalSave: false);
     }
 

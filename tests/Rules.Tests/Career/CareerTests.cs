@@ -53,6 +53,29 @@ public sealed class CareerTests(ITestOutputHelper output)
         Assert.InRange(career.Player.m_LastWealthRewardClaimed, 150_000, int.MaxValue);
     }
 
+    /// <summary>Nothing comes or goes without an entry: whoever does again what the journal says has the same in his pockets.</summary>
+    [Theory]
+    [InlineData("light", 1)]
+    [InlineData("average", 2)]
+    [InlineData("eager", 4)]
+    public void TheJournalOfAMonthExplainsEveryBalance(string who, int levelsPerDay)
+    {
+        const int days = 30;
+        var career = new Career(new Habits(levelsPerDay, 0), seed: 0, isAlone: true);
+        while (career.Day <= days) career.PlayDay();
+        var player = career.Player;
+        output.WriteLine($"{who} player: level {player.m_Level}, {career.Finished.Count} jewels, {player.m_PendingEventsToValidate!.Count} entries, {Describe(player)}");
+
+        var server = new Career(new Habits(0, 0), seed: 0, isAlone: true);
+        var result = JournalReplay.Run(server.Logic, player.m_PendingEventsToValidate);
+        Assert.Null(result.Refusal);
+        Assert.Equal(Describe(player), Describe(server.Player));
+        Assert.InRange(career.Finished.Count, 1, int.MaxValue);
+
+        static string Describe(PlayerData player) => $"{player.m_RealSoftCurrency} coins, {player.m_RealHardCurrency} diamonds, {player.m_RealCustomizationCurrency} Lustre, "
+            + $"{player.GetTotalWealth()} wealth, {player.GetCurrentTries()} lives, {player.m_Jewels.Sum(jewel => jewel.GetAmountOfCustomizationsUnlocked())} looks";
+    }
+
     private static Career PlayUntil(Career career, Func<Career, bool> isDone)
     {
         const int LongestCareer = 100;

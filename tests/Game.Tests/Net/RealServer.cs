@@ -32,6 +32,9 @@ internal sealed class RealServer : DelegatingHandler
     /// <summary>Somebody waits for an answer.</summary>
     public bool IsAtWork => m_AtWork > 0;
 
+    /// <summary>The game hears from the server what happens.</summary>
+    public bool IsListenedTo { get; private set; }
+
     /// <summary>Somebody waits for an answer that will not come.</summary>
     public bool IsSilent => m_Break is { IsSilent: true };
 
@@ -42,7 +45,9 @@ internal sealed class RealServer : DelegatingHandler
         return new RealServer(settings, Task.Run(() => GameServer.Start(settings, clock)).GetAwaiter().GetResult());
     }
 
-    public WebRequestClient CreateClient() => new(m_Server.BaseUrl.AbsoluteUri, this);
+    public Uri BaseUrl => m_Server.BaseUrl;
+
+    public WebRequestClient CreateClient() => new(BaseUrl.AbsoluteUri, this);
 
     /// <param name="requests">How many go through before one goes wrong.</param>
     public void BreakAfter(int requests, Fault fault) => m_Break = new Break(fault) { RequestsLeft = requests };
@@ -86,7 +91,9 @@ internal sealed class RealServer : DelegatingHandler
         Interlocked.Increment(ref m_AtWork);
         try
         {
-            return await base.SendAsync(request, cancellation);
+            var reply = await base.SendAsync(request, cancellation);
+            IsListenedTo |= request.RequestUri!.AbsolutePath.Contains("/listen/");
+            return reply;
         }
         finally
         {

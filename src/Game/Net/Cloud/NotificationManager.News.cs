@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starveil.Events;
+using Starveil.Jewels;
 using Starveil.Menus;
 using Starveil.Social;
 using Starveil.Ui;
@@ -65,7 +66,7 @@ public sealed partial class NotificationManager
             case Kind.ADD_JEWEL: OnJewelReceived(Read<JewelData>(entry)); break;
             case Kind.REMOVE_JEWEL: OnJewelSold(Read<JewelData>(entry)); break;
             case Kind.MINT_JEWEL: OnJewelMinted(entry.id ?? "", Read<JewelData>(entry)); break;
-            case Kind.MINT_CANCELLED: Rules.m_PlayerLocalState.m_PendingMints?.RemovePendingMint(entry.id ?? ""); break;
+            case Kind.MINT_CANCELLED: OnMintCancelled(entry.id ?? ""); break;
             case Kind.CLAIMABLE_TRY: Rules.AddClaimableTries(entry.id ?? "", entry.payload ?? ""); break;
             case Kind.PURCHASE when entry.id == Marketplace: OnPurchase(Read<PlayerData.PendingServerEvents>(entry)); break;
         }
@@ -95,6 +96,13 @@ public sealed partial class NotificationManager
         Rules.m_PlayerLocalState.m_PendingMints?.RemovePendingMint(Global.COLLECTIBLE_TYPE.JEWELS, requestId);
         MenusScreenManager.Instance?.m_ViewerController.ReloadJewel(own.GetAssetId(), own);
         Tell("You've owned your jewel: {0}", own);
+    }
+
+    private static void OnMintCancelled(string mintId)
+    {
+        Rules.m_PlayerLocalState.m_PendingMints?.RemovePendingMint(mintId);
+        var viewer = MenusScreenManager.Instance?.m_ViewerController.m_ViewerHandler;
+        if (viewer is { m_Status: ViewerUIHandler.ViewerMode.CUSTOMIZATION }) viewer.RefreshCollectibleButtons();
     }
 
     /// <summary>What the player has bought on the marketplace waits for him at home.</summary>

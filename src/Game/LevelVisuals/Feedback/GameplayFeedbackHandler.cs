@@ -52,6 +52,8 @@ public sealed class GameplayFeedbackHandler : Element
         m_IsLetGo = false;
         m_Vignette.FadeTo(1, 0.5f).Play();
         yield return Stay(1);
+        // It may not have come in fully yet, and whatever ended last would stay.
+        m_Vignette.KillTweens();
         m_Vignette.FadeTo(0, m_IsLetGo ? PraiseBanner.SECONDS_TO_LEAVE : 1).Play();
         yield return Stay(0.3);
         banner.Leave();

@@ -8,13 +8,20 @@ public static partial class DebugManager
 {
     private const float CoarsestJewel = 0.1f;
 
+    /// <summary>What can be switched off to see what it costs. On a device that is too slow for it, it is off anyway.</summary>
+    public enum DebugCommand { BLOOM = 3, REFLECTION_ENABLE = 16 }
+
     private static Jewel? ViewedJewel => MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel();
 
-    /// <summary>Whether the floor follows a moving jewel.</summary>
-    public static void SwitchPlanarReflection(bool on)
+    /// <summary>Turns a switch, which stays like that on this device.</summary>
+    public static void SetButtonState(DebugCommand command, bool state)
     {
-        if (ViewedJewel is { } jewel) jewel.m_Rendering = jewel.m_Rendering with { IsMirrored = on };
+        PersistentManagers.Instance.Preferences.Set($"{command}", state ? 1 : 0);
+        if (PerformanceManager.Instance is { } performance) ViewedJewel?.ApplyResolutionScale(performance.CurrentResolutionScale);
     }
+
+    /// <summary>On, unless somebody has switched it off.</summary>
+    public static bool GetFlagState(DebugCommand command) => PersistentManagers.Instance.Preferences.GetInt($"{command}", otherwise: 1) == 1;
 
     /// <summary>How many pixels a moving jewel is drawn with for every pixel that is shown.</summary>
     public static void ChangeJewelRenderScale(float scale)

@@ -49,6 +49,24 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void ACameraCirclesWiderAndWiderAndALabelKeepsLookingAtIt()
+    {
+        m_Wide.Position = new(0, 0, 5);
+        var label = m_Host.Root.Add(new Body());
+        label.AddComponent(new Billboard { m_Camera = m_Wide });
+        m_Wide.AddComponent(new CameraRotator { m_TargetRadius = 3, m_Speed = 0.25f, m_Duration = 1 }).StartRotationAfterDelay(0.5f);
+        m_Host.Advance(0.4);
+        Assert.Equal(new(0, 0, 5), m_Wide.Position);
+
+        m_Host.Advance(1.5);
+        var place = m_Wide.Position;
+        Assert.Equal((3, 5), (MathF.Round(new Vector2(place.X, place.Y).Length(), 3), place.Z));
+        Assert.Equal(1, Vector3.Dot(Vector3.Transform(Vector3.UnitZ, label.Rotation), Vector3.Normalize(place)), 0.001f);
+        m_Host.Advance(1);
+        Assert.True(Vector3.Distance(place, m_Wide.Position) > 3);
+    }
+
+    [Fact]
     public void PlacesOnTheScreenAndInTheWorldBelongTogether()
     {
         m_Wide.Position = new(2, -3, 0);

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Starveil.App;
+using Starveil.DevTools;
 using Starveil.Jewels;
 using Starveil.Menus;
 using Starveil.Ui;
@@ -122,6 +123,24 @@ public sealed class ViewerTests : IDisposable
         Assert.Equal(["BAND | Gold 18k, 3.4 g | Original", "BAND | Rose gold 18k, 3.4 g | \uFFFC$190", "BAND | Gold 14k, 3.4 g | \uFFFC$50"], looks.Take(3));
         Host.Tap("StatisticsTab");
         Assert.True(Host.Shows(JewelTexts.DiamondsUsed));
+    }
+
+    [Fact]
+    public void AJewelIsDrawnAsFinelyAsTheDeviceCanBear()
+    {
+        var jewel = m_Bench.Viewer.GetActiveJewel()!;
+        Assert.Equal((true, true, 1), DrawnAt(0.96f));
+        Assert.Equal((true, true, 0.9f), DrawnAt(0.95f));
+        Assert.Equal((false, true, 0.8f), DrawnAt(0.9f));
+        Assert.Equal((false, false, 0.75f), DrawnAt(0.85f));
+        DebugManager.SetButtonState(DebugManager.DebugCommand.BLOOM, false);
+        Assert.Equal((true, false, 1), DrawnAt(1));
+
+        (bool, bool, float) DrawnAt(float scale)
+        {
+            jewel.ApplyResolutionScale(scale);
+            return (jewel.m_Rendering.IsMirrored, jewel.m_Rendering.Blooms, jewel.m_Rendering.Scale);
+        }
     }
 
     /// <summary>For what other threads do, which takes real time.</summary>

@@ -1,5 +1,6 @@
 using Starveil.DevTools;
 using Starveil.Menus;
+using DebugCommand = Starveil.DevTools.DebugManager.DebugCommand;
 
 namespace Starveil.Jewels;
 
@@ -66,8 +67,8 @@ public sealed partial class Jewel
         m_Rendering = m_Rendering with
         {
             IsSmooth = level == CompatibilityMode.ALL && rate >= SmoothFrameRate,
-            IsMirrored = level <= CompatibilityMode.NO_ANTIALIASING,
-            Blooms = level <= CompatibilityMode.NO_REFLECTION,
+            IsMirrored = level <= CompatibilityMode.NO_ANTIALIASING && DebugManager.GetFlagState(DebugCommand.REFLECTION_ENABLE),
+            Blooms = level <= CompatibilityMode.NO_REFLECTION && DebugManager.GetFlagState(DebugCommand.BLOOM),
         };
     }
 }

@@ -27,6 +27,34 @@ public sealed class LevelRunTests
         Assert.Equal((7, 1, true, 7), (Player.m_Level, Player.m_Streak, Player.m_Playing, Levels.m_CurrentLevel!.LvlIdx));
     }
 
+    /// <summary>Celebrations, pauses and lessons take their time, of which the journal knows nothing.</summary>
+    [Fact]
+    public void WhatIsPlayedOnTheScreenCanBePlayedAgainFromItsJournal()
+    {
+        using var session = new LevelSession(level: 6, staysHome: true);
+        Player.m_PendingEventsToValidate!.Clear();
+        var before = MessageJson.FromJson<PlayerData>(MessageJson.ToJson(Player));
+        for (var level = 0; level < 3; level++)
+        {
+            session.GoOn();
+            session.PlayToTheEnd();
+            session.App.Host.Advance(level);
+            GameMenus.GoToMenus();
+            session.App.WaitFor(() => GameMenus.IsInMenus);
+        }
+        session.GoOn();
+        Move();
+        GameMenus.GoToMenus();
+
+        var (server, journal) = (new GameLogicManager(GameUtils.GameLogic), Player.m_PendingEventsToValidate);
+        server.SetPlayerData(before, "", OnSave: null, saveLocal: false);
+        Assert.Equal(new(journal.Count, Refusal: null, ClockWasMoved: false), JournalReplay.Run(server, journal, previous: 0));
+
+        Player.m_PendingEventsToValidate = before.m_PendingEventsToValidate = null;
+        before.m_SaveTimeTicks = Player.m_SaveTimeTicks;
+        Assert.Equal(MessageJson.ToJson(Player), MessageJson.ToJson(before));
+    }
+
     [Fact]
     public void WhoIsCutOffWhileAWinIsCelebratedHasAllOfIt()
     {

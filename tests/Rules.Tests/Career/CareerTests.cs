@@ -51,6 +51,10 @@ public sealed class CareerTests(ITestOutputHelper output)
         Assert.All(GameContent.Definitions.m_PlayerQuestsGroups[0].s.m_Reward, step => Assert.Contains(step.f.m_Id, career.Claimed));
         Assert.Equal(career.Day - 3, career.Player.dailyRewardAmount, tolerance: 2);
         Assert.InRange(career.Player.m_LastWealthRewardClaimed, 150_000, int.MaxValue);
+
+        // Wherever it came from, the collection is worth what its jewels show, and what was given beside them.
+        var jewels = career.Player.m_Jewels.Sum(jewel => career.Logic.GetJewelCurrentValue(jewel.GetAssetId()));
+        Assert.Equal(jewels + career.Player.m_PlayerExtraWealth, career.Player.GetTotalWealth());
     }
 
     /// <summary>Nothing comes or goes without an entry: whoever does again what the journal says has the same in his pockets.</summary>

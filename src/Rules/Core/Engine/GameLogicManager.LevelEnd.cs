@@ -16,6 +16,8 @@ public sealed partial class GameLogicManager
 
         var stats = m_LastGameStats = m_CurrentGame.GetGameStats();
         JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_END_LEVEL);
+        // The board may go on until the player has left it, and would count what is not paid any more.
+        m_LastGameplayEvent!.m_GStats = Copy(stats);
         m_LastGameplayEvent = null;
 
         ProcessEndOfLevelResults(stats);

@@ -156,7 +156,7 @@ public sealed partial class GameLogicManager
         try
         {
             Player.m_PendingEventsToValidate = null;
-            var copy = JsonSerializer.Deserialize<PlayerData>(JsonSerializer.SerializeToUtf8Bytes(Player, GetCachedSerializer()), GetCachedSerializer())!;
+            var copy = Copy(Player);
             copy.m_PendingEventsToValidate = journal?.ConvertAll(entry => entry != m_LastGameplayEvent
                 ? entry
                 : new PlayerData.PendingEvents { m_Event = entry.m_Event, m_Params = entry.m_Params, m_TimeStamp = entry.m_TimeStamp });

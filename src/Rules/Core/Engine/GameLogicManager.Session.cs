@@ -79,5 +79,5 @@ public sealed partial class GameLogicManager
 
     public void SetTeamId(string? teamId) => Player.m_CurrentTeamId = teamId;
 
-    private static DateTimeOffset MidnightBefore(DateTimeOffset now) => new(now.UtcDateTime.Date, TimeSpan.Zero);
+    internal static DateTimeOffset MidnightBefore(DateTimeOffset now) => new(now.UtcDateTime.Date, TimeSpan.Zero);
 }

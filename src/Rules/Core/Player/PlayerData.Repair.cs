@@ -85,7 +85,7 @@ public sealed partial class PlayerData
     private void BoundTimes()
     {
         var now = GetCurrentTimeOffset();
-        var (today, latest) = (new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero), now + GameClock.Tolerance);
+        var (today, latest) = (GameLogicManager.MidnightBefore(now), now + GameClock.Tolerance);
 
         m_StartSessionTime = Past(m_StartSessionTime, now);
         lastTeamLivesRequestTime = Past(lastTeamLivesRequestTime, now);

@@ -5,7 +5,7 @@ namespace Starveil.Entrances;
 /// <summary>Animals, plants and things that were wished for, each in the place where it belongs.</summary>
 internal static class Company
 {
-    private static readonly HashSet<string> trees = ["tree", "fir", "palm", "cactus", "cypress", "blossomtree", "willow", "bamboo"], hanging = ["balloon", "star", "paperlantern", "planet", "heart"];
+    private static readonly HashSet<string> Trees = ["tree", "fir", "palm", "cactus", "cypress", "blossomtree", "willow", "bamboo"], Hanging = ["balloon", "star", "paperlantern", "planet", "heart"];
 
     // Places for company on the ground, as steps from the threshold: sideways, towards the viewer, and how large things are there.
     private static readonly (float X, float Y, float Size)[] spots =
@@ -28,7 +28,7 @@ internal static class Company
     public static void InSky(Easel e, Wish wish)
     {
         e.Depth = 0.12f;
-        foreach (var thing in wish.Things.Where(thing => thing.How == null && hanging.Contains(thing.Name)))
+        foreach (var thing in wish.Things.Where(thing => thing.How == null && Hanging.Contains(thing.Name)))
         {
             if (thing.Name == "paperlantern") continue;
             var count = thing.Count > 0 ? Math.Min(thing.Count, skies.Length) : thing.Name is "star" or "heart" ? 7 : 4;
@@ -54,7 +54,7 @@ internal static class Company
         if (!e.Pool && place is "sea" or "harbour" or "beach" or "ice")
             foreach (var animal in wish.Animals.Where(animal => animal.How == null && Figure.All[animal.Name].Home == "sea"))
                 for (var i = 0; i < (animal.Count > 0 ? Math.Min(animal.Count, 6) : Figure.All[animal.Name].Height > 60 ? 1 : 3); i++) Leaping(e, Figure.All[animal.Name], animal, i);
-        foreach (var plant in wish.Plants.Where(plant => plant.How == null && plant.Count != 1 && trees.Contains(plant.Name)))
+        foreach (var plant in wish.Plants.Where(plant => plant.How == null && plant.Count != 1 && Trees.Contains(plant.Name)))
         {
             var count = plant.Count > 0 ? Math.Min(plant.Count, 8) : 4;
             for (var i = 0; i < count; i++)
@@ -155,7 +155,7 @@ internal static class Company
             }
         }
         // One single tree was wished for its own sake: it stands before the house, a fir with lights in it.
-        foreach (var plant in wish.Plants.Where(plant => plant is { How: null, Count: 1 } && trees.Contains(plant.Name) && !Carries(plant)))
+        foreach (var plant in wish.Plants.Where(plant => plant is { How: null, Count: 1 } && Trees.Contains(plant.Name) && !Carries(plant)))
             Stand((x, y, size, left) =>
             {
                 var tall = 270 * size;
@@ -173,12 +173,12 @@ internal static class Company
         foreach (var plant in wish.Plants.Where(plant => plant.How == null && Carries(plant)))
             Stand((x, y, size, left) =>
             {
-                var large = trees.Contains(plant.Name) ? 1.9f : 3.4f;
+                var large = Trees.Contains(plant.Name) ? 1.9f : 3.4f;
                 void Paint() => Draw(e, plant, x, y, size * large * 0.6f, left, 0);
                 e.Rimmed(Paint);
                 Related.Riders(e, wish, plant.Name, x, y, size, e.Trace(Paint));
             });
-        foreach (var thing in wish.Things.Where(thing => thing.How == null && !hanging.Contains(thing.Name) && (thing.Name is not ("ship" or "boat") || Carries(thing))))
+        foreach (var thing in wish.Things.Where(thing => thing.How == null && !Hanging.Contains(thing.Name) && (thing.Name is not ("ship" or "boat") || Carries(thing))))
         {
             if (thing.Name == "lantern" && !Carries(thing))
             {
@@ -203,7 +203,7 @@ internal static class Company
                 });
             }
         }
-        foreach (var plant in wish.Plants.Where(plant => plant.How == null && !trees.Contains(plant.Name)))
+        foreach (var plant in wish.Plants.Where(plant => plant.How == null && !Trees.Contains(plant.Name)))
             for (var i = 0; i < (plant.Count > 0 ? Math.Min(plant.Count, 12) : plant.Name is "mushroom" ? 9 : 46); i++)
             {
                 float near = MathF.Sqrt(e.Random.NextSingle()), y = e.Foot.Y + 24 + near * 520;
@@ -226,7 +226,7 @@ internal static class Company
     }
 
     /// <summary>How tall something is at size 1. Small animals are shown larger than they are, large ones smaller: all want to be seen.</summary>
-    public static float Tall(Named one) => Figure.All.TryGetValue(one.Name, out var figure) ? 100 * MathF.Pow(figure.Height / 60, 0.68f) : one.Name is "boat" or "balloon" ? 130 : trees.Contains(one.Name) ? 300 : 92;
+    public static float Tall(Named one) => Figure.All.TryGetValue(one.Name, out var figure) ? 100 * MathF.Pow(figure.Height / 60, 0.68f) : one.Name is "boat" or "balloon" ? 130 : Trees.Contains(one.Name) ? 300 : 92;
 
     /// <summary>Half the room that something takes at size 1.</summary>
     public static float Half(Named one) => Tall(one) * (Figure.All.TryGetValue(one.Name, out var figure) ? MathF.Min(1, figure.Half) : 0.5f);
@@ -244,7 +244,7 @@ internal static class Company
         else if (one.Name == "heart") Things.Heart(e, x, foot, tall, one.Color ?? Colors.Hex(0xE2466C));
         else if (one.Name == "star") Things.Star(e, x, foot, tall, one.Color);
         else if (one.Name == "planet") Heights.Planet(e, x, foot - tall, tall * 0.6f, one.Color ?? Colors.Hex(0xD9963E), true);
-        else if (trees.Contains(one.Name)) Tree(e, one, x, foot, tall);
+        else if (Trees.Contains(one.Name)) Tree(e, one, x, foot, tall);
         else if (one.Name == "mushroom") Plants.Mushroom(e, x, foot, tall, one.Color);
         else if (one.Name == "coral") Plants.Coral(e, x, foot, tall, one.Color ?? Colors.Hex(0xE8708A));
         else if (one.Name is "rose" or "tulip" or "sunflower" or "lavender" or "daisy") Plants.Flower(e, one.Name, x, foot, tall, one.Color);

@@ -40,7 +40,11 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
     private GalleryCreatorManager? m_Manager;
 
     public GalleryCreatorButtonHandler() =>
-        Children = [m_Window = new Element { Clip = true, ClipRadius = Corner - Rim, Margin = Rim, Active = false, Children = [m_Image, m_Name] }, m_ContainerEmpty, m_ContainerLocked, m_ContainerSelected];
+        Children =
+        [
+            m_Window = new Element { Clip = true, ClipRadius = Corner - Rim, Margin = Rim, Active = false, Children = [m_Image, m_Name] },
+            m_ContainerEmpty, m_ContainerLocked, m_ContainerSelected,
+        ];
 
     /// <summary>The number of the premade entrance or of the place.</summary>
     public int m_Index { get; private set; }

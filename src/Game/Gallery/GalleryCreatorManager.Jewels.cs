@@ -23,7 +23,8 @@ public sealed partial class GalleryCreatorManager
         var jewels = GetFavouritesEditList();
         foreach (var (i, slot) in m_FeaturedJewels.Index())
         {
-            if (i < jewels.Count && GameUtils.GameLogic.GetJewelData(jewels[i]) is ({ } rules, { } jewel) && GameUtils.DataManager.GetJewelDataDef(jewel.defId) is { } definition)
+            if (i < jewels.Count && GameUtils.GameLogic.GetJewelData(jewels[i]) is ({ } rules, { } jewel)
+                && GameUtils.DataManager.GetJewelDataDef(jewel.defId) is { } definition)
                 slot.Setup(this, definition, jewel, GameLogicManager.GetJewelCurrentValue(rules, jewel), isRemovable: jewels.Count > 1);
             else slot.SetupEmpty(this);
         }
@@ -36,7 +37,8 @@ public sealed partial class GalleryCreatorManager
         if (show)
         {
             m_ChooseJewelHandler.Setup(LocalizedTexts.FeaturedJewelry.ToUpperInvariant(), LocalizedTexts.FeaturedJewelryDesc,
-                Player.GetFinishedJewels(forceOneJewel: true, addCollectibles: true), OnFeaturedJewelChosen, GetFavouritesEditList(), LocalizedTexts.JewelryAlreadyEquipped);
+                Player.GetFinishedJewels(forceOneJewel: true, addCollectibles: true), OnFeaturedJewelChosen, GetFavouritesEditList(),
+                LocalizedTexts.JewelryAlreadyEquipped);
         }
         m_ChooseJewelHandler.Show(show);
     }
@@ -99,11 +101,13 @@ public sealed partial class GalleryCreatorManager
     }
 
     /// <summary>Takes over what the server has accepted. What the player has changed since stays a change.</summary>
-    private static void Keep(UpdateGalleryEntranceRequest saved, PlayerData player, PlayerLocalState state)
+    private void Keep(UpdateGalleryEntranceRequest saved, PlayerData player, PlayerLocalState state)
     {
         if (saved.favouritesChanged) player.m_FavouriteJewels = saved.favourites!;
         if (saved.galleryChanged) player.HangGallery(saved.galleryId!);
         if (state.m_GalleryId == saved.galleryId) state.m_GalleryId = null;
+        // An old copy would undo what happens to the jewels until the next visit.
+        if (!IsOpen && !HaveFavouritesChanged()) state.m_FavouriteJewels = null;
         GameUtils.GameLogic.Save();
     }
 

@@ -20,9 +20,21 @@ public sealed partial class GalleryCreatorManager
 
     // Home.
     private readonly PictureElement m_ImageEntrance = new() { Height = Canvas.HEIGHT, AlignY = Align.START, Position = new(0, -SkyLeftOut) };
-    private readonly LikesButton m_ButtonLikes = new() { Name = "Likes", Width = 384, Height = 104, Anchors = Anchors.TopLeft, Pivot = Vector2.Zero, Position = new(Space.MARGIN, 48), OnClick = OnLikesClicked };
+    private readonly LikesButton m_ButtonLikes = new()
+    {
+        Name = "Likes",
+        Width = 384,
+        Height = 104,
+        Anchors = Anchors.TopLeft,
+        Pivot = Vector2.Zero,
+        Position = new(Space.MARGIN, 48),
+        OnClick = OnLikesClicked,
+    };
+
     private readonly Button m_ButtonEditEntrance;
-    private readonly GalleryFeaturedJewelHandler[] m_FeaturedJewels = [.. Enumerable.Range(0, Global.MAX_FAVOURITE_JEWELS).Select(_ => new GalleryFeaturedJewelHandler { Grow = 1 })];
+    private readonly GalleryFeaturedJewelHandler[] m_FeaturedJewels =
+        [.. Enumerable.Range(0, Global.MAX_FAVOURITE_JEWELS).Select(_ => new GalleryFeaturedJewelHandler { Grow = 1 })];
+
     private readonly ChooseJewelHandler m_ChooseJewelHandler = new();
     private readonly Sequence m_AnimationShowHome;
 
@@ -51,13 +63,27 @@ public sealed partial class GalleryCreatorManager
     // Nothing but the picture.
     private readonly Element m_ContainerPhotoMode, m_CanvasGroupPhotoModeUI;
     private readonly PictureElement m_ImagePhotoMode = new();
-    private readonly RoundButton m_ContainerShare = new(Icons.Share, 104) { Name = "Share", Tone = Palette.Calm, Anchors = Anchors.TopRight, Position = new(-92, 104), OnClick = OnShareClicked };
+    private readonly RoundButton m_ContainerShare = new(Icons.Share, 104)
+    {
+        Name = "Share",
+        Tone = Palette.Calm,
+        Anchors = Anchors.TopRight,
+        Position = new(-92, 104),
+        OnClick = OnShareClicked,
+    };
+
     private readonly Label m_TextLikes = new() { Style = TypeScale.Number, Color = Palette.GoldLight, Margin = new Edges(Space.M, Space.S) };
 
     public GalleryCreatorManager()
     {
         Active = false;
-        m_ButtonEditEntrance = new Button { Text = GalleryTexts.Change, Glyph = Icons.Pencil, Style = TypeScale.Body with { Weight = FontWeight.BOLD }, OnClick = OnEditClicked };
+        m_ButtonEditEntrance = new Button
+        {
+            Text = GalleryTexts.Change,
+            Glyph = Icons.Pencil,
+            Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+            OnClick = OnEditClicked,
+        };
         m_ButtonAcceptPredefined = new Button { Text = GalleryTexts.Open, Style = TypeScale.Title, OnClick = OnConfirmPredefinedGallery };
         m_ButtonGenerate = new Button { Name = "Paint", Style = TypeScale.Title with { Size = 60 }, OnClick = OnCreatePromptClicked };
         m_ButtonResultBack = new Button { Text = GalleryTexts.Discard, Glyph = Icons.Cross, Tone = Palette.Calm, Grow = 2 };
@@ -86,7 +112,14 @@ public sealed partial class GalleryCreatorManager
             Children =
             [
                 new Artwork(canvas => canvas.Dim()) { Solid = true }, prompt,
-                new CurrencyTracker(Global.CURRENCY_TYPE.AI_TICKETS) { Width = 244, Height = 84, Anchors = Anchors.TopRight, Position = new(-158, 90), OnClick = OnAITicketsButtonClicked },
+                new CurrencyTracker(Global.CURRENCY_TYPE.AI_TICKETS)
+                {
+                    Width = 244,
+                    Height = 84,
+                    Anchors = Anchors.TopRight,
+                    Position = new(-158, 90),
+                    OnClick = OnAITicketsButtonClicked,
+                },
             ],
         };
         m_ContainerWaiting = CreateWaiting();
@@ -109,7 +142,10 @@ public sealed partial class GalleryCreatorManager
         m_ContainerPhotoMode = new Element { Active = false, Solid = true, Children = [m_ImagePhotoMode, m_CanvasGroupPhotoModeUI], OnTap = _ => TogglePhotoModeUI() };
 
         m_ContainerUnlocked.Children =
-            [m_ContainerHome, m_ContainerEntranceAI, m_ContainerEntrancePremade, m_ContainerWaiting, m_ContainerResult, m_DraggableJewelSlot, m_ChooseJewelHandler, m_ContainerPhotoMode];
+        [
+            m_ContainerHome, m_ContainerEntranceAI, m_ContainerEntrancePremade, m_ContainerWaiting, m_ContainerResult, m_DraggableJewelSlot, m_ChooseJewelHandler,
+            m_ContainerPhotoMode,
+        ];
         Children = [m_ContainerLocked, m_ContainerUnlocked];
         m_AnimationShowHome = new Sequence(this).Append(shelf.MoveTo(Vector2.Zero, SecondsOfIntro).From(new Vector2(0, 90)).With(Ease.OUT_CUBIC));
         m_ShowInputAnimation = ComeUp(prompt);
@@ -127,15 +163,38 @@ public sealed partial class GalleryCreatorManager
 
     private Element CreateHome(out Element shelf)
     {
-        var photo = new RoundButton(Icons.Photo, 104) { Name = "Photo", Tone = Palette.Calm, Anchors = Anchors.TopRight, Position = new(-92, 100), OnClick = OnSeeEntranceClicked };
+        var photo = new RoundButton(Icons.Photo, 104)
+        {
+            Name = "Photo",
+            Tone = Palette.Calm,
+            Anchors = Anchors.TopRight,
+            Position = new(-92, 100),
+            OnClick = OnSeeEntranceClicked,
+        };
         shelf = new Element
         {
             Margin = Within(Shelf),
             Children =
             [
                 new Plate { Corner = 54 },
-                new Label { Text = LocalizedTexts.FeaturedJewelry, Style = TypeScale.Heading with { Size = 42 }, Color = Palette.GoldLight, AlignX = Align.START, AlignY = Align.START, Margin = new Edges(40, 22, 0, 0) },
-                new Label { Text = GalleryTexts.DragToOrder, Style = TypeScale.Caption, Color = Palette.Mist, AlignX = Align.END, AlignY = Align.START, Margin = new Edges(0, 36, 40, 0) },
+                new Label
+                {
+                    Text = LocalizedTexts.FeaturedJewelry,
+                    Style = TypeScale.Heading with { Size = 42 },
+                    Color = Palette.GoldLight,
+                    AlignX = Align.START,
+                    AlignY = Align.START,
+                    Margin = new Edges(40, 22, 0, 0),
+                },
+                new Label
+                {
+                    Text = GalleryTexts.DragToOrder,
+                    Style = TypeScale.Caption,
+                    Color = Palette.Mist,
+                    AlignX = Align.END,
+                    AlignY = Align.START,
+                    Margin = new Edges(0, 36, 40, 0),
+                },
                 new Row { Gap = 18, Margin = new Edges(32, 98, 32, 32), Children = [.. m_FeaturedJewels] },
             ],
         };

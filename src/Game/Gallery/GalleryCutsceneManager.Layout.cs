@@ -40,9 +40,20 @@ public sealed partial class GalleryCutsceneManager
         {
             Anchors = Anchors.Top,
             Pivot = new(0.5f, 0),
-            Children = [new Artwork(PaintCords) { Anchors = Anchors.Top, Pivot = new(0.5f, 1), Width = 400, Height = 600, Position = new(0, 8), Floating = true }, new Plate { Corner = 56, Padding = default, Children = [m_TextGalleryName] }],
+            Children =
+            [
+                new Artwork(PaintCords) { Anchors = Anchors.Top, Pivot = new(0.5f, 1), Width = 400, Height = 600, Position = new(0, 8), Floating = true },
+                new Plate { Corner = 56, Padding = default, Children = [m_TextGalleryName] },
+            ],
         };
-        m_ContainerEntrance = new Canvas { Name = "Gallery", Order = LayerOrder, Active = false, Solid = true, Children = [m_ImageGallery, m_Left, m_Right, m_Sign, m_TutorialHand] };
+        m_ContainerEntrance = new Canvas
+        {
+            Name = "Gallery",
+            Order = LayerOrder,
+            Active = false,
+            Solid = true,
+            Children = [m_ImageGallery, m_Left, m_Right, m_Sign, m_TutorialHand],
+        };
 
         Vector2 closed = Vector2.One, open = new(0, 1), hidden = new(0, SignTop - 520);
         m_AnimationShow = new Sequence(m_ContainerEntrance)

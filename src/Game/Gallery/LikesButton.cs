@@ -6,7 +6,15 @@ namespace Starveil.Gallery;
 /// <summary>The likes of the player's gallery, with the way to the next reward for them.</summary>
 public sealed class LikesButton : PressableButton
 {
-    private readonly Label m_Text = new() { Style = TypeScale.Number with { Size = 42 }, Color = Palette.Ivory, Overflow = TextOverflow.SHRINK, MaxLines = 1, AlignX = Align.START };
+    private readonly Label m_Text = new()
+    {
+        Style = TypeScale.Number with { Size = 42 },
+        Color = Palette.Ivory,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+
     private readonly ProgressBar m_Slider = new() { Height = 24, Tone = Palette.Prize };
     private readonly Badge m_Exclamation = new() { Text = "!", Anchors = Anchors.TopRight, Position = new(-14, 10), Active = false };
 

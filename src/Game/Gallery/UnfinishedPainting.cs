@@ -11,7 +11,10 @@ internal sealed class UnfinishedPainting : Element
     private const int Rows = 9, Bristles = 22;
 
     // An evening sky above lit windows, as the first layer of many a picture.
-    private static readonly SKColor[] Underpainting = [Palette.Calm.Deep, Palette.Calm.Base, Palette.Calm.Light, Palette.Rose, Palette.Candle, Palette.Gold, Palette.Mauve, Palette.Velvet, Palette.Plum];
+    private static readonly SKColor[] Underpainting =
+    [
+        Palette.Calm.Deep, Palette.Calm.Base, Palette.Calm.Light, Palette.Rose, Palette.Candle, Palette.Gold, Palette.Mauve, Palette.Velvet, Palette.Plum,
+    ];
 
     private readonly PaintBrush m_Brush = new();
     private readonly SKPaint m_Bristle = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round };

@@ -150,7 +150,7 @@ internal static class CloseDoor
         Things.Jewel(e, x, foot - 204, 116, e.Accent ?? Colors.Hex(0xE2365E));
     });
 
-    private static readonly uint[] stones = [0xE2466C, 0x4E7EE6, 0x2FAE7C, 0xF2B446, 0x9A62E0];
+    private static readonly uint[] StoneColors = [0xE2466C, 0x4E7EE6, 0x2FAE7C, 0xF2B446, 0x9A62E0];
 
     private static void Shelves(Easel e, float x, float back, float half, bool books)
     {
@@ -162,13 +162,13 @@ internal static class CloseDoor
                     for (var i = 0; i < 11; i++)
                     {
                         float t = i / 11f, wide = (WIDTH * 0.5f - half) / 11, bx = x + side * (half + t * (WIDTH * 0.5f - half)), by = far + (near - far) * t, high = 44 + t * 26 - i % 3 * 7;
-                        e.Fill(Shapes.Poly(bx, by, bx + side * wide * 0.9f, by + (near - far) / 11, bx + side * wide * 0.9f, by + (near - far) / 11 - high - 2, bx, by - high), Colors.Hex(stones[(i + shelf * 2) % 5]).Mix(Colors.Hex(0x7A2E36), 0.35f));
+                        e.Fill(Shapes.Poly(bx, by, bx + side * wide * 0.9f, by + (near - far) / 11, bx + side * wide * 0.9f, by + (near - far) / 11 - high - 2, bx, by - high), Colors.Hex(StoneColors[(i + shelf * 2) % 5]).Mix(Colors.Hex(0x7A2E36), 0.35f));
                     }
                 else
                     for (var i = 0; i < 3; i++)
                     {
                         float t = 0.2f + i * 0.3f, size = 30 + t * 22, jx = x + side * (half + (WIDTH * 0.5f - half) * t), jy = far + (near - far) * t - 3;
-                        e.Fill(Shapes.Poly(jx - size * 0.24f, jy - size * 0.7f, jx + size * 0.24f, jy - size * 0.7f, jx + size * 0.42f, jy - size * 0.42f, jx, jy, jx - size * 0.42f, jy - size * 0.42f), Colors.Hex(stones[(i + shelf + (side > 0 ? 2 : 0)) % 5]));
+                        e.Fill(Shapes.Poly(jx - size * 0.24f, jy - size * 0.7f, jx + size * 0.24f, jy - size * 0.7f, jx + size * 0.42f, jy - size * 0.42f, jx, jy, jx - size * 0.42f, jy - size * 0.42f), Colors.Hex(StoneColors[(i + shelf + (side > 0 ? 2 : 0)) % 5]));
                         e.Fill(Shapes.Poly(jx - size * 0.24f, jy - size * 0.7f, jx + size * 0.05f, jy - size * 0.7f, jx - size * 0.08f, jy - size * 0.42f, jx - size * 0.42f, jy - size * 0.42f), SKColors.White.Fade(0.6f));
                     }
                 e.Line(Shapes.Open(x + side * half, far, x + side * WIDTH * 0.5f, near), 7, Colors.Hex(0x6A2E36));

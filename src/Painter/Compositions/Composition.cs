@@ -97,26 +97,26 @@ internal sealed record View(SKPoint Foot, float Size, int Side)
 /// <summary>The views of the compositions. Wide buildings step back.</summary>
 internal static class Views
 {
-    private static readonly HashSet<string> wide = ["ship", "bridge", "palace", "castle", "moongate", "pyramid", "teapot", "arch", "theatre", "grotto", "twins", "arcade", "store"];
+    private static readonly HashSet<string> Wide = ["ship", "bridge", "palace", "castle", "moongate", "pyramid", "teapot", "arch", "theatre", "grotto", "twins", "arcade", "store"];
 
-    public static bool IsWide(string building) => wide.Contains(building);
+    public static bool IsWide(string building) => Wide.Contains(building);
 
     private static int Side(Random random) => random.Next(2) * 2 - 1;
 
-    public static View Middle(Random random, bool wide)
+    public static View Middle(Random random, bool Wide)
     {
         var side = Side(random);
         var (aside, foot, size) = random.Next(4) switch { 0 => (40, 1300, 1f), 1 => (105, 1235, 0.8f), 2 => (20, 1350, 1.16f), _ => (130, 1290, 0.94f) };
-        if (wide) (aside, size) = (aside / 4, size * 0.92f);
+        if (Wide) (aside, size) = (aside / 4, size * 0.92f);
         return new(new(540 - side * aside, foot), size, side) { Horizon = foot - new[] { 150, 200, 280 }[random.Next(3)] };
     }
 
     /// <summary>The door on one third, something tall on the other.</summary>
-    public static View Aside(Random random, bool wide)
+    public static View Aside(Random random, bool Wide)
     {
         var side = Side(random);
         var low = random.Next(2) == 0;
-        return new(new(540 - side * (wide ? 165 : 215), low ? 1345 : 1215), (wide ? 0.72f : 0.92f) * (low ? 1.1f : 0.92f), side)
+        return new(new(540 - side * (Wide ? 165 : 215), low ? 1345 : 1215), (Wide ? 0.72f : 0.92f) * (low ? 1.1f : 0.92f), side)
         {
             Horizon = low ? 1210 : 960,
             Sun = new(540 + side * random.Next(120, 220), low ? 520 : 420),
@@ -125,11 +125,11 @@ internal static class Views
     }
 
     /// <summary>A small lit door in a great landscape, and a long way to it.</summary>
-    public static View Far(Random random, bool wide)
+    public static View Far(Random random, bool Wide)
     {
         var side = Side(random);
         var foot = random.Next(930, 1060);
-        return new(new(540 - side * random.Next(90, 200), foot), wide ? 0.27f : 0.34f, side)
+        return new(new(540 - side * random.Next(90, 200), foot), Wide ? 0.27f : 0.34f, side)
         {
             Horizon = foot - 66,
             Sun = new(540 + side * random.Next(60, 240), foot - random.Next(330, 520)),
@@ -140,11 +140,11 @@ internal static class Views
     }
 
     /// <summary>From below: a hill, the door on top of it, and much sky.</summary>
-    public static View Hill(Random random, bool wide)
+    public static View Hill(Random random, bool Wide)
     {
         var side = Side(random);
         var x = 540 - side * random.Next(20, 130);
-        return new(new(x, random.Next(1090, 1180)), wide ? 0.52f : 0.66f, side)
+        return new(new(x, random.Next(1090, 1180)), Wide ? 0.52f : 0.66f, side)
         {
             Horizon = 1480,
             Sun = new(x + side * random.Next(40, 150), random.Next(560, 760)),
@@ -154,10 +154,10 @@ internal static class Views
     }
 
     /// <summary>A stair winds up a rock.</summary>
-    public static View Rock(Random random, bool wide)
+    public static View Rock(Random random, bool Wide)
     {
         var side = Side(random);
-        return new(new(540 - side * random.Next(30, 120), random.Next(860, 950)), wide ? 0.44f : 0.58f, side)
+        return new(new(540 - side * random.Next(30, 120), random.Next(860, 950)), Wide ? 0.44f : 0.58f, side)
         {
             Horizon = 1360,
             Sun = new(540 + side * random.Next(230, 330), random.Next(300, 620)),
@@ -166,10 +166,10 @@ internal static class Views
     }
 
     /// <summary>Half the picture is its own reflection.</summary>
-    public static View Mirror(Random random, bool wide)
+    public static View Mirror(Random random, bool Wide)
     {
         var side = Side(random);
-        return new(new(540 - side * (wide ? 20 : random.Next(0, 150)), 1010), wide ? 0.72f : 0.82f, side)
+        return new(new(540 - side * (Wide ? 20 : random.Next(0, 150)), 1010), Wide ? 0.72f : 0.82f, side)
         {
             Horizon = 905,
             Sun = new(540 + side * random.Next(200, 320), random.Next(380, 560)),
@@ -178,10 +178,10 @@ internal static class Views
     }
 
     /// <summary>Out of the dark, into the light.</summary>
-    public static View Passage(Random random, bool wide)
+    public static View Passage(Random random, bool Wide)
     {
         var side = Side(random);
-        return new(new(540 - side * random.Next(0, 60), 1180), wide ? 0.54f : 0.66f, side)
+        return new(new(540 - side * random.Next(0, 60), 1180), Wide ? 0.54f : 0.66f, side)
         {
             Horizon = 1050,
             Sun = new(540 + side * random.Next(60, 150), random.Next(520, 640)),
@@ -190,10 +190,10 @@ internal static class Views
     }
 
     /// <summary>A bridge that leads to the door.</summary>
-    public static View Causeway(Random random, bool wide)
+    public static View Causeway(Random random, bool Wide)
     {
         var side = Side(random);
-        return new(new(540 - side * random.Next(0, 90), random.Next(1020, 1110)), wide ? 0.54f : 0.68f, side)
+        return new(new(540 - side * random.Next(0, 90), random.Next(1020, 1110)), Wide ? 0.54f : 0.68f, side)
         {
             Horizon = 960,
             Sun = new(540 + side * random.Next(170, 300), random.Next(430, 640)),
@@ -203,10 +203,10 @@ internal static class Views
     }
 
     /// <summary>From a balcony across a square or a garden.</summary>
-    public static View Balcony(Random random, bool wide)
+    public static View Balcony(Random random, bool Wide)
     {
         var side = Side(random);
-        return new(new(540 - side * (wide ? 50 : random.Next(60, 170)), random.Next(1200, 1260)), wide ? 0.78f : 0.9f, side)
+        return new(new(540 - side * (Wide ? 50 : random.Next(60, 170)), random.Next(1200, 1260)), Wide ? 0.78f : 0.9f, side)
         {
             Horizon = random.Next(880, 1040),
             Spots = [(side * 250, 170, 1.7f), (side * -230, 180, 1.7f), (side * 380, 60, 1.3f), (side * -390, 70, 1.3f), (side * 60, 300, 2f)],
@@ -214,10 +214,10 @@ internal static class Views
     }
 
     /// <summary>Out of a room.</summary>
-    public static View Window(Random random, bool wide)
+    public static View Window(Random random, bool Wide)
     {
         var side = Side(random);
-        return new(new(540 - side * random.Next(0, 90), 1200), wide ? 0.52f : 0.64f, side)
+        return new(new(540 - side * random.Next(0, 90), 1200), Wide ? 0.52f : 0.64f, side)
         {
             Horizon = 1060,
             Sun = new(540 + side * random.Next(90, 210), random.Next(400, 560)),
@@ -226,10 +226,10 @@ internal static class Views
     }
 
     /// <summary>Down a stair street, over the roofs.</summary>
-    public static View Steps(Random random, bool wide)
+    public static View Steps(Random random, bool Wide)
     {
         var side = Side(random);
-        return new(new(540 - side * random.Next(10, 80), 1090), wide ? 0.5f : 0.62f, side)
+        return new(new(540 - side * random.Next(10, 80), 1090), Wide ? 0.5f : 0.62f, side)
         {
             Horizon = 560,
             Sun = new(540 + side * random.Next(130, 300), random.Next(230, 420)),
@@ -239,7 +239,7 @@ internal static class Views
     }
 
     /// <summary>A street that runs away to one side.</summary>
-    public static View Street(Random random, bool wide)
+    public static View Street(Random random, bool Wide)
     {
         var side = Side(random);
         return new(new(540 - side * SideStreet.DOOR_ASIDE, 1284), 1, side)
@@ -252,7 +252,7 @@ internal static class Views
     }
 
     /// <summary>The door fills the picture.</summary>
-    public static View Close(Random random, bool wide)
+    public static View Close(Random random, bool Wide)
     {
         var side = Side(random);
         var size = new[] { 0.92f, 1.06f, 1.2f }[random.Next(3)];

@@ -58,12 +58,12 @@ internal static class SideStreet
         e.Depth = 0.05f;
     }
 
-    private static readonly uint[] walls = [0xD9A08A, 0xC98AA0, 0xE6BE96, 0xA98AB8, 0xD8B2B0, 0xB87A7E, 0xB8C0A0], roofs = [0x8A3F56, 0x5C4A8C, 0xA4563E, 0x6B3A6E, 0x4A5A86];
+    private static readonly uint[] Walls = [0xD9A08A, 0xC98AA0, 0xE6BE96, 0xA98AB8, 0xD8B2B0, 0xB87A7E, 0xB8C0A0], Roofs = [0x8A3F56, 0x5C4A8C, 0xA4563E, 0x6B3A6E, 0x4A5A86];
 
     /// <summary>A house front with shop windows, balconies or an awning.</summary>
     private static void Front(Easel e, float x, float width, float height)
     {
-        SKColor wall = Colors.Hex(walls[e.Random.Next(walls.Length)]), roof = e.Snowy ? Colors.Hex(0xEEF0FC) : Colors.Hex(roofs[e.Random.Next(roofs.Length)]), own = Colors.Hex(roofs[e.Random.Next(roofs.Length)]);
+        SKColor wall = Colors.Hex(Walls[e.Random.Next(Walls.Length)]), roof = e.Snowy ? Colors.Hex(0xEEF0FC) : Colors.Hex(Roofs[e.Random.Next(Roofs.Length)]), own = Colors.Hex(Roofs[e.Random.Next(Roofs.Length)]);
         float left = x - width / 2, right = x + width / 2;
         using (var front = Shapes.Box(left, -height, right, 10))
         {

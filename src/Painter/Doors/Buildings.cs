@@ -48,7 +48,7 @@ internal static partial class Buildings
         ["arcade"] = (Arcade, 160),
     };
 
-    private static readonly SKColor stone = Doorway.Stone, plaster = Doorway.Plaster, wood = Doorway.Wood, gold = Doorway.Gold;
+    private static readonly SKColor Stone = Doorway.Stone, Plaster = Doorway.Plaster, Wood = Doorway.Wood, Gold = Doorway.Gold;
 
     private static void Lighthouse(Easel e, SKColor? color)
     {
@@ -68,8 +68,8 @@ internal static partial class Buildings
         });
         foreach (var at in new[] { 0.44f, 0.68f }) Town.Window(e, e.Side * -8, -height * at, 26, 44, true);
         e.Turned(Shapes.Smooth(-high - 8, -height + 26, -high - 30, -height - 2, high + 30, -height - 2, high + 8, -height + 26), Colors.Hex(0x5A3A5E));
-        for (var i = -5; i <= 5; i++) e.Line(Shapes.Open(i * 19, -height - 2, i * 19, -height - 38), 3, e.Seen(gold));
-        e.Line(Shapes.Open(-100, -height - 38, 0, -height - 34, 100, -height - 38), 4, e.Lit(gold));
+        for (var i = -5; i <= 5; i++) e.Line(Shapes.Open(i * 19, -height - 2, i * 19, -height - 38), 3, e.Seen(Gold));
+        e.Line(Shapes.Open(-100, -height - 38, 0, -height - 34, 100, -height - 38), 4, e.Lit(Gold));
         e.Down(Shapes.Box(-50, -height - 112, 50, -height - 2, 8), Colors.Hex(0xFFF6D0), Colors.Hex(0xFFCC70));
         e.Shine(0, -height - 56, 62, SKColors.White);
         for (var i = -2; i <= 2; i++) e.Line(Shapes.Open(i * 24, -height - 110, i * 24, -height - 4), 4, e.Shaded(Colors.Hex(0x4A3050)));
@@ -94,20 +94,20 @@ internal static partial class Buildings
 
     private static void SideHouse(Easel e, float x, float half)
     {
-        e.Solid(Shapes.Box(x - half, -130, x + half, 6), plaster);
+        e.Solid(Shapes.Box(x - half, -130, x + half, 6), Plaster);
         Town.Window(e, x - half * 0.4f, -34, 34, 50, true);
         Town.Window(e, x + half * 0.4f, -34, 34, 50, true);
         e.Solid(Shapes.Poly(x - half * 1.16f, -122, x - half * 0.72f, -214, x + half * 0.72f, -214, x + half * 1.16f, -122), e.Snowy ? Colors.Hex(0xF0F2FF) : Colors.Hex(0x8A4458));
-        e.Solid(Shapes.Box(x + half * 0.3f, -250, x + half * 0.5f, -200), stone);
+        e.Solid(Shapes.Box(x + half * 0.3f, -250, x + half * 0.5f, -200), Stone);
     }
 
     private static void Tower(Easel e, SKColor? color)
     {
-        Doorway.Tower(e, -96, 0, 56, 46, 400, stone.Lift(-0.06f), 20);
+        Doorway.Tower(e, -96, 0, 56, 46, 400, Stone.Lift(-0.06f), 20);
         Doorway.Cone(e, -96, -396, 62, 150, color);
-        Doorway.Tower(e, 0, 0, 134, 104, 620, stone, 25);
+        Doorway.Tower(e, 0, 0, 134, 104, 620, Stone, 25);
         Corbels(e, 0, -612, 104);
-        Doorway.Tower(e, 0, -628, 122, 118, 100, stone.Lift(0.06f), 22);
+        Doorway.Tower(e, 0, -628, 122, 118, 100, Stone.Lift(0.06f), 22);
         for (var i = -1; i <= 1; i++) Town.Window(e, i * 66, -648, 32, 54, true, 1);
         Doorway.Cone(e, 0, -724, 146, 250, color);
         Town.Window(e, 14, -350, 38, 72, true, 1);
@@ -119,7 +119,7 @@ internal static partial class Buildings
 
     private static void Corbels(Easel e, float x, float y, float half)
     {
-        e.Turned(Shapes.Poly(x - half, y + 28, x - half * 1.2f, y - 20, x + half * 1.2f, y - 20, x + half, y + 28), stone.Lift(-0.14f));
+        e.Turned(Shapes.Poly(x - half, y + 28, x - half * 1.2f, y - 20, x + half * 1.2f, y - 20, x + half, y + 28), Stone.Lift(-0.14f));
     }
 
     /// <summary>Ivy that has climbed a wall.</summary>
@@ -133,46 +133,46 @@ internal static partial class Buildings
     {
         foreach (var (x, half, height) in new[] { (-70f, 44f, 700f), (96f, 52f, 790f) })
         {
-            Doorway.Tower(e, x, -100, half, half * 0.94f, height - 100, stone.Lift(-0.05f).Mix(e.Light.Haze, 0.15f), 20);
+            Doorway.Tower(e, x, -100, half, half * 0.94f, height - 100, Stone.Lift(-0.05f).Mix(e.Light.Haze, 0.15f), 20);
             Doorway.Cone(e, x, -height + 4, half * 1.34f, half * 3.2f, color);
             Town.Window(e, x, -height + 110, 24, 46, true, 1);
             Flag(e, x, -height - half * 3.3f, color);
         }
         using (var wall = Shapes.Box(-270, -350, 270, 6))
         {
-            e.Solid(new SKPath(wall), stone);
-            Doorway.Courses(e, wall, stone, 26);
+            e.Solid(new SKPath(wall), Stone);
+            Doorway.Courses(e, wall, Stone, 26);
         }
-        for (var x = -262; x < 260; x += 58) e.Solid(Shapes.Box(x, -386, x + 34, -344, 2), stone.Lift(0.08f));
+        for (var x = -262; x < 260; x += 58) e.Solid(Shapes.Box(x, -386, x + 34, -344, 2), Stone.Lift(0.08f));
         for (var side = -1; side <= 1; side += 2)
         {
-            Doorway.Tower(e, side * 256, 8, 88, 78, 480, stone.Lift(0.03f), 24);
+            Doorway.Tower(e, side * 256, 8, 88, 78, 480, Stone.Lift(0.03f), 24);
             Corbels(e, side * 256, -470, 78);
-            for (var i = -2; i <= 2; i++) e.Turned(Shapes.Box(side * 256 + i * 40 - 13, -528, side * 256 + i * 40 + 13, -484, 2), stone.Lift(0.08f));
+            for (var i = -2; i <= 2; i++) e.Turned(Shapes.Box(side * 256 + i * 40 - 13, -528, side * 256 + i * 40 + 13, -484, 2), Stone.Lift(0.08f));
             Doorway.Cone(e, side * 256, -520, 84, 200, color);
             Town.Window(e, side * 256, -330, 30, 60, true, 1);
             Town.Window(e, side * 256, -170, 30, 60, true, 1);
             Banner(e, side * 132, -290, 46, 150, color ?? e.Accent ?? Colors.Hex(0xB02A52));
         }
-        Doorway.Open(e, 150, 240, 1, wood.Lift(-0.2f), steps: 3);
+        Doorway.Open(e, 150, 240, 1, Wood.Lift(-0.2f), steps: 3);
     }
 
     private static void Flag(Easel e, float x, float y, SKColor? color)
     {
-        e.Line(Shapes.Open(x, y + 50, x, y - 40), 3, e.Seen(gold));
+        e.Line(Shapes.Open(x, y + 50, x, y - 40), 3, e.Seen(Gold));
         e.Solid(Shapes.Smooth(x, y - 40, x + 26, y - 32, x + 58, y - 38, x + 50, y - 24, x + 26, y - 14, x, y - 16), color ?? e.Accent ?? Colors.Hex(0xCF3056));
     }
 
     private static void Banner(Easel e, float x, float top, float width, float height, SKColor own)
     {
         e.Solid(Shapes.Poly(x - width / 2, top, x + width / 2, top, x + width / 2, top + height, x, top + height * 0.84f, x - width / 2, top + height), own);
-        e.Fill(Shapes.Star(x, top + height * 0.36f, width * 0.32f, 4, 0.2f), e.Lit(gold));
-        e.Line(Shapes.Open(x - width * 0.6f, top, x + width * 0.6f, top), 5, e.Seen(gold));
+        e.Fill(Shapes.Star(x, top + height * 0.36f, width * 0.32f, 4, 0.2f), e.Lit(Gold));
+        e.Line(Shapes.Open(x - width * 0.6f, top, x + width * 0.6f, top), 5, e.Seen(Gold));
     }
 
     private static void Arch(Easel e, SKColor? color)
     {
-        var own = color ?? stone.Lift(0.1f);
+        var own = color ?? Stone.Lift(0.1f);
         using (var wall = Shapes.Box(-270, -560, 270, 6, 4))
         {
             e.Solid(new SKPath(wall), own);
@@ -203,10 +203,10 @@ internal static partial class Buildings
         for (var side = -1; side <= 1; side += 2)
         {
             using var pillar = Shapes.Box(side * 196 - 56, -460, side * 196 + 56, 10, 4);
-            e.Turned(new SKPath(pillar), stone);
-            Doorway.Courses(e, pillar, stone, 36, 0.4f);
-            e.Solid(Shapes.Box(side * 196 - 74, -486, side * 196 + 74, -452, 5), stone.Lift(0.15f));
-            e.Solid(Shapes.Oval(side * 196, -528, 44, 44), gold);
+            e.Turned(new SKPath(pillar), Stone);
+            Doorway.Courses(e, pillar, Stone, 36, 0.4f);
+            e.Solid(Shapes.Box(side * 196 - 74, -486, side * 196 + 74, -452, 5), Stone.Lift(0.15f));
+            e.Solid(Shapes.Oval(side * 196, -528, 44, 44), Gold);
             Things.Lantern(e, side * 196, -236, 100);
             Ivy(e, side * 244, 0, 44, 420);
             var swing = side * 138f;
@@ -214,18 +214,18 @@ internal static partial class Buildings
             {
                 float x = swing - side * i * 17, top = -330 - 90 * MathF.Sin(i / 5f * 1.4f);
                 e.Line(Shapes.Open(x, 10 - i * 2, x, top), 7, e.Seen(iron));
-                e.Fill(Shapes.Poly(x - 7, top, x, top - 26, x + 7, top), e.Lit(gold));
+                e.Fill(Shapes.Poly(x - 7, top, x, top - 26, x + 7, top), e.Lit(Gold));
             }
             foreach (var y in new[] { -40f, -230f, -310f }) e.Line(Shapes.Open(swing, y, swing - side * 90, y + 4), 7, e.Seen(iron));
-            e.Line(Shapes.Oval(swing - side * 44, -135, 34, 44), 5, e.Lit(gold));
+            e.Line(Shapes.Oval(swing - side * 44, -135, 34, 44), 5, e.Lit(Gold));
         }
         e.Line(Shapes.Open(-150, -452, -100, -560, 0, -604, 100, -560, 150, -452), 13, e.Seen(iron));
         e.Line(Shapes.Open(-150, -420, -88, -516, 0, -556, 88, -516, 150, -420), 7, e.Seen(iron));
-        for (var i = -3; i <= 3; i++) e.Line(Shapes.Oval(i * 36, -560 + i * i * 7, 13, 13), 4, e.Lit(gold));
+        for (var i = -3; i <= 3; i++) e.Line(Shapes.Oval(i * 36, -560 + i * i * 7, 13, 13), 4, e.Lit(Gold));
         Things.Jewel(e, 0, -596, 74);
         Doorway.Steps(e, 0, 0, 300, 3);
         Things.Jewel(e, 0, -70, 74);
-        e.Solid(Shapes.Smooth(-30, 0, -20, -40, -34, -68, 34, -68, 20, -40, 30, 0), stone.Lift(0.2f));
+        e.Solid(Shapes.Smooth(-30, 0, -20, -40, -34, -68, 34, -68, 20, -40, 30, 0), Stone.Lift(0.2f));
         e.Glow(0, -140, 420, Colors.Hex(0xFFB060).Fade(0.55f));
     }
 
@@ -256,7 +256,7 @@ internal static partial class Buildings
         }
         foreach (var (y, half) in new[] { (-120f, 262f), (-240f, 262f), (-390f, 226f), (-500f, 148f) }) e.Line(Shapes.Open(-half, y, 0, y - 8, half, y), 6, e.Lit(frame));
         e.Solid(Shapes.Box(-274, -40, 274, 8, 3), Colors.Hex(0xC48A78));
-        Doorway.Dome(e, 0, -582, 40, 70, gold, onion: true);
+        Doorway.Dome(e, 0, -582, 40, 70, Gold, onion: true);
         e.Glow(0, -260, 520, Colors.Hex(0xFFB870).Fade(0.4f * MathF.Max(0.4f, e.Light.Lamps)));
         Doorway.Open(e, 124, 222, 0, e.Accent ?? Colors.Hex(0x2E7A5E), frame);
     }
@@ -265,9 +265,9 @@ internal static partial class Buildings
     {
         var own = color ?? Colors.Hex(0xF2DCC4);
         Doorway.Tower(e, 0, 4, 150, 92, 470, own, 26);
-        e.Turned(Shapes.Poly(-150, -176, -134, -206, 134, -206, 150, -176), wood);
-        for (var i = -6; i <= 6; i++) e.Line(Shapes.Open(i * 24, -204, i * 25, -236), 4, e.Seen(wood));
-        e.Line(Shapes.Open(-150, -236, 0, -230, 150, -236), 5, e.Lit(wood));
+        e.Turned(Shapes.Poly(-150, -176, -134, -206, 134, -206, 150, -176), Wood);
+        for (var i = -6; i <= 6; i++) e.Line(Shapes.Open(i * 24, -204, i * 25, -236), 4, e.Seen(Wood));
+        e.Line(Shapes.Open(-150, -236, 0, -230, 150, -236), 5, e.Lit(Wood));
         Doorway.Dome(e, 0, -462, 104, 120, e.Accent ?? Colors.Hex(0x8E3A56), onion: false);
         Town.Window(e, 0, -330, 38, 56, true);
         Town.Window(e, -62, -262, 30, 46, true);
@@ -276,34 +276,34 @@ internal static partial class Buildings
         for (var i = 0; i < 4; i++)
             e.At(hub.X, hub.Y, 1, () =>
             {
-                e.Line(Shapes.Open(0, 0, 0, -360), 11, e.Seen(wood));
+                e.Line(Shapes.Open(0, 0, 0, -360), 11, e.Seen(Wood));
                 e.Solid(Shapes.Poly(5, -70, 66, -74, 60, -350, 3, -352), Colors.Hex(0xFFF0DA));
-                for (var y = -90; y > -350; y -= 43) e.Line(Shapes.Open(4, y, 64, y - 2), 4, e.Shaded(wood).Fade(0.8f));
-                e.Line(Shapes.Open(34, -74, 31, -350), 3, e.Shaded(wood).Fade(0.8f));
+                for (var y = -90; y > -350; y -= 43) e.Line(Shapes.Open(4, y, 64, y - 2), 4, e.Shaded(Wood).Fade(0.8f));
+                e.Line(Shapes.Open(34, -74, 31, -350), 3, e.Shaded(Wood).Fade(0.8f));
             }, turn: (turn + i * MathF.PI / 2) * 57.3f);
-        e.Solid(Shapes.Oval(hub.X, hub.Y, 22, 22), gold);
+        e.Solid(Shapes.Oval(hub.X, hub.Y, 22, 22), Gold);
         Doorway.Open(e, 104, 160, steps: 3);
     }
 
     private static void House(Easel e, SKColor? color)
     {
-        var own = color ?? plaster;
+        var own = color ?? Plaster;
         var roof = e.Snowy ? Colors.Hex(0xE9ECFC) : e.Accent ?? Colors.Hex(0x9A4458);
-        e.Solid(Shapes.Box(118, -560, 168, -380, 3), stone.Lift(-0.1f));
-        e.Solid(Shapes.Box(108, -572, 178, -552, 3), stone);
+        e.Solid(Shapes.Box(118, -560, 168, -380, 3), Stone.Lift(-0.1f));
+        e.Solid(Shapes.Box(108, -572, 178, -552, 3), Stone);
         Smoke(e, 143, -580);
         using (var wall = Shapes.Poly(-220, 6, -214, -290, 0, -500, 214, -290, 220, 6))
         {
             e.Solid(new SKPath(wall), own);
             Doorway.Courses(e, wall, own, 30, 0.12f);
         }
-        foreach (var (ax, ay, bx, by) in new[] { (-216f, -280f, 216f, -280f), (-214f, 0f, -208f, -284f), (214f, 0f, 208f, -284f), (-110f, -282f, -60f, -430f), (110f, -282f, 60f, -430f) }) e.Line(Shapes.Open(ax, ay, bx, by), 17, e.Seen(wood));
+        foreach (var (ax, ay, bx, by) in new[] { (-216f, -280f, 216f, -280f), (-214f, 0f, -208f, -284f), (214f, 0f, 208f, -284f), (-110f, -282f, -60f, -430f), (110f, -282f, 60f, -430f) }) e.Line(Shapes.Open(ax, ay, bx, by), 17, e.Seen(Wood));
         Doorway.Gable(e, 0, -272, 286, 266, roof, 0.14f);
         Town.Window(e, 0, -312, 64, 84, true);
         for (var side = -1; side <= 1; side += 2)
         {
             Town.Window(e, side * 148, -110, 62, 84, true);
-            e.Solid(Shapes.Box(side * 148 - 52, -106, side * 148 + 52, -84, 3), wood);
+            e.Solid(Shapes.Box(side * 148 - 52, -106, side * 148 + 52, -84, 3), Wood);
             e.Crown(side * 148, -112, 54, 20, Colors.Hex(0x4C7E4A), 1, e.Accent ?? Colors.Hex(0xF28CA8));
             Things.Lantern(e, side * 86, -168, 52);
         }
@@ -324,14 +324,14 @@ internal static partial class Buildings
         var own = color ?? e.Accent ?? Colors.Hex(0x2E6A5E);
         using (var wall = Shapes.Box(-240, -610, 240, 6))
         {
-            e.Solid(new SKPath(wall), plaster.Mix(Colors.Hex(0xD98A78), 0.5f));
-            Doorway.Courses(e, wall, plaster, 24, 0.2f);
+            e.Solid(new SKPath(wall), Plaster.Mix(Colors.Hex(0xD98A78), 0.5f));
+            Doorway.Courses(e, wall, Plaster, 24, 0.2f);
         }
         e.Solid(Shapes.Poly(-276, -600, -170, -770, 170, -770, 276, -600), e.Snowy ? Colors.Hex(0xEEF0FC) : Colors.Hex(0x6A3A66));
-        e.Solid(Shapes.Box(-258, -616, 258, -592, 4), stone.Lift(0.2f));
+        e.Solid(Shapes.Box(-258, -616, 258, -592, 4), Stone.Lift(0.2f));
         foreach (var x in new[] { -90f, 90f })
         {
-            e.Solid(Shapes.Poly(x - 44, -640, x - 44, -716, x, -756, x + 44, -716, x + 44, -640), plaster);
+            e.Solid(Shapes.Poly(x - 44, -640, x - 44, -716, x, -756, x + 44, -716, x + 44, -640), Plaster);
             Town.Window(e, x, -646, 44, 62, true);
         }
         foreach (var x in new[] { -150f, 0f, 150f })
@@ -342,7 +342,7 @@ internal static partial class Buildings
         }
         e.Solid(Shapes.Box(-246, -372, 246, -310, 4), own.Lift(-0.2f));
         Things.Jewel(e, 0, -318, 46);
-        for (var side = -1; side <= 1; side += 2) e.Line(Shapes.Open(side * 50, -341, side * 210, -341), 4, e.Lit(gold));
+        for (var side = -1; side <= 1; side += 2) e.Line(Shapes.Open(side * 50, -341, side * 210, -341), 4, e.Lit(Gold));
         for (var i = 0; i < 10; i++)
         {
             float x = -258 + i * 51.6f;
@@ -380,8 +380,8 @@ internal static partial class Buildings
         e.Solid(Shapes.Poly(-312, -450, 0, -590, 312, -450), own.Lift(0.06f));
         e.Solid(Shapes.Poly(-226, -462, 0, -562, 226, -462), (color ?? e.Accent ?? Colors.Hex(0x8E2A52)).Lift(-0.1f));
         Things.Jewel(e, 0, -468, 66);
-        for (var i = -6; i <= 6; i++) e.Fill(Shapes.Oval(i * 43, -426, 7, 7), e.Lit(gold));
-        foreach (var (x, y) in new[] { (-312f, -450f), (0f, -592f), (312f, -450f) }) e.Solid(Shapes.Oval(x, y - 10, 17, 20), gold);
+        for (var i = -6; i <= 6; i++) e.Fill(Shapes.Oval(i * 43, -426, 7, 7), e.Lit(Gold));
+        foreach (var (x, y) in new[] { (-312f, -450f), (0f, -592f), (312f, -450f) }) e.Solid(Shapes.Oval(x, y - 10, 17, 20), Gold);
         Doorway.Steps(e, 0, 6, 620, 4);
     }
 
@@ -435,7 +435,7 @@ internal static partial class Buildings
             e.Crown(x, y, r, r * 0.78f, own.Mix(Land.Leaf(e), 0.5f), 0.62f);
         foreach (var (x, y, drop) in new[] { (-210f, -540f, 90f), (196f, -540f, 130f), (-110f, -560f, 50f), (290f, -590f, 70f) })
         {
-            e.Line(Shapes.Open(x, y, x, y + drop), 2.5f, e.Shaded(wood));
+            e.Line(Shapes.Open(x, y, x, y + drop), 2.5f, e.Shaded(Wood));
             Things.Lantern(e, x, y + drop + 54, 58, color);
         }
         Doorway.Open(e, 118, 210, 0, color);
@@ -460,11 +460,11 @@ internal static partial class Buildings
         }
         Town.Window(e, 76, -190, 36, 44, true);
         Town.Window(e, -78, -176, 32, 40, true);
-        e.Line(Shapes.Open(-170, -290, -170, -230), 3, e.Shaded(wood));
+        e.Line(Shapes.Open(-170, -290, -170, -230), 3, e.Shaded(Wood));
         Things.Lantern(e, -170, -176, 56);
         Plants.Mushroom(e, 214, 12, 120, cap.Lift(0.15f));
         Plants.Mushroom(e, -216, 12, 84, cap.Lift(0.15f));
-        Doorway.Open(e, 96, 170, 0, wood);
+        Doorway.Open(e, 96, 170, 0, Wood);
     }
 
     private static void Tent(Easel e, SKColor? color)
@@ -484,21 +484,21 @@ internal static partial class Buildings
                 });
             }
         }
-        for (var i = 0; i < 12; i++) e.Solid(Shapes.Smooth(-312 + i * 52, -284, -260 + i * 52, -284, -262 + i * 52, -250, -286 + i * 52, -232, -310 + i * 52, -250), i % 2 == 0 ? gold : own.Lift(-0.2f));
+        for (var i = 0; i < 12; i++) e.Solid(Shapes.Smooth(-312 + i * 52, -284, -260 + i * 52, -284, -262 + i * 52, -250, -286 + i * 52, -232, -310 + i * 52, -250), i % 2 == 0 ? Gold : own.Lift(-0.2f));
         e.Down(Shapes.Poly(-100, 6, -30, -250, 30, -250, 100, 6), Colors.Hex(0xD06A40), Colors.Hex(0xFFC878), Colors.Hex(0xFFF0C4));
-        Doorway.Open(e, 110, 200, 1, own, gold, 2);
+        Doorway.Open(e, 110, 200, 1, own, Gold, 2);
         for (var side = -1; side <= 1; side += 2)
         {
             e.Solid(Shapes.Smooth(side * 4, -262, side * 60, -250, side * 112, -110, side * 136, 8, side * 84, 8, side * 74, -120), own.Lift(0.1f));
-            e.Line(Shapes.Open(side * 78, -104, side * 118, -110), 9, e.Lit(gold));
-            e.Line(Shapes.Open(side * 300, -280, side * 370, 14), 3, e.Seen(wood));
+            e.Line(Shapes.Open(side * 78, -104, side * 118, -110), 9, e.Lit(Gold));
+            e.Line(Shapes.Open(side * 300, -280, side * 370, 14), 3, e.Seen(Wood));
             Things.Lantern(e, side * 200, -160, 66);
         }
     }
 
     private static void Bridge(Easel e, SKColor? color)
     {
-        var own = color ?? stone;
+        var own = color ?? Stone;
         using (var deck = Shapes.Smooth(-620, -160, -420, -250, -200, -340, 0, -372, 200, -340, 420, -250, 620, -160, 620, 20, 400, 20, 300, 10, -300, 10, -400, 20, -620, 20))
         {
             e.Solid(new SKPath(deck), own);
@@ -532,13 +532,13 @@ internal static partial class Buildings
             e.Solid(new SKPath(wall), own);
             Doorway.Courses(e, wall, own, 24, 0.4f);
         }
-        for (var side = -1; side <= 1; side += 2) e.Turned(Shapes.Box(side * 118 - 20, -610, side * 118 + 20, 8, 3), stone.Lift(0.1f));
-        e.Solid(Shapes.Box(-156, -400, 156, -376, 4), stone.Lift(0.16f));
-        e.Solid(Shapes.Box(-160, -626, 160, -594, 4), stone.Lift(0.16f));
+        for (var side = -1; side <= 1; side += 2) e.Turned(Shapes.Box(side * 118 - 20, -610, side * 118 + 20, 8, 3), Stone.Lift(0.1f));
+        e.Solid(Shapes.Box(-156, -400, 156, -376, 4), Stone.Lift(0.16f));
+        e.Solid(Shapes.Box(-160, -626, 160, -594, 4), Stone.Lift(0.16f));
         Things.Dial(e, 0, -494, 84);
         e.Solid(Shapes.Box(-100, -724, 100, -620, 3), own.Lift(0.05f));
         foreach (var x in new[] { -52f, 0f, 52f }) Town.Window(e, x, -634, 34, 74, true, 1);
-        Doorway.Gable(e, 0, -716, 140, 10, stone.Lift(0.1f));
+        Doorway.Gable(e, 0, -716, 140, 10, Stone.Lift(0.1f));
         Doorway.Cone(e, 0, -720, 132, 250);
         for (var side = -1; side <= 1; side += 2) Doorway.Cone(e, side * 130, -622, 28, 100);
         foreach (var x in new[] { -54f, 54f }) Town.Window(e, x, -262, 34, 80, true, 0);
@@ -552,23 +552,23 @@ internal static partial class Buildings
         var cloth = e.Accent ?? Colors.Hex(0xFBE8D0);
         foreach (var (x, top, wide) in new[] { (-170f, -760f, 90f), (40f, -900f, 120f), (230f, -720f, 84f) })
         {
-            e.Line(Shapes.Open(x, -160, x, top), 13, e.Seen(wood));
+            e.Line(Shapes.Open(x, -160, x, top), 13, e.Seen(Wood));
             for (var i = 0; i < 3; i++)
             {
                 float y = top + 60 + i * (-top - 300) / 3, w = wide * (0.62f + i * 0.24f), deep = (-top - 320) / 3.1f;
-                e.Line(Shapes.Open(x - w * 1.1f, y, x + w * 1.1f, y), 7, e.Shaded(wood));
+                e.Line(Shapes.Open(x - w * 1.1f, y, x + w * 1.1f, y), 7, e.Shaded(Wood));
                 e.Solid(Shapes.Smooth(x - w, y, x, y + 4, x + w, y, x + w * 1.16f, y + deep * 0.55f, x + w * 1.02f, y + deep, x, y + deep * 0.84f, x - w * 0.96f, y + deep, x - w * 0.86f, y + deep * 0.5f), cloth);
             }
             Flag(e, x, top + 6, color);
         }
-        foreach (var (ax, ay, bx, by) in new[] { (-170f, -740f, -390f, -200f), (40f, -880f, -170f, -240f), (40f, -880f, 230f, -240f), (230f, -700f, 400f, -230f) }) e.Line(Shapes.Open(ax, ay, (ax + bx) / 2, (ay + by) / 2 + 10, bx, by), 3, e.Shaded(wood).Fade(0.8f));
+        foreach (var (ax, ay, bx, by) in new[] { (-170f, -740f, -390f, -200f), (40f, -880f, -170f, -240f), (40f, -880f, 230f, -240f), (230f, -700f, 400f, -230f) }) e.Line(Shapes.Open(ax, ay, (ax + bx) / 2, (ay + by) / 2 + 10, bx, by), 3, e.Shaded(Wood).Fade(0.8f));
         using (var side = Shapes.Smooth(-420, -290, -330, -250, -150, -200, 100, -196, 290, -230, 430, -310, 400, -120, 320, 18, 0, 30, -310, 18, -390, -120))
         {
             e.Solid(new SKPath(side), hull);
             e.Within(new SKPath(side), () =>
             {
                 for (var i = 0; i < 9; i++) e.Line(Shapes.Open(-430, -270 + i * 34, -150, -190 + i * 30, 100, -186 + i * 30, 440, -290 + i * 36), 3, e.Shaded(hull).Fade(0.6f));
-                e.Line(Shapes.Open(-430, -256, -150, -172, 100, -168, 440, -276), 15, e.Lit(gold));
+                e.Line(Shapes.Open(-430, -256, -150, -172, 100, -168, 440, -276), 15, e.Lit(Gold));
             });
         }
         foreach (var x in new[] { -290f, -200f, 190f, 280f }) Town.Window(e, x, -86, 38, 44, true, 0);
@@ -584,15 +584,15 @@ internal static partial class Buildings
         for (var floor = 3; floor >= 0; floor--)
         {
             float foot = -floor * 178, half = 172 - floor * 30, head = foot - 150;
-            e.Solid(Shapes.Box(-half, head, half, foot + 6), plaster);
+            e.Solid(Shapes.Box(-half, head, half, foot + 6), Plaster);
             for (var i = -2; i <= 2; i++) e.Turned(Shapes.Box(i * half * 0.48f - 8, head, i * half * 0.48f + 8, foot + 4), red);
             if (floor > 0) for (var i = -1; i <= 1; i++) Town.Window(e, i * half * 0.48f + (i == 0 ? 0 : 0), foot - 30, half * 0.3f, 62, true, -1);
             e.Solid(Shapes.Smooth(-half * 1.74f, head - 12, -half * 1.3f, head - 16, -half * 0.8f, head - 46, -half * 0.5f, head - 66, half * 0.5f, head - 66, half * 0.8f, head - 46, half * 1.3f, head - 16, half * 1.74f, head - 12, half * 1.3f, head + 14, 0, head + 20, -half * 1.3f, head + 14), roof);
-            e.Line(Shapes.Open(-half * 1.7f, head - 10, -half * 1.3f, head + 12, 0, head + 18, half * 1.3f, head + 12, half * 1.7f, head - 10), 5, e.Lit(gold));
+            e.Line(Shapes.Open(-half * 1.7f, head - 10, -half * 1.3f, head + 12, 0, head + 18, half * 1.3f, head + 12, half * 1.7f, head - 10), 5, e.Lit(Gold));
             for (var side = -1; side <= 1; side += 2) Things.PaperLantern(e, side * half * 1.44f, head + 6, 46, red.Lift(0.2f));
         }
-        e.Line(Shapes.Open(0, -740, 0, -880), 7, e.Seen(gold));
-        for (var i = 0; i < 4; i++) e.Solid(Shapes.Oval(0, -770 - i * 24, 17 - i * 3, 6), gold);
+        e.Line(Shapes.Open(0, -740, 0, -880), 7, e.Seen(Gold));
+        for (var i = 0; i < 4; i++) e.Solid(Shapes.Oval(0, -770 - i * 24, 17 - i * 3, 6), Gold);
         Doorway.Open(e, 110, 142, -1, red.Lift(-0.2f), red, 4);
     }
 
@@ -605,7 +605,7 @@ internal static partial class Buildings
             Doorway.Courses(e, wall, own, 30, 0.12f);
         }
         e.Line(Shapes.Open(-404, -306, -262, -338, -192, -470, 0, -552, 192, -470, 262, -338, 404, -306), 24, e.Snowy ? e.Lit(Colors.Hex(0xF4F5FF)) : e.Seen(Colors.Hex(0x5A4A78)));
-        e.Solid(Shapes.Oval(0, -232, 210, 210), stone.Lift(0.2f));
+        e.Solid(Shapes.Oval(0, -232, 210, 210), Stone.Lift(0.2f));
         var hole = Shapes.Oval(0, -232, 182, 182);
         e.Down(new SKPath(hole), Colors.Hex(0xF2A860), Colors.Hex(0xFFDC9A), Colors.Hex(0xFFF4D4));
         e.Within(hole, () =>
@@ -666,8 +666,8 @@ internal static partial class Buildings
 
     private static void Torch(Easel e, float x, float foot, float height)
     {
-        e.Turned(Shapes.Poly(x - 12, foot, x - 9, foot - height * 0.7f, x + 9, foot - height * 0.7f, x + 12, foot), stone);
-        e.Solid(Shapes.Smooth(x - 34, foot - height * 0.82f, x - 20, foot - height * 0.68f, x + 20, foot - height * 0.68f, x + 34, foot - height * 0.82f), gold);
+        e.Turned(Shapes.Poly(x - 12, foot, x - 9, foot - height * 0.7f, x + 9, foot - height * 0.7f, x + 12, foot), Stone);
+        e.Solid(Shapes.Smooth(x - 34, foot - height * 0.82f, x - 20, foot - height * 0.68f, x + 20, foot - height * 0.68f, x + 34, foot - height * 0.82f), Gold);
         e.Fill(Shapes.Smooth(x - 22, foot - height * 0.82f, x - 14, foot - height, x + 2, foot - height * 1.2f, x + 10, foot - height, x + 22, foot - height * 0.84f), Colors.Hex(0xFFA040));
         e.Fill(Shapes.Smooth(x - 11, foot - height * 0.82f, x - 3, foot - height * 1.04f, x + 10, foot - height * 0.82f), Colors.Hex(0xFFF0A8));
         e.Glow(x, foot - height * 0.95f, height * 0.9f, Colors.Hex(0xFF9A48).Fade(0.6f));
@@ -679,7 +679,7 @@ internal static partial class Buildings
         foreach (var side in new[] { -1f, 1f })
         {
             Doorway.Tower(e, side * 290, 6, 34, 30, 560, own, 0);
-            e.Turned(Shapes.Box(side * 290 - 42, -430, side * 290 + 42, -414, 3), gold);
+            e.Turned(Shapes.Box(side * 290 - 42, -430, side * 290 + 42, -414, 3), Gold);
             Doorway.Dome(e, side * 290, -552, 40, 90);
             using var wing = Shapes.Box(side * 178 - 92, -330, side * 178 + 92, 6);
             e.Solid(new SKPath(wing), own.Lift(-0.04f));
@@ -691,17 +691,17 @@ internal static partial class Buildings
         for (var i = -2; i <= 2; i++) Town.Window(e, i * 43, -446, 25, 74, true, 1);
         Doorway.Dome(e, 0, -556, 128, 270);
         e.Solid(Shapes.Box(-140, -440, 140, 8, 3), own.Lift(0.05f));
-        e.Solid(Shapes.Box(-152, -458, 152, -432, 3), gold);
+        e.Solid(Shapes.Box(-152, -458, 152, -432, 3), Gold);
         for (var i = -5; i <= 5; i++) e.Fill(Shapes.Oval(i * 25, -410, 7, 7), (i & 1) == 0 ? Colors.Hex(0xE2466C) : Colors.Hex(0x4EB4C0));
         Doorway.Open(e, 144, 320, 1, null, own.Lift(0.15f), 4);
     }
 
     private static void Observatory(Easel e, SKColor? color)
     {
-        var own = color ?? plaster;
+        var own = color ?? Plaster;
         Doorway.Tower(e, 0, 6, 216, 204, 300, own, 28);
         for (var side = -1; side <= 1; side += 2) Town.Window(e, side * 138, -110, 44, 96, true, 0);
-        e.Turned(Shapes.Box(-222, -322, 222, -290, 5), gold);
+        e.Turned(Shapes.Box(-222, -322, 222, -290, 5), Gold);
         var dome = e.Accent ?? Colors.Hex(0x4A6AA8);
         e.Turned(Shapes.Smooth(-208, -320, -196, -420, -120, -520, 0, -556, 120, -520, 196, -420, 208, -320), dome);
         for (var i = -3; i <= 3; i++) e.Line(Shapes.Open(i * 64, -320, i * 60, -420, i * 34, -516, 0, -556), 4, e.Lit(dome).Fade(0.6f));
@@ -709,8 +709,8 @@ internal static partial class Buildings
         e.Fill(Shapes.Smooth(turn * 40, -330, turn * 56, -440, turn * 66, -530, turn * 128, -512, turn * 140, -420, turn * 124, -330), e.Shaded(Colors.Hex(0x2A1A3C)));
         e.At(turn * 92, -400, 1, () =>
         {
-            e.Turned(Shapes.Poly(-32, 40, -25, -230, 25, -230, 32, 40), gold);
-            foreach (var y in new[] { -246f, -150f, -50f }) e.Turned(Shapes.Box(-36, y, 36, y + 24, 4), gold.Lift(0.22f));
+            e.Turned(Shapes.Poly(-32, 40, -25, -230, 25, -230, 32, 40), Gold);
+            foreach (var y in new[] { -246f, -150f, -50f }) e.Turned(Shapes.Box(-36, y, 36, y + 24, 4), Gold.Lift(0.22f));
             e.Down(Shapes.Oval(0, -248, 30, 9), Colors.Hex(0xDDF0FF), Colors.Hex(0x7AA8E6));
         }, turn: turn * 32);
         e.Glow(turn * 92, -400, 150, Colors.Hex(0xFFB870).Fade(0.5f));
@@ -720,9 +720,9 @@ internal static partial class Buildings
     private static void Theatre(Easel e, SKColor? color)
     {
         var red = color ?? e.Accent ?? Colors.Hex(0xA82440);
-        e.Solid(Shapes.Box(-280, -470, 280, 6), plaster);
+        e.Solid(Shapes.Box(-280, -470, 280, 6), Plaster);
         e.Down(Shapes.Arch(0, 0, 330, 400), Colors.Hex(0x7A2A3A), Colors.Hex(0xE89050), Colors.Hex(0xFFE6A8));
-        Doorway.Open(e, 120, 210, 0, red.Lift(-0.2f), gold, 1);
+        Doorway.Open(e, 120, 210, 0, red.Lift(-0.2f), Gold, 1);
         e.Within(Shapes.Arch(0, 4, 330, 400), () =>
         {
             for (var side = -1; side <= 1; side += 2)
@@ -733,20 +733,20 @@ internal static partial class Buildings
                 }
             for (var i = 0; i < 7; i++) e.Solid(Shapes.Smooth(-180 + i * 52, -412, -120 + i * 52, -412, -124 + i * 52, -346, -150 + i * 52, -322, -176 + i * 52, -346), red.Lift(0.08f));
         });
-        e.Line(Shapes.Arch(0, 4, 340, 408), 17, e.Lit(gold));
+        e.Line(Shapes.Arch(0, 4, 340, 408), 17, e.Lit(Gold));
         for (var side = -1; side <= 1; side += 2)
             foreach (var x in new[] { 204f, 258f })
             {
-                e.Turned(Shapes.Box(side * x - 20, -440, side * x + 20, 0, 3), stone.Lift(0.22f));
-                e.Solid(Shapes.Box(side * x - 28, -458, side * x + 28, -430, 4), gold);
+                e.Turned(Shapes.Box(side * x - 20, -440, side * x + 20, 0, 3), Stone.Lift(0.22f));
+                e.Solid(Shapes.Box(side * x - 28, -458, side * x + 28, -430, 4), Gold);
             }
-        e.Solid(Shapes.Box(-306, -524, 306, -456, 5), stone.Lift(0.15f));
+        e.Solid(Shapes.Box(-306, -524, 306, -456, 5), Stone.Lift(0.15f));
         for (var i = -7; i <= 7; i++)
         {
             e.Fill(Shapes.Oval(i * 40, -490, 10, 10), Colors.Hex(0xFFF2C0));
             e.Glow(i * 40, -490, 44, Colors.Hex(0xFFB860).Fade(0.6f));
         }
-        e.Solid(Shapes.Poly(-318, -522, 0, -666, 318, -522), stone.Lift(0.2f));
+        e.Solid(Shapes.Poly(-318, -522, 0, -666, 318, -522), Stone.Lift(0.2f));
         e.Solid(Shapes.Poly(-232, -534, 0, -638, 232, -534), red);
         Things.Jewel(e, 0, -542, 70, Colors.Hex(0xFFD070));
         Doorway.Steps(e, 0, 4, 480, 4);

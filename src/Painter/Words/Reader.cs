@@ -7,8 +7,8 @@ internal static class Reader
 {
     private sealed record Entry(string Kind, string Name);
 
-    private static readonly Dictionary<string, Entry> known = [];
-    private static readonly string[] koreanEndings = ["", "이", "가", "은", "는", "을", "를", "의", "에", "에서", "로", "으로", "와", "과", "도", "들", "들이", "들과", "들의", "속", "속의", "속에", "위", "위의", "위에", "밑", "옆", "인", "처럼"];
+    private static readonly Dictionary<string, Entry> Known = [];
+    private static readonly string[] KoreanEndings = ["", "이", "가", "은", "는", "을", "를", "의", "에", "에서", "로", "으로", "와", "과", "도", "들", "들이", "들과", "들의", "속", "속의", "속에", "위", "위의", "위에", "밑", "옆", "인", "처럼"];
 
     static Reader()
     {
@@ -31,7 +31,7 @@ internal static class Reader
                 var word = Text.Plain(written);
                 // Japanese, Korean and Chinese relations follow their ground, unless they are written with a <.
                 var follows = head[0] == "relation" && written.Length > 0 && written[0] != '<' && word.Any(letter => Text.IsEastern(letter) || Text.IsKorean(letter));
-                if (word.Length > 0) known.TryAdd(word, new Entry(head[0], follows ? head[1] + '~' : head[1]));
+                if (word.Length > 0) Known.TryAdd(word, new Entry(head[0], follows ? head[1] + '~' : head[1]));
             }
         }
     }
@@ -187,10 +187,10 @@ internal static class Reader
     /// <summary>A word as it stands in the table, or with the ending for more than one taken off.</summary>
     private static Entry? Find(string word)
     {
-        if (known.TryGetValue(word, out var entry)) return entry;
+        if (Known.TryGetValue(word, out var entry)) return entry;
         if (word == "been") return null;
         foreach (var (ending, instead) in new[] { ("ies", "y"), ("ves", "f"), ("oes", "ao"), ("ais", "al"), ("es", ""), ("s", ""), ("en", ""), ("n", ""), ("er", ""), ("e", ""), ("x", ""), ("i", "o"), ("i", "e"), ("i", "a"), ("e", "a"), ("he", "a") })
-            if (word.Length - ending.Length >= 3 && word.EndsWith(ending, StringComparison.Ordinal) && known.TryGetValue(word[..^ending.Length] + instead, out entry)) return entry;
+            if (word.Length - ending.Length >= 3 && word.EndsWith(ending, StringComparison.Ordinal) && Known.TryGetValue(word[..^ending.Length] + instead, out entry)) return entry;
         return null;
     }
 
@@ -218,9 +218,9 @@ internal static class Reader
             var taken = 0;
             for (var length = Math.Min(8, token.Length - i); length > 0 && taken == 0; length--)
             {
-                if (!known.TryGetValue(token.Substring(i, length), out var entry)) continue;
+                if (!Known.TryGetValue(token.Substring(i, length), out var entry)) continue;
                 // One Korean syllable is a word only when nothing but an ending follows.
-                if (length == 1 && Text.IsKorean(token[i]) && (i > 0 || !koreanEndings.Contains(token[1..]))) continue;
+                if (length == 1 && Text.IsKorean(token[i]) && (i > 0 || !KoreanEndings.Contains(token[1..]))) continue;
                 found.Add((entry, place, place + 1));
                 taken = length;
             }

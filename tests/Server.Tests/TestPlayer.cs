@@ -64,7 +64,11 @@ internal sealed class TestPlayer(TestServer server, string deviceId)
     private async Task<T> Ask<T>(HttpMethod method, string path, object? body)
     {
         using var reply = await Send(method, path, body);
-        if (reply.StatusCode != HttpStatusCode.OK) throw new HttpRequestException($"{method} {path} was answered with {reply.StatusCode}.", null, reply.StatusCode);
+        if (reply.StatusCode != HttpStatusCode.OK)
+        {
+            var log = reply.StatusCode == HttpStatusCode.InternalServerError ? server.ReadLog() : "";
+            throw new HttpRequestException($"{method} {path} was answered with {reply.StatusCode}. {log}", null, reply.StatusCode);
+        }
         return MessageJson.FromJson<StarveilResponse<T>>(await reply.Content.ReadAsStringAsync()).payload!;
     }
 

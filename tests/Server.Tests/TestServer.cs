@@ -52,6 +52,15 @@ internal sealed class TestServer : IAsyncDisposable
     /// <summary>The newest letter that was sent.</summary>
     public string? LastMail => m_Server.Services.GetRequiredService<MailService>().Last;
 
+    /// <summary>What the server at home has written into its log; one in public writes on the console.</summary>
+    public string ReadLog()
+    {
+        var path = Path.Combine(m_Settings.Folder, "log.txt");
+        if (!File.Exists(path)) return "";
+        using var log = new StreamReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return log.ReadToEnd();
+    }
+
     /// <summary>Sets a player up, past all requests.</summary>
     public Task Change(string playerId, Action<PlayerChange> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
 

@@ -21,10 +21,10 @@ internal sealed class GameWindow : IDisposable
     private readonly Desktop.Window m_Window;
     private readonly List<string> m_Output = [];
 
-    public GameWindow(Desktop desktop, string program, string data)
+    public GameWindow(Desktop desktop, string program, string data, params string[] arguments)
     {
         m_Desktop = desktop;
-        m_Process = Process.Start(new ProcessStartInfo(program, ["--data", data]) { RedirectStandardError = true, RedirectStandardOutput = true })
+        m_Process = Process.Start(new ProcessStartInfo(program, ["--data", data, .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true })
             ?? throw new InvalidOperationException($"{program} did not start.");
         m_Process.ErrorDataReceived += (_, line) => Write(line.Data);
         m_Process.OutputDataReceived += (_, line) => Write(line.Data);

@@ -32,7 +32,7 @@ internal abstract class Person(Desktop desktop, string program, string data, str
 
     public void Dispose() => m_Window?.Dispose();
 
-    protected void Start() => m_Window = new GameWindow(desktop, program, data);
+    protected void Start(params string[] arguments) => m_Window = new GameWindow(desktop, program, data, arguments);
 
     /// <summary>Closes the window; the program must have had nothing to complain of.</summary>
     protected void Close()

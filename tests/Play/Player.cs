@@ -18,7 +18,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         ("leaves a level by its menu", LeaveLevel),
         ("closes the window in the middle of a level", CloseInLevel),
         ("comes back to the home screen, has lost nothing but a life, and wins the level", ComeBack),
-        ("is told that his saved game is damaged, and goes on from the copy before it", SurviveDamage),
+        ("is told that their saved game is damaged, and goes on from the copy before it", SurviveDamage),
     ];
 
     private LevelWindow Level => new(Window, Saved);
@@ -130,7 +130,8 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         Close();
         var copy = Saved.PreviousCopy!;
         File.WriteAllText(Saved.File, File.ReadAllText(Saved.File)[..1000]);
-        Start();
+        // The server at home would still have the game whole.
+        Start("--offline");
         Window.WaitFor("a word about it", () => Window.Sees(Palette.Go));
         PhotographAfter(1, "damaged");
         Window.Press("Accept", Palette.Go);

@@ -68,6 +68,11 @@ internal sealed class ViewerSheets : IDisposable
         Save("viewer-statistics");
         Popups.PopPopup(skipAnimation: true);
 
+        viewer.OnStatsButtonClicked();
+        Wait(Popups.WaitUntilPopupAnimationIsCompleted());
+        Save("viewer-dates");
+        Popups.PopPopup(skipAnimation: true);
+
         viewer.OnVideoButtonClicked();
         for (var i = 0; i < 4; i++)
         {

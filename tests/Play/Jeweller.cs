@@ -30,7 +30,7 @@ internal sealed class Jeweller(Desktop desktop, string program, string data, str
         Start();
         Window.Press("Accept", Palette.Go);
         WaitForHome(BesidePopups);
-        Window.Press("Collection", 293, 1798, () => Window.SeesPaper(620, 661));
+        Window.Press("Collection", 293, 1798, () => Window.SeesPaper(55, 900));
         PhotographAfter(2, "collection");
         Window.Press("Perigee", 557, 937, SeesPanel);
         PhotographAfter(2, "jewel");
@@ -81,8 +81,8 @@ internal sealed class Jeweller(Desktop desktop, string program, string data, str
 
     private void GoHome()
     {
-        Window.Press("Back", 540, 1858, () => Window.SeesPaper(620, 661));
-        Window.Press("Home", 640, 1798, () => !Window.SeesPaper(620, 661));
+        Window.Press("Back", 540, 1858, () => Window.SeesPaper(55, 900));
+        Window.Press("Home", 640, 1798, () => !Window.SeesPaper(55, 900));
         WaitForHome(BesidePopups);
         Photograph("home");
         Close();

@@ -67,7 +67,7 @@ internal abstract class Person(Desktop desktop, string program, string data, str
     }
 
     /// <summary>Known by the house that shines in the middle of the bottom bar.</summary>
-    private bool IsHome() => Window.Sees(Palette.Go) && Window.ColourAt(540, 1740) is { Red: > 220, Green: > 170, Blue: < 190 };
+    protected bool IsHome() => Window.Sees(Palette.Go) && Window.ColourAt(540, 1740) is { Red: > 220, Green: > 170, Blue: < 190 };
 
     protected void PhotographAfter(int seconds, string name)
     {

@@ -15,6 +15,7 @@ using (var desktop = new Desktop())
     Play(data => new Player(desktop, program, data, pictures));
     Play(data => new Jeweller(desktop, program, data, pictures));
     Play(data => new Gallerist(desktop, program, data, pictures));
+    Play(data => new Winner(desktop, program, data, pictures));
 }
 Console.WriteLine($"Passed: {passed}, Failed: {failed}");
 return failed == 0 ? 0 : 1;

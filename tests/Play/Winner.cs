@@ -1,0 +1,55 @@
+using Starveil.Game.Tests.Jewels;
+using Starveil.Rules;
+using Starveil.Ui;
+
+namespace Starveil.Play;
+
+/// <summary>Somebody who comes home to much that can be claimed.</summary>
+internal sealed class Winner(Desktop desktop, string program, string data, string pictures) : Person(desktop, program, data, pictures)
+{
+    private static readonly (float, float) BesidePopups = (40, 300);
+
+    public override string Name => "a winner";
+
+    public override (string Name, Action Play)[] Stations =>
+    [
+        ("claims a star in the collection", ClaimStar),
+        ("claims what the wealth of his jewels has brought", ClaimWealth),
+        ("reads the tasks of the day and goes", ReadTasks),
+    ];
+
+    private void ClaimStar()
+    {
+        Collector.Settle(Data);
+        Start();
+        Window.Press("Accept", Palette.Go);
+        WaitForHome(BesidePopups);
+        Photograph("home");
+        Window.Press("Collection", 293, 1798, () => Window.SeesPaper(55, 900));
+        PhotographAfter(1, "star");
+        Window.Press("Claim", Palette.Go, () => Saved.Player!.m_SetProgressionStars.Count > 0);
+        PhotographAfter(2, "rewards-of-star");
+        Window.Press("Collect", Palette.Go, () => Window.SeesPaper(55, 900));
+        Window.Press("Home", 640, 1798, () => !Window.SeesPaper(55, 900));
+        WaitForHome(BesidePopups);
+    }
+
+    private void ClaimWealth()
+    {
+        Window.Press("Wealth", 330, 160, () => !IsHome());
+        PhotographAfter(2, "wealth");
+        Window.Press("First reward", 270, 1420, () => Window.Sees(Palette.Go));
+        PhotographAfter(1, "reward");
+        Window.Press("Claim", Palette.Go, () => Saved.Player!.m_LastWealthRewardClaimed > 0);
+        PhotographAfter(1, "claimed");
+        Window.PressRound("Close", Palette.Craft);
+        WaitForHome(BesidePopups);
+    }
+
+    private void ReadTasks()
+    {
+        Window.Press("Tasks", 985, 383, () => !IsHome());
+        PhotographAfter(1, "tasks");
+        Close();
+    }
+}

@@ -26,9 +26,6 @@ public sealed class PhotoMode : Element
         Children = [m_ScreenshotModePanel, m_Preview, m_Flash];
     }
 
-    /// <summary>The camera is up, and no print hides the jewel.</summary>
-    public bool IsAiming => m_ScreenshotModePanel.Active;
-
     /// <summary>Begins with the camera.</summary>
     public void Open(Action onShutter, Action onShare, Action onPrintClosed, Action onClosed)
     {

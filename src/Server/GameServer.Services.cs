@@ -36,6 +36,7 @@ public sealed partial class GameServer
         AddTokens(services);
         services.AddSingleton<PlayerStore>();
         services.AddSingleton<LiveDocuments>();
+        services.AddHostedService<Housekeeping>();
         services.AddSingleton<MailService>();
         services.AddSingleton<Accounts>();
         services.AddSingleton<Atelier>();

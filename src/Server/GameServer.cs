@@ -34,6 +34,10 @@ public sealed partial class GameServer : IAsyncDisposable
     /// <param name="clock">Tells the time instead of the machine.</param>
     public static async Task<GameServer> Start(ServerSettings settings, TimeProvider? clock = null)
     {
+        // Other users of the machine have no business here: the keys of all tokens can be among the files.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(settings.Folder);
+        else Directory.CreateDirectory(settings.Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+
         var builder = WebApplication.CreateEmptyBuilder(new() { ApplicationName = "Starveil.Server", ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseUrls(settings.Urls);
         AddServices(builder.Services, settings, clock ?? TimeProvider.System);
@@ -45,6 +49,8 @@ public sealed partial class GameServer : IAsyncDisposable
             SetUpFlow(app, settings);
             MapRequests(app);
             await preparation;
+            // Processes that start at once on an empty database would each make a key for tokens, and not know the others' for a day.
+            await app.Services.GetRequiredService<Database>().DoAlone(() => Task.Run(() => app.Services.GetRequiredService<Tokens>().CreateCustom("")));
             await app.StartAsync();
             return new GameServer(app);
         }

@@ -24,12 +24,15 @@ internal static class ServerContent
                 case "news":
                     ReadNews(line);
                     break;
+                case "page":
+                    Pages[line.Word("what the game calls it")] = line.Word("an address");
+                    break;
                 case "code":
                     var code = line.Word("the code");
                     Codes[code] = new(code, line.NextIsNumber ? line.Whole("a jewel") : null, line.ReadItems());
                     break;
                 case var word:
-                    throw line.Error(word, "is not one of version, licence, news, code");
+                    throw line.Error(word, "is not one of version, licence, page, news, code");
             }
         }
     }
@@ -38,6 +41,9 @@ internal static class ServerContent
 
     /// <summary>Whoever has accepted an older one is asked again.</summary>
     public static DateTimeOffset LicenceDate { get; }
+
+    /// <summary>Addresses of pages that the game links to, by its names for them.</summary>
+    public static Dictionary<string, string> Pages { get; } = [];
 
     /// <summary>What players get who know a code.</summary>
     public static Dictionary<string, GiftCode> Codes { get; } = new(StringComparer.OrdinalIgnoreCase);

@@ -3,6 +3,9 @@ namespace Starveil.Backend;
 /// <summary>What a server is started with.</summary>
 public sealed record ServerSettings
 {
+    /// <summary>The folder for letters that are not sent.</summary>
+    public const string MAIL_FOLDER = "mail";
+
     /// <summary>Where its files lie: log, mail, pictures, and the database unless another one is named.</summary>
     public required string Folder { get; init; }
 

@@ -6,9 +6,15 @@ using System.Text;
 namespace Starveil.Backend.Tests;
 
 /// <summary>A player's game, as far as the server sees it.</summary>
-internal sealed class TestPlayer(TestServer server, string deviceId)
+internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
 {
+    private static readonly DateTimeOffset AcceptedLicence = new(2026, 2, 1, 0, 0, 0, TimeSpan.Zero);
+
     private static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(30) };
+
+    public TestPlayer(TestServer server, string deviceId) : this(() => server.BaseUrl, deviceId) { }
+
+    public TestPlayer(Uri baseUrl, string deviceId) : this(() => baseUrl, deviceId) { }
 
     public string DeviceId => deviceId;
 
@@ -22,7 +28,7 @@ internal sealed class TestPlayer(TestServer server, string deviceId)
     public async Task Register()
     {
         User = await Post<CloudUserResponse>("cloud/auth/anonymous");
-        var request = new GuestRequest { deviceId = deviceId, build = Build, country = "AT", eulaDate = server.Clock.GetUtcNow() };
+        var request = new GuestRequest { deviceId = deviceId, build = Build, country = "AT", eulaDate = AcceptedLicence };
         await SignIn((await Post<LoginResponseSV>("auth/guest/register", request)).authToken!);
     }
 
@@ -74,7 +80,7 @@ internal sealed class TestPlayer(TestServer server, string deviceId)
 
     private Task<HttpResponseMessage> Send(HttpMethod method, string path, object? body, CancellationToken patience = default)
     {
-        var request = new HttpRequestMessage(method, new Uri(server.BaseUrl, path));
+        var request = new HttpRequestMessage(method, new Uri(findServer(), path));
         if (User.idToken.Length > 0) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", User.idToken);
         request.Headers.Add("Build", Build);
         request.Headers.Add("DeviceId", deviceId);

@@ -13,12 +13,16 @@ public sealed class HomeServer : IDisposable
     public HomeServer(DataFolder data)
     {
         var settings = new ServerSettings { Folder = data.PathOf("server"), IsAtHome = true };
+        MailFolder = Path.Combine(settings.Folder, ServerSettings.MAIL_FOLDER);
         // The clock and the log of the game stay on this side.
         new Thread(() => Start(settings)) { Name = nameof(HomeServer), IsBackground = true }.UnsafeStart();
     }
 
     /// <summary>Where it answers; null while it starts, and when it cannot.</summary>
     public string? BaseUrl => HasStarted ? m_Server.Task.Result?.BaseUrl.AbsoluteUri : null;
+
+    /// <summary>Where it puts the letters that a public one would send.</summary>
+    public string MailFolder { get; }
 
     /// <summary>Whether there is anything left to wait for.</summary>
     public bool HasStarted => m_Server.Task.IsCompleted;

@@ -10,7 +10,7 @@ namespace Starveil.Backend.Account;
 /// </summary>
 internal sealed class MailService(ServerSettings settings, ILogger<MailService> log, TimeProvider clock)
 {
-    public string Folder { get; } = Path.Combine(settings.Folder, "mail");
+    private readonly string m_Folder = Path.Combine(settings.Folder, ServerSettings.MAIL_FOLDER);
 
     /// <summary>The newest one, for tests.</summary>
     public string? Last { get; private set; }
@@ -28,8 +28,8 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
 
     private async Task Write(string address, string title, string body)
     {
-        Directory.CreateDirectory(Folder);
-        var path = Path.Combine(Folder, string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH-mm-ss}.txt"));
+        Directory.CreateDirectory(m_Folder);
+        var path = Path.Combine(m_Folder, string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH-mm-ss}.txt"));
         await File.WriteAllTextAsync(path, $"{address}\n{title}\n\n{body}\n");
     }
 

@@ -13,6 +13,8 @@ internal static class CodesTable
     public static Task<CodeRow?> GetCode(this Work work, string player) =>
         work.Find<CodeRow>("SELECT hash, mail, tries, until FROM codes WHERE player = @player", new { player });
 
+    public static Task ForgetCodes(this Work work, long before) => work.Execute("DELETE FROM codes WHERE until < @before", new { before });
+
     public static Task SetTries(this Work work, string player, long tries) =>
         work.Execute("UPDATE codes SET tries = @tries WHERE player = @player", new { player, tries });
 }

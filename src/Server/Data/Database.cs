@@ -35,6 +35,9 @@ public abstract class Database : IAsyncDisposable
         return true;
     });
 
+    /// <summary>Does something while no other process on this database does the same.</summary>
+    public virtual Task DoAlone(Func<Task> act) => act();
+
     /// <summary>Whether a row was refused because there is one with the same key.</summary>
     public abstract bool IsDuplicate(DbException cause);
 

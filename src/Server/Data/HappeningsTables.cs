@@ -40,8 +40,7 @@ internal static class HappeningsTables
     public static Task<List<EntryRow>> GetEntries(this Work work, string player, long since, int most) => work.List<EntryRow>(
         "SELECT at, type, id, payload FROM entries WHERE player = @player AND at > @since ORDER BY at DESC LIMIT @most", new { player, since, most });
 
-    public static Task ForgetEntries(this Work work, string player, long before) =>
-        work.Execute("DELETE FROM entries WHERE player = @player AND at <= @before", new { player, before });
+    public static Task ForgetEntries(this Work work, long before) => work.Execute("DELETE FROM entries WHERE at <= @before", new { before });
 }
 
 internal sealed class HappeningRow

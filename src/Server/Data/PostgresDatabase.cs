@@ -15,6 +15,15 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
     public override bool IsDuplicate(DbException cause) =>
         cause is PostgresException { SqlState: PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DuplicateTable };
 
+    public override async Task DoAlone(Func<Task> act)
+    {
+        // The lock goes with the transaction.
+        await using var connection = await Connect();
+        await using var transaction = await connection.BeginTransactionAsync();
+        await new Work(connection, transaction).Execute("SELECT pg_advisory_xact_lock(1)");
+        await act();
+    }
+
     public override async Task Prepare()
     {
         await base.Prepare();

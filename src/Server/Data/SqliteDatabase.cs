@@ -30,7 +30,6 @@ internal sealed class SqliteDatabase(string path) : Database
 
     public override async Task Prepare()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         await Read(work => work.Execute("PRAGMA journal_mode=WAL"));
         await base.Prepare();
     }

@@ -12,7 +12,6 @@ internal sealed class ServerLog : ILoggerProvider
 
     private ServerLog(string folder)
     {
-        Directory.CreateDirectory(folder);
         var path = Path.Combine(folder, Name);
         if (File.Exists(path)) File.Move(path, Path.Combine(folder, Previous), overwrite: true);
         m_File = new StreamWriter(path) { AutoFlush = true };

@@ -26,8 +26,11 @@ internal sealed class EmailVerification(string title, string description, Func<s
     {
         if (!InputValidator.ValidateEmail(email, alert)) return;
         Managers.StartRoutine(sendCode(email, (code, _) => Log.Info($"Parental control requested: {code}")));
+        var where = PersistentManagers.m_SVRequestsManager.HomeServer is { } home
+            ? Texts.Fill(LocalizedTexts.VerifyEmailAtHome, Markup.Escape(home.MailFolder))
+            : Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email));
         Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.VerifyEmailTitle,
-            Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)), LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode, OnCodeAccepted)
+            where, LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode, OnCodeAccepted)
         {
             Weight = FontWeight.BOLD,
             BackgroundCloses = false,

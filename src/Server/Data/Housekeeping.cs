@@ -1,0 +1,36 @@
+namespace Starveil.Backend.Data;
+
+/// <summary>Throws away, once a day, what nobody will ask for any more.</summary>
+internal sealed class Housekeeping(Database database, TimeProvider clock, ILogger<Housekeeping> log) : Microsoft.Extensions.Hosting.BackgroundService
+{
+    private static readonly TimeSpan TrackingsStay = TimeSpan.FromDays(90), EntriesStay = TimeSpan.FromDays(7), OthersStay = TimeSpan.FromDays(1);
+
+    protected override async Task ExecuteAsync(CancellationToken stoppingToken)
+    {
+        // The game that starts beside it has better things to wait for.
+        for (var pause = TimeSpan.FromMinutes(5); ; pause = TimeSpan.FromDays(1))
+        {
+            await Task.Delay(pause, clock, stoppingToken);
+            try
+            {
+                await CleanUp();
+            }
+            catch (Exception cause)
+            {
+                log.LogError(cause, "What is not needed any more could not be thrown away");
+            }
+        }
+    }
+
+    private Task CleanUp()
+    {
+        var now = clock.GetUtcNow();
+        return database.Change(async work =>
+        {
+            await work.ForgetTrackings((now - TrackingsStay).UtcTicks);
+            await work.ForgetEntries((now - EntriesStay).ToUnixTimeMilliseconds());
+            await work.ForgetAttempts((now - OthersStay).ToUnixTimeMilliseconds());
+            await work.ForgetCodes((now - OthersStay).ToUnixTimeMilliseconds());
+        });
+    }
+}

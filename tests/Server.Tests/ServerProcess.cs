@@ -1,0 +1,45 @@
+using System.Diagnostics;
+
+namespace Starveil.Backend.Tests;
+
+/// <summary>The server's own program, in a process that a test can kill.</summary>
+internal sealed class ServerProcess : IDisposable
+{
+    private readonly Process m_Process;
+
+    private ServerProcess(Process process, Uri baseUrl) => (m_Process, BaseUrl) = (process, baseUrl);
+
+    public Uri BaseUrl { get; }
+
+    /// <param name="database">How to reach PostgreSQL; null for a file in the folder.</param>
+    public static async Task<ServerProcess> Start(string folder, string? database)
+    {
+        string[] arguments =
+        [
+            Path.Combine(AppContext.BaseDirectory, "Starveil.Server.dll"), "--test", "--data", folder, "--urls", "http://127.0.0.1:0",
+            .. database == null ? Array.Empty<string>() : ["--database", database],
+        ];
+        var process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        while (await process.StandardOutput.ReadLineAsync() is { } line)
+        {
+            if (!line.StartsWith("Starveil's server answers at ", StringComparison.Ordinal)) continue;
+            // What it writes later has to go somewhere.
+            _ = process.StandardOutput.ReadToEndAsync();
+            return new(process, new Uri(line.Split(' ')[^1]));
+        }
+        throw new InvalidOperationException("The server did not start.");
+    }
+
+    /// <summary>Ends it at once, whatever it is doing.</summary>
+    public void Kill()
+    {
+        m_Process.Kill();
+        m_Process.WaitForExit();
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        m_Process.Dispose();
+    }
+}

@@ -5,7 +5,7 @@ using Starveil.Benchmarks;
 // Names choose what is measured, for example: dotnet run -c Release --project tests/Benchmarks -- --filter '*Motion*'
 // "window" starts the real program instead and reports its starts and frames, "firsts" what takes long when it is first
 // shown, "levels" which of all levels cost most, "jewels" what a turning jewel costs, "collection" how soon the
-// collection is there and how it scrolls; "sounds FOLDER" measures and draws all sounds.
+// collection is there and how it scrolls, "server" what a crowd of players costs the server; "sounds FOLDER" measures and draws all sounds.
 switch (args)
 {
     case ["window"]:
@@ -25,6 +25,9 @@ switch (args)
         break;
     case ["start" or "home" or "server-start" or "server-home" or "frames" or "firsts" or "levels", var data]:
         FrameReport.RunChild(data, args[0]);
+        break;
+    case ["server"]:
+        ServerReport.Run();
         break;
     case ["sounds", var folder]:
         SoundReport.Run(folder);

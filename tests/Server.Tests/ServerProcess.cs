@@ -11,6 +11,18 @@ internal sealed class ServerProcess : IDisposable
 
     public Uri BaseUrl { get; }
 
+    /// <summary>In bytes.</summary>
+    public long Memory
+    {
+        get
+        {
+            m_Process.Refresh();
+            return m_Process.WorkingSet64;
+        }
+    }
+
+    public TimeSpan ProcessorTime => m_Process.TotalProcessorTime;
+
     /// <param name="database">How to reach PostgreSQL; null for a file in the folder.</param>
     public static async Task<ServerProcess> Start(string folder, string? database)
     {

@@ -9,6 +9,7 @@ internal sealed unsafe partial class Desktop : IDisposable
     private const int ClientMessage = 33, ZPixmap = 2;
     private readonly nint m_Display;
     private readonly nint m_Root;
+    private readonly HashSet<nint> m_Known = [];
 
     public Desktop()
     {
@@ -17,8 +18,8 @@ internal sealed unsafe partial class Desktop : IDisposable
         m_Root = XDefaultRootWindow(m_Display);
     }
 
-    /// <summary>The top window whose title begins with a text, or null while there is none.</summary>
-    public Window? Find(string title)
+    /// <summary>A window whose title begins with a text, and which was not found before; null while there is none.</summary>
+    public Window? FindNew(string title)
     {
         if (XQueryTree(m_Display, m_Root, out _, out _, out var children, out var count) == 0) return null;
         try
@@ -28,7 +29,7 @@ internal sealed unsafe partial class Desktop : IDisposable
                 if (XFetchName(m_Display, children[i], out var name) == 0) continue;
                 var text = Marshal.PtrToStringUTF8(name) ?? "";
                 XFree(name);
-                if (text.StartsWith(title, StringComparison.Ordinal)) return new Window(m_Display, children[i]);
+                if (text.StartsWith(title, StringComparison.Ordinal) && m_Known.Add(children[i])) return new Window(m_Display, children[i]);
             }
             return null;
         }
@@ -37,6 +38,9 @@ internal sealed unsafe partial class Desktop : IDisposable
             XFree((nint)children);
         }
     }
+
+    /// <summary>The window is gone, and another one may get its number.</summary>
+    public void Forget(Window window) => m_Known.Remove(window.Id);
 
     public void Move(int x, int y)
     {

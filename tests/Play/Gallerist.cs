@@ -21,7 +21,6 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         ("visits a neighbour", VisitNeighbour),
     ];
 
-    private PlayerData Document => Saved.Player!;
 
     private void OpenGallery()
     {

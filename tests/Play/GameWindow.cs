@@ -31,7 +31,7 @@ internal sealed class GameWindow : IDisposable
         m_Process.BeginErrorReadLine();
         m_Process.BeginOutputReadLine();
         Desktop.Window? window = null;
-        WaitFor("its window", () => (window = desktop.Find("Starveil")) != null);
+        WaitFor("its window", () => (window = desktop.FindNew("Starveil")) != null);
         m_Window = window!;
     }
 
@@ -120,6 +120,7 @@ internal sealed class GameWindow : IDisposable
             m_Process.WaitForExit();
         }
         m_Process.Dispose();
+        m_Desktop.Forget(m_Window);
     }
 
     private void Press(string name, Func<SKRect?> find, Func<bool>? hasReacted)

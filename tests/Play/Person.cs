@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using SkiaSharp;
+using Starveil.Rules;
 using Starveil.Ui;
 
 namespace Starveil.Play;
@@ -20,6 +21,8 @@ internal abstract class Person(Desktop desktop, string program, string data, str
     protected string Data => data;
     protected SavedGame Saved { get; } = new(data);
     protected GameWindow Window => m_Window!;
+    protected LevelWindow Level => new(Window, Saved);
+    protected PlayerData Document => Saved.Player!;
 
     /// <summary>Saves what stands in the window, to be looked at after the run.</summary>
     public void Photograph(string name)
@@ -30,9 +33,12 @@ internal abstract class Person(Desktop desktop, string program, string data, str
         picture.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
-    public void Dispose() => m_Window?.Dispose();
+    public virtual void Dispose() => m_Window?.Dispose();
 
-    protected void Start(params string[] arguments) => m_Window = new GameWindow(desktop, program, data, arguments);
+    protected void Start(params string[] arguments) => m_Window = StartWith(data, arguments);
+
+    /// <summary>The same program in a window of its own, with another folder.</summary>
+    protected GameWindow StartWith(string folder, params string[] arguments) => new(desktop, program, folder, arguments);
 
     /// <summary>Closes the window; the program must have had nothing to complain of.</summary>
     protected void Close()
@@ -41,6 +47,32 @@ internal abstract class Person(Desktop desktop, string program, string data, str
         Expect(Window.Output.Length == 0, $"The program has complained: {Window.Output}");
         Window.Dispose();
         m_Window = null;
+    }
+
+    protected void AcceptLicence()
+    {
+        Window.WaitFor("the licence agreement", () => Window.Sees(Palette.Go));
+        PhotographAfter(1, "licence");
+        Window.Press("Accept", Palette.Go);
+    }
+
+    /// <summary>Plays the level to its good end and sets out for home.</summary>
+    protected void Win(string name)
+    {
+        var level = Document.m_Level;
+        Level.PlayToEnd();
+        Window.WaitFor("the way on", () => Window.Sees(Palette.Go));
+        PhotographAfter(1, $"{name}-reward");
+        Window.Press("Continue", Palette.Go);
+        Window.WaitFor("the won level to be booked", () => Document is { m_Playing: false } player && player.m_Level == level + 1);
+    }
+
+    // The program saves the start of a level while it is still covered. Then the panel comes in, and a ribbon passes over the board.
+    protected void WaitForLevel(int level)
+    {
+        Window.WaitFor($"level {level}", () => Saved.Player is { m_Playing: true } player && player.m_Level == level);
+        Window.WaitFor("its panel", () => Window.SeesPaper(540, 90));
+        Thread.Sleep(TimeSpan.FromSeconds(1));
     }
 
     /// <summary>Waits until nothing else comes before the home screen, and gives the time after the start at which it could be seen.</summary>

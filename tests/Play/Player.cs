@@ -21,15 +21,10 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         ("is told that their saved game is damaged, and goes on from the copy before it", SurviveDamage),
     ];
 
-    private LevelWindow Level => new(Window, Saved);
-    private PlayerData Document => Saved.Player!;
-
     private void WinFirstLevel()
     {
         Start();
-        Window.WaitFor("the licence agreement", () => Window.Sees(Palette.Go));
-        PhotographAfter(1, "licence");
-        Window.Press("Accept", Palette.Go);
+        AcceptLicence();
         WaitForLevel(1);
         Photograph("first-level");
         Win("first-level");
@@ -159,17 +154,6 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         PhotographAfter(2, name);
     }
 
-    /// <summary>Plays the level to its good end and sets out for home.</summary>
-    private void Win(string name)
-    {
-        var level = Document.m_Level;
-        Level.PlayToEnd();
-        Window.WaitFor("the way on", () => Window.Sees(Palette.Go));
-        PhotographAfter(1, $"{name}-reward");
-        Window.Press("Continue", Palette.Go);
-        Window.WaitFor("the won level to be booked", () => Document is { m_Playing: false } player && player.m_Level == level + 1);
-    }
-
     private void EnterLevel(int level)
     {
         // The popup has a button of the same colour.
@@ -177,13 +161,5 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         PhotographAfter(1, $"level-{level}-popup");
         Window.Press("Play", Palette.Go);
         WaitForLevel(level);
-    }
-
-    // The program saves the start of a level while it is still covered. Then the panel comes in, and a ribbon passes over the board.
-    private void WaitForLevel(int level)
-    {
-        Window.WaitFor($"level {level}", () => Saved.Player is { m_Playing: true } player && player.m_Level == level);
-        Window.WaitFor("its panel", () => Window.SeesPaper(540, 90));
-        Thread.Sleep(TimeSpan.FromSeconds(1));
     }
 }

@@ -12,6 +12,7 @@ Directory.CreateDirectory(pictures);
 int passed = 0, failed = 0;
 using (var desktop = new Desktop())
 {
+    Play(data => new Neighbour(desktop, program, data, pictures));
     Play(data => new Player(desktop, program, data, pictures));
     Play(data => new Jeweller(desktop, program, data, pictures));
     Play(data => new Gallerist(desktop, program, data, pictures));

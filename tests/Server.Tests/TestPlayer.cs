@@ -12,7 +12,10 @@ internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
 
     private static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(30) };
 
-    public TestPlayer(TestServer server, string deviceId) : this(() => server.BaseUrl, deviceId) { }
+    /// <summary>Knows why a request has failed; null for a server in a process of its own.</summary>
+    private readonly TestServer? m_Server;
+
+    public TestPlayer(TestServer server, string deviceId) : this(() => server.BaseUrl, deviceId) => m_Server = server;
 
     public TestPlayer(Uri baseUrl, string deviceId) : this(() => baseUrl, deviceId) { }
 
@@ -72,7 +75,7 @@ internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
         using var reply = await Send(method, path, body);
         if (reply.StatusCode != HttpStatusCode.OK)
         {
-            var log = reply.StatusCode == HttpStatusCode.InternalServerError ? server.ReadLog() : "";
+            var log = reply.StatusCode == HttpStatusCode.InternalServerError ? m_Server?.ReadLog() : "";
             throw new HttpRequestException($"{method} {path} was answered with {reply.StatusCode}. {log}", null, reply.StatusCode);
         }
         return MessageJson.FromJson<StarveilResponse<T>>(await reply.Content.ReadAsStringAsync()).payload!;

@@ -9,12 +9,12 @@ public sealed class ManagersInitializer(IReadOnlyList<Manager> managers)
 
     public bool AllInitialized() => m_InitializedManagers.Count == managers.Count;
 
-    /// <summary>Nobody is at work, yet somebody has not finished: whatever he waits for will never come.</summary>
+    /// <summary>Nobody is at work, yet somebody has not finished: whatever they wait for will never come.</summary>
     public bool IsDeadlocked() => m_Started && m_ManagersInProgress.Count == 0 && !AllInitialized();
 
     public void Start()
     {
-        // Everybody declares whom he waits for before anybody starts, so that no end goes unnoticed.
+        // Everybody declares whom they wait for before anybody starts, so that no end goes unnoticed.
         foreach (var manager in managers)
         {
             manager.SetInitializer(this);

@@ -30,7 +30,7 @@ public sealed partial class PersistentManagers
         return null;
     }
 
-    /// <summary>The program as the server knows it, such as GOOGLE_1.4.2, and behind it the player's test group if he is in one.</summary>
+    /// <summary>The program as the server knows it, such as GOOGLE_1.4.2, and behind it the player's test group if they are in one.</summary>
     public static string GetBuildVersion(bool withGroup) => $"GOOGLE_{GameUtils.GetVersionString(withGroup)}";
 
     /// <summary>Whether a build is of this version of the program, whatever test group is named behind it.</summary>
@@ -44,7 +44,7 @@ public sealed partial class PersistentManagers
             var (isReachable, info) = (false, (ServerInfoResponse?)null);
             yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
             if (isReachable) yield return ServerInfoRequests.GetServerInfo((_, reply, _) => info = reply);
-            // A server that still says nothing sensible when the player tries again is as good as none, and he can play without it.
+            // A server that still says nothing sensible when the player tries again is as good as none, and they can play without it.
             if (!isReachable || info == null && isToldOfError)
             {
                 m_HasConnection = ConnectionState.NOT_CONNECTED;

@@ -83,7 +83,7 @@ public sealed partial class PersistentManagers
         return (player, isDamaged);
     });
 
-    /// <summary>Only the server can help. The player may look for a connection as often as he likes, or leave.</summary>
+    /// <summary>Only the server can help. The player may look for a connection as often as they like, or leave.</summary>
     private IEnumerator TryAgainOnline(string title, string message, string source)
     {
         yield return TellOfError(title, message, source, onClose: QuitApplication);
@@ -150,7 +150,7 @@ public sealed partial class PersistentManagers
         }
     }
 
-    /// <summary>The server is asked for whatever else concerns the player, and tells from now on what happens to him.</summary>
+    /// <summary>The server is asked for whatever else concerns the player, and tells from now on what happens to them.</summary>
     private void OnSignedIn()
     {
         ClearRetries();
@@ -163,7 +163,7 @@ public sealed partial class PersistentManagers
     /// <summary>The next login brings another document. No scene may be left that shows this one.</summary>
     private void ForgetPlayer() => m_OrrinDataManager.m_GameLogicManager.SetPlayerData(null, "", OnSave: null, saveLocal: true);
 
-    /// <summary>The player goes on with what the server has. His own progress is only put aside, whether he had an account or not.</summary>
+    /// <summary>The player goes on with what the server has. Their own progress is only put aside, whether they had an account or not.</summary>
     private void DiscardProgress()
     {
         ForgetPlayer();

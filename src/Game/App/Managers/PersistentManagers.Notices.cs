@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>What the player is told when the game cannot go on by itself. Nothing can be done before he has answered.</summary>
+/// <summary>What the player is told when the game cannot go on by itself. Nothing can be done before they have answered.</summary>
 public sealed partial class PersistentManagers
 {
     private const int SilentRetries = 2, SecondsBetweenRetries = 5, SecondsBetweenSaves = 5;
@@ -32,7 +32,7 @@ public sealed partial class PersistentManagers
     }
 
     /// <summary>Tells of a failure and waits until the player wants to try again.</summary>
-    /// <param name="onClose">He can also close the notice, which does this instead.</param>
+    /// <param name="onClose">The player can also close the notice, which does this instead.</param>
     public IEnumerator TellOfError(string title, string message, string source, Action? onClose = null)
     {
         SendTimeLabel($"PopupError{source}");

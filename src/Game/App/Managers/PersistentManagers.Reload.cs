@@ -14,10 +14,10 @@ public sealed partial class PersistentManagers
     /// <summary>The program is about to end.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>The player is being loaded anew, so that the next login replaces his document.</summary>
+    /// <summary>The player is being loaded anew, so that the next login replaces their document.</summary>
     public bool m_Reloading => m_Reload.IsHeld;
 
-    /// <summary>A level is played, or the player is on his way into it or out of it. Nobody changes the document or the scene under it.</summary>
+    /// <summary>A level is played, or the player is on the way into it or out of it. Nobody changes the document or the scene under it.</summary>
     public static bool IsInLevel => GameMenusManager.Instance is { IsInMenus: false };
 
     /// <summary>The menus, in the language of now.</summary>

@@ -121,7 +121,7 @@ public sealed partial class PersistentManagers
         return journal.GetRange(0, start >= 0 ? start : journal.Count);
     }
 
-    /// <summary>The server does not agree with what the player did. Its document takes the place of his, and the menus are made anew.</summary>
+    /// <summary>The server does not agree with what the player did. Its document takes the place of theirs, and the menus are made anew.</summary>
     private void TakeVerdict(ValidatePlayerDataResponse reply, PlayerData player)
     {
         var rules = m_OrrinDataManager.m_GameLogicManager;

@@ -105,7 +105,7 @@ public sealed partial class NotificationManager
         if (viewer is { m_Status: ViewerUIHandler.ViewerMode.CUSTOMIZATION }) viewer.RefreshCollectibleButtons();
     }
 
-    /// <summary>What the player has bought on the marketplace waits for him at home.</summary>
+    /// <summary>What the player has bought on the marketplace waits at home.</summary>
     private static void OnPurchase(PlayerData.PendingServerEvents purchase)
     {
         var id = purchase.m_Id.ToString(CultureInfo.InvariantCulture);

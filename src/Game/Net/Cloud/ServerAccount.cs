@@ -72,7 +72,7 @@ public sealed class ServerAccount(DataFolder folder)
         }
     }
 
-    /// <summary>False for a new player who could not be kept: the next start would not find his saved game.</summary>
+    /// <summary>False for a new player who could not be kept: the next start would not find the saved game.</summary>
     private bool Adopt(CloudUserResponse user)
     {
         var isKept = user.isAnonymous || Keep(new KeptAccount { userId = user.userId, refreshToken = user.refreshToken });

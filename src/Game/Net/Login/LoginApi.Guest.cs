@@ -59,7 +59,7 @@ public static partial class LoginApi
             else callback(code, message);
         });
 
-        // Somebody without an account would otherwise look for a saved game under a name that he never had.
+        // Somebody without an account would otherwise look for a saved game under a name that they never had.
         handler.LogoutUser();
         if (token == null) yield break;
         yield return handler.SignInCustomToken(token, TakeSignIn);

@@ -9,7 +9,7 @@ namespace Starveil.Net;
 public static partial class LoginApi
 {
     /// <summary>Makes a document the one that is played.</summary>
-    /// <param name="suggestedGroup">The test group for a player who is new to this run; without it he keeps his own.</param>
+    /// <param name="suggestedGroup">The test group for a player who is new to this run; without it they keep their own.</param>
     public static void AdoptPlayerData(GameLogicManager rules, PlayerData player, Global.ABTestingIDs? suggestedGroup = null)
     {
         var managers = PersistentManagers.Instance;

@@ -2,10 +2,10 @@ using static Starveil.Net.Area;
 
 namespace Starveil.Net;
 
-/// <summary>Signs the player in, with the game server and in the cloud, and brings his document into the game.</summary>
+/// <summary>Signs the player in, with the game server and in the cloud, and brings their document into the game.</summary>
 public static partial class LoginApi
 {
-    /// <summary>Signs in, as a guest if the player has no account, and starts his session. Calls back once.</summary>
+    /// <summary>Signs in, as a guest if the player has no account, and starts their session. Calls back once.</summary>
     public static IEnumerator Login(CloudManager cloud, GameLogicManager rules, Action<ResponseCode, string> callback)
     {
         var (result, handler) = (new Result(), cloud.m_CloudHandler);

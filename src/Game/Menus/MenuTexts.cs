@@ -13,8 +13,6 @@ internal static class MenuTexts
     public static string AboutGallery => Get("TID_ABOUT_GALLERY");
     public static string AboutSocial => Get("TID_ABOUT_SOCIAL");
 
-    public static string CollectionAtWork => Get("TID_COLLECTION_AT_WORK");
-
     public static string NameOf(MenusScreenManager.MenuSection section) => Get($"TID_SECTION_{section}");
 
     private static string Get(string name) => TextFormatter.Translate($"MENUS/SCREEN/{name}");

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Starveil.Content;
 using Starveil.Menus;
+using Starveil.Net;
 using Starveil.Tutorials;
 using Starveil.Ui;
-using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Jewels;
 
@@ -152,7 +152,7 @@ public sealed partial class SetsController : Element
     private void OnTradeButtonClicked()
     {
         if (GameUtils.PlayerLocalState.HasVelkId()) GameUtils.OpenUrlCounted(UrlId.VELK_MARKET, GameUtils.DataManager.GetURL(UrlId.VELK_MARKET));
-        else PersistentManagers.Instance.m_PopupManager.PushPopup(PopupType.VISIT_MARKETPLACE);
+        else PersistentManagers.Instance.StartRoutine(LoginApi.ConnectPlatformAccount(VelkOAuthManager.OAuthUrlType.REGISTER));
     }
 
     private void CloseSubCollection()

@@ -6,7 +6,7 @@ namespace Starveil.Play;
 /// <summary>An X11 screen as a person uses it: finds a window, moves and presses the mouse, looks, and closes the window.</summary>
 internal sealed unsafe partial class Desktop : IDisposable
 {
-    private const int ClientMessage = 33, ZPixmap = 2;
+    private const int ClientMessage = 33, ZPixmap = 2, ShiftKey = 0xFFE1;
     private readonly nint m_Display;
     private readonly nint m_Root;
     private readonly HashSet<nint> m_Known = [];
@@ -54,16 +54,32 @@ internal sealed unsafe partial class Desktop : IDisposable
         XFlush(m_Display);
     }
 
-    /// <summary>Strikes the keys of a text without capitals.</summary>
-    public void Type(string text)
+    /// <summary>Puts a window to where there is room for it.</summary>
+    public void Put(Window window, int x, int y)
     {
+        XMoveWindow(m_Display, window.Id, x, y);
+        XFlush(m_Display);
+    }
+
+    /// <summary>Types on the keyboard, which belongs to this window from now on.</summary>
+    public void Type(Window window, string text)
+    {
+        XSetInputFocus(m_Display, window.Id, revertTo: 1, time: 0);
         foreach (var letter in text)
         {
-            var key = XKeysymToKeycode(m_Display, letter);
-            XTestFakeKeyEvent(m_Display, key, 1, 0);
-            XTestFakeKeyEvent(m_Display, key, 0, 0);
+            // Letters, digits and spaces are their own names.
+            var (key, isLarge) = (XKeysymToKeycode(m_Display, char.ToLowerInvariant(letter)), char.IsUpper(letter));
+            if (isLarge) Strike(XKeysymToKeycode(m_Display, ShiftKey), true);
+            Strike(key, true);
+            Strike(key, false);
+            if (isLarge) Strike(XKeysymToKeycode(m_Display, ShiftKey), false);
+        }
+
+        void Strike(byte key, bool down)
+        {
+            XTestFakeKeyEvent(m_Display, key, down ? 1 : 0, 0);
             XFlush(m_Display);
-            Thread.Sleep(20);
+            Thread.Sleep(5);
         }
     }
 
@@ -156,13 +172,17 @@ internal sealed unsafe partial class Desktop : IDisposable
     [LibraryImport("libX11.so.6")]
     private static partial int XSendEvent(nint display, nint window, int propagate, nint mask, ClientMessageEvent* message);
     [LibraryImport("libX11.so.6")]
+    private static partial int XMoveWindow(nint display, nint window, int x, int y);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSetInputFocus(nint display, nint window, int revertTo, nuint time);
+    [LibraryImport("libX11.so.6")]
+    private static partial byte XKeysymToKeycode(nint display, nuint keysym);
+    [LibraryImport("libX11.so.6")]
     private static partial int XFlush(nint display);
     [LibraryImport("libX11.so.6")]
     private static partial int XFree(nint data);
     [LibraryImport("libXtst.so.6")]
     private static partial int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);
-    [LibraryImport("libX11.so.6")]
-    private static partial byte XKeysymToKeycode(nint display, nuint keysym);
     [LibraryImport("libXtst.so.6")]
     private static partial int XTestFakeKeyEvent(nint display, uint key, int down, nuint delay);
     [LibraryImport("libXtst.so.6")]

@@ -35,6 +35,13 @@ internal sealed class GameWindow : IDisposable
         m_Window = window!;
     }
 
+    /// <summary>Makes room for others. Programs move their windows themselves while they start, so this has to wait for that.</summary>
+    public void MoveTo(int x)
+    {
+        m_Desktop.Put(m_Window, x, 0);
+        WaitFor("its place", () => m_Window.Place.X == x);
+    }
+
     public TimeSpan SinceStart => m_SinceStart.Elapsed;
 
     /// <summary>What the program has written so far.</summary>
@@ -62,10 +69,10 @@ internal sealed class GameWindow : IDisposable
         m_Desktop.Press(false);
     }
 
-    /// <summary>Writes into the field that was tapped last.</summary>
-    public void Type(string text) => m_Desktop.Type(text);
-
     public void Tap(float x, float y) => Drag(x, y, x, y);
+
+    /// <summary>Writes into the field that was tapped last.</summary>
+    public void Type(string text) => m_Desktop.Type(m_Window, text);
 
     /// <summary>Whether there is a large button of a colour that can be pressed.</summary>
     public bool Sees(Tone tone) => FindLargest(tone, LargeButton) != null;
@@ -80,6 +87,9 @@ internal sealed class GameWindow : IDisposable
 
     /// <summary>Presses something at a place that the player knows.</summary>
     public void Press(string button, float x, float y, Func<bool> hasReacted) => Press(button, () => new SKRect(x, y, x, y), hasReacted);
+
+    /// <summary>Whether there is a small round button of a colour.</summary>
+    public bool SeesRound(Tone tone) => Find(tone, RoundButton).Any();
 
     /// <summary>Whether there is paper at a point, as panels are made of.</summary>
     public bool SeesPaper(float x, float y) => ColourAt(x, y) is { Red: > 230, Green: > 220, Blue: > 200 };

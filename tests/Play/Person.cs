@@ -25,7 +25,7 @@ internal abstract class Person(Desktop desktop, string program, string data, str
     protected PlayerData Document => Saved.Player!;
 
     /// <summary>Saves what stands in the window, to be looked at after the run.</summary>
-    public void Photograph(string name)
+    public virtual void Photograph(string name)
     {
         if (m_Window == null) return;
         using var picture = Window.Look();

@@ -9,12 +9,13 @@ internal static class Collector
 {
     /// <summary>Fills a data folder for a start that leads straight home.</summary>
     /// <param name="change">How the player differs from somebody who has come very far.</param>
-    public static DataFolder Settle(string folder, Action<PlayerData>? change = null)
+    /// <param name="deviceId">By which the server tells one from the other.</param>
+    public static DataFolder Settle(string folder, Action<PlayerData>? change = null, string deviceId = "collector")
     {
         var data = new DataFolder(folder);
         var preferences = new Preferences(data, new FaultLog());
-        preferences.Set("deviceId", "collector");
-        preferences.Set("collector", 1);
+        preferences.Set("deviceId", deviceId);
+        preferences.Set(deviceId, 1);
         preferences.Save();
         var player = Make();
         change?.Invoke(player);

@@ -38,8 +38,8 @@ public sealed partial class NotificationManager
         var chat = MenusScreenManager.Instance?.m_TeamController.m_ChatController;
         switch (change)
         {
-            case TeamChange.MEMBER_JOIN or TeamChange.ROLE_CHANGE or TeamChange.TEAM_MESSAGE: chat?.RefreshNewChatEntries(); break;
-            case TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK: chat?.OnTeamMemberLeft(); break;
+            case TeamChange.ROLE_CHANGE or TeamChange.TEAM_MESSAGE: chat?.RefreshNewChatEntries(); break;
+            case TeamChange.TEAM_CHANGE or TeamChange.MEMBER_JOIN or TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK: chat?.OnTeamChanged(); break;
             case TeamChange.REQUESTS_NEW or TeamChange.REQUESTS_CHANGE: chat?.RefreshRequests(); break;
         }
 
@@ -67,7 +67,10 @@ public sealed partial class NotificationManager
             case Kind.REMOVE_JEWEL: OnJewelSold(Read<JewelData>(entry)); break;
             case Kind.MINT_JEWEL: OnJewelMinted(entry.id ?? "", Read<JewelData>(entry)); break;
             case Kind.MINT_CANCELLED: OnMintCancelled(entry.id ?? ""); break;
-            case Kind.CLAIMABLE_TRY: Rules.AddClaimableTries(entry.id ?? "", entry.payload ?? ""); break;
+            case Kind.CLAIMABLE_TRY:
+                Rules.AddClaimableTries(entry.id ?? "", entry.payload ?? "");
+                Rules.Save();
+                break;
             case Kind.PURCHASE when entry.id == Marketplace: OnPurchase(Read<PlayerData.PendingServerEvents>(entry)); break;
         }
     }

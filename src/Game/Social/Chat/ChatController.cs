@@ -59,7 +59,8 @@ public sealed partial class ChatController : Element
     /// <summary>Somebody asks for something, or has been helped.</summary>
     public void RefreshRequests() => Refresh(Part.REQUESTS);
 
-    public void OnTeamMemberLeft() => Refresh(Part.TEAM | Part.MESSAGES);
+    /// <summary>Somebody has come or gone, which the chat tells as well, or the team looks different.</summary>
+    public void OnTeamChanged() => Refresh(Part.TEAM | Part.MESSAGES);
 
     private void Refresh(Part part)
     {

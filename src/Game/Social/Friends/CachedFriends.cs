@@ -17,8 +17,12 @@ public sealed class CachedFriends : CachedServerResource<List<Profile>>
     {
         if (value == null || GameUtils.PlayerData?.friends is not { } known) return;
         var ids = value.Select(friend => friend.uId).OfType<string>().Where(id => !GameUtils.IsSampleFriendId(id)).ToHashSet();
-        foreach (var former in known.Keys.Except(ids).ToArray()) known.Remove(former);
-        foreach (var id in ids) known.TryAdd(id, GameClock.UtcNow);
+        if (!ids.SetEquals(known.Keys))
+        {
+            foreach (var former in known.Keys.Except(ids).ToArray()) known.Remove(former);
+            foreach (var id in ids) known.TryAdd(id, GameClock.UtcNow);
+            GameUtils.GameLogic.Save();
+        }
         var caches = PersistentManagers.Instance.m_GameCachesManager;
         caches.m_FriendRequestsManager.RemoveRequestsOfFriends(ids);
         caches.TellFriendsChanged();

@@ -62,7 +62,7 @@ public sealed partial class PopupTeamInfoHandler
         m_Paper.Title = Markup.Escape(m_Team.name);
         m_TeamBanner.Picture = GameUtils.GetTeamBannerSprite(m_Team.logoId);
         m_TeamWealth.Text = TextFormatter.FormatWealth(m_Team.wealth, withIcon: true);
-        m_TeamDescription.Text = Markup.Escape(m_Team.description);
+        (m_TeamDescription.Text, m_TeamDescription.Active) = (Markup.Escape(m_Team.description), m_Team.description.Length > 0);
         m_TeamCreation.Text = $"{LocalizedTexts.Creation} {m_Team.creationTime.ToLocalTime():d}";
         m_TeamCapacity.Text = $"{LocalizedTexts.Capacity}: {TextFormatter.FormatTeamMembers(m_Team)}";
         m_TeamActivity.Text = TextFormatter.FormatTeamActivity(m_Team.GetActivity());

@@ -26,6 +26,7 @@ public static class TeamMembership
     /// <summary>Nothing stays of the team before.</summary>
     private static void BeginAnew()
     {
+        GameUtils.GameLogic.Save();
         GameUtils.DataManager.ClearTeamMemberProfiles();
         Managers.m_GameCachesManager.m_TeamRequestsManager.Set(null);
         Managers.m_GameCachesManager.m_LastTeamMessageSeenManager.OnTeamEvents(null);

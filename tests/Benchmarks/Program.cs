@@ -23,7 +23,10 @@ switch (args)
     case ["collection"]:
         CollectionReport.Run();
         break;
-    case ["start" or "home" or "server-start" or "server-home" or "frames" or "firsts" or "levels", var data]:
+    case ["memory"]:
+        FrameReport.RunMemory();
+        break;
+    case ["start" or "home" or "server-start" or "server-home" or "frames" or "firsts" or "levels" or "memory", var data]:
         FrameReport.RunChild(data, args[0]);
         break;
     case ["server"]:

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Starveil.Engine;
 
 /// <summary>The layers of the picture, kept back to front. One that fails is reported once and stops no other.</summary>
@@ -5,6 +7,23 @@ public sealed class LayerList(FaultLog faults)
 {
     private readonly List<ILayer> m_Layers = [];
     private readonly HashSet<ILayer> m_Failed = [];
+    private SKImage? m_Still;
+    private Frame? m_StillOf;
+
+    /// <summary>
+    /// Layers below this order stand still in the window, where a single picture of them takes far less time than all of them; null lets them move.
+    /// </summary>
+    public int? StillBelow
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            m_Still?.Dispose();
+            m_Still = null;
+        }
+    }
 
     public void Add(ILayer layer) => m_Layers.Add(layer);
     public void Remove(ILayer layer) => m_Layers.Remove(layer);
@@ -13,17 +32,39 @@ public sealed class LayerList(FaultLog faults)
     {
         Sort();
         var state = frame.Canvas.SaveCount;
-        for (var i = 0; i < m_Layers.Count; i++)
+        for (var i = StillBelow == null || frame.Stage == null ? 0 : DrawStill(frame, StillBelow.Value); i < m_Layers.Count; i++) Draw(i, frame, state);
+    }
+
+    /// <summary>Draws the lower layers as they were in the first frame. Gives back which one comes next.</summary>
+    private int DrawStill(Frame frame, int front)
+    {
+        var state = frame.Canvas.SaveCount;
+        var next = m_Layers.FindIndex(layer => layer.Order >= front);
+        if (next < 0) next = m_Layers.Count;
+        if (m_Still == null || m_StillOf != frame)
         {
-            try
-            {
-                m_Layers[i].Draw(frame);
-            }
-            catch (Exception cause)
-            {
-                frame.Canvas.RestoreToCount(state);
-                Report(m_Layers[i], cause);
-            }
+            for (var i = 0; i < next; i++) Draw(i, frame, state);
+            m_Still?.Dispose();
+            (m_Still, m_StillOf) = (frame.Canvas.Surface!.Snapshot(), frame);
+            return next;
+        }
+        frame.Canvas.Save();
+        frame.Canvas.ResetMatrix();
+        frame.Canvas.DrawImage(m_Still, 0, 0, new SKSamplingOptions());
+        frame.Canvas.Restore();
+        return next;
+    }
+
+    private void Draw(int i, Frame frame, int state)
+    {
+        try
+        {
+            m_Layers[i].Draw(frame);
+        }
+        catch (Exception cause)
+        {
+            frame.Canvas.RestoreToCount(state);
+            Report(m_Layers[i], cause);
         }
     }
 

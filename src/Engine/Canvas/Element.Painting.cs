@@ -192,8 +192,18 @@ public partial class Element
         m_IsPainted = true;
         m_Picture?.Dispose();
         m_Image?.Dispose();
+        var reach = SKRect.Inflate(area, FarthestPaint, FarthestPaint);
+        m_Picture = Record(area, reach);
+        if (m_Picture?.CullRect != reach) return;
+        // Some ways to blend count as if they painted everywhere, and the image that is kept of it would be as large.
+        m_Picture.Dispose();
+        m_Picture = Record(area, SKRect.Inflate(area, NearbyPaint, NearbyPaint));
+    }
+
+    private SKPicture? Record(SKRect area, SKRect reach)
+    {
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Inflate(area, FarthestPaint, FarthestPaint), useRTree: true);
+        var canvas = recorder.BeginRecording(reach, useRTree: true);
         try
         {
             Paint(canvas, area);
@@ -202,9 +212,9 @@ public partial class Element
         {
             World.Faults.Report($"{Describe()} could not be painted", cause);
         }
-        m_Picture = recorder.EndRecording();
-        if (m_Picture.ApproximateOperationCount > 0) return;
-        m_Picture.Dispose();
-        m_Picture = null;
+        var picture = recorder.EndRecording();
+        if (picture.ApproximateOperationCount > 0) return picture;
+        picture.Dispose();
+        return null;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Starveil.Engine;
@@ -28,6 +29,9 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
+    /// <summary>Pictures that were shown in the full quality. Drawn from the whole image, they would take all of it into the memory of the graphics card.</summary>
+    private readonly ConcurrentDictionary<SKRect, SKImage> m_Cut = [];
+
     private SKImage? m_Fitted;
     private int m_Drawn;
 
@@ -41,8 +45,12 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
     /// <summary>How large that image is, measured by the full one.</summary>
     internal float Scale { get; private set; } = 1;
 
-    /// <summary>Draws a picture into an area of the canvas, in the best quality for any size.</summary>
-    public void Draw(SKCanvas canvas, SKRect picture, SKRect area) => canvas.DrawImage(full, picture, area, Smooth);
+    /// <summary>Draws a picture into an area of the canvas, in the best quality for any size. A sheet that does not have it shows nothing.</summary>
+    public void Draw(SKCanvas canvas, SKRect picture, SKRect area)
+    {
+        if (!new SKRect(0, 0, full.Width, full.Height).Contains(picture)) return;
+        canvas.DrawImage(m_Cut.GetOrAdd(picture, static (cut, full) => full.Subset(SKRectI.Round(cut)), full), area, Smooth);
+    }
 
     /// <summary>Draws many pictures in one call, in the same quality.</summary>
     public void Draw(SKCanvas canvas, SKRect[] pictures, SKRotationScaleMatrix[] places) => canvas.DrawAtlas(full, pictures, places, Smooth);
@@ -73,6 +81,7 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
     public void Dispose()
     {
         m_Fitted?.Dispose();
+        foreach (var picture in m_Cut.Values) picture.Dispose();
         full.Dispose();
     }
 
@@ -92,12 +101,11 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
     private void FitTo(float scale, SKCanvas canvas)
     {
         var (width, height) = ((int)MathF.Ceiling(full.Width * scale), (int)MathF.Ceiling(full.Height * scale));
-        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = canvas.Context is { } context ? SKSurface.Create(context, true, info) : SKSurface.Create(info);
-        surface.Canvas.Clear();
-        surface.Canvas.DrawImage(full, SKRect.Create(info.Width, info.Height), Smooth);
+        using var fitted = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        full.ScalePixels(fitted.PeekPixels(), Smooth);
+        fitted.SetImmutable();
         m_Fitted?.Dispose();
-        m_Fitted = surface.Snapshot();
+        m_Fitted = SKImage.FromBitmap(fitted);
         Scale = scale;
     }
 }

@@ -9,6 +9,11 @@ public sealed class Stage : IDisposable
 {
     private const uint Rgba8 = 0x8058, Texture2D = 0x0DE1;
 
+    /// <summary>What the card may hold in its memory although it is not shown at the moment: so many pictures of the window's size, within limits.</summary>
+    private const int PicturesKept = 48;
+
+    private const long LeastCache = 64 << 20, MostCache = 256 << 20;
+
     private readonly GRContext m_Context;
     private SKSurface m_Screen;
     private SKSurface? m_Painted;
@@ -169,6 +174,7 @@ public sealed class Stage : IDisposable
     private SKSurface CreateScreen()
     {
         Size = new SKSizeI(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        m_Context.SetResourceCacheLimit(Math.Clamp(PicturesKept * 4L * Size.Width * Size.Height, LeastCache, MostCache));
         using var target = new GRBackendRenderTarget(Size.Width, Size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
         return SKSurface.Create(m_Context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }

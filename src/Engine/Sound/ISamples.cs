@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
+
 namespace Starveil.Engine;
 
 /// <summary>A sound of any origin: computed, decoded or read. It is read on the thread of the audio device, from several places at once.</summary>
@@ -25,5 +28,21 @@ public sealed class SamplesInMemory(short[] stereo, int rate = SoundMixer.RATE) 
     {
         var from = stereo.AsSpan(start * 2, samples.Length);
         for (var i = 0; i < samples.Length; i++) samples[i] = from[i] * (1f / 32768);
+    }
+}
+
+/// <summary>A long sound that stays in its file and is read as it is played: left and right in turn, 16 bits each.</summary>
+/// <param name="start">Bytes before the first sample.</param>
+public sealed class SamplesInFile(SafeFileHandle file, long start, int length, int rate = SoundMixer.RATE) : ISamples
+{
+    public int Rate => rate;
+    public int Length => length;
+
+    public void Read(int from, Span<float> samples)
+    {
+        Span<short> stereo = stackalloc short[samples.Length];
+        var bytes = RandomAccess.Read(file, MemoryMarshal.AsBytes(stereo), start + from * 2L * sizeof(short));
+        stereo[(bytes / sizeof(short))..].Clear();
+        for (var i = 0; i < samples.Length; i++) samples[i] = stereo[i] * (1f / 32768);
     }
 }

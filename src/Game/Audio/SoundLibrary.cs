@@ -39,7 +39,7 @@ public sealed partial class SoundLibrary(string folder) : IDisposable
                 for (var i = 0; i < recordings.Length; i++)
                 {
                     if (m_IsClosed) return;
-                    recordings[i] = new SamplesInMemory(LoadOrRender(clip, i / clip.Variants, i % clip.Variants));
+                    recordings[i] = LoadOrRender(clip, i / clip.Variants, i % clip.Variants);
                 }
                 m_Recordings[clip] = recordings;
             }
@@ -71,7 +71,7 @@ public sealed partial class SoundLibrary(string folder) : IDisposable
     /// <summary>Ends the work in the background after the sound that is in the making.</summary>
     public void Dispose() => m_IsClosed = true;
 
-    private short[] LoadOrRender(SoundClip clip, int step, int variant)
+    private ISamples LoadOrRender(SoundClip clip, int step, int variant)
     {
         var name = clip.Name;
         if (clip.Steps > 1) name += $"-{step + 1}";
@@ -79,7 +79,7 @@ public sealed partial class SoundLibrary(string folder) : IDisposable
         if (m_Store.Load(name) is { } saved) return saved;
         var samples = clip.Render(step, variant).ToSamples();
         m_Store.Save(name, samples);
-        return samples;
+        return m_Store.Load(name) ?? new SamplesInMemory(samples);
     }
 
     [LibraryImport("libc", EntryPoint = "nice")]

@@ -12,26 +12,39 @@ internal sealed class SoundStore(string folder)
 {
     private const int SealLength = SHA256.HashSizeInBytes;
 
+    /// <summary>What is larger, in bytes, stays in its file: pieces of music.</summary>
+    private const int LargestInMemory = 4 << 20;
+
     private static readonly string Fingerprint =
         typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(entry => entry.Key == "SoundFingerprint").Value!;
 
     private readonly string m_Folder = Path.Combine(folder, Fingerprint);
     private bool m_CannotSave;
 
-    /// <summary>Left and right in turn; null when there is no such sound or its file is damaged.</summary>
-    public short[]? Load(string name)
+    /// <summary>Null when there is no such sound or its file is damaged.</summary>
+    public ISamples? Load(string name)
     {
         var path = PathOf(name);
         if (!File.Exists(path)) return null;
         try
         {
-            using var file = File.OpenHandle(path);
-            var header = new byte[Header([]).Length];
-            var samples = new short[Math.Max(0, RandomAccess.GetLength(file) - header.Length) / sizeof(short)];
-            var data = MemoryMarshal.AsBytes(samples.AsSpan());
-            RandomAccess.Read(file, header, 0);
-            RandomAccess.Read(file, data, header.Length);
-            if (header.AsSpan().SequenceEqual(Header(data))) return samples;
+            var header = Header([]);
+            using (var file = File.OpenRead(path))
+            {
+                file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false);
+                if (file.Length > LargestInMemory)
+                {
+                    var length = (int)(file.Length - header.Length);
+                    if (header.AsSpan().SequenceEqual(Header(length, SHA256.HashData(file)))) return new SamplesInFile(File.OpenHandle(path), header.Length, length / sizeof(short) / 2);
+                }
+                else
+                {
+                    var samples = new short[Math.Max(0, file.Length - header.Length) / sizeof(short)];
+                    var data = MemoryMarshal.AsBytes(samples.AsSpan());
+                    file.ReadAtLeast(data, data.Length, throwOnEndOfStream: false);
+                    if (header.AsSpan().SequenceEqual(Header(data))) return new SamplesInMemory(samples);
+                }
+            }
             Log.Warning($"[SoundStore] {path} is damaged and is made anew.");
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
@@ -67,12 +80,14 @@ internal sealed class SoundStore(string folder)
     private string PathOf(string name) => Path.Combine(m_Folder, name + ".wav");
 
     /// <summary>What stands before the samples of a WAV file, with a seal that proves them whole.</summary>
-    private static byte[] Header(ReadOnlySpan<byte> data)
+    private static byte[] Header(ReadOnlySpan<byte> data) => Header(data.Length, SHA256.HashData(data));
+
+    private static byte[] Header(int length, byte[] seal)
     {
         var header = new MemoryStream();
         using var writer = new BinaryWriter(header);
         writer.Write("RIFF"u8);
-        writer.Write(4 + 8 + 16 + 8 + SealLength + 8 + data.Length);
+        writer.Write(4 + 8 + 16 + 8 + SealLength + 8 + length);
         writer.Write("WAVEfmt "u8);
         writer.Write(16);
         writer.Write((short)1);
@@ -83,9 +98,9 @@ internal sealed class SoundStore(string folder)
         writer.Write((short)16);
         writer.Write("seal"u8);
         writer.Write(SealLength);
-        writer.Write(SHA256.HashData(data));
+        writer.Write(seal);
         writer.Write("data"u8);
-        writer.Write(data.Length);
+        writer.Write(length);
         return header.ToArray();
     }
 }

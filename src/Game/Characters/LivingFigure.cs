@@ -10,14 +10,24 @@ public sealed class LivingFigure : IDisposable
         Columns) let a = row * (Columns + 1) + column
         from corner in new[] { a, a + 1, a + Columns + 1, a + 1, a + Columns + 2, a + Columns + 1 } select (ushort)corner];
 
-    private readonly SKImage[] m_Lids;
+    private readonly SKImage m_Open;
+
+    /// <summary>Half closed, and closed: only what differs from the open eyes, and where it lies.</summary>
+    private readonly (SKImage Image, SKPointI Corner)[] m_Lids;
+
     private readonly float m_Scale;
 
     /// <summary>Height is the largest height in pixels it will be shown at.</summary>
     public LivingFigure(Picture picture, int height)
     {
         m_Scale = height / (float)Figure.HEIGHT;
-        m_Lids = [.. new[] { 0, 0.55f, 1 }.Select(blink => Bake(picture, blink))];
+        m_Open = Bake(picture, 0);
+        m_Lids = [.. new[] { 0.55f, 1 }.Select(blink =>
+        {
+            using var closed = Bake(picture, blink);
+            var lids = FindDifference(m_Open, closed);
+            return (closed.Subset(lids), lids.Location);
+        })];
     }
 
     /// <summary>Seconds run on from any start; the area should keep the proportions 9 to 11.</summary>
@@ -27,22 +37,34 @@ public sealed class LivingFigure : IDisposable
     /// <summary>Blink and breath go from 0 to 1, sway from -1 to 1.</summary>
     public void Draw(SKCanvas canvas, SKRect area, float blink, float breath, float sway)
     {
-        var image = m_Lids[blink < 0.3f ? 0 : blink < 0.8f ? 1 : 2];
         SKPoint[] from = new SKPoint[(Columns + 1) * (Rows + 1)], to = new SKPoint[from.Length];
         for (var i = 0; i < from.Length; i++)
         {
             float x = i % (Columns + 1) / (float)Columns, y = i / (Columns + 1) / (float)Rows;
             float head = Ease(0.62f, 0.25f, y), chest = Ease(1, 0.6f, y), ribs = Ease(0.95f, 0.7f, y) * Ease(0.5f, 0.65f, y);
-            from[i] = new(x * image.Width, y * image.Height);
+            from[i] = new(x * m_Open.Width, y * m_Open.Height);
             to[i] = new(area.Left + area.Width * (x + (x - 0.5f) * 0.014f * breath * ribs + sway * (0.004f * chest + 0.010f * head)),
                 area.Top + area.Height * (y - 0.006f * breath * chest + (x - 0.5f) * 0.018f * sway * head));
         }
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, to, from, null, Mesh);
-        using var paint = new SKPaint { Shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear)) };
-        canvas.DrawVertices(vertices, SKBlendMode.Dst, paint);
+        DrawSheet(m_Open, default);
+        if (blink >= 0.3f) DrawSheet(m_Lids[blink < 0.8f ? 0 : 1].Image, m_Lids[blink < 0.8f ? 0 : 1].Corner);
+
+        void DrawSheet(SKImage image, SKPointI corner)
+        {
+            using var paint = new SKPaint
+            {
+                Shader = image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateTranslation(corner.X, corner.Y)),
+            };
+            canvas.DrawVertices(vertices, SKBlendMode.Dst, paint);
+        }
     }
 
-    public void Dispose() => Array.ForEach(m_Lids, image => image.Dispose());
+    public void Dispose()
+    {
+        m_Open.Dispose();
+        Array.ForEach(m_Lids, lids => lids.Image.Dispose());
+    }
 
     // One blink of a sixth of a second every four seconds, a second one soon after every third.
     private static float Blink(float seconds)
@@ -50,6 +72,17 @@ public sealed class LivingFigure : IDisposable
         var beat = seconds % 12;
         var since = beat > 8.4f && beat < 8.7f ? beat - 8.4f : beat % 4;
         return since < 0.17f ? MathF.Sin(since / 0.17f * MathF.PI) : 0;
+    }
+
+    private static SKRectI FindDifference(SKImage open, SKImage closed)
+    {
+        using SKPixmap first = open.PeekPixels(), second = closed.PeekPixels();
+        ReadOnlySpan<uint> before = first.GetPixelSpan<uint>(), after = second.GetPixelSpan<uint>();
+        // Somebody without eyes, or with glasses, still needs an image.
+        var difference = SKRectI.Create(1, 1);
+        for (var i = 0; i < before.Length; i++)
+            if (before[i] != after[i]) difference = difference.Width == 1 ? SKRectI.Create(i % open.Width, i / open.Width, 2, 2) : SKRectI.Union(difference, SKRectI.Create(i % open.Width, i / open.Width, 1, 1));
+        return SKRectI.Intersect(SKRectI.Inflate(difference, 2, 2), SKRectI.Create(open.Width, open.Height));
     }
 
     private static float Ease(float from, float to, float value)

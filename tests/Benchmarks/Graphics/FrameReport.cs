@@ -32,6 +32,13 @@ internal static class FrameReport
         Start("Longest frames", data, "firsts");
     });
 
+    /// <summary>Measures what a program holds that has its pictures already.</summary>
+    public static void RunMemory() => WithData(data =>
+    {
+        Start("First start", data, "start");
+        Start("Memory", data, "memory");
+    });
+
     /// <summary>Finds the levels that cost most.</summary>
     public static void RunLevels() => WithData(data =>
     {
@@ -79,6 +86,9 @@ internal static class FrameReport
             case "firsts":
                 FirstReport.Measure(window);
                 return;
+            case "memory":
+                MemoryReport.Measure(window);
+                return;
             case "levels":
                 LevelReport.Measure(window, levels: 100);
                 return;
@@ -95,6 +105,10 @@ internal static class FrameReport
 
         rain.Canvas!.Destroy();
         popup.Destroy();
+        var popups = PersistentManagers.Instance.m_PopupManager;
+        popups.PushPopup(PopupManager.PopupType.QUIT_LEVEL);
+        Measure("question", window);
+        popups.PopAllPopups();
         GameMenusManager.Instance.GoToMenus();
         while (!GameMenusManager.Instance.IsInMenus) window.RunFrame();
         Measure("home", window);

@@ -74,6 +74,30 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
+    public void LayersThatStandStillShowTheirLastPictureUntilTheyMayMove()
+    {
+        using var host = new WindowHost("Test");
+        var (behind, front) = (new Sheet(SKColors.Red) { Anchors = new(0, 0, 1, 1) }, new Sheet(SKColors.Blue) { Anchors = new(0, 0, 0.5f, 1) });
+        host.World.Root.Add(new Canvas { Children = [behind] });
+        host.World.Root.Add(new Canvas { Order = 10, Children = [front] });
+        host.World.Layers.StillBelow = 10;
+        host.RunFrame();
+        behind.Active = front.Active = false;
+        host.RunFrame();
+        Assert.Equal((SKColors.Red, SKColors.Red), Colors());
+        host.World.Layers.StillBelow = null;
+        host.RunFrame();
+        Assert.Equal((SKColors.Black, SKColors.Black), Colors());
+
+        (SKColor, SKColor) Colors()
+        {
+            using var picture = host.Capture();
+            using var pixels = picture.PeekPixels();
+            return (pixels.GetPixelColor(50, 480), pixels.GetPixelColor(490, 480));
+        }
+    }
+
+    [WindowFact]
     public void WhatIsPaintedAheadComesUpAsAWholeAndWithoutPaintingAgain()
     {
         using var host = new WindowHost("Test");

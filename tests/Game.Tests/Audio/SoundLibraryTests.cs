@@ -23,6 +23,16 @@ public sealed class SoundLibraryTests : IDisposable
         }
     }
 
+    private sealed class Music() : SoundClip("music")
+    {
+        public override Stereo Render(int step, int variant)
+        {
+            var sound = new Stereo(Units.Samples(30));
+            for (var i = 0; i < sound.Length; i++) (sound.Left[i], sound.Right[i]) = (i % 1000 / 1000f, i % 777 / -777f);
+            return sound;
+        }
+    }
+
     private static int NumberOf(ISamples? samples) => (int)Math.Round(samples!.Seconds * 10) - 1;
 
     private SoundLibrary Prepare(params SoundClip[] clips)
@@ -52,6 +62,21 @@ public sealed class SoundLibraryTests : IDisposable
         Assert.Equal([0, 1, 2, 0], Enumerable.Range(0, 4).Select(time => NumberOf(library.Next(clip, time))));
         Prepare(clip);
         Assert.Equal(5, clip.Renders);
+    }
+
+    [Fact]
+    public void ALongSoundStaysInItsFileAndSoundsTheSame()
+    {
+        var music = new Music();
+        var (samples, rendered) = (new float[8], music.Render(0, 0).ToSamples());
+        var sound = Prepare(music).Next(music, 0)!;
+        Assert.IsType<SamplesInFile>(sound);
+        Assert.Equal(rendered.Length / 2, sound.Length);
+        foreach (var start in (int[])[0, 123_456, sound.Length - 4])
+        {
+            sound.Read(start, samples);
+            Assert.Equal(rendered.AsSpan(start * 2, samples.Length).ToArray().Select(sample => sample / 32768f), samples);
+        }
     }
 
     [Fact]

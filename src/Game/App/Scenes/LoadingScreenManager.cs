@@ -69,7 +69,7 @@ public sealed class LoadingScreenManager : Manager
     public IEnumerator Uncover()
     {
         // What loading has left would otherwise hold up the game later.
-        GC.Collect();
+        Memory.GiveBack();
         yield return m_Fader.FadeTo(0, FadeTime).With(Ease.LINEAR);
         m_Fader.Active = false;
     }

@@ -22,7 +22,11 @@ public sealed partial class PopupManager : Manager
     private readonly Element m_ForegroundCanvas = new() { Name = "ActivePopup" };
     private readonly Element m_DarkLayer = new Artwork(canvas => canvas.Dim()) { Name = "DarkLayer" };
 
+    /// <summary>After so many seconds nothing moves any more on the board behind a popup, and it need not be drawn anew.</summary>
+    private const float SecondsToSettle = 1.5f;
+
     private PopupHandler? m_ActivePopup;
+    private float m_SecondsOverBoard;
     private PopupHandler? m_MovingPopup;
     private bool m_ShowNextSkipAnimation;
 
@@ -43,6 +47,13 @@ public sealed partial class PopupManager : Manager
             Children = [m_InstantiatedPopupsTransform, m_BackgroundCanvas, m_DarkLayer, m_ForegroundCanvas],
         });
         FinishInitialization();
+    }
+
+    protected override void OnUpdate()
+    {
+        var isOverBoard = m_ActivePopup != null && !m_IsInTransition && GameMenusManager.Instance is { IsInGameplay: true };
+        m_SecondsOverBoard = isOverBoard ? m_SecondsOverBoard + World.Clock.RealDeltaTime : 0;
+        World.Layers.StillBelow = m_SecondsOverBoard > SecondsToSettle ? LAYER_ORDER : null;
     }
 
     /// <summary>

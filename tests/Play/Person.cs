@@ -71,7 +71,8 @@ internal abstract class Person(Desktop desktop, string program, string data, str
     protected void WaitForLevel(int level)
     {
         Window.WaitFor($"level {level}", () => Saved.Player is { m_Playing: true } player && player.m_Level == level);
-        Window.WaitFor("its panel", () => Window.SeesPaper(540, 90));
+        // Beside the goals, and also where a lesson has darkened everything but its move.
+        Window.WaitFor("its panel", () => Window.ColourAt(340, 90) is { Red: > 150, Green: > 140, Blue: > 120 });
         Thread.Sleep(TimeSpan.FromSeconds(1));
     }
 

@@ -43,7 +43,7 @@ public sealed class TeamNotification
     public string id { get; set; } = "";
     public DateTimeOffset creationTime { get; set; } = GameClock.UtcNow;
 
-    /// <summary>As for a player, by the names of <see cref="TeamNotificationChange"/>.</summary>
+    /// <summary>When each part of the team last changed, by the names of <see cref="TeamNotificationChange"/>.</summary>
     public OrderedDictionary<string, long>? timestamps { get; set; }
 
     public enum TeamNotificationChange

@@ -17,7 +17,7 @@ public sealed class AuthAttemptCreationResponse
     /// <summary>Decrypts what the platform hands over in the end. Nobody else has it.</summary>
     public string? key { get; set; }
 
-    /// <summary>As in <see cref="AuthAttemptResponse"/>.</summary>
+    /// <summary>How far it is, in the words of <see cref="AuthAttemptResponse"/>.</summary>
     public string? status { get; set; }
 }
 

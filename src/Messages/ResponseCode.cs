@@ -30,7 +30,7 @@ public enum ResponseCode
     UNVERIFIED_EMAIL = 17,
     USER_ALREADY_EXISTS = 18,
 
-    /// <summary>The server has refused what the player did while he was away from it.</summary>
+    /// <summary>The server has refused what the player did while away from it.</summary>
     RECOVER_FAILED = 19,
 
     /// <summary>The device and the server know different players: log in again, from the beginning.</summary>

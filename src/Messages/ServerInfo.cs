@@ -39,6 +39,6 @@ public sealed class ServerInfoResponse
     /// <summary>How often the server wants to be asked what has happened to the player.</summary>
     public int? notificationPullingIntervalSeconds { get; set; }
 
-    /// <summary>The same while somebody waits for an answer.</summary>
+    /// <summary>How often the server wants to be asked while somebody waits for an answer.</summary>
     public int? notificationPullingFastIntervalSeconds { get; set; }
 }

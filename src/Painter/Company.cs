@@ -140,7 +140,7 @@ internal static class Company
                             var room = MathF.Min(430, tall * size * figure.Half + 24);
                             x = Math.Clamp(x, room, Easel.WIDTH - room);
                             e.Shine(x - e.Side * tall * 0.14f, y, tall * size * 0.42f, e.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.16f);
-                            // Whoever stands near the lower edge may turn his back and look at the door, as the viewer does.
+                            // Whoever stands near the lower edge may turn their back and look at the door, as the viewer does.
                             var pose = figure.Can("back") && y > 1480 && MathF.Abs(x - 540) < 330 ? "back" : figure.Pose(e.Seed + nth, "fly", "back");
                             void Paint()
                             {

@@ -22,6 +22,6 @@ internal readonly record struct Target(int Wins, int LowestNewcomer, int LowestA
     /// <summary>How many wins the newcomer lacks.</summary>
     public double DistanceOfNewcomer(double wins) => Math.Max(0, LowestNewcomer - wins);
 
-    /// <summary>How far the automatic player has left his range.</summary>
+    /// <summary>How far the automatic player has left its range.</summary>
     public double DistanceOfAutomatic(double wins) => Math.Max(0, Math.Max(LowestAutomatic - wins, wins - HighestAutomatic));
 }

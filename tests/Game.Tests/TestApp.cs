@@ -111,14 +111,14 @@ internal sealed class TestApp : IDisposable
         return player;
     }
 
-    /// <summary>Starts the program for a player whom the server knows, or without one the device, and waits until he can do something.</summary>
+    /// <summary>Starts the program for a player whom the server knows, or without one the device, and waits until they can do something.</summary>
     public void StartWithSave(Action<PlayerData> prepare)
     {
         BeginWithSave(prepare);
         CloseWhatWaitsAtHome();
     }
 
-    /// <summary>The same up to the moment when the player is at home and sees what waits there.</summary>
+    /// <summary>Starts the program for a player with a saved game, up to the moment when they are at home and see what waits there.</summary>
     /// <param name="extend">What else the server says at the login.</param>
     public void BeginWithSave(Action<PlayerData> prepare, Action<SessionResponse>? extend = null)
     {
@@ -137,7 +137,7 @@ internal sealed class TestApp : IDisposable
         WaitFor(() => GameMenusManager.Instance != null && IsInside());
     }
 
-    /// <summary>Closes one popup after the other until the player can do what he likes.</summary>
+    /// <summary>Closes one popup after the other until the player can do what they like.</summary>
     public void CloseWhatWaitsAtHome() => WaitFor(() =>
     {
         if (Managers.m_PopupManager.GetCurrentPopup() != null) Managers.m_PopupManager.PopPopup(skipAnimation: true);

@@ -10,7 +10,7 @@ internal sealed class GameWindow : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
-    // How long a person waits before he presses a button again that has not reacted.
+    // How long a person waits before pressing a button again that has not reacted.
     private static readonly TimeSpan ShortPatience = TimeSpan.FromSeconds(4);
 
     private static readonly SKSizeI LargeButton = new(75, 30), RoundButton = new(30, 30);
@@ -81,7 +81,7 @@ internal sealed class GameWindow : IDisposable
     /// <param name="hasReacted">Without it, the button has reacted when it is gone.</param>
     public void Press(string button, Tone tone, Func<bool>? hasReacted = null) => Press(button, () => FindLargest(tone, LargeButton), hasReacted);
 
-    /// <summary>The same with the small round button that is nearest to the top.</summary>
+    /// <summary>Presses the small round button of a colour that is nearest to the top as soon as it rests, and again if nothing happens.</summary>
     public void PressRound(string button, Tone tone, Func<bool>? hasReacted = null) =>
         Press(button, () => Find(tone, RoundButton).Cast<SKRect?>().FirstOrDefault(), hasReacted);
 

@@ -14,7 +14,7 @@ internal sealed class LevelWindow(GameWindow window, SavedGame saved)
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
     /// <summary>Makes moves until the level is over or the moves have run out.</summary>
-    /// <param name="toWin">Otherwise the player does his best to lose.</param>
+    /// <param name="toWin">Otherwise the player does their best to lose.</param>
     public void PlayToEnd(bool toWin = true)
     {
         for (var i = 0; i < MostMoves && saved.ChooseMove(toWin) is { } move; i++) Make(move);

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Play;
 
-/// <summary>Somebody with a saved game, who plays the program by mouse. What he does depends on what he has done before, so the stations have one order.</summary>
+/// <summary>Somebody with a saved game, who plays the program by mouse. What they do depends on what they have done before, so the stations have one order.</summary>
 internal abstract class Person(Desktop desktop, string program, string data, string pictures) : IDisposable
 {
     private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1.5), TimeToAdmire = TimeSpan.FromSeconds(3);
@@ -13,7 +13,7 @@ internal abstract class Person(Desktop desktop, string program, string data, str
     private GameWindow? m_Window;
     private int m_Pictures;
 
-    /// <summary>As in "a new player".</summary>
+    /// <summary>Who it is, such as "a new player".</summary>
     public abstract string Name { get; }
 
     public abstract (string Name, Action Play)[] Stations { get; }
@@ -37,7 +37,7 @@ internal abstract class Person(Desktop desktop, string program, string data, str
 
     protected void Start(params string[] arguments) => m_Window = StartWith(data, arguments);
 
-    /// <summary>The same program in a window of its own, with another folder.</summary>
+    /// <summary>Starts the program in another window, with a folder of its own.</summary>
     protected GameWindow StartWith(string folder, params string[] arguments) => new(desktop, program, folder, arguments);
 
     /// <summary>Closes the window; the program must have had nothing to complain of.</summary>

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Play;
 
-/// <summary>A new player on his first evening.</summary>
+/// <summary>A new player on their first evening.</summary>
 internal sealed class Player(Desktop desktop, string program, string data, string pictures) : Person(desktop, program, data, pictures)
 {
     public override string Name => "a new player";

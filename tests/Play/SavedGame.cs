@@ -40,8 +40,8 @@ internal sealed class SavedGame(string dataFolder)
     public int MovesMade => StepsOf(Player!).Count(step => step.m_Event != Kind.GAMEPLAY_ADD_MOVES);
 
     /// <summary>What somebody does who sees one move ahead; null when there is nothing to move, or the level is over.</summary>
-    /// <param name="toWin">Otherwise he does his best to run out of moves.</param>
-    /// <param name="hasBought">He has just bought moves, which is saved with the next one that he makes.</param>
+    /// <param name="toWin">Otherwise the player does their best to run out of moves.</param>
+    /// <param name="hasBought">The player has just bought moves, which is saved with the next one that they make.</param>
     public Move? ChooseMove(bool toWin = true, bool hasBought = false)
     {
         if (Player is { m_Playing: false }) return null;

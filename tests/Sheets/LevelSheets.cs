@@ -6,8 +6,8 @@ using Starveil.LevelPlay;
 namespace Starveil.Sheets;
 
 /// <summary>
-/// An automatic player goes from level to level as a person does, over the win and its button. He buys moves when he runs out of them. What he
-/// sees is painted, and what the game writes to its log of errors counts as a failure.
+/// An automatic player goes from level to level as a person does, over the win and its button. They buy moves when they run out of them. What they
+/// see is painted, and what the game writes to its log of errors counts as a failure.
 /// </summary>
 internal static class LevelSheets
 {
@@ -92,7 +92,7 @@ internal static class LevelSheets
         session.App.Host.Advance(2);
     }
 
-    /// <summary>Makes his moves where a finger would make them.</summary>
+    /// <summary>Makes the moves where a finger would make them.</summary>
     private sealed class PlayerAtTheScreen(Simulator game) : AveragePlayer(game, new Random(1))
     {
         protected override bool Do(GameAction action)

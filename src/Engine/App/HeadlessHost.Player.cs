@@ -11,7 +11,7 @@ public sealed partial class HeadlessHost
     /// <summary>The element of that name that is active; without one, what shows exactly that text.</summary>
     public Element this[string nameOrText] => Get<Element>(nameOrText);
 
-    /// <summary>The same of a certain type, such as the button around a text.</summary>
+    /// <summary>What has that name or shows that text, or the object of a certain type around it, such as the button around a text.</summary>
     public T Get<T>(string nameOrText) where T : SceneObject => Find<T>(nameOrText)
         ?? throw new InvalidOperationException($"Nothing active of type {typeof(T).Name} is called or shows \"{nameOrText}\". There is:\n{Describe()}");
 

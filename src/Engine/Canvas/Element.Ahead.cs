@@ -8,7 +8,7 @@ public partial class Element
     // Half a frame: the last thing that is begun in it takes its time, too.
     private static readonly TimeSpan MostTimeInFrame = TimeSpan.FromMilliseconds(8);
 
-    // Nobody shall feel that he waits, and what looks different in every frame is never ready.
+    // Nobody shall feel that they wait, and what looks different in every frame is never ready.
     private const int MostFrames = 5;
 
     private bool m_IsPaintedAhead;

@@ -96,7 +96,7 @@ public partial class Element
         if (!IsTakenOut) DrawHere(canvas, 1);
     }
 
-    /// <summary>The same, also when it is taken out of the order of the tree.</summary>
+    /// <summary>Draws the element and its children, also when it is taken out of the order of the tree.</summary>
     internal void DrawHere(SKCanvas canvas, float alphaAbove)
     {
         if (m_IsPaintedAhead)

@@ -12,7 +12,7 @@ public interface IDesktop
     /// <summary>Where the user looks for pictures.</summary>
     string PictureFolder { get; }
 
-    /// <summary>The language that the user has chosen for everything, such as "pt-BR"; empty when he has chosen none.</summary>
+    /// <summary>The language that the user has chosen for everything, such as "pt-BR"; empty when they have chosen none.</summary>
     string Language { get; }
 
     /// <summary>Opens an address in the user's browser.</summary>

@@ -20,7 +20,7 @@ public sealed class Notifications(Clock clock, IDesktop desktop)
     public IReadOnlyList<Notification> Scheduled => [.. m_All.Where(notification => notification.At > clock.UtcNow)];
     public IReadOnlyList<Notification> Delivered => [.. m_All.Where(notification => notification.At <= clock.UtcNow)];
 
-    /// <summary>Asks the user, who says yes on a desktop unless he has said no before.</summary>
+    /// <summary>Asks the user, who says yes on a desktop unless they have said no before.</summary>
     public NotificationPermission RequestPermission()
     {
         if (Permission == NotificationPermission.NOT_DETERMINED) Permission = NotificationPermission.AUTHORIZED;

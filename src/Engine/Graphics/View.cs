@@ -36,7 +36,7 @@ public readonly record struct View(Vector3 Target, Quaternion Rotation, float Si
         Vector3.Lerp(from.Target, to.Target, progress), Quaternion.Slerp(from.Rotation, to.Rotation, progress),
         float.Lerp(from.Size, to.Size, progress), float.Lerp(from.FieldOfView, to.FieldOfView, progress));
 
-    /// <summary>The same view from under a polished floor; its picture, upside down, is the reflection.</summary>
+    /// <summary>The view from under a polished floor; its picture, upside down, is the reflection.</summary>
     public View Mirrored(float floor)
     {
         var eye = Eye;

@@ -24,7 +24,7 @@ public sealed partial class Input
     /// <summary>While it is held, nothing on the screen reacts to pointer and keys. A press that is under way ends without a tap.</summary>
     public Hold SoftBlock { get; } = new();
 
-    /// <summary>The same, and also the questions about what is pressed or held get no for an answer, by which a scene is skipped for instance.</summary>
+    /// <summary>While it is held, nothing reacts to pointer and keys, and whoever asks what is pressed is told nothing: not even a scene can be skipped.</summary>
     public Hold HardBlock { get; } = new();
 
     public bool IsBlocked => SoftBlock.IsHeld || HardBlock.IsHeld;
@@ -35,7 +35,7 @@ public sealed partial class Input
     /// <summary>The screen or a mouse button was pressed in this frame, wherever that was.</summary>
     public bool WasPointerPressed => m_WasPointerPressed && !HardBlock.IsHeld;
 
-    /// <summary>The same for keys as well.</summary>
+    /// <summary>The screen, a mouse button or a key was pressed in this frame.</summary>
     public bool WasAnythingPressed => WasPointerPressed || m_WasKeyPressed && !HardBlock.IsHeld;
 
     public bool IsPointerHeld => m_HeldPointers.Count > 0 && !HardBlock.IsHeld;

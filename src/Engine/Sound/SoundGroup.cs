@@ -3,7 +3,7 @@ namespace Starveil.Engine;
 /// <summary>Sounds that share a volume, such as the music or the effects.</summary>
 public sealed class SoundGroup
 {
-    /// <summary>As good as nothing to hear.</summary>
+    /// <summary>So quiet that nothing can be heard, in decibels.</summary>
     public const float SILENT = -80;
 
     private float m_Gain = 1;

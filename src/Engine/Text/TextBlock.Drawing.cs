@@ -19,7 +19,7 @@ public partial class TextBlock
     public void Draw(SKCanvas canvas, float left, float top, SKColor color, TextFinish? finish = null) =>
         Draw(canvas, left, top, color, finish, m_Pieces ??= Cut(null));
 
-    /// <summary>The same with colours of their own for some characters.</summary>
+    /// <summary>Draws the lines with colours of their own for some characters.</summary>
     internal void Draw(SKCanvas canvas, float left, float top, SKColor color, TextFinish? finish, IReadOnlyDictionary<int, SKColor> characters) =>
         Draw(canvas, left, top, color, finish, Cut(characters));
 

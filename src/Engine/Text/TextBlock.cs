@@ -41,7 +41,7 @@ public sealed partial class TextBlock
     /// <summary>The text without its tags.</summary>
     public string Text => m_Text.Text;
 
-    /// <summary>The same text in another room.</summary>
+    /// <summary>This text laid out in another room.</summary>
     public TextBlock Within(Vector2 room)
     {
         if (m_Flow.Overflow is TextOverflow.VISIBLE or TextOverflow.CLIP)

@@ -19,7 +19,7 @@ public sealed class AnalyticsManager
         End(label, start);
     }
 
-    /// <summary>The same for work that is done at once.</summary>
+    /// <summary>Does some work at once and reports how long that took.</summary>
     public void Measure(string label, Action work)
     {
         var start = Begin(label);

@@ -16,7 +16,7 @@ public static partial class ExternalImageLoader
 
     private static readonly Lock Writing = new();
 
-    /// <summary>Deletes what nobody has looked at for two days, except the entrances that the player keeps and his own portrait.</summary>
+    /// <summary>Deletes what nobody has looked at for two days, except the entrances that the player keeps and their own portrait.</summary>
     public static void ClearDiskCache(PlayerData playerData)
     {
         var visuals = playerData.m_AvatarVisuals;

@@ -50,7 +50,7 @@ public static partial class ExternalImageLoader
     }
 
     /// <summary>Hands over the entrance of a player's gallery, or null when it cannot be had. Without the menus nothing comes.</summary>
-    /// <param name="readWriteTex">Whoever asks gets a generated picture of his own, which he must dispose.</param>
+    /// <param name="readWriteTex">Whoever asks gets a generated picture of their own, which they must dispose.</param>
     public static void LoadProfileGallery(Profile? profile, Action<IPicture?> callback, bool readWriteTex)
     {
         if (profile == null || GameUtils.PlayerLocalState is not { } state || Gallery is not { } gallery) return;
@@ -65,7 +65,7 @@ public static partial class ExternalImageLoader
     }
 
     /// <summary>Hands over a generated gallery entrance, or null when it cannot be had.</summary>
-    /// <param name="readWriteTex">Whoever asks gets a picture of his own, which he must dispose.</param>
+    /// <param name="readWriteTex">Whoever asks gets a picture of their own, which they must dispose.</param>
     public static void LoadGallery(string galleryId, Action<IPicture?> callback, bool saveToDisk, bool readWriteTex)
     {
         if (!readWriteTex && Data.IsGalleryLoaded(galleryId)) callback(Data.GetGallery(galleryId));
@@ -107,7 +107,7 @@ public static partial class ExternalImageLoader
     /// <summary>Where the server has a generated gallery entrance. Null before it has told.</summary>
     public static string? GetGalleryUrl(string galleryId) => Data.GetURL(UrlId.GALLERY_IMAGE)?.Replace("{0}", Uri.EscapeDataString(galleryId));
 
-    /// <summary>Keeps a picture that the player has chosen for his gallery.</summary>
+    /// <summary>Keeps a picture that the player has chosen for their gallery.</summary>
     public static void SaveGallery(string galleryId, ImagePicture picture)
     {
         Data?.AddGallery(galleryId, picture);

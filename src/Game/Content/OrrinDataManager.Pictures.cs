@@ -35,7 +35,7 @@ public sealed partial class OrrinDataManager
     /// <summary>Hands over the picture that the catalogue has under a name, or null when it cannot be had.</summary>
     public void LoadImageSequential(string key, Action<IPicture?> result) => m_RemoteSpriteAssets.Load(key, result);
 
-    /// <summary>The same for a routine.</summary>
+    /// <summary>Hands over a picture of the catalogue, and lets a routine wait for it.</summary>
     public IEnumerator LoadImageRoutine(string key, Action<IPicture?> result) => m_RemoteSpriteAssets.LoadRoutine(key, result);
 
     private static void Clear(Dictionary<string, IPicture?> pictures)

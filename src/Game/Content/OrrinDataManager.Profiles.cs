@@ -5,7 +5,7 @@ namespace Starveil.Content;
 /// <summary>The profiles of other players, fetched once in a run.</summary>
 public sealed partial class OrrinDataManager
 {
-    /// <summary>Hands over a player's profile, or null when it cannot be had. His own and known ones come at once.</summary>
+    /// <summary>Hands over a player's profile, or null when it cannot be had. Their own and known ones come at once.</summary>
     public void GetTeamMemberProfile(string? id, Action<Profile?> onReceived)
     {
         if (!string.IsNullOrEmpty(id) && id == GameUtils.PlayerData?.id) onReceived(GameUtils.GetProfile());

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>What the town calls a jeweller, by the wealth of his collection.</summary>
+/// <summary>What the town calls a jeweller, by the wealth of their collection.</summary>
 public sealed class TitlesData
 {
     /// <summary>By wealth, ascending.</summary>

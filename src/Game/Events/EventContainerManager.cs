@@ -22,7 +22,7 @@ public sealed class EventContainerManager : Component
 
     private static EventManager Hub => PersistentManagers.Instance.m_EventManager;
 
-    /// <summary>Shows the buttons of the events that the player takes part in when he logs in. Those with news waiting appear with them.</summary>
+    /// <summary>Shows the buttons of the events that the player takes part in at the login. Those with news waiting appear with them.</summary>
     public void InitializeEvents(float animSpeed, IReadOnlyList<(EventStateBase State, EventDefBase? Definition, string Id, EVENT_TYPE Type)> events)
     {
         foreach (var (state, definition, id, type) in events)

@@ -16,7 +16,7 @@ public sealed partial class EventManager
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Begins a login: takes what the server has for the player, and shows the events that he takes part in.</summary>
+    /// <summary>Begins a login: takes what the server has for the player, and shows the events that they take part in.</summary>
     public IEnumerator Initialize()
     {
         m_ActiveEvents.Clear();

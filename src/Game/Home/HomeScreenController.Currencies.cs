@@ -57,7 +57,7 @@ public sealed partial class HomeScreenController
         yield return Fly(FindCurrency(Currency.SOFT, currencyData)!, realAmount, icons, spawnPosition);
     }
 
-    /// <summary>The same for what pays for the looks of jewels, one flight at a time.</summary>
+    /// <summary>Flies Lustre that the player has already to its counter, one flight at a time.</summary>
     public IEnumerator WinCustomizationCurrency(int realAmount, Vector2? spawnPosition = null, FlyingCurrencies? currencyData = null)
     {
         var currency = FindCurrency(Currency.CUSTOMIZATION, currencyData)!;

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Home;
 
-/// <summary>The news that wait for the player until he is home, shown one after the other. What could not be shown or granted goes on waiting.</summary>
+/// <summary>The news that wait for the player until they are home, shown one after the other. What could not be shown or granted goes on waiting.</summary>
 public sealed partial class HomeScreenController
 {
     private const float SecondsAroundPopup = 0.5f;

@@ -48,7 +48,7 @@ public sealed partial class HomeScreenController
     /// <summary>The large buttons below the jewel: what comes next for it, and play.</summary>
     public Row m_ButtonsContainer { get; } = new() { Name = "Buttons", Gap = Space.S, Height = ButtonsHeight };
 
-    /// <summary>The player, his currencies and the settings.</summary>
+    /// <summary>The player, their currencies and the settings.</summary>
     public Element m_ContainerTopPanel { get; } = new() { Name = "TopPanel", AlignY = Align.START, Height = 190 };
 
     /// <summary>Something waits behind the settings button.</summary>

@@ -4,7 +4,7 @@ using Starveil.Jewels;
 namespace Starveil.Home;
 
 /// <summary>
-/// What the player sees at home: the jewel he is making, the buttons below it, the events beside it and his currencies above. Others decide
+/// What the player sees at home: the jewel they are making, the buttons below it, the events beside it and their currencies above. Others decide
 /// when it is shown and place its parts: the room, what stands in front of the jewel, and the panel above, which other screens use too.
 /// </summary>
 public sealed partial class HomeScreenController : Component
@@ -30,7 +30,7 @@ public sealed partial class HomeScreenController : Component
             m_NextEventsRefreshTime = FindNextRefresh();
         }
         if (!afterCraft) return;
-        // The player comes from crafting, so nobody has to lead him there.
+        // The player comes from crafting, so nobody has to lead them there.
         m_CouldUpgradeAtLastCheck = m_JewelsManager.ActiveJewelCanBeUpgraded();
         m_FirstAutoCraftCheck = false;
     }

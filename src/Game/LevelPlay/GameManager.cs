@@ -90,7 +90,7 @@ public sealed class GameManager : Component
         m_GameFinishedAnimationStarted = true;
         m_SkipAnimPanel.Active = false;
         PersistentManagers.Instance.m_TutorialManager.ForceTutorialEnd();
-        // What the picture shows is the player's, whatever happens to the program before he goes on.
+        // What the picture shows is the player's, whatever happens to the program before they go on.
         Rules.SaveMoveOnDevice();
         StartRoutine(m_WinTransitionController.GameFinishedAnimation(CoinsOfLevel));
     }
@@ -151,7 +151,7 @@ public sealed class GameManager : Component
         Gameplay.m_UIManager.UpdateMoves(level.m, gameOver: false, message: null, notify: false);
     }
 
-    /// <summary>What the player gets for the level: its reward, and the gold that he has found on the board.</summary>
+    /// <summary>What the player gets for the level: its reward, and the gold that they have found on the board.</summary>
     private int CoinsOfLevel() => Rules.GetWinCoins(m_CurrentLevel!.d) + (m_SimulatorManager.m_GameSimulator?.GetTotalExtraGold() ?? 0);
 
     private void OnSkipAnimPressed()

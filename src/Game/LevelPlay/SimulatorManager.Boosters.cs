@@ -260,7 +260,7 @@ public sealed partial class SimulatorManager
         if (IsShowing(visual, disco)) yield return isFusion ? visual.OnFusion() : visual.OnLoop();
     }
 
-    /// <summary>As long as the board has a disco at work. Several are heard as one.</summary>
+    /// <summary>Sounds as long as a mirror ball is at work on the board. Several are heard as one.</summary>
     private IEnumerator PlayDiscoSound(EffectBase effect)
     {
         m_DiscoLoopAudio.PlayAudio();

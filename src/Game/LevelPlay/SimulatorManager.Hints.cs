@@ -89,7 +89,7 @@ public sealed partial class SimulatorManager
     private static IEnumerable<Vector2Int> CellsOf(Board.PossibleMatchData move) =>
         move.m_MatchPieces.Select(piece => piece == move.m_Piece1 ? move.m_Piece2.m_TilePosition : piece.m_TilePosition);
 
-    /// <summary>The player does something: his idle time begins anew.</summary>
+    /// <summary>The player does something: the idle time begins anew.</summary>
     private void CancelCurrentHint()
     {
         m_LastHintResetTime = World.Clock.Time;

@@ -16,7 +16,7 @@ public sealed partial class SimulatorManager
     private int m_PraiseScore;
 
     /// <summary>
-    /// Whoever shows something that the board has to wait for holds this: with <c>using</c> in his routine, so that it also ends with the level.
+    /// Whoever shows something that the board has to wait for holds this: with <c>using</c> in the routine, so that it also ends with the level.
     /// </summary>
     public Hold m_SimulationPause { get; } = new();
 

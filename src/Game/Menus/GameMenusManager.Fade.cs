@@ -15,7 +15,7 @@ public sealed partial class GameMenusManager
         Children = [new Artwork(canvas => canvas.Dim(1)) { Solid = true }],
     };
 
-    /// <summary>Does something while the screen is dark, and gives the player his input back at the end.</summary>
+    /// <summary>Does something while the screen is dark, and gives the player the input back at the end.</summary>
     /// <param name="duringFade">Told how far the darkening is: 1 when it is complete, and possibly a little more.</param>
     /// <param name="duration">Seconds of the darkening, and again of the brightening.</param>
     public IEnumerator PerformFade(IEnumerator? onBlackScreen, Action<float>? duringFade, float duration)
@@ -46,7 +46,7 @@ public sealed partial class GameMenusManager
         }
     }
 
-    /// <summary>The same for something that takes no time. The screen stays dark for a while.</summary>
+    /// <summary>Does something that takes no time while the screen is dark, which it then stays for a while.</summary>
     public IEnumerator PerformFade(Action? onBlackScreen, Action<float>? duringFade, float duration, float waitTime)
     {
         return PerformFade(Act(), duringFade, duration);

@@ -16,7 +16,7 @@ public sealed partial class GameMenusManager
     /// <summary>Enters the level that the player plays next. In a level, that starts another one.</summary>
     public void StartLevel() => StartRoutine(StartLevelRoutine());
 
-    /// <summary>The same, for whoever waits until the player can play.</summary>
+    /// <summary>Enters the level that the player plays next, and ends when they can play.</summary>
     public IEnumerator StartLevelRoutine()
     {
         if (IsChangingScene) yield break;
@@ -109,7 +109,7 @@ public sealed partial class GameMenusManager
     {
         yield return m_Curtain.Close();
         yield return GoHome();
-        // Whoever has just won the last level wants to know how it goes on, unless he is in the endless loop by now.
+        // Whoever has just won the last level wants to know how it goes on, unless the endless loop has begun.
         var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame && GameUtils.DataManager.GetLevelDataPack(GameUtils.PlayerData.m_Level) < 0;
         if (hasWonAll && IsInMenus && !PersistentManagers.Instance.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
     }

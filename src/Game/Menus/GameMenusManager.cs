@@ -31,7 +31,7 @@ public sealed partial class GameMenusManager : Singleton<GameMenusManager>
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
-    /// <summary>Prepares the scene behind whatever covers it: the menus, or for a new player his first level.</summary>
+    /// <summary>Prepares the scene behind whatever covers it: the menus, or for a new player the first level.</summary>
     public IEnumerator Initialize()
     {
         var managers = PersistentManagers.Instance;

@@ -2,7 +2,7 @@ using Starveil.Economy;
 
 namespace Starveil.Menus;
 
-/// <summary>What happens when the player arrives at home: what he has won flies in, and then everything that waits for him has its turn.</summary>
+/// <summary>What happens when the player arrives at home: what they have won flies in, and then everything that waits for them has its turn.</summary>
 public sealed partial class MenusScreenManager
 {
     private const float SecondsOfWealth = 0.8f;
@@ -18,7 +18,7 @@ public sealed partial class MenusScreenManager
     /// <summary>The gifts that an account gets once.</summary>
     public OneTimeRewardsController m_OneTimeRewardsController { get; } = new();
 
-    /// <summary>The menus are on the screen, after a level or for the first time. Ends when the player can do what he likes.</summary>
+    /// <summary>The menus are on the screen, after a level or for the first time. Ends when the player can do what they like.</summary>
     public IEnumerator OnShowScene()
     {
         m_TutorialStopUsed = m_SceneShowDone = false;

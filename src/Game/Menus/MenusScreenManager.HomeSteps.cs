@@ -36,7 +36,7 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Lets what events and the server have for the player wait for its step; what there is nothing to show of, he gets at once.</summary>
+    /// <summary>Lets what events and the server have for the player wait for its step; what there is nothing to show of, they get at once.</summary>
     private static object? QueuePendingEventRewards()
     {
         var (rules, events) = (GameUtils.GameLogic, Managers.m_EventManager);
@@ -65,7 +65,7 @@ public sealed partial class MenusScreenManager
         return null;
     }
 
-    /// <summary>Enters the player for every ranking that is open to him, one after the other.</summary>
+    /// <summary>Enters the player for every ranking that is open to them, one after the other.</summary>
     private static IEnumerator AutoSubscribeRankingEvents()
     {
         foreach (var ranking in Managers.m_EventManager.GetActiveEvents().ToArray())

@@ -13,7 +13,7 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Menus;
 
-/// <summary>Shows the player what he has just received.</summary>
+/// <summary>Shows the player what they have just received.</summary>
 public sealed partial class MenusScreenManager
 {
     private const int InFrontOfPopups = PopupManager.LAYER_ORDER + 1;
@@ -39,7 +39,7 @@ public sealed partial class MenusScreenManager
         var shown = items?.Where(item => item is not { m_ItemType: ItemType.CURRENCY, m_ItemId: (int)Currency.MOVES }).ToList();
         if (shown is not { Count: > 0 }) yield break;
 
-        // The player has them already, but his counters must not tell before the popup does.
+        // The player has them already, but the counters must not tell before the popup does.
         using var expected = showFlyingRewards ? ExpectRewards(shown, flyingCurrenciesData) : null;
         yield return Popups.Show(PopupManager.PopupType.GENERIC_REWARDS, popup =>
         {

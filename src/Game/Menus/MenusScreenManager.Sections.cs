@@ -110,7 +110,7 @@ public sealed partial class MenusScreenManager
         Arrive(section);
     }
 
-    /// <summary>What waits at home has its turn when the player is there, and not before: on his way he still does something else.</summary>
+    /// <summary>What waits at home has its turn when the player is there, and not before: on the way they still do something else.</summary>
     private void Arrive(MenuSection section)
     {
         if (section == MenuSection.HOME) OnHomeEnter(resetJewel: false, runEntry: true);
@@ -151,7 +151,7 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Paints the other sections while the player is at home and nothing moves, so that he need not wait when he opens one.</summary>
+    /// <summary>Paints the other sections while the player is at home and nothing moves, so that they need not wait when they open one.</summary>
     private IEnumerator PrepareSections()
     {
         foreach (var section in m_BottomHomeBar.m_Buttons.Select(button => button.m_Section))

@@ -45,7 +45,7 @@ public sealed partial class MenusScreenManager
             GameUtils.TryLaunchMenusTutorial(TutorialTrigger.CUSTOMIZATION_TUTORIAL_TRIGGER, markDone: true);
     }
 
-    /// <summary>The same from the collection or a gallery, if the player has come that far.</summary>
+    /// <summary>Shows a finished jewel from the collection or a gallery, if the player has come that far.</summary>
     public IEnumerator OpenCollectionRoutine(JewelData jewel, MenuSection returnSection)
     {
         if (GameUtils.PlayerData.m_Level < SetsController.UNLOCK_LEVEL)
@@ -92,7 +92,7 @@ public sealed partial class MenusScreenManager
     /// <summary>The player starts turning a jewel: panels make room.</summary>
     public void OnJewelRotateFadeOut() => FadePanels(fadeIn: false);
 
-    /// <summary>He lets go.</summary>
+    /// <summary>The player lets go.</summary>
     public void OnJewelStopRotateFadeIn()
     {
         if (!FadePanels(fadeIn: true) || m_ViewerController.GetActiveJewel() is not { } jewel) return;

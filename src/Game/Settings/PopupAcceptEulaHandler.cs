@@ -13,7 +13,7 @@ public sealed partial class PopupAcceptEulaHandler : CustomPopupBehaviour
     /// <summary>In this showing.</summary>
     public bool m_Accepted { get; private set; }
 
-    /// <param name="sendRequest">The player has accepted an earlier one, and the server waits to hear that he accepts this one, too.</param>
+    /// <param name="sendRequest">The player has accepted an earlier one, and the server waits to hear that they accept this one, too.</param>
     public void Setup(bool sendRequest)
     {
         (m_SendRequest, m_Accepted) = (sendRequest, false);

@@ -6,7 +6,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Settings;
 
-/// <summary>The side menu: who the player is, and where else he can go.</summary>
+/// <summary>The side menu: who the player is, and where else they can go.</summary>
 [Popup(PopupType.LATERAL_SECTIONS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
 {

@@ -9,7 +9,7 @@ namespace Starveil.Settings;
 [Popup(PopupType.SETTINGS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupSettingsHandler : CustomPopupBehaviour
 {
-    /// <summary>The player has been sent to the settings of his device.</summary>
+    /// <summary>The player has been sent to the settings of their device.</summary>
     private bool m_AwaitingSystemSettings;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -46,7 +46,7 @@ public sealed partial class PopupSettingsHandler : CustomPopupBehaviour
         SetTexts();
     }
 
-    /// <summary>Asked before the switch turns. Where the device lets nobody call, the player is told what he can do about it.</summary>
+    /// <summary>Asked before the switch turns. Where the device lets nobody call, the player is told what to do about it.</summary>
     private bool SetNotificationsSetting(bool value)
     {
         if (!value || Calls.NotificationsAreEnabledOnDevice())

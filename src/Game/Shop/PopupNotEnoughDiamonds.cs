@@ -17,7 +17,7 @@ public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
     private readonly Button m_PlayButton = new() { Name = "Play", Width = 540, Height = 156, Style = TypeScale.Title };
 
     /// <summary>The player wants to craft and cannot pay for it.</summary>
-    /// <param name="missing">How many diamonds he lacks.</param>
+    /// <param name="missing">How many diamonds the player lacks.</param>
     public void SetNotEnoughDiamonds(int missing) => Show(LocalizedTexts.NotEnoughDiamonds, missing, new SKColor(255, 0, 0));
 
     /// <summary>The player wants to know where diamonds come from.</summary>

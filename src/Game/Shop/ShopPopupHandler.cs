@@ -7,7 +7,7 @@ namespace Starveil.Shop;
 public static class ShopPopupHandler
 {
     /// <param name="source">From where the player comes, for our statistics.</param>
-    /// <param name="reason">What he was told he is missing, if that brings him here.</param>
+    /// <param name="reason">What the player was told they are missing, if that brings them here.</param>
     public static void Open(string source, string? reason = null)
     {
         Log.Info($"[ShopPopupHandler] {source}");

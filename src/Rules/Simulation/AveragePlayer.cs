@@ -1,14 +1,14 @@
 namespace Starveil.Simulation;
 
 /// <summary>
-/// A model of an ordinary player, by which levels are balanced. He knows the goals and mostly takes the move that looks best for them,
-/// but does not think ahead; and now and then he takes any move at all.
+/// A model of an ordinary player, by which levels are balanced. They know the goals and mostly take the move that looks best for them,
+/// but do not think ahead; and now and then they take any move at all.
 /// </summary>
 public class AveragePlayer(Simulator currentGame, Random random) : GameAI(currentGame, default, random)
 {
     private const int PercentOfBlindMoves = 15;
 
-    // What a move is worth to him.
+    // What a move is worth to them.
     private const int WantedGem = 10;
     private const int WantedBlocker = 14;
     private const int MakerOfWanted = 16;

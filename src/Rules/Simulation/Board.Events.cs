@@ -24,7 +24,7 @@ public sealed partial class Board
     public event Action<List<Piece>, short, BREAK_TRIGGER>? OnPieceCollected;
     /// <summary>Pieces or none, animation ticks, cause. An update raises it twice: for its own pieces, then for those it hit.</summary>
     public event Action<List<Piece>?, int, BREAK_TRIGGER>? OnPiecesBrokenNew;
-    /// <summary>As <see cref="OnPiecesBrokenNew"/>, just before it. The behaviours of blocks listen here.</summary>
+    /// <summary>Comes with the same news just before <see cref="OnPiecesBrokenNew"/>. The behaviours of blocks listen here.</summary>
     public event Action<List<Piece>?, int, BREAK_TRIGGER>? OnPiecesBrokenNewEvent;
     /// <summary>New booster, piece the match was made at, matched pieces, delay, fusion ticks, made by the player.</summary>
     public event Action<Piece, Piece, List<Piece>, short, short, bool>? OnBoosterCreated;

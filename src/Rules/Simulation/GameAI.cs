@@ -27,7 +27,7 @@ public class GameAI(Simulator currentGame, GameAI.AISpecs specs, Random random)
         public bool m_IsRandom;
     }
 
-    /// <summary>One action that the player has chosen, and what it is worth to him.</summary>
+    /// <summary>One action that the player has chosen, and what it is worth to them.</summary>
     public readonly struct GameAction
     {
         public enum ACTION_TYPE

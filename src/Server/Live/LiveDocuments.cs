@@ -30,7 +30,7 @@ internal sealed class LiveDocuments : IDisposable
     public IAsyncEnumerable<SseItem<string>> ListenToPlayer(Caller caller, CancellationToken gone) =>
         Listen(caller.Id, Topic.OfPlayer(caller.Id), async () => MessageJson.ToJson(await GetOfPlayer(caller)), gone);
 
-    /// <summary>The same for the player's team, until they leave it.</summary>
+    /// <summary>The document of the player's team at once and after every change, until they leave the team.</summary>
     public IAsyncEnumerable<SseItem<string>> ListenToTeam(Caller caller, string teamId, CancellationToken gone) => Listen(caller.Id, Topic.OfTeam(teamId),
         async () => await GetTeamId(caller.Id) == teamId ? MessageJson.ToJson(await GetOfTeam(teamId)) : null, gone);
 

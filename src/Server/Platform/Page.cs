@@ -37,7 +37,7 @@ internal sealed class Page(HttpRequest request)
     /// <summary>A text of the pages, or another one with its area in front, as HTML.</summary>
     public string Text(string id, params object[] filling) => Escape(Words(id, filling));
 
-    /// <summary>The same as it is written.</summary>
+    /// <summary>A text of the pages as it is written, before it is made fit for HTML.</summary>
     public string Words(string id, params object[] filling)
     {
         var text = ServerTexts.Find(id.Contains('/') ? id : $"SERVER/PAGES/{id}", m_Language) ?? id;

@@ -9,7 +9,7 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Game.Tests.Economy;
 
-/// <summary>The menus with a player who has 1,000 coins, 20 diamonds, 300 of the currency for looks and all of his lives.</summary>
+/// <summary>The menus with a player who has 1,000 coins, 20 diamonds, 300 of the currency for looks and all lives.</summary>
 public sealed class RewardsScreen : IDisposable
 {
     private readonly TestApp m_App = new();

@@ -55,14 +55,14 @@ public sealed class EventManagerTests : IDisposable
         m_App.WaitFor(() => m_Server.Sent("PUT events/claim").Count > 0, m_Errors);
         var played = GameUtils.PlayerData;
         Assert.Equal(player.m_RealSoftCurrency + 70, played.m_RealSoftCurrency);
-        Assert.Equal(["2"], played.m_PendingServerEventsToValidate.Keys); // waits until he is home
+        Assert.Equal(["2"], played.m_PendingServerEventsToValidate.Keys); // waits until the player is home
         Assert.Equal(["pass", "race"], Hub.GetActiveEvents().Select(announced => announced.id));
         Assert.Equal(["pass"], played.permanentEventsSubscribed);
-        Assert.Empty(played.m_SubscribedRankingEvents); // he enters it himself
+        Assert.Empty(played.m_SubscribedRankingEvents); // players enter it themselves
         Assert.Equal([("pass", EventUpdateType.NEW)], Hub.GetPendingUpdates().Select(update => (update.m_Id, ((EventUpdateData)update.m_Data).m_UpdateType)));
         Assert.Equal((true, 3L), (played.m_SubscribedGenericEvents["over"].m_State.m_Claimed, played.m_SubscribedGenericEvents["over"].m_State.m_Reward?.m_Id));
 
-        // Later only the end may change. What the player has won meanwhile is his.
+        // Later only the end may change. What the player has won meanwhile is theirs.
         played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints = 12;
         m_App.Host.Clock.SetUtcNow(Now.AddDays(1));
         m_App.Run(Hub.UpdateEvents(forceUpdate: true, isSetup: false), m_Errors);

@@ -7,7 +7,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Game.Tests.Jewels;
 
-/// <summary>The home screen of a player with the first jewel on his bench, a ring of three steps for a diamond each.</summary>
+/// <summary>The home screen of a player with the first jewel on their bench, a ring of three steps for a diamond each.</summary>
 internal sealed class Bench : IDisposable
 {
     private readonly HomeStage m_Stage;
@@ -34,7 +34,7 @@ internal sealed class Bench : IDisposable
 
     public void Dispose() => m_Stage.Dispose();
 
-    /// <summary>Gives the player a finished jewel, or finishes the one that he has.</summary>
+    /// <summary>Gives the player a finished jewel, or finishes the one that they have.</summary>
     public JewelData Finish(int id, string? copy = null)
     {
         var jewel = Player.m_Jewels.Find(jewel => jewel.defId == id && jewel.instanceId == copy);

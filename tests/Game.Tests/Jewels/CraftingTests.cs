@@ -6,7 +6,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Game.Tests.Jewels;
 
-/// <summary>The player at his bench.</summary>
+/// <summary>The player at the bench.</summary>
 public sealed class CraftingTests
 {
     [Theory]
@@ -72,7 +72,7 @@ public sealed class CraftingTests
         Assert.True(bench.Host.Shows("1"));
     }
 
-    /// <summary>From the tap on, the step belongs to the player, however little of it he has seen.</summary>
+    /// <summary>From the tap on, the step belongs to the player, however little of it they have seen.</summary>
     [Theory]
     [InlineData(0.02)]
     [InlineData(0.6)]

@@ -8,7 +8,7 @@ namespace Starveil.Game.Tests.LevelPlay;
 /// <summary>The program without a window, in its first level or in another one. Instead of looking around at home, the player goes on at once.</summary>
 internal sealed class LevelSession : IDisposable
 {
-    /// <param name="staysHome">Unless the player is new, he looks around at home first.</param>
+    /// <param name="staysHome">Unless the player is new, they look around at home first.</param>
     public LevelSession(int level = 1, Action<PlayerData>? prepare = null, bool staysHome = false)
     {
         StartManagers();

@@ -39,7 +39,7 @@ public sealed class LevelStage : IDisposable
         return simulator;
     }
 
-    /// <summary>Starts a level of the game as the player does, and waits until he can play.</summary>
+    /// <summary>Starts a level of the game as the player does, and waits until they can play.</summary>
     public void EnterLevel(int number)
     {
         Popups.PopAllPopups();

@@ -57,7 +57,7 @@ public sealed class MenusTests : IDisposable
             Tap(section);
             Host.Advance(0.05);
             Assert.Equal((side, -side), (Math.Sign(screen.Position.X), last == null ? -side : Math.Sign(last.Position.X)));
-            // Nobody can change his mind on the way.
+            // Nobody can change their mind on the way.
             Host.Tap(PlaceOf(Section.HOME));
             Host.Advance(1);
             Assert.Equal((section, section, 0), (Menus.m_CurrentSection, SelectedSection, screen.Position.X));

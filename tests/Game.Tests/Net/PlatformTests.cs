@@ -141,7 +141,7 @@ public sealed class PlatformTests : IDisposable
 
     private static Answer Attempt(string status, string? token = null) => Answer.Ok(new AuthAttemptResponse { id = "try-1", status = status, authToken = token });
 
-    /// <summary>As the platform does it.</summary>
+    /// <summary>Encrypts a text as the platform does it.</summary>
     private static string Encrypt(string text, byte salt = (byte)'s')
     {
         var salts = Enumerable.Repeat(salt, 16).ToArray();

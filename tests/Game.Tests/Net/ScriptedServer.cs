@@ -17,7 +17,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
     /// <summary>What the server was sent, in order.</summary>
     public List<Request> Requests { get; } = [];
 
-    /// <summary>The same for tokens.</summary>
+    /// <summary>The requests for tokens that it was sent, in order.</summary>
     public List<Request> SignIns { get; } = [];
 
     /// <summary>What it answers where nothing was prepared.</summary>
@@ -34,7 +34,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
     /// <summary>Prepares the answers to a request such as "GET server/info", one after the other. The last one holds from then on.</summary>
     public void On(string request, params Func<Request, Answer>[] answers) => m_Script[request] = new(answers);
 
-    /// <summary>The same for answers that do not depend on what was sent.</summary>
+    /// <summary>Prepares answers that do not depend on what was sent, one after the other. The last one holds from then on.</summary>
     public void On(string request, params Answer[] answers) => On(request, [.. answers.Select(answer => (Func<Request, Answer>)(_ => answer))]);
 
     /// <summary>Keeps whoever sends this request waiting until the test completes the task.</summary>

@@ -1,6 +1,6 @@
 namespace Starveil.Rules.Tests;
 
-/// <summary>What the player does between levels: claims, crafts, dresses up jewels and buys Lustre when he has coins to spare.</summary>
+/// <summary>What the player does between levels: claims, crafts, dresses up jewels and buys Lustre when there are coins to spare.</summary>
 internal sealed partial class Career
 {
     private const int CoinsToKeep = 2000, LustreToKeep = 100;

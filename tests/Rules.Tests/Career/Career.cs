@@ -3,15 +3,15 @@ using Microsoft.Extensions.Time.Testing;
 namespace Starveil.Rules.Tests;
 
 /// <summary>How somebody plays.</summary>
-/// <param name="Skill">What he adds to the average player's odds of winning.</param>
+/// <param name="Skill">What the player adds to the average player's odds of winning.</param>
 internal sealed record Habits(int LevelsPerDay, double Skill);
 
-/// <summary>Where a player stands when he reaches a level.</summary>
+/// <summary>Where a player stands on reaching a level.</summary>
 internal sealed record Milestone(int Level, double Day, double Diamonds, double Jewels, double Coins, double Lustre, double Wealth);
 
 /// <summary>
 /// Somebody who plays the game on the rules alone, without a screen: comes by every day, wins and loses levels by the odds,
-/// crafts and dresses up jewels, takes part in all events and claims whatever there is. He spends no money.
+/// crafts and dresses up jewels, takes part in all events and claims whatever there is. They spend no money.
 /// </summary>
 internal sealed partial class Career
 {
@@ -113,7 +113,7 @@ internal sealed partial class Career
         return isBought;
     }
 
-    /// <summary>What the player has, and what his jewels have cost him.</summary>
+    /// <summary>What the player has, and what their jewels have cost.</summary>
     private int DiamondsEarned() => Player.m_RealHardCurrency
         + Player.m_Jewels.Sum(jewel => Logic.GetJewelDef(jewel.defId)!.m_StepDefs.Where(step => jewel.steps.Contains(step.m_Id)).Sum(step => step.m_Cost));
 

@@ -57,7 +57,7 @@ public sealed class CareerTests(ITestOutputHelper output)
         Assert.Equal(jewels + career.Player.m_PlayerExtraWealth, career.Player.GetTotalWealth());
     }
 
-    /// <summary>Nothing comes or goes without an entry: whoever does again what the journal says has the same in his pockets.</summary>
+    /// <summary>Nothing comes or goes without an entry: whoever does again what the journal says has the same in their pockets.</summary>
     [Theory]
     [InlineData("light", 1)]
     [InlineData("average", 2)]

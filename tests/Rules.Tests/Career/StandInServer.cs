@@ -3,8 +3,8 @@ using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;
 namespace Starveil.Rules.Tests;
 
 /// <summary>
-/// What a server does for one player: it lets him join the live events of the calendar, and pays for his places in contests
-/// and for the wealth that he reaches.
+/// What a server does for one player: it lets them join the live events of the calendar, and pays for their places in contests
+/// and for the wealth that they reach.
 /// </summary>
 internal sealed class StandInServer(GameLogicManager logic, Random random)
 {

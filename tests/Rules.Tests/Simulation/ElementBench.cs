@@ -41,7 +41,7 @@ internal sealed class ElementBench
         return this;
     }
 
-    /// <summary>One move: the player completes a match in these cells, the first of which he fills from a neighbour.</summary>
+    /// <summary>One move: the player completes a match in these cells, the first of which they fill from a neighbour.</summary>
     public ElementBench Match((int X, int Y) from, params (int X, int Y)[] cells) => Match(Element.RED, from, cells);
 
     public ElementBench Match(Element color, (int X, int Y) from, params (int X, int Y)[] cells)

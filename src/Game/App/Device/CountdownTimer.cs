@@ -4,7 +4,7 @@ namespace Starveil.App;
 
 /// <summary>
 /// Counts down to a moment: tells its owner every second, and once when the moment has come. It reads the clock, so neither a slow frame nor
-/// a night on the shelf puts it out. Whoever owns one stops it when he goes.
+/// a night on the shelf puts it out. Whoever owns one stops it before they go.
 /// </summary>
 public sealed class CountdownTimer
 {

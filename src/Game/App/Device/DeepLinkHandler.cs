@@ -1,6 +1,6 @@
 namespace Starveil.App;
 
-/// <summary>Remembers who has recommended the game to the player, for the day he signs up.</summary>
+/// <summary>Remembers who has recommended the game to the player, for the day they sign up.</summary>
 public static class DeepLinkHandler
 {
     private const string ReferralKey = "DPReferralParam";

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>Lets the device call the player back to the game: when his lives are full, after days away, and at moments of live events.</summary>
+/// <summary>Lets the device call the player back to the game: when their lives are full, after days away, and at moments of live events.</summary>
 public sealed class ScheduleNotificationsManager : Manager
 {
     public const string NOTIFICATION_FULL_LIVES = "notification_full_lives", NOTIFICATION_FULL_LIKES = "notification_full_likes",
@@ -23,7 +23,7 @@ public sealed class ScheduleNotificationsManager : Manager
     private static PlayerData Player => GameUtils.PlayerData;
     private Notifications Device => World.Device.Notifications;
 
-    /// <summary>Both the player and his device want them, and somebody plays.</summary>
+    /// <summary>Both the player and the device want them, and somebody plays.</summary>
     private bool CanSchedule => NotificationsAreEnabled() && NotificationsAreEnabledOnDevice() && Player != null;
 
     public override void AddDependencies() => AddDependency(Managers.m_OrrinDataManager);
@@ -58,7 +58,7 @@ public sealed class ScheduleNotificationsManager : Manager
         else Device.CancelAll();
     }
 
-    /// <summary>For the settings, when the player comes back from those of his device.</summary>
+    /// <summary>For the settings, when the player comes back from those of the device.</summary>
     public void GetSettingsWithCallback(Action<NotificationPermission> callback)
     {
         callback(Device.Permission);

@@ -43,7 +43,7 @@ public sealed class LoadingScreenManager : Manager
     /// <summary>Covers the start of the program, at once.</summary>
     public void ShowBoot() => Show(m_Boot);
 
-    /// <summary>Whom a new player will meet. It takes the place of the start's picture, because his first start takes longer than others.</summary>
+    /// <summary>Whom a new player will meet. It takes the place of the start's picture, because the first start takes longer than others.</summary>
     public void ShowWelcome() => Show(m_Welcome);
 
     /// <summary>Begins to paint what covers the way into a level.</summary>
@@ -57,7 +57,7 @@ public sealed class LoadingScreenManager : Manager
         yield return m_Fader.FadeTo(1, FadeTime).From(0f).With(Ease.LINEAR);
     }
 
-    /// <summary>Uncovers the menus, with their music. A new player comes straight into his first level.</summary>
+    /// <summary>Uncovers the menus, with their music. A new player comes straight into the first level.</summary>
     public IEnumerator EndLoading()
     {
         var music = GameUtils.PlayerData.m_Level == 1 ? AudioManager.BackgroundMusicId.GAMEPLAY : AudioManager.BackgroundMusicId.MENU;

@@ -5,7 +5,7 @@ public static partial class GameUtils
     /// <summary>Midnight of the date's own calendar day, as a moment of UTC.</summary>
     public static DateTimeOffset StartOfDay(DateTimeOffset date) => new(date.Date, TimeSpan.Zero);
 
-    /// <summary>The same for the hour.</summary>
+    /// <summary>The beginning of the date's hour.</summary>
     public static DateTimeOffset TruncateToHour(DateTimeOffset date) => StartOfDay(date).AddHours(date.Hour);
 
     /// <summary>Both have the same calendar day, each in its own offset.</summary>

@@ -65,7 +65,7 @@ public static partial class GameUtils
         _ => "",
     };
 
-    /// <summary>The same for a power-up.</summary>
+    /// <summary>The purchase that brings more of a power-up; empty when it cannot be bought.</summary>
     public static string GetPowerUpName(PowerUpKind type) => type switch
     {
         PowerUpKind.SINGLE => "PowerUp_Hammer",

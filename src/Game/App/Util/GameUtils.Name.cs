@@ -4,13 +4,13 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>What the player is called, and his team.</summary>
+/// <summary>What the player is called, and their team.</summary>
 public static partial class GameUtils
 {
     private const int LongestName = 15;
 
-    /// <summary>Asks the player for his name, in place of the popup that is open.</summary>
-    /// <param name="fromTeam">Tells him beforehand how long it has to be.</param>
+    /// <summary>Asks the player for their name, in place of the popup that is open.</summary>
+    /// <param name="fromTeam">Tells them beforehand how long it has to be.</param>
     public static void OpenChangeNamePopup(Action? onNameChanged, bool fromTeam) =>
         PersistentManagers.Instance.m_PopupManager.PopAndPushPopup(PopupManager.PopupType.INPUT_STRING, onSetup: popup =>
             popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName,
@@ -20,7 +20,7 @@ public static partial class GameUtils
                 ShowAskTextInfo = fromTeam,
             }));
 
-    /// <summary>Gives the player the name that he has typed into the open popup, which closes when the server agrees.</summary>
+    /// <summary>Gives the player the name that they have typed into the open popup, which closes when the server agrees.</summary>
     public static void ChangeName(string name, AlertMessage alert, Action? onNameChanged)
     {
         if (!ProfileNameValidator.Validate(name, alert)) return;

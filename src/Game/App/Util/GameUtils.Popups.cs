@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>The usual ways to tell the player something, and to lead him out of the game.</summary>
+/// <summary>The usual ways to tell the player something, and to lead them out of the game.</summary>
 public static partial class GameUtils
 {
     private const float SecondsOfToast = 0.5f, SecondsOfFade = 0.25f;

@@ -7,7 +7,7 @@ namespace Starveil.App;
 /// <summary>Giving rewards, with what the player sees of it.</summary>
 public static partial class GameUtils
 {
-    /// <summary>Gives the player a present that an account gets only once, and shows it. False when he has had it or there is none.</summary>
+    /// <summary>Gives the player a present that an account gets only once, and shows it. False when they have had it or there is none.</summary>
     public static bool ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG flag)
     {
         if (!PlayerData.CanClaimOneTimeReward(flag) || !GameLogic.ClaimOneTimeReward(flag, out var reward)) return false;

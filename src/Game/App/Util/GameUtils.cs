@@ -34,7 +34,7 @@ public static partial class GameUtils
     /// <summary>The player's id in the cloud; <see cref="PlayerData.LOCAL_ID"/> when nobody is signed in.</summary>
     public static string GetUserId() => PersistentManagers.Instance?.m_CloudManager.GetUserID() ?? PlayerData.LOCAL_ID;
 
-    /// <summary>The version of the program, such as 1.4.2, and behind it the player's test group if he is in one.</summary>
+    /// <summary>The version of the program, such as 1.4.2, and behind it the player's test group if they are in one.</summary>
     public static string GetVersionString(bool withGroup)
     {
         var version = typeof(GameUtils).Assembly.GetName().Version!.ToString(3);
@@ -57,7 +57,7 @@ public static partial class GameUtils
     /// <summary>Takes the player's input away, or gives it back. What was blocked hard, only a hard call gives back.</summary>
     public static void BlockInput(bool block, bool hard = false)
     {
-        // Whoever gives it back while he cleans up may be the last one in the program.
+        // Whoever gives it back while cleaning up may be the last one in the program.
         if (PersistentManagers.Instance?.m_InputManager is not { } input) return;
         if (hard) input.HardBlockInput(block);
         else if (block) input.DisableInput();

@@ -12,7 +12,7 @@ public sealed class HermiteSpline
 
     public Vector3 goalPosition { get; init; }
 
-    /// <summary>The same as at the origin, unless it is given.</summary>
+    /// <summary>The velocity at the goal, in units a second; that of the origin unless it is given.</summary>
     public Vector3? goalVelocity { get; init; }
 
     /// <summary>In seconds.</summary>

@@ -2,7 +2,7 @@ namespace Starveil.Audio.Synth;
 
 /// <summary>
 /// Where sounds are made before they go into a <see cref="Mix"/>. It is used again as soon as one has been added, because thousands of notes
-/// would otherwise keep the garbage collector at work, and with it the game. So nobody holds on to a sound while he adds another.
+/// would otherwise keep the garbage collector at work, and with it the game. So nobody holds on to a sound while adding another.
 /// </summary>
 internal static class Tape
 {

@@ -8,7 +8,7 @@ public sealed class AssetSystem
     /// <summary>Takes a source on, in place of an earlier one of that name.</summary>
     public void Add(string name, IAssetSource source) => m_Sources[name] = source;
 
-    /// <summary>The same for assets that are always on the device.</summary>
+    /// <summary>Takes on a source of assets that are always on the device.</summary>
     public void Add(string name, Func<string, Task<object>> load) => Add(name, new LocalSource(load));
 
     public async Task<long> GetDownloadSize(AssetReference reference) => await SourceOf(reference).GetDownloadSize(reference.Name);

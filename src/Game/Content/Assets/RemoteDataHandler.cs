@@ -20,7 +20,7 @@ public sealed class RemoteDataHandler<T, TKey> where T : class where TKey : notn
         else result(null);
     }
 
-    /// <summary>The same for a routine, which goes on when the load has ended in whatever way.</summary>
+    /// <summary>Hands over the asset, and lets a routine wait until the load has ended in whatever way.</summary>
     public IEnumerator LoadRoutine(TKey id, Action<T?> result)
     {
         var isAnswered = false;

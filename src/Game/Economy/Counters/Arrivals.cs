@@ -1,6 +1,6 @@
 namespace Starveil.Economy;
 
-/// <summary>Amounts that the player has already but has not seen arrive. His counters leave them out until then.</summary>
+/// <summary>Amounts that the player has already but has not seen arrive. The counters leave them out until then.</summary>
 internal sealed class Arrivals
 {
     private readonly List<Lease> m_Leases = [];

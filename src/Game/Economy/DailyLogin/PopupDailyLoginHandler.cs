@@ -41,7 +41,7 @@ public sealed partial class PopupDailyLoginHandler : CustomPopupBehaviour
             GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, LocalizedTexts.UnknownError);
             return;
         }
-        // It outlives the popup, so that the player gets his input back whatever happens to it.
+        // It outlives the popup, so that the player gets the input back whatever happens to it.
         PersistentManagers.Instance.StartRoutine(ClaimRoutine());
     }
 

@@ -45,7 +45,7 @@ public sealed partial class AnimatedCoinsController
 
         public float m_OriginVelocityAngleRandomness { get; init; }
 
-        /// <summary>The same where it arrives.</summary>
+        /// <summary>The path also arrives with a velocity that follows from its direction.</summary>
         public bool m_DeriveGoalVelocity { get; init; }
 
         public float m_GoalVelocityAngle { get; init; }

@@ -19,7 +19,7 @@ public sealed partial class AnimatedCoinsController
         yield return SpawnCurrency(realAmount, spawnAmount, spawner, receiver, from);
     }
 
-    /// <summary>The same without a word.</summary>
+    /// <summary>Flies an amount to a counter without saying how much it is. Ends when the last icon has arrived.</summary>
     public IEnumerator SpawnCurrency(int realAmount, int spawnAmount, CurrencySpawner spawner, CurrencyReceiver receiver, Vector2? from = null)
     {
         // Whoever stops the flight takes those out of the air that are still flying.

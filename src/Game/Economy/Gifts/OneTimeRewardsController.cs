@@ -7,7 +7,7 @@ using PowerUpKind = Starveil.Simulation.PowerUp.POWERUP_TYPE;
 namespace Starveil.Economy;
 
 /// <summary>
-/// Gives the gifts that an account gets once: when the player comes home and one of their occasions has arisen. It remembers what he has done
+/// Gives the gifts that an account gets once: when the player comes home and one of their occasions has arisen. It remembers what they have done
 /// since the menus were made.
 /// </summary>
 public sealed class OneTimeRewardsController

@@ -62,7 +62,7 @@ public sealed class JewelStepView : PressableButton
         else m_FadeInAnimation.Complete();
     }
 
-    /// <summary>Shows whether the player can pay for it now. A tag that he cannot pay for still takes taps, and says why.</summary>
+    /// <summary>Shows whether the player can pay for it now. A tag that they cannot pay for still takes taps, and says why.</summary>
     public void SetAffordableVisuals()
     {
         var isAffordable = m_Cost <= GameUtils.PlayerData.GetCurrentHardCurrency();

@@ -80,7 +80,7 @@ public sealed class JewelsManager : Manager
     /// <summary>The steps that can be made now, in the order of the recipe.</summary>
     public IReadOnlyList<int> GetActiveJewelAvailableStepIds() => m_AvailableStepIds;
 
-    /// <summary>The same as it was before the last step; null when none has been made since everything was read.</summary>
+    /// <summary>The steps that could be made before the last one was; null when none has been made since everything was read.</summary>
     public IReadOnlyList<int>? GetActiveJewelPreviouslyAvailableStepIds() => m_PreviouslyAvailableStepIds;
 
     /// <summary>What the last step has opened; null when none has been made since everything was read.</summary>
@@ -133,7 +133,7 @@ public sealed class JewelsManager : Manager
         m_ActiveJewelValue = now;
     }
 
-    /// <summary>Puts the next jewel on the bench, or tells the player which level he needs for it.</summary>
+    /// <summary>Puts the next jewel on the bench, or tells the player which level they need for it.</summary>
     public bool ActiveJewelTryMoveToNext()
     {
         if (!Rules.ProgressionJewelMoveToNext())

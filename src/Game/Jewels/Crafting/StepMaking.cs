@@ -85,7 +85,7 @@ public sealed class StepMaking : Element
         static float TurnAt(float seconds) => float.Lerp(TurnAtStart, TurnAtEnd, Ease.OUT_SINE.At(seconds / (SecondsOfWork + SecondsOfLight)));
     }
 
-    /// <summary>The same before all steps: there is nothing yet.</summary>
+    /// <summary>Shows the jewel as it is before all steps: there is nothing yet.</summary>
     public void PrepareAll(Jewel jewel)
     {
         foreach (var part in jewel.Model?.Parts ?? []) part.Showing = Showing.HIDDEN;

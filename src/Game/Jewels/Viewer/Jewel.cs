@@ -122,7 +122,7 @@ public sealed partial class Jewel : Component
             SetJewelCustomization(option, data.GetJewelCustomizationData(option).equippedIdx);
     }
 
-    /// <summary>The same in the looks that it wears already, which may only be tried on.</summary>
+    /// <summary>Shows which steps are finished, in the looks that the jewel wears already, although they may only be tried on.</summary>
     public void ShowSteps(JewelData data)
     {
         Model?.Show(data.steps.Contains);
@@ -154,7 +154,7 @@ public sealed partial class Jewel : Component
         if (applyZoom) yield return m_Rotator.AnimateZoom(m_RotationParameters.m_CraftZoom, SecondsOfZoom, instant);
     }
 
-    /// <summary>The same for crafting.</summary>
+    /// <summary>Turns it to where the next crafting step is made.</summary>
     /// <param name="stop">The player may turn it afterwards.</param>
     public void SetCraftRotatorOnCraftOpen(bool applyZoom, bool instant, bool stop) =>
         StartRoutine(OnCustomJewelViewPoint(stop ? RotatorMode.STOPPED : RotatorMode.BLOCKED, applyZoom, instant));

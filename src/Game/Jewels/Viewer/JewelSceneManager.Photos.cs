@@ -36,7 +36,7 @@ public sealed partial class JewelSceneManager
     /// <summary>Goes back to the camera.</summary>
     public void OnScreenshotClose() => StartRoutine(PutPrintAway());
 
-    /// <summary>Saves the photograph where the player has his pictures, and puts words for it on the clipboard.</summary>
+    /// <summary>Saves the photograph where the player has their pictures, and puts words for it on the clipboard.</summary>
     public void OnScreenshotShare() => StartRoutine(Share());
 
     /// <summary>Brings the buttons around the jewel back.</summary>

@@ -6,7 +6,7 @@ using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// What the player sees of his jewels in three dimensions: the one on the bench behind the home screen, its making, and the viewer with the
+/// What the player sees of their jewels in three dimensions: the one on the bench behind the home screen, its making, and the viewer with the
 /// finished ones.
 /// </summary>
 public sealed partial class JewelSceneManager : Component

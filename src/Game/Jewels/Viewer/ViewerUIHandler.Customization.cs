@@ -72,7 +72,7 @@ public sealed partial class ViewerUIHandler
         return false;
     }
 
-    /// <summary>Asks the player whether to keep what he has only tried on. False when there is nothing to ask.</summary>
+    /// <summary>Asks the player whether to keep what they have only tried on. False when there is nothing to ask.</summary>
     public bool HandleUnsavedChanges(Action onSave, Action onDiscard)
     {
         var panel = m_CustomizationPanel;

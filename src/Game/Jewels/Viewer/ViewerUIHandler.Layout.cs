@@ -42,7 +42,7 @@ public sealed partial class ViewerUIHandler
     private readonly RoundButton m_ButtonOptions = new(Icons.Dots, ButtonSize) { Name = "Options", Tone = Palette.Calm, Anchors = Anchors.Point(988 / Canvas.WIDTH, 220 / Canvas.HEIGHT) };
     private readonly CloseBar m_BackButton = new();
 
-    /// <summary>What the player has to spend on looks, and what his jewels are worth together.</summary>
+    /// <summary>What the player has to spend on looks, and what their jewels are worth together.</summary>
     private readonly Element m_ContainerPlayer = new() { Name = "Player" };
 
     /// <summary>Goes to the jewels beside the one that is shown.</summary>
@@ -64,7 +64,7 @@ public sealed partial class ViewerUIHandler
     /// <summary>Everything that is not to be seen on a photograph.</summary>
     private readonly Element m_ViewerCanvasGroup = new() { Name = "Interface" };
 
-    /// <summary>What the player sees instead while he takes one.</summary>
+    /// <summary>What the player sees instead while taking one.</summary>
     public PhotoMode m_PhotoMode { get; } = new();
 
     public CustomizationPanelUIHandler m_CustomizationPanel { get; } = new() { Margin = MarginOf(PanelArea) };

@@ -53,7 +53,7 @@ public sealed partial class ViewerUIHandler
         ];
     }
 
-    /// <summary>Null where the player is among his own jewels.</summary>
+    /// <summary>Null where the player is among their own jewels.</summary>
     private void ShowFriendUI(Profile? owner)
     {
         m_ContainerFriendTitle.Active = m_ContainerFriendBottom.Active = owner != null;

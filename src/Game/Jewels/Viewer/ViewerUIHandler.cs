@@ -34,7 +34,7 @@ public sealed partial class ViewerUIHandler : Element
     public Jewel? GetJewel() => m_Jewel;
 
     /// <summary>Another jewel is to be seen.</summary>
-    /// <param name="owner">Null for the player's own jewels, which he may change.</param>
+    /// <param name="owner">Null for the player's own jewels, which they may change.</param>
     /// <param name="index">Where it stands in the list that the viewer goes through, which has so many jewels.</param>
     public void OnJewelLoaded(Jewel jewel, JewelDataDef definition, JewelData data, Profile? owner, int index, int count)
     {
@@ -57,7 +57,7 @@ public sealed partial class ViewerUIHandler : Element
     public static string SetupCustomizationsMade(JewelDef definition, JewelData data) =>
         $"{data.GetAmountOfCustomizationsUnlocked()}/{definition.m_CustomizationOptionDefs.Sum(option => option.m_Customizations.Length)}";
 
-    /// <summary>The same with its sign.</summary>
+    /// <summary>How many looks are unlocked, behind the sign for looks.</summary>
     public static string FormatCustomizationsMade(JewelDef definition, JewelData data) =>
         $"<sprite tint=1 name=font_icon_customization> {SetupCustomizationsMade(definition, data)}";
 

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The gold that the player has earned in the running level. It only shows it: what he gets is worked out by the rules.</summary>
+/// <summary>The gold that the player has earned in the running level. It only shows it: what they get is worked out by the rules.</summary>
 public sealed class CollectionGoldPanel : Element
 {
     /// <summary>Where gold comes from. Each source has a limit of its own; without one it has none.</summary>

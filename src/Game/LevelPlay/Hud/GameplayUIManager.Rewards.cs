@@ -8,7 +8,7 @@ public sealed partial class GameplayUIManager
 {
     private Sequence? m_AnimationMoveGoldToCenter;
 
-    /// <summary>Tells the player at once that he has won, before the board celebrates it.</summary>
+    /// <summary>Tells the player at once that they have won, before the board celebrates it.</summary>
     public void AnnounceWin() => m_WonAnimation.Play();
 
     /// <summary>Brings the gold of a won level to where everybody looks. It goes on counting there.</summary>

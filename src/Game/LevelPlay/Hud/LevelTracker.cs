@@ -8,7 +8,7 @@ public sealed class LevelTracker : Label
     /// <summary>With a place for the number of the level; null leaves the label as it is.</summary>
     public string? m_LevelText { get; init; }
 
-    /// <summary>The same for the round of an endless loop.</summary>
+    /// <summary>The text for a round of an endless loop, with a place for its number.</summary>
     public string? m_EndlessText { get; init; }
 
     /// <summary>In a level it shows the bare number.</summary>

@@ -98,7 +98,7 @@ public sealed class ScreenSpaceFade : SceneObject
         else ShowFade(FadeInputMode.DISABLED, null, null, "", keepPowerUpsClear: false);
     }
 
-    /// <summary>Ends a tutorial's fade and gives the player back what it has taken from him.</summary>
+    /// <summary>Ends a tutorial's fade and gives the player back what it has taken from them.</summary>
     public void HideTutorialFade()
     {
         HideFade();

@@ -102,7 +102,7 @@ public sealed partial class PlayButtonHandler : Element
         }
     }
 
-    /// <summary>He is home, and nothing asks for his attention.</summary>
+    /// <summary>The player is home, and nothing asks for their attention.</summary>
     private static bool IsPlayerIdle() =>
         !Managers.m_TutorialManager.InProgress && MenusScreenManager.Instance is { m_CurrentSection: MenuSection.HOME } && Managers.m_PopupManager.GetCurrentPopup() == null;
 }

@@ -26,7 +26,7 @@ public sealed partial class PreBoosterController : PressableButton
     /// <summary>It comes along.</summary>
     public bool m_IsSelected { get; private set => Repaint(ref field, value); }
 
-    /// <summary>Shows what the player has, and whether the next level allows it. What he had chosen before is forgotten.</summary>
+    /// <summary>Shows what the player has, and whether the next level allows it. What they had chosen before is forgotten.</summary>
     public void UpdateValues()
     {
         if (GameUtils.GameLogic is not { } rules) return;

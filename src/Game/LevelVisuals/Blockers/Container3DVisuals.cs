@@ -84,7 +84,7 @@ public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 
     private static bool IsGroup(Piece piece) => piece.m_IsGrouped && !piece.IsNxM();
 
-    /// <summary>As seen from its own cell. A rectangle hangs down from that.</summary>
+    /// <summary>The cells that a piece covers, counted from its own one. A rectangle hangs down from that.</summary>
     private static List<Vector2Int> CellsOf(Piece piece)
     {
         if (IsGroup(piece)) return [.. piece.m_GroupPositions.Select(member => member.m_TilePosition - piece.m_TilePosition)];

@@ -57,7 +57,7 @@ public static class PieceAnimations
         };
     }
 
-    /// <summary>The same with other moments.</summary>
+    /// <summary>A family of animations in which some moments look different.</summary>
     public static Animations With(Animations family, params (PieceAnimationTrigger Trigger, AnimationData Data)[] others)
     {
         var animations = new Animations(family);

@@ -71,7 +71,7 @@ public sealed class PieceSpriteView : SpriteBody
     public void SetLayerParticles() => Order = ParticlesOrder;
     public void SetLayerGameplayUI() => Order = GameplayUIOrder;
 
-    /// <summary>As new, for another piece.</summary>
+    /// <summary>Makes the view as new, for another piece.</summary>
     public void Reset()
     {
         this.KillTweens();

@@ -48,7 +48,7 @@ public static partial class PieceTemplates
     /// <param name="tint">Colours the chunks.</param>
     private static Dictionary<int, BreakValueData> Steps(int values, Sprite? shard = null, SKColor? tint = null) => Steps(new SoundClip?[values + 1], shard, tint);
 
-    /// <summary>The same with sounds of their own, by the value that is lost.</summary>
+    /// <summary>The steps of a piece with a picture and a sound for each value that it can lose.</summary>
     private static Dictionary<int, BreakValueData> Steps(SoundClip?[] sounds, Sprite? shard = null, SKColor? tint = null)
     {
         var steps = new Dictionary<int, BreakValueData>();

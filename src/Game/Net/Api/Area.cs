@@ -26,7 +26,7 @@ internal static class Area
         Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false, Action<T?>? onSuccess = null) =>
         Ask<StarveilResponse<T>, T>(send, callback, refusal, isNeeded, onSuccess);
 
-    /// <summary>The same for replies in another envelope.</summary>
+    /// <summary>Sends a request whose reply brings something in an envelope of its own kind.</summary>
     public static IEnumerator Ask<TEnvelope, T>(
         Func<RequestResponse<TEnvelope>, IEnumerator> send, Action<ResponseCode, T?, string> callback,
         Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false, Action<T?>? onSuccess = null) where TEnvelope : class, IEnvelope<T>

@@ -23,7 +23,7 @@ public static class LeaderboardRequests
 
     private static string In(string country) => country == "" ? "" : $"?country={Escape(country)}";
 
-    /// <summary>The player knows his own wealth better than the server does, and expects his place to follow it.</summary>
+    /// <summary>The player knows their own wealth better than the server does, and expects their place to follow it.</summary>
     private static void BringUpToDate(List<Profile>? players)
     {
         var own = players?.FindIndex(profile => profile?.uId == GameUtils.PlayerData.id) ?? -1;

@@ -14,7 +14,7 @@ public static partial class PlayerRequests
         public static SocialPointResult CanGiveSocialPoint(string ownerId) =>
             ownerId == GameUtils.PlayerData.id ? SocialPointResult.ALREADY_GIVEN : CanGive(given => given.m_OwnerId == ownerId);
 
-        /// <summary>The same for a like of one jewel.</summary>
+        /// <summary>Whether the player may still give somebody a like for one jewel today.</summary>
         public static SocialPointResult CanGiveSocialPoint(string ownerId, AssetId? assetId) =>
             CanGive(given => given.m_OwnerId == ownerId && given.m_Id == assetId);
 

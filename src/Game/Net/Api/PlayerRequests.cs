@@ -18,7 +18,7 @@ public static partial class PlayerRequests
         public static IEnumerator GetProfile(string userId, Action<ResponseCode, Profile?, string> callback) =>
             Ask<Profile>(response => Server.Get(response, $"players/{Escape(userId)}/profile"), callback, CredentialsRefusal, onSuccess: MarkOwn);
 
-        /// <summary>The same for many at once.</summary>
+        /// <summary>What many players show to others, in one request.</summary>
         public static IEnumerator GetProfiles(IEnumerable<string> userIds, Action<ResponseCode, List<Profile>?, string> callback) =>
             Ask<List<Profile>>(response => Server.Get(response, "players/profiles?" + string.Join('&', userIds.Select(id => $"userIds={Escape(id)}"))),
                 callback, CredentialsRefusal, onSuccess: profiles => profiles?.ForEach(MarkOwn));

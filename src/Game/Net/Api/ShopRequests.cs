@@ -13,7 +13,7 @@ public static class ShopRequests
 
     extension(ShopApi)
     {
-        /// <summary>What the player can buy, and what he could if something happened.</summary>
+        /// <summary>What the player can buy, and what they could if something happened.</summary>
         public static IEnumerator GetPurchases(Action<ResponseCode, PurchasesResponse?, string> callback) =>
             Ask<PurchasesResponse>(response => Server.Get(response, "shop/purchases"), callback);
 

@@ -16,11 +16,11 @@ public static partial class TeamRequests
         public static IEnumerator GetMessagesSince(long? lastUpdateTime, Action<ResponseCode, List<TeamEvent>?, string> callback) =>
             Ask<List<TeamEvent>>(response => Server.Get(response, "teams/current/messages" + Since(lastUpdateTime)), callback);
 
-        /// <summary>The same for requests, which also change when somebody helps.</summary>
+        /// <summary>What was asked for since an entry's <see cref="TeamEvent.updateTime"/>. Requests also change when somebody helps.</summary>
         public static IEnumerator GetEventsSince(long? lastUpdateTime, Action<ResponseCode, List<TeamEvent>?, string> callback) =>
             Ask<List<TeamEvent>>(response => Server.Get(response, "teams/current/events" + Since(lastUpdateTime)), callback);
 
-        /// <summary>The same for both together.</summary>
+        /// <summary>Messages and requests together, since an entry's <see cref="TeamEvent.updateTime"/>.</summary>
         public static IEnumerator GetChatSince(long? lastUpdateTime, Action<ResponseCode, List<TeamEvent>?, string> callback) =>
             Ask<List<TeamEvent>>(response => Server.Get(response, "teams/current/chat" + Since(lastUpdateTime)), callback);
 
@@ -40,7 +40,7 @@ public static partial class TeamRequests
                 GameUtils.PlayerData.lastTeamLivesRequestTime = request!.creationTime;
             });
 
-        /// <summary>The same for likes.</summary>
+        /// <summary>Asks the team for likes.</summary>
         public static IEnumerator RequestSocialPoints(Action<ResponseCode, TeamEvent?, string> callback) =>
             Ask<TeamEvent>(response => Server.Post(response, "teams/current/events/self/request-socialpoints"), callback,
                 Says((FORBIDDEN, LocalizedTexts.LikesRequestCooldown)), isNeeded: true, onSuccess: request =>

@@ -49,7 +49,7 @@ public static partial class TeamRequests
             callback(code, team, message);
         });
 
-        /// <summary>The same with some words to the leader.</summary>
+        /// <summary>Joins a team, or asks to be let in, with some words to its leader.</summary>
         public static IEnumerator JoinTeam(string teamId, string? msg, Action<ResponseCode, Team?, string> callback) =>
             Ask<Team>(response => Server.PostWithBody(response, new JoinTeamRequest(msg), $"teams/{Escape(teamId)}/join"), callback,
                 Says((BAD_REQUEST, ApiTexts.CannotJoin), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.AlreadyInTeam)), onSuccess: team =>

@@ -21,7 +21,7 @@ public static class UserApi
     public static IEnumerator RequestParentalControl(string email, Action<ResponseCode, string> callback) =>
         Tell(response => Server.Put(response, $"users/self/parental-control/request?email={Escape(email)}"), callback);
 
-    /// <summary>The same when there is a PIN that nobody remembers.</summary>
+    /// <summary>Sends a code to an address, with which a forgotten PIN can be replaced.</summary>
     public static IEnumerator ResetParentalControl(string email, Action<ResponseCode, string> callback) =>
         Tell(response => Server.Put(response, $"users/self/parental-control/reset?email={Escape(email)}"), callback);
 

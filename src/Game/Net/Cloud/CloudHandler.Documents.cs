@@ -18,7 +18,7 @@ public sealed partial class CloudHandler
         else m_UserListener = Follow($"notifications/{GetUserId()}", callback, onMute);
     }
 
-    /// <summary>The same for the document of a team.</summary>
+    /// <summary>Hands over the document of a team, now and after every change.</summary>
     public void SetupTeamListener(string teamId, Action<TeamNotification> callback)
     {
         if (m_TeamListener != null) Log.Error("Team listener already set!");

@@ -42,7 +42,7 @@ public sealed class VelkOAuthManager
     /// <summary>Begins to sign in, or opens the page again while the player is at it. The result goes to whoever has asked last.</summary>
     public void Authenticate(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType) => Begin(resultCallback, urlType, OpenBrowser);
 
-    /// <summary>The same for another device: the picture holds the address of the page.</summary>
+    /// <summary>Signs in on another device: the picture holds the address of the page.</summary>
     public void AuthenticateWithQR(Action<VelkOAuthDTO> resultCallback, Action<SkiaSharp.SKImage> qrCallback, OAuthUrlType urlType) =>
         Begin(resultCallback, urlType, page => qrCallback(QrCodeTextureGenerator.Generate(page, SizeOfQrCode, SizeOfQrCode)));
 

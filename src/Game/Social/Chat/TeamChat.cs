@@ -13,7 +13,7 @@ public sealed class TeamChat
     /// <summary>Up to when the server has told what was said. A message that the player posts tells nothing of those before it.</summary>
     public long? MessagesUntil { get; private set; }
 
-    /// <summary>The same for requests.</summary>
+    /// <summary>Up to when the server has told what was asked for.</summary>
     public long? RequestsUntil { get; private set; }
 
     /// <summary>When anything last happened.</summary>

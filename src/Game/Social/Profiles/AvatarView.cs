@@ -18,7 +18,7 @@ public sealed class AvatarView : Element
         Children = [new Element { Clip = true, ClipRadius = size * Roundness, Margin = size * Inset, Children = [m_AvatarImage] }, m_AvatarFrameImage];
     }
 
-    /// <summary>Shows a player with the portrait that he has chosen or uploaded; without one, the default portrait.</summary>
+    /// <summary>Shows a player with the portrait that they have chosen or uploaded; without one, the default portrait.</summary>
     public void Setup(Profile? profile)
     {
         // Nothing may stay of whoever was shown before.

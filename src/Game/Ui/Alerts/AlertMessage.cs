@@ -63,7 +63,7 @@ public class AlertMessage : Element
     }
 }
 
-/// <summary>The same on a slip of paper, over everything.</summary>
+/// <summary>A short message on a slip of paper, over everything.</summary>
 public sealed class Toast : AlertMessage
 {
     private const float LongestLine = 800, Rise = 40;

@@ -109,7 +109,7 @@ public sealed class PopupHandler : Component
         m_BackgroundClosesPopup = value;
     }
 
-    /// <summary>The same, but the cross stays in sight.</summary>
+    /// <summary>Whether the player can close it, while its cross stays in sight in any case.</summary>
     public void SetClosableWithoutVisuals(bool value)
     {
         if (m_CloseButton != null) m_CloseButton.Interactable = value;

@@ -14,7 +14,7 @@ public static partial class TextFormatter
     private const string Grey = "<color=#8C8C8C>";
     private const string Green = "<color=#11AF63>";
 
-    /// <summary>A player's name in capitals. One without a name gets a default, or is told so when it is the player himself.</summary>
+    /// <summary>A player's name in capitals. One without a name gets a default, or is told so when it is the player's own.</summary>
     public static string FormatProfileName(Profile? profile, bool useNamelessText) =>
         FormatProfileName(profile?.name, profile?.uId, profile?.isPlayer == true, profile != null && useNamelessText);
 

@@ -14,7 +14,7 @@ public static partial class TextFormatter
         return "";
     }
 
-    /// <summary>The same, but what nobody has written shows the name of its id.</summary>
+    /// <summary>A text in the current language, or in another one. What nobody has written shows the name of its id.</summary>
     public static string Translate(string id, int? language = null) =>
         TryTranslate(id, language) is { Length: > 0 } text ? text : id.Split('/')[^1];
 

@@ -45,7 +45,7 @@ public static partial class TextFormatter
     /// <param name="endTicks">The ticks of a moment in UTC.</param>
     public static string? FormatTimeLeft(long endTicks) => FormatTimeLeft(new DateTimeOffset(endTicks, TimeSpan.Zero));
 
-    /// <summary>The same in its largest unit, such as "3d"; null when the moment has passed.</summary>
+    /// <summary>The time up to a moment in its largest unit, such as "3d"; null when it has passed.</summary>
     public static string? FormatTimeLeftShort(DateTimeOffset end) => (end - GameClock.UtcNow) switch
     {
         var left when left <= TimeSpan.Zero => null,

@@ -2,7 +2,7 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>What every tap on something that does something sounds and feels like. The player's settings decide whether he notices.</summary>
+/// <summary>What every tap on something that does something sounds and feels like. The player's settings decide whether they notice.</summary>
 public static class ClickFeedback
 {
     public static void Give()

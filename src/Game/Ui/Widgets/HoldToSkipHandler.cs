@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Lets the player skip what is running: he holds a finger anywhere, the mouse or a key until the ring is full. A touch that is too short shows
-/// him how.
+/// Lets the player skip what is running: they hold a finger anywhere, the mouse or a key until the ring is full. A touch that is too short shows
+/// them how.
 /// </summary>
 public sealed class HoldToSkipHandler : Element
 {

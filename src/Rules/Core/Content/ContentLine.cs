@@ -24,7 +24,7 @@ public sealed partial class ContentLine(string file, int number, string text)
         File.ReadLines(path).Select((text, i) => (Text: text.Trim(), Number: i + 1)).Where(line => line.Text.Length > 0 && line.Text[0] != '#')
             .Select(line => new ContentLine(Path.GetFileName(path), line.Number, line.Text));
 
-    /// <summary>The same lines, for readers that take each one to its end at once. What they leave of it is reported.</summary>
+    /// <summary>The lines of a file, for readers that take each one to its end at once. What they leave of it is reported.</summary>
     public static IEnumerable<ContentLine> ReadWhole(string path)
     {
         foreach (var line in Read(path))
@@ -34,7 +34,7 @@ public sealed partial class ContentLine(string file, int number, string text)
         }
     }
 
-    /// <summary>The same line from its first word on, with some words replaced by others.</summary>
+    /// <summary>The whole line again, from its first word on, with some words replaced by others.</summary>
     public ContentLine With(IReadOnlyDictionary<string, string> replacements) =>
         new(file, number, replacements.Aggregate(text, (line, replacement) => line.Replace(replacement.Key, replacement.Value)));
 

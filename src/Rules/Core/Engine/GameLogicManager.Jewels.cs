@@ -43,7 +43,7 @@ public sealed partial class GameLogicManager
         GetVisualElementDef(type, id)?.m_UnlockType == Global.UNLOCK_TYPE.ALWAYS
         || Player.m_UnlockedVisualElements.Exists(element => element.m_Type == type && element.m_Id == id);
 
-    /// <summary>The first jewel of the progression that the player doesn't own yet; null when he owns them all.</summary>
+    /// <summary>The first jewel of the progression that the player doesn't own yet; null when all are owned.</summary>
     public JewelDef? GetNextExpectedJewel()
     {
         var owned = OwnedJewelIds();
@@ -220,7 +220,7 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    /// <summary>Takes a jewel out of the player's collection and favourites; the server told him that it is gone.</summary>
+    /// <summary>Takes a jewel out of the player's collection and favourites; the server has told that it is gone.</summary>
     public JewelData? RemoveJewel(AssetId assetId)
     {
         var (def, data) = GetJewelData(assetId);

@@ -24,7 +24,7 @@ public sealed partial class GameLogicManager
         }
     }
 
-    /// <summary>The same while a level is on the screen, when the game does not wait for the disk.</summary>
+    /// <summary>Writes the device's own file while a level is on the screen, when the game does not wait for the disk.</summary>
     public void SaveMoveOnDevice()
     {
         if (HasFile)
@@ -35,7 +35,7 @@ public sealed partial class GameLogicManager
         }
     }
 
-    /// <summary>The same for who needs the text written, which can be long; empty when there is no player or no path.</summary>
+    /// <summary>Writes the device's own file and returns its text, which can be long; empty when there is no player or no path.</summary>
     public string SaveLocal() => HasFile ? SaveLocal(m_PlayerDataPath) : "";
 
     /// <summary>The installed player's document. Asking for it without one is the caller's mistake.</summary>

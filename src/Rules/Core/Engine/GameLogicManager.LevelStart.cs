@@ -21,8 +21,8 @@ public sealed partial class GameLogicManager
     private static readonly PreBooster[] StreakGifts = [PreBooster.DRONE, PreBooster.ROCKET, PreBooster.BOMB, PreBooster.DISCO];
 
     /// <summary>
-    /// Starts the player's next level, or that of a running endless loop, with the pre-level boosters he chose. A level that
-    /// he left unfinished counts as lost first. On failure only the error is set, and nothing has changed.
+    /// Starts the player's next level, or that of a running endless loop, with the pre-level boosters they chose. A level that
+    /// they left unfinished counts as lost first. On failure only the error is set, and nothing has changed.
     /// </summary>
     public (Simulator? game, List<Goal>? goals, Piece?[,,]? board, string error) StartSimulation(
         List<PreBooster> preBoosters,

@@ -3,7 +3,7 @@ using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Rules;
 
-/// <summary>The player's look and what the menus remember of him.</summary>
+/// <summary>The player's look and what the menus remember of them.</summary>
 public sealed partial class GameLogicManager
 {
     private const int UploadedPicture = -1;

@@ -66,7 +66,7 @@ public sealed partial class GameLogicManager
         Save();
     }
 
-    /// <summary>The player has left his team: its ranking events are closed for him, and their ids are returned.</summary>
+    /// <summary>The player has left their team: its ranking events are closed for them, and their ids are returned.</summary>
     public List<string> RemoveTeam()
     {
         Player.m_CurrentTeamId = null;
@@ -139,8 +139,8 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>
-    /// The document as it will be when the player leaves the level that he has won. Until then the level stays open, but a program that is killed
-    /// meanwhile must not cost him the win.
+    /// The document as it will be when the player leaves the level that they have won. Until then the level stays open, but a program that is killed
+    /// meanwhile must not cost them the win.
     /// </summary>
     private PlayerData CopyWithWin(Simulator wonGame)
     {

@@ -180,7 +180,7 @@ public sealed class JournalReplay
         return true;
     }
 
-    /// <summary>The same for a move, which takes a level that has not ended.</summary>
+    /// <summary>Plays the board to a tick at which the player made a move; false when the level had ended by then.</summary>
     private bool PlayTo(long tick) => RunTo(tick) && Game.GetBoardState() == Simulator.BOARD_STATE.PLAYING;
 
     private bool RunOutOfMoves() => RunUntil(() => Game.GetBoardState() != Simulator.BOARD_STATE.PLAYING)

@@ -28,7 +28,7 @@ public sealed class EventCalendar
     /// <summary>Events that follow one another for ever.</summary>
     /// <param name="Level">The level that players must have reached.</param>
     /// <param name="Entry">How long players can still join; null for until the end.</param>
-    /// <param name="Play">How long each player has once he joined; null for until the end.</param>
+    /// <param name="Play">How long each player has after joining; null for until the end.</param>
     public sealed record Turn(
         IReadOnlyList<string> Templates, TimeSpan First, TimeSpan Every, TimeSpan Lasts, int Level, TimeSpan? Entry, TimeSpan? Play);
 

@@ -23,7 +23,7 @@ public class RankingEvent : IEvent<RankingEvent.RankingEventDef, RankingEvent.Ra
     {
         public EventDefBase.POOL_TYPE m_PoolType { get; set; }
 
-        /// <summary>The server's name for the pool that the player is in; empty once he has left it.</summary>
+        /// <summary>The server's name for the pool that the player is in; empty once they have left it.</summary>
         public string? m_PoolId { get; set; }
         public int m_Progression { get; set; }
         public List<int> m_ClaimedProgressives { get; set => field = value ?? []; } = [];

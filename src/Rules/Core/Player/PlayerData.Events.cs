@@ -1,6 +1,6 @@
 namespace Starveil.Rules;
 
-/// <summary>Finds the live events that the player takes part in. Events of one kind come in the order in which he joined them.</summary>
+/// <summary>Finds the live events that the player takes part in. Events of one kind come in the order in which they were joined.</summary>
 public sealed partial class PlayerData
 {
     private static readonly EVENT_TYPE[] KindsWithRecords =

@@ -23,7 +23,7 @@ public sealed partial class PlayerData
         OnVisualElementAdded?.Invoke(element);
     }
 
-    /// <summary>Takes back an avatar that its event lent out; the player falls back to the default one if he wears it.</summary>
+    /// <summary>Takes back an avatar that its event lent out; a player who wears it falls back to the default one.</summary>
     public void RemoveVisualElement(VisualElement element)
     {
         m_UnlockedVisualElements.RemoveAll(owned =>

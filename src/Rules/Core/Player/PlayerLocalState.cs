@@ -1,7 +1,7 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// What belongs to the player on this device and in this run, but not to his document: it is never saved, and a new
+/// What belongs to the player on this device and in this run, but not to their document: it is never saved, and a new
 /// one starts whenever a document is installed.
 /// </summary>
 public sealed class PlayerLocalState

@@ -2,13 +2,13 @@ using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Rules;
 
-/// <summary>What other players see of a player, and what his own profile screen shows.</summary>
+/// <summary>What other players see of a player, and what their own profile screen shows.</summary>
 public sealed class Profile
 {
     public string? uId { get; set; }
     public string? name { get; set; }
 
-    /// <summary>This is the profile of the player himself.</summary>
+    /// <summary>This is the player's own profile.</summary>
     public bool isPlayer { get; set; }
     public int level { get; set; }
     public int colValue { get; set; }
@@ -68,7 +68,7 @@ public sealed class Profile
         favouriteJewels = [],
     };
 
-    /// <summary>Visitors can enter the player's gallery: it is unlocked and shows at least one finished jewel of his own.</summary>
+    /// <summary>Visitors can enter the player's gallery: it is unlocked and shows at least one finished jewel of their own.</summary>
     public bool HasOpenGallery() => level >= Global.GALLERY_UNLOCK_LEVEL
         && favouriteJewels?.Any(jewel => !jewel.IsCollectible() && jewel.IsCompleted()) == true;
 

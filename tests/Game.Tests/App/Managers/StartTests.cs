@@ -178,7 +178,7 @@ public sealed class StartTests : IDisposable
         WaitForMenus();
         Assert.Equal(2, GameUtils.PlayerData.m_Level);
 
-        // It is asked again and again, and he notices nothing of it.
+        // It is asked again and again, and the player notices nothing of it.
         App.CloseWhatWaitsAtHome();
         Host.Advance(120);
         Assert.True(m_Server.Sent(GuestLogin).Count > 2);
@@ -284,7 +284,7 @@ public sealed class StartTests : IDisposable
         Start();
     }
 
-    /// <summary>A player who has been here before: with his licence, and a saved game.</summary>
+    /// <summary>A player who has been here before: with a licence and a saved game.</summary>
     private void OpenWithSave(ScriptedServer? server, Action<PlayerData>? prepare = null)
     {
         m_App = new TestApp(server);

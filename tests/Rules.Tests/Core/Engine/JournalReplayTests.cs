@@ -151,7 +151,7 @@ public class JournalReplayTests
         Start();
         Assert.True(LevelPlayer.Move(logic));
 
-        // The next day the level has become easier for his test group.
+        // The next day the level has become easier for their test group.
         clock.Advance(TimeSpan.FromHours(20));
         group = Global.ABTestingIDs.B;
         logic.StartSession("1.0", "id", "model", "en", "linux", 600, group, out var welcomeBack);
@@ -164,7 +164,7 @@ public class JournalReplayTests
             End(won: true);
         }
 
-        // What he does with all that.
+        // What they do with all that.
         var jewel = player.m_CurrentJewel!;
         Assert.True(logic.JewelTryCompleteStep(jewel, 7, out _, out _, out _, out _, out _, out _));
         Assert.True(logic.JewelTryCompleteStep(jewel, 8, out _, out _, out _, out _, out _, out _));

@@ -82,7 +82,7 @@ public class LevelStartTests
     [Fact]
     public void ARunningEndlessLoopComesBeforeThePlayersOwnLevel()
     {
-        // The level that he left unfinished before isn't even loaded any more.
+        // The level that they left unfinished before isn't even loaded any more.
         TestLevels.AddTo(Logic, TestLevels.Collect(101, 9), TestLevels.Collect(102, 9));
         Player.m_Playing = true;
         Player.m_Level = 9;

@@ -8,7 +8,7 @@ public class LevelCheckTests
 {
     private const int Special = 9001;
 
-    // What a designer puts into the middle of a good level, with its properties, and what he is told.
+    // What a designer puts into the middle of a good level, with its properties, and what they are told.
     public static TheoryData<Element, string, string> Slips => new()
     {
         { CROWN, "", "Level 7, sBIDs: Crown (35) at (3, 3): the property \"Colours\" must be one digit for each colour" },

@@ -118,7 +118,7 @@ public class DocumentFormatTests
     private static string Write<T>(T value) => new GameLogicManager().Serialize(value);
     private static PlayerData Read(string text) => JsonSerializer.Deserialize<PlayerData>(text, Format)!;
 
-    /// <summary>The same document from a writer that keeps no order of keys.</summary>
+    /// <summary>The document as it comes from a writer that keeps no order of keys.</summary>
     private static string Reordered(string text) =>
         new JsonObject(JsonNode.Parse(text)!.AsObject().Reverse().Select(member => KeyValuePair.Create(member.Key, member.Value?.DeepClone()))).ToJsonString();
 }

@@ -4,7 +4,7 @@ namespace Starveil.Rules.Tests.Simulation;
 
 public class BoardContentTests
 {
-    // A slip of a designer, and the words that tell him where it is.
+    // A slip of a designer, and the words that tell them where it is.
     [Theory]
     [InlineData("Like: blockr", "Board element 12", "\"blockr\"")]
     [InlineData("m_MaxBreakVale: 3", "Gift box", "m_MaxBreakVale")]

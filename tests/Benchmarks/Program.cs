@@ -1,11 +1,13 @@
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Running;
+using Starveil.App;
 using Starveil.Benchmarks;
 
 // Names choose what is measured, for example: dotnet run -c Release --project tests/Benchmarks -- --filter '*Motion*'
 // "window" starts the real program instead and reports its starts and frames, "firsts" what takes long when it is first
 // shown, "levels" which of all levels cost most, "jewels" what a turning jewel costs, "collection" how soon the
 // collection is there and how it scrolls, "server" what a crowd of players costs the server; "sounds FOLDER" measures and draws all sounds.
+GameUtils.AreTutorialsSkipped = true;
 switch (args)
 {
     case ["window"]:

@@ -28,6 +28,7 @@ internal sealed class TestApp : IDisposable
         if (server != null) CreateClient = server.CreateClient;
         m_Running?.Dispose();
         m_Running = this;
+        GameUtils.AreTutorialsSkipped = true;
         Open();
     }
 

@@ -82,6 +82,8 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     {
         var lives = Document.GetCurrentTries();
         EnterLevel(4);
+        // The settings open after the lesson.
+        Level.Make(Saved.ChooseMove()!);
         Level.Make(Saved.ChooseMove()!);
         Window.PressRound("Settings", Palette.Calm, hasReacted: () => Window.Sees(Palette.Craft));
         PhotographAfter(1, "level-menu");

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Starveil.Rules;
 using Starveil.Simulation;
+using Starveil.Tutorials;
 using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 using Move = Starveil.Simulation.Board.ReplayData.ReplayMove;
 
@@ -45,6 +46,7 @@ internal sealed class SavedGame(string dataFolder)
     public Move? ChooseMove(bool toWin = true, bool hasBought = false)
     {
         if (Player is { m_Playing: false }) return null;
+        if (FindShownMove() is { } shown) return shown;
         var game = Rebuild(hasBought);
         if (game.GetBoardState() != Simulator.BOARD_STATE.PLAYING) return null;
         if (!new Foresight(game, Judge).Act()) throw new InvalidOperationException("The board offers no move.");
@@ -55,6 +57,14 @@ internal sealed class SavedGame(string dataFolder)
             var left = LeftAfter(move, Rebuild(hasBought));
             return toWin ? -left : left;
         }
+    }
+
+    /// <summary>A lesson lets only the move through that its hand shows.</summary>
+    private Move? FindShownMove()
+    {
+        var lesson = LevelLessons.All.Find(lesson => lesson.m_Level == Player!.m_Level);
+        if (lesson?.m_Steps.Where(step => step.IsForced).ElementAtOrDefault(MovesMade) is not { m_ForcePowerUpUse: false, m_ForcedCells: var cells }) return null;
+        return new Move { m_Type = cells.Count == 1 ? Move.MOVE_TYPE.CLICK : Move.MOVE_TYPE.SWITCH, m_Pos1 = cells[0], m_Pos2 = cells[^1] };
     }
 
     /// <summary>How much of the goals is left when a move has been made.</summary>

@@ -113,6 +113,7 @@ public sealed class GameManager : Component
     public void ResetBoard()
     {
         StopRoutines();
+        PersistentManagers.Instance.m_TutorialManager.ForceTutorialEnd();
         Gameplay.m_PowerUpsManager.Reset();
         m_SimulatorManager.ClearBoard();
     }

@@ -9,5 +9,5 @@ internal static class LevelLayers
     public const int BACKGROUND = 0, HUD = 4, FADE_CATCHER = 6;
 
     // The board itself is at 10.
-    public const int FADE_FRONT = 20, LIFTED = 24, MESSAGES = 30, SETTINGS = 34, SETTINGS_BUTTON = 35, SKIP = 38, END_OF_LEVEL = 40;
+    public const int FADE_FRONT = 20, LIFTED = 24, MESSAGES = 30, LESSON = 32, SETTINGS = 34, SETTINGS_BUTTON = 35, SKIP = 38, END_OF_LEVEL = 40;
 }

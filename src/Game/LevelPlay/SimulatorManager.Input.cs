@@ -78,13 +78,6 @@ public sealed partial class SimulatorManager
         StartRoutine(visual.OnCreated(true));
     }
 
-    /// <summary>Shows the tutorial what stands at a cell.</summary>
-    public void HighlightPiece(int x, int y)
-    {
-        if (m_GameSimulator?.GetTopPieceAt(x, y) is { } piece && GetPieceAt(x, y, GemLayer) is { } visual)
-            Tutorials.CheckGameplayTutorialPiece(visual, piece);
-    }
-
     /// <summary>Plays what an automatic player has chosen.</summary>
     public void ApplyBotAction(GameAI.GameAction action)
     {

@@ -143,7 +143,7 @@ public sealed partial class SimulatorManager : Component
         visual.GetTransform().Position = new Vector3((float)piece.m_Position.x, (float)piece.m_Position.y, 0);
         if (register) m_GamePieces[id] = visual;
         if (appears) PlayCreation(visual, m_SpecialCreated.GetValueOrDefault(id));
-        Tutorials.CheckGameplayTutorialPiece(visual, piece);
+        Tutorials.CheckGameplayTutorialPiece(piece);
         if (m_MissingBrokenPieces.Contains(id)) BreakPieceVisual(piece, 0, Board.BREAK_TRIGGER.UNDEFINED);
         visual.UpdateShadows(true);
         return visual;

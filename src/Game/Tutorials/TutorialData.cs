@@ -73,7 +73,13 @@ public sealed class TutorialConfigGameplay
     public enum TutorialCondition { NONE, HAS_FUSED_BOOSTERS }
 
     public int m_Level { get; init; }
+    public TutorialCondition m_Condition { get; init; }
+
+    /// <summary>Whether the condition must be met, or must not.</summary>
+    public bool m_ConditionValue { get; init; } = true;
 
     /// <summary>The level is announced as one that brings something new.</summary>
     public bool m_ShowAsNew { get; init; }
+
+    public IReadOnlyList<GameplayTutorialStep> m_Steps { get; init; } = [];
 }

@@ -9,14 +9,18 @@ namespace Starveil.Tutorials;
 public sealed class TutorialHandHandler : Element
 {
     private const int PictureSize = 600;
-    private const float RightEdge = 810, SecondsDown = 0.25f, SecondsOfTap = 0.9f;
+    private const float RightEdge = 810, SecondsDown = 0.25f, SecondsOfTap = 0.9f, SecondsOfDrag = 1.5f;
 
     private static readonly AnimationCurve Tapping = AnimationCurve.Through((0, 0), (0.28f, 1), (0.5f, 1), (0.8f, 0), (1, 0));
+
+    // Down, along, up again, and back to where it came from.
+    private static readonly AnimationCurve Holding = AnimationCurve.Through((0, 0), (0.15f, 1), (0.6f, 1), (0.7f, 0), (1, 0));
+    private static readonly AnimationCurve Dragging = AnimationCurve.Through((0, 0), (0.2f, 0), (0.55f, 1), (0.75f, 1), (1, 0));
 
     // Painted beside the game, for it takes many frames.
     private static readonly Lazy<Task<SKImage>> FromRight = new(() => Task.Run(() => PaintGlove(240))), FromLeft = new(() => Task.Run(() => PaintGlove(90)));
 
-    private ValueTween? m_Tap;
+    private ValueTween? m_Tap, m_Drag;
     private float m_Press;
 
     public TutorialHandHandler() => (Width, Height, Anchors, BlocksTouches, Active) = (0, 0, Anchors.Middle, false, false);
@@ -34,9 +38,33 @@ public sealed class TutorialHandHandler : Element
         m_Tap.Play();
     }
 
+    /// <summary>Taps again and again at a place of its parent.</summary>
+    public void ShowHandClickingTarget(Vector2 place)
+    {
+        Hide();
+        Position = place;
+        ShowHandClickingTargetStaticPosition();
+    }
+
+    /// <summary>Drags something from one place to another, again and again.</summary>
+    public void ShowHandDragging(Vector2 origin, Vector2 target)
+    {
+        Hide();
+        Position = origin;
+        Active = true;
+        m_Drag = ValueTween.Number(this, 0, 1, SecondsOfDrag, time =>
+        {
+            m_Press = Holding.Evaluate(time);
+            Position = Vector2.Lerp(origin, target, Dragging.Evaluate(time));
+        }).With(Ease.LINEAR).Loop(-1);
+        m_Drag.Play();
+    }
+
     /// <summary>Goes away.</summary>
     public void Hide()
     {
+        m_Drag?.Kill();
+        m_Drag = null;
         m_Tap?.Pause();
         Active = false;
     }

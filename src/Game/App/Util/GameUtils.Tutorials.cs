@@ -4,6 +4,9 @@ namespace Starveil.App;
 
 public static partial class GameUtils
 {
+    /// <summary>No tutorial starts: for automatic players, who do not follow anybody's hand.</summary>
+    public static bool AreTutorialsSkipped { get; set; }
+
     /// <summary>Starts the first tutorial of the menus for a trigger that the player has not done yet, and tells whether there was one.</summary>
     public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone) =>
         FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
@@ -22,11 +25,15 @@ public static partial class GameUtils
     public static bool IsNextLevelTutorialShownAsNew()
     {
         var next = GameLogic.GetNextLevels();
-        if (next.inEndlessLoop) return false;
-        var tutorial = GetTutorialOverrides()?.m_GameplayTutorials.Find(IsNext) ?? DataManager.GetTutorialData().m_GameplayTutorials.Find(IsNext);
-        return tutorial is { m_ShowAsNew: true };
+        return !next.inEndlessLoop && FindGameplayTutorial(next.playerLevel) is { m_ShowAsNew: true };
+    }
 
-        bool IsNext(TutorialConfigGameplay tutorial) => tutorial.m_Level == next.playerLevel;
+    /// <summary>The tutorial of a level for the player's test group.</summary>
+    public static TutorialConfigGameplay? FindGameplayTutorial(int level)
+    {
+        return GetTutorialOverrides()?.m_GameplayTutorials.Find(IsOfLevel) ?? DataManager.GetTutorialData().m_GameplayTutorials.Find(IsOfLevel);
+
+        bool IsOfLevel(TutorialConfigGameplay tutorial) => tutorial.m_Level == level;
     }
 
     internal static (int Number, TutorialConfigMenus Tutorial)? FindMenusTutorial(

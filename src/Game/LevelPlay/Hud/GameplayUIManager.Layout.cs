@@ -76,7 +76,8 @@ public sealed partial class GameplayUIManager
         m_ContainerBonusLevel.Children = [new Label { Text = LocalizedTexts.BonusLevel, Style = TypeScale.Body, Color = Palette.InkSoft, AlignY = Align.START, Margin = new Edges(0, 20, 0, 0) }];
         m_CanvasGroupRewards.Children = [m_TextEndOfMatchCustomizationCurrency, m_TextEndOfMatchWealth];
         m_SecondRow.Children = [m_GameplayFeedbackProgression];
-        var top = new Column { Gap = 34, Children = [Bar(), m_SecondRow] };
+        m_TopBar = Bar();
+        var top = new Column { Gap = 34, Children = [m_TopBar, m_SecondRow] };
         m_HudCanvas.Children =
         [
             new Column { Justify = Justify.BETWEEN, Margin = new Edges(Space.MARGIN, 64, Space.MARGIN, 72), Children = [top, m_BoostersPanel] },
@@ -104,6 +105,12 @@ public sealed partial class GameplayUIManager
 
     /// <summary>Holds the power-ups.</summary>
     public Element m_BoostersPanel { get; }
+
+    /// <summary>Holds moves and goals.</summary>
+    public Element m_TopBar { get; }
+
+    /// <summary>Shows how far the next golden booster is.</summary>
+    public Element m_GoldenBoosterGauge => m_GameplayFeedbackProgression;
 
     /// <summary>Opens the settings.</summary>
     public ButtonBase m_ButtonOptions { get; }

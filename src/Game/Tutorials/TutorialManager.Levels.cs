@@ -1,0 +1,275 @@
+using System.Numerics;
+using Starveil.Analytics;
+using Starveil.LevelPlay;
+using Starveil.LevelVisuals;
+using Starveil.Menus;
+using static Starveil.Simulation.PowerUp;
+using static Starveil.Tutorials.GameplayTutorialStep;
+using static Starveil.Tutorials.TutorialStep;
+
+namespace Starveil.Tutorials;
+
+/// <summary>
+/// The lessons of levels. Each step holds from the moment when the one before is done, so that a quick player cannot slip past it; it is shown
+/// as soon as the board rests.
+/// </summary>
+public sealed partial class TutorialManager
+{
+    private const float SecondsBeforeFirstHand = 1.2f, SecondsBeforeHand = 0.5f;
+
+    private readonly TutorialTextHandler m_Speech = new();
+    private readonly TutorialHandHandler m_TutorialHand = new() { Anchors = Anchors.TopLeft };
+    private readonly List<PieceVisuals> m_HighlightedPieces = [];
+
+    private TutorialConfigGameplay? m_CurrentGameplayTutorial;
+    private int m_CurrentStepIndex;
+    private bool m_HasPieceAppeared, m_IsStepShown;
+    private IDisposable? m_LiftedElement;
+
+    /// <summary>A tutorial shows something, or lets only one thing through.</summary>
+    public bool InProgress => Step is { } step && (m_IsStepShown || step.m_ShowWhenPieceAppears == PieceAppearanceTrigger.FALSE);
+
+    /// <summary>The running tutorial shows something as soon as there is a golden booster.</summary>
+    public bool m_WaitingForGoldenBooster => Step?.m_ShowWhenPieceAppears == PieceAppearanceTrigger.GOLDEN_BOOSTER;
+
+    private static GameplayManagers Gameplay => GameplayManagers.Instance;
+    private static GameplayUIManager Hud => Gameplay.m_UIManager;
+    private static SimulatorManager Simulation => Gameplay.m_GameManager.m_SimulatorManager;
+
+    private GameplayTutorialStep? Step => m_CurrentGameplayTutorial?.m_Steps.ElementAtOrDefault(m_CurrentStepIndex);
+
+    /// <summary>What the player must do now; null when they are free.</summary>
+    private GameplayTutorialStep? ForcedStep => Step is { IsForced: true } step ? step : null;
+
+    /// <summary>The player can do something on the board.</summary>
+    private static bool IsBoardReady => GameMenusManager.Instance is { IsInGameplay: true } && Simulation.m_PossibleMoves != null
+        && Simulation.m_GameSimulator!.IsBoardStable() && !Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld
+        && PersistentManagers.Instance.m_PopupManager.GetCurrentPopup() == null;
+
+    private static bool IsLevelOver => Simulation.m_GameSimulator is not { } game || game.GetBoardState() is not (Simulator.BOARD_STATE.PLAYING or Simulator.BOARD_STATE.WAIT_MOVES);
+
+    /// <summary>Starts the tutorial of a level that has one.</summary>
+    public void TryToLaunchGameplayTutorial(int level)
+    {
+        ForceTutorialEnd();
+        if (GameUtils.AreTutorialsSkipped || GameUtils.GameLogic.GetNextLevels().inEndlessLoop) return;
+        if (GameUtils.FindGameplayTutorial(level) is not { m_Steps.Count: > 0 } tutorial || !CheckGameplayTutorialCondition(tutorial)) return;
+        TrackingService.TrackCheckpoint($"GAMEPLAY_TUTORIAL_{level}_START");
+        (m_CurrentGameplayTutorial, m_CurrentStepIndex, m_HasPieceAppeared) = (tutorial, 0, false);
+        StartRoutine(Teach());
+    }
+
+    /// <summary>Ends whatever runs.</summary>
+    public void ForceTutorialEnd()
+    {
+        StopRoutines();
+        HideStep();
+        m_CurrentGameplayTutorial = null;
+    }
+
+    /// <summary>A tutorial waits for the player.</summary>
+    public bool IsTutorialWaiting() => InProgress;
+
+    /// <summary>Whether the player may use what surrounds the board.</summary>
+    public bool CanClickGameplayUIElements() => !InProgress;
+
+    public bool IsCellSwitchable(int x, int y) => ForcedStep is not { } step || step.m_ForceSwitch && step.m_ForcedCells.Contains(new Vector2Int(x, y));
+
+    public bool IsSwitchAllowed(int x0, int y0, int x1, int y1) => ForcedStep is not { } step
+        || step.m_ForceSwitch && step.m_ForcedCells[0] == new Vector2Int(x0, y0) && step.m_ForcedCells[1] == new Vector2Int(x1, y1);
+
+    public bool IsCellClickable(int x, int y) => ForcedStep is not { } step || step.m_ForcedPowerUp switch
+    {
+        POWERUP_TYPE.UNDEFINED => step.m_ForceClickCell && step.m_ForcedCells[0] == new Vector2Int(x, y),
+        POWERUP_TYPE.SHUFFLER => false,
+        _ => Gameplay.m_PowerUpsManager.IsPowerUpActive && CellsOf(step).Contains(new Vector2Int(x, y)),
+    };
+
+    public bool IsPowerUpAllowed(POWERUP_TYPE type) => ForcedStep is not { } step || step.m_ForcedPowerUp == type;
+    public bool IsShuffleLegal() => IsPowerUpAllowed(POWERUP_TYPE.SHUFFLER);
+
+    public void SwitchDone()
+    {
+        if (ForcedStep is { m_ForceSwitch: true }) FinishStep();
+    }
+
+    public void ClickDone()
+    {
+        if (ForcedStep is { m_ForceClickCell: true }) FinishStep();
+    }
+
+    public void PowerUpUsed()
+    {
+        if (ForcedStep is { m_ForcePowerUpUse: true }) FinishStep();
+    }
+
+    /// <summary>Lets the running tutorial know of a piece that appears on the board.</summary>
+    public void CheckGameplayTutorialPiece(Piece piece) => m_HasPieceAppeared |= Step?.IsAbout(piece) == true;
+
+    public void SetGameplayTutorialCondition(TutorialConfigGameplay.TutorialCondition condition, bool isMet) =>
+        PersistentManagers.Instance.Preferences.Set($"GameplayTutorialCondition_{condition}", isMet ? 1 : 0);
+
+    protected override void OnCreated() => Owner.Add(new Canvas { Name = "Lesson", Order = LevelLayers.LESSON, BlocksTouches = false, Children = [m_Speech, m_TutorialHand] });
+
+    private static bool CheckGameplayTutorialCondition(TutorialConfigGameplay tutorial) => tutorial.m_Condition == TutorialConfigGameplay.TutorialCondition.NONE
+        || PersistentManagers.Instance.Preferences.GetInt($"GameplayTutorialCondition_{tutorial.m_Condition}") == 1 == tutorial.m_ConditionValue;
+
+    private IEnumerator Teach()
+    {
+        while (Step is { } step)
+        {
+            yield return Wait.Until(() => Step != step || IsBoardReady && (m_HasPieceAppeared || step.m_ShowWhenPieceAppears == PieceAppearanceTrigger.FALSE));
+            if (Step != step) continue;
+            if (IsLevelOver) break;
+            if (step.m_ShowWhenPieceAppears != PieceAppearanceTrigger.FALSE && !FindPieces(step).Any())
+            {
+                // It has gone again before the board came to rest.
+                m_HasPieceAppeared = false;
+                continue;
+            }
+            if (!IsPossible(step))
+            {
+                // Something else lies there, perhaps a present. Nobody shall be kept waiting for a move that cannot be made.
+                Log.Warning($"[TutorialManager] Level {m_CurrentGameplayTutorial!.m_Level} cannot show step {m_CurrentStepIndex}.");
+                break;
+            }
+            TrackingService.TrackCheckpoint($"GAMEPLAY_TUTORIAL_{m_CurrentGameplayTutorial!.m_Level}_STEP_{m_CurrentStepIndex}");
+            if (step.m_ForcePowerUpUse) yield return GuideToPowerUp(step);
+            else yield return Guide(step);
+        }
+        HideStep();
+        m_CurrentGameplayTutorial = null;
+    }
+
+    private IEnumerator Guide(GameplayTutorialStep step)
+    {
+        ShowStep(step);
+        Highlight(step.IsForced ? step.m_ForcedCells : FindPieces(step).Select(piece => piece.m_TilePosition));
+        if (!step.IsForced)
+        {
+            yield return Wait.Until(() => World.Input.WasAnythingPressed || IsLevelOver);
+            FinishStep();
+            yield break;
+        }
+        var handAt = World.Clock.Time + (m_CurrentStepIndex == 0 ? SecondsBeforeFirstHand : SecondsBeforeHand);
+        yield return Wait.Until(() => Step != step || World.Clock.Time > handAt);
+        if (Step != step) yield break;
+        if (step.m_ForceSwitch) m_TutorialHand.ShowHandDragging(PlaceOf(step.m_ForcedCells[0]), PlaceOf(step.m_ForcedCells[1]));
+        else m_TutorialHand.ShowHandClickingTarget(PlaceOf(step.m_ForcedCells[0]));
+        yield return Wait.Until(() => Step != step);
+    }
+
+    /// <summary>Points at its button, and then at where it is to be used. Whoever puts it away again is shown the button once more.</summary>
+    private IEnumerator GuideToPowerUp(GameplayTutorialStep step)
+    {
+        var powerUps = Gameplay.m_PowerUpsManager;
+        var button = FindButton(step)!;
+        while (Step == step)
+        {
+            ShowStep(step);
+            m_LiftedElement = button.Lift(LevelLayers.LIFTED);
+            m_TutorialHand.ShowHandClickingTarget(button.ToCanvas(button.Size / 2));
+            yield return Wait.Until(() => Step != step || powerUps.IsPowerUpActive);
+            if (Step != step) yield break;
+
+            m_Speech.Hide();
+            LetGoOfElement();
+            Highlight(CellsOf(step));
+            m_TutorialHand.ShowHandClickingTarget(step.m_ForcedCells.Count > 0 ? PlaceOf(step.m_ForcedCells[0]) : new Vector2(Canvas.WIDTH, Canvas.HEIGHT) / 2);
+            yield return Wait.Until(() => Step != step || !powerUps.IsPowerUpActive);
+            if (Step == step) HideStep();
+        }
+    }
+
+    private void ShowStep(GameplayTutorialStep step)
+    {
+        m_IsStepShown = true;
+        m_LiftedElement = step.m_HighlightedElement switch
+        {
+            HighlightedElement.GAMEPLAY_GOAL => Hud.m_TopBar.Lift(LevelLayers.LIFTED),
+            HighlightedElement.BOOSTER_UPGRADE_VISOR => Hud.m_GoldenBoosterGauge.Lift(LevelLayers.LIFTED),
+            _ => null,
+        };
+        Hud.m_Fader.ShowNonBlockingTutorialFade(step.m_ForcedPowerUp, withShuffleButton: false);
+        var isAbove = step.m_TextConfiguration == TextConfiguration.TOP;
+        (m_Speech.AlignY, m_Speech.Margin) = (isAbove ? Align.START : Align.CENTER, new Edges(Ui.Space.MARGIN, isAbove ? 110 : 0, Ui.Space.MARGIN, 0));
+        if (step.m_TextConfiguration != TextConfiguration.HIDE) m_Speech.Show(Ui.TextFormatter.Translate(step.m_TextTID), step.m_DialogueImage);
+    }
+
+    private void HideStep()
+    {
+        if (!m_IsStepShown) return;
+        m_IsStepShown = false;
+        m_Speech.Hide();
+        m_TutorialHand.Hide();
+        LetGoOfElement();
+        foreach (var visual in m_HighlightedPieces)
+            if (!visual.IsDestroyed) visual.Highlight(false);
+        m_HighlightedPieces.Clear();
+        Hud.m_Fader.HideTutorialFade();
+    }
+
+    private void FinishStep()
+    {
+        HideStep();
+        m_CurrentStepIndex++;
+        m_HasPieceAppeared = false;
+        if (Step != null) return;
+        TrackingService.TrackCheckpoint($"GAMEPLAY_TUTORIAL_{m_CurrentGameplayTutorial!.m_Level}_END");
+        m_CurrentGameplayTutorial = null;
+    }
+
+    private void LetGoOfElement()
+    {
+        m_LiftedElement?.Dispose();
+        m_LiftedElement = null;
+    }
+
+    /// <summary>Lifts everything in these cells before the fade.</summary>
+    private void Highlight(IEnumerable<Vector2Int> cells)
+    {
+        var lit = cells.ToHashSet();
+        foreach (var visual in Simulation.m_GamePieces.Values)
+        {
+            if (visual.GetLogicPiece() is not { } piece || piece is Tile || !lit.Contains(piece.m_TilePosition)) continue;
+            visual.Highlight(true);
+            m_HighlightedPieces.Add(visual);
+        }
+    }
+
+    private static bool IsPossible(GameplayTutorialStep step)
+    {
+        if (step.m_ForcePowerUpUse) return FindButton(step) != null;
+        if (!step.IsForced) return true;
+        var (from, board) = (step.m_ForcedCells[0], Simulation.m_GameSimulator!.m_Board);
+        return board.GetSwitchTopPieceAt(from.x, from.y) is Booster || step.m_ForceSwitch && Simulation.m_PossibleMoves!.Exists(IsShown);
+
+        bool IsShown(Board.PossibleMatchData move) => step.m_ForcedCells.Contains(move.m_Piece1.m_TilePosition) && step.m_ForcedCells.Contains(move.m_Piece2.m_TilePosition);
+    }
+
+    /// <summary>The button of the power-up that the step is about, if the player can use it.</summary>
+    private static PowerUpController? FindButton(GameplayTutorialStep step) => Gameplay.m_PowerUpsManager.GetPowerUpControllers().FirstOrDefault(button =>
+        button.m_PowerUpType == step.m_ForcedPowerUp && !button.m_IsLocked
+        && (GameUtils.GameLogic.HasFreePowerUp(button.m_PowerUpType) || GameUtils.PlayerData.GetPowerUpAmount(button.m_PowerUpType) > 0));
+
+    private static IEnumerable<Piece> FindPieces(GameplayTutorialStep step) =>
+        Simulation.m_GamePieces.Values.Select(visual => visual.GetLogicPiece()).OfType<Piece>().Where(step.IsAbout);
+
+    /// <summary>Where the power-up of a step may be used: anywhere in the row or column that it clears.</summary>
+    private static IEnumerable<Vector2Int> CellsOf(GameplayTutorialStep step)
+    {
+        const int columns = 9, rows = 11;
+        return step.m_ForcedPowerUp switch
+        {
+            POWERUP_TYPE.ROW => Enumerable.Range(0, columns).Select(x => new Vector2Int(x, step.m_ForcedCells[0].y)),
+            POWERUP_TYPE.COLUMN => Enumerable.Range(0, rows).Select(y => new Vector2Int(step.m_ForcedCells[0].x, y)),
+            _ => step.m_ForcedCells,
+        };
+    }
+
+    private static Vector2 PlaceOf(Vector2Int cell)
+    {
+        var board = Gameplay.m_VisualizationManager;
+        return board.m_Camera.ToScreen(Vector3.Transform(new Vector3(cell.x, cell.y, 0), board.m_Board.PlaceInWorld));
+    }
+}

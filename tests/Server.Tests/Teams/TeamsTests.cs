@@ -40,7 +40,7 @@ public sealed class TeamsTests
         Assert.Equal(HttpStatusCode.BadRequest, await ben.Try(HttpMethod.Put, $"teams/current/members/{anna.Id}/kick"));
         Assert.Equal(HttpStatusCode.BadRequest, await ben.Try(HttpMethod.Put, $"teams/current/members/{cleo.Id}/change-role?role=SUB_LEADER"));
         team = await ben.Put<Team>($"teams/current/members/{cleo.Id}/kick");
-        Assert.Equal([anna.Id, ben.Id], team.members.Keys);
+        Assert.Equal(new[] { anna.Id, ben.Id }.Order(), team.members.Keys.Order());
         await IsWorthItsMembers();
         Assert.Null((await cleo.OpenSession()).player!.m_CurrentTeamId);
         Assert.Contains("TEAM_KICK", (await cleo.Get<NotificationsResponse>("notifications/self")).notification!.timestamps!.Keys);

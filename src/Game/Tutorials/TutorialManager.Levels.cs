@@ -144,7 +144,7 @@ public sealed partial class TutorialManager
     private IEnumerator Guide(GameplayTutorialStep step)
     {
         ShowStep(step);
-        Highlight(step.IsForced ? step.m_ForcedCells : FindPieces(step).Select(piece => piece.m_TilePosition));
+        Highlight(step.IsForced ? step.m_ForcedCells.Concat(FindPartners(step)) : FindPieces(step).Select(piece => piece.m_TilePosition));
         if (!step.IsForced)
         {
             yield return Wait.Until(() => World.Input.WasAnythingPressed || IsLevelOver);
@@ -242,10 +242,15 @@ public sealed partial class TutorialManager
         if (step.m_ForcePowerUpUse) return FindButton(step) != null;
         if (!step.IsForced) return true;
         var (from, board) = (step.m_ForcedCells[0], Simulation.m_GameSimulator!.m_Board);
-        return board.GetSwitchTopPieceAt(from.x, from.y) is Booster || step.m_ForceSwitch && Simulation.m_PossibleMoves!.Exists(IsShown);
-
-        bool IsShown(Board.PossibleMatchData move) => step.m_ForcedCells.Contains(move.m_Piece1.m_TilePosition) && step.m_ForcedCells.Contains(move.m_Piece2.m_TilePosition);
+        return board.GetSwitchTopPieceAt(from.x, from.y) is Booster || FindPartners(step).Any();
     }
+
+    /// <summary>The cells of the stones that match when the shown switch is made.</summary>
+    private static IEnumerable<Vector2Int> FindPartners(GameplayTutorialStep step) =>
+        from move in Simulation.m_PossibleMoves!
+        where step.m_ForceSwitch && move.m_Piece1.m_TilePosition == step.m_ForcedCells[0] && move.m_Piece2.m_TilePosition == step.m_ForcedCells[1]
+        from piece in move.m_MatchPieces
+        select piece.m_TilePosition;
 
     /// <summary>The button of the power-up that the step is about, if the player can use it.</summary>
     private static PowerUpController? FindButton(GameplayTutorialStep step) => Gameplay.m_PowerUpsManager.GetPowerUpControllers().FirstOrDefault(button =>

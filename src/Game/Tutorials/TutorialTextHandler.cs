@@ -15,7 +15,7 @@ public sealed class TutorialTextHandler : Element
         Style = TypeScale.Body with { Size = 48 },
         Color = Palette.Ink,
         Overflow = TextOverflow.SHRINK,
-        Margin = new Edges(312, 22, 40, 26),
+        Margin = new Edges(350, 22, 32, 26),
     };
 
     public TutorialTextHandler()

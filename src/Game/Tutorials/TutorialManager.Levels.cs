@@ -41,9 +41,9 @@ public sealed partial class TutorialManager
     /// <summary>What the player must do now; null when they are free.</summary>
     private GameplayTutorialStep? ForcedStep => Step is { IsForced: true } step ? step : null;
 
-    /// <summary>The player can do something on the board.</summary>
+    /// <summary>The player can do something on the board, and nothing lies over it.</summary>
     private static bool IsBoardReady => GameMenusManager.Instance is { IsInGameplay: true } && Simulation.m_PossibleMoves != null
-        && Simulation.m_GameSimulator!.IsBoardStable() && !Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld
+        && Simulation.m_GameSimulator!.IsBoardStable() && !Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld && Hud.IsBoardClear
         && PersistentManagers.Instance.m_PopupManager.GetCurrentPopup() == null;
 
     private static bool IsLevelOver => Simulation.m_GameSimulator is not { } game || game.GetBoardState() is not (Simulator.BOARD_STATE.PLAYING or Simulator.BOARD_STATE.WAIT_MOVES);

@@ -79,6 +79,9 @@ public sealed partial class GameplayUIManager : Component
         m_GameplayFeedbackHandler.LetGo();
     }
 
+    /// <summary>Nothing is said or praised over the board.</summary>
+    public bool IsBoardClear => !IsMessageShowing() && !m_GameplayFeedbackHandler.IsShowing;
+
     public bool IsMessageShowing() => m_GameplayFeedbackMessage.IsShowing();
 
     /// <summary>In the world of the board: the face of whoever speaks.</summary>

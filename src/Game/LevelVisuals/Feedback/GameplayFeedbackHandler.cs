@@ -27,6 +27,8 @@ public sealed class GameplayFeedbackHandler : Element
     /// <summary>Everything that it will ever show.</summary>
     internal IEnumerable<Element> Banners => m_Tiers.SelectMany(tier => tier.Banners);
 
+    public bool IsShowing => m_PraiseRoutine is { IsDone: false };
+
     /// <summary>Each tier begins above so many matches.</summary>
     public int m_Level1PointsNeeded { get; init; } = 3;
     public int m_Level2PointsNeeded { get; init; } = 5;
@@ -36,7 +38,7 @@ public sealed class GameplayFeedbackHandler : Element
     public void ShowReward(int score)
     {
         var tier = score > m_Level3PointsNeeded ? 3 : score > m_Level2PointsNeeded ? 2 : score > m_Level1PointsNeeded ? 1 : 0;
-        if (tier == 0 || m_PraiseRoutine is { IsDone: false }) return;
+        if (tier == 0 || IsShowing) return;
         var (banners, sound) = m_Tiers[tier - 1];
         var banner = banners[World!.Random.Next(banners.Length)];
         banner.Show();

@@ -79,7 +79,7 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         PhotographAfter(1, "picture-alone");
         Window.Tap(540, 900);
         Thread.Sleep(TimeSpan.FromSeconds(1));
-        Window.Tap(92, 104);
+        TapUntil("the gallery behind the picture", 92, 104, () => IsOpen(Gallery));
     }
 
     private void VisitNeighbour()

@@ -93,16 +93,6 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         TapUntil("the way back", 540, 1860, () => IsOpen(Social));
     }
 
-    /// <summary>Waits until somebody can go in, and does it.</summary>
-    private void EnterByDoor(string name)
-    {
-        // The golden cords of the sign come down last.
-        Window.WaitFor("the door", () => Window.ColourAt(353, 60) is { Red: > 200, Green: > 140 } && Window.ColourAt(727, 60) is { Red: > 200, Green: > 140 });
-        PhotographAfter(1, name);
-        Window.Tap(540, 900);
-        Thread.Sleep(TimeSpan.FromSeconds(1));
-    }
-
     private void GoTo(float section, Func<bool>? isThere = null)
     {
         TapUntil("the section", section, 1800, isThere ?? (() => IsOpen(section)));

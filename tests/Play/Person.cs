@@ -76,6 +76,16 @@ internal abstract class Person(Desktop desktop, string program, string data, str
         Thread.Sleep(TimeSpan.FromSeconds(1));
     }
 
+    /// <summary>Waits at the door of the own gallery until somebody can go in, and does it.</summary>
+    protected void EnterByDoor(string name)
+    {
+        // The golden cords of the sign come down last.
+        Window.WaitFor("the door", () => Window.ColourAt(353, 60) is { Red: > 200, Green: > 140 } && Window.ColourAt(727, 60) is { Red: > 200, Green: > 140 });
+        PhotographAfter(1, name);
+        Window.Tap(540, 900);
+        Thread.Sleep(TimeSpan.FromSeconds(1));
+    }
+
     /// <summary>Waits until nothing else comes before the home screen, and gives the time after the start at which it could be seen.</summary>
     /// <param name="taps">Where to tap again and again, to get through all that wants to be admired or closed.</param>
     protected TimeSpan WaitForHome((float X, float Y)? taps = null)

@@ -1,11 +1,11 @@
 // Plays the real program on an X11 screen, by mouse, as people would.
-// Starveil.Play <program> <folder for pictures>
+// Starveil.Play <program> <folder for pictures> [<who>, such as "winner"]
 using System.Diagnostics;
 using Starveil.Play;
 
-if (args is not [var program, var pictures])
+if (args is not [var program, var pictures, .. var who])
 {
-    Console.Error.WriteLine("Say which program to play and where to put the pictures: Starveil.Play <program> <folder>");
+    Console.Error.WriteLine("Say which program to play and where to put the pictures: Starveil.Play <program> <folder> [<who>]");
     return 2;
 }
 Directory.CreateDirectory(pictures);
@@ -27,8 +27,9 @@ void Play(Func<string, Person> create)
     var data = Directory.CreateTempSubdirectory("starveil-play-").FullName;
     using (var person = create(data))
     {
+        if (who is [var name, ..] && !person.Name.EndsWith(name, StringComparison.Ordinal)) return;
         var hasFailed = false;
-        foreach (var (name, play) in person.Stations)
+        foreach (var (station, play) in person.Stations)
         {
             var duration = Stopwatch.StartNew();
             try
@@ -37,11 +38,11 @@ void Play(Func<string, Person> create)
                 if (hasFailed) throw new InvalidOperationException("not reached");
                 play();
                 passed++;
-                Console.WriteLine($"{duration.Elapsed.TotalSeconds,3:0} s: {person.Name} {name}");
+                Console.WriteLine($"{duration.Elapsed.TotalSeconds,3:0} s: {person.Name} {station}");
             }
             catch (Exception fault)
             {
-                Console.WriteLine($"FAILED: {person.Name} {name}: {fault.Message}");
+                Console.WriteLine($"FAILED: {person.Name} {station}: {fault.Message}");
                 failed++;
                 // Without a window there is nothing to see, and this is the end.
                 if (!hasFailed) person.Photograph("failed");

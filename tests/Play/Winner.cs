@@ -20,9 +20,10 @@ internal sealed class Winner(Desktop desktop, string program, string data, strin
 
     private void ClaimStar()
     {
-        Collector.Settle(Data);
+        Collector.Settle(Data, player => player.m_Level = Global.DAILY_TASKS_UNLOCK);
         Start();
         Window.Press("Accept", Palette.Go);
+        EnterByDoor("door");
         WaitForHome(BesidePopups);
         Photograph("home");
         Window.Press("Collection", 293, 1798, () => Window.SeesPaper(55, 900));

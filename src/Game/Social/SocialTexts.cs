@@ -40,7 +40,6 @@ internal static class SocialTexts
     public static string NewLooks => OfProfile("TID_NEW_LOOKS");
     public static string HelpGiven => OfProfile("TID_HELP_GIVEN");
     public static string HelpReceived => OfProfile("TID_HELP_RECEIVED");
-    public static string NameFormat => OfProfile("TID_NAME_FORMAT");
     public static string ThisName => OfProfile("TID_THIS_NAME");
     public static string NameOnlyOnce => OfProfile("TID_NAME_ONLY_ONCE");
     public static string KeepName => OfProfile("TID_KEEP_NAME");

@@ -6,35 +6,22 @@ using Starveil.Ui;
 namespace Starveil.Social;
 
 /// <summary>One thing to wear on the profile, on a card: framed when it is chosen, faded with a lock while it has to be earned.</summary>
-public abstract class ProfileSelectableItem : ChoiceBase
+public abstract class ProfileSelectableItem : CheckedChoice
 {
     private const float CardCorner = 36;
 
     private readonly Element m_Content;
     private readonly Sign m_Lock = new(Icons.Lock, Palette.Calm, 56) { Anchors = Anchors.TopRight, Pivot = new Vector2(0.5f), Position = new Vector2(-30, 30), BlocksTouches = false };
-    private readonly Sign m_Selected = new(Icons.Check, Palette.Go) { Anchors = Anchors.TopRight, Pivot = new Vector2(0.5f), Position = new Vector2(-24, 26), BlocksTouches = false, Active = false };
 
-    protected ProfileSelectableItem(int id, bool isUnlocked, Element content)
+    protected ProfileSelectableItem(int id, bool isUnlocked, Element content) : base(mark: new(-24, 26))
     {
         (m_Id, m_Content, Height) = (id, content, 196);
         (State, content.Alpha, m_Lock.Active) = isUnlocked ? (ButtonState.ENABLED, 1, false) : (ButtonState.DISABLED, 0.5f, true);
-        Children = [content, m_Lock, m_Selected];
+        Children = [content, m_Lock, Mark];
     }
 
     /// <summary>Its number in the catalogue.</summary>
     public int m_Id { get; }
-
-    protected override void Clicked()
-    {
-        ClickFeedback.Give();
-        base.Clicked();
-    }
-
-    protected override void SelectionChanged()
-    {
-        m_Selected.Active = IsSelected;
-        base.SelectionChanged();
-    }
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {

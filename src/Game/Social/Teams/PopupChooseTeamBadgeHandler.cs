@@ -56,30 +56,16 @@ public sealed class PopupChooseTeamBadgeHandler : CustomPopupBehaviour
         m_PopupHandler.ClosePopup();
     }
 
-    private sealed class ChooseBadgeSlot : ChoiceBase
+    private sealed class ChooseBadgeSlot : CheckedChoice
     {
-        private readonly Sign m_Mark = new(Icons.Check, Palette.Go) { Anchors = Anchors.TopRight, Pivot = new Vector2(0.5f), Position = new Vector2(-16, 14), Active = false, BlocksTouches = false };
-
-        public ChooseBadgeSlot(int index, IPicture banner)
+        public ChooseBadgeSlot(int index, IPicture banner) : base(mark: new(-16, 14))
         {
             (Index, Banner, Height, Name) = (index, banner, 180, $"Banner{index}");
-            Children = [new PictureElement { Picture = banner, Margin = new Edges(20, 12) }, m_Mark];
+            Children = [new PictureElement { Picture = banner, Margin = new Edges(20, 12) }, Mark];
         }
 
         public int Index { get; }
         public IPicture Banner { get; }
-
-        protected override void Clicked()
-        {
-            ClickFeedback.Give();
-            base.Clicked();
-        }
-
-        protected override void SelectionChanged()
-        {
-            m_Mark.Active = IsSelected;
-            base.SelectionChanged();
-        }
 
         protected override void Paint(SKCanvas canvas, SKRect area)
         {

@@ -15,7 +15,7 @@ internal static class ItemSheet
         IPicture[] items =
         [
             .. ItemPictures.Boosters.Values, .. ItemPictures.PowerUps.Values, .. ItemPictures.Currencies.Values, .. ItemPictures.Stars.Values,
-            .. Enumerable.Range(1, 6).Select(ItemPictures.Coins), .. ItemPictures.Bundles, ItemPictures.GallerySlot, ItemPictures.GoldenBall, ItemPictures.TaskList,
+            .. ItemPictures.Bundles, ItemPictures.GallerySlot, ItemPictures.GoldenBall, ItemPictures.TaskList,
         ];
         Paint(paper, "items", items);
         Paint(paper, "banners", TeamBanner.All);

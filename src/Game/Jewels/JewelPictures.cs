@@ -4,12 +4,13 @@ using System.Numerics;
 using SkiaSharp;
 using Starveil.Content;
 using Starveil.LevelVisuals;
+using Starveil.Shop;
 
 namespace Starveil.Jewels;
 
 /// <summary>
-/// Photographs jewels for lists and rewards, loose stones to fill a screen with, and the chest that rewards come out of: one in a frame, so that a
-/// whole list of them does not stop the game. What was taken once is kept for the next time.
+/// Photographs jewels for lists and rewards, loose stones to fill a screen with, the chest that rewards come out of, and the gold that is sold: one
+/// in a frame, so that a whole list of them does not stop the game. What was taken once is kept for the next time.
 /// </summary>
 /// <param name="folder">For the photographs.</param>
 public sealed class JewelPictures(Stage stage, string folder) : Component, IAssetSource
@@ -22,9 +23,9 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     public const int CHESTS = 8;
 
-    private const string LOOK = "LOOK ";
+    private const string LOOK = "LOOK ", HOARD = "HOARD ";
 
-    private const int Edge = 440, EdgeOfStone = 780, EdgeOfChest = 520, EdgeOfLook = 200;
+    private const int Edge = 440, EdgeOfStone = 780, EdgeOfChest = 520, EdgeOfLook = 200, EdgeOfHoard = 480;
 
     // Without mipmaps, which would be kept from the jewel before.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -37,6 +38,9 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     /// <summary>A material by itself: a loose stone seen from above, or a ball of metal or pearl.</summary>
     public static AssetReference Look(JewelMaterial material, string cut) => new(SOURCE, $"{LOOK}{material.Substance} {cut} {material.Name}");
+
+    /// <summary>A hoard of coins: the higher the index, the richer.</summary>
+    public static AssetReference Hoard(int index) => new(SOURCE, $"{HOARD}{index}");
 
     /// <summary>A jewel in its own look.</summary>
     public static AssetReference Jewel(int id) => new(SOURCE, $"{id}");
@@ -82,7 +86,8 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     private int SizeOfStone => (int)(EdgeOfStone * Math.Clamp(stage.Size.Height / (float)Canvas.HEIGHT, 0.5f, 1));
 
-    private static bool IsStone(string name) => !char.IsAsciiDigit(name[0]) && !name.StartsWith(CHEST, StringComparison.Ordinal) && !name.StartsWith(LOOK, StringComparison.Ordinal);
+    private static bool IsStone(string name) =>
+        !char.IsAsciiDigit(name[0]) && !Array.Exists([CHEST, LOOK, HOARD], other => name.StartsWith(other, StringComparison.Ordinal));
 
     private async Task<SKImage> Photograph(string name)
     {
@@ -99,6 +104,11 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
             {
                 m_Bench.Release();
             }
+        }
+        else if (name.StartsWith(HOARD, StringComparison.Ordinal))
+        {
+            var build = await Task.Run(() => CoinHoard.Prepare(int.Parse(name[HOARD.Length..], CultureInfo.InvariantCulture)));
+            take = () => TakeHoard(build);
         }
         else
         {
@@ -146,6 +156,13 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
         using var stone = Showcase.Sample(new MaterialSlot('A', Substance.GEMS, "ROUND", 1), look);
         var pose = Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateRotationX(-1.1f) * Matrix4x4.CreateTranslation(0, 0.28f, 0);
         return Develop(window.Render(View.From(new(0, 0, 9), Vector3.Zero, 1.12f), (stone, pose)), edge);
+    }
+
+    private SKImage TakeHoard(Func<JewelModel> build)
+    {
+        using var window = new JewelWindow(stage, EdgeOfHoard, EdgeOfHoard);
+        using var hoard = build();
+        return Develop(window.Render(CoinHoard.Frame(hoard), (hoard, Matrix4x4.Identity)), EdgeOfHoard);
     }
 
     private SKImage TakeChest(int index)

@@ -61,7 +61,7 @@ public sealed class GenericAssets
     public IPicture? GetStarGoalSprite(Requirement kind) => m_StarGoalSprites.GetValueOrDefault(kind) ?? m_DefaultRewardImage;
 
     /// <summary>The smallest heap that holds so many coins, else the largest one.</summary>
-    public IPicture? GetGoldImage(int amount) => (m_Gold.FirstOrDefault(heap => heap.m_Amount >= amount) ?? m_Gold.LastOrDefault())?.m_Image;
+    public CaskelData<IPicture>? GetGoldImage(int amount) => (m_Gold.FirstOrDefault(heap => heap.m_Amount >= amount) ?? m_Gold.LastOrDefault())?.m_Image;
 
     /// <summary>Beyond the last one, the last.</summary>
     public IPicture? GetBattlepassBundleImage(int index) =>
@@ -91,5 +91,5 @@ public sealed class GenericAssets
     public sealed record ElementsData(IPicture? m_Image, TextReference m_Name, TextReference m_Description, TextReference m_Action);
 
     /// <summary>A heap of coins that stands for up to so many.</summary>
-    public sealed record GoldImage(int m_Amount, IPicture m_Image);
+    public sealed record GoldImage(int m_Amount, CaskelData<IPicture> m_Image);
 }

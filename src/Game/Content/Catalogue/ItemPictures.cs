@@ -60,32 +60,6 @@ public static class ItemPictures
         new PiecePicture(Sprite.COLOUR_GIFT), new PiecePicture(Sprite.GIFT), new PiecePicture(Sprite.CASKET),
     ];
 
-    /// <summary>Coins fanned out, up to six of them.</summary>
-    public static IPicture Coins(int count)
-    {
-        (float X, float Y, float Size)[] places = count switch
-        {
-            1 => [(0, 0, 0.9f)],
-            2 => [(-0.2f, -0.1f, 0.7f), (0.16f, 0.1f, 0.8f)],
-            3 => [(-0.27f, 0.05f, 0.68f), (0.27f, 0.05f, 0.68f), (0, -0.04f, 0.82f)],
-            4 => [(-0.25f, -0.18f, 0.58f), (0.25f, -0.18f, 0.58f), (-0.22f, 0.16f, 0.66f), (0.22f, 0.16f, 0.66f)],
-            5 => [(0, -0.27f, 0.54f), (-0.3f, -0.1f, 0.56f), (0.3f, -0.1f, 0.56f), (-0.2f, 0.17f, 0.66f), (0.2f, 0.17f, 0.66f)],
-            _ =>
-            [
-                (-0.3f, -0.18f, 0.5f), (0.3f, -0.18f, 0.5f), (0, -0.28f, 0.54f), (-0.28f, 0.15f, 0.6f), (0.28f, 0.15f, 0.6f), (0, 0.06f, 0.72f),
-            ],
-        };
-        return new PaintedPicture((canvas, area) =>
-        {
-            var size = MathF.Min(area.Width, area.Height);
-            foreach (var (index, place) in places.Index())
-            {
-                var (width, x, y) = (place.Size * size, area.MidX + place.X * size, area.MidY + place.Y * size);
-                new PiecePicture(Sprite.COIN, Frame: index % 2).Draw(canvas, SKRect.Create(x - width / 2, y - width / 2, width, width));
-            }
-        });
-    }
-
     /// <summary>What lies behind a jewel of a set.</summary>
     public static IPicture Slot(SKColor tag) =>
         new PaintedPicture((canvas, area) => canvas.Spotlit(area, Radius.TILE, tag.Blend(Palette.Night, 0.2f), tag.Blend(Palette.Night, 0.8f)));

@@ -12,6 +12,11 @@ public sealed partial class EventManager : Component
     /// <summary>What the server has announced since the login.</summary>
     public List<EventsApi.Event> GetActiveEvents() => m_ActiveEvents;
 
+    /// <summary>The first running event of a kind. Those that are over stay announced until the next login.</summary>
+    public EventsApi.Event? GetActiveEventOfType(EVENT_TYPE type) => m_ActiveEvents.Find(announced => announced.type == type && announced.endDate > GameClock.UtcNow);
+
+    public EventsApi.Event? GetActiveEventWithId(string id) => m_ActiveEvents.Find(announced => announced.id == id);
+
     /// <summary>Oldest first. Whoever has shown one takes it out.</summary>
     public List<PendingEventUpdate> GetPendingUpdates() => m_PendingUpdates;
 

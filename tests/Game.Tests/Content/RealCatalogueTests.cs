@@ -46,7 +46,13 @@ public sealed class RealCatalogueTests : IDisposable
         Assert.All(Enum.GetValues<Global.RARITY>()[1..], rarity => Assert.NotNull(Content.GetRarityDataDef(rarity)));
         var jewels = Content.GetAllSets().SelectMany(set => set.m_JewelDataDefs).ToList();
         Assert.All(jewels, jewel => Assert.NotEqual("", $"{jewel.m_LocalizedName}"));
-        Assert.NotNull(Content.GetEventDataDef("longnight"));
+        Assert.All(RulesContent.ReadForPlayers(m_Folder).GetEventDefs(), definition =>
+        {
+            var shown = Content.GetEventDataDef(definition.m_TemplateId)!;
+            Assert.NotNull(shown.m_BannerImage);
+            string[] texts = [shown.m_NameTID.Id, shown.m_DescriptionTID.Id, .. shown.m_ScheduledNotifications.SelectMany(call => new[] { call.m_Title, call.m_Body })];
+            Assert.All(texts, text => Assert.NotNull(Localization.Find(text)));
+        });
         Assert.Equal("pass_rime", Content.GetJewelDataDef(28)!.m_ReferenceEvent!.m_TemplateId);
         Assert.Equal(jewels.Count, m_App.Managers.m_OrrinDataManager.m_GameLogicManager.m_LoadedJewels.Count);
     }
@@ -73,6 +79,7 @@ public sealed class RealCatalogueTests : IDisposable
     [Theory]
     [InlineData("catalogue/items.txt", "booster DRONE", "items.txt, line")]
     [InlineData("catalogue/jewels.txt", "rarity COMMON \"Common\" brown", "jewels.txt, line")]
+    [InlineData("events/tasks.txt", "shown MOUTH #FFFFFF #000000 LEFT BATTLE_PASS", "tasks.txt, line")]
     [InlineData("levels/001-020/007.txt", "gaol Velvet 3", "AssetReference failed to load. levels/001-020: 007.txt, line")]
     public void AMistakeInALevelOrInAWordCostsNoMoreThanThat(string file, string line, string complaint)
     {

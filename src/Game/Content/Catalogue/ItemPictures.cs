@@ -52,7 +52,7 @@ public static class ItemPictures
     public static readonly IPicture InfiniteLives = new PiecePicture(Sprite.HEART);
     public static readonly IPicture GoldenBall = new PiecePicture(Sprite.GOLDEN_DISCO);
     public static readonly IPicture Gift = new PiecePicture(Sprite.GIFT);
-    public static readonly IPicture TaskList = Medallion(Icons.Check, Palette.Go);
+    public static readonly IPicture TaskList = new PiecePicture(Sprite.TASKS);
 
     /// <summary>The bundles of a season pass, the poorest first.</summary>
     public static readonly IPicture[] Bundles =

@@ -19,7 +19,6 @@ public sealed partial class PopupGenericRewardsHandler : CustomPopupBehaviour
 {
     private const float SecondsToAppear = 0.25f, SecondsBetweenRewards = 0.1f;
 
-    private readonly LatestOnly m_EventImages = new();
     private List<PurchaseDef.Item> m_RemainingItems = [];
     private bool m_ShowFlyingRewards;
     private FlyingCurrencies? m_FlyingCurrenciesData;
@@ -84,21 +83,9 @@ public sealed partial class PopupGenericRewardsHandler : CustomPopupBehaviour
 
     private void ShowBubble(EventDataDef? eventDataDef, bool dailyTasks)
     {
-        var ticket = m_EventImages.Next();
         var assets = GameUtils.DataManager.GetGenericAssets();
-        if (eventDataDef is { m_RewardsImage.m_Reference.IsValid: true })
-        {
-            m_EventBubble.Alpha = 0;
-            eventDataDef.m_RewardsImage.Load(image =>
-            {
-                if (!ticket.IsLatest || image == null) return;
-                m_EventBubble.Show(image, eventDataDef.m_Color);
-                m_EventBubble.FadeTo(1, SecondsToAppear).Play();
-            });
-            return;
-        }
-        m_EventBubble.Alpha = 1;
-        if (dailyTasks && eventDataDef == null && assets?.GetDailyTasksBubble() is var (picture, color)) m_EventBubble.Show(picture, color);
+        if (eventDataDef != null) m_EventBubble.Show(eventDataDef.m_RewardsImage, eventDataDef.m_Color);
+        else if (dailyTasks && assets?.GetDailyTasksBubble() is var (picture, color)) m_EventBubble.Show(picture, color);
         else m_EventBubble.Show(assets?.m_DefaultRewardImage, Palette.Craft.Base);
     }
 }

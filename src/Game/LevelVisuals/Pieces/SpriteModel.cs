@@ -19,6 +19,8 @@ public sealed record SpriteModel(string Sculpture, int Frames = 1, int First = 0
         [Sprite.GOLDEN_BOMB] = new("bomb"),
         [Sprite.COIN] = new("coin", 8, Loops: true),
         [Sprite.CASKET] = new("rewardchest", First: -1),
+        [Sprite.LIGHTNING] = new("lightning", 2),                   // in its glass, alone
+        [Sprite.SEA_CHEST] = new("seachest", 2),                    // closed, open
 
         [Sprite.GIFT] = new("gift", 3),
         [Sprite.COLOUR_GIFT] = new("gift", 5, First: 3),

@@ -86,6 +86,7 @@ public sealed partial class PopupManager
         EVENT_LIGHTNING_RUSH = 89,
         SAVE_PROGRESS = 90,
         BATTLEPASS_ACTIVATION = 91,
+        PROGRESSIVE_PURCHASES = 92,
     }
 
     /// <summary>In which scenes a popup stays loaded.</summary>

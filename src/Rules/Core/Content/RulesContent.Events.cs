@@ -25,6 +25,8 @@ public sealed partial class RulesContent
         var (headings, steps) = (new List<ContentLine>(), new List<ContentLine>());
         foreach (var line in ContentLine.Read(path))
         {
+            // How an event looks is read by the game.
+            if (line.Skip("shown")) continue;
             if (!line.Skip("event"))
             {
                 steps.Add(headings.Count > 0 ? line : throw line.Error(line.Word("more"), "stands before the first event"));

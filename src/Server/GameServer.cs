@@ -2,6 +2,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http.Features;
 using Starveil.Backend.Account;
 using Starveil.Backend.Boards;
+using Starveil.Backend.Events;
 using Starveil.Backend.Everybody;
 using Starveil.Backend.Friends;
 using Starveil.Backend.Gallery;
@@ -47,7 +48,7 @@ public sealed partial class GameServer : IAsyncDisposable
         {
             var preparation = Task.Run(app.Services.GetRequiredService<Database>().Prepare);
             SetUpFlow(app, settings);
-            MapRequests(app);
+            MapRequests(app, settings);
             await preparation;
             // Processes that start at once on an empty database would each make a key for tokens, and not know the others' for a day.
             await app.Services.GetRequiredService<Database>().DoAlone(() => Task.Run(() => app.Services.GetRequiredService<Tokens>().CreateCustom("")));
@@ -102,7 +103,7 @@ public sealed partial class GameServer : IAsyncDisposable
     }
 
     /// <summary>Every area adds its requests here. Those of the API are for signed-in players, unless they say something else.</summary>
-    private static void MapRequests(IEndpointRouteBuilder app)
+    private static void MapRequests(IEndpointRouteBuilder app, ServerSettings settings)
     {
         var api = app.MapGroup("api");
         api.MapSignIn();
@@ -118,6 +119,7 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapTeams();
         requests.MapTeamMembers();
         requests.MapTeamChat();
+        requests.MapEvents(settings);
         requests.MapJewels();
         requests.MapGallery();
         requests.MapLiveDocuments();

@@ -46,25 +46,8 @@ internal sealed class StandInServer(GameLogicManager logic, Random random)
 
     private void Join(EventCalendar.Run run, DateTimeOffset start, DateTimeOffset end)
     {
-        switch (GameContent.Definitions.GetEventDefs().First(def => def.m_TemplateId == run.TemplateId))
-        {
-            case GenericEvent.GenericEventDef def:
-                (Player.m_SubscribedGenericEvents[run.Id] = new()).InitializeData(def, start, end);
-                break;
-            case BattlePassEvent.BattlePassDef def:
-                (Player.m_SubscribedBattlepass[run.Id] = new()).InitializeData(def, start, end);
-                break;
-            case ProgressivePurchaseEvent.ProgressivePurchaseDef def:
-                (Player.m_SubscribedProgressivePurchase[run.Id] = new()).InitializeData(def, start, end);
-                break;
-            case EndlessLoopEvent.EndlessLoopDef def:
-                (Player.m_SubscribedEndlessLoop[run.Id] = new()).InitializeData(def, start, end);
-                m_Contests[run.Id] = Player.m_SubscribedEndlessLoop[run.Id];
-                break;
-            case RankingEvent.RankingEventDef def:
-                (Player.m_SubscribedRankingEvents[run.Id] = new()).InitializeData(def, start, end);
-                m_Contests[run.Id] = Player.m_SubscribedRankingEvents[run.Id];
-                break;
-        }
+        var definition = GameContent.Definitions.GetEventDefs().First(def => def.m_TemplateId == run.TemplateId);
+        var joined = Player.EnterEvent(run.Id, definition, start, end);
+        if (joined is RankingEvent or EndlessLoopEvent) m_Contests[run.Id] = joined;
     }
 }

@@ -47,6 +47,7 @@ public sealed partial class RulesContent
                         m_Rewards = ReadTrack("places", "m"),
                         m_SecondaryRewards = ReadTrack("step", "s"),
                     }));
+                    ReadRivals();
                     break;
                 case EVENT_TYPE.ENDLESS_LOOP:
                     content.m_EndlessLoopEvents.Add(Describe(new EndlessLoopEvent.EndlessLoopDef
@@ -54,6 +55,7 @@ public sealed partial class RulesContent
                         m_Levels = GetLastLevels(m_Keys.Whole("levels", 0)),
                         m_Rewards = ReadTrack("places", "m"),
                     }));
+                    ReadRivals();
                     break;
                 case EVENT_TYPE.BATTLEPASS:
                     content.m_BattlePassEvents.Add(Describe(ReadPass()));
@@ -95,6 +97,16 @@ public sealed partial class RulesContent
                 m_Content.AddStep(track, step, $"{m_Id}_{letter}{track.Count}", Global.SOURCE_TYPE.EVENT);
             }
             return track;
+        }
+
+        private void ReadRivals()
+        {
+            var rivals = m_Content.m_Database.m_Rivals[m_Id] = [];
+            foreach (var step in m_Steps.Where(step => step.Skip("rivals")))
+            {
+                while (!step.AtEnd) rivals.Add(step.Number("a number"));
+            }
+            if (rivals.Count != m_Keys.Whole("places", 0) - 1) throw m_Heading.Error(m_Id, "must have rivals for all places but one");
         }
 
         /// <summary>Each step has a free and a premium reward. The first premium reward is what the premium purchase itself brings.</summary>

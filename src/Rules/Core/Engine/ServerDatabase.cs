@@ -29,6 +29,12 @@ public sealed class ServerDatabase
     public List<RankingEvent.RankingEventDef> m_RankingEvents = [];
     public EventCalendar m_Calendar = new();
 
+    /// <summary>
+    /// How strong those are who take the free places of a contest, by its template: what each makes a day, or owns when wealth counts, as a part of
+    /// what the player does.
+    /// </summary>
+    public Dictionary<string, List<float>> m_Rivals = [];
+
     public List<Level.Pair<QuestDef.QUEST_TIME, QuestGroup>> m_PlayerQuestsGroups = [];
     public List<Level.Pair<int, List<int>>> m_LevelsSeeds = [];
 

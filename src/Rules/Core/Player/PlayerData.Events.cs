@@ -12,6 +12,27 @@ public sealed partial class PlayerData
         EVENT_TYPE.GLOBAL_RANKING,
     ];
 
+    /// <summary>Lets the player take part in an event from now on. Only a server does this.</summary>
+    public IEvent EnterEvent(string eventID, EventDefBase definition, DateTimeOffset start, DateTimeOffset end)
+    {
+        return definition switch
+        {
+            BattlePassEvent.BattlePassDef pass => Enter(m_SubscribedBattlepass, record => record.InitializeData(pass, start, end)),
+            EndlessLoopEvent.EndlessLoopDef loop => Enter(m_SubscribedEndlessLoop, record => record.InitializeData(loop, start, end)),
+            ProgressivePurchaseEvent.ProgressivePurchaseDef offer => Enter(m_SubscribedProgressivePurchase, record => record.InitializeData(offer, start, end)),
+            GenericEvent.GenericEventDef tasks => Enter(m_SubscribedGenericEvents, record => record.InitializeData(tasks, start, end)),
+            RankingEvent.RankingEventDef ranking => Enter(m_SubscribedRankingEvents, record => record.InitializeData(ranking, start, end)),
+            _ => throw new ArgumentException($"{definition.GetType()} is nothing that players take part in", nameof(definition)),
+        };
+
+        IEvent Enter<TEvent>(OrderedDictionary<string, TEvent> events, Action<TEvent> begin) where TEvent : IEvent, new()
+        {
+            var record = events[eventID] = new TEvent();
+            begin(record);
+            return record;
+        }
+    }
+
     public BattlePassEvent? GetBattlePassEvent(string eventID) => m_SubscribedBattlepass.GetValueOrDefault(eventID);
 
     public EndlessLoopEvent? GetEndlessLoopEvent(string eventID) => m_SubscribedEndlessLoop.GetValueOrDefault(eventID);

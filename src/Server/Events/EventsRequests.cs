@@ -1,0 +1,121 @@
+using Run = Starveil.Rules.EventCalendar.Run;
+
+namespace Starveil.Backend.Events;
+
+/// <summary>The live events: which there are, and who takes part.</summary>
+internal static class EventsRequests
+{
+    public static void MapEvents(this IEndpointRouteBuilder api, ServerSettings settings)
+    {
+        api.MapGet("events", (Caller caller, PlayerStore players) => Change(players, caller, List));
+        api.MapPut("events/subscribe/{id}", (string id, Caller caller, PlayerStore players) => Change(players, caller, change => Join(change, id)));
+        if (settings.IsAtHome || settings.HasTestControls) api.MapPost("events", Announce);
+    }
+
+    private static Task<T> Change<T>(PlayerStore players, Caller caller, Func<PlayerChange, Task<T>> act)
+    {
+        // Reading the definitions takes a while, during which the player must not be locked.
+        _ = GameContent.Definitions;
+        return players.Change(caller.Id, act);
+    }
+
+    /// <summary>Players are in most events from the moment on at which they ask what there is.</summary>
+    private static async Task<GetActiveEventsResponse> List(PlayerChange change)
+    {
+        var player = change.Document;
+        List<(Run Run, EventsApi.Event Event)> running = [.. (await ListRunning(change)).Select(run => (run, Describe(run)))];
+        // A loop takes the place of the next level, which only those may hear of who have none.
+        running.RemoveAll(any => any.Event.type == EVENT_TYPE.ENDLESS_LOOP && !IsOpen(change, any.Run));
+        foreach (var (run, announced) in running)
+            if (announced.autoActivate && IsOpen(change, run) && player.GetEvent(run.Id, announced.type) == null) Enter(change, run);
+
+        return new()
+        {
+            events = [.. running.Select(any => any.Event)],
+            battlePassStates = OfThese(player.m_SubscribedBattlepass),
+            genericEventStates = OfThese(player.m_SubscribedGenericEvents),
+            progressivePurchaseStates = OfThese(player.m_SubscribedProgressivePurchase),
+            endlessLoopStates = OfThese(player.m_SubscribedEndlessLoop),
+            rankingEventStates = OfThese(player.m_SubscribedRankingEvents),
+        };
+
+        Dictionary<string, T> OfThese<T>(OrderedDictionary<string, T> all) =>
+            all.Where(any => running.Exists(one => one.Run.Id == any.Key)).ToDictionary(any => any.Key, any => any.Value);
+    }
+
+    /// <summary>Contests have places, so players take one when they want to.</summary>
+    private static async Task<SubscribeToEventResponse> Join(PlayerChange change, string id)
+    {
+        var run = (await ListRunning(change)).Find(run => run.Id == id) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        var record = (IEvent?)change.Document.GetRankingEvent(id) ?? change.Document.GetEndlessLoopEvent(id);
+        if (record == null)
+        {
+            if (!IsOpen(change, run)) throw new Refusal(StatusCodes.Status403Forbidden);
+            record = Enter(change, run);
+            await Pools.TakePlace(change, run, new Contest(id, record));
+        }
+        return new() { eventType = record.GetEventType(), endlessLoopEvent = record as EndlessLoopEvent, rankingEvent = record as RankingEvent };
+    }
+
+    /// <summary>An event that content knows takes place at another time as well.</summary>
+    private static Task Announce(CreateEventRequest request, Database database)
+    {
+        var template = new EventsApi.Event
+        {
+            type = request.type,
+            battlePassDef = request.battlePassDef,
+            endlessLoopDef = request.endlessLoopDef,
+            genericEventDef = request.genericEventDef,
+            progressiveEventDef = request.progressiveEventDef,
+            rankingEventDef = request.rankingEventDef,
+        }.GetTemplateId();
+        if (template == null || request.id.Length == 0 || FindDefinition(template) == null) throw new Refusal(StatusCodes.Status400BadRequest);
+        return database.Change(work => work.Announce(new(request.id, template, request.requiredLevel, request.startDate, request.endDate,
+            request.inscriptionEndDate, request.playTimeOnStart > 0 ? TimeSpan.FromMilliseconds(request.playTimeOnStart) : null)));
+    }
+
+    private static async Task<List<Run>> ListRunning(PlayerChange change) =>
+        [.. GameContent.Definitions.m_Calendar.RunningAt(change.Now), .. await change.Work.ListAnnounced(change.Now.ToUnixTimeMilliseconds())];
+
+    private static bool IsOpen(PlayerChange change, Run run) => change.Document.m_Level >= run.Level && change.Now <= (run.EntryEnd ?? run.End);
+
+    private static IEvent Enter(PlayerChange change, Run run)
+    {
+        var end = run.Play is { } time && change.Now + time < run.End ? change.Now + time : run.End;
+        return change.Document.EnterEvent(run.Id, FindDefinition(run.TemplateId)!, change.Now, end);
+    }
+
+    private static EventDefBase? FindDefinition(string template) => GameContent.Definitions.GetEventDefs().FirstOrDefault(def => def.m_TemplateId == template);
+
+    private static EventsApi.Event Describe(Run run)
+    {
+        var definition = FindDefinition(run.TemplateId);
+        var type = definition switch
+        {
+            BattlePassEvent.BattlePassDef => EVENT_TYPE.BATTLEPASS,
+            ProgressivePurchaseEvent.ProgressivePurchaseDef => EVENT_TYPE.PROGRESIVE_PURCHASES,
+            EndlessLoopEvent.EndlessLoopDef => EVENT_TYPE.ENDLESS_LOOP,
+            GenericEvent.GenericEventDef => EVENT_TYPE.SOLO_PROGRESSION,
+            _ => EVENT_TYPE.GLOBAL_RANKING,
+        };
+        return new()
+        {
+            id = run.Id,
+            creationTime = run.Start,
+            type = type,
+            available = true,
+            startDate = run.Start,
+            endDate = run.End,
+            inscriptionEndDate = run.EntryEnd ?? run.End,
+            playTimeOnStart_ms = (long)(run.Play?.TotalMilliseconds ?? 0),
+            requiredLevel = run.Level,
+            autoActivate = type is not (EVENT_TYPE.GLOBAL_RANKING or EVENT_TYPE.ENDLESS_LOOP),
+            purchaseDefId = (definition as BattlePassEvent.BattlePassDef)?.m_PremiumPurchaseId,
+            battlePassDef = definition as BattlePassEvent.BattlePassDef,
+            progressiveEventDef = definition as ProgressivePurchaseEvent.ProgressivePurchaseDef,
+            endlessLoopDef = definition as EndlessLoopEvent.EndlessLoopDef,
+            genericEventDef = definition as GenericEvent.GenericEventDef,
+            rankingEventDef = definition as RankingEvent.RankingEventDef,
+        };
+    }
+}

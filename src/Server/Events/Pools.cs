@@ -1,0 +1,72 @@
+using System.Numerics;
+using static Starveil.Rules.EventDefBase;
+using Rival = Starveil.Net.EventsApi.Event.BotDefinition;
+using Run = Starveil.Rules.EventCalendar.Run;
+
+namespace Starveil.Backend.Events;
+
+/// <summary>Who competes with whom: players of the same strength, teams with teams, or the members of one team with each other.</summary>
+internal static class Pools
+{
+    /// <summary>Nobody is taken for weaker than this: points a day, and wealth.</summary>
+    private const int LeastHabit = 5, LeastWealth = 1500;
+
+    /// <summary>By which part of its beginning a rival's wealth grows in a day.</summary>
+    private const float WealthGrowth = 0.006f;
+
+    /// <summary>Gives a player who has just entered a contest their place in a pool.</summary>
+    public static async Task TakePlace(PlayerChange change, Run run, Contest contest)
+    {
+        var work = change.Work;
+        var team = contest.IsOfTeams ? await work.FindTeamOf(change.PlayerId) ?? throw new Refusal(StatusCodes.Status403Forbidden) : null;
+        // Two members of a team must not open a pool each.
+        if (team != null) await work.MoveTeam(team, change.Now.ToUnixTimeMilliseconds());
+
+        contest.PoolId = contest.Kind switch
+        {
+            POOL_TYPE.COOP => await Open($"{run.Id}-{team}"),
+            POOL_TYPE.TEAMS => await work.FindPoolOfTeam(run.Id, team!) ?? await FindOrOpen(),
+            _ => await FindOrOpen(),
+        };
+        await work.AddPlace(contest.PoolId, change.PlayerId, team);
+
+        async Task<string> FindOrOpen()
+        {
+            var strength = BitOperations.Log2((uint)await GetStrength(change, contest, team));
+            return await work.TakePlace(run.Id, strength, GetRivals(contest).Count + 1) ?? await Open(Ids.New(), strength);
+        }
+
+        async Task<string> Open(string id, int strength = 0)
+        {
+            await work.AddPool(new()
+            {
+                Id = id,
+                Event = run.Id,
+                Strength = strength,
+                Start = change.Now.ToUnixTimeMilliseconds(),
+                Until = run.End.ToUnixTimeMilliseconds(),
+                Rivals = MessageJson.ToJson(MakeRivals(contest, await GetStrength(change, contest, team))),
+            });
+            return id;
+        }
+    }
+
+    private static List<float> GetRivals(Contest contest) => GameContent.Definitions.m_Rivals[contest.Definition.m_TemplateId!];
+
+    /// <summary>What somebody is likely to reach: what they own, or what they made a day when the event took place last.</summary>
+    private static async Task<int> GetStrength(PlayerChange change, Contest contest, string? team)
+    {
+        if (contest.RanksWealth) return Math.Max(LeastWealth, change.Document.GetTotalWealth());
+        var template = contest.Definition.m_TemplateId!;
+        return Math.Max(LeastHabit, (int)(contest.Kind == POOL_TYPE.TEAMS ? await change.Work.GetHabitOfTeam(team!, template) : await change.Work.GetHabit(change.PlayerId, template)));
+    }
+
+    /// <summary>They follow what the player is used to, not what they do today: who plays as always ends in the middle, and who plays more wins.</summary>
+    private static List<Rival> MakeRivals(Contest contest, int strength)
+    {
+        List<string> names = [];
+        return [.. names.Zip(GetRivals(contest), (name, share) => contest.RanksWealth
+            ? new Rival { name = name, startingPoints = Math.Max(LeastWealth, (int)(strength * share)), proportionPointsIncrease = strength * share * WealthGrowth }
+            : new Rival { name = name, proportionPointsIncrease = strength * share })];
+    }
+}

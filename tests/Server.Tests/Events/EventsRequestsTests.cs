@@ -1,0 +1,31 @@
+using System.Net;
+
+namespace Starveil.Backend.Tests.Events;
+
+public sealed class EventsRequestsTests
+{
+    [Theory, OnSqlite, OnPostgres]
+    public async Task WhoAsksWhatThereIsTakesPart(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (beginner, player) = (await server.SignUp(), await server.SignUp());
+        await server.Change(player.Id, change => change.Document.m_Level = 35);
+
+        // It is a Monday at noon.
+        var seen = await player.Get<GetActiveEventsResponse>("events");
+        Assert.Equal(["glints", "pass_ember", "tinboats", "window"], seen.events!.Select(any => any.GetTemplateId()).Order());
+        Assert.All(seen.events!, any => Assert.True(any.inscriptionEndDate >= any.endDate.AddDays(-1) && !any.isPermanent && any.autoActivate == (any.type != EVENT_TYPE.GLOBAL_RANKING)));
+        Assert.Equal(["glints", "tinboats"], seen.genericEventStates!.Values.Select(any => any.m_Def!.m_TemplateId).Order());
+        Assert.Single(seen.battlePassStates!);
+        Assert.Equal(seen.genericEventStates!.Keys, (await player.OpenSession()).player!.m_SubscribedGenericEvents.Keys);
+        Assert.Equal(4, (await beginner.Get<GetActiveEventsResponse>("events")).events!.Count);
+        Assert.Equal(0, (await beginner.OpenSession()).player!.GetTotalEventsCount());
+
+        var window = seen.events!.Find(any => any.type == EVENT_TYPE.GLOBAL_RANKING)!.id;
+        var joined = await player.Put<SubscribeToEventResponse>($"events/subscribe/{window}");
+        Assert.Equal((EVENT_TYPE.GLOBAL_RANKING, joined.rankingEvent!.m_State.m_PoolId),
+            (joined.eventType, (await player.Put<SubscribeToEventResponse>($"events/subscribe/{window}")).rankingEvent!.m_State.m_PoolId));
+        Assert.Equal(HttpStatusCode.Forbidden, await beginner.Try(HttpMethod.Put, $"events/subscribe/{window}"));
+        Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Put, "events/subscribe/squall-1"));
+    }
+}

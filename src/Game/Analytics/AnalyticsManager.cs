@@ -5,9 +5,25 @@ namespace Starveil.Analytics;
 /// <summary>Measures how long each part of the start takes.</summary>
 public sealed class AnalyticsManager
 {
+    // Made before anything may be reported.
+    private readonly List<Action> m_Pending = [];
+    private bool m_IsInitialized;
+
     public enum TimeTrackingType { MANAGER_EVENT }
 
-    public void SendTimeTrackingEvent(string label, float time, TimeTrackingType type) { }
+    public void SendTimeTrackingEvent(string label, float time, TimeTrackingType type)
+    {
+        if (m_IsInitialized) PersistentManagers.Instance.m_EventLog.Add("start", $"{type}", ("itemName", label), ("time", time));
+        else m_Pending.Add(() => SendTimeTrackingEvent(label, time, type));
+    }
+
+    /// <summary>The player has accepted the licence, and what was measured until then is reported.</summary>
+    public void Initialize()
+    {
+        m_IsInitialized = true;
+        foreach (var report in m_Pending) report();
+        m_Pending.Clear();
+    }
 
     /// <summary>Waits for something and reports how long that took.</summary>
     /// <param name="label">Such as "17_Login".</param>

@@ -1,65 +1,141 @@
+using System.Globalization;
+
 namespace Starveil.Analytics;
 
-/// <summary>Tells the makers of the game what players do in it.</summary>
-public static class TrackingService
+/// <summary>
+/// Tells the makers of the game what players do in it: the game's own server gets records, and services that measure games get events. Those only
+/// hear of players on the server for everybody.
+/// </summary>
+public static partial class TrackingService
 {
-    /// <summary>The player can begin.</summary>
-    public static void TrackGameOpen() { }
+    private const string Gold = "gold", SeasonPass = "SeasonPass";
 
-    /// <summary>From now on it is this player.</summary>
-    public static void SetUserId(string id) { }
+    private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Called once a minute with the seconds since the session began.</summary>
-    public static void TrackSessionDuration(int seconds) { }
+    private static bool IsPublic => Managers.m_BackendPointingTo == PersistentManagers.BackendEnvironment.PROD;
 
-    public static void TrackLevelStart(int level) { }
+    private static string Build => PersistentManagers.GetBuildVersion(withGroup: true);
 
     /// <summary>A player's document has become the one that is played.</summary>
-    public static void OnPlayerDataAdopted(DateTimeOffset creationTime) { }
-
-    /// <param name="source">What the coins were spent on, or where they came from.</param>
-    public static void TrackSoftCurrencyChange(int amount, string? source) { }
-
-    /// <summary>Called for each step of a jewel that the player makes.</summary>
-    public static void TrackJewelCraft(int jewelId, int step, int cost) { }
-
-    /// <summary>The chest of a finished jewel appears.</summary>
-    public static void TrackChestOpenStart(int jewelId) { }
-
-    /// <summary>Everything in it has been collected.</summary>
-    public static void TrackChestOpenEnd(int jewelId) { }
-
-    public static void TrackTeamJoin() { }
-
-    /// <summary>The player has asked the team for lives, or for likes.</summary>
-    public static void TrackTeamLivesRequest() { }
-    public static void TrackTeamLikesAsk() { }
-
-    /// <summary>The player has given a life to a teammate.</summary>
-    public static void TrackTeamLivesHelp() { }
-
-    /// <summary>The player has liked the gallery of a teammate who asked for it.</summary>
-    public static void TrackTeamLikesHelp() { }
-    public static void TrackTeamChatTalk() { }
-
-    /// <summary>A like is on its way.</summary>
-    public static void TrackLikePlayer() { }
-
-    /// <summary>An entrance of a gallery is being painted after the player's words.</summary>
-    public static void TrackGalleryAiCreate() { }
-
-    /// <summary>The player shows their gallery around.</summary>
-    public static void TrackGalleryShare() { }
-
-    /// <summary>The player has come back by an account.</summary>
-    public static void TrackVelkIdLogin() { }
-
-    /// <summary>The game is saved with an account from now on.</summary>
-    public static void TrackVelkIdLink() { }
-
-    /// <summary>Called when the player gets somewhere for the first time.</summary>
-    public static void TrackCheckpoint(string name) { }
+    public static void OnPlayerDataAdopted(DateTimeOffset creationTime)
+    {
+        TrackLoginDay(creationTime);
+        Managers.m_TrackingQueue.Load();
+    }
 
     /// <summary>Hands a record over that goes to the game's own server.</summary>
-    public static void SendGameTracking(GameTrackingRequest record) { }
+    public static void SendGameTracking(GameTrackingRequest record) => Managers.m_TrackingQueue.Add(record);
+
+    /// <summary>From now on it is this player.</summary>
+    public static void SetUserId(string id)
+    {
+        Managers.m_EventLog.Add("analytics", "set_user_id", ("id", id));
+        Managers.m_TallyoManager.SetCustomerID(id);
+    }
+
+    /// <summary>The player can begin.</summary>
+    public static void TrackGameOpen() => LogTallyoEvent("af_game_open", ("af_param_1", Build));
+
+    /// <summary>Called when the player gets somewhere for the first time.</summary>
+    public static void TrackCheckpoint(string id)
+    {
+        SendGameTracking(GameTrackingRequest.Checkpoint(id));
+        LogCloudEvent(id);
+    }
+
+    public static void TrackLevelStart(int level)
+    {
+        LogCloudEvent("level_start", ("level", level));
+        TrackCheckpoint($"LEVEL_{level}_START");
+    }
+
+    /// <summary>Called for each step of a jewel that the player makes.</summary>
+    public static void TrackJewelCraft(int jewelId, int step, int cost)
+    {
+        LogCloudEvent("jewel_craft", ("jewelId", jewelId), ("step", step), ("cost", cost));
+        TrackCheckpoint($"CRAFT_JEWEL_{jewelId}_STEP_{step}");
+    }
+
+    /// <summary>The chest of a finished jewel appears.</summary>
+    public static void TrackChestOpenStart(int jewelId) => LogCloudEvent("chest_open_start", ("item_id", jewelId));
+
+    /// <summary>Everything in it has been collected.</summary>
+    public static void TrackChestOpenEnd(int jewelId) => LogCloudEvent("chest_open_end", ("item_id", jewelId));
+
+    /// <param name="source">What the coins were spent on.</param>
+    public static void TrackSoftCurrencyChange(int amount, string? source)
+    {
+        if (amount < 0) LogCloudEvent("spend_virtual_currency", ("virtual_currency_name", Gold), ("value", -amount), ("item_name", source ?? ""));
+        else LogCloudEvent("earn_virtual_currency", ("virtual_currency_name", Gold), ("value", amount));
+    }
+
+    /// <summary>The server has confirmed a payment.</summary>
+    /// <param name="price">As the store says it, in digits.</param>
+    /// <param name="currency">Its code, such as EUR.</param>
+    /// <param name="receipt">The store's record of the payment.</param>
+    public static void TrackPurchase(string transactionId, string purchaseId, string price, string currency, string receipt)
+    {
+        var value = double.TryParse(price, NumberStyles.Any, CultureInfo.InvariantCulture, out var parsed) ? parsed : 0;
+        var revenue = value.ToString(CultureInfo.InvariantCulture);
+        LogCloudEvent("purchase", ("transaction_id", transactionId), ("value", value), ("currency", currency), ("item_id", purchaseId), ("item_name", purchaseId), ("quantity", 1));
+        LogTallyoEvent("af_purchase", ("af_param_1", Build), ("af_revenue", revenue), ("af_currency", currency), ("af_quantity", 1), ("af_content_id", purchaseId),
+            ("af_customer_user_id", GameUtils.GetUserId()));
+        if (purchaseId == SeasonPass) TrackSimpleEvent("purchase_season_pass");
+        if (IsPublic) SendGameTracking(GameTrackingRequest.PurchaseDebug(Build, GameUtils.GetUserId(), purchaseId, price, revenue, receipt));
+    }
+
+    public static void TrackTeamJoin() => TrackSimpleEvent("team_join");
+
+    /// <summary>The player has asked the team for lives, or for likes.</summary>
+    public static void TrackTeamLivesRequest() => TrackSimpleEvent("team_lives_request");
+    public static void TrackTeamLikesAsk() => TrackSimpleEvent("team_likes_ask");
+
+    /// <summary>The player has given a life to a teammate.</summary>
+    public static void TrackTeamLivesHelp() => TrackSimpleEvent("team_lives_help");
+
+    /// <summary>The player has liked the gallery of a teammate who asked for it.</summary>
+    public static void TrackTeamLikesHelp() => TrackSimpleEvent("team_likes_help");
+    public static void TrackTeamChatTalk() => TrackSimpleEvent("team_chat_talk");
+
+    /// <summary>A like is on its way.</summary>
+    public static void TrackLikePlayer() => TrackSimpleEvent("like_player", isForAttribution: true);
+
+    /// <summary>The player shows their gallery around.</summary>
+    public static void TrackGalleryShare() => TrackSimpleEvent("gallery_share");
+
+    /// <summary>An entrance of a gallery is being painted after the player's words.</summary>
+    public static void TrackGalleryAiCreate() => TrackSimpleEvent("gallery_ai_create");
+
+    /// <summary>The lesson begins that shows the player what has opened.</summary>
+    public static void TrackUnlockGallery() => TrackSimpleEvent("unlock_gallery");
+    public static void TrackUnlockSocial() => TrackSimpleEvent("unlock_social");
+    public static void TrackUnlockTeam() => TrackSimpleEvent("unlock_team");
+
+    /// <summary>The player goes to the store to rate the game.</summary>
+    public static void TrackRateApp() => TrackSimpleEvent("rate_app");
+
+    /// <summary>The player wants to sign in with an account, or to get one.</summary>
+    public static void TrackVelkIdClick() => TrackSimpleEvent("velk_id_click");
+
+    /// <summary>The player has come back by an account.</summary>
+    public static void TrackVelkIdLogin() => TrackSimpleEvent("velk_id_login", isForAttribution: true);
+
+    /// <summary>The game is saved with an account from now on.</summary>
+    public static void TrackVelkIdLink() => TrackSimpleEvent("velk_id_link", isForAttribution: true);
+
+    private static void TrackSimpleEvent(string name, bool isForAttribution = false)
+    {
+        LogCloudEvent(name);
+        if (isForAttribution) LogTallyoEvent($"af_{name}", ("af_customer_user_id", GameUtils.GetUserId()));
+    }
+
+    private static void LogCloudEvent(string name, params ReadOnlySpan<(string Name, object Value)> parameters)
+    {
+        if (IsPublic) Managers.m_EventLog.Add("analytics", name, parameters);
+    }
+
+    private static void LogTallyoEvent(string name, params ReadOnlySpan<(string Name, object Value)> parameters)
+    {
+        if (IsPublic) Managers.m_EventLog.Add("attribution", name, parameters);
+    }
 }

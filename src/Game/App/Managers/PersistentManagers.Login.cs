@@ -16,11 +16,12 @@ public sealed partial class PersistentManagers
     public IEnumerator Login()
     {
         yield return WaitForSavedGames();
-        if (!Preferences.Has(DeviceIdentity.UniqueId))
+        if (!GameUtils.IsLicenceAccepted)
         {
             yield return ShowEULA(sendRequest: false);
             m_LoadingScreenManager.ShowWelcome();
         }
+        m_AnalyticsManager.Initialize();
         yield return IsOnline() ? OnlineLogin() : OfflineStart();
     }
 

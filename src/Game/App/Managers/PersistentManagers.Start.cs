@@ -32,6 +32,8 @@ public sealed partial class PersistentManagers
         StartRoutine(m_OrrinDataManager.StartAsyncCheck());
         m_InputManager.EnableInput();
         TrackingService.TrackGameOpen();
+        m_TallyoManager.InitTallyoSDK();
+        StartRoutine(m_TallyoManager.StartTallyoSDK());
     }
 
     /// <summary>What the menus can do without at first.</summary>

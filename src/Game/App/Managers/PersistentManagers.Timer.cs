@@ -17,6 +17,9 @@ public sealed partial class PersistentManagers
     /// </summary>
     public event Action? m_OnTimerEvent;
 
+    /// <summary>The longest playing time that was reported in this run.</summary>
+    internal int m_ReportedMinutes { get; set; }
+
     /// <summary>The seconds that the run before this one lasted, if that is known.</summary>
     public int? m_PreviousSessionDuration { get; set; }
 

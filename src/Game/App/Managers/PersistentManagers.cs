@@ -12,6 +12,8 @@ namespace Starveil.App;
 /// <summary>Lives as long as the program and owns its managers. Routines that must outlive a screen are started on it.</summary>
 public sealed partial class PersistentManagers : Singleton<PersistentManagers>
 {
+    private readonly BackgroundWriter m_Writer = new();
+
     /// <param name="requests">Without one the program runs without a server.</param>
     public PersistentManagers(DataFolder dataFolder, Preferences preferences, WebRequestClient? requests = null)
     {
@@ -20,6 +22,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         DataFolder = dataFolder;
         Preferences = preferences;
         m_CloudManager = new CloudManager(new ServerAccount(dataFolder));
+        (m_EventLog, m_TrackingQueue) = (new EventLog(dataFolder, m_Writer), new TrackingQueue(m_Writer));
     }
 
     /// <summary>Where the program keeps what belongs to the player.</summary>
@@ -44,11 +47,15 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public TutorialManager m_TutorialManager { get; } = new();
     public GalleryCutsceneManager m_GalleryCutsceneManager { get; } = new();
     public AnalyticsManager m_AnalyticsManager { get; } = new();
+    public TallyoManager m_TallyoManager { get; } = new();
     public EventManager m_EventManager { get; } = new();
     public CloudManager m_CloudManager { get; }
     public GameCachesManager m_GameCachesManager { get; } = new();
     public NotificationManager m_NotificationManager { get; } = new();
     public VelkOAuthManager m_OauthManager { get; } = new();
+
+    internal EventLog m_EventLog { get; }
+    internal TrackingQueue m_TrackingQueue { get; }
 
     /// <summary>Starts the managers that wait for each other.</summary>
     public ManagersInitializer m_Initializer { get; private set; } = new([]);
@@ -73,6 +80,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     {
         base.OnDestroyed();
         RulesLog.OnWarning = null;
+        m_Writer.Dispose();
     }
 
     private void CreateManagers()
@@ -85,7 +93,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         Manager[] managers =
         [
             m_OrrinDataManager, m_ScheduleNotificationsManager, m_InputManager, m_LoadingScreenManager, m_AlertMessageManager, m_JewelsManager,
-            m_PopupManager, m_VibrationManager, m_InfoTooltipManager, m_SettingsManager, m_AudioManager, m_ShaderPrewarmingManager,
+            m_PopupManager, m_VibrationManager, m_InfoTooltipManager, m_SettingsManager, m_AudioManager, m_ShaderPrewarmingManager, m_TallyoManager,
         ];
         foreach (var manager in managers) Owner.AddComponent(manager);
         m_Initializer = new ManagersInitializer(managers);

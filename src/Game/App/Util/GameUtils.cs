@@ -20,6 +20,9 @@ public static partial class GameUtils
         true;
 #endif
 
+    /// <summary>The player has accepted the licence agreement, this one or an earlier one.</summary>
+    public static bool IsLicenceAccepted => PersistentManagers.Instance.Preferences.Has(DeviceIdentity.UniqueId);
+
 #nullable disable annotations // Null before the start and after the end. Whoever runs in between need not ask.
     public static OrrinDataManager DataManager => PersistentManagers.Instance?.m_OrrinDataManager;
     public static GameLogicManager GameLogic => DataManager?.m_GameLogicManager;

@@ -55,12 +55,6 @@ public static class ShopApi
     }
 }
 
-public enum PurchaseClientTrigger { NONE = 0, LEVEL = 1, ATELIERS_EQ_OR_LOWER_TO = 2 }
-
-public enum PurchaseEventType { GENERIC = 0, STARTER_PACK = 1, ATELIER_PACK = 2 }
-
-public enum PurchaseFlag { NONE = 0, POPULAR = 1, BEST_VALUE = 2, ONE_TIME = 3 }
-
 /// <summary>What the device's store says about something that was bought there.</summary>
 public sealed class PurchaseRequest
 {

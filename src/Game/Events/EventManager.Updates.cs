@@ -37,6 +37,7 @@ public sealed partial class EventManager
         m_Updating = true;
         try
         {
+            if (forceUpdate && !isSetup) yield return Managers.m_PurchaseManager.UpdateOffers();
             if (forceUpdate || m_ActiveEvents.Exists(IsDue)) yield return EventsApi.GetActiveEvents(OnActiveEventsReceived);
             if (player.GetAllEventsStateBase(includeOld: true).Exists(entry => entry.state.m_Claimed || entry.state.m_EndDate < GameClock.UtcNow))
                 yield return EventsApi.ClaimEventRewards((_, _, _) => { });

@@ -70,6 +70,8 @@ public sealed partial class MenusScreenManager
 
     private IEnumerator HomeEntryRoutine(bool fromGameplay)
     {
+        // Nobody waits for the server.
+        Managers.StartRoutine(Managers.m_PurchaseManager.TryToTriggerPendingClientPurchases());
         yield return CheckOneTimeRewards();
         yield return HomePopupSequence(fromGameplay);
     }

@@ -44,5 +44,9 @@ public sealed partial class PersistentManagers
         if (!IsOnline() && m_SVRequestsManager is { HomeServer: not null } or { m_BaseUrl: not null }) m_Reconnection = StartRoutine(ReconnectLoop());
     }
 
-    private IEnumerator InitializePurchasesAndEvents() => m_AnalyticsManager.Measure("02_EventManager", m_EventManager.Initialize());
+    private IEnumerator InitializePurchasesAndEvents()
+    {
+        yield return m_AnalyticsManager.Measure("09_PurchaseManager", m_PurchaseManager.Initialize());
+        yield return m_AnalyticsManager.Measure("02_EventManager", m_EventManager.Initialize());
+    }
 }

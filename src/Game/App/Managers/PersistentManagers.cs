@@ -4,6 +4,7 @@ using Starveil.Events;
 using Starveil.Gallery;
 using Starveil.Jewels;
 using Starveil.Net;
+using Starveil.Shop;
 using Starveil.Tutorials;
 using Starveil.Ui;
 
@@ -49,6 +50,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     public AnalyticsManager m_AnalyticsManager { get; } = new();
     public TallyoManager m_TallyoManager { get; } = new();
     public EventManager m_EventManager { get; } = new();
+    public PurchaseManager m_PurchaseManager { get; } = new();
     public CloudManager m_CloudManager { get; }
     public GameCachesManager m_GameCachesManager { get; } = new();
     public NotificationManager m_NotificationManager { get; } = new();
@@ -101,6 +103,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         Owner.AddComponent(m_TutorialManager);
         Owner.AddComponent(m_GalleryCutsceneManager);
         Owner.AddComponent(m_EventManager);
+        Owner.AddComponent(m_PurchaseManager);
         Owner.Add(m_RecoverConnectionIcon);
         m_OnTimerEvent += WatchSaves;
         StartRoutine(PerSecondTimer());

@@ -1,3 +1,4 @@
+using Starveil.Shop;
 using Starveil.Ui;
 using static Starveil.Net.Area;
 using static Starveil.Net.ResponseCode;
@@ -8,9 +9,6 @@ namespace Starveil.Net;
 /// <summary>Offers for money. The server grants what the receipt of a store proves; whoever sends the receipt applies it.</summary>
 public static class ShopRequests
 {
-    /// <summary>The store that the game is sold in.</summary>
-    private const string Platform = "GOOGLE";
-
     extension(ShopApi)
     {
         /// <summary>What the player can buy, and what they could if something happened.</summary>
@@ -53,7 +51,7 @@ public static class ShopRequests
 
     public static string GetStoreProductId(this PurchaseTriggerResponse trigger) => ProductId(trigger.externalPlatformIds, trigger.iapPurchaseId);
 
-    private static string ProductId(Dictionary<string, string>? ids, string usual) => ids?.GetValueOrDefault(Platform) ?? usual;
+    private static string ProductId(Dictionary<string, string>? ids, string usual) => ids?.GetValueOrDefault(PurchaseManager.GetPaymentPlatform()) ?? usual;
 
     private static IEnumerator SendFromDevice<T>(WebRequestClient.RequestResponse<T> response, PurchaseRequest request, string path)
     {

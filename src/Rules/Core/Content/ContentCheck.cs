@@ -51,6 +51,7 @@ public sealed partial class ContentCheck
     {
         var check = new ContentCheck(content, lines);
         check.CheckPurchases();
+        check.CheckOffers();
         check.CheckLooks();
         check.CheckSets();
         check.CheckRewards();
@@ -99,6 +100,24 @@ public sealed partial class ContentCheck
             if (purchase.m_Source is not { m_Price: >= 0 })
             {
                 Report(purchase, $"Purchase {purchase.m_Id}", nameof(purchase.m_Source), "it needs a source and a price");
+            }
+        }
+    }
+
+    private void CheckOffers()
+    {
+        CheckUnique("Offer", m_Content.m_Offers, offer => offer.m_ShopItem.m_Id);
+        foreach (var offer in m_Content.m_Offers)
+        {
+            string name = $"Offer {offer.m_ShopItem.m_Id}";
+            if (offer.m_Source is not { m_Price: > 0 }) Report(offer, name, nameof(offer.m_Source), "nothing in the shop is free");
+            if (offer is { m_IsOneTimePurchase: true, IsSoldForMoney: false })
+            {
+                Report(offer, name, nameof(offer.m_IsOneTimePurchase), "only what is sold for money can be sold once, for nobody remembers the rest");
+            }
+            if ((offer.m_StartDate == null) != (offer.m_EndDate == null) || offer.m_StartDate >= offer.m_EndDate)
+            {
+                Report(offer, name, nameof(offer.m_EndDate), "a sale needs a beginning, and an end after it");
             }
         }
     }

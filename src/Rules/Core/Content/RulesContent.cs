@@ -29,6 +29,7 @@ public sealed partial class RulesContent
         content.ReadEconomy();
         content.ReadJewels();
         content.ReadEvents();
+        content.ReadOffers();
         ContentCheck.Run(content.m_Database, content.m_Lines);
         return content.m_Database;
     }
@@ -45,6 +46,7 @@ public sealed partial class RulesContent
         content.ReadEconomy();
         content.ReadJewels();
         content.ReadEventDefs();
+        content.ReadOffers();
         ContentCheck.Run(content.m_Database, content.m_Lines);
         return content.m_Database;
     }

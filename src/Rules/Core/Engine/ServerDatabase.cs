@@ -18,6 +18,10 @@ public sealed class ServerDatabase
     public List<JewelRecipe> m_JewelRecipes = [];
 
     public List<PurchaseDef> m_ShopItems = [];
+
+    /// <summary>Those among them that are for sale, as the shop offers them.</summary>
+    public List<ShopItem> m_Offers = [];
+
     public DailyRewardsDef? m_DailyRewards;
     public Simulator.GameConstants? m_GameConstants;
 

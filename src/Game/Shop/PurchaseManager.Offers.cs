@@ -1,0 +1,88 @@
+using Starveil.Menus;
+using Starveil.Net;
+using static Starveil.Net.ShopApi;
+
+namespace Starveil.Shop;
+
+/// <summary>What there is to buy: the offers of the server with the prices of the store.</summary>
+public sealed partial class PurchaseManager
+{
+    /// <summary>Whoever waits for a login does not wait longer for the shop, which goes on by itself then.</summary>
+    private const float MostSecondsToWait = 8;
+
+    private Routine? m_Setup;
+
+    /// <summary>What will be offered when something has happened in the game. Null while nobody knows.</summary>
+    private List<PurchaseTriggerResponse>? m_PurchaseTriggers;
+
+    /// <summary>Null until there has been a connection.</summary>
+    public IStoreProvider? m_StoreProvider { get; private set; }
+
+    /// <summary>The currency of the store's prices, such as EUR.</summary>
+    public string m_CurrencyCode
+    {
+        get;
+        set
+        {
+            field = value.ToUpperInvariant();
+            m_CurrencySymbol = field switch { "EUR" => "€", "GBP" => "£", "USD" => "$", _ => field };
+        }
+    } = "USD";
+
+    public string m_CurrencySymbol { get; private set; } = "$";
+
+    /// <summary>The store that the game is sold in, one of <see cref="Global.Platform"/>.</summary>
+    public static string GetPaymentPlatform() => Global.Platform.GOOGLE;
+
+    /// <summary>Opens the store and asks for the offers: at a login, and when the connection is back.</summary>
+    public IEnumerator Initialize()
+    {
+        if (!Managers.IsOnline()) yield break;
+        m_Setup?.Stop();
+        m_Setup = StartRoutine(SetupStoreAndOffers());
+        var end = World.Clock.RealTime + MostSecondsToWait;
+        yield return Wait.Until(() => m_Setup.IsDone || World.Clock.RealTime > end);
+    }
+
+    /// <summary>Asks what there is to buy by now.</summary>
+    public IEnumerator UpdateOffers()
+    {
+        m_PurchaseTriggers = null;
+        PurchasesResponse? reply = null;
+        yield return ShopApi.GetPurchases((_, answer, _) => reply = answer);
+        m_PurchaseTriggers = reply?.purchaseTriggers;
+        if (reply?.purchases is not { } offers || m_StoreProvider == null) yield break;
+        m_StoreProvider.FetchItems(offers, m_PurchaseTriggers?.ConvertAll(trigger => trigger.GetStoreProductId()) ?? [], GameUtils.DataManager.SetAvailablePurchases);
+    }
+
+    /// <summary>Begins the offers whose time has come.</summary>
+    public IEnumerator TryToTriggerPendingClientPurchases()
+    {
+        if (!Managers.IsOnline()) yield break;
+        foreach (var trigger in m_PurchaseTriggers?.ToArray() ?? [])
+        {
+            if (!IsTriggerConditionMet(trigger)) continue;
+            PurchaseResponse? offer = null;
+            yield return ShopApi.ActivatePurchase(trigger.id, (_, reply, _) => offer = reply);
+            if (offer == null) continue;
+            if (m_StoreProvider?.GetPrice(offer.GetStoreProductId()) is { } price) offer.purchaseDef.m_Source!.m_Price = price;
+            GameUtils.DataManager.AddAvailablePurchase(offer);
+            m_PurchaseTriggers?.Remove(trigger);
+            MenusScreenManager.Instance?.m_HomeScreenController.RefreshEventsDisplay();
+        }
+    }
+
+    private IEnumerator SetupStoreAndOffers()
+    {
+        yield return Wait.Until(Managers.m_CloudManager.m_CloudHandler.IsUserLogged);
+        if (m_StoreProvider != null) yield return m_StoreProvider.Setup(Managers.m_BackendPointingTo == PersistentManagers.BackendEnvironment.PROD);
+        yield return UpdateOffers();
+    }
+
+    private static bool IsTriggerConditionMet(PurchaseTriggerResponse trigger) => trigger.trigger switch
+    {
+        PurchaseClientTrigger.LEVEL => GameUtils.PlayerData.m_Level >= trigger.triggerValue,
+        PurchaseClientTrigger.ATELIERS_EQ_OR_LOWER_TO => GameUtils.PlayerData.GetCurrentAITickets() <= trigger.triggerValue,
+        _ => false,
+    };
+}

@@ -1,0 +1,109 @@
+using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Settings;
+using Starveil.Ui;
+using static Starveil.Net.ShopApi;
+using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
+    Starveil.Rules.Global.CURRENCY_TYPE, Starveil.Home.HomeScreenController.FlyingCurrencyData>;
+
+namespace Starveil.Shop;
+
+/// <summary>
+/// The one way to buy something for money: past the parents, past the server, which looks at the offer once more, and to the store. What the player
+/// has bought comes from the server, when it has seen the store's receipt.
+/// </summary>
+public sealed partial class PurchaseManager : Component
+{
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+
+    /// <summary>Buys an offer. Nothing is called when the player leaves the question for the parents' PIN.</summary>
+    /// <param name="source">Where in the game it is bought, such as "popup_battlepass".</param>
+    /// <param name="eventId">The live event that it belongs to.</param>
+    /// <param name="onStart">The purchase is under way, and one of the next two will be called.</param>
+    /// <param name="onFail">Is told why, or nothing when the player has changed their mind.</param>
+    /// <param name="onComplete">The player has what they paid for.</param>
+    /// <param name="onBeforePurchase">Called after the right PIN.</param>
+    public void BuyShopItem(PurchaseDef item, string source, string? eventId, Action onStart, Action<string> onFail, Action onComplete,
+        Action? onBeforePurchase = null, FlyingCurrencies? flyingCurrenciesData = null)
+    {
+        if (Managers.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.PURCHASES)) Buy();
+        else StartRoutine(AskForPin());
+
+        void Buy() => BuyShopItemAfterParentalControlClear(item, source, eventId, onStart, onFail, onComplete, flyingCurrenciesData);
+
+        IEnumerator AskForPin()
+        {
+            yield return Managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
+            Managers.m_PopupManager.PushPopup(PopupManager.PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup =>
+                popup.GetComponent<PopupEnterPinHandler>()!.Setup(PopupEnterPinHandler.PinPopupMode.PURCHASE, OnRightPin, OnNewPin, popOnSuccess: true));
+        }
+
+        void OnRightPin()
+        {
+            onBeforePurchase?.Invoke();
+            Buy();
+        }
+
+        void OnNewPin()
+        {
+            Managers.m_PopupManager.PopPopup(skipAnimation: true);
+            BuyShopItem(item, source, eventId, onStart, onFail, onComplete, onBeforePurchase: null, flyingCurrenciesData);
+        }
+    }
+
+    /// <summary>The same for a purchase that the parents have allowed.</summary>
+    public void BuyShopItemAfterParentalControlClear(PurchaseDef item, string source, string? eventId, Action onStart, Action<string> onFail,
+        Action onComplete, FlyingCurrencies? flyingCurrenciesData = null)
+    {
+        if (FindOffer(item.m_Id) is not { } offer) onFail(LocalizedTexts.NotFound);
+        else if (offer.bought) onFail(LocalizedTexts.AlreadyPurchased);
+        else StartRoutine(Buy(item.m_Id, source, eventId ?? "", onStart, onFail, onComplete, flyingCurrenciesData));
+    }
+
+    /// <summary>Shows what a purchase has brought that needed no store.</summary>
+    public void ShowPurchaseSuccessful(PurchaseDef purchase, FlyingCurrencies? flyingCurrenciesData) =>
+        ShowSuccess(purchase, showFlyingRewards: flyingCurrenciesData is { Count: > 0 }, flyingCurrenciesData);
+
+    private static PurchaseResponse? FindOffer(string id) => GameUtils.DataManager.GetAvailablePurchases()?.Find(offer => offer.id == id);
+
+    private IEnumerator Buy(string id, string source, string eventId, Action onStart, Action<string> onFail, Action onComplete, FlyingCurrencies? flyingCurrenciesData)
+    {
+        onStart();
+        var (code, offer, message) = (ResponseCode.UNDEFINED, (PurchaseResponse?)null, "");
+        yield return ShopApi.GetPurchase(id, source, eventId, (result, reply, text) => (code, offer, message) = (result, reply, text));
+        if (code != ResponseCode.SUCCESS)
+        {
+            onFail(message);
+        }
+        else if (offer?.id != id)
+        {
+            Log.Error("Error validation on server");
+            onFail(LocalizedTexts.UnhandledError);
+        }
+        else if (m_StoreProvider == null)
+        {
+            Log.Error("Store manager not found");
+            onFail(LocalizedTexts.ErrorInitialize);
+        }
+        else
+        {
+            m_StoreProvider.PurchaseItem(offer, onStart, OnBought, onFail);
+        }
+
+        void OnBought()
+        {
+            MenusScreenManager.Instance?.m_OneTimeRewardsController.HasPaidThisSession();
+            ShowSuccess(offer!.purchaseDef, showFlyingRewards: false, flyingCurrenciesData);
+            if (FindOffer(id) is { oneTime: true } bought) bought.bought = true;
+            onComplete();
+        }
+    }
+
+    private void ShowSuccess(PurchaseDef purchase, bool showFlyingRewards, FlyingCurrencies? flyingCurrenciesData)
+    {
+        if (purchase.m_Items is not { Count: > 0 } items) GameUtils.ShowToast(LocalizedTexts.PurchaseSuccessful);
+        else if (MenusScreenManager.Instance is { } menus)
+            // Not on the menus, which are put away during a level.
+            StartRoutine(menus.ShowPendingReward(LocalizedTexts.PurchaseSuccessful, "", items, showFlyingRewards, flyingCurrenciesData: flyingCurrenciesData));
+    }
+}

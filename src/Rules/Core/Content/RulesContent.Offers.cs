@@ -1,0 +1,52 @@
+using System.Globalization;
+using Trigger = Starveil.Rules.PurchaseClientTrigger;
+
+namespace Starveil.Rules;
+
+/// <summary>What is for sale: the file offers.txt of economy/, and what live events sell.</summary>
+public sealed partial class RulesContent
+{
+    private void ReadOffers()
+    {
+        var purchases = m_Database.m_ShopItems.ToLookup(purchase => purchase.m_Id);
+        foreach (var line in LinesOf("offers.txt"))
+        {
+            string id = line.Word("a name");
+            m_Database.m_Offers.Add(At(line, ReadOffer(line, purchases[id].FirstOrDefault() ?? throw line.Error(id, "is no purchase"))));
+        }
+
+        var ofEvents = m_Database.m_ShopItems.Where(purchase =>
+            purchase.m_Source is { m_SourceType: Global.SOURCE_TYPE.EVENT, m_CurrencyType: Global.CURRENCY_TYPE.MONEY });
+        foreach (var purchase in ofEvents) m_Database.m_Offers.Add(At(m_Lines[purchase], Offer(purchase)));
+    }
+
+    private static ShopItem ReadOffer(ContentLine line, PurchaseDef purchase)
+    {
+        var keys = new ContentKeys(line);
+        var offer = Offer(purchase);
+        (offer.m_Priority, offer.m_Discount) = (keys.Whole("priority", 0), keys.Whole("discount", 0));
+        (offer.m_Flag, offer.m_EventType) = (keys.Name("flag", PurchaseFlag.NONE), keys.Name("event", PurchaseEventType.GENERIC));
+        offer.m_IsOneTimePurchase = keys.Has("once");
+        if (keys.Has("level")) (offer.m_ClientTrigger, offer.m_ClientTriggerValue) = (Trigger.LEVEL, keys.Whole("level", 0));
+        if (keys.Has("tickets")) (offer.m_ClientTrigger, offer.m_ClientTriggerValue) = (Trigger.ATELIERS_EQ_OR_LOWER_TO, keys.Whole("tickets", 0));
+        if (keys.Has("hours")) offer.m_DurationInMinutes = keys.Whole("hours", 0) * 60;
+        (offer.m_StartDate, offer.m_EndDate, offer.m_ScheduleTime) = (ReadDate(keys, "from"), ReadDate(keys, "to"), keys.Name("every", PurchaseScheduleTime.UNDEFINED));
+        keys.RequireAllKnown("shop");
+        return offer;
+    }
+
+    private static ShopItem Offer(PurchaseDef purchase) => new()
+    {
+        m_NameTID = $"SHOP/OFFERS/TID_{purchase.m_Id.ToUpperInvariant()}",
+        m_ExternalPlatformIds = { [Global.Platform.GOOGLE.ToString()] = $"starveil.{purchase.m_Id.ToLowerInvariant()}" },
+        m_ShopItem = purchase,
+    };
+
+    private static DateTimeOffset? ReadDate(ContentKeys keys, string key)
+    {
+        if (!keys.Has(key)) return null;
+        return DateTimeOffset.TryParseExact(keys.Text(key, ""), "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
+            ? date
+            : throw keys.Error(key, "is not a date like 2026-01-02");
+    }
+}

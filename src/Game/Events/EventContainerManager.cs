@@ -28,9 +28,10 @@ public sealed class EventContainerManager : Component
         foreach (var (state, definition, id, type) in events)
         {
             var isCompleted = type == EVENT_TYPE.SOLO_PROGRESSION && GameUtils.PlayerData.GetGenericEvent(id)?.GetNextClaimCost().target == -1;
-            if (isCompleted || Hub.GetPendingUpdates().Exists(update => update.m_Id == id)) continue;
+            // Whatever else waits has outlived the button that it was for, if the connection was lost.
+            if (isCompleted || Hub.GetPendingUpdates().Exists(update => update.m_Id == id && update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW })) continue;
             var template = GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId);
-            var canOpen = type is not (EVENT_TYPE.ENDLESS_LOOP or EVENT_TYPE.GLOBAL_RANKING) || PersistentManagers.Instance.IsOnline();
+            var canOpen = template is { RequiresConnection: false } || PersistentManagers.Instance.IsOnline();
             if (template is { m_OpenPopupOnBubbleAppear: true } && canOpen) Hub.AddPendingUpdateEvent(id, EventUpdateType.POPUP_ONLY, type, openPopup: true);
             StartRoutine(HandlePlayerDataEvent(id, type, definition, state, waitInitialize: false, showAnimation: false, animSpeed));
         }
@@ -114,6 +115,9 @@ public sealed class EventContainerManager : Component
             Destroy(handler);
         }
     }
+
+    /// <summary>A reward of an event was claimed in its popup.</summary>
+    public void UpdateEventUnclaimed(string id) => m_HomeEvents.GetValueOrDefault(id)?.UpdateUnclaimedBubble();
 
     public void UpdateEventBubbles()
     {

@@ -60,7 +60,7 @@ public sealed partial class EventManager
     private static bool IsOpenToPlayer(EventsApi.Event announced)
     {
         var player = GameUtils.PlayerData;
-        return announced.autoActivate && announced.type != EVENT_TYPE.LIMITED_TIME_OFFER && player.m_Level >= announced.requiredLevel
+        return announced.autoActivate && announced.endDate > GameClock.UtcNow && announced.type != EVENT_TYPE.LIMITED_TIME_OFFER && player.m_Level >= announced.requiredLevel
             && player.GetActivePermanentEvent(announced.type) == "" && player.GetEvent(announced.id, announced.type) == null;
     }
 

@@ -27,10 +27,14 @@ public sealed partial class EventManager : Component
         m_PendingUpdates.Add(new PendingEventUpdate(id, PendingUpdateKind.EVENT, new EventUpdateData(id, updateType, eventType, openPopup)));
     }
 
-    /// <param name="sourceId">The event, or the server's message, that has to be claimed first.</param>
-    public void AddPendingUpdateReward(string id, string title, string subtitle, IReadOnlyList<Item> items, RewardUpdateSource source, string? sourceId)
+    /// <param name="sourceId">The event, or the server's message, that has to be claimed first. Of a reward that the player has, its event's template.</param>
+    /// <returns>What waits now; null when the reward was waiting already.</returns>
+    public PendingEventUpdate? AddPendingUpdateReward(
+        string id, string title, string subtitle, IReadOnlyList<Item> items, RewardUpdateSource source, string? sourceId)
     {
-        if (m_PendingUpdates.Exists(u => u.m_Id == id && u.m_Kind == PendingUpdateKind.REWARD)) return;
-        m_PendingUpdates.Add(new PendingEventUpdate(id, PendingUpdateKind.REWARD, new RewardUpdateData(items, title, subtitle, source, sourceId)));
+        if (m_PendingUpdates.Exists(u => u.m_Id == id && u.m_Kind == PendingUpdateKind.REWARD)) return null;
+        var update = new PendingEventUpdate(id, PendingUpdateKind.REWARD, new RewardUpdateData(items, title, subtitle, source, sourceId));
+        m_PendingUpdates.Add(update);
+        return update;
     }
 }

@@ -12,8 +12,10 @@ public abstract class EventTile : PressableButton
     // A gain comes in from the middle of the screen and rests beside the button for a moment.
     private const float FarAway = 420, Beside = 182;
 
-    private readonly IPicture? m_Picture;
-    private readonly TimerHandler m_EventTimeHandler = new()
+    /// <summary>Rewards that wait to be claimed.</summary>
+    private readonly Badge m_UnclaimedAmountBubble = new() { Anchors = Anchors.TopRight, Position = new Vector2(-10, 10), Active = false };
+
+    protected TimerHandler m_EventTimeHandler { get; } = new()
     {
         m_ShowClock = false,
         Style = TypeScale.Caption,
@@ -26,30 +28,48 @@ public abstract class EventTile : PressableButton
         Position = new Vector2(0, 20),
     };
 
-    protected EventTile(IPicture? picture, Tone ground)
+    protected EventTile()
     {
-        (m_Picture, Tone, Width, Height) = (picture, ground, Edge, Edge);
-        Children = [m_EventTimeHandler];
+        (Width, Height) = (Edge, Edge);
+        Children = [m_EventTimeHandler, m_UnclaimedAmountBubble];
     }
+
+    /// <summary>What the button is about.</summary>
+    public IPicture? Sign { get; set => Repaint(ref field, value); }
+
+    /// <summary>Where a gain comes from and where it rests for a moment, seen from the middle.</summary>
+    protected virtual (Vector2 From, Vector2 Beside) PathOfGain => CanvasPosition.X < Canvas.WIDTH / 2
+        ? (new(FarAway, 0), new(Beside, 0))
+        : (new(-FarAway, 0), new(-Beside, 0));
 
     /// <summary>Nothing is left to do here.</summary>
     private bool IsCompleted { get; set => Repaint(ref field, value); }
+
+    public Element GetObject() => this;
+
+    /// <summary>Off where it only shows how far something is.</summary>
+    public void SetClickActionState(bool enabled) => Interactable = enabled;
 
     /// <param name="onEnd">Runs when the time is up.</param>
     protected void ShowTime(DateTimeOffset endDate, Action onEnd)
     {
         IsCompleted = false;
-        m_EventTimeHandler.Setup(endDate, onEnd, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.COMPLETED);
+        m_EventTimeHandler.Setup(endDate, onEnd, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
     }
 
     protected void ShowCompleted()
     {
         IsCompleted = true;
         m_EventTimeHandler.SetupAsCompleted();
+        m_EventTimeHandler.SetText(EventTexts.Done);
     }
 
+    protected void ShowUnclaimed(int amount) => (m_UnclaimedAmountBubble.Text, m_UnclaimedAmountBubble.Active) = ($"{amount}", amount > 0);
+
+    /// <param name="animSpeed">0 when nothing was waiting as the speed was chosen.</param>
     protected IEnumerator Appear(float animSpeed)
     {
+        animSpeed = MathF.Max(1, animSpeed);
         yield return new Sequence(this).Append(this.ScaleTo(1, 0.25f / animSpeed).From(new Vector2(0.85f)).With(Ease.OUT_BACK)).Join(this.FadeTo(1, 0.15f / animSpeed).From(0f));
     }
 
@@ -61,12 +81,13 @@ public abstract class EventTile : PressableButton
     /// <summary>Something that the last level has won comes in.</summary>
     protected IEnumerator TakeGain(IPicture? icon, int amount, float animSpeed)
     {
-        var side = CanvasPosition.X < Canvas.WIDTH / 2 ? 1 : -1;
+        animSpeed = MathF.Max(1, animSpeed);
+        var (from, beside) = PathOfGain;
         var gain = Add(new Gain(icon, $"+{amount}") { Anchors = Anchors.Middle });
         try
         {
             yield return new Sequence(gain)
-                .Append(gain.MoveTo(new Vector2(side * Beside, 0), 0.55f / animSpeed).From(new Vector2(side * FarAway, 0)).With(Ease.OUT_CUBIC))
+                .Append(gain.MoveTo(beside, 0.55f / animSpeed).From(from).With(Ease.OUT_CUBIC))
                 .Join(gain.FadeTo(1, 0.2f / animSpeed).From(0f))
                 .AppendDelay(0.3f / animSpeed)
                 .Append(gain.MoveTo(Vector2.Zero, 0.22f / animSpeed).With(Ease.IN_CUBIC))
@@ -87,7 +108,7 @@ public abstract class EventTile : PressableButton
         canvas.Round(area, Corner, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
         canvas.Round(SKRect.Inflate(area, -Rim, -Rim), Corner - Rim, Tone.Light, Tone.Base, Tone.Deep);
         canvas.Glow(area.MidX, area.MidY - 10, 62, SKColors.White.Fade(0.4));
-        m_Picture?.Draw(canvas, SKRect.Create(area.MidX - 56, area.MidY - 64, 112, 112));
+        Sign?.Draw(canvas, SKRect.Create(area.MidX - 56, area.MidY - 64, 112, 112));
 
         var chip = SKRect.Create(area.Left + 2, area.Bottom - ChipHeight + 20, area.Width - 4, ChipHeight);
         canvas.Plate(chip, ChipHeight / 2, 3);

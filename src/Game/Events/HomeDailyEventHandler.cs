@@ -11,8 +11,8 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
 {
     private int m_ShownPoints;
 
-    public HomeDailyEventHandler() : base(ItemPictures.TaskList, Palette.Info) =>
-        (Name, OnClick) = ("DailyTasks", () => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP));
+    public HomeDailyEventHandler() =>
+        (Name, Sign, Tone, OnClick) = ("DailyTasks", ItemPictures.TaskList, Palette.Go, () => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP));
 
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
@@ -31,8 +31,6 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
         ShowTime(endDate, UpdateView);
         if (PopupDailyTasksHandler.GetCurrentQuests(tasks, quests).TrueForAll(PopupDailyTasksHandler.IsDone)) ShowCompleted();
     }
-
-    public Element GetObject() => this;
 
     /// <summary>Tasks that the last level has finished bring points, and points bring rewards.</summary>
     public IEnumerator ShowEventIncrease(float animSpeed)

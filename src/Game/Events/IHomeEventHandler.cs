@@ -22,4 +22,7 @@ public interface IHomeEventHandler
 
     /// <summary>Says good-bye.</summary>
     IEnumerator EndEvent();
+
+    /// <summary>Something was claimed. Only a season lets rewards wait here.</summary>
+    void UpdateUnclaimedBubble() { }
 }

@@ -72,27 +72,35 @@ public sealed partial class HomeScreenController
         Handle<EventUpdateData>(data => data.m_UpdateType == EventUpdateType.ENDED && m_EventContainerManager.HasEvent(data.m_EventId),
             data => m_EventContainerManager.EndAndRemoveEvent(data.m_EventId));
 
-    /// <summary>Grants and shows what waits for the player.</summary>
+    /// <summary>Grants and shows what waits for the player, until they do something else.</summary>
     public IEnumerator HandleRewards()
     {
-        EventDataDef? source = null;
-        return Handle<RewardUpdateData>(Grant,
-            reward => MenusScreenManager.Instance.ShowPendingReward(reward.m_Title, reward.m_Subtitle, reward.m_Items, eventDataDef: source));
+        foreach (var update in Hub.GetPendingUpdates().FindAll(update => update.m_Kind == PendingUpdateKind.REWARD)) yield return ShowReward(update);
+    }
 
-        bool Grant(RewardUpdateData reward)
+    /// <summary>Grants and shows one thing that waits. It goes on waiting when it cannot be granted, or while the player does something else.</summary>
+    public IEnumerator ShowReward(PendingEventUpdate update)
+    {
+        if (MenusScreenManager.Instance.ShouldStopHomeSequence() || !Grant((RewardUpdateData)update.m_Data, out var template)) yield break;
+        // It is the player's now, whether or not they stay to see it.
+        Hub.GetPendingUpdates().Remove(update);
+        var reward = (RewardUpdateData)update.m_Data;
+        yield return MenusScreenManager.Instance.ShowPendingReward(reward.m_Title, reward.m_Subtitle, reward.m_Items, eventDataDef: template);
+
+        static bool Grant(RewardUpdateData reward, out EventDataDef? template)
         {
-            source = null;
-            switch (reward.m_Source)
+            var (isGranted, templateId) = (true, reward.m_SourceId);
+            if (reward.m_Source == RewardUpdateSource.SERVER_EVENT)
             {
-                case RewardUpdateSource.SERVER_EVENT:
-                    return GameUtils.GameLogic.ProcessServerEventTracked(reward.m_SourceId!);
-                case RewardUpdateSource.EVENT:
-                    var (isClaimed, _, _, definition) = GameUtils.GameLogic.ClaimReward(reward.m_SourceId!);
-                    source = GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId);
-                    return isClaimed;
-                default:
-                    return true;
+                (isGranted, templateId) = (GameUtils.GameLogic.ProcessServerEventTracked(reward.m_SourceId!), null);
             }
+            else if (reward.m_Source == RewardUpdateSource.EVENT)
+            {
+                (isGranted, _, _, var definition) = GameUtils.GameLogic.ClaimReward(reward.m_SourceId!);
+                templateId = definition?.m_TemplateId;
+            }
+            template = templateId == null ? null : GameUtils.DataManager.GetEventDataDef(templateId);
+            return isGranted;
         }
     }
 

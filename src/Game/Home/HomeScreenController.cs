@@ -26,7 +26,8 @@ public sealed partial class HomeScreenController : Component
         var isDue = m_NextEventsRefreshTime < GameClock.UtcNow;
         if ((isDue || Hub.HasEventsToProcess()) && PersistentManagers.Instance.IsOnline())
         {
-            StartRoutine(Hub.UpdateEvents(isDue, isSetup: false));
+            // A level that begins meanwhile must not cut it short.
+            PersistentManagers.Instance.StartRoutine(Hub.UpdateEvents(isDue, isSetup: false));
             m_NextEventsRefreshTime = FindNextRefresh();
         }
         if (!afterCraft) return;

@@ -5,8 +5,8 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 namespace Starveil.Menus;
 
 /// <summary>
-/// Everything that may wait for the player at home, in its order. Each step has its turn when whatever the one before it opened is closed. From
-/// the new events on, the rest is left for the next arrival when the player has begun something else; that one starts again from the top.
+/// Everything that may wait for the player at home, in its order. Each step has its turn when whatever the one before it opened is closed. Once
+/// what the last level has won is shown, the rest is left for the next arrival when the player has begun something else; that one starts again from the top.
 /// </summary>
 public sealed partial class MenusScreenManager
 {
@@ -39,7 +39,7 @@ public sealed partial class MenusScreenManager
                 if (step.IsLast) yield break;
             }
         }
-        if (!m_SceneShowDone && m_HomeScreenController.UpdateAndCheckAutoCraft() && !Managers.m_TutorialManager.InProgress)
+        if (!m_SceneShowDone && !ShouldStopHomeSequence() && m_HomeScreenController.UpdateAndCheckAutoCraft() && !Managers.m_TutorialManager.InProgress)
             GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.CRAFT_OPEN_AUTO, markDone: true);
 
         static void Tell(string decision) => Log.Info($"[MenusScreenManager] Home sequence: {decision}", toCrashReport: true);
@@ -61,18 +61,24 @@ public sealed partial class MenusScreenManager
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),
             new("daily present", () => Popups.Show(PopupType.DAILY_LOGIN), () => isFirstEntry && isNewDay),
             new("winnings of the level", ShowWinnings, () => fromGameplay),
-            new("progress in events", () => home.ShowEventsProgress(speed), () => fromGameplay),
+            new("progress in events", () =>
+            {
+                // From here on the player can go on at any moment.
+                m_MainPanel.Interactable = true;
+                return home.ShowEventsProgress(speed);
+            }, () => fromGameplay),
             new("news in popups only", () =>
             {
                 home.SetupHomeMenusButtons();
                 home.m_CollectionValueTracker.SetupExclamation();
                 return home.HandlePopupEvents();
-            }),
-            new("rating", AskForRating, () => Managers.IsOnline() && FindRatingKey() != null),
+            }, IsOnlyAtHome: true),
+            new("rating", AskForRating, () => Managers.IsOnline() && FindRatingKey() != null, IsOnlyAtHome: true),
+            // Before the new ones, which may need the place.
+            new("ended events", home.HandleEndedEvents, IsOnlyAtHome: true),
             new("new events", () => home.HandleNewEvents(speed), IsOnlyAtHome: true),
             new("tutorial", () => m_TutorialStopUsed = true, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsLast: true),
             new("rewards", home.HandleRewards, IsOnlyAtHome: true),
-            new("ended events", home.HandleEndedEvents, IsOnlyAtHome: true),
             new("news", ShowNews, () => isNewDay && FindNews() != null, IsOnlyAtHome: true),
         ];
 
@@ -93,7 +99,7 @@ public sealed partial class MenusScreenManager
     }
 
     /// <summary>Somebody else has the player's attention.</summary>
-    private bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInGameplay: true }
+    public bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInGameplay: true }
         || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME;
 
     /// <summary>One thing that may wait for the player.</summary>

@@ -88,7 +88,7 @@ public sealed partial class MenusScreenManager
         static bool CanEnter(EventsApi.Event ranking)
         {
             var player = GameUtils.PlayerData;
-            if (ranking.type != EVENT_TYPE.GLOBAL_RANKING || player.GetRankingEvent(ranking.id) != null || player.m_Level < ranking.requiredLevel) return false;
+            if (ranking.type != EVENT_TYPE.GLOBAL_RANKING || ranking.endDate < GameClock.UtcNow || player.GetRankingEvent(ranking.id) != null || player.m_Level < ranking.requiredLevel) return false;
             if (ranking.inscriptionEndDate < GameClock.UtcNow || (ranking.isPermanent && player.permanentEventsSubscribed.Contains(ranking.id))) return false;
             return ranking.rankingEventDef?.m_RankingSubtype switch
             {

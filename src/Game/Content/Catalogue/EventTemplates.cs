@@ -72,6 +72,7 @@ internal sealed class EventTemplates
             m_RewardsImage = sign,
             m_Color = color,
             m_SecondaryColor = ground,
+            m_EventHandler = ButtonOf(definition, place),
             m_HomePosition = place,
             m_PopupType = popup,
             m_OpenPopupOnBubbleAppear = keys.Has("opens"),
@@ -93,6 +94,14 @@ internal sealed class EventTemplates
         EndlessLoopEvent.EndlessLoopDef => EVENT_TYPE.ENDLESS_LOOP,
         GenericEvent.GenericEventDef => EVENT_TYPE.SOLO_PROGRESSION,
         _ => EVENT_TYPE.GLOBAL_RANKING,
+    };
+
+    private static Template<IHomeEventHandler> ButtonOf(EventDefBase definition, EventHomePosition place) => definition switch
+    {
+        GenericEvent.GenericEventDef when place == EventHomePosition.TOP => new(() => new TopHomeEventHandler()),
+        GenericEvent.GenericEventDef => new(() => new HomeTaskEventHandler()),
+        RankingEvent.RankingEventDef { m_RankingSubtype: EventDefBase.POOL_TYPE.TEAMS } => new(() => new AutoClaimEventHandler()),
+        _ => new(() => new HomeEventHandler()),
     };
 
     private static Picture FindFigure(ContentKeys keys)

@@ -49,6 +49,8 @@ public static partial class EventRequests
     {
         if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed) return;
         var state = closed.GetEventStateBase();
+        // The server repeats rewards that still wait, as far as it knows. This one was taken meanwhile.
+        if (state is { m_Claimed: true, m_Reward: null }) return;
         if (state.m_Reward?.m_PurchaseDef is { m_Items.Count: > 0 })
             PersistentManagers.Instance.m_EventManager.AddPendingUpdateEvent(id, EventUpdateType.ENDED, closed.GetEventType(), openPopup: false);
         (state.m_Claimed, state.m_Reward) = (true, reward);

@@ -62,7 +62,7 @@ public sealed partial class GameLogicManager
         int stepIndex)
     {
         var pass = Player.GetBattlePassEvent(serverEventId);
-        var reward = pass?.ClaimStep(mainProgression, stepIndex);
+        var reward = IsOpen(pass) ? pass.ClaimStep(mainProgression, stepIndex) : null;
         return GrantStep(reward, Kind.CLAIM_STEP_BATTLEPASS, serverEventId, $"{mainProgression}", $"{stepIndex}")
             ? (true, reward, pass)
             : (false, null, null);
@@ -72,7 +72,7 @@ public sealed partial class GameLogicManager
     public (bool claimed, PurchaseDef? reward, GenericEvent? claimedEvent) ClaimGenericStep(string serverEventId)
     {
         var found = Player.GetGenericEvent(serverEventId);
-        var reward = found?.ClaimStep();
+        var reward = IsOpen(found) ? found.ClaimStep() : null;
         return GrantStep(reward, Kind.CLAIM_STEP_GENERIC, serverEventId) ? (true, reward, found) : (false, null, null);
     }
 
@@ -80,7 +80,7 @@ public sealed partial class GameLogicManager
     public (bool claimed, PurchaseDef? reward, ProgressivePurchaseEvent? offer) ClaimProgressivePurchaseStep(string serverEventId)
     {
         var offer = Player.GetProgressivePurchaseEvent(serverEventId);
-        var reward = offer?.ClaimStep();
+        var reward = IsOpen(offer) ? offer.ClaimStep() : null;
         return GrantStep(reward, Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE, serverEventId)
             ? (true, reward, offer)
             : (false, null, null);
@@ -90,7 +90,7 @@ public sealed partial class GameLogicManager
     public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId)
     {
         var ranking = Player.GetRankingEvent(serverEventId);
-        bool isTeamBattle = ranking?.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS;
+        bool isTeamBattle = IsOpen(ranking) && ranking.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS;
         var reward = isTeamBattle ? ranking!.ClaimProgressionBasedRewardNext(isSecondary: true) : null;
         return GrantStep(reward, Kind.CLAIM_TEAM_VS_STEP, serverEventId) ? (true, reward, ranking) : (false, null, null);
     }
@@ -125,6 +125,10 @@ public sealed partial class GameLogicManager
         JournalAndSave(Kind.UNLOCK_SET_NEXT_STAR, $"{setId}");
         return true;
     }
+
+    // Once an event is over, the server pays for every step that is left. What was bought at the last moment can still be taken until then.
+    private bool IsOpen([NotNullWhen(true)] IEvent? record) => record?.GetEventStateBase() is { m_Claimed: false } state
+        && (record is ProgressivePurchaseEvent || !state.HasEnded(Player.GetCurrentTimeOffset()));
 
     // The event's own record has already noted the step as claimed. The journal names the event first.
     private bool GrantStep(PurchaseDef? reward, Kind kind, string serverEventId, params string[] parameters)

@@ -19,7 +19,11 @@ public class ClaimTests
             m_Def = new() { m_SecondaryRewards = Track.Of(1, 2) },
             m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS },
         };
-        foreach (var (_, _, id, type) in Player.GetAllEventsStateBase(includeOld: true)) Player.GetEvent(id, type)!.AdvanceEvent(9);
+        foreach (var (state, _, id, type) in Player.GetAllEventsStateBase(includeOld: true))
+        {
+            Player.GetEvent(id, type)!.AdvanceEvent(9);
+            state.m_EndDate = m_Game.Clock.GetUtcNow();
+        }
 
         // The rewards are worth their index in coins.
         Assert.True(Logic.ClaimBattlePassStep("pass", true, 1).claimed);
@@ -41,6 +45,19 @@ public class ClaimTests
             """,
             string.Join('\n', m_Game.Journal.Distinct()));
         Assert.Equal(8, m_Game.Journal.Count);
+    }
+
+    [Fact]
+    public void StepsThatAreLeftWhenAnEventEndsAreForTheServerToPay()
+    {
+        Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_MainProgression = Track.Of(0) }, m_State = { m_EndDate = TestGame.Noon } };
+        Player.m_SubscribedGenericEvents["tasks"] = new() { m_Def = new() { m_MainProgression = Track.Of(0) }, m_State = { m_EndDate = TestGame.Noon } };
+        Player.m_SubscribedProgressivePurchase["offer"] = new() { m_Def = new() { m_MainProgression = Track.Of(0) }, m_State = { m_Claimed = true } };
+        m_Game.Clock.Advance(TimeSpan.FromTicks(1));
+
+        Assert.False(Logic.ClaimBattlePassStep("pass", true, 0).claimed);
+        Assert.False(Logic.ClaimGenericStep("tasks").claimed);
+        Assert.False(Logic.ClaimProgressivePurchaseStep("offer").claimed);
     }
 
     [Fact]

@@ -1,0 +1,134 @@
+using Starveil.App;
+using Starveil.Menus;
+using Starveil.Ui;
+
+namespace Starveil.Events;
+
+/// <summary>The button of a live event: how long it runs, how many of its rewards wait, and what the last level has won in it.</summary>
+public class HomeEventHandler : EventTile, IHomeEventHandler
+{
+    private const float SecondsBeforeRewards = 0.4f;
+
+    // Whatever was played before the button was there has been counted without it.
+    private Simulator.GameplayStats? m_LastShownGame = GameUtils.GameLogic.m_LastGameStats;
+
+    public HomeEventHandler() => OnClick = OnEventClicked;
+
+    protected string m_EventId { get; private set; } = "";
+    protected EVENT_TYPE m_EventType { get; private set; }
+    protected EventDataDef m_EventDataDef { get; private set; } = new();
+
+    /// <summary>What flies in for a gain.</summary>
+    protected IPicture? m_CurrencyIcon { get; set => Repaint(ref field, value); }
+
+    protected static PersistentManagers Managers => PersistentManagers.Instance;
+
+    /// <summary>The player's part in it; null once they are out of it.</summary>
+    protected IEvent? Joined => GameUtils.PlayerData.GetEvent(m_EventId, m_EventType);
+
+    private bool IsOver => Joined?.GetEventStateBase().HasEnded(GameClock.UtcNow) != false;
+
+    public virtual IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation, float animSpeed)
+    {
+        (m_EventId, m_EventType) = (eventServerId, type);
+        if (GameUtils.DataManager.GetEventDataDef(Joined?.GetEventDefBase()?.m_TemplateId) is not { } shown)
+        {
+            Log.Error($"Trying to initialize an event with a null EventDataDef: {eventServerId}");
+            return Hide();
+        }
+        m_EventDataDef = shown;
+        (Name, Sign, m_CurrencyIcon) = (shown.m_TemplateId, shown.m_RewardsImage, shown.m_EventCurrencyIcon);
+        Tone = shown.Tone with { Deep = shown.m_SecondaryColor };
+        UpdateView();
+        return skipAppearAnimation ? Nothing() : Appear(animSpeed);
+    }
+
+    public virtual void UpdateView()
+    {
+        if (IsOver) TellEnd();
+        else ShowTime(Joined!.GetEventStateBase().m_EndDate, OnTimeUp);
+        UpdateUnclaimedBubble();
+    }
+
+    public void UpdateUnclaimedBubble()
+    {
+        var pass = Joined as BattlePassEvent;
+        ShowUnclaimed(pass == null ? 0 : pass.GetUnclaimedRewardsAmount(isMainProgression: true) + pass.GetUnclaimedRewardsAmount(isMainProgression: false));
+    }
+
+    public virtual int GetEventIncrease()
+    {
+        if (GameUtils.GameLogic.m_LastGameStats is not { } game || game == m_LastShownGame || IsOver) return 0;
+        var gained = (Joined!.GetEventDefBase() as GameplayProgressiveEventDefBase)?.GetAmountProgressed(game) ?? 0;
+        return m_EventType switch
+        {
+            EVENT_TYPE.ENDLESS_LOOP => Math.Min(gained, 1),
+            // The others tell how far a player is in their popup only.
+            EVENT_TYPE.GLOBAL_RANKING when Joined.GetEventStateBase().GetPoolType() != EventDefBase.POOL_TYPE.TEAMS => 0,
+            _ => gained,
+        };
+    }
+
+    public virtual IEnumerator ShowEventIncrease(float animSpeed)
+    {
+        var gained = GetEventIncrease();
+        m_LastShownGame = GameUtils.GameLogic.m_LastGameStats;
+        if (gained > 0) yield return TakeGain(m_CurrencyIcon, gained, animSpeed);
+        UpdateUnclaimedBubble();
+    }
+
+    public IEnumerator EndEvent() => Disappear();
+
+    /// <summary>There is nothing to see.</summary>
+    protected IEnumerator Hide()
+    {
+        Active = false;
+        return Nothing();
+    }
+
+    /// <summary>Claims every step that has been reached, and shows what they have brought.</summary>
+    /// <param name="claim">Takes the next step; null when it is not reached.</param>
+    /// <param name="celebrate">Shows the steps before their rewards.</param>
+    protected IEnumerator ClaimSteps(Func<PurchaseDef?> claim, string title, string subtitle = "", Func<IEnumerator>? celebrate = null)
+    {
+        var steps = new List<PurchaseDef>();
+        while (claim() is { } step) steps.Add(step);
+        var items = steps.SelectMany(step => step.m_Items ?? []).ToList();
+        // They belong to the player now. One who goes away meanwhile sees them later.
+        var news = items.Count == 0 ? null : Managers.m_EventManager.AddPendingUpdateReward(
+            $"{m_EventId}/{steps[0].m_Id}", title, subtitle, items, RewardUpdateSource.CLAIMED_REWARD, m_EventDataDef.m_TemplateId);
+
+        using (MenusScreenManager.Instance.ExpectRewards(items))
+        {
+            if (celebrate != null) yield return celebrate();
+            if (news != null) yield return Wait.Seconds(SecondsBeforeRewards);
+        }
+        if (news != null) yield return MenusScreenManager.Instance.m_HomeScreenController.ShowReward(news);
+    }
+
+    /// <summary>Lets the button go when the player is at home.</summary>
+    protected void TellEnd() => Managers.m_EventManager.AddPendingUpdateEvent(m_EventId, EventUpdateType.ENDED, m_EventType, openPopup: false);
+
+    private static IEnumerator Nothing()
+    {
+        yield break;
+    }
+
+    private void OnTimeUp()
+    {
+        TellEnd();
+        Managers.StartRoutine(Managers.m_EventManager.UpdateEvents(forceUpdate: false, isSetup: false));
+    }
+
+    private void OnEventClicked()
+    {
+        if (IsOver) return;
+        if (m_EventDataDef.RequiresConnection && !Managers.IsOnline())
+        {
+            GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
+            return;
+        }
+        Managers.StartRoutine(Managers.m_PopupManager.Show(m_EventDataDef.m_PopupType,
+            popup => popup.GetComponent<EventPopupBase>()!.Initialize(m_EventId, m_EventType)));
+    }
+}

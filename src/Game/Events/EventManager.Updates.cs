@@ -46,9 +46,10 @@ public sealed partial class EventManager
         {
             m_Updating = false;
         }
-        if (MenusScreenManager.Instance?.m_HomeScreenController is not { } home) yield break;
+        if (MenusScreenManager.Instance is not { m_HomeScreenController: var home } menus) yield break;
         home.RefreshEventsDisplay();
         home.SetupButtons();
+        menus.UpdatePlayButtonInfo();
     }
 
     /// <summary>An event is offered that the server would enter the player for, and has not yet.</summary>

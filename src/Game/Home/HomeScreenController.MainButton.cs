@@ -61,8 +61,7 @@ public sealed partial class HomeScreenController
         }
     }
 
-    public void ShowEndlessLoopRanking() => Open(PopupType.ENDLESS_LOOP, popup =>
-        popup.GetComponent<EventPopupBase>()!.Initialize(GameUtils.PlayerData.GetActiveEndlessLoop(), EVENT_TYPE.ENDLESS_LOOP));
+    public static void ShowEndlessLoopRanking() => PopupEndlessLoopHandler.Open();
 
     /// <summary>Presents the next jewel of the set, or tells which level it needs.</summary>
     public void ShowMoveToNextJewelPopup()

@@ -109,9 +109,12 @@ public sealed partial class GameMenusManager
     {
         yield return m_Curtain.Close();
         yield return GoHome();
-        // Whoever has just won the last level wants to know how it goes on, unless the endless loop has begun.
-        var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame && GameUtils.DataManager.GetLevelDataPack(GameUtils.PlayerData.m_Level) < 0;
-        if (hasWonAll && IsInMenus && !PersistentManagers.Instance.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
+        // Whoever has just won the last level wants to know how it goes on, and can join an endless loop from now on.
+        var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame && GameUtils.DataManager.GetLevelDataPack(GameUtils.GameLogic.GetNextLevelNumber()) < 0;
+        if (!hasWonAll) yield break;
+        var managers = PersistentManagers.Instance;
+        managers.StartRoutine(managers.m_EventManager.UpdateEvents(forceUpdate: true, isSetup: false));
+        if (IsInMenus && !managers.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
     }
 
     /// <summary>Brings the player home. When the menus fail to come back, they are made anew.</summary>

@@ -28,9 +28,6 @@ public sealed partial class MenusScreenManager
         m_HomeScreenController.m_PlayButtonHandler.StopShowingHand();
     }
 
-    /// <summary>Shows on the play button what comes next.</summary>
-    public void UpdatePlayButtonInfo() => m_HomeScreenController.m_PlayButtonHandler.UpdateLevel();
-
     public void NavigateToShop()
     {
         if (!Managers.m_TutorialManager.InProgress) ShopPopupHandler.Open("shop_fromMenus");

@@ -133,6 +133,12 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         AddRewards();
     }
 
+    protected override void OnDestroyed()
+    {
+        m_EndlessLoopEnd.Stop();
+        base.OnDestroyed();
+    }
+
     /// <summary>The bars come in over the edges of the screen, and what lies between them appears.</summary>
     private Sequence BuildShowAnimation()
     {

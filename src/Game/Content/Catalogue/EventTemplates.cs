@@ -68,7 +68,7 @@ internal sealed class EventTemplates
             m_DescriptionTID_Alt = new($"{definition.m_DescriptionTid}_ALT", ""),
             m_OpeningTID = new($"EVENTS/{id.ToUpperInvariant()}/TID_OPENING", ""),
             m_BannerImage = keys.Has("figure") ? InFrontOf(FindFigure(keys), sign) : sign,
-            m_EventCurrencyIcon = sign,
+            m_EventCurrencyIcon = sign with { Frame = keys.Whole("counted", 0) },
             m_RewardsImage = sign,
             m_Color = color,
             m_SecondaryColor = ground,

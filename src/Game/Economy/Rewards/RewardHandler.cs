@@ -79,8 +79,7 @@ public sealed class RewardHandler : Element
     {
         Show(GameUtils.DataManager.GetGenericAssets()?.GetBattlepassBundleImage(bundleImageIndex), "");
         m_TooltipProvider ??= AddComponent(new InfoTooltipProvider());
-        m_TooltipProvider.SetContentText(string.Join('\n', items.Select(item =>
-            $"{TextFormatter.ItemIcon(item.m_ItemType, item.m_ItemId)} {TextFormatter.FormatItemAmount(item.m_ItemType, item.m_Amount, forEver: false)}")));
+        m_TooltipProvider.SetContentText(TextFormatter.FormatItems(items));
     }
 
     /// <summary>Any picture with an amount.</summary>

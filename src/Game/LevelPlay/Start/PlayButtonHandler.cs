@@ -1,4 +1,6 @@
+using Starveil.App;
 using Starveil.Menus;
+using Starveil.Net;
 using Starveil.Ui;
 using static Starveil.Menus.MenusScreenManager;
 
@@ -17,14 +19,24 @@ public sealed partial class PlayButtonHandler : Element
         Children = Parts;
         AddComponent(m_ShakeController);
         m_Button.OnClick = OnButtonClicked;
+        m_EndlessLoopButton.Add(new Plate { Anchors = Anchors.Top, Children = [m_EndlessLoopTimer] });
     }
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
+    /// <summary>Invites the player to an endless loop in place of the next level.</summary>
+    public void ShowEndlessLoopButton(EventsApi.Event loop, Action onClick)
+    {
+        (m_Button.Active, m_DifficultyLabel.Active, m_EndlessLoopButton.Active) = (false, false, true);
+        (m_EndlessLoopButton.Text, m_EndlessLoopButton.OnClick) = (TextFormatter.Translate(loop.endlessLoopDef?.m_NameTid ?? ""), onClick);
+        m_EndlessLoopTimer.Setup(loop.endDate, onEnd: null, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
+    }
+
     /// <summary>Shows the level that comes next.</summary>
     public void UpdateLevel()
     {
+        (m_Button.Active, m_EndlessLoopButton.Active) = (true, false);
         var next = Rules.GetNextLevels();
         if (next.inEndlessLoop) Managers.StartRoutine(Managers.m_PopupManager.LoadOnDemandPopup(PopupManager.PopupType.ENDLESS_LOOP));
         var isOver = !next.inEndlessLoop && GameUtils.DataManager.GetLevelDataPack(next.playerLevel) < 0;

@@ -1,3 +1,4 @@
+using Starveil.Home;
 using Starveil.Ui;
 using static Starveil.Simulation.Booster;
 
@@ -14,17 +15,18 @@ public partial class PopupPlayLevelHandler
     private readonly Row m_ContainerRewardsPanel = new() { Height = 92, Justify = Justify.CENTER, Gap = 2 * Space.L };
     private readonly Label m_TextRewardCustomizationCurrency = RewardLabel(), m_TextRewardWealth = RewardLabel(), m_TextRewardBattlepass = RewardLabel();
     private readonly Row m_ContainerRewardBattlepass = new() { Gap = 12 };
+    private readonly Button m_EndlessLoopObject = new() { Name = "Ranking", Glyph = Icons.Trophy, Tone = Palette.Calm, Height = 104, Active = false };
     private protected readonly Button m_PlayButton = new() { Name = "Play" };
 
     protected internal override Element Layout(PopupHandler popup)
     {
-        m_PlayButton.OnClick = PlayLevel;
+        (m_PlayButton.OnClick, m_EndlessLoopObject.OnClick) = (PlayLevel, OnRankingClicked);
         m_ContainerRewardBattlepass.Children = [new Glyph(Icons.Key, 56) { Color = Palette.GoldShade }, m_TextRewardBattlepass];
         m_ContainerRewardsPanel.Children = [m_TextRewardCustomizationCurrency, m_TextRewardWealth, m_ContainerRewardBattlepass];
         m_Paper.Rows =
         [
             m_GoalsTitle, m_ContainerGoals, m_StreakSection, m_PreboostersTitle, new Row { Gap = Space.S, Children = [.. m_Preboosters] },
-            m_RewardMultiplierLabel, m_ContainerRewardsPanel,
+            m_RewardMultiplierLabel, m_ContainerRewardsPanel, m_EndlessLoopObject,
         ];
         m_Paper.Foot = LayOutFoot(m_PlayButton);
         return m_Paper;
@@ -46,6 +48,7 @@ public partial class PopupPlayLevelHandler
         m_ContainerGoals.Add(new Row { Children = [.. goals.Select(PanelOf)] });
         m_GoalsTitle.Active = m_ContainerGoals.Active = goals.Count > 0;
 
+        (m_EndlessLoopObject.Active, m_EndlessLoopObject.Text) = (Rules.GetNextLevels().inEndlessLoop, HomeTexts.Ranking);
         m_StreakSection.Active = Player.m_Level >= FirstLevelWithPresent;
         m_StreakSection.Refresh();
         var difficulty = GameUtils.GetNextLevelDifficulty().Difficulty;

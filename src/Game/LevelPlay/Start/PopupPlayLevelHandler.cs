@@ -1,3 +1,4 @@
+using Starveil.Events;
 using Starveil.Menus;
 using Starveil.Ui;
 
@@ -36,6 +37,14 @@ public partial class PopupPlayLevelHandler : CustomPopupBehaviour
             Popups.PopAndPushPopup(PopupManager.PopupType.MORE_LIVES);
             return;
         }
+        // An endless loop can end before its next level begins.
+        if (GameUtils.DataManager.GetLevelDataPack(Rules.GetNextLevelNumber()) < 0)
+        {
+            GameUtils.ShowToast(LocalizedTexts.EventEnded);
+            m_PopupHandler.ClosePopup();
+            if (GameMenusManager.Instance.IsInGameplay) GameMenusManager.Instance.GoToMenus();
+            return;
+        }
         GameUtils.PlayerLocalState.m_LevelToLoad = m_LevelNumber;
         Log.Info($"Go to level {m_LevelNumber}");
         m_PopupHandler.ClosePopup();
@@ -43,6 +52,8 @@ public partial class PopupPlayLevelHandler : CustomPopupBehaviour
         MenusScreenManager.Instance?.CloseEverythingAndGoHome();
         GameMenusManager.Instance.StartLevel();
     }
+
+    private static void OnRankingClicked() => PopupEndlessLoopHandler.Open();
 
     private static void OnButtonInfoMaribelClicked() => Popups.PushPopup(PopupManager.PopupType.MARIBELS_HELP);
 }

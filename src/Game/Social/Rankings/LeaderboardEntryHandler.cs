@@ -9,42 +9,31 @@ public class LeaderboardEntryHandler : PressableButton
     public const float HEIGHT = 128;
 
     private readonly EntryBackgroundHandler m_Background = new();
-    private readonly RankingPositionHandler m_RankingPosition = new();
     private readonly ThemeView m_Theme = new() { Corner = 22 };
     private readonly AvatarView m_AvatarPlayer = new(116) { Anchors = Anchors.Middle };
-    private readonly Label m_TextName = RowText.Name(), m_TextTeam = RowText.Second();
+    private readonly Element m_Portrait = new() { Width = 124 };
+    private readonly Label m_TextName = RowText.Name();
     private readonly Tag m_You = new() { Tone = Palette.Calm, Style = TypeScale.Caption, AlignY = Align.CENTER };
     private readonly Label m_TextWealth = RowText.Amount(), m_TextLevel = new() { Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.END };
 
     // The document of the player whose row this is.
     private PlayerData? m_Followed;
 
-    public LeaderboardEntryHandler()
+    public LeaderboardEntryHandler() => LayOut(new Column { Justify = Justify.CENTER, Children = [m_TextWealth, m_TextLevel] });
+
+    /// <summary>A row of a ranking that is about something else than wealth.</summary>
+    /// <param name="score">Takes the first place on the right.</param>
+    /// <param name="end">Stands behind it.</param>
+    protected LeaderboardEntryHandler(Element score, Element end)
     {
-        Height = HEIGHT;
-        OnClick = OpenViewProfilePopup;
-        Children =
-        [
-            m_Background,
-            new Row
-            {
-                Gap = Space.S,
-                Padding = new Edges(Space.S / 2, 4, 28, 4),
-                Children =
-                [
-                    m_RankingPosition,
-                    new Element { Width = 124, Children = [m_Theme, m_AvatarPlayer] },
-                    new Column
-                    {
-                        Grow = 1,
-                        Justify = Justify.CENTER,
-                        Children = [new Row { Gap = 12, Children = [m_TextName, m_You] }, m_TextTeam],
-                    },
-                    new Column { Justify = Justify.CENTER, Children = [m_TextWealth, m_TextLevel] },
-                ],
-            },
-        ];
+        (m_TextWealth.Style, m_TextWealth.Color, m_TextLevel.Color) = (TypeScale.Caption, Palette.InkSoft, Palette.GoldLight);
+        LayOut(new Column { Justify = Justify.CENTER, Children = [score, m_TextWealth] }, end);
+        m_Portrait.Add(new Plate { Anchors = Anchors.Bottom, Pivot = new(0.5f, 1), Padding = new Edges(14, 0), BlocksTouches = false, Children = [m_TextLevel] });
     }
+
+    protected RankingPositionHandler m_RankingPosition { get; } = new();
+
+    protected Label m_TextTeam { get; } = RowText.Second();
 
     protected Profile? m_Profile { get; private set; }
 
@@ -72,6 +61,31 @@ public class LeaderboardEntryHandler : PressableButton
     protected override void OnDestroyed() => Follow(null);
 
     protected override void Paint(SKCanvas canvas, SKRect area) { }
+
+    private void LayOut(params Element[] right)
+    {
+        (Height, OnClick, m_Portrait.Children) = (HEIGHT, OpenViewProfilePopup, [m_Theme, m_AvatarPlayer]);
+        Children =
+        [
+            m_Background,
+            new Row
+            {
+                Gap = right.Length > 1 ? Space.S / 2 : Space.S,
+                Padding = new Edges(Space.S / 2, 4, right.Length > 1 ? Space.S / 2 : 28, 4),
+                Children =
+                [
+                    m_RankingPosition, m_Portrait,
+                    new Column
+                    {
+                        Grow = 1,
+                        Justify = Justify.CENTER,
+                        Children = [new Row { Gap = 12, Children = [m_TextName, m_You] }, m_TextTeam],
+                    },
+                    .. right,
+                ],
+            },
+        ];
+    }
 
     private void OpenViewProfilePopup() => PopupViewProfileHandler.Open(m_Profile);
 

@@ -13,25 +13,15 @@ public class LeaderboardTeamEntryHandler : PressableButton
     private readonly Label m_TextName = RowText.Name(), m_TextCapacity = RowText.Second(), m_TextWealth = RowText.Amount();
     private TeamApi.Team? m_Team;
 
-    public LeaderboardTeamEntryHandler()
+    public LeaderboardTeamEntryHandler() => LayOut(new Column { Justify = Justify.CENTER, Children = [m_TextWealth] });
+
+    /// <summary>A row of a ranking that is about something else than wealth.</summary>
+    /// <param name="score">Takes the first place on the right.</param>
+    /// <param name="end">Stands behind it.</param>
+    protected LeaderboardTeamEntryHandler(Element score, Element end)
     {
-        Height = LeaderboardEntryHandler.HEIGHT;
-        OnClick = OnSlotClicked;
-        Children =
-        [
-            m_ImageBackground,
-            new Row
-            {
-                Gap = Space.S,
-                Padding = new Edges(Space.S / 2, 4, 28, 4),
-                Children =
-                [
-                    m_RankingPosition, m_ImageTeamLogo,
-                    new Column { Grow = 1, Justify = Justify.CENTER, Children = [m_TextName, m_TextCapacity] },
-                    new Column { Justify = Justify.CENTER, Children = [m_TextWealth] },
-                ],
-            },
-        ];
+        (m_TextWealth.Style, m_TextWealth.Color) = (TypeScale.Caption, Palette.InkSoft);
+        LayOut(new Column { Justify = Justify.CENTER, Children = [score, m_TextWealth] }, end);
     }
 
     /// <summary>Shows a team at a place, counted from 1.</summary>
@@ -49,6 +39,21 @@ public class LeaderboardTeamEntryHandler : PressableButton
     protected void SetTeamBanner(int logoId) => m_ImageTeamLogo.Picture = GameUtils.GetTeamBannerSprite(logoId);
 
     protected override void Paint(SKCanvas canvas, SKRect area) { }
+
+    private void LayOut(params Element[] right)
+    {
+        (Height, OnClick) = (LeaderboardEntryHandler.HEIGHT, OnSlotClicked);
+        Children =
+        [
+            m_ImageBackground,
+            new Row
+            {
+                Gap = right.Length > 1 ? Space.S / 2 : Space.S,
+                Padding = new Edges(Space.S / 2, 4, right.Length > 1 ? Space.S / 2 : 28, 4),
+                Children = [m_RankingPosition, m_ImageTeamLogo, new Column { Grow = 1, Justify = Justify.CENTER, Children = [m_TextName, m_TextCapacity] }, .. right],
+            },
+        ];
+    }
 
     private void OnSlotClicked()
     {

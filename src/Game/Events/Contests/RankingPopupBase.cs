@@ -1,0 +1,43 @@
+using Starveil.App;
+using Starveil.Ui;
+
+namespace Starveil.Events;
+
+/// <summary>What the popups of contests have in common: tall paper under the event's banner, and the end of the popup with that of the event.</summary>
+public abstract class RankingPopupBase : EventPopupBase
+{
+    protected EventPaper m_Paper { get; } = EventRanking.CreatePaper();
+
+    protected string m_EventId { get; private set; } = "";
+
+    protected static PersistentManagers Managers => PersistentManagers.Instance;
+
+    public sealed override void Initialize(string eventId, EVENT_TYPE type)
+    {
+        m_EventId = eventId;
+        if (GameUtils.PlayerData.GetRankingEvent(eventId) is not { m_Def: { } definition } joined) ShowEnter();
+        else if (GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId) is { } template) Show(joined, definition, template);
+    }
+
+    /// <summary>Fills the popup for whoever takes part.</summary>
+    protected abstract void Setup(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template);
+
+    /// <summary>What a place brings first of all.</summary>
+    protected static PurchaseDef.Item? FindReward(RankingEvent joined, int position) =>
+        joined.GetPositionBasedReward(position, isSecondary: false)?.m_Items?.FirstOrDefault();
+
+    /// <summary>The player does not take part.</summary>
+    protected virtual void ShowEnter()
+    {
+        GameUtils.ShowToast(LocalizedTexts.EventEnded);
+        Leave();
+    }
+
+    private void Show(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template)
+    {
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LUXE_CHALLENGE_POPUP);
+        m_Paper.Banner.Setup(template, $"{template.m_DescriptionTID}");
+        m_Paper.Banner.SetTime(joined.m_State.m_EndDate, () => Leave());
+        Setup(joined, definition, template);
+    }
+}

@@ -1,0 +1,35 @@
+using Starveil.App;
+using Starveil.Events;
+
+namespace Starveil.Menus;
+
+/// <summary>The way into an endless loop of levels. For whoever has won every level, its invitation takes the place of the next one.</summary>
+public sealed partial class MenusScreenManager
+{
+    // Nobody who stays at home would notice that the loop is over and the next one has begun.
+    private readonly CountdownTimer m_EndlessLoopEnd = new();
+    private string m_EndlessLoopEventId = "";
+
+    /// <summary>Shows on the play button what comes next: a level, or an endless loop that the player can join.</summary>
+    public void UpdatePlayButtonInfo()
+    {
+        var (player, button) = (GameUtils.PlayerData, m_HomeScreenController.m_PlayButtonHandler);
+        var joined = player.GetEndlessLoopEvent(player.GetActiveEndlessLoop());
+        var offered = joined == null ? Managers.m_EventManager.GetActiveEventOfType(EVENT_TYPE.ENDLESS_LOOP) : null;
+        if (offered?.requiredLevel > player.m_Level) offered = null;
+
+        if (offered != null) button.ShowEndlessLoopButton(offered, ShowEndlessLoopPopup);
+        else button.UpdateLevel();
+        m_EndlessLoopEventId = offered?.id ?? "";
+        if ((offered?.endDate ?? joined?.m_State.m_EndDate) is { } end) m_EndlessLoopEnd.Setup(end, OnEndlessLoopEnded, onTick: null, CountdownTimer.CountdownEndState.ENDED);
+        else m_EndlessLoopEnd.Stop();
+    }
+
+    private void ShowEndlessLoopPopup() => PopupEndlessLoopHandler.Open(m_EndlessLoopEventId);
+
+    private void OnEndlessLoopEnded()
+    {
+        UpdatePlayButtonInfo();
+        Managers.StartRoutine(Managers.m_EventManager.UpdateEvents(forceUpdate: true, isSetup: false));
+    }
+}

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Starveil.Analytics;
 using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
@@ -102,7 +103,9 @@ public sealed partial class EventManager
         foreach (var (key, change) in GameUtils.PlayerData.m_PendingServerEventsToValidate.ToArray())
         {
             if (change.m_Event is Change.EVENT_REWARD or Change.SERVER_REWARD) continue;
-            if (!GameUtils.GameLogic.ProcessServerEventTracked(key)) Log.Error($"[EventManager] The server's change {key} ({change.m_Event}) fits nothing");
+            if (GameUtils.GameLogic.ProcessServerEventTracked(key)) continue;
+            Log.Error($"[EventManager] The server's change {key} ({change.m_Event}) fits nothing");
+            TrackingService.SendGameTracking(GameTrackingRequest.Error([key], GameUtils.PlayerData.id));
         }
     }
 }

@@ -1,6 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.App;
 using Starveil.Ui;
+using static Starveil.App.AudioManager;
 
 namespace Starveil.Events;
 
@@ -70,11 +72,13 @@ public abstract class EventTile : PressableButton
     protected IEnumerator Appear(float animSpeed)
     {
         animSpeed = MathF.Max(1, animSpeed);
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.REWARD_POP);
         yield return new Sequence(this).Append(this.ScaleTo(1, 0.25f / animSpeed).From(new Vector2(0.85f)).With(Ease.OUT_BACK)).Join(this.FadeTo(1, 0.15f / animSpeed).From(0f));
     }
 
     protected IEnumerator Disappear()
     {
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.GOAL_REACH);
         yield return this.ScaleTo(0, 0.3f).With(Ease.IN_BACK);
     }
 
@@ -86,10 +90,12 @@ public abstract class EventTile : PressableButton
         var gain = Add(new Gain(icon, $"+{amount}") { Anchors = Anchors.Middle });
         try
         {
+            AudioShortcuts.PlaySoundEffect(SoundEffectId.REWARD_POP);
             yield return new Sequence(gain)
                 .Append(gain.MoveTo(beside, 0.55f / animSpeed).From(from).With(Ease.OUT_CUBIC))
                 .Join(gain.FadeTo(1, 0.2f / animSpeed).From(0f))
                 .AppendDelay(0.3f / animSpeed)
+                .AppendCall(() => AudioShortcuts.PlaySoundEffect(SoundEffectId.SWOOSH_1))
                 .Append(gain.MoveTo(Vector2.Zero, 0.22f / animSpeed).With(Ease.IN_CUBIC))
                 .Join(gain.ScaleTo(0.2f, 0.22f / animSpeed).With(Ease.IN_CUBIC));
         }
@@ -97,6 +103,7 @@ public abstract class EventTile : PressableButton
         {
             gain.Destroy();
         }
+        AudioShortcuts.PlaySoundEffect(SoundEffectId.GOAL_REACH);
         yield return this.ScaleTo(1, 0.2f / animSpeed).From(new Vector2(1.1f)).With(Ease.OUT_QUAD);
     }
 

@@ -26,6 +26,7 @@ public sealed partial class GameLogicManager
             Player.welcomeBackCount++;
         }
 
+        Player.ForgetClosedEvents();
         Player.m_StartSessionTime = now;
         Player.abSelection = aBTestingID;
         JournalAndSave(

@@ -33,6 +33,26 @@ public sealed partial class PlayerData
         }
     }
 
+    /// <summary>
+    /// Lets go of events that were closed a month ago, or the document would grow for ever. Seasons stay, because frames are lent in their name.
+    /// </summary>
+    internal void ForgetClosedEvents()
+    {
+        Forget(m_SubscribedEndlessLoop);
+        Forget(m_SubscribedProgressivePurchase);
+        Forget(m_SubscribedGenericEvents);
+        Forget(m_SubscribedRankingEvents);
+
+        void Forget<TEvent>(OrderedDictionary<string, TEvent> events) where TEvent : IEvent
+        {
+            var latest = GetCurrentTimeOffset().AddDays(-30);
+            foreach (var (id, record) in events.ToArray())
+            {
+                if (record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest) events.Remove(id);
+            }
+        }
+    }
+
     public BattlePassEvent? GetBattlePassEvent(string eventID) => m_SubscribedBattlepass.GetValueOrDefault(eventID);
 
     public EndlessLoopEvent? GetEndlessLoopEvent(string eventID) => m_SubscribedEndlessLoop.GetValueOrDefault(eventID);

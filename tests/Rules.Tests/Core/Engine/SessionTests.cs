@@ -29,6 +29,20 @@ public class SessionTests
     }
 
     [Fact]
+    public void EventsThatWereClosedAMonthAgoAreForgotten()
+    {
+        var (old, waiting) = (TestGame.Noon.AddDays(-31), new PlayerData.PendingServerEvents());
+        Player.m_SubscribedGenericEvents["closed"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
+        Player.m_SubscribedGenericEvents["never closed"] = new() { m_State = { m_EndDate = old } };
+        Player.m_SubscribedRankingEvents["prize waits"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_Reward = waiting } };
+        Player.m_SubscribedRankingEvents["last week"] = new() { m_State = { m_EndDate = TestGame.Noon.AddDays(-7), m_Claimed = true } };
+        Player.m_SubscribedBattlepass["season"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
+
+        Logic.StartSession("1.2", "id", "model", "en", "linux", null, Global.ABTestingIDs.A, out _);
+        Assert.Equal(["season", "never closed", "prize waits", "last week"], Player.GetAllEventIDs());
+    }
+
+    [Fact]
     public void TheDailyRewardComesBackAtMidnight()
     {
         Player.m_Level = 10;

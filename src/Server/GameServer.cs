@@ -10,6 +10,7 @@ using Starveil.Backend.Jewels;
 using Starveil.Backend.Live;
 using Starveil.Backend.Platform;
 using Starveil.Backend.Progress;
+using Starveil.Backend.Shop;
 using Starveil.Backend.SignIn;
 using Starveil.Backend.Teams;
 using Starveil.Backend.Testing;
@@ -120,6 +121,7 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapTeamMembers();
         requests.MapTeamChat();
         requests.MapEvents(settings);
+        requests.MapShop(settings);
         requests.MapJewels();
         requests.MapGallery();
         requests.MapLiveDocuments();

@@ -15,6 +15,7 @@ internal static class Program
           --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
           --public URL            how the world reaches it, if that is not what it is asked at: https://game.example/
           --data FOLDER           where its files lie; the folder "server" when nothing is said
+          --store practice        sells what costs money to players who do not pay it; without it that is not for sale
           --closed                takes over no games that were played elsewhere
           --test                  lets tests turn the clock and requests fail
         """;
@@ -48,6 +49,9 @@ internal static class Program
                     break;
                 case "--mail" when Uri.TryCreate(value, UriKind.Absolute, out var mail) && mail.Scheme == "smtp":
                     settings = settings with { Mail = value };
+                    break;
+                case "--store" when value == "practice":
+                    settings = settings with { HasPracticeStore = true };
                     break;
                 case "--public" when value != null:
                     settings = settings with { PublicUrl = value.TrimEnd('/') + "/" };

@@ -21,6 +21,9 @@ public sealed record ServerSettings
     /// <summary>It serves the one player whose game it runs in, and trusts them.</summary>
     public bool IsAtHome { get; init; }
 
+    /// <summary>What costs money is sold to players who do not pay it. Without it nothing is sold for money.</summary>
+    public bool HasPracticeStore { get; init; }
+
     /// <summary>Games that were played elsewhere are not taken over: nobody can tell whether one is made up.</summary>
     public bool IsClosed { get; init; }
 

@@ -12,7 +12,7 @@ public sealed class HomeServer : IDisposable
 
     public HomeServer(DataFolder data)
     {
-        var settings = new ServerSettings { Folder = data.PathOf("server"), IsAtHome = true };
+        var settings = new ServerSettings { Folder = data.PathOf("server"), IsAtHome = true, HasPracticeStore = true };
         MailFolder = Path.Combine(settings.Folder, ServerSettings.MAIL_FOLDER);
         // The clock and the log of the game stay on this side.
         new Thread(() => Start(settings)) { Name = nameof(HomeServer), IsBackground = true }.UnsafeStart();

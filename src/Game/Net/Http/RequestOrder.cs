@@ -26,8 +26,11 @@ internal static class RequestOrder
         if (Managers.m_CloudManager.m_CloudHandler.NeedsToken) yield return Managers.m_CloudManager.m_CloudHandler.RequestToken(result => code = result);
         if (code != ResponseCode.SUCCESS) refuse(code);
         // Otherwise the server would not know of the coins that are being spent, and a list of events would lack the level just won.
-        else if ((method != HttpMethod.Get || path == "events") && !BeginsWithOneOf(Independent, path)) yield return Managers.WaitForJournal();
+        else if ((method != HttpMethod.Get || IsAboutWhatWasDone(path)) && !BeginsWithOneOf(Independent, path)) yield return Managers.WaitForJournal();
     }
+
+    /// <summary>The steps of an event are sold one after the other, so an offer depends on it too.</summary>
+    private static bool IsAboutWhatWasDone(string path) => path == "events" || path.StartsWith("shop/purchases/", StringComparison.Ordinal);
 
     private static bool BeginsWithOneOf(string[] beginnings, string path) =>
         Array.Exists(beginnings, beginning => path.StartsWith(beginning, StringComparison.Ordinal));

@@ -15,15 +15,18 @@ public sealed partial class RulesContent
             m_Database.m_Offers.Add(At(line, ReadOffer(line, purchases[id].FirstOrDefault() ?? throw line.Error(id, "is no purchase"))));
         }
 
-        var ofEvents = m_Database.m_ShopItems.Where(purchase =>
-            purchase.m_Source is { m_SourceType: Global.SOURCE_TYPE.EVENT, m_CurrencyType: Global.CURRENCY_TYPE.MONEY });
-        foreach (var purchase in ofEvents) m_Database.m_Offers.Add(At(m_Lines[purchase], Offer(purchase)));
+        foreach (var pass in m_Database.m_BattlePassEvents) AddOfferOfEvent(pass, pass.m_PremiumPurchaseId!);
+        foreach (var steps in m_Database.m_ProgressivePurchaseEvents)
+            foreach (var step in steps.m_MainProgression!.Where(step => step.f.m_Id != "")) AddOfferOfEvent(steps, step.f.m_Id);
+
+        void AddOfferOfEvent(EventDefBase seller, string purchase) =>
+            m_Database.m_Offers.Add(At(m_Lines[seller], new ShopItem { m_NameTID = seller.m_NameTid!, m_ShopItem = purchases[purchase].First() }));
     }
 
     private static ShopItem ReadOffer(ContentLine line, PurchaseDef purchase)
     {
         var keys = new ContentKeys(line);
-        var offer = Offer(purchase);
+        var offer = new ShopItem { m_NameTID = $"SHOP/OFFERS/TID_{purchase.m_Id.ToUpperInvariant()}", m_ShopItem = purchase };
         (offer.m_Priority, offer.m_Discount) = (keys.Whole("priority", 0), keys.Whole("discount", 0));
         (offer.m_Flag, offer.m_EventType) = (keys.Name("flag", PurchaseFlag.NONE), keys.Name("event", PurchaseEventType.GENERIC));
         offer.m_IsOneTimePurchase = keys.Has("once");
@@ -34,13 +37,6 @@ public sealed partial class RulesContent
         keys.RequireAllKnown("shop");
         return offer;
     }
-
-    private static ShopItem Offer(PurchaseDef purchase) => new()
-    {
-        m_NameTID = $"SHOP/OFFERS/TID_{purchase.m_Id.ToUpperInvariant()}",
-        m_ExternalPlatformIds = { [Global.Platform.GOOGLE.ToString()] = $"starveil.{purchase.m_Id.ToLowerInvariant()}" },
-        m_ShopItem = purchase,
-    };
 
     private static DateTimeOffset? ReadDate(ContentKeys keys, string key)
     {

@@ -9,9 +9,6 @@ public sealed class ShopItem
     /// <summary>How often a sale between two dates comes back; undefined for one that does not.</summary>
     public PurchaseScheduleTime m_ScheduleTime;
 
-    /// <summary>What it is called in the stores of devices, by payment platform.</summary>
-    public Dictionary<string, string> m_ExternalPlatformIds = [];
-
     /// <summary>What has to happen in the game before it is offered, and for which level or number of tickets.</summary>
     public PurchaseClientTrigger m_ClientTrigger;
     public int m_ClientTriggerValue;
@@ -36,6 +33,12 @@ public sealed class ShopItem
     public bool m_IsLimitedTimePurchase => m_DurationInMinutes != null || m_EndDate != null;
 
     public bool IsSoldForMoney => m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY;
+
+    /// <summary>A live event sells it, not the shop.</summary>
+    public bool IsOfEvent => m_Source?.m_SourceType == Global.SOURCE_TYPE.EVENT;
+
+    /// <summary>What it is called in the store of the device.</summary>
+    public string StoreProductId => $"starveil.{m_ShopItem.m_Id.ToLowerInvariant()}";
 }
 
 /// <summary>What the game watches for before it asks for an offer.</summary>

@@ -1,0 +1,13 @@
+namespace Starveil.Backend.Shop;
+
+/// <summary>The receipts of the practice store, in which nobody pays: "practice:", the token of the purchase, and the product.</summary>
+internal static class PracticeReceipt
+{
+    private const int LengthOfToken = 32;
+
+    /// <summary>Null for a receipt that does not prove what the request says.</summary>
+    public static ShopItem? FindOffer(PurchaseRequest request) =>
+        request.token is { Length: LengthOfToken } && request.receipt == $"practice:{request.token}:{request.productId}"
+            ? GameContent.Definitions.m_Offers.Find(offer => offer.IsSoldForMoney && offer.StoreProductId == request.productId)
+            : null;
+}

@@ -1,0 +1,133 @@
+using System.Net;
+using static Starveil.Net.ShopApi;
+using static Starveil.Rules.PlayerData;
+
+namespace Starveil.Backend.Tests.Shop;
+
+public sealed class ShopRequestsTests
+{
+    [Theory, OnSqlite, OnPostgres]
+    public async Task EveryOfferHasItsTime(DatabaseKind kind)
+    {
+        await using var server = await Start(kind);
+        var player = await server.SignUp();
+        Assert.Equal((false, "Starter_Bench Atelier_Box"), await Look());
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Get, "shop/purchases/Friday_Hamper?source=test"));
+
+        // From Monday noon to Friday.
+        await Pass(TimeSpan.FromDays(4));
+        Assert.Equal((true, "Starter_Bench Atelier_Box"), await Look());
+        Assert.Equal(new DateTimeOffset(2026, 3, 9, 0, 0, 0, TimeSpan.Zero), (await player.Get<PurchaseResponse>("shop/purchases/Friday_Hamper?source=test")).endDate);
+
+        Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Put, "shop/purchases/Atelier_Box/activate"));
+        await server.Change(player.Id, change => change.Document.m_RealAITickets = 0);
+        var box = await player.Put<PurchaseResponse>("shop/purchases/Atelier_Box/activate");
+        Assert.Equal(server.Clock.GetUtcNow().AddDays(1), box.endDate);
+        await Pass(TimeSpan.FromHours(23));
+        Assert.Equal(box.endDate, (await player.Put<PurchaseResponse>("shop/purchases/Atelier_Box/activate")).endDate);
+        Assert.Equal((true, "Starter_Bench"), await Look());
+
+        await Pass(TimeSpan.FromDays(14));
+        Assert.Equal((true, "Starter_Bench"), await Look());
+        Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Put, "shop/purchases/Atelier_Box/activate"));
+        await Pass(TimeSpan.FromDays(2));
+        Assert.Equal((false, "Starter_Bench Atelier_Box"), await Look());
+
+        // Longer than a token holds.
+        Task Pass(TimeSpan time)
+        {
+            server.Clock.Advance(time);
+            return player.Login();
+        }
+
+        async Task<(bool HasHamper, string Triggers)> Look()
+        {
+            var reply = await player.Get<PurchasesResponse>("shop/purchases");
+            return (reply.purchases!.Exists(offer => offer.id == "Friday_Hamper"), string.Join(' ', reply.purchaseTriggers!.Select(trigger => trigger.id)));
+        }
+    }
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task AReceiptIsPaidOutOnce(DatabaseKind kind)
+    {
+        await using var server = await Start(kind);
+        await using var other = await server.StartAnother();
+        var (anna, ben) = (await server.SignUp(), await other.SignUp());
+        var receipt = Pay("apprentice_case");
+
+        var replies = await Task.WhenAll(Enumerable.Range(0, 6).Select(i => (i % 2 == 0 ? anna : ben).Try(HttpMethod.Post, "shop/google/purchase", receipt)));
+
+        Assert.Single(replies, HttpStatusCode.OK);
+        Assert.Equal(5, replies.Count(status => status == HttpStatusCode.AlreadyReported));
+        var grants = (await anna.Get<List<PendingServerEvents>>("players/self/rewards")).Concat(await ben.Get<List<PendingServerEvents>>("players/self/rewards"));
+        Assert.Equal("Apprentice_Case", Assert.Single(grants).m_PurchaseDef!.m_Id);
+
+        // Whoever has it is not offered it again. But what was paid for is given, whatever came in between.
+        await anna.Post<PendingServerEvents>("shop/google/purchase", Pay("apprentice_case"));
+        Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Get, "shop/purchases/Apprentice_Case?source=test"));
+        Assert.DoesNotContain((await anna.Get<PurchasesResponse>("shop/purchases")).purchases!, offer => offer.id == "Apprentice_Case");
+
+        PurchaseRequest[] forged =
+        [
+            new() { token = receipt.token, productId = "starveil.coins_6", receipt = receipt.receipt },
+            new() { token = "short", productId = "starveil.coins_6", receipt = "practice:short:starveil.coins_6" },
+            Pay("lustre_jar"), Pay("nothing"), new() { token = Pay("coins_1").token, productId = "starveil.coins_1" },
+        ];
+        foreach (var request in forged) Assert.Equal(HttpStatusCode.Forbidden, await anna.Try(HttpMethod.Post, "shop/google/purchase", request));
+    }
+
+    [Fact]
+    public async Task WithoutAStoreNothingCostsMoney()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var player = await server.SignUp();
+
+        var reply = await player.Get<PurchasesResponse>("shop/purchases");
+
+        Assert.All(reply.purchases!, offer => Assert.Equal(Global.CURRENCY_TYPE.SOFT, offer.purchaseDef.m_Source!.m_CurrencyType));
+        Assert.Empty(reply.purchaseTriggers!);
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Get, "shop/purchases/Coins_1?source=test"));
+        Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Post, "shop/google/purchase", Pay("coins_1")));
+    }
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task AStepThatWasPaidForIsOpenedOrGiven(DatabaseKind kind)
+    {
+        await using var server = await Start(kind);
+        var player = await server.SignUp();
+        await server.Change(player.Id, change =>
+        {
+            var steps = (ProgressivePurchaseEvent)change.Document.EnterEvent("stairs-1", GameContent.Definitions.m_ProgressivePurchaseEvents[0], change.Now, change.Now.AddDays(3));
+            steps.ClaimStep();
+        });
+
+        Assert.Equal(HttpStatusCode.BadRequest, await Check("Stairs_A", "stairs-2"));
+        Assert.Equal(HttpStatusCode.BadRequest, await Check("Stairs_B", "stairs-1"));
+        Assert.Equal(HttpStatusCode.OK, await Check("Stairs_A", "stairs-1"));
+        var first = await player.Post<PendingServerEvents>("shop/google/purchase", Pay("stairs_a"));
+        Assert.Equal(["stairs-1", "Stairs_A"], first.m_StringData!);
+        Assert.Empty(first.m_PurchaseDef!.m_Items!);
+
+        // It is paid for, and the game has not heard of that yet.
+        Assert.Equal(HttpStatusCode.BadRequest, await Check("Stairs_A", "stairs-1"));
+        var second = await player.Post<PendingServerEvents>("shop/google/purchase", Pay("stairs_a"));
+        Assert.Equal(SERVER_EVENTS.SERVER_ITEM, second.m_Event);
+        Assert.Equal(1200, second.m_PurchaseDef!.m_Items![0].m_Amount);
+
+        // Nobody could claim the step any more.
+        await server.Change(player.Id, change => Backend.Shop.EventPurchases.Settle(change, "stairs-1"));
+        var grants = await player.Get<List<PendingServerEvents>>("players/self/rewards");
+        Assert.All(grants, grant => Assert.Equal((SERVER_EVENTS.SERVER_ITEM, 1200), (grant.m_Event, grant.m_PurchaseDef!.m_Items![0].m_Amount)));
+
+        Task<HttpStatusCode> Check(string purchase, string eventId) =>
+            player.Try(HttpMethod.Get, $"shop/purchases/{purchase}?source=test&eventId={eventId}");
+    }
+
+    private static Task<TestServer> Start(DatabaseKind kind) => TestServer.Start(kind, settings => settings with { HasPracticeStore = true });
+
+    private static PurchaseRequest Pay(string product)
+    {
+        var token = $"{Guid.NewGuid():N}";
+        return new() { token = token, productId = $"starveil.{product}", receipt = $"practice:{token}:starveil.{product}" };
+    }
+}

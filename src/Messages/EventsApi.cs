@@ -100,11 +100,11 @@ public sealed class SubscribeToEventResponse
     public RankingEvent? rankingEvent { get; set; }
 }
 
-/// <summary>The ids of events that are over, and what each has brought.</summary>
+/// <summary>The ids of events that are over, and what each has brought; null for nothing.</summary>
 public sealed class GetEventRewardsResponse
 {
     public List<string>? ids { get; set; }
-    public List<PlayerData.PendingServerEvents>? rewards { get; set; }
+    public List<PlayerData.PendingServerEvents?>? rewards { get; set; }
 }
 
 /// <summary>The players of a contest with their points, the first one leading.</summary>

@@ -3,7 +3,7 @@ namespace Starveil.Backend.Data;
 /// <summary>Throws away, once a day, what nobody will ask for any more.</summary>
 internal sealed class Housekeeping(Database database, TimeProvider clock, ILogger<Housekeeping> log) : Microsoft.Extensions.Hosting.BackgroundService
 {
-    private static readonly TimeSpan TrackingsStay = TimeSpan.FromDays(90), EntriesStay = TimeSpan.FromDays(7), OthersStay = TimeSpan.FromDays(1);
+    private static readonly TimeSpan TrackingsStay = TimeSpan.FromDays(90), PoolsStay = TimeSpan.FromDays(90), EntriesStay = TimeSpan.FromDays(7), OthersStay = TimeSpan.FromDays(1);
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
@@ -28,6 +28,7 @@ internal sealed class Housekeeping(Database database, TimeProvider clock, ILogge
         return database.Change(async work =>
         {
             await work.ForgetTrackings((now - TrackingsStay).UtcTicks);
+            await work.ForgetPools((now - PoolsStay).ToUnixTimeMilliseconds());
             await work.ForgetEntries((now - EntriesStay).ToUnixTimeMilliseconds());
             await work.ForgetAttempts((now - OthersStay).ToUnixTimeMilliseconds());
             await work.ForgetCodes((now - OthersStay).ToUnixTimeMilliseconds());

@@ -36,6 +36,10 @@ internal static class PoolsTables
     public static Task AddPlace(this Work work, string pool, string player, string? team) => work.Execute(
         "INSERT INTO places (pool, player, team, points) VALUES (@pool, @player, @team, 0) ON CONFLICT DO NOTHING", new { pool, player, team });
 
+    /// <summary>The team for which a player competes, or has competed.</summary>
+    public static Task<string?> FindTeamOfPlace(this Work work, string pool, string player) =>
+        work.Find<string>("SELECT team FROM places WHERE pool = @pool AND player = @player", new { pool, player });
+
     public static Task SetPoints(this Work work, string pool, string player, long points) =>
         work.Execute("UPDATE places SET points = @points WHERE pool = @pool AND player = @player", new { pool, player, points });
 

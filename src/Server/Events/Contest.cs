@@ -5,30 +5,33 @@ namespace Starveil.Backend.Events;
 /// <summary>An event in which a player competes with others, be it a ranking or an endless loop.</summary>
 internal sealed class Contest
 {
-    private readonly RankingEvent? m_Ranking;
     private readonly EndlessLoopEvent? m_Loop;
 
     public Contest(string id, IEvent record)
     {
-        (Id, State) = (id, record.GetEventStateBase());
-        (m_Ranking, m_Loop) = (record as RankingEvent, record as EndlessLoopEvent);
+        (Id, Record, State) = (id, record, record.GetEventStateBase());
+        (Ranking, m_Loop) = (record as RankingEvent, record as EndlessLoopEvent);
         Definition = (GameplayProgressiveEventDefBase)record.GetEventDefBase()!;
     }
 
     public string Id { get; }
+    public IEvent Record { get; }
     public EventStateBase State { get; }
     public GameplayProgressiveEventDefBase Definition { get; }
+
+    /// <summary>Null for an endless loop.</summary>
+    public RankingEvent? Ranking { get; }
+
     public EventDefBase.POOL_TYPE Kind => State.GetPoolType();
-    public bool IsOfTeams => Kind is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP;
     public bool RanksWealth => Definition.m_ConditionType == CONDITION_TYPE.WEALTH;
 
     /// <summary>Empty for players who have left the team that they competed for.</summary>
     public string PoolId
     {
-        get => m_Ranking?.m_State.m_PoolId ?? m_Loop?.m_State.m_PoolId ?? "";
+        get => Ranking?.m_State.m_PoolId ?? m_Loop?.m_State.m_PoolId ?? "";
         set
         {
-            m_Ranking?.m_State.m_PoolId = value;
+            Ranking?.m_State.m_PoolId = value;
             m_Loop?.m_State.m_PoolId = value;
         }
     }
@@ -41,7 +44,13 @@ internal sealed class Contest
         orderby any.PoolId
         select any;
 
-    public int CountPoints(PlayerData player) => RanksWealth ? player.GetTotalWealth() : m_Ranking?.GetEventProgression() ?? m_Loop!.GetEventProgression();
+    /// <summary>What the player has reached in each pool. What they own after the end does not count any more.</summary>
+    public static Dictionary<string, int> CountPoints(PlayerData player, DateTimeOffset now) =>
+        Of(player).Where(any => !any.State.m_Claimed && !(any.RanksWealth && any.State.HasEnded(now))).ToDictionary(any => any.PoolId, any => any.CountPoints(player));
 
-    public PurchaseDef? GetReward(int place) => m_Ranking?.GetPositionBasedReward(place, isSecondary: false) ?? m_Loop?.GetReward(place);
+    public int CountPoints(PlayerData player) => RanksWealth ? player.GetTotalWealth() : Ranking?.GetEventProgression() ?? m_Loop!.GetEventProgression();
+
+    /// <summary>A loop pays for every place. In a ranking everybody is entered, so only those have one who did something for it.</summary>
+    public PurchaseDef? GetReward(int place, int points) => m_Loop != null ? m_Loop.GetReward(place)
+        : points > 0 ? Ranking!.GetPositionBasedReward(place, isSecondary: false) : null;
 }

@@ -2,13 +2,17 @@ using Run = Starveil.Rules.EventCalendar.Run;
 
 namespace Starveil.Backend.Events;
 
-/// <summary>The live events: which there are, and who takes part.</summary>
+/// <summary>The live events: which there are, who takes part, and how far everybody has come.</summary>
 internal static class EventsRequests
 {
     public static void MapEvents(this IEndpointRouteBuilder api, ServerSettings settings)
     {
         api.MapGet("events", (Caller caller, PlayerStore players) => Change(players, caller, List));
         api.MapPut("events/subscribe/{id}", (string id, Caller caller, PlayerStore players) => Change(players, caller, change => Join(change, id)));
+        api.MapPut("events/claim", (Caller caller, PlayerStore players) => Change(players, caller, EventEnds.Claim));
+        api.MapPut("events/claim/{id}", (string id, int slot, Caller caller, PlayerStore players) => Change(players, caller, change => EventEnds.ClaimChest(change, id, slot)));
+        api.MapGet("events/leaderboard/{id}/{pool}", (string id, string pool, string? teamId, Caller caller, PlayerStore players) =>
+            Change(players, caller, change => Rank(change, id, pool, teamId)));
         if (settings.IsAtHome || settings.HasTestControls) api.MapPost("events", Announce);
     }
 
@@ -55,6 +59,15 @@ internal static class EventsRequests
             await Pools.TakePlace(change, run, new Contest(id, record));
         }
         return new() { eventType = record.GetEventType(), endlessLoopEvent = record as EndlessLoopEvent, rankingEvent = record as RankingEvent };
+    }
+
+    /// <summary>Only who competes in a pool sees who else does.</summary>
+    private static async Task<object> Rank(PlayerChange change, string id, string pool, string? team)
+    {
+        var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id && any.PoolId == pool) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        return contest.Kind == EventDefBase.POOL_TYPE.TEAMS && string.IsNullOrEmpty(team)
+            ? await change.Work.ListTeams(contest, change.Now)
+            : await change.Work.ListPlayers(contest, team, change.Now);
     }
 
     /// <summary>An event that content knows takes place at another time as well.</summary>

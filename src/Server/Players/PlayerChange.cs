@@ -1,4 +1,5 @@
 using Starveil.Backend.Data;
+using Starveil.Backend.Events;
 using Starveil.Backend.Progress;
 
 namespace Starveil.Backend.Players;
@@ -17,6 +18,7 @@ public sealed class PlayerChange
     private List<int> m_Balances;
 
     private readonly int m_WealthBefore;
+    private readonly Dictionary<string, int> m_PointsBefore;
     private bool m_IsDocumentMoved;
 
     private PlayerChange(Work work, PlayerRow row, PlayerData document, DateTimeOffset now)
@@ -26,6 +28,7 @@ public sealed class PlayerChange
         Notes = MessageJson.FromJson<PlayerNotes>(row.Notes);
         m_Balances = Balances.Of(document);
         m_WealthBefore = document.m_RealCollectionValue;
+        m_PointsBefore = Contest.CountPoints(document, now);
     }
 
     public string PlayerId => Document.id;
@@ -92,7 +95,14 @@ public sealed class PlayerChange
     public PlayerData.PendingServerEvents Grant(
         PlayerData.SERVER_EVENTS kind, PurchaseDef? purchase, List<string>? texts = null, List<int>? numbers = null)
     {
-        var grant = new PlayerData.PendingServerEvents
+        var grant = Describe(kind, purchase, texts, numbers);
+        Document.m_PendingServerEventsToValidate.Add($"{grant.m_Id}", grant);
+        return grant;
+    }
+
+    /// <summary>Something for the player with an id that nothing else of theirs has. It is up to the caller where it waits.</summary>
+    public PlayerData.PendingServerEvents Describe(
+        PlayerData.SERVER_EVENTS kind, PurchaseDef? purchase, List<string>? texts, List<int>? numbers) => new()
         {
             m_Id = Notes.LastGrant = Math.Max(Notes.LastGrant + 1, Now.ToUnixTimeMilliseconds()),
             m_Event = kind,
@@ -100,9 +110,6 @@ public sealed class PlayerChange
             m_StringData = texts,
             m_IntData = numbers,
         };
-        Document.m_PendingServerEventsToValidate.Add($"{grant.m_Id}", grant);
-        return grant;
-    }
 
     /// <summary>Leaves something for another player, whose own next change takes it up. Nobody writes another one's document.</summary>
     public Task LeaveFor(string playerId, Happening what, string data) =>
@@ -141,6 +148,8 @@ public sealed class PlayerChange
         Notes.Owed = Balances.Owe(Notes.Owed, m_Balances, Balances.Of(Document));
         await Work.Update(PlayerColumns.Of(Document, Notes), AccountId, Likes);
         if (Document.m_RealCollectionValue != m_WealthBefore) await Work.MoveWealthOfTeam(PlayerId, Document.m_RealCollectionValue - m_WealthBefore);
+        foreach (var (pool, points) in Contest.CountPoints(Document, Now))
+            if (m_PointsBefore.GetValueOrDefault(pool) != points) await Work.SetPoints(pool, PlayerId, points);
         // Always in the same order, or two changes could wait for each other.
         var now = Now.ToUnixTimeMilliseconds();
         foreach (var (topic, kind) in m_Signals)

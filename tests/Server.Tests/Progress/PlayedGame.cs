@@ -66,9 +66,14 @@ internal sealed class PlayedGame
     /// <summary>Plays the next level to its end, and does then what there is to do in the menus.</summary>
     public void PlayLevel()
     {
+        PlayOnlyLevel();
+        LookAround();
+    }
+
+    public void PlayOnlyLevel()
+    {
         StartLevel();
         new JournalingPlayer(Rules, m_Random, m_Server.Clock.Advance).PlayToTheEnd(buysMoves: m_Random.Next(2) == 0);
-        LookAround();
     }
 
     public void StartLevel()
@@ -105,6 +110,10 @@ internal sealed class PlayedGame
 
     public async Task<List<PlayerData.PendingServerEvents>> GetRewards() =>
         await (await SignIn()).Get<List<PlayerData.PendingServerEvents>>("players/self/rewards");
+
+    public async Task<T> Get<T>(string path) => await (await SignIn()).Get<T>(path);
+
+    public async Task<T> Put<T>(string path) => await (await SignIn()).Put<T>(path);
 
     public async Task<T> Post<T>(string path, object body) => await (await SignIn()).Post<T>(path, body);
 

@@ -45,7 +45,7 @@ public static partial class EventRequests
         }
     }
 
-    private static void Claim(string id, PlayerData.PendingServerEvents reward)
+    private static void Claim(string id, PlayerData.PendingServerEvents? reward)
     {
         if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed) return;
         var state = closed.GetEventStateBase();

@@ -1,0 +1,105 @@
+using static Starveil.Rules.EventDefBase;
+
+namespace Starveil.Backend.Events;
+
+/// <summary>
+/// Closes the events that are over for a player. Until the end the game itself claims what they reach. What is left then, and what depends on others, waits
+/// as one reward in the event's state.
+/// </summary>
+internal static class EventEnds
+{
+    /// <summary>
+    /// Answers all events that are closed, also earlier ones, for an answer may have got lost. Those that have brought nothing, or nothing any more, come
+    /// with null.
+    /// </summary>
+    public static async Task<GetEventRewardsResponse> Claim(PlayerChange change)
+    {
+        await CloseAll(change, change.Now);
+        var closed = change.Document.GetAllEventsStateBase(includeOld: true).FindAll(any => any.state.m_Claimed);
+        return new() { ids = closed.ConvertAll(any => any.id), rewards = closed.ConvertAll(any => any.state.m_Reward) };
+    }
+
+    /// <summary>Closes whatever had ended by then.</summary>
+    public static async Task CloseAll(PlayerChange change, DateTimeOffset then)
+    {
+        var player = change.Document;
+        foreach (var contest in Contest.Of(player).ToArray())
+            if (IsDue(contest.State) && !contest.State.m_Claimed) await Close(change, contest);
+        foreach (var (id, pass) in player.m_SubscribedBattlepass.Where(any => IsDue(any.Value.m_State)))
+            Close(change, id, pass, [.. ClaimSteps(pass), .. pass.m_State.m_Claimed || pass.GetReward() is not { } bonus ? [] : new[] { bonus }]);
+        foreach (var (id, tasks) in player.m_SubscribedGenericEvents.Where(any => IsDue(any.Value.m_State)))
+            Close(change, id, tasks, tasks.ClaimAllAvaliableSteps());
+        foreach (var (id, offer) in player.m_SubscribedProgressivePurchase.Where(any => IsDue(any.Value.m_State)))
+            Close(change, id, offer, Repeat(offer.ClaimStep));
+
+        // What was bought at the last moment can open steps of an event that is closed already.
+        bool IsDue(EventStateBase state) => state.HasEnded(then) && state.m_Reward == null;
+    }
+
+    /// <summary>A chest that the player's team has filled together. Who asks again, because the answer got lost, gets it again.</summary>
+    public static async Task<PlayerData.PendingServerEvents> ClaimChest(PlayerChange change, string id, int slot)
+    {
+        var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        var chest = contest.Kind == POOL_TYPE.COOP ? contest.Ranking!.m_Def!.m_SecondaryRewards!.ElementAtOrDefault(slot).f : null;
+        if (chest == null) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (change.Document.m_PendingServerEventsToValidate.Values.FirstOrDefault(any => any.m_PurchaseDef?.m_Id == chest.m_Id && any.m_StringData?[0] == id) is { } given) return given;
+
+        var points = (await change.Work.GetStandings(contest, change.Now)).Order.Sum(any => any.Points);
+        if (contest.State.HasEnded(change.Now) || contest.Ranking!.ClaimProgressionBasedRewardTarget(points, slot, isSecondary: true) == null)
+            throw new Refusal(StatusCodes.Status400BadRequest);
+        return change.Grant(PlayerData.SERVER_EVENTS.EVENT_REWARD, chest, [id]);
+    }
+
+    /// <summary>Pays for the place, and for steps that were reached on the way.</summary>
+    private static async Task Close(PlayerChange change, Contest contest)
+    {
+        var (order, isFinal) = await change.Work.GetStandings(contest, change.Now);
+        if (!isFinal) return;
+        var own = contest.Kind == POOL_TYPE.TEAMS ? await change.Work.FindTeamOfPlace(contest.PoolId, change.PlayerId) : change.PlayerId;
+        var (place, points) = (order.FindIndex(any => any.Id == own) + 1, contest.CountPoints(change.Document));
+        var (template, days) = (contest.Definition.m_TemplateId!, Math.Max(1, (contest.State.m_EndDate - contest.State.m_InscriptionDate).TotalDays));
+        if (!contest.RanksWealth) await change.Work.SetHabit(change.PlayerId, template, (long)Math.Round(points / days));
+
+        var rewards = contest.Kind switch
+        {
+            POOL_TYPE.TEAMS => Repeat(() => contest.Ranking!.ClaimProgressionBasedRewardNext(isSecondary: true)),
+            POOL_TYPE.COOP => ClaimChests(contest.Ranking!, order.Sum(any => any.Points)),
+            _ => [],
+        };
+        if (place > 0 && contest.GetReward(place, points) is { } prize) rewards.Insert(0, prize);
+        Close(change, contest.Id, contest.Record, rewards, place);
+    }
+
+    private static void Close(PlayerChange change, string id, IEvent record, List<PurchaseDef> rewards, int place = 0)
+    {
+        var state = record.GetEventStateBase();
+        state.m_Claimed = true;
+        if (rewards.Count == 0) return;
+        var reward = new PurchaseDef
+        {
+            m_Id = $"{record.GetEventDefBase()!.m_TemplateId}_end",
+            m_Items = [.. rewards.SelectMany(any => any.m_Items ?? [])],
+            m_Source = rewards[0].m_Source,
+        };
+        state.m_Reward = change.Describe(PlayerData.SERVER_EVENTS.EVENT_REWARD, reward, [id], place > 0 ? [place] : null);
+    }
+
+    private static List<PurchaseDef> ClaimSteps(BattlePassEvent pass) =>
+    [
+        .. from isFree in new[] { true, false }
+        from step in Enumerable.Range(0, (isFree ? pass.m_Def!.m_MainProgression : pass.m_Def!.m_SecondaryProgression)!.Count)
+        select pass.ClaimStep(isFree, step) into reward
+        where reward != null
+        select reward,
+    ];
+
+    private static List<PurchaseDef> ClaimChests(RankingEvent ranking, int points) =>
+        [.. Enumerable.Range(0, ranking.m_Def!.m_SecondaryRewards!.Count).Select(chest => ranking.ClaimProgressionBasedRewardTarget(points, chest, isSecondary: true)).OfType<PurchaseDef>()];
+
+    private static List<PurchaseDef> Repeat(Func<PurchaseDef?> claim)
+    {
+        var rewards = new List<PurchaseDef>();
+        while (claim() is { } reward) rewards.Add(reward);
+        return rewards;
+    }
+}

@@ -1,0 +1,60 @@
+using static Starveil.Net.TeamApi;
+using static Starveil.Rules.EventDefBase;
+using Rival = Starveil.Net.EventsApi.Event.BotDefinition;
+
+namespace Starveil.Backend.Events;
+
+/// <summary>How far a player or, in a contest of teams, a team has come.</summary>
+internal sealed record Standing(string Id, int Points);
+
+/// <summary>Who stands where in a pool.</summary>
+internal static class Standings
+{
+    /// <summary>The players or teams of a contest, the first one leading. After the end the first one who asks settles the order for everybody.</summary>
+    public static async Task<(List<Standing> Order, bool IsFinal)> GetStandings(this Work work, Contest contest, DateTimeOffset now)
+    {
+        var pool = await work.FindPool(contest.PoolId);
+        if (pool == null) return ([], true);
+        if (pool.Result != null) return (MessageJson.FromJson<List<Standing>>(pool.Result), true);
+
+        var (start, end) = (DateTimeOffset.FromUnixTimeMilliseconds(pool.Start), DateTimeOffset.FromUnixTimeMilliseconds(pool.Until));
+        var places = await work.GetPlaces(pool.Id);
+        var own = contest.Kind == POOL_TYPE.TEAMS
+            ? [.. places.GroupBy(place => place.Team!).Select(team => new Standing(team.Key, (int)team.Sum(place => place.Points)))]
+            : places.ConvertAll(place => new Standing(place.Player, (int)place.Points));
+        var rivals = MessageJson.FromJson<List<Rival>>(pool.Rivals);
+        // Each player who joins takes the place of the weakest.
+        var free = contest.Kind == POOL_TYPE.COOP ? rivals.Count : rivals.Count + 1 - own.Count;
+        var passed = (now < end ? now : end) - start;
+        List<Standing> standings = [.. own.Concat(rivals.Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)))).OrderByDescending(any => any.Points)];
+        return now <= end ? (standings, false) : (MessageJson.FromJson<List<Standing>>(await work.SettlePool(pool.Id, MessageJson.ToJson(standings))), true);
+    }
+
+    public static async Task<PoolLeaderboardResponse> ListPlayers(this Work work, Contest contest, string? team, DateTimeOffset now)
+    {
+        var standings = contest.Kind == POOL_TYPE.TEAMS
+            ? (await work.GetPlaces(contest.PoolId)).Where(place => place.Team == team).Select(place => new Standing(place.Player, (int)place.Points)).ToList()
+            : (await work.GetStandings(contest, now)).Order;
+        var profiles = (await work.GetProfiles(standings.ConvertAll(any => any.Id))).ToDictionary(profile => profile.uId!);
+        standings.RemoveAll(any => !profiles.ContainsKey(any.Id));
+        // What they own is all that is shown of them there.
+        if (contest.RanksWealth) standings.ForEach(any => profiles[any.Id].colValue = any.Points);
+        return new() { leaderboardProfiles = standings.ConvertAll(any => profiles[any.Id]), leaderboardPoints = standings.ConvertAll(any => any.Points) };
+    }
+
+    public static async Task<TeamPoolLeaderboardResponse> ListTeams(this Work work, Contest contest, DateTimeOffset now)
+    {
+        var (teams, points) = (new List<Team>(), new List<int>());
+        foreach (var standing in (await work.GetStandings(contest, now)).Order)
+        {
+            // Its last member may have left.
+            if (await work.FindTeam(standing.Id) is not { } team) continue;
+            teams.Add(team);
+            points.Add(standing.Points);
+        }
+        return new() { leaderboardTeams = teams, leaderboardPoints = points };
+    }
+
+    private static int CountPoints(Rival rival, TimeSpan passed) =>
+        (int)(rival.startingPoints + (rival.flatPointsIncrease * passed.TotalHours) + (rival.proportionPointsIncrease * passed.TotalDays));
+}

@@ -83,6 +83,9 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         m_ShowAnimation?.Play();
     }
 
+    /// <summary>Shows or hides at once what stands around the jewel.</summary>
+    public void ShowPanels(bool visible) => m_ShowAnimation?.Seek(visible ? m_ShowAnimation.Duration : 0);
+
     /// <summary>Takes the menus off the screen, and what still flies to them. The jewel stays.</summary>
     public IEnumerator HideMenus()
     {

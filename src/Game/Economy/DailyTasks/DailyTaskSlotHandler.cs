@@ -23,6 +23,23 @@ public sealed class DailyTaskSlotHandler : Element
         Children = [m_Content, m_ContainerDone];
     }
 
+    /// <summary>What is to be collected, at the left. The words beside it may take two lines.</summary>
+    public Element? Icon
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value == null) return;
+            (value.Anchors, value.Pivot) = (Anchors.MiddleLeft, new(0, 0.5f));
+            (Height, m_TextTaskDescription.Height) = (HEIGHT + 46, 62 + 46);
+            Add(value);
+        }
+    }
+
+    /// <summary>The colour of the bar on the way.</summary>
+    public Tone Tone { get; set; } = Palette.Info;
+
     private bool IsDone { get; set => Repaint(ref field, value); }
 
     /// <param name="description">The target may have a place in it.</param>
@@ -30,9 +47,9 @@ public sealed class DailyTaskSlotHandler : Element
     {
         IsDone = progress >= target;
         m_TextTaskDescription.Text = Texts.Fill(description, target);
-        m_Content.Margin = new Edges(0, 0, IsDone ? RoomForSign : 0, 0);
+        m_Content.Margin = new Edges(Icon?.Width + Space.S ?? 0, 0, IsDone ? RoomForSign : 0, 0);
         m_TaskSlider.Value = target > 0 ? progress / (float)target : 1;
-        (m_TaskSlider.Tone, m_TaskSlider.Text) = IsDone ? (Palette.Go, null) : (Palette.Info, $"{progress}/{target}");
+        (m_TaskSlider.Tone, m_TaskSlider.Text) = IsDone ? (Palette.Go, null) : (Tone, $"{progress}/{target}");
         m_ContainerDone.Active = IsDone;
     }
 

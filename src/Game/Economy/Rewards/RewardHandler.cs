@@ -26,6 +26,9 @@ public sealed class RewardHandler : Element
     /// <summary>A single one needs no number.</summary>
     public bool m_HideTagIfOnlyOneItem { get; init; }
 
+    /// <summary>Off, whoever shows the reward writes the amount beside it.</summary>
+    public bool HasTag { get; init; } = true;
+
     /// <summary>Jewels, portraits and the like are called new.</summary>
     public bool m_ShowAmountAsNew { get; init; } = true;
 
@@ -35,7 +38,7 @@ public sealed class RewardHandler : Element
     /// <summary>The badge of what is endless for a time.</summary>
     public bool m_InfiniteIcon { get; private set => Repaint(ref field, value); }
 
-    public override string ShownText => m_TextAmount;
+    public override string? ShownText => HasTag ? m_TextAmount : null;
 
     private bool IsNew { get; set => Repaint(ref field, value); }
 
@@ -58,6 +61,14 @@ public sealed class RewardHandler : Element
         };
         Show(picture, text, isNew, item.m_ItemType is ItemType.INF_GAMEPLAY_BOOSTER or ItemType.INF_LIFES);
         if (jewel != null) LoadPicture(jewel.m_JewelPreview.m_BattlePassImage);
+    }
+
+    /// <summary>What a step of an event brings: one thing, or a bundle.</summary>
+    /// <param name="bundleImageIndex">The higher, the richer a bundle looks.</param>
+    public void Setup(PurchaseDef reward, int bundleImageIndex)
+    {
+        if (reward.m_Items is [var item]) Setup(item);
+        else SetupBundle(reward.m_Items ?? [], bundleImageIndex);
     }
 
     /// <summary>What the player has collected for an event.</summary>
@@ -100,7 +111,7 @@ public sealed class RewardHandler : Element
         if (IsLit) canvas.Glow(x, y, size * 0.78f, Palette.Gold.Fade(0.42));
         m_ImageReward?.Draw(canvas, area);
         if (m_InfiniteIcon) canvas.InfinityBadge(x + size * 0.36f, y - size * 0.34f, MathF.Max(46, size * 0.3f));
-        if (m_TextAmount != "") PaintTag(canvas, x, y + size * 0.43f, MathF.Max(26, size * 0.17f));
+        if (HasTag && m_TextAmount != "") PaintTag(canvas, x, y + size * 0.43f, MathF.Max(26, size * 0.17f));
     }
 
     private bool IsSingle(int amount) => m_HideTagIfOnlyOneItem && amount <= 1;

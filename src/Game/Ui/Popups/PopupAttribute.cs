@@ -2,16 +2,15 @@ using System.Reflection;
 
 namespace Starveil.Ui;
 
-/// <summary>Makes a behaviour with a layout the popup of a type. Nothing else has to know of it.</summary>
-[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+/// <summary>Makes a behaviour with a layout the popup of a type, or of several. Nothing else has to know of it.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false, AllowMultiple = true)]
 public sealed class PopupAttribute(PopupManager.PopupType type, PopupManager.PopupMemoryMode memory) : Attribute
 {
     /// <summary>All popups of the program, by their numbers.</summary>
     public static PopupManager.PopupDef[] FindAll() =>
     [
         .. from behaviour in typeof(PopupAttribute).Assembly.GetTypes()
-           let popup = behaviour.GetCustomAttribute<PopupAttribute>()
-           where popup != null
+           from popup in behaviour.GetCustomAttributes<PopupAttribute>()
            orderby popup.Type
            select new PopupManager.PopupDef(popup.Type, new(() => PopupHandler.Make((CustomPopupBehaviour)Activator.CreateInstance(behaviour)!)), popup.Memory),
     ];

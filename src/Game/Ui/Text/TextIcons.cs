@@ -24,6 +24,7 @@ public static class TextIcons
         ["font_icon_atelier"] = Emblems.Ticket,
         ["font_icon_atelier_plus"] = WithPlus(Emblems.Ticket),
         ["font_magic_currency"] = Piece(Sprite.STARDUST),
+        ["font_icon_key"] = Piece(Sprite.KEY),
         ["font_butterfly"] = Piece(Sprite.DRONE),
         ["font_rocket"] = Piece(Sprite.ROCKET),
         ["font_bomb"] = Piece(Sprite.BOMB),

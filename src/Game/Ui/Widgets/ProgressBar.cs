@@ -24,7 +24,7 @@ public sealed class ProgressBar : ProgressBase
             canvas.Progress(SKRect.Create(area.Left + i * (width + Gap), area.Top, width, area.Height), FillOf(i), Tone);
         }
         if (Text == null) return;
-        if (Tone != Palette.Prize)
+        if (!IsBright(Tone.Base))
         {
             Write(area, SKColors.White, Palette.Ink);
             return;
@@ -43,4 +43,6 @@ public sealed class ProgressBar : ProgressBase
             canvas.Restore();
         }
     }
+
+    private static bool IsBright(SKColor color) => 0.299f * color.Red + 0.587f * color.Green + 0.114f * color.Blue > 150;
 }

@@ -1,0 +1,145 @@
+using SkiaSharp;
+using Starveil.Menus;
+using Starveil.Ui;
+using RewardClaimState = Starveil.Events.BattlepassRewardHandler.RewardClaimState;
+
+namespace Starveil.Events;
+
+/// <summary>A step of the season pass: its number on the way, and what it brings to everybody and to those who have bought the pass.</summary>
+public sealed class BattlepassSlotHandler : Element
+{
+    public const float HEIGHT = 178, GAP = 12, MIDDLE = 112;
+
+    private const float SecondsOfWay = 0.5f, WidthOfWay = 24, RadiusOfBadge = 42;
+
+    private readonly PopupBattlePassHandler m_Popup;
+    private readonly BattlepassRewardHandler m_RewardFree = new(isPremium: false), m_RewardPremium = new(isPremium: true);
+    private readonly StepBadge m_Badge = new();
+
+    private int m_StepIndex;
+    private PurchaseDef m_FreeReward = new(), m_PremiumReward = new();
+    private Routine? m_Unlock;
+
+    public BattlepassSlotHandler(PopupBattlePassHandler popup)
+    {
+        (m_Popup, Height) = (popup, HEIGHT);
+        (m_RewardFree.OnClick, m_RewardPremium.OnClick) = (OnFreeClaimClicked, OnPremiumClaimClicked);
+        Children = [new Row { Children = [m_RewardFree, new Element { Width = MIDDLE, Children = [m_Badge] }, m_RewardPremium] }];
+    }
+
+    /// <summary>How much of the way from the step before is done.</summary>
+    private float Fill { get; set => Repaint(ref field, value); }
+
+    private bool IsCurrent { get; set => Repaint(ref field, value); }
+
+    private BattlePassEvent Pass => m_Popup.m_EventLogicLoaded!;
+
+    /// <param name="bundleNumber">Of the premium reward, if that is a bundle.</param>
+    public void Setup(int stepIndex, int bundleNumber)
+    {
+        m_Unlock?.Stop();
+        (m_StepIndex, m_FreeReward, m_PremiumReward) = (stepIndex, Pass.m_Def!.m_MainProgression![stepIndex].f, Pass.m_Def.m_SecondaryProgression![stepIndex].f);
+        m_RewardFree.Setup(m_FreeReward, bundleNumber: 0);
+        m_RewardPremium.Setup(m_PremiumReward, bundleNumber);
+        // The first one is a present at the door.
+        (m_Badge.Text, m_Badge.Glyph) = ($"{stepIndex}", stepIndex == 0 ? Icons.Gift : null);
+        Repaint();
+    }
+
+    /// <param name="fill">1 for a step that is reached.</param>
+    /// <param name="isNews">What has changed since the player last looked happens before their eyes.</param>
+    public void UpdateValue(float fill, bool isCurrent, bool isNews)
+    {
+        m_Unlock?.Stop();
+        var before = Fill;
+        (Fill, IsCurrent) = (fill, isCurrent);
+        if (isNews && fill >= 1 && before < 1) m_Unlock = StartRoutine(Unlock(before));
+        else ShowStates();
+    }
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        if (IsCurrent)
+        {
+            var (frame, tone) = (SKRect.Inflate(area, 14, 6), m_Popup.m_EventDataDef.Tone);
+            canvas.Round(frame, Radius.TILE, tone.Light.Fade(0.35), tone.Light.Fade(0.2));
+            canvas.Outline(frame, Radius.TILE, 4, tone.Base);
+        }
+        if (m_StepIndex == 0) return;
+        // From the badge above to this one.
+        var way = SKRect.Create(area.MidX - WidthOfWay / 2, area.MidY - HEIGHT - GAP + RadiusOfBadge, WidthOfWay, HEIGHT + GAP - RadiusOfBadge);
+        canvas.Round(way, 0, Palette.Sand);
+        canvas.Round(way with { Bottom = way.Top + (way.Height - RadiusOfBadge) * Fill }, 0, Palette.Prize.Base);
+        canvas.Round(way with { Right = way.Left + 3 }, 0, Palette.GoldDeep.Fade(0.5));
+        canvas.Round(way with { Left = way.Right - 3 }, 0, Palette.GoldDeep.Fade(0.5));
+    }
+
+    private void ShowStates()
+    {
+        m_Badge.Reached = Fill >= 1 ? 1 : 0;
+        m_RewardFree.UpdateClaimStatus(FindState(isFree: true));
+        m_RewardPremium.UpdateClaimStatus(FindState(isFree: false));
+    }
+
+    /// <summary>The player's document knows best: buying the pass claims a step, too.</summary>
+    private RewardClaimState FindState(bool isFree) =>
+        Pass.GetClaimedSteps(isFree).Contains(m_StepIndex) ? RewardClaimState.CLAIMED
+        : Fill >= 1 && (isFree || Pass.m_State.m_IsPremium) ? RewardClaimState.CLAIMEABLE
+        : RewardClaimState.LOCKED;
+
+    /// <summary>The way grows up to here, and the badge lights up. Until then nothing can be claimed.</summary>
+    private IEnumerator Unlock(float before)
+    {
+        try
+        {
+            m_Badge.Reached = 0;
+            m_RewardFree.UpdateClaimStatus(RewardClaimState.LOCKED);
+            m_RewardPremium.UpdateClaimStatus(RewardClaimState.LOCKED);
+            m_RewardFree.Interactable = m_RewardPremium.Interactable = false;
+            yield return ValueTween.Number(this, before, 1, SecondsOfWay, fill => Fill = fill);
+            yield return m_Badge.Reach();
+        }
+        finally
+        {
+            m_RewardFree.Interactable = m_RewardPremium.Interactable = true;
+            Fill = 1;
+            ShowStates();
+        }
+    }
+
+    private void OnFreeClaimClicked()
+    {
+        if (m_RewardFree.m_ClaimState == RewardClaimState.CLAIMEABLE) ClaimReward(isFree: true);
+        else if (!m_RewardFree.m_IsBundle) m_Popup.ShowEarnSeasonPoints();
+    }
+
+    /// <summary>The first one comes with the purchase, so it leads there even though it is a bundle.</summary>
+    private void OnPremiumClaimClicked()
+    {
+        if (m_RewardPremium.m_ClaimState == RewardClaimState.CLAIMEABLE) ClaimReward(isFree: false);
+        else if (m_RewardPremium.m_IsBundle && m_StepIndex > 0) return;
+        else if (Pass.m_State.m_IsPremium) m_Popup.ShowEarnSeasonPoints();
+        else m_Popup.OnActivateClicked();
+    }
+
+    private void ClaimReward(bool isFree)
+    {
+        if (!GameUtils.GameLogic.ClaimBattlePassStep(m_Popup.m_ServerEventId, isFree, m_StepIndex).claimed)
+        {
+            GameUtils.ShowToast(LocalizedTexts.ErrorClaim);
+            return;
+        }
+        ShowStates();
+        var (view, items) = isFree ? (m_RewardFree, m_FreeReward.m_Items ?? []) : (m_RewardPremium, m_PremiumReward.m_Items ?? []);
+        var jewel = items.FindLast(IsFinishedJewel)?.m_ItemId;
+        m_Popup.HandleOnClaim(m_StepIndex, isFree, jewel);
+        if (jewel != null) return;
+        if (items.Count == 1) view.PlayClaimAnimation();
+        else
+            PersistentManagers.Instance.StartRoutine(MenusScreenManager.Instance.ShowPendingReward(
+                $"{m_Popup.m_EventDataDef.m_NameTID}", LocalizedTexts.GenericEventTaskRewardSubtitle, items, eventDataDef: m_Popup.m_EventDataDef));
+
+        static bool IsFinishedJewel(PurchaseDef.Item item) =>
+            item.m_ItemType == Global.ITEM_TYPE.JEWEL && GameUtils.DataManager.GetJewelDataDef(item.m_ItemId) is { m_JewelDef.m_StepDefs.Count: 0 };
+    }
+}

@@ -1,0 +1,72 @@
+using Starveil.Ui;
+
+namespace Starveil.Events;
+
+/// <summary>The keys on their way to the next step of the season pass, or behind the last one to the next coins.</summary>
+public sealed class PassHeader : Element
+{
+    private const float SecondsOfRun = 1, SecondsOfShortRun = 0.5f;
+
+    private readonly PictureElement m_Key = new() { Width = 108, Height = 108 };
+    private readonly ProgressBar m_ImageProgressBar = new() { Tone = Palette.Prize, Height = 56, Grow = 1, AlignY = Align.CENTER };
+    private readonly StepBadge m_NextReward = new() { Reached = 1 };
+
+    private int m_ShownNextStepIndex = -1;
+    private Routine? m_Run;
+
+    public PassHeader()
+    {
+        Height = 124;
+        Children = [new Row { Gap = Space.S, Children = [m_Key, m_ImageProgressBar, m_NextReward] }];
+    }
+
+    /// <summary>Towards the next step.</summary>
+    public int Collected { get; private set; }
+
+    public IPicture? Key { set => m_Key.Picture = value; }
+
+    /// <param name="isNews">The bar runs on from where the player has last seen it.</param>
+    public void ShowNextReward(int step, int collected, int needed, bool isNews)
+    {
+        m_Run?.Stop();
+        var (shown, from) = (m_ShownNextStepIndex, m_ImageProgressBar.Value);
+        Show(step, collected / (float)needed, collected, needed);
+        if (isNews && (shown < step || from < m_ImageProgressBar.Value)) m_Run = StartRoutine(Run(shown, from));
+    }
+
+    public void ShowLoopableReward(BattlePassEvent pass)
+    {
+        m_Run?.Stop();
+        var (coins, perBonus, collected) = pass.GetExtraRewardAmounts();
+        var isFull = coins >= BattlePassEvent.BattlePassDef.MAX_EXTRA_REWARD_AMOUNT;
+        Show(int.MaxValue, isFull ? 1 : collected / (float)perBonus, collected, perBonus);
+        m_NextReward.Text = LocalizedTexts.Extra;
+        if (isFull) m_ImageProgressBar.Text = Economy.EconomyTexts.Max;
+    }
+
+    private void Show(int step, float fill, int collected, int needed)
+    {
+        (m_ShownNextStepIndex, Collected, m_ImageProgressBar.Value) = (step, collected, fill);
+        (m_NextReward.Text, m_ImageProgressBar.Text) = ($"{step}", $"{collected}/{needed}");
+    }
+
+    /// <summary>Runs to the end once, however many steps were taken, and then on to where it belongs.</summary>
+    private IEnumerator Run(int shownStep, float from)
+    {
+        var (step, fill, text) = (m_NextReward.Text, m_ImageProgressBar.Value, m_ImageProgressBar.Text);
+        var way = shownStep < m_ShownNextStepIndex ? fill + 1 - from : fill - from;
+        try
+        {
+            m_NextReward.Text = $"{shownStep}";
+            yield return ValueTween.Number(this, from, from + way, way < 0.5f ? SecondsOfShortRun : SecondsOfRun, value =>
+            {
+                if (value > 1) m_NextReward.Text = step;
+                m_ImageProgressBar.Value = value > 1 ? value - 1 : value;
+            });
+        }
+        finally
+        {
+            (m_NextReward.Text, m_ImageProgressBar.Value, m_ImageProgressBar.Text) = (step, fill, text);
+        }
+    }
+}

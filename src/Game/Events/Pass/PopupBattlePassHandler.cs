@@ -1,0 +1,159 @@
+using System.Globalization;
+using Starveil.Menus;
+using Starveil.Tutorials;
+using Starveil.Ui;
+using static Starveil.Ui.PopupManager;
+
+namespace Starveil.Events;
+
+/// <summary>
+/// The season pass: a stair of rewards that keys lead up, one side for everybody and one for those who have bought it. What has changed since the
+/// player last looked happens before their eyes.
+/// </summary>
+[Popup(PopupType.BATTLE_PASS, PopupMemoryMode.MENU_ONLY)]
+public sealed partial class PopupBattlePassHandler : EventPopupBase
+{
+    private const string FirstTimeSeen = "BattlePass_{0}_firstTimeSeen";
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+
+    public string m_ServerEventId { get; private set; } = "";
+
+    /// <summary>How the pass is shown.</summary>
+    public EventDataDef m_EventDataDef { get; private set; } = new();
+
+    /// <summary>Asked anew each time, for a login brings another document.</summary>
+    public BattlePassEvent? m_EventLogicLoaded => GameUtils.PlayerData.GetBattlePassEvent(m_ServerEventId);
+
+    public override void Initialize(string serverEventId, EVENT_TYPE eventType)
+    {
+        var isRefresh = m_ServerEventId == serverEventId;
+        m_ServerEventId = serverEventId;
+        HidePanels();
+        if (m_EventLogicLoaded is not { m_Def: { } definition } pass || GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId) is not { } template
+            || !HasTwoTracks(definition))
+        {
+            m_ServerEventId = "";
+            Leave();
+            return;
+        }
+        m_EventDataDef = template;
+        SetupTexts();
+        m_Paper.Banner.SetTime(pass.m_State.m_EndDate, OnEventEnded);
+        if (!isRefresh) BuildSlots();
+        SetupProgress(isNews: isRefresh);
+        if (!isRefresh && IsFirstVisit()) StartRoutine(PlayFirstTimeIntro());
+    }
+
+    /// <summary>A step was claimed.</summary>
+    /// <param name="jewel">The finished jewel that it has brought.</param>
+    public void HandleOnClaim(int stepIndex, bool isFree, int? jewel)
+    {
+        if (jewel is { } id) Managers.StartRoutine(ShowClaimedJewel(id));
+    }
+
+    /// <summary>Where keys come from.</summary>
+    public void ShowEarnSeasonPoints()
+    {
+        m_ContainerEarnSeasonPoints.Setup(m_Header.Collected, m_EventDataDef.m_EventCurrencyIcon);
+        m_KeysLayer.Show();
+    }
+
+    /// <summary>Offers the second column.</summary>
+    public void OnActivateClicked()
+    {
+        if (m_ContainerActivate.Setup(m_ServerEventId, "popup_battlepass", OnPremiumPurchased)) m_ActivateLayer.Show();
+    }
+
+    /// <summary>For lessons: goes to the rewards at the door.</summary>
+    public IEnumerator HandleScrollToFreeReward()
+    {
+        yield return Wait.Seconds(SecondsBeforeScroll);
+        yield return m_ScrollRect.ScrollTo(default, SecondsOfScroll);
+    }
+
+    /// <summary>For lessons: goes to the season's jewel.</summary>
+    public IEnumerator HandleScrollToPremiumJewel()
+    {
+        yield return Wait.Seconds(SecondsBeforeScroll);
+        if (m_Slots.Shown.ElementAtOrDefault(m_EventDataDef.m_IndexHighlightedPremiumReward) is { } slot) yield return m_ScrollRect.CenterOn(slot, SecondsOfScroll);
+    }
+
+    private static bool HasTwoTracks(BattlePassEvent.BattlePassDef definition)
+    {
+        var problem = definition switch
+        {
+            { m_MainProgression: null } => "free progression cannot be null",
+            { m_SecondaryProgression: null } => "premium progression cannot be null",
+            _ when definition.m_MainProgression.Count != definition.m_SecondaryProgression.Count => "free and premium progression must have same size",
+            _ => null,
+        };
+        if (problem != null) Log.Error($"Error setting up battlepass: {problem}", withStackTrace: true);
+        return problem == null;
+    }
+
+    private void BuildSlots()
+    {
+        var bundles = 0;
+        m_Slots.Fill(m_EventLogicLoaded!.m_Def!.m_SecondaryProgression!, (slot, index, premium) =>
+        {
+            if (premium.f.m_Items is not { Count: 1 }) bundles++;
+            slot.Setup(index, bundles);
+        });
+    }
+
+    private void SetupProgress(bool isNews)
+    {
+        var pass = m_EventLogicLoaded!;
+        var (reached, needed, missing) = pass.GetMaxProgression(mainProgression: true);
+        var steps = pass.m_Def!.m_MainProgression!.Count;
+        var isFinished = reached == steps - 1;
+        var fill = isFinished ? 1 : 1 - missing / (float)needed;
+        foreach (var (index, slot) in m_Slots.Shown.Index())
+            slot.UpdateValue(index <= reached ? 1 : index == reached + 1 ? fill : 0, isCurrent: index == reached + 1, isNews);
+
+        (m_ButtonActivate.Active, m_ContainerActivated.Active) = (!pass.m_State.m_IsPremium, pass.m_State.m_IsPremium);
+        m_BonusSlot.Setup(isFinished && pass.m_State.m_IsPremium, pass, m_EventDataDef);
+        if (isFinished) m_Header.ShowLoopableReward(pass);
+        else m_Header.ShowNextReward(reached + 1, needed - missing, needed, isNews);
+        m_ScrollRect.Offset = m_ScrollRect.OffsetOf(m_Slots.Shown.ElementAt(Math.Max(reached, 0)));
+    }
+
+    /// <summary>Each pass introduces itself once on a device, unless the player knows it already.</summary>
+    private bool IsFirstVisit()
+    {
+        var (state, key) = (m_EventLogicLoaded!.m_State, string.Format(CultureInfo.InvariantCulture, FirstTimeSeen, m_ServerEventId));
+        if (state.m_IsPremium || state.m_ClaimedStepsMain.Count > 0 || Managers.Preferences.GetInt(key) != 0) return false;
+        Managers.Preferences.Set(key, 1);
+        Managers.Preferences.Save();
+        // Whoever is here needs nobody to show them the way.
+        var tutorial = GameUtils.DataManager.GetTutorialData().m_MenusTutorials.FindIndex(tutorial => tutorial.m_Trigger == TutorialConfigMenus.TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE);
+        if (tutorial >= 0) GameUtils.GameLogic.SetMenusTutorialFlag(tutorial, true);
+        return true;
+    }
+
+    private IEnumerator PlayFirstTimeIntro()
+    {
+        yield return m_ContainerFirstTime.Play(m_EventDataDef);
+        yield return Managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
+        GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.FIRST_BATTLEPASS_OPENED, markDone: false);
+    }
+
+    private void OnPremiumPurchased()
+    {
+        HidePanels();
+        if (m_EventLogicLoaded != null) SetupProgress(isNews: false);
+    }
+
+    private void OnPlayClicked()
+    {
+        Managers.m_PopupManager.PopAllPopups();
+        MenusScreenManager.Instance.OnPlayClickedFromLockedSection();
+    }
+
+    private void OnEventEnded()
+    {
+        GameUtils.ShowToast(LocalizedTexts.DiamondPassEnded);
+        Leave(skipAnimation: false);
+    }
+}

@@ -1,0 +1,207 @@
+using System.Numerics;
+using Starveil.App;
+using Starveil.Events;
+using Starveil.Game.Tests.Jewels;
+using Starveil.Jewels;
+using Starveil.Menus;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+using State = Starveil.Events.BattlepassRewardHandler.RewardClaimState;
+
+namespace Starveil.Game.Tests.Events;
+
+/// <summary>The popups of events that one plays alone tell what the player's document says, whenever they are opened.</summary>
+public sealed class SoloEventTests : IDisposable
+{
+    private readonly Bench m_Bench = new(diamonds: 0);
+    private readonly ErrorLog m_Errors = new();
+
+    private HeadlessHost Host => m_Bench.Host;
+    private PopupManager Popups => m_Bench.Managers.m_PopupManager;
+    private static PlayerData Player => GameUtils.PlayerData;
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_Bench.Dispose();
+    }
+
+    [Fact]
+    public void EveryStepOfTheSeasonPassAgreesWithTheDocument()
+    {
+        var id = Player.Join("pass_rain", points: 3);
+        var pass = Player.m_SubscribedBattlepass[id];
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        Host.Advance(4);
+        Host.Tap("Welcome");
+        Host.Advance(1);
+        CheckSteps(State.CLAIMEABLE, State.LOCKED, State.LOCKED);
+        Assert.True(Host.Shows("3/5"));
+        Close();
+
+        // Two steps further, of which the player learns one after the other.
+        pass.m_State.m_CurrentPoints = 12;
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        Assert.Equal([State.CLAIMEABLE, State.LOCKED, State.LOCKED], StepsOf(isFree: true).Take(3));
+        Host.Advance(3);
+        CheckSteps(State.CLAIMEABLE, State.CLAIMEABLE, State.CLAIMEABLE);
+        Assert.True(Host.Shows("2/5"));
+
+        var coins = Player.GetCurrentSoftCurrency();
+        ClaimAt(0, isFree: true);
+        Assert.Equal(coins + 60, Player.GetCurrentSoftCurrency());
+        CheckSteps(State.CLAIMED, State.CLAIMEABLE, State.CLAIMEABLE);
+        ClaimAt(1, isFree: false);
+        Assert.Equal(coins + 60, Player.GetCurrentSoftCurrency());
+        Assert.True(Host.Shows("BuyPass"));
+        Host.Tap(new Vector2(20, 960));
+        Close();
+
+        // The first premium step comes with the purchase.
+        Assert.True(GameUtils.GameLogic.ProcessServerEventTracked(new PlayerData.PendingServerEvents
+        {
+            m_Id = 1,
+            m_Event = PlayerData.SERVER_EVENTS.EVENT_PURCHASE,
+            m_PurchaseDef = pass.m_Def!.m_SecondaryProgression![0].f,
+            m_StringData = [id, pass.GetPurchaseDefId()],
+        }));
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        Host.Advance(1);
+        CheckSteps(State.CLAIMED, State.CLAIMEABLE, State.CLAIMEABLE);
+        ClaimAt(1, isFree: false);
+        Assert.Equal([State.CLAIMED, State.CLAIMED, State.CLAIMEABLE, State.LOCKED], StepsOf(isFree: false).Take(4));
+        Close();
+
+        GameUtils.GameLogic.SetPlayerData(m_Bench.Saved, playerDataPath: null, OnSave: null, saveLocal: false);
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        CheckSteps(State.CLAIMED, State.CLAIMEABLE, State.CLAIMEABLE);
+
+        void CheckSteps(params State[] first)
+        {
+            var (state, needed) = (Player.m_SubscribedBattlepass[id].m_State, 0);
+            Assert.Equal(first, StepsOf(isFree: true).Take(first.Length));
+            foreach (var (step, (_, keys)) in pass.m_Def!.m_MainProgression!.Select(pair => (pair.f, pair.s)).Index())
+            {
+                needed += keys;
+                Assert.Equal(Expected(state.m_ClaimedStepsMain, true), StepsOf(isFree: true)[step]);
+                Assert.Equal(Expected(state.m_ClaimedStepsSecondary, state.m_IsPremium), StepsOf(isFree: false)[step]);
+
+                State Expected(List<int> claimed, bool isOpen) =>
+                    claimed.Contains(step) ? State.CLAIMED : isOpen && state.m_CurrentPoints >= needed ? State.CLAIMEABLE : State.LOCKED;
+            }
+        }
+    }
+
+    [Fact]
+    public void AJewelOfTheSeasonIsCelebratedAndLeadsBackToThePass()
+    {
+        var id = Player.Join("pass_rain", points: 135);
+        Player.m_SubscribedBattlepass[id].m_State.m_IsPremium = true;
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        Host.Advance(1);
+        ClaimAt(20, isFree: false);
+        Host.RunUntil(() => m_Bench.OpenPopup == PopupType.JEWEL_COMPLETED);
+        Host.Advance(3);
+        Pictures.Save(Host, "pass-jewel");
+        Assert.Equal(29, m_Bench.Viewer.m_JewelViewManager.GetJewelData()!.defId);
+        Assert.True(MenusScreenManager.Instance.m_SetsController.m_JewelNotificationsHandler.JewelHasPendingNotification(101, 29));
+
+        Host.Tap(new Vector2(540, 400));
+        Host.RunUntil(() => m_Bench.OpenPopup == PopupType.BATTLE_PASS);
+        Host.Advance(1);
+        Pictures.Save(Host, "pass-after-jewel");
+        Assert.Equal(State.CLAIMED, StepsOf(isFree: false)[20]);
+        Assert.Equal(0, m_Bench.Viewer.m_JewelViewManager.GetJewelData()!.defId);
+        Assert.False(GameUtils.IsInputDisabled());
+    }
+
+    [Fact]
+    public void ATaskEventTellsWhatWasDoneSinceItWasSeenLast()
+    {
+        var id = Player.Join("moths", points: 2);
+        var state = Player.m_SubscribedGenericEvents[id].m_State;
+        Open(PopupType.EVENT_CATCHING_BUTTERFLIES, id, EVENT_TYPE.SOLO_PROGRESSION);
+        Assert.True(Host.Shows("Task 1/5") && Host.Shows("2/6"));
+        Close();
+
+        (state.m_CurrentPoints, state.m_LastClaimedSlot) = (20, 2);
+        Open(PopupType.EVENT_CATCHING_BUTTERFLIES, id, EVENT_TYPE.SOLO_PROGRESSION);
+        Assert.True(Host.Shows("Task 1/5") && Host.Shows("2/6"));
+        Host.RunUntil(() => Host.Shows("Task 2/5"));
+        Host.RunUntil(() => Host.Shows("4/14"));
+        Close();
+
+        // The next one of the same kind has nothing to do with it.
+        var next = Player.Join("moths", points: 1, number: 9);
+        Open(PopupType.EVENT_CATCHING_BUTTERFLIES, next, EVENT_TYPE.SOLO_PROGRESSION);
+        Assert.True(Host.Shows("Task 1/5") && Host.Shows("1/6"));
+        Close();
+
+        (state.m_CurrentPoints, state.m_LastClaimedSlot) = (100, 5);
+        Open(PopupType.EVENT_CATCHING_BUTTERFLIES, id, EVENT_TYPE.SOLO_PROGRESSION);
+        Assert.True(Host.Shows("All tasks done"));
+    }
+
+    [Fact]
+    public void ALadderShowsWhatIsClaimedWhatWaitsAndWhatIsInProgress()
+    {
+        var id = Player.Join("hoard", points: 75);
+        var state = Player.m_SubscribedGenericEvents[id].m_State;
+        state.m_LastClaimedSlot = 1;
+        Open(PopupType.GENERIC_BREAK_EVENT_POPUP, id, EVENT_TYPE.SOLO_PROGRESSION);
+        Assert.Equal([(1, "Claimed"), (1, "Claimeable"), (0, "Locked")], Steps().Take(3));
+        Close();
+
+        state.m_LastClaimedSlot = 2;
+        state.m_CurrentPoints = 95;
+        Open(PopupType.GENERIC_BREAK_EVENT_POPUP, id, EVENT_TYPE.SOLO_PROGRESSION);
+        Assert.Equal([(1, "Claimed"), (1, "Claimed"), (0.5f, "Locked")], Steps().Take(3));
+
+        IEnumerable<(float Fill, string State)> Steps() =>
+            from step in Shown<GenericBreakSlotHandler>()
+            let sign = new[] { "Claimed", "Claimeable", "Locked" }.First(name => step.GetComponentsInChildren<Element>().Exists(part => part.IsActive && part.Name == name))
+            select (step.GetComponentInChildren<ProgressBar>()!.Value, sign);
+    }
+
+    [Theory]
+    [InlineData(PopupType.BATTLE_PASS, "pass_sun", "The season is over")]
+    [InlineData(PopupType.EVENT_SHORT_FUSS, "fuse", "This event is over")]
+    [InlineData(PopupType.GENERIC_BREAK_EVENT_POPUP, "glints", "This event is over")]
+    public void APopupGoesWithItsEvent(PopupType popup, string template, string message)
+    {
+        var type = popup == PopupType.BATTLE_PASS ? EVENT_TYPE.BATTLEPASS : EVENT_TYPE.SOLO_PROGRESSION;
+        Open(popup, "unknown", type);
+        Host.Advance(1);
+        Assert.Null(m_Bench.OpenPopup);
+
+        var id = Player.Join(template, points: 1, days: TimeSpan.FromSeconds(4).TotalDays);
+        Open(popup, id, type);
+        Host.Advance(1);
+        Assert.Equal(popup, m_Bench.OpenPopup);
+        Host.RunUntil(() => m_Bench.OpenPopup == null);
+        Host.Advance(0.4);
+        Assert.True(Host.Shows(message));
+    }
+
+    private void Open(PopupType popup, string id, EVENT_TYPE type)
+    {
+        m_Bench.Managers.StartRoutine(Popups.Show(popup, shown => shown.GetComponent<EventPopupBase>()!.Initialize(id, type)));
+        Host.RunFrames(3);
+    }
+
+    private void Close()
+    {
+        Host.RunUntil(() => !Popups.m_IsInTransition);
+        Popups.PopPopup(skipAnimation: true);
+    }
+
+    private void ClaimAt(int step, bool isFree)
+    {
+        Host.Tap(Shown<BattlepassSlotHandler>()[step].GetComponentsInChildren<BattlepassRewardHandler>()[isFree ? 0 : 1]);
+        Host.Advance(0.5);
+    }
+
+    private List<State> StepsOf(bool isFree) => Shown<BattlepassSlotHandler>().ConvertAll(step => step.GetComponentsInChildren<BattlepassRewardHandler>()[isFree ? 0 : 1].m_ClaimState);
+
+    private List<T> Shown<T>() where T : Element => Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<T>().FindAll(element => element.IsActive);
+}

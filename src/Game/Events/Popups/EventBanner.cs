@@ -10,10 +10,10 @@ public sealed class EventBanner : Element
     public const float RIM_OF_PAPER = 9.5f;
 
     // Long names take three smaller lines, short ones two large ones.
-    private const float LargeLetters = 92, SmallLetters = 72, RoomForWords = 520;
+    private const float LargeLetters = 92, SmallLetters = 72, RoomForWords = 500;
 
     // The middle of the hero, counted from the right edge.
-    private const float Stage = 204, LargestHero = 400;
+    private const float Stage = 204, LargestHero = 360;
 
     private static readonly TextStyle NameStyle = TypeScale.Title with { Size = LargeLetters };
 

@@ -54,7 +54,9 @@ public sealed class ContestTests : IDisposable
         Popups.PopAllPopups();
         Open(id, popup);
         late.SetResult();
-        Host.Advance(1);
+        // Nothing tells when it has arrived.
+        var frames = 0;
+        m_App.WaitFor(() => ++frames > 50);
         Pictures.Save(Host, $"contest-{template}");
         foreach (var name in template == Boats ? ["Velvet Hammers", "The Good Tongs", "Salt and Solder"] : new[] { "GOLDENARJAN", "INÈS", "THIMBLEROSE" })
             Assert.Equal((name, 1), (name, CountOf(name)));

@@ -21,9 +21,9 @@ internal sealed class ScriptedContests(ScriptedServer server)
     private static readonly string[] Teams = ["Velvet Hammers", "The Good Tongs", "Salt and Solder", "Low Tide Club", "The Night Shift", "Lamp Black", "Third Landing", "Loose Change"];
 
     /// <summary>Announces an event that goes on for some time.</summary>
-    public static EventsApi.Event Announce(string template, TimeSpan left)
+    public static EventsApi.Event Announce(string template, TimeSpan left, int number = 1)
     {
-        var announced = new EventsApi.Event { id = $"{template}-1", startDate = GameClock.UtcNow.AddDays(-1), endDate = GameClock.UtcNow + left, autoActivate = false };
+        var announced = new EventsApi.Event { id = $"{template}-{number}", startDate = GameClock.UtcNow.AddDays(-1), endDate = GameClock.UtcNow + left, autoActivate = false };
         announced.rankingEventDef = Rules.m_RankingEvents.Find(def => def.m_TemplateId == template);
         announced.endlessLoopDef = Rules.m_EndlessLoopEvents.Find(def => def.m_TemplateId == template);
         announced.endlessLoopDef?.m_Levels = [.. Enumerable.Range(61, 40)];

@@ -120,7 +120,7 @@ internal sealed class ContestSheets : IDisposable
         var id = ScriptedContests.Join(Player, "boats", TimeSpan.FromHours(18), points: 9);
         m_Contests.ServeTeams(id, [182, 165, 148, 131, 114, 97, 80, 63, 46, 29], 3, [14, 11, 9, 9, 6, 4, 2, 0, 0, 0], 3);
         Show(id, PopupType.EVENT_TEAM_BATTLE);
-        Host.Tap(Host.Get<Tab>(Starveil.Events.ContestTexts.Crew));
+        Host.Tap(Host.Get<Tab>(Starveil.Events.EventTexts.Crew));
         Take(0.5);
         Close();
         ScriptedContests.Join(Player, "boats", TimeSpan.FromHours(18), points: 26);

@@ -6,6 +6,18 @@ namespace Starveil.Events;
 internal static class EventTexts
 {
     public static string Done => Get("TID_DONE");
+    public static string Crew => Get("TID_CREW");
+    public static string EveryStepDone => Get("TID_EVERY_STEP_DONE");
+
+    /// <summary>How a contest has ended, over what that brings.</summary>
+    /// <param name="position">From 1 on.</param>
+    public static string Place(int position) => position switch
+    {
+        1 => Get("TID_FIRST_PLACE"),
+        2 => Get("TID_SECOND_PLACE"),
+        3 => Get("TID_THIRD_PLACE"),
+        _ => Texts.Fill(Get("TID_PLACE"), position),
+    };
 
     /// <summary>{0}: which one, of how many.</summary>
     public static string Task => Get("TID_TASK");

@@ -44,8 +44,10 @@ public sealed partial class MenusScreenManager
         foreach (var (state, _, id, _) in GameUtils.PlayerData.GetAllEventsStateBase(includeOld: true))
         {
             if (state.m_Reward is not { } reward) continue;
+            // Contests tell the place that it is for.
+            var subtitle = reward.m_IntData is [var place, ..] ? EventTexts.Place(place) : LocalizedTexts.SubtitleEvent;
             if (reward.m_PurchaseDef is { m_Items.Count: > 0 } present)
-                events.AddPendingUpdateReward($"Rewards_{id}", LocalizedTexts.TitleEvent, LocalizedTexts.SubtitleEvent, present.m_Items, RewardUpdateSource.EVENT, id);
+                events.AddPendingUpdateReward($"Rewards_{id}", LocalizedTexts.TitleEvent, subtitle, present.m_Items, RewardUpdateSource.EVENT, id);
             else
                 rules.ClaimReward(id);
         }

@@ -129,7 +129,7 @@ public sealed class ContestTests : IDisposable
         m_Contests.ServeTeams(id, [9, 7], ownPlace: 0, [4, 3], ownPlaceInTeam: 1);
         Open(id, PopupType.EVENT_TEAM_BATTLE);
         Assert.True(Host.Shows("Velvet Hammers") && Host.Shows("My journey 3/5") && Host.Shows("2/5"));
-        Host.Tap(ContestTexts.Crew);
+        Host.Tap(EventTexts.Crew);
         Host.Advance(0.5);
         Assert.True(Host.Shows(LocalizedTexts.NoTeam));
     }
@@ -161,6 +161,30 @@ public sealed class ContestTests : IDisposable
         Popups.PopPopup();
         Host.Advance(1);
         Assert.Null(Popups.GetCurrentPopup());
+    }
+
+    [Theory]
+    [InlineData(1, "First place")]
+    [InlineData(4, "Place 4")]
+    public void HomeTellsThePlaceThatARewardIsFor(int place, string expected)
+    {
+        var coins = new PurchaseDef { m_Id = "prize", m_Items = [new(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, 70)] };
+        m_Server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse()));
+        m_App.BeginWithSave(player =>
+        {
+            player.m_Level = 60;
+            var id = ScriptedContests.Join(player, Squall, -Long);
+            var state = player.m_SubscribedRankingEvents[id].m_State;
+            (state.m_Claimed, state.m_Reward) =
+                (true, new() { m_Id = 5, m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = coins, m_StringData = [id], m_IntData = [place] });
+        });
+        m_App.WaitFor(() =>
+        {
+            if (Popups.GetCurrentPopup() is { Owner.Name: not nameof(PopupType.GENERIC_REWARDS) }) Popups.PopPopup(skipAnimation: true);
+            return Host.Shows(expected);
+        }, m_Errors);
+        Host.Advance(1);
+        Pictures.Save(Host, $"contest-place-{place}");
     }
 
     private int CountOf(string text) => Host.Root.GetComponentsInChildren<Label>().Count(label => label.IsActive && label.ShownText == text);

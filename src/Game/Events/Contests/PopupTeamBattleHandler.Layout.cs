@@ -50,5 +50,5 @@ public sealed partial class PopupTeamBattleHandler
         return m_Paper;
     }
 
-    private void SetupTexts() => (m_TeamsButton.Text, m_PlayersButton.Text, m_TextCompleted.Text) = (TeamTexts.Teams, ContestTexts.Crew, ContestTexts.EveryStepDone);
+    private void SetupTexts() => (m_TeamsButton.Text, m_PlayersButton.Text, m_TextCompleted.Text) = (TeamTexts.Teams, EventTexts.Crew, EventTexts.EveryStepDone);
 }

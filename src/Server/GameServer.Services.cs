@@ -37,6 +37,8 @@ public sealed partial class GameServer
         services.AddSingleton<PlayerStore>();
         services.AddSingleton<LiveDocuments>();
         services.AddHostedService<Housekeeping>();
+        services.AddSingleton<TownLife>();
+        services.AddSingleton<TownTalk>();
         services.AddSingleton<MailService>();
         services.AddSingleton<Accounts>();
         services.AddSingleton<Atelier>();

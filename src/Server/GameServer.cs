@@ -116,8 +116,9 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapAccount();
         requests.MapFriends();
         requests.MapLikes();
-        requests.MapBoards();
-        requests.MapTeams();
+        var company = requests.MapGroup("").AddEndpointFilter((context, next) => context.HttpContext.RequestServices.GetRequiredService<TownLife>().InvokeAsync(context, next));
+        company.MapBoards();
+        company.MapTeams();
         requests.MapTeamMembers();
         requests.MapTeamChat();
         requests.MapEvents(settings);

@@ -30,6 +30,9 @@ public sealed record ServerSettings
     /// <summary>Where letters are handed in, as smtp://user:password@host:port?from=address; null for files in the folder.</summary>
     public string? Mail { get; init; }
 
+    /// <summary>Townspeople live among the players.</summary>
+    public bool HasTown { get; init; } = true;
+
     /// <summary>Nobody may ask as often as they like.</summary>
     public bool HasLimits { get; init; }
 

@@ -17,7 +17,7 @@ public sealed class GameServerTests
             var players = Enumerable.Range(0, 4).Select(_ => new TestPlayer(server.BaseUrl, $"{Guid.NewGuid()}")).ToList();
             await Task.WhenAll(players.Select(player => player.Register()));
             var changing = Task.WhenAll(players.Select(ChangeNames));
-            await Task.Delay(300);
+            for (var before = confirmed.Count; confirmed.Count < before + players.Count;) await Task.Delay(20);
             server.Kill();
             await changing;
         }

@@ -24,6 +24,7 @@ internal sealed class TestServer : IAsyncDisposable
             Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName,
             Database = kind == DatabaseKind.POSTGRES ? await Postgres.CreateDatabase() : null,
             HasTestControls = true,
+            HasTown = false,
         };
         settings = change?.Invoke(settings) ?? settings;
         var clock = new FakeTimeProvider(new DateTimeOffset(2026, 3, 2, 12, 0, 0, TimeSpan.Zero));

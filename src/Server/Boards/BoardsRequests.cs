@@ -1,4 +1,3 @@
-
 namespace Starveil.Backend.Boards;
 
 /// <summary>What players see of each other: profiles, the most popular galleries, and who is the richest.</summary>
@@ -13,10 +12,24 @@ internal static class BoardsRequests
         api.MapGet("players/profiles", (string[] userIds, Database database) => database.Read(work => work.GetProfiles([.. userIds.Take(MostProfiles)])));
         api.MapGet("players/populars", ListPopular);
         api.MapGet("players/self/friends/suggested", ListPopular);
-        api.MapGet("leaderboards/players", (string? country, Database database) => database.Read(work => work.ListProfiles(
-            $"{(country == null ? "" : "AND players.country = @country")} ORDER BY players.wealth DESC, players.level DESC, players.id LIMIT {Places}", new { country })));
+        api.MapGet("leaderboards/players", (string? country, Database database) => database.Read(work => ListRichest(work, country)));
     }
 
-    private static Task<List<Profile>> ListPopular(Database database) =>
-        database.Read(work => work.ListProfiles($"AND players.open_gallery = 1 ORDER BY players.likes DESC, players.id LIMIT {Popular}"));
+    /// <summary>Whoever opens their gallery, the best liked first, and then faces that are new every week.</summary>
+    private static Task<List<Profile>> ListPopular(Caller caller, Database database) => database.Read(async work =>
+    {
+        var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} AND players.open_gallery = 1 ORDER BY players.likes DESC, players.id LIMIT {Popular}");
+        var faces = await work.GetProfiles([.. FacesOfWeek.ForFriendship(caller.Id, GameClock.UtcNow).Select(person => person.Id)]);
+        return players.Concat(faces.Where(face => face.HasOpenGallery())).Take(Popular).ToList();
+    });
+
+    private static async Task<List<Profile>> ListRichest(Work work, string? country)
+    {
+        const string Order = "ORDER BY players.wealth DESC, players.level DESC, players.id LIMIT @places";
+        var where = country == null ? "" : "AND players.country = @country";
+        var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} {where} {Order}", new { country, places = Places });
+        // They only take the places that nobody else does.
+        var town = await work.ListProfiles($"AND {TownTables.TOWN_ONLY} {where} {Order}", new { country, places = Places - players.Count });
+        return [.. players.Concat(town).OrderByDescending(profile => profile.colValue).ThenByDescending(profile => profile.level)];
+    }
 }

@@ -81,7 +81,7 @@ internal static class TeamsTable
     public static Task MoveWealthOfTeam(this Work work, string player, long difference) =>
         work.Execute("UPDATE teams SET wealth = wealth + @difference WHERE id = (SELECT team FROM members WHERE player = @player)", new { player, difference });
 
-    private static Task CountWealth(this Work work, string team) => work.Execute(
+    public static Task CountWealth(this Work work, string team) => work.Execute(
         "UPDATE teams SET wealth = (SELECT COALESCE(SUM(players.wealth), 0) FROM members JOIN players ON players.id = members.player WHERE members.team = @team) WHERE id = @team",
         new { team });
 
@@ -123,7 +123,7 @@ internal static class TeamsTable
                 wealthUpdateTime = GameClock.UtcNow,
                 members = members.ToDictionary(member => member.Player, member => member.ToMember()),
             };
-            team.full = team.members.Count >= Global.TEAM_MAX_MEMBERS;
+            team.full = team.members.Keys.Count(member => !Townsperson.Is(member)) >= Global.TEAM_MAX_MEMBERS;
             return team;
         }
     }

@@ -62,6 +62,7 @@ internal static class FriendsRequests
         else
         {
             await work.AddFriendRequest(request);
+            if (Townsperson.Is(other)) await Neighbours.HearOfFriendship(change, other);
             change.Announce(other, FRIEND_REQUEST_CHANGE);
         }
         return Describe(request, (await work.GetProfiles([other])).FirstOrDefault());
@@ -84,11 +85,11 @@ internal static class FriendsRequests
 
     private static async Task RequireRoom(Work work, string player, string other)
     {
-        if (await work.CountFriends(player) >= Global.FRIENDS_MAX_AMOUNT || await work.CountFriends(other) >= Global.FRIENDS_MAX_AMOUNT)
+        if (await work.CountFriends(player) >= Global.FRIENDS_MAX_AMOUNT || !Townsperson.Is(other) && await work.CountFriends(other) >= Global.FRIENDS_MAX_AMOUNT)
             throw new Refusal(StatusCodes.Status412PreconditionFailed);
     }
 
-    private static async Task Befriend(PlayerChange change, string other)
+    internal static async Task Befriend(PlayerChange change, string other)
     {
         await change.Work.Befriend(change.PlayerId, other, change.Now.ToUnixTimeMilliseconds());
         AnnounceBoth(change, other, FRIEND_ADDED);

@@ -14,13 +14,14 @@ internal sealed class LiveDocuments : IDisposable
 
     private readonly Database m_Database;
     private readonly PlayerStore m_Players;
+    private readonly TownTalk m_Talk;
     private readonly TimeProvider m_Clock;
     private readonly CancellationToken m_End;
     private readonly ConcurrentDictionary<Listener, string> m_Listeners = [];
 
-    public LiveDocuments(Database database, PlayerStore players, TimeProvider clock, IHostApplicationLifetime lifetime)
+    public LiveDocuments(Database database, PlayerStore players, TownTalk talk, TimeProvider clock, IHostApplicationLifetime lifetime)
     {
-        (m_Database, m_Players, m_Clock, m_End) = (database, players, clock, lifetime.ApplicationStopping);
+        (m_Database, m_Players, m_Talk, m_Clock, m_End) = (database, players, talk, clock, lifetime.ApplicationStopping);
         database.OnMoved += Wake;
     }
 
@@ -57,12 +58,16 @@ internal sealed class LiveDocuments : IDisposable
         });
     }
 
-    public Task<TeamNotification> GetOfTeam(string teamId) => m_Database.Read(async work => new TeamNotification
+    public async Task<TeamNotification> GetOfTeam(string teamId)
     {
-        id = teamId,
-        creationTime = default,
-        timestamps = Times(await work.GetSignals(Topic.OfTeam(teamId))),
-    });
+        await m_Talk.CatchUp(teamId);
+        return new()
+        {
+            id = teamId,
+            creationTime = default,
+            timestamps = Times(await m_Database.Read(work => work.GetSignals(Topic.OfTeam(teamId)))),
+        };
+    }
 
     public Task<string?> GetTeamId(string playerId) => m_Database.Read(work => work.FindTeamOf(playerId));
 

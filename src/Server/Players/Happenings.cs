@@ -11,6 +11,15 @@ public enum Happening
 
     /// <summary>The player's team has sent them away.</summary>
     SentAway,
+
+    /// <summary>Somebody of the town becomes a friend, looks at the gallery, gives a life or joins the player's team; the data is who.</summary>
+    TownAgrees, TownVisits, TownHelps, TownJoins,
+
+    /// <summary>A closed team of the town lets the player in; the data is the team and the player's request.</summary>
+    TownLetsIn,
+
+    /// <summary>Somebody of the town welcomes or thanks the player; the data is the occasion.</summary>
+    TownAnswers,
 }
 
 /// <summary>Lets things happen to a player whose change begins: what others have left for them, and what is due.</summary>
@@ -39,6 +48,13 @@ internal static class Happenings
             case Happening.SentAway:
                 change.Rules.RemoveTeam();
                 break;
+
+            case Happening.TownAgrees: return Neighbours.AgreeToFriendship(change, data);
+            case Happening.TownVisits: return Neighbours.Visit(change, data);
+            case Happening.TownHelps: return Neighbours.Help(change, data);
+            case Happening.TownJoins: return Neighbours.JoinTeam(change);
+            case Happening.TownLetsIn: return Neighbours.LetIn(change, data);
+            case Happening.TownAnswers: return Neighbours.Answer(change, Enum.Parse<Occasion>(data));
         }
         return Task.CompletedTask;
     }

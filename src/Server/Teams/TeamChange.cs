@@ -47,9 +47,12 @@ internal sealed class TeamChange
     /// <summary>Lets somebody in. False when they are in a team already.</summary>
     public async Task<bool> Enter(string player, Role role = Role.MEMBER)
     {
+        // Townspeople make room.
+        if (Team.members.Count >= Global.TEAM_MAX_MEMBERS && Team.members.Keys.LastOrDefault(Townsperson.Is) is { } guest) await Work.RemoveMember(Team.id, guest);
         if (!await Work.AddMember(Team.id, player, role, Now)) return false;
         await Note("TID_MEMBER_JOIN", player);
         Announce(Change.MEMBER_JOIN);
+        if (!Townsperson.Is(player)) await Neighbours.Notice(m_Player, Occasion.WELCOME);
         await Reload();
         return true;
     }
@@ -61,14 +64,14 @@ internal sealed class TeamChange
         await Work.RemoveMember(Team.id, player);
         await Work.RemoveRequests(Team.id, player, TeamEventType.REQUEST_LIVES, TeamEventType.REQUEST_LIKES);
         await Reload();
-        if (Team.members.Count == 0)
+        if (!Townsperson.Is(Team.id) && Team.members.Keys.All(Townsperson.Is))
         {
             await Work.DeleteTeam(Team.id);
             return;
         }
         await Note(notice, player);
         Announce(news);
-        if (wasLeader) await SetRole(Team.members.OrderByDescending(member => member.Value.role).ThenBy(member => member.Value.joinTime).First().Key, Role.LEADER);
+        if (wasLeader) await SetRole(Team.members.OrderBy(member => Townsperson.Is(member.Key)).ThenByDescending(member => member.Value.role).ThenBy(member => member.Value.joinTime).First().Key, Role.LEADER);
     }
 
     public async Task SetRole(string player, Role role)
@@ -82,12 +85,10 @@ internal sealed class TeamChange
     /// <param name="number">What stands behind the names in a line of the server's.</param>
     public async Task<TeamEvent> Say(TeamEventType type, string author, string? content, int number = 0)
     {
-        var time = await NextTime();
         var line = new TeamEvent
         {
             id = Ids.New(),
             creationTime = m_Player.Now,
-            updateTime = time,
             type = type,
             userId = author,
             teamId = Team.id,
@@ -95,15 +96,25 @@ internal sealed class TeamChange
             counter = number,
             memberIds = [],
         };
-        await Work.AddLine(line);
+        await Write(line);
         return line;
     }
 
-    /// <summary>Writes down that somebody has helped.</summary>
-    public async Task Update(TeamEvent line)
+    public async Task Write(TeamEvent line)
     {
         line.updateTime = await NextTime();
-        await Work.UpdateLine(line);
+        await Work.AddLine(line);
+    }
+
+    /// <summary>Writes down that somebody has given a life.</summary>
+    public async Task TakeHelp(TeamEvent request, string helper)
+    {
+        request.counter++;
+        request.memberIds!.Add(helper);
+        request.updateTime = await NextTime();
+        await Work.UpdateLine(request);
+        await Work.CountHelp(helper, Now);
+        Announce(Change.REQUESTS_CHANGE);
     }
 
     private Task Note(string notice, string player) => Say(TeamEventType.NOTIFICATION, player, Notices + notice);

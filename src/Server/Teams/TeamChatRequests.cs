@@ -53,6 +53,7 @@ internal static class TeamChatRequests
         var team = await TeamChange.BeginOwn(change);
         await change.Work.RemoveRequests(team.Team.id, change.PlayerId, what);
         team.Announce(Change.REQUESTS_NEW);
+        await Neighbours.HearRequest(change, team, what);
         return await team.Say(what, change.PlayerId, content: null);
     }
 
@@ -60,16 +61,13 @@ internal static class TeamChatRequests
     private static async Task<DonateTeamLivesResponse> Help(PlayerChange change, string asker)
     {
         var team = await TeamChange.BeginOwn(change);
-        var (player, now) = (change.PlayerId, change.Now.ToUnixTimeMilliseconds());
+        var player = change.PlayerId;
         var request = await change.Work.FindRequest(team.Team.id, TeamEventType.REQUEST_LIVES, asker) ?? throw new Refusal(StatusCodes.Status404NotFound);
         if (asker == player || request.counter >= MAX_COUNTER || request.memberIds!.Contains(player)) throw new Refusal(StatusCodes.Status403Forbidden);
 
-        request.counter++;
-        request.memberIds.Add(player);
-        await team.Update(request);
-        await change.Work.CountHelp(player, now);
+        await team.TakeHelp(request, player);
         change.Document.m_Stats.m_HelpsMade++;
-        team.Announce(Change.REQUESTS_CHANGE);
+        if (Townsperson.Is(asker)) await Neighbours.Notice(change, Occasion.THANKS);
         // The game keeps the life under the same key, whichever way it hears of it first.
         var life = Ids.New();
         await change.LeaveFor(asker, Happening.Life, $"{life} {player}");

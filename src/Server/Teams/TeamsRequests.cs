@@ -7,14 +7,18 @@ namespace Starveil.Backend.Teams;
 /// <summary>Finding a team, founding one, joining it and leaving it.</summary>
 internal static class TeamsRequests
 {
-    private const int PageSize = 20, LinesOfChat = 50, LongestWords = 200;
+    private const int PageSize = 20, Places = 100, LinesOfChat = 50, LongestWords = 200;
 
     public static void MapTeams(this IEndpointRouteBuilder api)
     {
         api.MapPost("teams", (CreateTeamRequest request, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Found(change, request)));
         api.MapPut("teams", (UpdateTeamRequest request, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Edit(change, request)));
-        api.MapGet("teams", (bool? detailed, Caller caller, Database database) => database.Read(async work =>
-            await Describe(work, await work.FindTeamOf(caller.Id) ?? throw new Refusal(StatusCodes.Status403Forbidden), caller.Id, detailed == true)));
+        api.MapGet("teams", async (bool? detailed, Caller caller, Database database, TownTalk talk) =>
+        {
+            var id = await database.Read(work => work.FindTeamOf(caller.Id)) ?? throw new Refusal(StatusCodes.Status403Forbidden);
+            if (detailed == true) await talk.CatchUp(id);
+            return await database.Read(work => Describe(work, id, caller.Id, detailed == true));
+        });
         api.MapGet("teams/{id}", (string id, bool? detailed, Caller caller, Database database) => database.Read(work => Describe(work, id, caller.Id, detailed == true)));
         api.MapGet("teams/search", (string name, int? page, Database database) => database.Read(work => Search(work, name, page ?? 1)));
         api.MapGet("teams/list", (int level, string? location, int? page, Database database) => database.Read(work => List(work, level, location ?? "", page ?? 1)));
@@ -26,8 +30,7 @@ internal static class TeamsRequests
             await team.Remove(caller.Id, "TID_MEMBER_LEAVE", Change.MEMBER_LEAVE);
             change.Rules.RemoveTeam();
         }));
-        api.MapGet("leaderboards/teams", (string? country, Database database) => database.Read(work => work.ListTeams(
-            $"{(country == null ? "" : "WHERE country = @country")} ORDER BY wealth DESC, id LIMIT 100", new { country })));
+        api.MapGet("leaderboards/teams", (string? country, Database database) => database.Read(work => ListRichest(work, country)));
     }
 
     public static SVPaginatedPayload<T> Page<T>(List<T> records, int page, long total) => new() { records = records, page = page, total = total };
@@ -73,6 +76,7 @@ internal static class TeamsRequests
         });
         // A team that has just been founded has no news of it.
         if (!await change.Work.AddMember(id, player.id, Role.LEADER, change.Now.ToUnixTimeMilliseconds())) throw new Refusal(StatusCodes.Status403Forbidden);
+        await Neighbours.HearOfTeam(change);
         return (await change.Work.FindTeam(id))!;
     }
 
@@ -115,17 +119,32 @@ internal static class TeamsRequests
         return Page(await work.ListTeams($"WHERE name_lower LIKE @name ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET @before", values), page, await work.CountTeams("name_lower LIKE @name", values));
     }
 
-    /// <summary>Teams with a free place for a player of this level: first those of their country, then all others, each time the richest first.</summary>
+    /// <summary>The teams of the town only take the places that no other one does.</summary>
+    private static async Task<List<Team>> ListRichest(Work work, string? country)
+    {
+        var where = country == null ? "" : "AND country = @country";
+        var founded = await work.ListTeams($"WHERE {TownTables.FOUNDED_ONLY} {where} ORDER BY wealth DESC, id LIMIT @places", new { country, places = Places });
+        var town = await work.ListTeams($"WHERE {TownTables.OF_TOWN_ONLY} {where} ORDER BY wealth DESC, id LIMIT @places", new { country, places = Places - founded.Count });
+        return [.. founded.Concat(town).OrderByDescending(team => team.wealth)];
+    }
+
+    /// <summary>
+    /// Teams with a free place for a player of this level: first those of their country, then all others, and those of the town at last; each time the
+    /// richest first.
+    /// </summary>
     private static async Task<SVPaginatedPayload<Team>> List(Work work, int level, string country, int page)
     {
-        const string Fits = "required_level <= @level AND (SELECT COUNT(*) FROM members WHERE members.team = teams.id) < @most";
-        const string Near = $"country = @country AND {Fits}", Far = $"country <> @country AND {Fits}";
-        var (before, values) = (Before(page), new { level, country, most = Global.TEAM_MAX_MEMBERS });
-        var near = await work.CountTeams(Near, values);
-        var teams = before < near ? await work.ListTeams($"WHERE {Near} ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET {before}", values) : [];
-        if (teams.Count < PageSize)
-            teams.AddRange(await work.ListTeams($"WHERE {Far} ORDER BY wealth DESC, id LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - near)}", values));
-        return Page(teams, page, near + await work.CountTeams(Far, values));
+        const string Fits = $"required_level <= @level AND (SELECT COUNT(*) FROM members WHERE team = teams.id AND player NOT LIKE '{Townsperson.PREFIX}%') < @most";
+        var (before, total, teams) = ((long)Before(page), 0L, new List<Team>());
+        var values = new { level, country, most = Global.TEAM_MAX_MEMBERS };
+        foreach (var which in new[] { $"{TownTables.FOUNDED_ONLY} AND country = @country", $"{TownTables.FOUNDED_ONLY} AND country <> @country", TownTables.OF_TOWN_ONLY })
+        {
+            var count = await work.CountTeams($"{which} AND {Fits}", values);
+            if (before < total + count && teams.Count < PageSize)
+                teams.AddRange(await work.ListTeams($"WHERE {which} AND {Fits} ORDER BY wealth DESC, id LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - total)}", values));
+            total += count;
+        }
+        return Page(teams, page, total);
     }
 
     /// <summary>Null when the team is closed, and has to answer first.</summary>
@@ -142,6 +161,7 @@ internal static class TeamsRequests
         var request = new TeamRequestRow { Id = Ids.New(), Team = id, Player = player.id, At = change.Now.ToUnixTimeMilliseconds(), Words = words };
         if (!await change.Work.AddTeamRequest(request)) throw new Refusal(StatusCodes.Status400BadRequest);
         team.Announce(Change.MEMBER_REQUEST);
+        if (Townsperson.Is(id)) await Neighbours.HearOfRequest(change, id, request.Id);
         return null;
     }
 }

@@ -1,0 +1,53 @@
+using Starveil.Backend.Town;
+
+namespace Starveil.Backend.Data;
+
+/// <summary>Townspeople stand among the players, and their teams among the teams. Their ids tell them apart.</summary>
+internal static class TownTables
+{
+    /// <summary>A condition for lists that players have to themselves.</summary>
+    public const string PLAYERS_ONLY = $"players.id NOT LIKE '{Townsperson.PREFIX}%'", TOWN_ONLY = $"players.id LIKE '{Townsperson.PREFIX}%'";
+
+    /// <summary>The same for lists of teams.</summary>
+    public const string FOUNDED_ONLY = $"teams.id NOT LIKE '{Townsperson.PREFIX}%'", OF_TOWN_ONLY = $"teams.id LIKE '{Townsperson.PREFIX}%'";
+
+    /// <summary>When the town began; null before that.</summary>
+    public static Task<long?> FindTownBeginning(this Work work) => work.Find<long?>($"SELECT MIN(created) FROM teams WHERE id LIKE '{Townsperson.PREFIX}%'");
+
+    public static Task PutTownsperson(this Work work, PlayerData person, long lastVisit) => work.Execute(
+        """
+        INSERT INTO players (id, seen, document, notes, profile, friend_code, country, level, wealth, likes, open_gallery, last_level)
+        VALUES (@id, @lastVisit, '', '', @profile, @id, @country, @level, @wealth, @likes, @openGallery, @lastVisit)
+        ON CONFLICT (id) DO UPDATE SET seen = @lastVisit, profile = @profile, level = @level, wealth = @wealth, open_gallery = @openGallery, last_level = @lastVisit
+        """,
+        new
+        {
+            person.id,
+            lastVisit,
+            person.country,
+            level = (long)person.m_Level,
+            wealth = (long)person.m_RealCollectionValue,
+            likes = (long)person.m_Stats.m_SocialPoints,
+            profile = MessageJson.ToJson(new Profile(person, isPlayer: false)),
+            openGallery = new Profile(person, isPlayer: false).HasOpenGallery() ? 1L : 0L,
+        });
+
+    /// <summary>Nobody takes up what players have left for them. Likes count.</summary>
+    public static async Task TakeUpForTown(this Work work)
+    {
+        var left = await work.List<(string Player, string What)>($"DELETE FROM waiting WHERE player LIKE '{Townsperson.PREFIX}%' RETURNING player, what");
+        foreach (var likes in left.Where(row => row.What == nameof(Happening.Like)).CountBy(row => row.Player).OrderBy(likes => likes.Key, StringComparer.Ordinal))
+            await work.Execute("UPDATE players SET likes = likes + @count WHERE id = @player", new { player = likes.Key, count = (long)likes.Value });
+    }
+
+    /// <summary>Townspeople who are in no team.</summary>
+    public static Task<List<string>> ListLoners(this Work work) => work.List<string>(
+        $"SELECT id FROM players WHERE {TOWN_ONLY} AND level >= @level AND id NOT IN (SELECT player FROM members) ORDER BY id", new { level = (long)Global.TEAM_UNLOCK_LEVEL });
+
+    /// <summary>The time of the newest line of the town in a team's chat, or of the oldest line of all.</summary>
+    public static Task<long?> FindLastTalk(this Work work, string team) => work.Find<long?>(
+        $"SELECT COALESCE(MAX(CASE WHEN id LIKE '{Townsperson.PREFIX}%' THEN moved END), MIN(moved)) FROM lines WHERE team = @team", new { team });
+
+    public static async Task<bool> HasLine(this Work work, string team, string id) =>
+        await work.Find<string>("SELECT id FROM lines WHERE team = @team AND id = @id", new { team, id }) != null;
+}

@@ -1,0 +1,64 @@
+namespace Starveil.Backend.Town;
+
+/// <summary>
+/// Lets the people of the town stand where players look for company: on boards, among the suggestions and in teams. How far they have come is worked out
+/// anew every hour, when somebody looks, so nothing runs while nobody does.
+/// </summary>
+internal sealed class TownLife(Database database, ServerSettings settings) : IEndpointFilter
+{
+    private static readonly TimeSpan BetweenLooks = TimeSpan.FromHours(1);
+
+    private readonly SemaphoreSlim m_OneAtATime = new(1);
+    private DateTimeOffset m_NextLook;
+
+    public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        if (settings.HasTown && GameClock.UtcNow >= m_NextLook) await Update();
+        return await next(context);
+    }
+
+    private async Task Update()
+    {
+        await m_OneAtATime.WaitAsync();
+        try
+        {
+            var now = GameClock.UtcNow;
+            if (now < m_NextLook) return;
+            await database.Change(work => Update(work, now));
+            m_NextLook = now + BetweenLooks;
+        }
+        finally
+        {
+            m_OneAtATime.Release();
+        }
+    }
+
+    private static async Task Update(Work work, DateTimeOffset now)
+    {
+        var beginning = await work.FindTownBeginning() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time) : now;
+        await work.TakeUpForTown();
+        foreach (var person in TownContent.People.OrderBy(person => person.Id, StringComparer.Ordinal))
+            await work.PutTownsperson(person.GetDocument((now - beginning).TotalDays, now, GameContent.Definitions), person.GetLastVisit(now).ToUnixTimeMilliseconds());
+        foreach (var team in TownContent.Teams) await Update(work, team, now);
+    }
+
+    private static async Task Update(Work work, TownTeam team, DateTimeOffset now)
+    {
+        if (await work.FindTeam(team.Id) == null)
+        {
+            await work.AddTeam(new()
+            {
+                id = team.Id,
+                creationTime = now,
+                name = team.Name,
+                description = team.Description,
+                logoId = team.Banner,
+                type = team.Type,
+                requiredLevel = team.RequiredLevel,
+                location = team.Country,
+            });
+            foreach (var (person, role) in team.Members) await work.AddMember(team.Id, person.Id, role, now.ToUnixTimeMilliseconds());
+        }
+        await work.CountWealth(team.Id);
+    }
+}

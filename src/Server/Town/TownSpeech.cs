@@ -1,0 +1,109 @@
+using System.Globalization;
+using static Starveil.Net.TeamApi;
+using static Starveil.Net.TeamApi.TeamEvent;
+
+namespace Starveil.Backend.Town;
+
+/// <summary>
+/// What the townspeople of one team say: two or three lines a day, each by somebody whom it suits and at their hour, and none of them again within
+/// weeks. All of it follows from the team's name and the day. Nobody answers anybody.
+/// </summary>
+internal sealed class TownSpeech
+{
+    private const int DaysOfSeason = 28, DaysBetween = 3, MorningHour = 8, EveningHour = 21;
+    private static readonly DateTime Beginning = new(2025, 1, 6);
+    private static readonly TimeSpan EndOfContest = TimeSpan.FromHours(18);
+
+    /// <summary>Said every third day, each on another one.</summary>
+    private static readonly Occasion[] Usual = [Occasion.MORNING, Occasion.WON, Occasion.EVENING, Occasion.LOST, Occasion.JEWEL];
+
+    private readonly Team m_Team;
+    private readonly List<Townsperson> m_People;
+    private readonly Dictionary<string, int> m_Levels;
+    private readonly List<TownLine> m_Lines;
+
+    /// <summary>So that teams don't all say the same on the same day.</summary>
+    private readonly int m_Offset;
+
+    /// <param name="people">The townspeople among the members.</param>
+    public TownSpeech(Team team, List<Profile> people)
+    {
+        m_Team = team;
+        m_People = [.. people.Select(profile => TownContent.FindPerson(profile.uId!)).OfType<Townsperson>().OrderBy(person => person.Id, StringComparer.Ordinal)];
+        m_Levels = people.ToDictionary(profile => profile.uId!, profile => profile.level);
+        var home = TownContent.Teams.Find(other => other.Id == team.id) ?? TownContent.Teams.Find(other => other.Country == team.location);
+        m_Lines = TownContent.GetLines(home?.Language ?? "en");
+        m_Offset = Chance.Below(1000, team.id);
+    }
+
+    /// <summary>Everything that is said on a day of UTC, and who asks for lives.</summary>
+    public IEnumerable<TeamEvent> OfDay(DateTime date)
+    {
+        if (m_People.Count == 0) yield break;
+        var day = (int)(date - Beginning).TotalDays;
+        var count = day + m_Offset;
+        for (var i = 0; i < Usual.Length; i++)
+            if ((count + i) % DaysBetween == 0) yield return Say(Usual[i], date, (count + i) / DaysBetween);
+        if (count % DaysBetween != 0) yield return Say(Occasion.ANYTHING, date, (count / DaysBetween * 2) + (count % DaysBetween) - 1);
+        if (date.DayOfWeek == DayOfWeek.Saturday) yield return Say(Occasion.WEEKEND, date, day / 7);
+        if (date.DayOfWeek == DayOfWeek.Friday) yield return Say(Occasion.CONTEST, date, day / 7, EndOfContest);
+        if (day % DaysOfSeason == 0) yield return Say(Occasion.SEASON, date, day / DaysOfSeason);
+
+        var asker = m_People[Chance.Below(m_People.Count, m_Team.id, $"{day}", "lives")];
+        yield return Write($"lives-{day}", asker, asker.Strikes(asker.Hour, date), TeamEventType.REQUEST_LIVES, words: null);
+    }
+
+    /// <summary>An answer to something that a player has done; null when there was one in the last days.</summary>
+    public TeamEvent? Answer(Occasion occasion, DateTimeOffset now)
+    {
+        if (m_People.Count == 0) return null;
+        var turn = ((int)(now.UtcDateTime - Beginning).TotalDays + m_Offset) / DaysBetween;
+        var line = Choose(occasion, turn);
+        return Write($"{occasion}-{turn}", ChooseSpeaker(line, $"{turn}"), now, TeamEventType.MESSAGE, line.Words);
+    }
+
+    /// <param name="turn">Which of the lines for the occasion it is.</param>
+    /// <param name="notBefore">Of the day.</param>
+    private TeamEvent Say(Occasion occasion, DateTime date, int turn, TimeSpan notBefore = default)
+    {
+        var line = Choose(occasion, turn);
+        var speaker = ChooseSpeaker(line, $"{date:d}");
+        var hour = occasion switch
+        {
+            Occasion.MORNING => speaker.Hour is >= 5 and < 11 ? speaker.Hour : MorningHour,
+            Occasion.EVENING => speaker.Hour is >= 18 or < 2 ? speaker.Hour : EveningHour,
+            _ => speaker.Hour,
+        };
+        var at = speaker.Strikes(hour, date);
+        if (at - date < notBefore) at = at.AddDays(1);
+        return Write($"{occasion}-{date:yyyyMMdd}", speaker, at, TeamEventType.MESSAGE, line.Words);
+    }
+
+    private TownLine Choose(Occasion occasion, int turn)
+    {
+        var lines = Chance.Shuffle(m_Lines.Where(line => line.Occasion == occasion), line => line.Words, m_Team.id);
+        return lines[turn % lines.Count];
+    }
+
+    private Townsperson ChooseSpeaker(TownLine line, string when)
+    {
+        List<Townsperson> suited =
+        [
+            .. m_People.Where(person => (line.Temper == Temper.ANY || line.Temper == person.Temper)
+                && !(person.HasArrived && line.Occasion is Occasion.WON or Occasion.LOST)),
+        ];
+        if (suited.Count == 0) suited = m_People;
+        return suited[Chance.Below(suited.Count, m_Team.id, when, $"{line.Occasion}")];
+    }
+
+    private TeamEvent Write(string id, Townsperson speaker, DateTimeOffset at, TeamEventType type, string? words) => new()
+    {
+        id = $"{Townsperson.PREFIX}{id}".ToLowerInvariant(),
+        creationTime = at,
+        type = type,
+        userId = speaker.Id,
+        teamId = m_Team.id,
+        content = words == null ? null : string.Format(CultureInfo.InvariantCulture, words, m_Levels[speaker.Id]),
+        memberIds = [],
+    };
+}

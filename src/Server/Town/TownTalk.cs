@@ -1,0 +1,48 @@
+using System.Collections.Concurrent;
+using Starveil.Backend.Live;
+using static Starveil.Net.TeamApi.TeamEvent;
+using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
+
+namespace Starveil.Backend.Town;
+
+/// <summary>Writes down what townspeople say in the chats of their teams, and who of them asks for lives, once a player looks there.</summary>
+internal sealed class TownTalk(Database database, ServerSettings settings)
+{
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromDays(3), BetweenLooks = TimeSpan.FromMinutes(5);
+
+    private readonly ConcurrentDictionary<string, DateTimeOffset> m_NextLooks = [];
+
+    public async Task CatchUp(string teamId)
+    {
+        var now = GameClock.UtcNow;
+        if (!settings.HasTown || m_NextLooks.TryGetValue(teamId, out var next) && now < next) return;
+        m_NextLooks[teamId] = now + BetweenLooks;
+        if (await database.Change(work => CatchUp(work, teamId, now))) await database.Announce(Topic.OfTeam(teamId));
+    }
+
+    /// <summary>True when there is something new.</summary>
+    private static async Task<bool> CatchUp(Work work, string teamId, DateTimeOffset now)
+    {
+        // The team is ours until the end, so nobody writes the same lines.
+        if (await work.MoveTeam(teamId, now.ToUnixTimeMilliseconds()) == null || await work.FindTeam(teamId) is not { } team) return false;
+        var speech = new TownSpeech(team, await work.GetProfiles([.. team.members.Keys.Where(Townsperson.Is)]));
+        var since = now - LongestSilence;
+        if (await work.FindLastTalk(teamId) is { } last && DateTimeOffset.FromUnixTimeMilliseconds(last) is var latest && latest > since) since = latest;
+
+        var hasNews = false;
+        for (var day = since.UtcDateTime.Date; day <= now.UtcDateTime.Date; day = day.AddDays(1))
+        {
+            foreach (var line in speech.OfDay(day).Where(line => line.creationTime > since && line.creationTime <= now).OrderBy(line => line.creationTime))
+            {
+                if (await work.HasLine(teamId, line.id)) continue;
+                var isRequest = line.type == TeamEventType.REQUEST_LIVES;
+                if (isRequest) await work.RemoveRequests(teamId, line.userId, line.type);
+                line.updateTime = (await work.MoveTeam(teamId, now.ToUnixTimeMilliseconds()))!.Value;
+                await work.AddLine(line);
+                await work.Signal(Topic.OfTeam(teamId), $"{(isRequest ? Change.REQUESTS_NEW : Change.TEAM_MESSAGE)}", now.ToUnixTimeMilliseconds());
+                hasNews = true;
+            }
+        }
+        return hasNews;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Starveil.Backend.Town;
+
+/// <summary>
+/// A character of the game who lives among the players. How far they have come follows from the time alone, so nothing runs for them.
+/// </summary>
+/// <param name="LevelsADay">How many levels they win.</param>
+/// <param name="Way">How far up the levels they were when the world began, in hundredths.</param>
+/// <param name="Clock">How many hours it is ahead of UTC.</param>
+/// <param name="Hour">When they like to play, on that clock.</param>
+/// <param name="Sets">Of jewels, the dearest to them first.</param>
+internal sealed record Townsperson(string Name, string Country, Temper Temper, int LevelsADay, int Way, int Portrait, int Frame, int Theme, double Clock, double Hour, List<int> Sets)
+{
+    public const string PREFIX = "town-";
+
+    private const int WholeWay = 100, DaysToHalve = 2000, FirstEntrance = 3, Entrances = 31, LikesALevel = 2;
+    private const double DiamondsALevel = 1.4;
+
+    /// <summary>Friends and teams are kept by it.</summary>
+    public string Id { get; } = IdOf(Name);
+
+    /// <summary>They have won every level.</summary>
+    public bool HasArrived => Way == WholeWay;
+
+    public static string IdOf(string name) => PREFIX + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)))[..12];
+
+    public static bool Is(string playerId) => playerId.StartsWith(PREFIX, StringComparison.Ordinal);
+
+    /// <summary>The level that they play. Everybody climbs, and most of the town is on its way for years.</summary>
+    public int GetLevel(double days, int lastLevel)
+    {
+        var way = WholeWay - (WholeWay - Way) * Math.Pow(0.5, days * LevelsADay / DaysToHalve);
+        return HasArrived ? lastLevel + 1 : Math.Max(1, (int)(lastLevel * way / WholeWay));
+    }
+
+    /// <summary>When an hour of their clock strikes on a day of UTC.</summary>
+    public DateTimeOffset Strikes(double hour, DateTime day) => new DateTimeOffset(day, TimeSpan.Zero).AddHours((hour - Clock + 24) % 24);
+
+    /// <summary>The last time that they sat down to play.</summary>
+    public DateTimeOffset GetLastVisit(DateTimeOffset now) => Strikes(Hour, now.UtcDateTime.Date) is var today && today <= now ? today : today.AddDays(-1);
+
+    /// <summary>What a player who has come as far would have, in this person's taste.</summary>
+    public PlayerData GetDocument(double days, DateTimeOffset now, ServerDatabase content)
+    {
+        var level = GetLevel(days, content.m_Levels.Max(other => other.d.LvlIdx));
+        var player = new PlayerData { id = Id, m_Username = Name, country = Country, m_Level = level, creationTime = now.AddDays(-days - (Way * 3)), lastLevelTime = GetLastVisit(now) };
+        player.m_Jewels = MakeJewels(level, content);
+        player.m_RealCollectionValue = player.m_Jewels.Sum(jewel => GameLogicManager.GetJewelCurrentValue(FindJewel(content, jewel.defId), jewel));
+        player.m_FavouriteJewels =
+        [
+            .. player.m_Jewels.Where(jewel => jewel.IsCompleted())
+                .OrderBy(jewel => Sets.IndexOf(FindJewel(content, jewel.defId).m_SetId) is var place and >= 0 ? place : int.MaxValue).ThenByDescending(jewel => jewel.defId)
+                .Take(Global.MAX_FAVOURITE_JEWELS).Select(jewel => jewel.GetAssetId()),
+        ];
+        player.m_AvatarVisuals = new()
+        {
+            m_ImageId = Portrait,
+            m_FrameId = Frame,
+            m_ColorId = Theme,
+            m_GalleryId = Profile.AvatarVisuals.GetPremadeGalleryId(FirstEntrance + Chance.Below(Entrances - FirstEntrance, Name, "entrance")),
+        };
+        player.m_Stats.m_SocialPoints = level * LikesALevel * (1 + Chance.Below(3, Name, "likes"));
+        return player;
+    }
+
+    /// <summary>The jewels of the progression, one after the other as far as the diamonds go, and one of each other set that they love.</summary>
+    private List<JewelData> MakeJewels(int level, ServerDatabase content)
+    {
+        var diamonds = (int)((level - 1) * DiamondsALevel);
+        List<JewelData> jewels = [];
+        foreach (var def in content.m_JewelSets.SelectMany(set => set.m_JewelDefs).Where(def => def.m_IsProgression))
+        {
+            var jewel = new JewelData { defId = def.m_Id, instanceId = "0" };
+            jewels.Add(jewel);
+            foreach (var step in def.m_StepDefs.TakeWhile(step => (diamonds -= step.m_Cost) >= 0)) jewel.steps.Add(step.m_Id);
+            if (jewel.steps.Count < def.m_StepDefs.Count) break;
+            Finish(jewel, def);
+        }
+        foreach (var set in content.m_JewelSets.Where(set => Sets.Contains(set.m_Id) && set.m_JewelDefs.Exists(def => !def.m_IsProgression)))
+        {
+            var def = set.m_JewelDefs[Chance.Below(set.m_JewelDefs.Count, Name, $"{set.m_Id}")];
+            if (def.m_RequiredLevel > level) continue;
+            var jewel = new JewelData { defId = def.m_Id, instanceId = "0", steps = def.m_StepDefs.ConvertAll(step => step.m_Id) };
+            Finish(jewel, def);
+            jewels.Add(jewel);
+        }
+        return jewels;
+    }
+
+    /// <summary>Every second part gets a look of its own.</summary>
+    private void Finish(JewelData jewel, JewelDef def)
+    {
+        jewel.completionDate = DateTimeOffset.UnixEpoch;
+        jewel.customization = [];
+        for (var part = 0; part < def.m_CustomizationOptionDefs.Count; part++)
+        {
+            var looks = def.m_CustomizationOptionDefs[part].m_Customizations.Count(look => look.m_UnlocksNeeded == 0);
+            if (looks == 0 || Chance.Below(2, Name, $"{def.m_Id}", $"{part}") == 0) continue;
+            var look = Chance.Below(looks, Name, $"{def.m_Id}", $"{part}", "look");
+            jewel.customization[$"{part}"] = new() { equippedIdx = look, unlockedIdx = [look] };
+        }
+    }
+
+    private static JewelDef FindJewel(ServerDatabase content, int id) => content.m_JewelSets.SelectMany(set => set.m_JewelDefs).First(def => def.m_Id == id);
+}

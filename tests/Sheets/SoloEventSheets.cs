@@ -25,7 +25,7 @@ internal sealed class SoloEventSheets : IDisposable
         {
             foreach (var (kind, paint) in new (string, Action<SoloEventSheets>)[]
             {
-                ("pass", sheets => sheets.PaintPass()), ("jewel", sheets => sheets.PaintJewel()), ("panels", sheets => sheets.PaintPanels()), ("tasks", sheets => sheets.PaintTasks()), ("ladders", sheets => sheets.PaintLadders()),
+                ("pass", sheets => sheets.PaintPass()), ("jewel", sheets => sheets.PaintJewel()), ("panels", sheets => sheets.PaintPanels()), ("tasks", sheets => sheets.PaintTasks()), ("ladders", sheets => sheets.PaintLadders()), ("cards", sheets => sheets.PaintCards()),
             })
             {
                 if (names.Length > 0 && !names.Contains(kind) && !names.Contains($"{kind}-{name}")) continue;
@@ -143,6 +143,18 @@ internal sealed class SoloEventSheets : IDisposable
             Open(PopupType.GENERIC_BREAK_EVENT_POPUP, id, EVENT_TYPE.SOLO_PROGRESSION, 2);
             Close();
         }
+    }
+
+    private void PaintCards()
+    {
+        m_Pictures.Managers.StartRoutine(Popups.Show(PopupType.CARDS_MINIGAME));
+        m_Pictures.Take(1);
+        foreach (var card in Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<MinigameCardVisuals>().Take(3))
+        {
+            Host.Tap(card);
+            foreach (var pause in new[] { 0.12, 0.3 }) m_Pictures.Take(pause);
+        }
+        foreach (var pause in new[] { 0.5, 1 }) m_Pictures.Take(pause);
     }
 
     private void WaitForJewels() => m_Pictures.WaitFor(() => !GameUtils.DataManager.GetAllSets().SelectMany(set => set.m_JewelDataDefs).Any(jewel => jewel.m_JewelPreview.m_BattlePassImage.m_Loading));

@@ -70,7 +70,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
             TellEnd();
             return Hide();
         }
-        m_Title.Text = $"{m_EventDataDef.m_NameTID}";
+        (m_Title.Text, m_ProgressionSlider.Tone) = ($"{m_EventDataDef.m_NameTID}", m_EventDataDef.Tone);
         ShowBar(collected, target);
         ShowReward();
         StartRoutine(ShowPieceIcon());

@@ -5,6 +5,7 @@ using Starveil.Game.Tests.Jewels;
 using Starveil.Jewels;
 using Starveil.Menus;
 using Starveil.Ui;
+using CardType = Starveil.Events.CardsMinigameData.CardType;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
 using State = Starveil.Events.BattlepassRewardHandler.RewardClaimState;
 
@@ -162,6 +163,13 @@ public sealed class SoloEventTests : IDisposable
             let sign = new[] { "Claimed", "Claimeable", "Locked" }.First(name => step.GetComponentsInChildren<Element>().Exists(part => part.IsActive && part.Name == name))
             select (step.GetComponentInChildren<ProgressBar>()!.Value, sign);
     }
+
+    [Theory]
+    [InlineData(100, CardType.GREEN_EMERALD, CardType.BLUE_SAPPHIRE, CardType.RED_RUBY)]
+    [InlineData(195, CardType.RED_RUBY, CardType.BLUE_SAPPHIRE, CardType.RED_RUBY)]
+    [InlineData(180, CardType.GREEN_EMERALD, CardType.GREEN_EMERALD, CardType.GREEN_EMERALD)]
+    public void ThreeCardsAreWorthMoreWhenTheyAreEqual(int prize, params CardType[] picked) =>
+        Assert.Equal(prize, GameUtils.DataManager.GetCardsMinigameData()!.GetPrize(picked.CountBy(card => card).ToDictionary()));
 
     [Theory]
     [InlineData(PopupType.BATTLE_PASS, "pass_sun", "The season is over")]

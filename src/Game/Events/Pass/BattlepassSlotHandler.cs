@@ -130,6 +130,7 @@ public sealed class BattlepassSlotHandler : Element
             return;
         }
         ShowStates();
+        MenusScreenManager.Instance.m_HomeScreenController.m_EventContainerManager.UpdateEventUnclaimed(m_Popup.m_ServerEventId);
         var (view, items) = isFree ? (m_RewardFree, m_FreeReward.m_Items ?? []) : (m_RewardPremium, m_PremiumReward.m_Items ?? []);
         var jewel = items.FindLast(IsFinishedJewel)?.m_ItemId;
         m_Popup.HandleOnClaim(m_StepIndex, isFree, jewel);

@@ -28,8 +28,6 @@ internal static class EventTexts
     public static string Step => Get("TID_STEP");
     public static string Reward => Get("TID_REWARD");
 
-    public static string EveryStepDone => Get("TID_EVERY_STEP_DONE");
-
     // The game of cards. {0}: a number, {1}: the icon of coins.
     public static string PickThree => Get("TID_PICK_THREE");
     public static string YouWon => Get("TID_YOU_WON");

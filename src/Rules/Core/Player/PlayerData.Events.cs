@@ -33,11 +33,10 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>
-    /// Lets go of events that were closed a month ago, or the document would grow for ever. Seasons stay, because frames are lent in their name.
-    /// </summary>
+    /// <summary>Lets go of events that were closed a week ago, or the document would soon hold little else.</summary>
     internal void ForgetClosedEvents()
     {
+        Forget(m_SubscribedBattlepass);
         Forget(m_SubscribedEndlessLoop);
         Forget(m_SubscribedProgressivePurchase);
         Forget(m_SubscribedGenericEvents);
@@ -45,7 +44,7 @@ public sealed partial class PlayerData
 
         void Forget<TEvent>(OrderedDictionary<string, TEvent> events) where TEvent : IEvent
         {
-            var latest = GetCurrentTimeOffset().AddDays(-30);
+            var latest = GetCurrentTimeOffset().AddDays(-7);
             foreach (var (id, record) in events.ToArray())
             {
                 if (record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest) events.Remove(id);

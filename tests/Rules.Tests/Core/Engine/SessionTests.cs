@@ -29,17 +29,17 @@ public class SessionTests
     }
 
     [Fact]
-    public void EventsThatWereClosedAMonthAgoAreForgotten()
+    public void EventsThatWereClosedAWeekAgoAreForgotten()
     {
-        var (old, waiting) = (TestGame.Noon.AddDays(-31), new PlayerData.PendingServerEvents());
+        var (old, waiting) = (TestGame.Noon.AddDays(-8), new PlayerData.PendingServerEvents());
         Player.m_SubscribedGenericEvents["closed"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
         Player.m_SubscribedGenericEvents["never closed"] = new() { m_State = { m_EndDate = old } };
         Player.m_SubscribedRankingEvents["prize waits"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_Reward = waiting } };
-        Player.m_SubscribedRankingEvents["last week"] = new() { m_State = { m_EndDate = TestGame.Noon.AddDays(-7), m_Claimed = true } };
+        Player.m_SubscribedRankingEvents["this week"] = new() { m_State = { m_EndDate = TestGame.Noon.AddDays(-6), m_Claimed = true } };
         Player.m_SubscribedBattlepass["season"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
 
         Logic.StartSession("1.2", "id", "model", "en", "linux", null, Global.ABTestingIDs.A, out _);
-        Assert.Equal(["season", "never closed", "prize waits", "last week"], Player.GetAllEventIDs());
+        Assert.Equal(["never closed", "prize waits", "this week"], Player.GetAllEventIDs());
     }
 
     [Fact]

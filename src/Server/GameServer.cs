@@ -119,9 +119,9 @@ public sealed partial class GameServer : IAsyncDisposable
         var company = requests.MapGroup("").AddEndpointFilter((context, next) => context.HttpContext.RequestServices.GetRequiredService<TownLife>().InvokeAsync(context, next));
         company.MapBoards();
         company.MapTeams();
+        company.MapEvents(settings);
         requests.MapTeamMembers();
         requests.MapTeamChat();
-        requests.MapEvents(settings);
         requests.MapShop(settings);
         requests.MapJewels();
         requests.MapGallery();

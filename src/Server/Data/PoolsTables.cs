@@ -43,9 +43,12 @@ internal static class PoolsTables
     public static Task SetPoints(this Work work, string pool, string player, long points) =>
         work.Execute("UPDATE places SET points = @points WHERE pool = @pool AND player = @player", new { pool, player, points });
 
-    /// <summary>Nobody who is banned competes.</summary>
+    /// <summary>Neither who is banned competes, nor a team that everybody has left.</summary>
     public static Task<List<PlaceRow>> GetPlaces(this Work work, string pool) => work.List<PlaceRow>(
-        "SELECT places.player, places.team, places.points FROM places JOIN players ON players.id = places.player WHERE pool = @pool AND players.banned = 0 ORDER BY points DESC, player",
+        """
+        SELECT places.player, places.team, places.points FROM places JOIN players ON players.id = places.player
+        WHERE pool = @pool AND players.banned = 0 AND (team IS NULL OR team IN (SELECT id FROM teams)) ORDER BY points DESC, player
+        """,
         new { pool });
 
     /// <summary>What a player made a day when the event took place last; 0 when they were not there.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Starveil.Backend.Town;
 using static Starveil.Rules.EventDefBase;
 using Rival = Starveil.Net.EventsApi.Event.BotDefinition;
 using Run = Starveil.Rules.EventCalendar.Run;
@@ -45,7 +46,7 @@ internal static class Pools
                 Strength = strength,
                 Start = change.Now.ToUnixTimeMilliseconds(),
                 Until = run.End.ToUnixTimeMilliseconds(),
-                Rivals = MessageJson.ToJson(MakeRivals(contest, await GetStrength(change, contest, team))),
+                Rivals = MessageJson.ToJson(await MakeRivals(change, run, contest, team)),
             });
             return id;
         }
@@ -62,11 +63,23 @@ internal static class Pools
     }
 
     /// <summary>They follow what the player is used to, not what they do today: who plays as always ends in the middle, and who plays more wins.</summary>
-    private static List<Rival> MakeRivals(Contest contest, int strength)
+    private static async Task<List<Rival>> MakeRivals(PlayerChange change, Run run, Contest contest, string? team)
     {
-        List<string> names = [];
-        return [.. names.Zip(GetRivals(contest), (name, share) => contest.RanksWealth
-            ? new Rival { name = name, startingPoints = Math.Max(LeastWealth, (int)(strength * share)), proportionPointsIncrease = strength * share * WealthGrowth }
-            : new Rival { name = name, proportionPointsIncrease = strength * share })];
+        var (strength, shares) = (await GetStrength(change, contest, team), GetRivals(contest));
+        return [.. (await FindRivals(change, run, contest, team, shares.Count)).Zip(shares, (id, share) => contest.RanksWealth
+            ? new Rival { name = id, startingPoints = Math.Max(LeastWealth, (int)(strength * share)), proportionPointsIncrease = strength * share * WealthGrowth }
+            : new Rival { name = id, proportionPointsIncrease = strength * share })];
+    }
+
+    /// <summary>The ids of townspeople or, for a contest of teams, of their teams, the strongest first.</summary>
+    private static async Task<IEnumerable<string>> FindRivals(PlayerChange change, Run run, Contest contest, string? team, int count)
+    {
+        if (contest.Kind == POOL_TYPE.TEAMS) return Chance.Shuffle(TownContent.Teams, any => any.Id, $"{team} {run.Id}").Select(any => any.Id).Where(id => id != team);
+
+        var people = contest.Kind == POOL_TYPE.COOP ? (await change.Work.FindTeam(team!))!.members.Keys.Where(Townsperson.Is)
+            : (contest.Ranking == null ? FacesOfWeek.Arrived : FacesOfWeek.ForContests(change.PlayerId, change.Now)).Select(person => person.Id);
+        var profiles = (await change.Work.GetProfiles([.. people])).FindAll(profile => profile.level >= run.Level);
+        // Two contests in a week show other faces.
+        return (contest.RanksWealth ? profiles.Take(count) : profiles.TakeLast(count)).OrderByDescending(profile => profile.level).Select(profile => profile.uId!);
     }
 }

@@ -26,7 +26,7 @@ internal static class Standings
         // Each player who joins takes the place of the weakest.
         var free = contest.Kind == POOL_TYPE.COOP ? rivals.Count : rivals.Count + 1 - own.Count;
         var passed = (now < end ? now : end) - start;
-        List<Standing> standings = [.. own.Concat(rivals.Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)))).OrderByDescending(any => any.Points)];
+        List<Standing> standings = [.. own.Concat(rivals.Where(rival => !own.Exists(any => any.Id == rival.name)).Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)))).OrderByDescending(any => any.Points)];
         return now <= end ? (standings, false) : (MessageJson.FromJson<List<Standing>>(await work.SettlePool(pool.Id, MessageJson.ToJson(standings))), true);
     }
 

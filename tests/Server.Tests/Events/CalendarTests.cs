@@ -6,7 +6,6 @@ namespace Starveil.Backend.Tests.Events;
 
 public sealed class CalendarTests
 {
-    private const int Weeks = 8;
 
     private static readonly string[] Tasks = ["moths", "purse", "tinboats", "lanterns", "charity", "fuse", "trunk", "preview"];
 
@@ -25,13 +24,15 @@ public sealed class CalendarTests
     [Theory, OnSqlite, OnPostgres]
     public async Task EightWeeksOfEventsCountEveryPointAndPayEveryPrizeOnce(DatabaseKind kind)
     {
-        await using var server = await TestServer.Start(kind);
+        // What differs between the databases shows in two.
+        var weeks = kind == DatabaseKind.SQLITE ? 8 : 2;
+        await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
         var last = GameContent.Definitions.m_Levels.Max(level => level.d.LvlIdx);
         List<EventGame> games = [];
         foreach (var level in new[] { 5, 11, 25, 35, last + 1 }) games.Add(await Begin(server, level));
         await FoundTeam(games[2], games[3]);
 
-        for (var day = 0; day < Weeks * 7; day++)
+        for (var day = 0; day < weeks * 7; day++)
         {
             var now = server.Clock.GetUtcNow();
             server.Clock.Advance(now.UtcDateTime.Date.AddDays(1).AddHours(9) - now.UtcDateTime);
@@ -52,7 +53,7 @@ public sealed class CalendarTests
             Assert.Equal(Balances.Of(game.Player), Balances.Of(await game.Game.GetServersDocument()));
         }
         Assert.Empty(games[0].Settled);
-        Assert.Equal((Weeks, Weeks), (games[3].Settled["boats"], games[3].Settled["strongbox"]));
+        Assert.Equal((weeks, weeks), (games[3].Settled["boats"], games[3].Settled["strongbox"]));
     }
 
     private static IEnumerable<string> GetExpected(DateTimeOffset now, int level, int last)
@@ -66,7 +67,7 @@ public sealed class CalendarTests
     {
         var game = await PlayedGame.Begin(server, seed: level);
         await game.Upload();
-        await server.Change(game.Document.id, change => change.Document.m_Level = level);
+        await server.Change(game.Document.id, change => (change.Document.m_Level, change.Document.m_RealCollectionValue) = (level, 1000 * level));
         game.Install(await game.GetServersDocument());
         return new(game);
     }

@@ -14,13 +14,17 @@ internal static class FriendsTable
     public static async Task<bool> AreFriends(this Work work, string player, string other) =>
         await work.Find<string>("SELECT friend FROM friends WHERE player = @player AND friend = @other", new { player, other }) != null;
 
-    /// <summary>Makes friends of two players. Whatever one of them has asked the other is answered by that.</summary>
-    public static async Task Befriend(this Work work, string player, string other, long now)
+    /// <summary>
+    /// Makes friends of two players. Whatever one of them has asked the other is answered by that. False when nobody asks any more, and they are no friends
+    /// by now either.
+    /// </summary>
+    public static async Task<bool> Befriend(this Work work, string player, string other, long now)
     {
-        await ForBoth(player, other, sides =>
-            work.Execute("INSERT INTO friends (player, friend, since) VALUES (@player, @friend, @now) ON CONFLICT DO NOTHING", new { sides.player, sides.friend, now }));
-        await work.Execute(
-            "DELETE FROM friend_requests WHERE sender = @player AND receiver = @other OR sender = @other AND receiver = @player", new { player, other });
+        // Before anything else: two players who agree at the same moment take turns here.
+        var isNew = await ForBoth(player, other, sides =>
+            work.Execute("INSERT INTO friends (player, friend, since) VALUES (@player, @friend, @now) ON CONFLICT DO NOTHING", new { sides.player, sides.friend, now })) > 0;
+        return await work.Execute(
+            "DELETE FROM friend_requests WHERE sender = @player AND receiver = @other OR sender = @other AND receiver = @player", new { player, other }) > 0 || !isNew;
     }
 
     /// <summary>False when they were no friends.</summary>
@@ -33,6 +37,9 @@ internal static class FriendsTable
 
     public static Task AddFriendRequest(this Work work, FriendRequestRow request) =>
         work.Execute("INSERT INTO friend_requests (id, sender, receiver, at) VALUES (@Id, @Sender, @Receiver, @At)", request);
+
+    public static Task<FriendRequestRow?> FindFriendRequest(this Work work, string id) =>
+        work.Find<FriendRequestRow>("SELECT id, sender, receiver, at FROM friend_requests WHERE id = @id", new { id });
 
     /// <summary>Takes away a request, for one of its two players to answer or to withdraw; null when there is none any more.</summary>
     public static Task<FriendRequestRow?> TakeFriendRequest(this Work work, string id, string player) => work.Find<FriendRequestRow>(

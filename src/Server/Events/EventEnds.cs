@@ -19,8 +19,7 @@ internal static class EventEnds
         return new() { ids = closed.ConvertAll(any => any.id), rewards = closed.ConvertAll(any => any.state.m_Reward) };
     }
 
-    /// <summary>Closes whatever had ended by then.</summary>
-    public static async Task CloseAll(PlayerChange change, DateTimeOffset then)
+    private static async Task CloseAll(PlayerChange change, DateTimeOffset then)
     {
         var player = change.Document;
         foreach (var contest in Contest.Of(player).ToArray())
@@ -48,6 +47,13 @@ internal static class EventEnds
         if (contest.State.HasEnded(change.Now) || contest.Ranking!.ClaimProgressionBasedRewardTarget(points, slot, isSecondary: true) == null)
             throw new Refusal(StatusCodes.Status400BadRequest);
         return change.Grant(PlayerData.SERVER_EVENTS.EVENT_REWARD, chest, [id]);
+    }
+
+    /// <summary>With their team the player leaves the events in which it takes part. What had ended by then is still theirs.</summary>
+    public static async Task LeaveTeam(PlayerChange change, DateTimeOffset then)
+    {
+        await CloseAll(change, then);
+        change.Rules.RemoveTeam();
     }
 
     /// <summary>Pays for the place, and for steps that were reached on the way.</summary>

@@ -70,14 +70,14 @@ internal static class FriendsRequests
 
     private static async Task Resolve(PlayerChange change, string id, bool accept)
     {
-        var request = await change.Work.TakeFriendRequest(id, change.PlayerId);
+        var request = await change.Work.FindFriendRequest(id);
         if (request?.Receiver != change.PlayerId) throw new Refusal(StatusCodes.Status404NotFound);
         if (accept)
         {
             await RequireRoom(change.Work, change.PlayerId, request.Sender);
             await Befriend(change, request.Sender);
         }
-        else
+        else if (await change.Work.TakeFriendRequest(id, change.PlayerId) != null)
         {
             change.Announce(request.Sender, FRIEND_REQUEST_CHANGE);
         }
@@ -91,7 +91,7 @@ internal static class FriendsRequests
 
     internal static async Task Befriend(PlayerChange change, string other)
     {
-        await change.Work.Befriend(change.PlayerId, other, change.Now.ToUnixTimeMilliseconds());
+        if (!await change.Work.Befriend(change.PlayerId, other, change.Now.ToUnixTimeMilliseconds())) throw new Refusal(StatusCodes.Status404NotFound);
         AnnounceBoth(change, other, FRIEND_ADDED);
     }
 

@@ -1,3 +1,5 @@
+using Starveil.Backend.Events;
+
 namespace Starveil.Backend.Players;
 
 /// <summary>What can happen to a player while they are away. The names stand in the database.</summary>
@@ -45,10 +47,7 @@ internal static class Happenings
                 change.Rules.AddClaimableTries(life[0], life[1]);
                 break;
 
-            case Happening.SentAway:
-                change.Rules.RemoveTeam();
-                break;
-
+            case Happening.SentAway: return EventEnds.LeaveTeam(change, at);
             case Happening.TownAgrees: return Neighbours.AgreeToFriendship(change, data);
             case Happening.TownVisits: return Neighbours.Visit(change, data);
             case Happening.TownHelps: return Neighbours.Help(change, data);

@@ -1,3 +1,4 @@
+using Starveil.Backend.Events;
 using static Starveil.Net.TeamApi;
 using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
 using Role = Starveil.Rules.Global.TEAM_ROLE;
@@ -27,8 +28,8 @@ internal static class TeamsRequests
         api.MapPost("teams/current/leave", (Caller caller, PlayerStore players) => players.Change(caller.Id, async change =>
         {
             var team = await TeamChange.BeginOwn(change);
+            await EventEnds.LeaveTeam(change, change.Now);
             await team.Remove(caller.Id, "TID_MEMBER_LEAVE", Change.MEMBER_LEAVE);
-            change.Rules.RemoveTeam();
         }));
         api.MapGet("leaderboards/teams", (string? country, Database database) => database.Read(work => ListRichest(work, country)));
     }

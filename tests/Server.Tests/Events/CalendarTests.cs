@@ -67,7 +67,11 @@ public sealed class CalendarTests
     {
         var game = await PlayedGame.Begin(server, seed: level);
         await game.Upload();
-        await server.Change(game.Document.id, change => (change.Document.m_Level, change.Document.m_RealCollectionValue) = (level, 1000 * level));
+        await server.Change(game.Document.id, change =>
+        {
+            (change.Document.m_Level, change.Document.m_RealPlayerExtraWealth) = (level, 1000 * level);
+            change.Document.m_RealCollectionValue += 1000 * level;
+        });
         game.Install(await game.GetServersDocument());
         return new(game);
     }

@@ -106,4 +106,26 @@ public sealed class FriendsTests
         Assert.Equal([players[2].Id, players[1].Id, players[0].Id], (await players[0].Get<List<Profile>>("leaderboards/players")).Select(profile => profile.uId));
         Assert.Equal([players[1].Id, players[0].Id], (await players[0].Get<List<Profile>>("leaderboards/players?country=AT")).Select(profile => profile.uId));
     }
+
+    [Theory, OnSqlite, OnPostgres]
+    public async Task TwoWhoAgreeAtTheSameMomentAreFriends(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (anna, ben) = (await server.SignUp(), await server.SignUp());
+        for (var round = 0; round < 20; round++)
+        {
+            await server.Change(anna.Id, async change =>
+            {
+                await change.Work.AddFriendRequest(new() { Id = $"a{round}", Sender = anna.Id, Receiver = ben.Id });
+                await change.Work.AddFriendRequest(new() { Id = $"b{round}", Sender = ben.Id, Receiver = anna.Id });
+            });
+            var answers = await Task.WhenAll(
+                anna.Try(HttpMethod.Post, $"players/self/friend-requests/b{round}/resolve?accept=True"), ben.Try(HttpMethod.Post, $"players/self/friend-requests/a{round}/resolve?accept=True"));
+            // The slower one may find that there is nothing left to answer.
+            Assert.Contains(HttpStatusCode.OK, answers);
+            Assert.All(answers, answer => Assert.True(answer is HttpStatusCode.OK or HttpStatusCode.NotFound, $"{answer}"));
+            Assert.Equal([ben.Id], (await anna.Get<List<Profile>>("players/self/friends")).Select(profile => profile.uId));
+            await anna.Post<object>($"players/self/friends/{ben.Id}/remove");
+        }
+    }
 }

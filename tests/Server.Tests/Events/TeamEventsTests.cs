@@ -1,0 +1,77 @@
+using System.Net;
+using static Starveil.Net.TeamApi;
+
+namespace Starveil.Backend.Tests.Events;
+
+public sealed class TeamEventsTests
+{
+    [Theory, OnSqlite, OnPostgres]
+    public async Task PointsStayWithTheTeamAndPrizesWithWhoeverStayedToTheEnd(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (anna, ben, cleo) = (await SignUp(server), await SignUp(server), await SignUp(server));
+        var team = await anna.Post<Team>("teams", new CreateTeamRequest { name = "Night Shift", description = "", type = Global.TEAM_TYPE.OPEN });
+        foreach (var player in new[] { ben, cleo }) await player.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
+
+        // From Tuesday on teams compete with each other. Ben leaves before the end, and nobody knows yet how it ends.
+        Advance(server, days: 1);
+        var (boats, pool) = await Join("boats", anna, ben, cleo);
+        await Score(anna, boats, 3);
+        await Score(ben, boats, 6);
+        await ben.Post<object>("teams/current/leave");
+        var board = await anna.Get<TeamPoolLeaderboardResponse>($"events/leaderboard/{boats}/{pool}");
+        Assert.Equal((team.id, 9), (Assert.Single(board.leaderboardTeams!).id, Assert.Single(board.leaderboardPoints!)));
+        Assert.Equal([6, 3, 0], (await anna.Get<PoolLeaderboardResponse>($"events/leaderboard/{boats}/{pool}?teamId={team.id}")).leaderboardPoints);
+        Assert.Equal(HttpStatusCode.NotFound, await ben.Try(HttpMethod.Get, $"events/leaderboard/{boats}/{pool}"));
+
+        // On Friday their treasure is filled. Cleo is sent away when it is over, before she has seen what she got.
+        Advance(server, days: 3);
+        Assert.Equal(("GAMEPLAY_BOOSTER 4 2, SOFT 170, HARD 2", null, null), (await Claim(anna, boats), await Claim(ben, boats), await Claim(cleo, boats)));
+        var (strongbox, _) = await Join("strongbox", anna, cleo);
+        Assert.Equal(HttpStatusCode.Forbidden, await ben.Try(HttpMethod.Put, $"events/subscribe/{strongbox}"));
+        await Score(anna, strongbox, 50);
+        Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Put, $"events/claim/{strongbox}?slot=0"));
+        await Score(cleo, strongbox, 10);
+        Assert.Equal("SOFT 50, CUSTOMIZATION 40", Describe(await anna.Put<PlayerData.PendingServerEvents>($"events/claim/{strongbox}?slot=0")));
+        Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Put, $"events/claim/{strongbox}?slot=1"));
+
+        Advance(server, days: 3);
+        await anna.Login();
+        await anna.Put<Team>($"teams/current/members/{cleo.Id}/kick");
+        Assert.Equal(("SOFT 80", "SOFT 100, CUSTOMIZATION 40"), (await Claim(anna, strongbox), await Claim(cleo, strongbox)));
+
+        Task Score(TestPlayer player, string id, int points) => server.Change(player.Id, change => change.Document.GetRankingEvent(id)!.AdvanceEvent(points));
+    }
+
+    private static async Task<TestPlayer> SignUp(TestServer server)
+    {
+        var player = await server.SignUp();
+        await server.Change(player.Id, change => change.Document.m_Level = 25);
+        return player;
+    }
+
+    private static void Advance(TestServer server, int days) => server.Clock.Advance(TimeSpan.FromDays(days));
+
+    private static async Task<(string Id, string Pool)> Join(string template, params TestPlayer[] players)
+    {
+        var (id, pool) = ("", "");
+        foreach (var player in players)
+        {
+            await player.Login();
+            id = (await player.Get<GetActiveEventsResponse>("events")).events!.Find(any => any.GetTemplateId() == template)!.id;
+            pool = (await player.Put<SubscribeToEventResponse>($"events/subscribe/{id}")).rankingEvent!.m_State.m_PoolId!;
+        }
+        return (id, pool);
+    }
+
+    private static async Task<string?> Claim(TestPlayer player, string id)
+    {
+        await player.Login();
+        var reply = await player.Put<GetEventRewardsResponse>("events/claim");
+        return reply.rewards![reply.ids!.IndexOf(id)] is { } reward ? Describe(reward) : null;
+    }
+
+    private static string Describe(PlayerData.PendingServerEvents reward) => string.Join(", ", reward.m_PurchaseDef!.m_Items!
+        .GroupBy(item => item.m_ItemType == Global.ITEM_TYPE.CURRENCY ? $"{(Global.CURRENCY_TYPE)item.m_ItemId}" : $"{item.m_ItemType} {item.m_ItemId}")
+        .Select(kind => $"{kind.Key} {kind.Sum(item => item.m_Amount)}"));
+}

@@ -20,7 +20,7 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
     /// <summary>Opens over the side menu, which is there again afterwards.</summary>
     public void OnBoutiqueClicked() => Popups.PushPopup(PopupType.VISIT_MARKETPLACE);
 
-    public void OnShopClicked() => ShopPopupHandler.Open("shop_fromMenus");
+    public void OnShopClicked() => ShopPopupHandler.OpenInPlace("shop_fromMenus");
 
     /// <summary>Only somebody with a name has a profile.</summary>
     public void OnAvatarClicked()

@@ -1,3 +1,4 @@
+using Starveil.Events;
 using Starveil.Game.Tests;
 using Starveil.Game.Tests.Events;
 using Starveil.Game.Tests.Net;
@@ -58,6 +59,7 @@ internal sealed class ContestSheets : IDisposable
         PaintLongNight();
         PaintBoats();
         PaintStrongbox();
+        PaintEndings();
         m_Paper.Save($"contests-{language}", m_Pictures, columns: 6);
     }
 
@@ -120,7 +122,7 @@ internal sealed class ContestSheets : IDisposable
         var id = ScriptedContests.Join(Player, "boats", TimeSpan.FromHours(18), points: 9);
         m_Contests.ServeTeams(id, [182, 165, 148, 131, 114, 97, 80, 63, 46, 29], 3, [14, 11, 9, 9, 6, 4, 2, 0, 0, 0], 3);
         Show(id, PopupType.EVENT_TEAM_BATTLE);
-        Host.Tap(Host.Get<Tab>(Starveil.Events.EventTexts.Crew));
+        Host.Tap(Host.Get<Tab>(EventTexts.Crew));
         Take(0.5);
         Close();
         ScriptedContests.Join(Player, "boats", TimeSpan.FromHours(18), points: 26);
@@ -140,6 +142,31 @@ internal sealed class ContestSheets : IDisposable
         Player.m_SubscribedRankingEvents[id].m_State.m_ClaimedProgressivesSecondary.Add(0);
         m_Contests.ServePlayers(id, [38, 27, 22, 17, 14, 11, 8, 0, 0], ownPlace: 2, ScriptedContests.TEAM);
         Show(id, PopupType.EVENT_TEAM_TREASURE);
+        Close();
+    }
+
+    private void PaintEndings()
+    {
+        // Without a connection, and without a team.
+        var id = ScriptedContests.Join(Player, "squall", Days, number: 2);
+        m_Server.IsReachable = false;
+        Show(id, PopupType.EVENT_LIGHTNING_RUSH);
+        Popups.PopPopup();
+        Take(0.5);
+        Close();
+        m_Server.IsReachable = true;
+        Player.m_CurrentTeamId = "";
+        id = ScriptedContests.Join(Player, "boats", Days);
+        m_Contests.ServeTeams(id, [9, 7, 5], ownPlace: 0, [], ownPlaceInTeam: 0);
+        Show(id, PopupType.EVENT_TEAM_BATTLE);
+        Host.Tap(EventTexts.Crew);
+        Take(0.5);
+        Close();
+        Player.m_CurrentTeamId = ScriptedContests.TEAM;
+        var squall = GameUtils.DataManager.GetEventDataDef("squall");
+        var prize = Player.m_SubscribedRankingEvents["squall-2"].GetPositionBasedReward(2, isSecondary: false)!;
+        m_App.Managers.StartRoutine(Menus.ShowPendingReward("", EventTexts.Place(2), prize.m_Items, eventDataDef: squall));
+        Take(1.5);
         Close();
     }
 

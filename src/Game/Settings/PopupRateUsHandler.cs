@@ -1,5 +1,5 @@
 using SkiaSharp;
-using Starveil.Analytics;
+using Starveil.App;
 using Starveil.Home;
 using Starveil.Ui;
 
@@ -28,7 +28,6 @@ public sealed class PopupRateUsHandler : CustomPopupBehaviour
 
     private void VisitStore()
     {
-        TrackingService.TrackRateApp();
         var managers = PersistentManagers.Instance;
         managers.Preferences.Set(ACCEPTED_KEY, 1);
         managers.Preferences.Save();

@@ -110,8 +110,9 @@ public sealed class ContestTests : IDisposable
         Assert.Equal("Claim Claim 200", Chests());
 
         var before = Player.GetCurrentSoftCurrency();
-        Host.Tap("Chest1");
+        Host.Tap(Host.Get<TeamTreasureRewardHandler>("Chest1").GetComponentInChildren<Button>()!);
         Host.Advance(1);
+        Assert.Equal(2, m_Server.Sent($"PUT events/claim/{id}").Count);
         Assert.Equal((before + 70, "1"), (Player.GetCurrentSoftCurrency(), string.Join(' ', Player.GetRankingEvent(id)!.m_State.m_ClaimedProgressivesSecondary)));
         Popups.PopAllPopups();
         Open(id, PopupType.EVENT_TEAM_TREASURE);

@@ -49,9 +49,9 @@ internal sealed class ScriptedContests(ScriptedServer server)
     }
 
     /// <summary>The player takes part already.</summary>
-    public static string Join(PlayerData player, string template, TimeSpan left, int points = 0)
+    public static string Join(PlayerData player, string template, TimeSpan left, int points = 0, int number = 1)
     {
-        var announced = Announce(template, left);
+        var announced = Announce(template, left, number);
         var entered = Enter(announced, points);
         if (entered.endlessLoopEvent is { } loop) player.m_SubscribedEndlessLoop[announced.id] = loop;
         else player.m_SubscribedRankingEvents[announced.id] = entered.rankingEvent!;

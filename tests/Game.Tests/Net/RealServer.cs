@@ -41,7 +41,7 @@ internal sealed class RealServer : DelegatingHandler
     /// <param name="clock">The time of the game.</param>
     public static RealServer Start(TimeProvider clock)
     {
-        var settings = new ServerSettings { Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName };
+        var settings = new ServerSettings { Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName, HasTestControls = true };
         return new RealServer(settings, Task.Run(() => GameServer.Start(settings, clock)).GetAwaiter().GetResult());
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.App;
 using Starveil.Ui;
 
 namespace Starveil.Events;
@@ -47,7 +48,7 @@ internal sealed class EventPoster : Element
     {
         (m_TextName.Text, m_TextLine.Text, m_ButtonEnter.Text) = ($"{template.m_NameTID}", $"{template.m_DescriptionTID}", LocalizedTexts.Join);
         (m_Tone, m_Ground, m_Sign) = (template.Tone, template.m_SecondaryColor, template.m_BannerImage);
-        m_Timer.Setup(end, onEnd, TimerHandler.TimerStyle.DEFAULT, App.CountdownTimer.CountdownEndState.ENDED);
+        m_Timer.Setup(end, onEnd, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
         Repaint();
     }
 

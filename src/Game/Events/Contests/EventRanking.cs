@@ -5,12 +5,6 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-internal static class EventRanking
-{
-    /// <summary>Fills the screen, for a long list.</summary>
-    public static EventPaper CreatePaper() => new() { Width = 1008, Height = 1720, Gap = Space.S, RoomAround = new Edges(Space.M, Space.S, Space.S, 12) };
-}
-
 /// <summary>
 /// The ranking in the popup of an event. The player's own row stays in sight while its place is scrolled away. What it has shown of the same event
 /// stays until the server has answered.

@@ -22,7 +22,7 @@ public sealed class PopupEndlessLoopHandler : EventPopupBase
         Width = 360,
         Height = 100,
     };
-    private readonly EventPaper m_RankingGameObject = EventRanking.CreatePaper();
+    private readonly EventPaper m_RankingGameObject = RankingPopupBase.CreatePaper();
     private readonly EventRanking<LeaderboardEndlessEntryHandler> m_Ranking = new(() => new LeaderboardEndlessEntryHandler());
     private string m_EventId = "";
     private bool m_IsSubscribing;

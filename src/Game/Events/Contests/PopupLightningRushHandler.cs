@@ -26,10 +26,12 @@ public sealed class PopupLightningRushHandler : RankingPopupBase
     {
         (m_ContainerEnter.Active, m_Paper.Active) = (true, false);
         if (Managers.m_EventManager.GetActiveEventWithId(m_EventId) is { } offered && GameUtils.DataManager.GetEventDataDef(offered.GetTemplateId()) is { } template)
-            m_ContainerEnter.Setup(template, offered.endDate, () => Leave(skipAnimation: false));
+            m_ContainerEnter.Setup(template, offered.endDate, OnEnded);
         else
-            Leave(skipAnimation: false);
+            OnEnded();
     }
+
+    protected override void OnEnded() => Leave(skipAnimation: false);
 
     protected override void Setup(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template)
     {

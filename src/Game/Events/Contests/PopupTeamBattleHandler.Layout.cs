@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starveil.Economy;
 using Starveil.Social;
 using Starveil.Ui;
@@ -6,6 +7,8 @@ namespace Starveil.Events;
 
 public sealed partial class PopupTeamBattleHandler
 {
+    private const float SecondsOfSlide = 0.32f, SlideWidth = 90;
+
     private readonly RadialLoading m_ContainerLoading = new() { Anchors = Anchors.Middle, Color = Palette.GoldShade };
     private readonly Column m_ContainerContent = new() { Gap = Space.S };
 
@@ -24,7 +27,7 @@ public sealed partial class PopupTeamBattleHandler
     protected internal override Element Layout(PopupHandler popup)
     {
         m_TeamsButton.Group = m_PlayersButton.Group = m_Tabs;
-        m_Tabs.OnChange = selected => (m_TeamRanking.Active, m_PlayerRanking.Active) = (selected == m_TeamsButton, selected == m_PlayersButton);
+        m_Tabs.OnChange = _ => ShowTab();
         m_ContainerContent.Children =
         [
             new Card
@@ -48,6 +51,15 @@ public sealed partial class PopupTeamBattleHandler
         ];
         m_Paper.Rows = [new Element { Grow = 1, Children = [m_ContainerContent, m_ContainerLoading] }];
         return m_Paper;
+    }
+
+    private void ShowTab()
+    {
+        var isTeams = m_Tabs.Selected == m_TeamsButton;
+        (m_TeamRanking.Active, m_PlayerRanking.Active) = (isTeams, !isTeams);
+        Element shown = isTeams ? m_TeamRanking : m_PlayerRanking;
+        shown.MoveTo(Vector2.Zero, SecondsOfSlide).From(new Vector2(isTeams ? -SlideWidth : SlideWidth, 0)).With(Ease.OUT_CUBIC).Play();
+        shown.FadeTo(1, SecondsOfSlide).From(0f).Play();
     }
 
     private void SetupTexts() => (m_TeamsButton.Text, m_PlayersButton.Text, m_TextCompleted.Text) = (TeamTexts.Teams, EventTexts.Crew, EventTexts.EveryStepDone);

@@ -6,7 +6,7 @@ namespace Starveil.Events;
 /// <summary>What the popups of contests have in common: tall paper under the event's banner, and the end of the popup with that of the event.</summary>
 public abstract class RankingPopupBase : EventPopupBase
 {
-    protected EventPaper m_Paper { get; } = EventRanking.CreatePaper();
+    protected EventPaper m_Paper { get; } = CreatePaper();
 
     protected string m_EventId { get; private set; } = "";
 
@@ -18,6 +18,9 @@ public abstract class RankingPopupBase : EventPopupBase
         if (GameUtils.PlayerData.GetRankingEvent(eventId) is not { m_Def: { } definition } joined) ShowEnter();
         else if (GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId) is { } template) Show(joined, definition, template);
     }
+
+    /// <summary>Paper that fills the screen, for a long list.</summary>
+    internal static EventPaper CreatePaper() => new() { Width = 1008, Height = 1720, Gap = Space.S, RoomAround = new Edges(Space.M, Space.S, Space.S, 12) };
 
     /// <summary>Fills the popup for whoever takes part.</summary>
     protected abstract void Setup(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template);
@@ -33,11 +36,13 @@ public abstract class RankingPopupBase : EventPopupBase
         Leave();
     }
 
+    protected virtual void OnEnded() => Leave();
+
     private void Show(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template)
     {
         AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.LUXE_CHALLENGE_POPUP);
         m_Paper.Banner.Setup(template, $"{template.m_DescriptionTID}");
-        m_Paper.Banner.SetTime(joined.m_State.m_EndDate, () => Leave());
+        m_Paper.Banner.SetTime(joined.m_State.m_EndDate, OnEnded);
         Setup(joined, definition, template);
     }
 }

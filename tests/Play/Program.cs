@@ -17,6 +17,7 @@ using (var desktop = new Desktop())
     Play(data => new Jeweller(desktop, program, data, pictures));
     Play(data => new Gallerist(desktop, program, data, pictures));
     Play(data => new Winner(desktop, program, data, pictures));
+    Play(data => new Reveller(desktop, program, data, pictures));
     Play(data => new TwoFriends(desktop, program, data, pictures));
 }
 Console.WriteLine($"Passed: {passed}, Failed: {failed}");

@@ -2,6 +2,7 @@ using Starveil.App;
 using Starveil.Content;
 using Starveil.Events;
 using Starveil.Game.Tests;
+using Starveil.LevelVisuals;
 using Starveil.Menus;
 using Starveil.Simulation;
 
@@ -63,6 +64,16 @@ internal static class EventSheets
             popup.ClosePopup();
         }
         pictures.Save("event-home");
+
+        // Buttons that belong to no event.
+        PopupEventOpener[] others =
+        [
+            new() { Sign = new PiecePicture(Sprite.CARDS), Tone = Palette.Go, m_PopupType = PopupManager.PopupType.CARDS_MINIGAME, m_EventTimeText = "Play" },
+            new DoubleDiscoEventHandler(),
+        ];
+        foreach (var other in others) home.m_EventContainerManager.m_LeftContainer.Add(other).Initialize();
+        pictures.Take(0.5);
+        pictures.Save("event-openers");
     }
 
     private static void Join(string id, DateTimeOffset end)

@@ -16,6 +16,13 @@ public partial class TextFieldBase
         Finish(before);
     }
 
+    /// <summary>What is written next takes the place of everything.</summary>
+    public void SelectAll()
+    {
+        (m_SelectionStart, m_Caret) = (0, Text.Length);
+        Repaint();
+    }
+
     internal void TakeText(Rune letter) => Write(letter.ToString());
 
     internal void TakeKey(Key key)
@@ -35,7 +42,7 @@ public partial class TextFieldBase
             case Key.ENTER when IsMultiline: Write("\n"); return;
             case Key.ENTER: Submit(); return;
             case Key.ESCAPE: World.Input.Focus = null; return;
-            case Key.A when isWithControl: (m_SelectionStart, m_Caret) = (0, Text.Length); break;
+            case Key.A when isWithControl: SelectAll(); break;
             case Key.C when isWithControl: Copy(); break;
             case Key.X when isWithControl: Copy(); Erase(); break;
             case Key.V when isWithControl: Write(World.Device.Clipboard.ReplaceLineEndings(IsMultiline ? "\n" : " ")); return;

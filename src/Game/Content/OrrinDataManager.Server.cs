@@ -38,6 +38,10 @@ public sealed partial class OrrinDataManager
 
     public string? GetURL(string key) => m_URLs.GetValueOrDefault(key) ?? m_URLs.GetValueOrDefault(nameof(UrlId.DEFAULT));
     public string? GetURL(UrlId id) => GetURL($"{id}");
+
+    /// <summary>There is this very page, and no other one has to stand in for it.</summary>
+    public bool HasURL(UrlId id) => m_URLs.ContainsKey($"{id}");
+
     public bool GetFlag(string key) => m_Flags.GetValueOrDefault(key);
     public bool GetFlag(FlagId id) => GetFlag($"{id}");
 

@@ -82,6 +82,18 @@ public abstract class EventTile : PressableButton
         yield return this.ScaleTo(0, 0.3f).With(Ease.IN_BACK);
     }
 
+    /// <summary>There is nothing to see.</summary>
+    protected IEnumerator Hide()
+    {
+        Active = false;
+        return Nothing();
+    }
+
+    protected static IEnumerator Nothing()
+    {
+        yield break;
+    }
+
     /// <summary>Something that the last level has won comes in.</summary>
     protected IEnumerator TakeGain(IPicture? icon, int amount, float animSpeed)
     {

@@ -79,13 +79,6 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
 
     public IEnumerator EndEvent() => Disappear();
 
-    /// <summary>There is nothing to see.</summary>
-    protected IEnumerator Hide()
-    {
-        Active = false;
-        return Nothing();
-    }
-
     /// <summary>Claims every step that has been reached, and shows what they have brought.</summary>
     /// <param name="claim">Takes the next step; null when it is not reached.</param>
     /// <param name="celebrate">Shows the steps before their rewards.</param>
@@ -108,11 +101,6 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
 
     /// <summary>Lets the button go when the player is at home.</summary>
     protected void TellEnd() => Managers.m_EventManager.AddPendingUpdateEvent(m_EventId, EventUpdateType.ENDED, m_EventType, openPopup: false);
-
-    private static IEnumerator Nothing()
-    {
-        yield break;
-    }
 
     private void OnTimeUp()
     {

@@ -69,7 +69,7 @@ public sealed partial class GalleryCreatorManager
 
     private static void OnAITicketsButtonClicked()
     {
-        if (!Managers.m_TutorialManager.InProgress) ShopPopupHandler.Open("shop_ateliers");
+        if (!Managers.m_TutorialManager.InProgress) ShopPopupHandler.Open(PopupManager.PopupType.SHOP_AI_TICKETS, "shop_ateliers");
     }
 
     private void OnCreatePromptClicked()

@@ -61,12 +61,7 @@ public sealed partial class MenusScreenManager
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),
             new("daily present", () => Popups.Show(PopupType.DAILY_LOGIN), () => isFirstEntry && isNewDay),
             new("winnings of the level", ShowWinnings, () => fromGameplay),
-            new("progress in events", () =>
-            {
-                // From here on the player can go on at any moment.
-                m_MainPanel.Interactable = true;
-                return home.ShowEventsProgress(speed);
-            }, () => fromGameplay),
+            new("progress in events", () => home.ShowEventsProgress(speed), () => fromGameplay),
             new("news in popups only", () =>
             {
                 home.SetupHomeMenusButtons();
@@ -93,6 +88,8 @@ public sealed partial class MenusScreenManager
 
         IEnumerator ShowWinnings()
         {
+            // From here on the player can go on at any moment.
+            m_MainPanel.Interactable = true;
             var local = GameUtils.PlayerLocalState;
             return HandleCurrenciesAfterHomeShown(local.m_WonLastGame, local.m_CoinsLastGame, local.m_WealthLastGame, local.m_CustomizationCurrencyLastGame);
         }

@@ -1,3 +1,4 @@
+using Starveil.Content;
 using Starveil.Events;
 using Starveil.Net;
 using Starveil.Settings;
@@ -101,10 +102,10 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>The question that is due, if any.</summary>
+    /// <summary>The question that is due, if any. Nobody is asked where there is no store in which they could answer.</summary>
     private static string? FindRatingKey()
     {
-        if (Managers.Preferences.GetInt(PopupRateUsHandler.ACCEPTED_KEY) != 0) return null;
+        if (Managers.Preferences.GetInt(PopupRateUsHandler.ACCEPTED_KEY) != 0 || !GameUtils.DataManager.HasURL(UrlId.SV_GOOGLE_PLAY)) return null;
         return RatingQuestions.FirstOrDefault(question => Managers.Preferences.GetInt(question.Key) == 0 && GameUtils.PlayerData.m_Level >= question.FromLevel).Key;
     }
 

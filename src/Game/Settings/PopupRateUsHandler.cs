@@ -1,5 +1,5 @@
 using SkiaSharp;
-using Starveil.App;
+using Starveil.Analytics;
 using Starveil.Home;
 using Starveil.Ui;
 
@@ -28,6 +28,7 @@ public sealed class PopupRateUsHandler : CustomPopupBehaviour
 
     private void VisitStore()
     {
+        TrackingService.TrackRateApp();
         var managers = PersistentManagers.Instance;
         managers.Preferences.Set(ACCEPTED_KEY, 1);
         managers.Preferences.Save();

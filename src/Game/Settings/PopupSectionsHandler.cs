@@ -1,4 +1,6 @@
+using Starveil.Analytics;
 using Starveil.Menus;
+using Starveil.Net;
 using Starveil.Shop;
 using Starveil.Social;
 using Starveil.Ui;
@@ -15,12 +17,12 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
 
     public void OnSettingsClicked() => Popups.PopAndPushPopup(PopupType.SETTINGS);
 
-    public void OnJoinUsClicked() => GoTo(PopupType.JOIN_US);
+    public void OnJoinUsClicked() => Popups.PopAndPushPopup(PopupType.JOIN_US);
 
     /// <summary>Opens over the side menu, which is there again afterwards.</summary>
     public void OnBoutiqueClicked() => Popups.PushPopup(PopupType.VISIT_MARKETPLACE);
 
-    public void OnShopClicked() => ShopPopupHandler.Open("shop_fromMenus");
+    public void OnShopClicked() => ShopPopupHandler.OpenInPlace("shop_fromMenus");
 
     /// <summary>Only somebody with a name has a profile.</summary>
     public void OnAvatarClicked()
@@ -35,11 +37,13 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
         Managers.Preferences.Save();
         m_SaveProgressExclamation.Active = false;
         MenusScreenManager.Instance.SetupOptionsExclamation();
-        OpenAccount();
+        TrackingService.TrackVelkIdClick();
+        if (GameUtils.PlayerLocalState.HasVelkId()) Managers.StartRoutine(LoginApi.ConnectPlatformAccount(VelkOAuthManager.OAuthUrlType.LOGIN));
+        else OpenAccount();
     }
 
     /// <summary>Offers an account, from wherever it would bring something.</summary>
-    public static void OpenAccount() => GoTo(PopupType.SAVE_PROGRESS);
+    public static void OpenAccount() => Popups.PopAndPushPopup(PopupType.SAVE_PROGRESS);
 
     protected internal override void Setup()
     {
@@ -60,11 +64,4 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
     }
 
     private static void OpenProfile() => PopupViewProfileHandler.OpenOwnInPlace();
-
-    /// <summary>Some doors of the house are still closed.</summary>
-    private static void GoTo(PopupType popup)
-    {
-        if (Popups.Exists(popup)) Popups.PopAndPushPopup(popup);
-        else GameUtils.ShowToast(LocalizedTexts.ComingSoonDesc);
-    }
 }

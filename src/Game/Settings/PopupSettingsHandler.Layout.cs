@@ -35,7 +35,7 @@ public sealed partial class PopupSettingsHandler
             (new("Language", Icons.Globe, OnLanguageClicked), () => LanguageButtonHandler.GetLanguageName(SettingsManager.GetLanguage())),
             (new("Code", Icons.Code, OnRedeemCodeClicked), () => LocalizedTexts.ReedemTitle),
             (new("Parents", Icons.Shield, PopupParentalControlHandler.Open), () => SettingsTexts.Parents),
-            (new("Account", Icons.Account, () => Open(PopupType.LOGIN_OPTIONS)), () => SettingsTexts.Account),
+            (new("Account", Icons.Account, OpenLoginOptions), () => SettingsTexts.Account),
             (new("Support", Icons.Help, OnSupportClicked), () => SettingsTexts.Support),
             (new("About", Icons.About, OpenAboutPopup), () => SettingsTexts.About),
         ]);

@@ -19,6 +19,8 @@ public sealed partial class PopupSettingsHandler : CustomPopupBehaviour
 
     public static void OnLanguageClicked() => Popups.PopAndPushPopup(PopupType.LANGUAGE);
 
+    public static void OpenLoginOptions() => Popups.PushPopup(PopupType.LOGIN_OPTIONS);
+
     public static void OpenAboutPopup() => Popups.PushPopup(PopupType.ABOUT);
 
     public static void OnSupportClicked()
@@ -64,13 +66,11 @@ public sealed partial class PopupSettingsHandler : CustomPopupBehaviour
     {
         if (!hasFocus || !m_AwaitingSystemSettings) return;
         m_AwaitingSystemSettings = false;
-        Calls.GetSettingsWithCallback(permission => m_NotificationsToggle.IsOn = permission == NotificationPermission.AUTHORIZED);
-    }
-
-    /// <summary>What needs the server or is still to come says so.</summary>
-    private static void Open(PopupType popup)
-    {
-        if (Popups.Exists(popup)) Popups.PushPopup(popup);
-        else GameUtils.ShowToast(Managers.IsOnline() ? LocalizedTexts.ComingSoonDesc : LocalizedTexts.OnlineRequired);
+        Calls.GetSettingsWithCallback(permission =>
+        {
+            // They went there to be called.
+            m_NotificationsToggle.IsOn = permission == NotificationPermission.AUTHORIZED;
+            if (m_NotificationsToggle.IsOn) Calls.SetNotificationsEnabled(true);
+        });
     }
 }

@@ -20,8 +20,14 @@ internal static class SettingsTexts
     public static string JoinUs => Get("TID_JOIN_US");
     public static string Purchases => Get("TID_PURCHASES");
     public static string Chat => Get("TID_CHAT");
+    public static string ParentsWithPin => Get("TID_PARENTS_WITH_PIN");
+    public static string ParentsWithoutPin => Get("TID_PARENTS_WITHOUT_PIN");
     public static string NewPin => Get("TID_NEW_PIN");
     public static string OnceMore => Get("TID_ONCE_MORE");
+
+    // They stand on the pages to which they lead, too.
+    public static string SignUp => TextFormatter.Translate("SERVER/PAGES/TID_SIGNUP");
+    public static string LogIn => TextFormatter.Translate("SERVER/PAGES/TID_LOGIN");
 
     private static string Get(string name) => TextFormatter.Translate($"MENUS/SETTINGS/{name}");
 }

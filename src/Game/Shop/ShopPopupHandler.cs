@@ -1,17 +1,71 @@
-using Starveil.App;
+using Starveil.Analytics;
 using Starveil.Ui;
+using static Starveil.Ui.PopupManager;
+using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
 
 namespace Starveil.Shop;
 
-/// <summary>The way into the shop, which sells coins for real money and so needs the server.</summary>
-public static class ShopPopupHandler
+/// <summary>
+/// The shop: season passes, the offers of the server, and what the game itself sells for its own currencies. Two smaller shops of the same kind sell
+/// only what the player is short of. Each opening fills the shelves anew.
+/// </summary>
+[Popup(PopupType.SHOP, PopupMemoryMode.MENU_ONLY)]
+public partial class ShopPopupHandler : CustomPopupBehaviour
 {
-    /// <param name="source">From where the player comes, for our statistics.</param>
+    /// <summary>Which shop it is. The names are sent to our statistics.</summary>
+    public enum ShopType { DEFAULT = 0, AI_TICKETS = 1, CUSTOMIZATION = 2 }
+
+    /// <summary>Where the player comes from, as the server is told with every purchase.</summary>
+    private string m_SourceTag = "";
+
+    private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
+
+    public ShopPopupHandler() : this(ShopType.DEFAULT, Currency.SOFT, Currency.CUSTOMIZATION, Currency.AI_TICKETS) { }
+
+    /// <summary>Opens the shop. Most of what it sells needs the server.</summary>
+    /// <param name="source">From where the player comes.</param>
     /// <param name="reason">What the player was told they are missing, if that brings them here.</param>
     public static void Open(string source, string? reason = null)
     {
-        Log.Info($"[ShopPopupHandler] {source}");
-        var answer = PersistentManagers.Instance.IsOnline() ? LocalizedTexts.ComingSoonDesc : LocalizedTexts.OnlineRequired;
-        GameUtils.ShowToast(reason == null ? answer : $"{reason}\n{answer}");
+        if (PersistentManagers.Instance.IsOnline()) Open(PopupType.SHOP, source, reason);
+        else GameUtils.ShowToast(reason == null ? LocalizedTexts.OnlineRequired : $"{reason}\n{LocalizedTexts.OnlineRequired}");
     }
+
+    /// <summary>Opens one of the shops, also without a connection.</summary>
+    public static void Open(PopupType shop, string source, string? reason = null)
+    {
+        Popups.PushPopup(shop, onSetup: Fill(source));
+        if (reason != null) GameUtils.ShowToast(reason);
+    }
+
+    /// <summary>Opens the shop in place of the popup that leads to it.</summary>
+    public static void OpenInPlace(string source)
+    {
+        if (PersistentManagers.Instance.IsOnline()) Popups.PopAndPushPopup(PopupType.SHOP, onSetup: Fill(source));
+        else GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
+    }
+
+    /// <summary>Fills the shelves. Called by the opener at every showing.</summary>
+    public void Setup(string source)
+    {
+        ShowTexts();
+        if (GameUtils.DataManager.GetAvailablePurchases() is not { } offers)
+        {
+            Log.Error("No offers found", withStackTrace: true);
+            ShowNoItems(true);
+            return;
+        }
+        m_ContainerSlots.DestroyChildren();
+        var entries = ShopShelf.Collect(offers, GameUtils.GameLogic.GetPurchaseDefList());
+        ShowNoItems(entries.Count == 0);
+        if (entries.Count == 0) return;
+
+        m_SourceTag = source;
+        FillShelves(ShopShelf.Sort(entries));
+        TrackingService.SendGameTracking(GameTrackingRequest.ShopView($"{m_ShopType}"));
+        m_ScrollView.Alpha = 0;
+        StartRoutine(Reveal());
+    }
+
+    private static Action<PopupHandler> Fill(string source) => popup => popup.GetComponent<ShopPopupHandler>()!.Setup(source);
 }

@@ -1,3 +1,5 @@
+using Starveil.Rules;
+
 namespace Starveil.Game.Tests.Events;
 
 /// <summary>Lets a player take part in the events of the content, as the server does.</summary>

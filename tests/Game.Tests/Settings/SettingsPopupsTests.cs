@@ -85,6 +85,13 @@ public sealed class SettingsPopupsTests : IDisposable
         Open("Notifications");
         Assert.True(Host.Shows(LocalizedTexts.NotificationsEnableDesc));
         Assert.False(App.Managers.m_ScheduleNotificationsManager.NotificationsAreEnabled());
+
+        // They go there, allow it, and come back.
+        Open("Confirm");
+        Host.World.TellFocus(false);
+        Host.World.Device.Notifications.Permission = NotificationPermission.AUTHORIZED;
+        Host.World.TellFocus(true);
+        Assert.True(App.Managers.m_ScheduleNotificationsManager.NotificationsAreEnabled());
     }
 
     [Fact]
@@ -105,6 +112,43 @@ public sealed class SettingsPopupsTests : IDisposable
         Assert.Equal((6, "Zuhause"), (SettingsManager.GetLanguage(), MenusScreenManager.Instance.m_BottomHomeBar.m_Buttons[2].ShownText));
         Open("Settings");
         Assert.True(Host.Shows("Einstellungen"));
+    }
+
+    [Theory]
+    [InlineData("DEFAULT", false)]
+    [InlineData("SV_GOOGLE_PLAY", true)]
+    public void PlayersAreAskedToRateTheGameWhereThereIsAStore(string page, bool isAsked)
+    {
+        m_App = new TestApp(new ScriptedServer());
+        GameUtils.DataManager.SetURLs(new Dictionary<string, string> { [page] = "https://page.test" });
+        App.StartWithSave(player => player.m_Level = 50);
+        Assert.Equal((isAsked ? 1 : 0, 0), (App.Preferences.GetInt("RateUs_Seen_1"), App.Preferences.GetInt("RateUs_Seen_2")));
+
+        App.Managers.StartRoutine(App.Managers.m_PopupManager.Show(PopupType.RATE_US));
+        Host.Advance(1);
+        Pictures.Save(Host, "rate");
+        Open("Rate");
+        Assert.Equal("https://page.test/", Assert.Single(Host.Desktop.Browsed).AbsoluteUri);
+        Assert.Equal(1, App.Preferences.GetInt("RateUs_Accepted"));
+    }
+
+    [Theory]
+    [InlineData(null, "signup?startSocial=email")]
+    [InlineData("velk of ada", "login")]
+    public void TheAccountLeadsToThePageThatThePlayerNeeds(string? velkId, string page)
+    {
+        var server = new ScriptedServer();
+        server.On("POST /api/oauth/authentications", Answer.Ok(new Starveil.Net.AuthAttemptCreationResponse { id = "try-1", key = "key", status = "PENDING" }));
+        server.On("GET /api/oauth/authentications/try-1", Answer.Ok(new Starveil.Net.AuthAttemptResponse { id = "try-1", status = "PENDING" }));
+        Start(server);
+        GameUtils.PlayerLocalState.m_VelkId = velkId;
+        OpenSettings();
+        Open("Account");
+        Pictures.Save(Host, velkId == null ? "save-progress" : "account");
+        Open(velkId == null ? "SignUp" : "LogIn");
+        Assert.StartsWith($"https://server.test/velk/{page}", Assert.Single(Host.Desktop.Browsed).AbsoluteUri);
+        Open("Cancel");
+        Assert.Equal(PopupType.LOGIN_OPTIONS, Popup);
     }
 
     [Theory]
@@ -142,7 +186,7 @@ public sealed class SettingsPopupsTests : IDisposable
         Start(server);
         var device = App.Managers.m_SettingsManager;
         server.On("PUT users/self/parental-control/request", Answer.Ok());
-        server.On("PUT users/self/parental-control/activate", System.Net.HttpStatusCode.BadRequest, Answer.Ok(PopupEnterPinHandler.GenerateSha512("2468")));
+        server.On("PUT users/self/parental-control/activate", System.Net.HttpStatusCode.BadRequest, Answer.Ok(PinTries.GenerateSha512("2468")));
         OpenSettings();
 
         // The first code is wrong, and nothing has changed.
@@ -173,18 +217,52 @@ public sealed class SettingsPopupsTests : IDisposable
         Open("Close");
 
         Open("Parents");
-        Pictures.Save(Host, "enter-pin");
-        Host.Type("1111");
-        for (var attempt = 1; attempt <= 5; attempt++) Open("Continue");
-        Assert.True(Host.Shows(LocalizedTexts.PinTooManyAttempts));
-        Host.Tap("Pin");
-        for (var i = 0; i < 4; i++) Host.Press(Key.BACKSPACE);
         Host.Type("2468");
         Open("Continue");
+        Assert.Equal(PopupType.PARENTAL_CONTROL, Popup);
+    }
+
+    [Fact]
+    public void NobodyGetsRoundThePin()
+    {
+        var server = new ScriptedServer();
+        server.On("PUT players/self/recover", Answer.Ok());
+        m_App = new TestApp(server);
+        App.StartWithSave(player => player.m_Level = 40);
+        OpenSettings();
+        Open("Parents");
+        // The server tells of the PIN while the page is open.
+        GameUtils.PlayerLocalState.m_ParentalControlPinHash = PinTries.GenerateSha512("2468");
+        Open("Purchases");
+        Assert.Equal(PopupType.INPUT_STRING, Popup);
+        Open("Close");
+
+        foreach (var isLast in new[] { false, false, false, false, true })
+        {
+            AskForPin("1111");
+            Assert.True(Host.Shows(isLast ? LocalizedTexts.PinTooManyAttempts : LocalizedTexts.PinIncorrect));
+            Open("Close");
+        }
+        AskForPin("2468");
         Assert.Equal(PopupType.ENTER_PARENTAL_CONTROL_PIN, Popup);
+
+        App.Restart(after: TimeSpan.FromDays(1));
+        App.BeginWithSave(player => (player.m_Level, player.m_SaveTimeTicks) = (40, 1), session => session.parentalControlPinHash = PinTries.GenerateSha512("2468"));
+        App.CloseWhatWaitsAtHome();
+        OpenSettings();
+        AskForPin("2468");
+        Assert.Equal(PopupType.ENTER_PARENTAL_CONTROL_PIN, Popup);
+        Pictures.Save(Host, "enter-pin");
         Host.Advance(60);
         Open("Continue");
         Assert.Equal(PopupType.PARENTAL_CONTROL, Popup);
+
+        void AskForPin(string pin)
+        {
+            Open("Parents");
+            Host.Type(pin);
+            Open("Continue");
+        }
     }
 
     [Theory]

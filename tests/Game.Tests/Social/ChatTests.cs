@@ -3,6 +3,7 @@ using Starveil.App;
 using Starveil.Game.Tests.Net;
 using Starveil.Menus;
 using Starveil.Net;
+using Starveil.Settings;
 using Starveil.Social;
 using Starveil.Ui;
 using static Starveil.Net.TeamApi.TeamEvent;
@@ -157,6 +158,24 @@ public sealed class ChatTests : IDisposable
         m_Event = PlayerData.SERVER_EVENTS.SERVER_REWARD,
         m_PurchaseDef = new() { m_Items = [new() { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 10 }] },
     };
+
+    [Fact]
+    public void WhereParentsHaveForbiddenTheChatTheyCanAllowItAgain()
+    {
+        GameUtils.PlayerLocalState.m_ParentalControlPinHash = PinTries.GenerateSha512("2468");
+        Open();
+        Pictures.Save(Host, "chat-forbidden");
+        Host.Tap("Send");
+        Host.Advance(1);
+        Host.Type("2468");
+        foreach (var button in new[] { "Continue", "Team chat", "Close" })
+        {
+            Host.Tap(Host.Get<ButtonBase>(button));
+            Host.Advance(1);
+        }
+        Write("At last.");
+        Assert.Contains("At last.", Shown);
+    }
 
     private void Open()
     {

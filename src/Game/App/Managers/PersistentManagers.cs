@@ -4,6 +4,7 @@ using Starveil.Events;
 using Starveil.Gallery;
 using Starveil.Jewels;
 using Starveil.Net;
+using Starveil.Settings;
 using Starveil.Shop;
 using Starveil.Tutorials;
 using Starveil.Ui;
@@ -106,6 +107,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         Owner.AddComponent(m_PurchaseManager);
         Owner.Add(m_RecoverConnectionIcon);
         m_OnTimerEvent += WatchSaves;
+        m_OnTimerEvent += PinTries.CountDown;
         StartRoutine(PerSecondTimer());
         StartSession();
     }

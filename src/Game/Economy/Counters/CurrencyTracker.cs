@@ -55,7 +55,7 @@ public class CurrencyTracker : PressableButton
         });
         AddComponent(m_ShakeController);
         // The others lead to different places from different screens.
-        if (currency == Currency.CUSTOMIZATION) OnClick = () => ShopPopupHandler.Open("shop_fromCustomizations");
+        if (currency == Currency.CUSTOMIZATION) OnClick = () => ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations");
     }
 
     public Currency m_CurrencyType { get; }

@@ -15,11 +15,12 @@ public sealed partial class PopupMoreLivesHandler
     private readonly Label m_Advice = new() { Style = TypeScale.Body, Color = Palette.Ink };
     private readonly Button m_ButtonFreeLives = new() { Name = "FreeLives" }, m_ButtonPaidLives = new() { Name = "Refill" };
     private readonly Badge m_FreeLivesExclamation = new() { Text = "!", Anchors = Anchors.TopRight, Position = new(-20, 6), BlocksTouches = false };
+    private readonly ShopBattlepassHandler m_ShopBattlepassHandler = new(tellsOfLives: true);
     private readonly LivesTracker m_VisorLives = HomeScreenController.PlaceLives(new());
     private readonly CurrencyTracker m_VisorGold = new(Global.CURRENCY_TYPE.SOFT)
     {
         Anchors = Anchors.Point(0.5f, 334 / Canvas.HEIGHT),
-        OnClick = () => ShopPopupHandler.Open(Source),
+        OnClick = () => ShopPopupHandler.Open(PopupType.SHOP, Source),
     };
 
     protected internal override Element Layout(PopupHandler popup)
@@ -35,7 +36,7 @@ public sealed partial class PopupMoreLivesHandler
                 Height = 250,
                 Children = [new PictureElement { Picture = new PiecePicture(Sprite.HEART), Width = 270, Height = 270, Anchors = Anchors.Middle }, m_Amount],
             },
-            m_Advice,
+            m_Advice, m_ShopBattlepassHandler,
         ];
         m_ButtonFreeLives.Height = m_ButtonPaidLives.Height = 140;
         m_Paper.Foot = new Column { Gap = Space.S, Width = 640, Children = [m_ButtonFreeLives, m_ButtonPaidLives] };

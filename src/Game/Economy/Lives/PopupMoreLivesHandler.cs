@@ -32,21 +32,19 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
         // From a level there is only one way on, and it leads through the popup of the lost level.
         m_PopupHandler.m_BackgroundClosesPopup = !IsInLevel;
         ShowTexts(stored);
-        Rules.OnMovesAdded -= ClosePopup;
-        Rules.OnMovesAdded += ClosePopup;
+        m_ShopBattlepassHandler.Offer($"{Source}BP");
+        Rules.OnMovesAdded -= LeaveAfterPurchase;
+        Rules.OnMovesAdded += LeaveAfterPurchase;
     }
 
-    protected internal override bool OnClose()
-    {
-        Rules.OnMovesAdded -= ClosePopup;
-        return true;
-    }
+    /// <summary>However it closes.</summary>
+    protected override void OnDisabled() => Rules.OnMovesAdded -= LeaveAfterPurchase;
 
     private void OnRefillClicked()
     {
         if (!Rules.PurchaseInGameItem(m_LivesPurchase!.m_Id, save: true, trackAsEvent: true))
         {
-            ShopPopupHandler.Open(Source, LocalizedTexts.NotEnoughCoins);
+            ShopPopupHandler.Open(PopupType.SHOP, Source, LocalizedTexts.NotEnoughCoins);
             return;
         }
         GameUtils.ShowToast(LocalizedTexts.LivesRefilled);
@@ -54,9 +52,21 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
         else Popups.PopAndPushPopup(PopupType.LEVEL_PLAY);
     }
 
+    /// <summary>A season pass brings moves, and lives that don't run out. What it shows and sells above this popup ends first.</summary>
+    private void LeaveAfterPurchase()
+    {
+        Rules.OnMovesAdded -= LeaveAfterPurchase;
+        StartRoutine(Leave());
+
+        IEnumerator Leave()
+        {
+            yield return Wait.Until(() => Popups.GetCurrentPopup() == m_PopupHandler && !Popups.m_IsInTransition);
+            ClosePopup();
+        }
+    }
+
     private void ClosePopup()
     {
-        Rules.OnMovesAdded -= ClosePopup;
         if (IsInLevel) PersistentManagers.Instance.StartRoutine(Popups.PopAllAndPush(PopupType.LEVEL_FAILED));
         else Popups.PopPopup();
     }

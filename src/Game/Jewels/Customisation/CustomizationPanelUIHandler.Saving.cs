@@ -25,7 +25,7 @@ public sealed partial class CustomizationPanelUIHandler
     {
         if (m_RefusalText.Length > 0) GameUtils.ShowToast(m_RefusalText);
         else if (!IsRoomPage && !IsLookUnlocked(m_SelectedChoiceIdx) && FindShortage(SelectedLook) != null)
-            ShopPopupHandler.Open("shop_fromCustomizations", LocalizedTexts.NotEnoughCustomizationCurrency);
+            ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations", LocalizedTexts.NotEnoughCustomizationCurrency);
         else
             // The server's answer counts, whatever becomes of the panel.
             PersistentManagers.Instance.StartRoutine(SaveRoutine(onSaved));

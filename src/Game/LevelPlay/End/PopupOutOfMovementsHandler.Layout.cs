@@ -17,6 +17,7 @@ public sealed partial class PopupOutOfMovementsHandler
     private readonly PictureElement m_LosingPicture = new() { Width = 100, Height = 100 };
     private readonly Label m_LosingText = new() { Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START, Grow = 1 };
     private readonly Card m_LosingRewardPanel = new();
+    private readonly ShopBattlepassHandler m_ShopBattlepassHandler = new();
     private readonly CurrencyTracker m_GoldTracker = new(Global.CURRENCY_TYPE.SOFT)
     {
         Name = "Purse",
@@ -36,7 +37,7 @@ public sealed partial class PopupOutOfMovementsHandler
         m_Paper.Rows =
         [
             new Row { Gap = Space.S, Justify = Justify.CENTER, Children = [m_ExtraMovesLabel, m_RocketImage, m_BombImage] },
-            m_KeepPlayingInfoText, m_LosingRewardPanel,
+            m_KeepPlayingInfoText, m_LosingRewardPanel, m_ShopBattlepassHandler,
         ];
         m_Paper.Foot = new Button { Name = "PlayOn", Width = 660, Height = 150, OnClick = PayAndContinue, Children = [BuildPrice()] };
         var background = new PopupBackgroundController(new Element { Children = [m_Paper, m_GoldTracker] });

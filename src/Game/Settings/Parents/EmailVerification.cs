@@ -12,6 +12,9 @@ internal sealed class EmailVerification(string title, string description, Func<s
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static PopupManager Popups => Managers.m_PopupManager;
 
+    /// <summary>There is no PIN yet that a child could want to get round.</summary>
+    public bool IsFirst { get; init; }
+
     /// <summary>Takes the place of the popup that is open.</summary>
     public void Start()
     {
@@ -26,9 +29,12 @@ internal sealed class EmailVerification(string title, string description, Func<s
     {
         if (!InputValidator.ValidateEmail(email, alert)) return;
         Managers.StartRoutine(sendCode(email, (code, _) => Log.Info($"Parental control requested: {code}")));
-        var where = PersistentManagers.m_SVRequestsManager.HomeServer is { } home
-            ? Texts.Fill(LocalizedTexts.VerifyEmailAtHome, Markup.Escape(home.MailFolder))
-            : Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email));
+        var where = PersistentManagers.m_SVRequestsManager.HomeServer switch
+        {
+            null => Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)),
+            var home when IsFirst => Texts.Fill(LocalizedTexts.VerifyEmailAtHome, Markup.Escape(home.MailFolder)),
+            _ => LocalizedTexts.VerifyEmailAgainAtHome,
+        };
         Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.VerifyEmailTitle,
             where, LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode, OnCodeAccepted)
         {

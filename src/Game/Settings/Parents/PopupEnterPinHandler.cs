@@ -1,5 +1,5 @@
-using System.Security.Cryptography;
-using System.Text;
+using System.Numerics;
+using Starveil.LevelVisuals;
 using Starveil.Net;
 using Starveil.Ui;
 
@@ -9,17 +9,12 @@ namespace Starveil.Settings;
 [Popup(PopupManager.PopupType.ENTER_PARENTAL_CONTROL_PIN, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupEnterPinHandler : CustomPopupBehaviour
 {
-    private const int m_MaxAttempts = 5;
-    private const float m_CooldownDuration = 60;
-
-    private readonly PopupPaper m_Paper = new() { Anchors = Anchors.Point(0.5f, 0.37f), Width = 860 };
+    private readonly PopupPaper m_Paper = new() { Anchors = Anchors.Point(0.5f, 0.42f), Width = 860, Gap = Space.S };
     private readonly Label m_DescriptionLabel = new() { Color = Palette.Ink };
-    private readonly TextField m_PinInputField = new() { Name = "Pin", Kind = TextKind.PIN, Limit = PopupSetPinHandler.PIN_LENGTH, Height = 116 };
+    private readonly PinField m_PinInputField = new() { Name = "Pin" };
     private readonly Button m_ForgotButton = new() { Name = "Forgot", Tone = Palette.Calm, Style = TypeScale.Label, Height = 88, AlignX = Align.CENTER };
     private readonly Button m_ContinueButton = new() { Name = "Continue" };
 
-    private int m_Attempts;
-    private Routine? m_Cooldown;
     private bool m_PopOnSuccess;
     private Action m_OnContinue = () => { };
     private Action m_OnForgotPasswordContinue = () => { };
@@ -37,58 +32,40 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
         (m_OnContinue, m_OnForgotPasswordContinue, m_PopOnSuccess) = (onContinue, onForgotPasswordContinue, popOnSuccess);
     }
 
-    /// <summary>How the server keeps a PIN.</summary>
-    public static string GenerateSha512(string text) => text.Length == 0 ? "" : Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(text)));
-
     protected internal override Element Layout(PopupHandler popup)
     {
         (m_ContinueButton.OnClick, m_ForgotButton.OnClick, m_PinInputField.OnSubmit) = (OnContinueClicked, OnForgotPinClicked, _ => OnContinueClicked());
-        m_Paper.Rows = [m_DescriptionLabel, m_PinInputField, m_ForgotButton];
+        var safe = new PictureElement { Picture = new PiecePicture(Sprite.SAFE), Width = 220, Height = 220, AlignX = Align.CENTER };
+        m_Paper.Rows = [safe, m_DescriptionLabel, new Element { Height = m_PinInputField.Height, Children = [m_PinInputField] }, m_ForgotButton];
         m_Paper.Foot = new PopupAnswers { Children = [m_ContinueButton] };
         return m_Paper;
     }
 
     protected internal override void Setup()
     {
-        m_Cooldown = null;
-        m_Attempts = 0;
         m_PinInputField.Text = "";
         m_PinInputField.TakeFocus();
         (m_ContinueButton.Text, m_ForgotButton.Text) = (LocalizedTexts.Continue, LocalizedTexts.ForgotPinTitle);
     }
 
-    protected internal override bool OnClose()
-    {
-        m_Cooldown?.Stop();
-        return base.OnClose();
-    }
-
     private void OnContinueClicked()
     {
-        if (m_Cooldown is { IsDone: false })
+        if (PinTries.ArePaused)
         {
             GameUtils.ShowToast(LocalizedTexts.PinTooManyAttempts);
         }
-        else if (GenerateSha512(m_PinInputField.Text) == GameUtils.PlayerLocalState.m_ParentalControlPinHash)
+        else if (PinTries.IsRight(m_PinInputField.Text))
         {
             if (m_PopOnSuccess) m_PopupHandler.ClosePopup();
             m_OnContinue();
         }
-        else if (++m_Attempts < m_MaxAttempts)
-        {
-            GameUtils.ShowToast(LocalizedTexts.PinIncorrect);
-        }
         else
         {
-            GameUtils.ShowToast(LocalizedTexts.PinTooManyAttempts);
-            m_Cooldown = StartRoutine(Cooldown());
+            GameUtils.ShowToast(PinTries.ArePaused ? LocalizedTexts.PinTooManyAttempts : LocalizedTexts.PinIncorrect);
+            new Sequence(m_PinInputField).Append(m_PinInputField.MoveTo(new Vector2(12, 0), 0.22f).From(Vector2.Zero).Punch(vibrato: 18)).Play();
+            m_PinInputField.TakeFocus();
+            m_PinInputField.SelectAll();
         }
-    }
-
-    private IEnumerator Cooldown()
-    {
-        yield return Wait.RealSeconds(m_CooldownDuration);
-        m_Attempts = 0;
     }
 
     private void OnForgotPinClicked() =>

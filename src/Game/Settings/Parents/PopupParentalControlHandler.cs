@@ -10,24 +10,26 @@ namespace Starveil.Settings;
 public sealed class PopupParentalControlHandler : CustomPopupBehaviour
 {
     private readonly PopupPaper m_Paper = new() { Name = "Parents", Width = 860 };
+    private readonly Label m_Description = new() { Color = Palette.Ink, Margin = new Edges(Space.S, 0) };
     private readonly Toggle m_PurchasesToggle = new() { OnChange = on => Settings.SetBoolSetting(PURCHASES, on) };
     private readonly Toggle m_ChatToggle = new() { OnChange = on => Settings.SetBoolSetting(CHAT, on) };
     private readonly Button m_PinButton = new() { Name = "SetPin", OnClick = StartPinSetup };
     private readonly ListRow m_Purchases, m_Chat;
+
+    /// <summary>Somebody has just shown that they know the PIN. That there is one is not enough: it may have come while the popup was open.</summary>
+    private bool m_PinIsSet;
 
     public PopupParentalControlHandler() => (m_Purchases, m_Chat) = (new ListRow(Icons.Bag, m_PurchasesToggle), new ListRow(Icons.Club, m_ChatToggle));
 
     private static SettingsManager Settings => PersistentManagers.Instance.m_SettingsManager;
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
 
-    private static bool HasPin => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_ParentalControlPinHash);
-
     /// <summary>The way in, over the popup that is open. Whoever has set a PIN has to know it.</summary>
     public static void Open()
     {
-        if (!HasPin)
+        if (string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_ParentalControlPinHash))
         {
-            Popups.PushPopup(PopupType.PARENTAL_CONTROL);
+            Popups.PushPopup(PopupType.PARENTAL_CONTROL, onSetup: popup => popup.GetComponent<PopupParentalControlHandler>()!.Setup(pinIsSet: false));
             return;
         }
         Popups.PushPopup(PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup =>
@@ -37,32 +39,35 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
     protected internal override Element Layout(PopupHandler popup)
     {
         m_PurchasesToggle.Allows = m_ChatToggle.Allows = AllowChange;
-        m_Paper.Rows = [new RowList(m_Purchases, m_Chat)];
+        m_Paper.Rows = [m_Description, new RowList(m_Purchases, m_Chat)];
         m_Paper.Foot = new PopupAnswers { Children = [m_PinButton] };
         return m_Paper;
     }
 
-    protected internal override void Setup()
+    private void Setup(bool pinIsSet)
     {
+        m_PinIsSet = pinIsSet;
         (m_Paper.Title, m_PinButton.Text) = (LocalizedTexts.ParentalControlTitle, LocalizedTexts.ParentalControlSetPin);
+        m_Description.Text = pinIsSet ? SettingsTexts.ParentsWithPin : SettingsTexts.ParentsWithoutPin;
         (m_Purchases.Text, m_Chat.Text) = (SettingsTexts.Purchases, SettingsTexts.Chat);
         m_PurchasesToggle.IsOn = Settings.GetBoolSetting(PURCHASES);
         m_ChatToggle.IsOn = Settings.GetBoolSetting(CHAT);
-        m_Paper.Foot!.Active = !HasPin;
+        m_Paper.Foot!.Active = !pinIsSet;
     }
 
-    private static void OpenUnlocked() => Popups.PopAndPushPopup(PopupType.PARENTAL_CONTROL);
+    private static void OpenUnlocked() =>
+        Popups.PopAndPushPopup(PopupType.PARENTAL_CONTROL, onSetup: popup => popup.GetComponent<PopupParentalControlHandler>()!.Setup(pinIsSet: true));
 
-    private static bool AllowChange(bool value)
+    private bool AllowChange(bool value)
     {
-        if (HasPin) return true;
+        if (m_PinIsSet) return true;
         ClickFeedback.Give();
         StartPinSetup();
         return false;
     }
 
     private static void StartPinSetup() =>
-        new EmailVerification(LocalizedTexts.AddEmailTitle, LocalizedTexts.AddEmailDesc, UserApi.RequestParentalControl, OnPinSet).Start();
+        new EmailVerification(LocalizedTexts.AddEmailTitle, LocalizedTexts.AddEmailDesc, UserApi.RequestParentalControl, OnPinSet) { IsFirst = true }.Start();
 
     /// <summary>A new PIN forbids nothing yet.</summary>
     private static void OnPinSet()

@@ -7,11 +7,9 @@ namespace Starveil.Settings;
 [Popup(PopupManager.PopupType.SET_PIN, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupSetPinHandler : CustomPopupBehaviour
 {
-    public const int PIN_LENGTH = 4;
-
-    private readonly PopupPaper m_Paper = new() { Anchors = Anchors.Point(0.5f, 0.37f), Width = 860 };
-    private readonly TextField m_CreatePinLabel = new() { Name = "Pin", Kind = TextKind.PIN, Limit = PIN_LENGTH, Height = 116 };
-    private readonly TextField m_ConfirmPinLabel = new() { Name = "Repeated", Kind = TextKind.PIN, Limit = PIN_LENGTH, Height = 116 };
+    private readonly PopupPaper m_Paper = new() { Anchors = Anchors.Point(0.5f, 0.37f), Width = 860, Gap = Space.S };
+    private readonly Label m_CreateLabel = new() { Color = Palette.Ink }, m_ConfirmLabel = new() { Color = Palette.Ink };
+    private readonly PinField m_CreatePinLabel = new() { Name = "Pin" }, m_ConfirmPinLabel = new() { Name = "Repeated" };
     private readonly Button m_ContinueButton = new() { Name = "Continue" };
 
     private string m_AuthCode = "";
@@ -24,7 +22,8 @@ public sealed class PopupSetPinHandler : CustomPopupBehaviour
     protected internal override Element Layout(PopupHandler popup)
     {
         m_ContinueButton.OnClick = OnContinueClicked;
-        m_Paper.Rows = [m_CreatePinLabel, m_ConfirmPinLabel];
+        (m_CreatePinLabel.OnChange, m_ConfirmPinLabel.OnSubmit) = (GoOnWhenComplete, _ => m_ContinueButton.Click());
+        m_Paper.Rows = [m_CreateLabel, m_CreatePinLabel, m_ConfirmLabel, m_ConfirmPinLabel];
         m_Paper.Foot = new PopupAnswers { Children = [m_ContinueButton] };
         return m_Paper;
     }
@@ -32,15 +31,20 @@ public sealed class PopupSetPinHandler : CustomPopupBehaviour
     protected internal override void Setup()
     {
         (m_Paper.Title, m_ContinueButton.Text, m_ContinueButton.State) = (LocalizedTexts.ParentalControlSetPin, LocalizedTexts.Continue, ButtonState.ENABLED);
-        (m_CreatePinLabel.Placeholder, m_ConfirmPinLabel.Placeholder) = (SettingsTexts.NewPin, SettingsTexts.OnceMore);
+        (m_CreateLabel.Text, m_ConfirmLabel.Text) = (SettingsTexts.NewPin, SettingsTexts.OnceMore);
         m_CreatePinLabel.Text = m_ConfirmPinLabel.Text = "";
         m_CreatePinLabel.TakeFocus();
+    }
+
+    private void GoOnWhenComplete(string pin)
+    {
+        if (pin.Length == PinField.LENGTH) m_ConfirmPinLabel.TakeFocus();
     }
 
     private void OnContinueClicked()
     {
         var (pin, repeated) = (m_CreatePinLabel.Text, m_ConfirmPinLabel.Text);
-        if (pin.Length != PIN_LENGTH || repeated.Length != PIN_LENGTH)
+        if (pin.Length != PinField.LENGTH || repeated.Length != PinField.LENGTH)
         {
             GameUtils.ShowToast(LocalizedTexts.PinFourdDigits);
         }
@@ -63,6 +67,7 @@ public sealed class PopupSetPinHandler : CustomPopupBehaviour
         if (result == ResponseCode.SUCCESS)
         {
             GameUtils.PlayerLocalState.m_ParentalControlPinHash = pinHash;
+            PinTries.Forget();
             GameUtils.ShowToast(LocalizedTexts.SetPinSuccess);
             m_OnPinSet?.Invoke();
             return;

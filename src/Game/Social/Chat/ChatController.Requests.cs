@@ -1,5 +1,6 @@
 using Starveil.Analytics;
 using Starveil.Net;
+using Starveil.Settings;
 using Starveil.Ui;
 
 namespace Starveil.Social;
@@ -29,12 +30,22 @@ public sealed partial class ChatController
     {
         m_EditorInputField.Interactable = IsChatAllowed;
         m_EditorInputField.Placeholder = IsChatAllowed ? LocalizedTexts.TypeMessage : LocalizedTexts.ParentalChatDisabled;
+        m_SendButton.Glyph = IsChatAllowed ? Icons.Send : Icons.Shield;
         RefreshSendButton();
     }
 
     private void RefreshSendButton()
     {
-        if (m_SendButton.State != ButtonState.BUSY) m_SendButton.State = IsChatAllowed && !string.IsNullOrWhiteSpace(m_EditorInputField.Text) ? ButtonState.ENABLED : ButtonState.DISABLED;
+        if (m_SendButton.State != ButtonState.BUSY) m_SendButton.State = IsChatAllowed && string.IsNullOrWhiteSpace(m_EditorInputField.Text) ? ButtonState.DISABLED : ButtonState.ENABLED;
+    }
+
+    /// <summary>Parents who come with their PIN let the player write from there on.</summary>
+    private IEnumerator AskParents()
+    {
+        PopupParentalControlHandler.Open();
+        yield return Managers.m_PopupManager.WaitUntilAllPopupsAreClosed();
+        SetupInput();
+        RefreshNewChatEntries();
     }
 
     private void UpdateRequestButtons()
@@ -45,6 +56,11 @@ public sealed partial class ChatController
 
     private void OnChatButtonClicked()
     {
+        if (!IsChatAllowed)
+        {
+            StartRoutine(AskParents());
+            return;
+        }
         var text = m_EditorInputField.Text;
         m_EditorInputField.Text = "";
         m_SendButton.State = ButtonState.BUSY;

@@ -74,8 +74,11 @@ public sealed class Toast : AlertMessage
     // Callers ask for half a second, in which nobody can read a sentence.
     private const float TimeToRead = 1.2f;
 
+    private readonly RadialLoading m_Spinner = new() { Width = 52, Height = 52, AlignY = Align.CENTER };
+
     public Toast()
     {
+        Children = [new Row { Gap = Space.S, Children = [m_Spinner, m_MessageLabel] }];
         Padding = new Edges(Space.L + 8, Space.M);
         StayClearOf(float.PositiveInfinity);
         (m_MessageLabel.Style, m_MessageLabel.Color, m_MessageLabel.MaxWidth) = (TypeScale.Body, Palette.Ink, LongestLine);
@@ -84,6 +87,9 @@ public sealed class Toast : AlertMessage
             .Join(this.MoveTo(Vector2.Zero, 0.25f).From(new Vector2(0, Rise)).With(Ease.OUT_BACK));
         m_AlertMessageOutroAnimation = new Sequence(this).AppendDelay(TimeToRead).Append(this.FadeTo(0, 0.16f).From(1f));
     }
+
+    /// <summary>Something is under way.</summary>
+    public bool IsWaiting { set => m_Spinner.Active = value; }
 
     /// <summary>Leaves what the player has just pressed to be seen, and to be pressed again.</summary>
     /// <param name="pressed">Its height on the screen.</param>

@@ -20,11 +20,17 @@ public sealed class AlertMessageManager : Manager
     }
 
     /// <summary>Shows a notice, in place of the one before.</summary>
-    public void Show(string? text, float seconds)
+    public void Show(string? text, float seconds) => Show(text, seconds, isWaiting: false);
+
+    /// <summary>Tells that something is under way, until it is hidden or another notice takes its place.</summary>
+    public void ShowWaiting(string text) => Show(text, float.PositiveInfinity, isWaiting: true);
+
+    public void Hide() => m_AlertMessage.Hide();
+
+    private void Show(string? text, float seconds, bool isWaiting)
     {
+        m_AlertMessage.IsWaiting = isWaiting;
         m_AlertMessage.StayClearOf(World.Input.PointerPosition.Y);
         m_AlertMessage.Show(text, seconds);
     }
-
-    public void Hide() => m_AlertMessage.Hide();
 }

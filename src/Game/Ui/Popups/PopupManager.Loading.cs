@@ -32,15 +32,12 @@ public sealed partial class PopupManager
         }
     }
 
-    /// <summary>There is such a popup, loaded or not. Nobody may be led to one that there is not.</summary>
-    public bool Exists(PopupType popupType) => m_PopupDefs.Any(popup => popup.m_PopupType == popupType);
-
     /// <summary>Makes sure that a popup is loaded until the next change of the scene.</summary>
     public IEnumerator LoadOnDemandPopup(PopupType popupType, Action? onLoad = null)
     {
         if (Find(popupType) == null)
         {
-            if (!Exists(popupType))
+            if (!m_PopupDefs.Any(popup => popup.m_PopupType == popupType))
             {
                 Log.Error($"[PopupManager] Trying to load an on-demand popup that is not defined in the popup manager ({popupType})", withStackTrace: true);
                 yield break;

@@ -349,6 +349,7 @@ public static class LocalizedTexts
     public static string VerificationCodeInvalid => Get("POPUPS/TID_VERIFICATION_CODE_INVALID");
     public static string VerifyEmailDesc => Get("POPUPS/TID_VERIFY_EMAIL_DESC");
     public static string VerifyEmailAtHome => Get("POPUPS/TID_VERIFY_EMAIL_AT_HOME");
+    public static string VerifyEmailAgainAtHome => Get("POPUPS/TID_VERIFY_EMAIL_AGAIN_AT_HOME");
     public static string VerifyEmailPlaceholder => Get("POPUPS/TID_VERIFY_EMAIL_PLACEHOLDER");
     public static string VerifyEmailTitle => Get("POPUPS/TID_VERIFY_EMAIL_TITLE");
     public static string VisitOndineInstagram => Get("POPUPS/TID_VISIT_ONDINE_INSTAGRAM");

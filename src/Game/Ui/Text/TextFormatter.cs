@@ -50,6 +50,9 @@ public static partial class TextFormatter
     public static string FormatPrice(PurchaseDef def) => def.m_Source?.m_CurrencyType switch
     {
         Global.CURRENCY_TYPE.SOFT => FormatCoins((int)def.m_Source.m_Price, withIcon: true),
+        Global.CURRENCY_TYPE.HARD => FormatDiamonds((int)def.m_Source.m_Price, withIcon: true),
+        Global.CURRENCY_TYPE.AI_TICKETS => FormatAiTickets((int)def.m_Source.m_Price, withIcon: true),
+        Global.CURRENCY_TYPE.CUSTOMIZATION => FormatCustomizationCurrency((int)def.m_Source.m_Price, withIcon: true),
         Global.CURRENCY_TYPE.MONEY => FormatMoney(def.m_Source.m_Price),
         _ => LocalizedTexts.Free.ToUpperInvariant(),
     };

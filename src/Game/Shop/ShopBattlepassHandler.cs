@@ -1,0 +1,77 @@
+using Starveil.Events;
+using Starveil.Net;
+using Starveil.Ui;
+
+namespace Starveil.Shop;
+
+/// <summary>Sells the second row of rewards of a season that is under way, in the season's own light.</summary>
+public sealed partial class ShopBattlepassHandler : Element
+{
+    private BattlePassEvent? m_BattlePass;
+    private string m_EventId = "", m_SourceTag = "";
+    private bool m_DestroyWhenUnavailable = true;
+    private bool m_OpenActivationPopup;
+
+    private static GameLogicManager Rules => GameUtils.GameLogic;
+
+    /// <summary>Offers the season that is under way in a popup that is about something else, to whoever has not bought it.</summary>
+    public void Offer(string source)
+    {
+        var season = PersistentManagers.Instance.m_EventManager.GetActiveEventOfType(EVENT_TYPE.BATTLEPASS);
+        Active = season != null;
+        if (season != null && Initialize(source, position: -1, season, destroyWhenUnavailable: false, openActivationPopup: true)) Active = false;
+    }
+
+    /// <summary>Shows the season; one that the player cannot buy into is not to be seen.</summary>
+    /// <param name="position">Its place among the cards that appear one after the other; below 0 it is there at once.</param>
+    /// <param name="destroyWhenUnavailable">Goes for good then, instead of hiding until the next time.</param>
+    /// <param name="openActivationPopup">The button leads to the popup that tells what the pass brings, instead of buying it.</param>
+    /// <returns>The player has bought it already.</returns>
+    public bool Initialize(string source, int position, EventsApi.Event serverEvent, bool destroyWhenUnavailable, bool openActivationPopup)
+    {
+        m_DestroyWhenUnavailable = destroyWhenUnavailable;
+        var now = GameClock.UtcNow;
+        if (!serverEvent.available || GameUtils.PlayerData.m_Level < serverEvent.requiredLevel || serverEvent.startDate > now || serverEvent.endDate < now)
+            return Refuse("Battlepass offer isn't accessible by player");
+        (m_EventId, m_SourceTag, m_OpenActivationPopup) = (serverEvent.id, source, openActivationPopup);
+        m_BattlePass = GameUtils.PlayerData.m_SubscribedBattlepass.GetValueOrDefault(serverEvent.id);
+        if (m_BattlePass == null) return Refuse("Battlepass event logic is null");
+        if (Rules.GetPurchaseDef(m_BattlePass.GetPurchaseDefId()) is not { } premium) return Refuse("Battlepass purchase def is null");
+
+        ShowSeason(GameUtils.DataManager.GetEventDataDef(m_BattlePass.m_Def?.m_TemplateId));
+        m_TimerHandler.Setup(serverEvent.endDate, HideOrDestroy, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
+        var isPremium = m_BattlePass.m_State.m_IsPremium;
+        if (isPremium) m_ContainerBuy.ShowBought();
+        else m_ContainerBuy.ShowPrice(TextFormatter.FormatPrice(premium));
+        m_Appearance.Begin(position);
+        return isPremium;
+    }
+
+    private void OpenActivation() => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.BATTLEPASS_ACTIVATION,
+        onSetup: popup => popup.GetComponent<PopupBattlePassActivationHandler>()!.Setup(m_EventId, m_SourceTag, onActivated: null));
+
+    private bool Refuse(string reason)
+    {
+        Log.Info(reason);
+        HideOrDestroy();
+        return false;
+    }
+
+    private void HideOrDestroy()
+    {
+        if (m_DestroyWhenUnavailable) Destroy();
+        else Active = false;
+    }
+
+    private void OnBuyClicked()
+    {
+        if (Rules.GetPurchaseDef(m_BattlePass!.GetPurchaseDefId()) is not { } premium)
+        {
+            GameUtils.ShowToast(LocalizedTexts.Error);
+            Log.Error("Couldn't buy battlepass: premium purchase null", withStackTrace: true);
+            return;
+        }
+        if (m_OpenActivationPopup) OpenActivation();
+        else MoneyPurchase.Buy(premium, m_SourceTag, m_EventId, reason => GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, reason), m_ContainerBuy.ShowBought);
+    }
+}

@@ -1,0 +1,77 @@
+using Starveil.Content;
+using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Ui;
+using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
+using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
+    Starveil.Rules.Global.CURRENCY_TYPE, Starveil.Home.HomeScreenController.FlyingCurrencyData>;
+using Item = Starveil.Rules.PurchaseDef.Item;
+
+namespace Starveil.Shop;
+
+/// <summary>The card of one thing for sale: what it holds, what it costs, how long it lasts, and whether the player has it already.</summary>
+public sealed partial class ShopOfferHandler : Element
+{
+    private string m_PurchaseId = "", m_SourceTag = "";
+    private bool m_OneTime;
+    private FlyingCurrencies? m_FlyingCurrenciesData;
+
+    private static GameLogicManager Rules => GameUtils.GameLogic;
+
+    /// <summary>Shows an offer of the server, alone and at once.</summary>
+    /// <param name="onEnd">Called when its time is over.</param>
+    public void Initialize(string source, ShopApi.PurchaseResponse offer, Action onEnd) => Initialize(source, position: -1, new ShopOfferEntry(offer), onEnd, null);
+
+    /// <param name="source">Where in the game it is sold, as the server is told.</param>
+    /// <param name="position">Its place among the cards that appear one after the other; below 0 it is there at once.</param>
+    /// <param name="onEnd">Called when its time is over.</param>
+    /// <param name="flyingCurrenciesData">Where bought currencies fly to.</param>
+    public void Initialize(string source, int position, ShopOfferEntry entry, Action onEnd, FlyingCurrencies? flyingCurrenciesData)
+    {
+        var purchase = entry.m_PurchaseDef;
+        (m_PurchaseId, m_SourceTag, m_OneTime, m_FlyingCurrenciesData) = (purchase.m_Id, source, entry.m_OneTime, flyingCurrenciesData);
+        m_TextName.Text = entry.m_Name == "" ? purchase.m_Id : TextFormatter.Translate(entry.m_Name);
+        if (entry.m_Bought) m_ContainerButtonBuy.ShowBought();
+        else m_ContainerButtonBuy.ShowPrice(TextFormatter.FormatPrice(purchase));
+        ShowContents(ShopOfferPanelHandler.Group(purchase.m_Items ?? []));
+        m_TimerHandler.Active = entry is { m_LimitedTime: true, m_EndDate: not null };
+        if (m_TimerHandler.Active)
+            m_TimerHandler.Setup(entry.m_EndDate!.Value, onEnd, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
+        Show(entry.m_Flag, m_ContainerBanner);
+        m_Appearance.Begin(position);
+    }
+
+    public string GetPurchaseId() => m_PurchaseId;
+
+    private void OnClick()
+    {
+        if (Rules.GetPurchaseDef(m_PurchaseId) is not { m_Source: { } source } purchase) return;
+        if (source.m_CurrencyType == Currency.MONEY)
+            MoneyPurchase.Buy(purchase, m_SourceTag, eventId: null, GameUtils.ShowToast, OnBought, m_FlyingCurrenciesData);
+        else BuyInGame(purchase, source.m_CurrencyType);
+    }
+
+    private void BuyInGame(PurchaseDef purchase, Currency currency)
+    {
+        // What flies to a counter must have arrived before the counter goes down again.
+        if (MenusScreenManager.Instance.m_HomeScreenController is { m_CoinsAnimationInProgress: true } or { m_CustomizationAnimationInProgress: true }) return;
+        if (!Rules.PurchaseInGameItem(m_PurchaseId, save: true, trackAsEvent: true))
+        {
+            GameUtils.ShowToast(currency switch
+            {
+                Currency.HARD => LocalizedTexts.NotEnoughDiamonds,
+                Currency.CUSTOMIZATION => LocalizedTexts.NotEnoughCustomizationCurrency,
+                _ => LocalizedTexts.NotEnoughCoins,
+            });
+            return;
+        }
+        if (m_OneTime && GameUtils.DataManager.GetAvailablePurchases()?.Find(offer => offer.id == m_PurchaseId) is { } bought) bought.bought = true;
+        PersistentManagers.Instance.m_PurchaseManager.ShowPurchaseSuccessful(purchase, m_FlyingCurrenciesData);
+        OnBought();
+    }
+
+    private void OnBought()
+    {
+        if (m_OneTime) m_ContainerButtonBuy.ShowBought();
+    }
+}

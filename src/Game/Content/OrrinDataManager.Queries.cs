@@ -32,6 +32,11 @@ public sealed partial class OrrinDataManager
     public ProgressionDataDef? GetWealthProgressionData() => m_DataCollection.m_Data?.m_WealthProgression;
     public ProgressionDataDef? GetSocialPointsProgressionData() => m_DataCollection.m_Data?.m_SocialPointsProgression;
     public OneTimeRewardsData? GetOneTimeRewardsData() => m_DataCollection.m_Data?.m_OneTimeRewardsData;
+    public IReadOnlyList<ShopItem> GetShopItems() => m_DataCollection.m_Data?.m_AvaliableShopItems ?? [];
+
+    /// <summary>How much the player saves with an offer, in percent.</summary>
+    public int GetDiscount(string offerId) => GetShopItems().FirstOrDefault(offer => offer.m_ShopItem.m_Id == offerId)?.m_Discount ?? 0;
+
     public TutorialData GetTutorialData() => m_DataCollection.m_Data?.m_TutorialData ?? new TutorialData();
 
     /// <summary>Null for a test group that sees the same as everybody.</summary>

@@ -97,13 +97,23 @@ public sealed partial class EventManager
             GameUtils.PlayerData.m_PendingServerEventsToValidate.TryAdd(reward.m_Id.ToString(CultureInfo.InvariantCulture), reward);
     }
 
+    /// <summary>Applies a change that nobody waits for. What the player has paid for is shown when they are home.</summary>
+    /// <returns>False when it fits nothing now, or was applied before.</returns>
+    public bool ApplyUnseen(PlayerData.PendingServerEvents change)
+    {
+        if (!GameUtils.GameLogic.ProcessServerEventTracked(change)) return false;
+        if (change.m_PurchaseDef is { m_Source.m_CurrencyType: Global.CURRENCY_TYPE.MONEY, m_Items: { Count: > 0 } items })
+            AddPendingUpdateReward($"Purchase_{change.m_Id}", LocalizedTexts.PurchaseSuccessful, "", items, RewardUpdateSource.CLAIMED_REWARD, null);
+        return true;
+    }
+
     /// <summary>Rewards wait until the player is home to see them; everything else happens at once.</summary>
-    private static void ApplyServerEvents()
+    private void ApplyServerEvents()
     {
         foreach (var (key, change) in GameUtils.PlayerData.m_PendingServerEventsToValidate.ToArray())
         {
             if (change.m_Event is Change.EVENT_REWARD or Change.SERVER_REWARD) continue;
-            if (GameUtils.GameLogic.ProcessServerEventTracked(key)) continue;
+            if (ApplyUnseen(change)) continue;
             Log.Error($"[EventManager] The server's change {key} ({change.m_Event}) fits nothing");
             TrackingService.SendGameTracking(GameTrackingRequest.Error([key], GameUtils.PlayerData.id));
         }

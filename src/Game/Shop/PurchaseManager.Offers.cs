@@ -1,5 +1,6 @@
 using Starveil.Menus;
 using Starveil.Net;
+using Starveil.Ui;
 using static Starveil.Net.ShopApi;
 
 namespace Starveil.Shop;
@@ -14,6 +15,9 @@ public sealed partial class PurchaseManager
 
     /// <summary>What will be offered when something has happened in the game. Null while nobody knows.</summary>
     private List<PurchaseTriggerResponse>? m_PurchaseTriggers;
+
+    /// <summary>The store of the device.</summary>
+    public IDeviceStore m_DeviceStore { get; set; } = null!;
 
     /// <summary>Null until there has been a connection.</summary>
     public IStoreProvider? m_StoreProvider { get; private set; }
@@ -38,10 +42,18 @@ public sealed partial class PurchaseManager
     public IEnumerator Initialize()
     {
         if (!Managers.IsOnline()) yield break;
+        m_StoreProvider ??= Owner.AddComponent(new OrrinIAPManager(m_DeviceStore));
         m_Setup?.Stop();
         m_Setup = StartRoutine(SetupStoreAndOffers());
         var end = World.Clock.RealTime + MostSecondsToWait;
         yield return Wait.Until(() => m_Setup.IsDone || World.Clock.RealTime > end);
+    }
+
+    /// <summary>Without a store nothing can be bought for money. The list is changed and given back.</summary>
+    public static List<PurchaseResponse> RemoveMoneyPurchases(List<PurchaseResponse> offers)
+    {
+        offers.RemoveAll(offer => offer.purchaseDef.m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY);
+        return offers;
     }
 
     /// <summary>Asks what there is to buy by now.</summary>
@@ -72,10 +84,17 @@ public sealed partial class PurchaseManager
         }
     }
 
+    protected override void OnCreated()
+    {
+        var window = new PracticeStoreWindow();
+        Owner.Add(new Canvas { Name = "PracticeStore", Order = PopupManager.LAYER_ORDER + 50, Children = [window] });
+        m_DeviceStore = new PracticeStore(Managers.DataFolder, window.Ask);
+    }
+
     private IEnumerator SetupStoreAndOffers()
     {
         yield return Wait.Until(Managers.m_CloudManager.m_CloudHandler.IsUserLogged);
-        if (m_StoreProvider != null) yield return m_StoreProvider.Setup(Managers.m_BackendPointingTo == PersistentManagers.BackendEnvironment.PROD);
+        yield return m_StoreProvider!.Setup(Managers.m_BackendPointingTo == PersistentManagers.BackendEnvironment.PROD);
         yield return UpdateOffers();
     }
 

@@ -54,7 +54,7 @@ public sealed class MeetingTests : IDisposable
         Restart();
         LogIn();
 
-        foreach (var fault in Enum.GetValues<Fault>())
+        foreach (var fault in Enum.GetValues<LineFault>())
         {
             for (var (request, wasHit) = (0, true); wasHit; request++)
             {

@@ -4,7 +4,7 @@ using Starveil.Net;
 
 namespace Starveil.Game.Tests.Net;
 
-/// <summary>The real server on a port of its own, and the line to it, on which one request of a login can go wrong.</summary>
+/// <summary>The real server on a port of its own, and the line to it, on which one request can go wrong.</summary>
 internal sealed class RealServer : DelegatingHandler
 {
     private static readonly string[] RequestsOfLogin = ["server/info", "auth/", "cloud/auth/", "players/self/session", "players/self/recover"];
@@ -16,19 +16,6 @@ internal sealed class RealServer : DelegatingHandler
 
     private RealServer(ServerSettings settings, GameServer server) : base(new SocketsHttpHandler()) => (m_Settings, m_Server) = (settings, server);
 
-    /// <summary>What can go wrong.</summary>
-    public enum Fault
-    {
-        /// <summary>The server does what it was asked, and the game never hears of it.</summary>
-        SILENCE,
-
-        /// <summary>Nothing behind it gets through either.</summary>
-        SERVER_GONE,
-
-        SERVER_FAILED,
-        TOKEN_REFUSED,
-    }
-
     /// <summary>Somebody waits for an answer.</summary>
     public bool IsAtWork => m_AtWork > 0;
 
@@ -38,10 +25,18 @@ internal sealed class RealServer : DelegatingHandler
     /// <summary>Somebody waits for an answer that will not come.</summary>
     public bool IsSilent => m_Break is { IsSilent: true };
 
+    /// <summary>A request has gone wrong.</summary>
+    public bool HasBroken => m_Break is { Request: not null } point && (point.Fault != LineFault.SILENCE || point.IsSilent);
+
     /// <param name="clock">The time of the game.</param>
     public static RealServer Start(TimeProvider clock)
     {
-        var settings = new ServerSettings { Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName, HasTestControls = true };
+        var settings = new ServerSettings
+        {
+            Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName,
+            HasTestControls = true,
+            HasPracticeStore = true,
+        };
         return new RealServer(settings, Task.Run(() => GameServer.Start(settings, clock)).GetAwaiter().GetResult());
     }
 
@@ -50,7 +45,9 @@ internal sealed class RealServer : DelegatingHandler
     public WebRequestClient CreateClient() => new(BaseUrl.AbsoluteUri, this);
 
     /// <param name="requests">How many go through before one goes wrong.</param>
-    public void BreakAfter(int requests, Fault fault) => m_Break = new Break(fault) { RequestsLeft = requests };
+    /// <param name="paths">How those begin that are meant; without any, the requests of a login.</param>
+    public void BreakAfter(int requests, LineFault fault, params string[] paths) =>
+        m_Break = new Break(fault, paths is [] ? RequestsOfLogin : paths) { RequestsLeft = requests };
 
     /// <summary>From now on everything goes through. Returns the request that went wrong, if there was one.</summary>
     public string? Mend()
@@ -63,15 +60,15 @@ internal sealed class RealServer : DelegatingHandler
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {
         var path = request.RequestUri!.AbsolutePath["/api/".Length..];
-        if (m_Break is not { } point || !Array.Exists(RequestsOfLogin, path.StartsWith) || point.RequestsLeft-- > 0) return await Ask(request, cancellation);
-        if (point is { Request: not null, Fault: not Fault.SERVER_GONE }) return await Ask(request, cancellation);
+        if (m_Break is not { } point || !Array.Exists(point.Paths, path.StartsWith) || point.RequestsLeft-- > 0) return await Ask(request, cancellation);
+        if (point is { Request: not null, Fault: not LineFault.SERVER_GONE }) return await Ask(request, cancellation);
 
         point.Request ??= $"{request.Method} {path}";
         switch (point.Fault)
         {
-            case Fault.SERVER_GONE: throw new HttpRequestException(HttpRequestError.ConnectionError);
-            case Fault.SERVER_FAILED: return new(HttpStatusCode.InternalServerError);
-            case Fault.TOKEN_REFUSED: return new(HttpStatusCode.Unauthorized);
+            case LineFault.SERVER_GONE: throw new HttpRequestException(HttpRequestError.ConnectionError);
+            case LineFault.SERVER_FAILED: return new(HttpStatusCode.InternalServerError);
+            case LineFault.TOKEN_REFUSED: return new(HttpStatusCode.Unauthorized);
         }
         (await Ask(request, cancellation)).Dispose();
         point.IsSilent = true;
@@ -101,11 +98,25 @@ internal sealed class RealServer : DelegatingHandler
         }
     }
 
-    private sealed class Break(Fault fault)
+    private sealed class Break(LineFault fault, string[] paths)
     {
-        public Fault Fault { get; } = fault;
+        public string[] Paths { get; } = paths;
+        public LineFault Fault { get; } = fault;
         public int RequestsLeft { get; set; }
         public string? Request { get; set; }
         public bool IsSilent { get; set; }
     }
+}
+
+/// <summary>What can go wrong with a request to the server.</summary>
+public enum LineFault
+{
+    /// <summary>The server does what it was asked, and the game never hears of it.</summary>
+    SILENCE,
+
+    /// <summary>Nothing behind it gets through either.</summary>
+    SERVER_GONE,
+
+    SERVER_FAILED,
+    TOKEN_REFUSED,
 }

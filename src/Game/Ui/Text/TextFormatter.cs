@@ -1,3 +1,4 @@
+using System.Globalization;
 using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Ui;
@@ -57,7 +58,16 @@ public static partial class TextFormatter
         _ => LocalizedTexts.Free.ToUpperInvariant(),
     };
 
-    public static string FormatMoney(float price) => price == 0 ? LocalizedTexts.Free.ToUpperInvariant() : price.ToString("C");
+    /// <summary>A price of the store: in its currency, written as in the player's language.</summary>
+    public static string FormatMoney(float price)
+    {
+        if (price == 0) return LocalizedTexts.Free.ToUpperInvariant();
+        var format = (NumberFormatInfo)NumberFormatInfo.CurrentInfo.Clone();
+        format.CurrencySymbol = PersistentManagers.Instance.m_PurchaseManager.m_CurrencySymbol;
+        // Some languages are at home where nobody pays with cents.
+        if (price % 1 != 0) format.CurrencyDecimalDigits = 2;
+        return price.ToString("C", format);
+    }
 
     private static string Amount(int amount, bool withIcon, string icon) => withIcon ? $"{icon} {amount:N0}" : $"{amount:N0}";
 

@@ -23,9 +23,6 @@ public interface IStoreProvider
     /// <summary>Lets the player pay, and ends in exactly one of the calls.</summary>
     /// <param name="onFail">Is told why, or nothing when the player has changed their mind.</param>
     void PurchaseItem(ShopApi.PurchaseResponse purchase, Action onStart, Action onComplete, Action<string> onFail);
-
-    /// <summary>Hands purchases in again that the server has not confirmed yet.</summary>
-    void RetryPurchases();
 }
 
 /// <summary>The purchase that the player is making at the store.</summary>

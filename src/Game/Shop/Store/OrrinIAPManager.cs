@@ -1,0 +1,221 @@
+using System.Globalization;
+using Starveil.Analytics;
+using Starveil.Net;
+using Starveil.Ui;
+
+namespace Starveil.Shop;
+
+/// <summary>
+/// Buys at the store of the device. The server grants what a receipt proves, and only then the store hears that the purchase is settled: until that
+/// moment it can be handed in again, by whichever run of the game gets there.
+/// </summary>
+public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvider, IStoreListener
+{
+    /// <summary>Every store is opened with at least one product.</summary>
+    private const string FirstProduct = "cash1250";
+
+    private const int MostAttempts = 4;
+    private const float MostSecondsToOpen = 5, MostSecondsOfSilence = 20;
+    private const int SecondsBeforeNextTry = 5, MostSecondsBeforeNextTry = 300;
+
+    /// <summary>The products whose receipts the server is being asked about, by transaction.</summary>
+    private readonly Dictionary<string, string> m_HandedIn = [];
+
+    private IStoreController? m_StoreController;
+    private bool m_InitializationDone;
+    private OngoingStorePurchase? m_OngoingPurchase;
+
+    private static PersistentManagers Managers => PersistentManagers.Instance;
+
+    public IEnumerator Setup(bool isProduction)
+    {
+        m_InitializationDone = false;
+        store.Initialize([FirstProduct], MostAttempts, this);
+        yield return WaitFor(() => m_InitializationDone, MostSecondsToOpen);
+        if (!m_InitializationDone) Log.Error("Initialization failed: the store does not answer");
+    }
+
+    public void FetchItems(List<ShopApi.PurchaseResponse> items, IReadOnlyList<string> products, Action<List<ShopApi.PurchaseResponse>> onComplete)
+    {
+        if (m_StoreController is not { } controller) onComplete(PurchaseManager.RemoveMoneyPurchases(items));
+        else StartRoutine(Fetch());
+
+        IEnumerator Fetch()
+        {
+            var isAnswered = false;
+            controller.FetchAdditionalProducts([.. items.Where(IsForMoney).Select(offer => offer.GetStoreProductId()), .. products], () => isAnswered = true, reason =>
+            {
+                Log.Error($"Fetching failed: {reason}");
+                isAnswered = true;
+            });
+            yield return WaitFor(() => isAnswered, MostSecondsToOpen);
+            if (controller.Products.FirstOrDefault() is { } product) Managers.m_PurchaseManager.m_CurrencyCode = product.Currency;
+            onComplete(ProcessItems(items));
+        }
+    }
+
+    public List<ShopApi.PurchaseResponse> ProcessItems(List<ShopApi.PurchaseResponse> items)
+    {
+        items.RemoveAll(offer => IsForMoney(offer) && FindProduct(offer.GetStoreProductId()) == null);
+        foreach (var offer in items.Where(IsForMoney)) offer.purchaseDef.m_Source!.m_Price = GetPrice(offer.GetStoreProductId())!.Value;
+        return items;
+    }
+
+    public float? GetPrice(string productId) => (float?)FindProduct(productId)?.Price;
+
+    public void PurchaseItem(ShopApi.PurchaseResponse purchase, Action onStart, Action onComplete, Action<string> onFail)
+    {
+        var productId = purchase.GetStoreProductId();
+        if (m_StoreController == null)
+        {
+            onFail(LocalizedTexts.ErrorInitialize);
+        }
+        else if (m_OngoingPurchase != null)
+        {
+            onFail(LocalizedTexts.OngoningPurchase);
+        }
+        else if (FindProduct(productId) == null)
+        {
+            onFail(LocalizedTexts.ErrorRetriving);
+        }
+        else
+        {
+            m_OngoingPurchase = new(purchase, onStart, onComplete, onFail);
+            StartRoutine(GiveUpOnSilence(m_OngoingPurchase));
+            m_StoreController.InitiatePurchase(productId, payload: GameUtils.GetUserId());
+        }
+    }
+
+    void IStoreListener.OnInitialized(IStoreController controller) => (m_StoreController, m_InitializationDone) = (controller, true);
+
+    void IStoreListener.OnInitializeFailed(string reason)
+    {
+        Log.Error($"Initialization failed: {reason}");
+        m_InitializationDone = true;
+    }
+
+    void IStoreListener.OnServiceDisconnected() =>
+        Log.Error("IAP - Unable to connect to the billing service of the store. The player may not have an account on the device.");
+
+    void IStoreListener.OnQueryProductDetailsFailed(int count)
+    {
+        Log.Error($"IAP - Failed to query product details {count} times.");
+        if (count == MostAttempts) ((IStoreListener)this).OnInitializeFailed($"{PurchaseFailureReason.PURCHASING_UNAVAILABLE}");
+    }
+
+    void IStoreListener.ProcessPurchase(StorePurchase purchase)
+    {
+        Log.Info($"Purchase: {purchase.ProductId}", toCrashReport: true);
+        if (purchase.Receipt == null) Fail(purchase.ProductId, LocalizedTexts.ErrorNoReceipt);
+        // A store may say the same thing twice.
+        else if (m_HandedIn.TryAdd(purchase.TransactionId, purchase.ProductId)) StartRoutine(HandIn(purchase));
+    }
+
+    void IStoreListener.OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message)
+    {
+        var isOngoing = IsOngoing(productId);
+        Log.Error($"OnPurchaseFailed called {(isOngoing ? "on" : "of not ongoing purchase of")} product {productId}: {reason}\n{message}".TrimEnd());
+        Fail(productId, reason == PurchaseFailureReason.USER_CANCELLED ? "" : $"{reason}");
+    }
+
+    private static bool IsForMoney(ShopApi.PurchaseResponse offer) => offer.purchaseDef.m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY;
+
+    private StoreProduct? FindProduct(string id) => m_StoreController?.Products.FirstOrDefault(product => product.Id == id);
+
+    private bool IsOngoing(string productId) => m_OngoingPurchase?.m_Purchase.GetStoreProductId() == productId;
+
+    /// <summary>Ends the purchase that the player is waiting for, if it is of this product.</summary>
+    private void Fail(string productId, string message) => End(productId)?.m_OnFail(message);
+
+    private OngoingStorePurchase? End(string productId)
+    {
+        if (!IsOngoing(productId)) return null;
+        var ended = m_OngoingPurchase;
+        m_OngoingPurchase = null;
+        return ended;
+    }
+
+    /// <summary>Lets the server pay a receipt out. As long as it does not answer, the receipt is handed in again, ever later.</summary>
+    private IEnumerator HandIn(StorePurchase purchase)
+    {
+        var request = new PurchaseRequest { token = purchase.TransactionId, productId = purchase.ProductId, receipt = purchase.Receipt };
+        var playerId = GameUtils.GetUserId();
+        for (var seconds = SecondsBeforeNextTry; ; seconds = Math.Min(2 * seconds, MostSecondsBeforeNextTry))
+        {
+            var (code, grants, message) = (ResponseCode.UNDEFINED, new List<PlayerData.PendingServerEvents>(), "");
+            yield return ShopApi.SendGooglePurchase(request, (result, grant, text) =>
+            {
+                (code, message) = (result, text);
+                if (grant != null) grants.Add(grant);
+            });
+            var isNew = code == ResponseCode.SUCCESS;
+            // The server has paid it out before, and nobody knows whether the game has heard of that.
+            if (code == ResponseCode.ALREADY_REPORTED)
+                yield return PlayerApi.GetRewards((result, rewards, text) => (code, grants, message) = (result, rewards?.FindAll(IsPurchase) ?? [], text));
+
+            if (code == ResponseCode.SUCCESS)
+            {
+                if (isNew) Track(purchase, grants[0]);
+                // What was granted to somebody else waits until they are back.
+                if (GameUtils.PlayerData?.id == playerId) Settle(purchase, grants);
+                break;
+            }
+            if (!code.IsAway)
+            {
+                Log.Error($"Failed to purchase {purchase.ProductId}: {code}");
+                Fail(purchase.ProductId, message);
+                break;
+            }
+            if (IsOngoing(purchase.ProductId))
+            {
+                // The purchase has not failed, but nobody knows how long the player would have to wait.
+                Fail(purchase.ProductId, "");
+                GameUtils.ShowToast(StoreTexts.OnItsWay);
+            }
+            var next = World.Clock.RealTime + seconds;
+            yield return Wait.Until(() => World.Clock.RealTime > next || IsOngoing(purchase.ProductId));
+        }
+        m_HandedIn.Remove(purchase.TransactionId);
+    }
+
+    private static bool IsPurchase(PlayerData.PendingServerEvents grant) =>
+        grant.m_Event is PlayerData.SERVER_EVENTS.SERVER_ITEM or PlayerData.SERVER_EVENTS.EVENT_PURCHASE;
+
+    private void Settle(StorePurchase purchase, List<PlayerData.PendingServerEvents> grants)
+    {
+        var ended = End(purchase.ProductId);
+        foreach (var grant in grants)
+        {
+            if (grant.m_PurchaseDef?.m_Id == ended?.m_Purchase.id) GameUtils.GameLogic.ProcessServerEventTracked(grant);
+            else Managers.m_EventManager.ApplyUnseen(grant);
+        }
+        ended?.m_OnComplete();
+        m_StoreController!.ConfirmPendingPurchase(purchase);
+    }
+
+    private void Track(StorePurchase purchase, PlayerData.PendingServerEvents grant)
+    {
+        var product = FindProduct(purchase.ProductId);
+        TrackingService.TrackPurchase(purchase.TransactionId, grant.m_PurchaseDef?.m_Id ?? "", $"{product?.Price.ToString(CultureInfo.InvariantCulture)}",
+            product?.Currency ?? Managers.m_PurchaseManager.m_CurrencyCode, MessageJson.ToJson(purchase));
+    }
+
+    /// <summary>A store that neither asks the player nor answers keeps nobody waiting for ever. What it still delivers later is handed in all the same.</summary>
+    private IEnumerator GiveUpOnSilence(OngoingStorePurchase purchase)
+    {
+        var productId = purchase.m_Purchase.GetStoreProductId();
+        for (var silence = 0f; silence < MostSecondsOfSilence; silence += World.Clock.RealDeltaTime)
+        {
+            yield return null;
+            if (m_OngoingPurchase != purchase) yield break;
+            if (m_StoreController!.IsAskingPlayer || m_HandedIn.ContainsValue(productId)) silence = 0;
+        }
+        Fail(productId, StoreTexts.NoAnswer);
+    }
+
+    private IEnumerator WaitFor(Func<bool> answer, float mostSeconds)
+    {
+        var end = World.Clock.RealTime + mostSeconds;
+        yield return Wait.Until(() => answer() || World.Clock.RealTime > end);
+    }
+}

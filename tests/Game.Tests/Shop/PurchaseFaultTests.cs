@@ -1,0 +1,128 @@
+using Starveil.App;
+using Starveil.Game.Tests.Net;
+using Starveil.Net;
+
+namespace Starveil.Game.Tests.Shop;
+
+/// <summary>
+/// Whatever goes wrong between player, store and the real server, and although the program is killed then: players get what they have paid for, once.
+/// </summary>
+public sealed class PurchaseFaultTests : IDisposable
+{
+    private const int CoinsOfBeginner = 600, CoinsOfPurse = 1000;
+
+    private readonly TestApp m_App = new();
+    private readonly RealServer m_Server;
+    private readonly ErrorLog m_Errors = new();
+    private readonly List<string> m_Ends = [];
+    private FaultyStore m_Store = null!;
+    private int m_Payments;
+
+    public PurchaseFaultTests()
+    {
+        m_Server = RealServer.Start(m_App.Calendar);
+        m_App.CreateClient = m_Server.CreateClient;
+        m_App.IsInRealTime = () => m_Server.IsAtWork;
+        // Behind the date of the newest licence agreement.
+        m_App.Restart(TimeSpan.FromDays(1000));
+    }
+
+    public void Dispose()
+    {
+        m_Errors.Dispose();
+        m_App.Dispose();
+        m_Server.Dispose();
+    }
+
+    /// <param name="store">What the store does wrong.</param>
+    /// <param name="receipt">What happens to the request that hands in the receipt.</param>
+    /// <param name="killed">The program ends at that moment, else it goes on.</param>
+    /// <param name="end">What the player is told; null when they are told nothing any more.</param>
+    /// <param name="coins">What they have at once, before the program starts again.</param>
+    /// <param name="payments">How often they have paid.</param>
+    [Theory]
+    [InlineData(StoreFault.NONE, null, false, "done", 1600, 1)]
+    [InlineData(StoreFault.PLAYER_CANCELS, null, false, "", 600, 0)]
+    [InlineData(StoreFault.DECLINES, null, false, "PAYMENT_DECLINED", 600, 0)]
+    [InlineData(StoreFault.NEVER_OPENS, null, false, "This offer is not here any more", 600, 0)]
+    [InlineData(StoreFault.ANSWERS_LATE, null, false, "The store did not answer. Try again in a moment.", 1600, 1)]
+    [InlineData(StoreFault.ANSWERS_TWICE, null, false, "done", 1600, 1)]
+    [InlineData(StoreFault.SENDS_NO_RECEIPT, null, false, "The store sent no receipt. You have not been charged.", 600, 1)]
+    [InlineData(StoreFault.LOSES_CONFIRMATION, null, false, "done", 1600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.SILENCE, false, "", 1600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.SILENCE, true, null, 600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.SERVER_GONE, true, "", 600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.SERVER_FAILED, false, "", 1600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.SERVER_FAILED, true, "", 600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.TOKEN_REFUSED, false, "done", 1600, 1)]
+    [InlineData(StoreFault.ANSWERS_TWICE, LineFault.SILENCE, false, "", 1600, 1)]
+    [InlineData(StoreFault.LOSES_CONFIRMATION, LineFault.SILENCE, true, null, 600, 1)]
+    public void GoodsGrantedEqualMoneyTaken(StoreFault store, LineFault? receipt, bool killed, string? end, int coins, int payments)
+    {
+        Open(store);
+        if (receipt is { } fault) m_Server.BreakAfter(0, fault, "shop/google/purchase");
+
+        Buy();
+        WaitFor(() => m_Ends.Count > 0 || killed && receipt == LineFault.SILENCE && m_Server.HasBroken);
+        m_Server.Mend();
+        if (!killed)
+        {
+            m_Store.AnswerAtLast();
+            WaitFor(() => Coins == coins);
+            m_App.Host.Advance(seconds: 1);
+        }
+        Assert.Equal((end, coins), (m_Ends.SingleOrDefault(), Coins));
+
+        for (var start = 0; start < 2; start++)
+        {
+            Open();
+            WaitFor(() => Coins == CoinsOfBeginner + payments * CoinsOfPurse);
+            m_App.Host.Advance(seconds: 1);
+            WaitFor(() => GameUtils.PlayerData.m_PendingEventsToValidate is [] or null);
+            PlayerData? there = null;
+            m_App.Run(PlayerApi.GetSession((_, session, _) => there = session?.player), m_Errors);
+            Assert.Equal((payments, CoinsOfBeginner + payments * CoinsOfPurse, Coins), (m_Payments, Coins, there!.m_RealSoftCurrency));
+        }
+    }
+
+    [Fact]
+    public void WhoTriesAgainDoesNotPayAgain()
+    {
+        Open();
+        m_Server.BreakAfter(0, LineFault.SILENCE, "shop/google/purchase");
+        Buy();
+        WaitFor(() => m_Ends.Count > 0);
+        m_Server.Mend();
+
+        Buy();
+        WaitFor(() => m_Ends.Count > 1);
+
+        Assert.Equal(("", "done", 1, CoinsOfBeginner + CoinsOfPurse), (m_Ends[0], m_Ends[1], m_Store.Payments, Coins));
+    }
+
+    private static int Coins => GameUtils.PlayerData.m_RealSoftCurrency;
+
+    /// <summary>Starts the program, after a kill if it was running.</summary>
+    private void Open(StoreFault fault = StoreFault.NONE)
+    {
+        m_Payments += m_Store?.Payments ?? 0;
+        m_App.Restart(TimeSpan.FromSeconds(10));
+        m_App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(m_App.Host.Clock.UtcNow));
+        m_App.Managers.m_PurchaseManager.m_DeviceStore = m_Store = new FaultyStore(m_App.Managers.DataFolder, fault);
+        m_App.LogIn(m_Errors);
+        WaitFor(() => GameUtils.DataManager.GetAvailablePurchases() != null && m_App.Managers.m_EventManager.m_Initialized);
+    }
+
+    private void Buy()
+    {
+        var coins = GameUtils.GameLogic.GetPurchaseDef("Coins_1")!;
+        m_App.Managers.m_PurchaseManager.BuyShopItem(coins, "test", eventId: null, onStart: () => { }, m_Ends.Add, () => m_Ends.Add("done"));
+    }
+
+    private void WaitFor(Func<bool> condition) => m_App.WaitFor(() =>
+    {
+        // Nothing happens in real time while the game waits for an answer that will not come.
+        if (m_Server.IsSilent) m_App.Host.World.Frame(1);
+        return condition();
+    }, m_Errors);
+}

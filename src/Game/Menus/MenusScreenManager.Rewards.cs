@@ -75,10 +75,17 @@ public sealed partial class MenusScreenManager
 
     /// <summary>
     /// Takes views of rewards over and lets each fly to where it belongs, one after the other: currencies to their counters, what helps in levels
-    /// to the play button.
+    /// to the play button. In a level there are only the counters of the screen below.
     /// </summary>
-    public void HandleFlyingRewards(IEnumerable<RewardHandler> rewardViews, Action? onLastRewardHandled = null, FlyingCurrencies? flyingCurrenciesData = null) =>
-        StartRoutine(HandleFlyingRewardsRoutine([.. rewardViews], onLastRewardHandled, flyingCurrenciesData));
+    public void HandleFlyingRewards(IEnumerable<RewardHandler> rewardViews, Action? onLastRewardHandled = null, FlyingCurrencies? flyingCurrenciesData = null)
+    {
+        if (!IsActive)
+        {
+            m_FlyingRewards.KillTweens();
+            m_FlyingRewards.Alpha = 1;
+        }
+        FlightHost.StartRoutine(HandleFlyingRewardsRoutine([.. rewardViews], onLastRewardHandled, flyingCurrenciesData));
+    }
 
     /// <summary>Lets a claimed reward float away from where it lay.</summary>
     /// <param name="position">On the canvas.</param>
@@ -116,20 +123,21 @@ public sealed partial class MenusScreenManager
             {
                 yield return Wait.Seconds(SecondsBetweenRewards);
                 var (item, place) = (view.m_Item!, view.CanvasPosition);
-                last = item.m_ItemType is ItemType.GAMEPLAY_BOOSTER or ItemType.GAMEPLAY_POWERUP or ItemType.INF_GAMEPLAY_BOOSTER
+                last = IsActive && item.m_ItemType is ItemType.GAMEPLAY_BOOSTER or ItemType.GAMEPLAY_POWERUP or ItemType.INF_GAMEPLAY_BOOSTER
                     ? FlyToPlayButton(view)
                     : view.ScaleTo(0, SecondsToVanish).With(Ease.IN_BACK);
                 last.OnFinished(view.Destroy).Play();
 
                 // The flight to the counter takes over what that is still to leave out.
                 expected[i].Dispose();
+                if (!IsActive && !(item.m_ItemType == ItemType.CURRENCY && flyingCurrenciesData?.ContainsKey((Currency)item.m_ItemId) == true)) continue;
                 if (item.m_ItemType == ItemType.INF_LIFES) StartRoutine(home.WinHeart(place));
                 if (item.m_ItemType == ItemType.CURRENCY)
                 {
                     switch ((Currency)item.m_ItemId)
                     {
-                        case Currency.SOFT: home.StartRoutine(home.WinCoins(item.m_Amount, place, flyingCurrenciesData)); break;
-                        case Currency.CUSTOMIZATION: home.StartRoutine(home.WinCustomizationCurrency(item.m_Amount, place, flyingCurrenciesData)); break;
+                        case Currency.SOFT: FlightHost.StartRoutine(home.WinCoins(item.m_Amount, place, flyingCurrenciesData)); break;
+                        case Currency.CUSTOMIZATION: FlightHost.StartRoutine(home.WinCustomizationCurrency(item.m_Amount, place, flyingCurrenciesData)); break;
                         case Currency.WEALTH:
                             home.StartRoutine(home.m_CollectionValueTracker.StepCraftAnimatedIncrease(GameUtils.PlayerData.GetTotalWealth()));
                             yield return Wait.Seconds(SecondsForWealth);
@@ -154,13 +162,17 @@ public sealed partial class MenusScreenManager
             place => view.CanvasPosition = new Vector2(place.X, place.Y)).OnFinished(button.OnRewardGainedVFX);
     }
 
+    /// <summary>What flies to the menus ends with them.</summary>
+    private Behaviour FlightHost => IsActive ? this : m_FlyingRewards;
+
     /// <summary>Puts what moves in front of the menus into the scene.</summary>
     private void AddRewards()
     {
         // A jewel can be finished while its popup is still there.
         Owner.Add(m_ChestController).Lift(InFrontOfPopups);
         Owner.Add(m_FullscreenWealthAnimHandler).Lift(InFrontOfPopups);
-        Owner.Add(m_FlyingRewards).Lift(InFrontOfPopups + 2);
+        // Not on the canvas of the menus, which is put away during a level.
+        Owner.Parent!.Add(new Canvas { Name = "Flights", Order = InFrontOfPopups + 2, Children = [m_FlyingRewards] });
         m_FlyingRewards.AddComponent(m_AnimatedCoinsController);
     }
 

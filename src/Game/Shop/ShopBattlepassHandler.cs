@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starveil.Events;
 using Starveil.Net;
 using Starveil.Ui;
@@ -15,11 +16,13 @@ public sealed partial class ShopBattlepassHandler : Element
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
     /// <summary>Offers the season that is under way in a popup that is about something else, to whoever has not bought it.</summary>
-    public void Offer(string source)
+    /// <param name="paper">Makes room above for the counter of coins.</param>
+    public void Offer(string source, PopupPaper paper)
     {
         var season = PersistentManagers.Instance.m_EventManager.GetActiveEventOfType(EVENT_TYPE.BATTLEPASS);
         Active = season != null;
         if (season != null && Initialize(source, position: -1, season, destroyWhenUnavailable: false, openActivationPopup: true)) Active = false;
+        paper.Position = new Vector2(0, Active ? 60 : 0);
     }
 
     /// <summary>Shows the season; one that the player cannot buy into is not to be seen.</summary>

@@ -258,7 +258,7 @@ public sealed class RewardTests : IDisposable
         Assert.True(Host.Shows("x0") && Host.Shows("x1") && Host.Shows("x2"));
         Host.Advance(2);
         GameUtils.PlayClaimFloatingAnimation(new Vector2(300, 900), null, "x3");
-        Assert.Equal(3, m_Screen.Scene.GetComponentsInChildren<AnimatedFloatingReward>().Count());
+        Assert.Equal(3, Host.Root.GetComponentsInChildren<AnimatedFloatingReward>().Count());
     }
 
     private static void AssertSame(IEnumerable<Item> items, IEnumerable<RewardHandler> views) =>

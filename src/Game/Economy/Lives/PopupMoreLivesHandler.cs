@@ -32,7 +32,7 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
         // From a level there is only one way on, and it leads through the popup of the lost level.
         m_PopupHandler.m_BackgroundClosesPopup = !IsInLevel;
         ShowTexts(stored);
-        m_ShopBattlepassHandler.Offer($"{Source}BP");
+        m_ShopBattlepassHandler.Offer($"{Source}BP", m_Paper);
         Rules.OnMovesAdded -= LeaveAfterPurchase;
         Rules.OnMovesAdded += LeaveAfterPurchase;
     }

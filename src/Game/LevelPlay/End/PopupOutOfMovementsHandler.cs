@@ -52,7 +52,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         m_Price.Text = $"{TextFormatter.FormatCoins((int)source.m_Price)}";
         // They come with the second and the third offer.
         (m_RocketImage.Active, m_BombImage.Active) = (Rules.GetRetryValue() is 2 or 3, Rules.GetRetryValue() == 3);
-        m_ShopBattlepassHandler.Offer($"{Source}BP");
+        m_ShopBattlepassHandler.Offer($"{Source}BP", m_Paper);
         m_ShopBattlepassHandler.SetupExplanationMoves(moves);
         TrackingService.SendGameTracking(GameTrackingRequest.BuyMovesView(Game.m_CurrentLevel!.LvlIdx, (int)source.m_Price, (int)source.m_CurrencyType));
     }

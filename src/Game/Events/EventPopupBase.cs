@@ -1,4 +1,3 @@
-using Starveil.App;
 using Starveil.Ui;
 
 namespace Starveil.Events;
@@ -11,17 +10,4 @@ public abstract class EventPopupBase : CustomPopupBehaviour
 
     /// <summary>It has opened by itself, because the event has begun or the player has come back.</summary>
     public virtual void InitializeSessionStart(string eventId, EVENT_TYPE type) => Initialize(eventId, type);
-
-    /// <summary>Closes this popup and no other one: once it has come up, and once nothing covers it any more.</summary>
-    protected void Leave(bool skipAnimation = true)
-    {
-        var (managers, popup, showing) = (PersistentManagers.Instance, m_PopupHandler, m_PopupHandler.Showing);
-        managers.StartRoutine(LeaveWhenPossible());
-
-        IEnumerator LeaveWhenPossible()
-        {
-            yield return managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
-            if (popup.IsOpen && popup.Showing == showing) managers.m_PopupManager.PopPopup(popup, skipAnimation);
-        }
-    }
 }

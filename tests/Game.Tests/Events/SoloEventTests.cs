@@ -117,6 +117,27 @@ public sealed class SoloEventTests : IDisposable
     }
 
     [Fact]
+    public void APassThatCouldNotBeBoughtStaysOnOffer()
+    {
+        Offer("unknown");
+        Host.Advance(1);
+        Assert.Null(m_Bench.OpenPopup);
+
+        Offer(Player.Join("pass_ember"));
+        Host.Advance(1);
+        Host.Tap("BuyPass");
+        Host.Advance(1);
+        Assert.Equal(PopupType.CONFIRMATION, m_Bench.OpenPopup);
+        Close();
+        Host.Advance(1);
+        Assert.Equal(PopupType.BATTLEPASS_ACTIVATION, m_Bench.OpenPopup);
+        Assert.Equal((ButtonState.ENABLED, false), (Host.Get<Button>("BuyPass").State, GameUtils.IsInputDisabled()));
+
+        void Offer(string id) => m_Bench.Managers.StartRoutine(Popups.Show(PopupType.BATTLEPASS_ACTIVATION,
+            popup => popup.GetComponent<PopupBattlePassActivationHandler>()!.Setup(id, "test", onActivated: null)));
+    }
+
+    [Fact]
     public void ATaskEventTellsWhatWasDoneSinceItWasSeenLast()
     {
         var id = Player.Join("moths", points: 2);

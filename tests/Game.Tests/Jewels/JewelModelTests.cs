@@ -26,16 +26,29 @@ public sealed class JewelModelTests
     public void AStepIsWholeEvenIfThePlayerSkipsTheMakingOfIt()
     {
         using var window = new WindowHost("Test");
-        var root = window.World.Root;
-        var jewel = Jewel.FindTemplate(0).Instantiate();
-        root.Add(jewel.Owner);
-        var shape = jewel.StartRoutine(jewel.LoadShape());
-        while (!shape.IsDone) window.RunFrame();
-
-        root.Add(new StepMaking()).Prepare(jewel, step: 0);
+        var jewel = Load(window, id: 0);
+        window.World.Root.Add(new StepMaking()).Prepare(jewel, step: 0);
         jewel.SetJewelToCurrentState(new JewelData { steps = [0] });
         var made = jewel.Model!.Parts.Where(part => part.Step == 0);
         Assert.NotEmpty(made);
         Assert.All(made, part => Assert.Equal((Showing.MADE, 1), (part.Showing, part.Grown)));
+    }
+
+    [WindowFact]
+    public void AJewelThatComesReadyMadeIsWhole()
+    {
+        using var window = new WindowHost("Test");
+        var jewel = Load(window, id: 29);
+        jewel.SetJewelToCurrentState(new JewelData { completionDate = DateTimeOffset.UnixEpoch });
+        Assert.All(jewel.Model!.Parts, part => Assert.Equal(Showing.MADE, part.Showing));
+    }
+
+    private static Jewel Load(WindowHost window, int id)
+    {
+        var jewel = Jewel.FindTemplate(id).Instantiate();
+        window.World.Root.Add(jewel.Owner);
+        var shape = jewel.StartRoutine(jewel.LoadShape());
+        while (!shape.IsDone) window.RunFrame();
+        return jewel;
     }
 }

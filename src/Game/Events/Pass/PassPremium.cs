@@ -1,5 +1,6 @@
 using Starveil.Economy;
 using Starveil.Net;
+using Starveil.Shop;
 using Starveil.Ui;
 using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
@@ -29,8 +30,6 @@ public sealed class PassPremium : Element
 
     public CloseButton CloseButton => m_Paper.CloseButton;
 
-    private static PersistentManagers Managers => PersistentManagers.Instance;
-
     /// <summary>False when the player has no such pass, or nobody sells it.</summary>
     /// <param name="source">The screen that sells it, for the server.</param>
     /// <param name="onActivated">The pass is bought, and the player has it.</param>
@@ -59,26 +58,6 @@ public sealed class PassPremium : Element
         foreach (var item in items) row.Add(new RewardHandler(size) { m_ShowAmountAsNew = false, AlignY = Align.CENTER }).Setup(item);
     }
 
-    private void OnPurchaseClicked()
-    {
-        Managers.m_PurchaseManager.BuyShopItem(m_Purchase, m_Source, m_EventId, OnStart, OnFail, OnComplete);
-
-        void OnStart()
-        {
-            m_ButtonActivate.State = ButtonState.BUSY;
-            GameUtils.ShowToast(LocalizedTexts.Processing);
-        }
-
-        void OnFail(string message)
-        {
-            m_ButtonActivate.State = ButtonState.ENABLED;
-            if (message != "") GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, LocalizedTexts.ErrorBuying + message);
-        }
-
-        void OnComplete()
-        {
-            m_ButtonActivate.State = ButtonState.ENABLED;
-            m_OnActivated?.Invoke();
-        }
-    }
+    private void OnPurchaseClicked() => MoneyPurchase.Buy(m_Purchase, m_Source, m_EventId, reason => GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, reason), () => m_OnActivated?.Invoke(),
+        onStart: () => m_ButtonActivate.State = ButtonState.BUSY, onEnd: () => m_ButtonActivate.State = ButtonState.ENABLED);
 }

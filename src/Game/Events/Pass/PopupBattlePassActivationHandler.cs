@@ -12,11 +12,11 @@ public sealed class PopupBattlePassActivationHandler : CustomPopupBehaviour
     /// <param name="onActivated">Runs when the player has the pass.</param>
     public void Setup(string serverEventId, string source, Action? onActivated)
     {
-        if (!m_Offer.Setup(serverEventId, source, OnActivated)) PersistentManagers.Instance.m_PopupManager.PopPopup(m_PopupHandler, skipAnimation: true);
+        if (!m_Offer.Setup(serverEventId, source, OnActivated)) Leave();
 
         void OnActivated()
         {
-            PersistentManagers.Instance.m_PopupManager.PopPopup(m_PopupHandler, skipAnimation: true);
+            Leave();
             onActivated?.Invoke();
         }
     }

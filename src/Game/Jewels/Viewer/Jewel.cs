@@ -122,10 +122,13 @@ public sealed partial class Jewel : Component
             SetJewelCustomization(option, data.GetJewelCustomizationData(option).equippedIdx);
     }
 
-    /// <summary>Shows which steps are finished, in the looks that the jewel wears already, although they may only be tried on.</summary>
+    /// <summary>
+    /// Shows which steps are finished, in the looks that the jewel wears already, although they may only be tried on. Jewels that come ready made
+    /// have no steps to finish.
+    /// </summary>
     public void ShowSteps(JewelData data)
     {
-        Model?.Show(data.steps.Contains);
+        Model?.Show(step => data.IsCompleted() || data.steps.Contains(step));
         Changes++;
     }
 

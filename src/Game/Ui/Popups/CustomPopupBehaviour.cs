@@ -29,4 +29,17 @@ public abstract class CustomPopupBehaviour : Component
 
     /// <summary>The popup has disappeared.</summary>
     protected internal virtual void OnAfterClose() { }
+
+    /// <summary>Closes this popup and no other one: once it has come up, and once nothing covers it any more.</summary>
+    protected void Leave(bool skipAnimation = true)
+    {
+        var (managers, popup, showing) = (PersistentManagers.Instance, m_PopupHandler, m_PopupHandler.Showing);
+        managers.StartRoutine(LeaveWhenPossible());
+
+        IEnumerator LeaveWhenPossible()
+        {
+            yield return managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
+            if (popup.IsOpen && popup.Showing == showing) managers.m_PopupManager.PopPopup(popup, skipAnimation);
+        }
+    }
 }

@@ -60,6 +60,32 @@ public sealed class LongNightTests
     }
 
     [Fact]
+    public void TheLastLevelLeadsToTheNight()
+    {
+        var server = new ScriptedServer();
+        using var app = new TestApp(server);
+        var host = app.Host;
+        // The server does not speak of it before.
+        server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse { events = Player.m_Level < NoLevelLeft ? [] : [ScriptedContests.Announce("longnight", Week)] }));
+        app.StartWithSave(player => player.m_Level = 6);
+        GameMenus.StartLevel();
+        app.WaitFor(() => GameMenus.IsInGameplay);
+        Player.m_Level = NoLevelLeft - 1;
+        while (Running.GetBoardState() == Simulator.BOARD_STATE.PLAYING)
+        {
+            if (CanMove()) Move();
+            host.RunFrames();
+        }
+        host.RunUntil(() => host.Shows(LocalizedTexts.Continue), 60);
+        host.Advance(3);
+        host.Tap(LocalizedTexts.Continue);
+        app.WaitFor(() => GameMenus.IsInMenus);
+        app.WaitFor(() => host.Shows(LevelTexts.EveryLevelWon));
+        app.CloseWhatWaitsAtHome();
+        Assert.True(host.Shows("EndlessLoop"));
+    }
+
+    [Fact]
     public void ItsLevelsAreWonAndLostAndEndWithIt()
     {
         EndlessLoopEvent? night = null;

@@ -53,6 +53,6 @@ public sealed class PopupLuxuryChallengeHandler : RankingPopupBase
                 return standing.Profile.isPlayer;
             }),
             GameUtils.ShowErrorPopup);
-        GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.LUXURY_CHALLENGE_OPEN, markDone: true);
+        Explain(TutorialConfigMenus.TutorialTrigger.LUXURY_CHALLENGE_OPEN);
     }
 }

@@ -35,7 +35,6 @@ public sealed partial class PopupTeamBattleHandler : RankingPopupBase
         {
             m_PlayerRanking.Load<PoolLeaderboardResponse>(m_EventId, onReply => EventsApi.GetPoolLeaderboard(m_EventId, pool, ownTeam, onReply), FillMembers, OnLoadFailed);
         }
-        GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.TEAM_BATTLE_OPEN, markDone: true);
 
         void FillTeams(TeamPoolLeaderboardResponse reply)
         {
@@ -72,6 +71,7 @@ public sealed partial class PopupTeamBattleHandler : RankingPopupBase
         (m_ContainerLoading.Active, m_ContainerContent.Active) = (false, true);
         m_Tabs.Clear();
         m_Tabs.Select(m_TeamsButton);
+        Explain(TutorialConfigMenus.TutorialTrigger.TEAM_BATTLE_OPEN);
     }
 
     /// <summary>Shows how far the player is on their own way.</summary>

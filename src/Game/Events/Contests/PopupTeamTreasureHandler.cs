@@ -35,7 +35,7 @@ public sealed partial class PopupTeamTreasureHandler : RankingPopupBase
             m_ContainerTreasure.Active = true;
             SetupTeamProgress(points, goal, [.. (definition.m_SecondaryRewards ?? []).Select(chest => chest.s)]);
             SetupRewardSlots(points, joined, definition, template);
-            GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.TEAM_TREASURE_OPEN, markDone: true);
+            Explain(TutorialConfigMenus.TutorialTrigger.TEAM_TREASURE_OPEN);
         }
     }
 

@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Tutorials;
 using Starveil.Ui;
 
 namespace Starveil.Events;
@@ -37,6 +38,18 @@ public abstract class RankingPopupBase : EventPopupBase
     }
 
     protected virtual void OnEnded() => Leave();
+
+    /// <summary>Lets somebody explain the popup when it is new to the player, once it stands still.</summary>
+    protected void Explain(TutorialConfigMenus.TutorialTrigger trigger)
+    {
+        StartRoutine(ExplainWhenPossible());
+
+        IEnumerator ExplainWhenPossible()
+        {
+            yield return Managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
+            GameUtils.TryLaunchMenusTutorial(trigger, markDone: true);
+        }
+    }
 
     private void Show(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template)
     {

@@ -23,6 +23,7 @@ internal sealed class Contest
     public RankingEvent? Ranking { get; }
 
     public EventDefBase.POOL_TYPE Kind => State.GetPoolType();
+    public bool IsOfTeams => Kind is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP;
     public bool RanksWealth => Definition.m_ConditionType == CONDITION_TYPE.WEALTH;
 
     /// <summary>Empty for players who have left the team that they competed for.</summary>

@@ -14,25 +14,19 @@ internal static class EventEnds
     /// </summary>
     public static async Task<GetEventRewardsResponse> Claim(PlayerChange change)
     {
-        await CloseAll(change, change.Now);
-        var closed = change.Document.GetAllEventsStateBase(includeOld: true).FindAll(any => any.state.m_Claimed);
-        return new() { ids = closed.ConvertAll(any => any.id), rewards = closed.ConvertAll(any => any.state.m_Reward) };
-    }
-
-    private static async Task CloseAll(PlayerChange change, DateTimeOffset then)
-    {
         var player = change.Document;
-        foreach (var contest in Contest.Of(player).ToArray())
-            if (IsDue(contest.State) && !contest.State.m_Claimed) await Close(change, contest);
+        foreach (var contest in Contest.Of(player).Where(any => IsDue(any.State)).ToArray()) await Close(change, contest, claimsSteps: true);
         foreach (var (id, pass) in player.m_SubscribedBattlepass.Where(any => IsDue(any.Value.m_State)))
             Close(change, id, pass, [.. ClaimSteps(pass), .. pass.m_State.m_Claimed || pass.GetReward() is not { } bonus ? [] : new[] { bonus }]);
         foreach (var (id, tasks) in player.m_SubscribedGenericEvents.Where(any => IsDue(any.Value.m_State)))
             Close(change, id, tasks, tasks.ClaimAllAvaliableSteps());
         foreach (var (id, offer) in player.m_SubscribedProgressivePurchase.Where(any => IsDue(any.Value.m_State)))
             Close(change, id, offer, Repeat(offer.ClaimStep));
+        var closed = player.GetAllEventsStateBase(includeOld: true).FindAll(any => any.state.m_Claimed);
+        return new() { ids = closed.ConvertAll(any => any.id), rewards = closed.ConvertAll(any => any.state.m_Reward) };
 
         // What was bought at the last moment can open steps of an event that is closed already.
-        bool IsDue(EventStateBase state) => state.HasEnded(then) && state.m_Reward == null;
+        bool IsDue(EventStateBase state) => state.HasEnded(change.Now) && state.m_Reward == null;
     }
 
     /// <summary>A chest that the player's team has filled together. Who asks again, because the answer got lost, gets it again.</summary>
@@ -49,16 +43,18 @@ internal static class EventEnds
         return change.Grant(PlayerData.SERVER_EVENTS.EVENT_REWARD, chest, [id]);
     }
 
-    /// <summary>With their team the player leaves the events in which it takes part. What had ended by then is still theirs.</summary>
+    /// <summary>With their team the player leaves the events in which it takes part. The prizes of those that had ended by then are still theirs.</summary>
     public static async Task LeaveTeam(PlayerChange change, DateTimeOffset then)
     {
-        await CloseAll(change, then);
+        // Steps that the game has claimed in time may only come with its next journal.
+        foreach (var contest in Contest.Of(change.Document).Where(any => any.IsOfTeams && any.State.HasEnded(then)).ToArray()) await Close(change, contest, claimsSteps: false);
         change.Rules.RemoveTeam();
     }
 
-    /// <summary>Pays for the place, and for steps that were reached on the way.</summary>
-    private static async Task Close(PlayerChange change, Contest contest)
+    /// <summary>Pays for the place, and for what was reached on the way.</summary>
+    private static async Task Close(PlayerChange change, Contest contest, bool claimsSteps)
     {
+        if (contest.State.m_Claimed) return;
         var (order, isFinal) = await change.Work.GetStandings(contest, change.Now);
         if (!isFinal) return;
         var own = contest.Kind == POOL_TYPE.TEAMS ? await change.Work.FindTeamOfPlace(contest.PoolId, change.PlayerId) : change.PlayerId;
@@ -68,7 +64,7 @@ internal static class EventEnds
 
         var rewards = contest.Kind switch
         {
-            POOL_TYPE.TEAMS => Repeat(() => contest.Ranking!.ClaimProgressionBasedRewardNext(isSecondary: true)),
+            POOL_TYPE.TEAMS when claimsSteps => Repeat(() => contest.Ranking!.ClaimProgressionBasedRewardNext(isSecondary: true)),
             POOL_TYPE.COOP => ClaimChests(contest.Ranking!, order.Sum(any => any.Points)),
             _ => [],
         };

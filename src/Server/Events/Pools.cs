@@ -19,7 +19,7 @@ internal static class Pools
     public static async Task TakePlace(PlayerChange change, Run run, Contest contest)
     {
         var work = change.Work;
-        var team = contest.Kind is POOL_TYPE.TEAMS or POOL_TYPE.COOP ? await work.FindTeamOf(change.PlayerId) ?? throw new Refusal(StatusCodes.Status403Forbidden) : null;
+        var team = contest.IsOfTeams ? await work.FindTeamOf(change.PlayerId) ?? throw new Refusal(StatusCodes.Status403Forbidden) : null;
         // Two members of a team must not open a pool each.
         if (team != null) await work.MoveTeam(team, change.Now.ToUnixTimeMilliseconds());
 

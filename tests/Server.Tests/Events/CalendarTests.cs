@@ -1,6 +1,4 @@
 using Starveil.Backend.Progress;
-using Starveil.Backend.Tests.Progress;
-using static Starveil.Net.TeamApi;
 
 namespace Starveil.Backend.Tests.Events;
 
@@ -29,8 +27,8 @@ public sealed class CalendarTests
         await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
         var last = GameContent.Definitions.m_Levels.Max(level => level.d.LvlIdx);
         List<EventGame> games = [];
-        foreach (var level in new[] { 5, 11, 25, 35, last + 1 }) games.Add(await Begin(server, level));
-        await FoundTeam(games[2], games[3]);
+        foreach (var level in new[] { 5, 11, 25, 35, last + 1 }) games.Add(await EventGame.Begin(server, level));
+        await EventGame.FoundTeam(games[2], games[3]);
 
         for (var day = 0; day < weeks * 7; day++)
         {
@@ -61,26 +59,5 @@ public sealed class CalendarTests
         var days = (int)(now.UtcDateTime - new DateTime(2025, 1, 6)).TotalDays;
         IEnumerable<string> running = [Tasks[days / 2 % Tasks.Length], new[] { "pass_rime", "pass_rain", "pass_sun", "pass_ember" }[days / 28 % 4], .. Days[now.DayOfWeek].Select(any => any.Template)];
         return (level > last ? running.Append("longnight") : running).Order();
-    }
-
-    private static async Task<EventGame> Begin(TestServer server, int level)
-    {
-        var game = await PlayedGame.Begin(server, seed: level);
-        await game.Upload();
-        await server.Change(game.Document.id, change =>
-        {
-            (change.Document.m_Level, change.Document.m_RealPlayerExtraWealth) = (level, 1000 * level);
-            change.Document.m_RealCollectionValue += 1000 * level;
-        });
-        game.Install(await game.GetServersDocument());
-        return new(game);
-    }
-
-    private static async Task FoundTeam(EventGame leader, EventGame member)
-    {
-        var team = await leader.Game.Post<Team>("teams", new CreateTeamRequest { name = "Night Shift", description = "", logoId = 1, type = Global.TEAM_TYPE.OPEN });
-        leader.Game.Rules.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
-        await member.Game.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
-        foreach (var game in new[] { leader, member }) game.Game.Rules.SetTeam(team.id, team.name);
     }
 }

@@ -1,6 +1,7 @@
 using System.Net;
 using Starveil.Backend.Tests.Progress;
 using Starveil.Rules.Tests;
+using static Starveil.Net.TeamApi;
 using static Starveil.Rules.EventDefBase;
 
 namespace Starveil.Backend.Tests.Events;
@@ -18,6 +19,27 @@ internal sealed class EventGame(PlayedGame game)
 
     /// <summary>Ended events whose reward was right.</summary>
     public Dictionary<string, int> Settled { get; } = [];
+
+    public static async Task<EventGame> Begin(TestServer server, int level)
+    {
+        var game = await PlayedGame.Begin(server, seed: level);
+        await game.Upload();
+        await server.Change(game.Document.id, change =>
+        {
+            (change.Document.m_Level, change.Document.m_RealPlayerExtraWealth) = (level, 1000 * level);
+            change.Document.m_RealCollectionValue += 1000 * level;
+        });
+        game.Install(await game.GetServersDocument());
+        return new(game);
+    }
+
+    public static async Task FoundTeam(EventGame leader, EventGame member)
+    {
+        var team = await leader.Game.Post<Team>("teams", new CreateTeamRequest { name = "Night Shift", description = "", logoId = 1, type = Global.TEAM_TYPE.OPEN });
+        leader.Game.Rules.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
+        await member.Game.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
+        foreach (var game in new[] { leader, member }) game.Game.Rules.SetTeam(team.id, team.name);
+    }
 
     /// <summary>What the home screen does.</summary>
     /// <returns>The templates of all events that run.</returns>

@@ -43,6 +43,26 @@ public sealed class TeamEventsTests
         Task Score(TestPlayer player, string id, int points) => server.Change(player.Id, change => change.Document.GetRankingEvent(id)!.AdvanceEvent(points));
     }
 
+    [Theory, OnSqlite]
+    public async Task WhoeverIsSentAwayKeepsWhatTheyClaimedBeforeTheyKnew(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
+        await EventGame.FoundTeam(leader, member);
+        Advance(server, days: 1);
+        await member.LookAround();
+        var boats = member.Player.m_SubscribedRankingEvents.Single(any => any.Value.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS);
+        await server.Change(member.Player.id, change => change.Document.GetRankingEvent(boats.Key)!.AdvanceEvent(7));
+        boats.Value.AdvanceEvent(7);
+
+        await leader.Game.Put<Team>($"teams/current/members/{member.Player.id}/kick");
+        var coins = member.Player.m_RealSoftCurrency;
+        await member.ClaimSteps();
+        Assert.Equal(coins + 20, member.Player.m_RealSoftCurrency);
+        await member.Game.Upload();
+        Assert.Equal(coins + 20, (await member.Game.GetServersDocument()).m_RealSoftCurrency);
+    }
+
     private static async Task<TestPlayer> SignUp(TestServer server)
     {
         var player = await server.SignUp();

@@ -86,11 +86,15 @@ public sealed partial class GameLogicManager
             : (false, null, null);
     }
 
-    /// <summary>Claims the next step that a team has reached in a battle of teams.</summary>
-    public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId)
+    /// <summary>Claims the next step that the player has reached in a battle of teams.</summary>
+    /// <param name="mayHaveLeft">
+    /// The claim is done again. The server knows before the game that a team has sent the player away, and until then they claimed in good faith.
+    /// </param>
+    public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId, bool mayHaveLeft = false)
     {
         var ranking = Player.GetRankingEvent(serverEventId);
-        bool isTeamBattle = IsOpen(ranking) && ranking.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS;
+        bool hasLeft = ranking is { m_State: { m_PoolId: "" } state } && !state.HasEnded(Player.GetCurrentTimeOffset());
+        bool isTeamBattle = (IsOpen(ranking) || mayHaveLeft && hasLeft) && ranking!.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS;
         var reward = isTeamBattle ? ranking!.ClaimProgressionBasedRewardNext(isSecondary: true) : null;
         return GrantStep(reward, Kind.CLAIM_TEAM_VS_STEP, serverEventId) ? (true, reward, ranking) : (false, null, null);
     }

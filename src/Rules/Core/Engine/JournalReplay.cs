@@ -136,7 +136,7 @@ public sealed class JournalReplay
             case Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE:
                 return m_Logic.ClaimProgressivePurchaseStep(Text(0)).claimed;
             case Kind.CLAIM_TEAM_VS_STEP:
-                return m_Logic.ClaimRankingTeamsVsStep(Text(0)).claimed;
+                return m_Logic.ClaimRankingTeamsVsStep(Text(0), mayHaveLeft: true).claimed;
             case Kind.CLAIM_EVENT_REWARD:
                 return m_Logic.ClaimReward(Text(0)).claimed;
             case Kind.CLAIM_ONE_TIME_REWARD:

@@ -28,4 +28,20 @@ public sealed class EventsRequestsTests
         Assert.Equal(HttpStatusCode.Forbidden, await beginner.Try(HttpMethod.Put, $"events/subscribe/{window}"));
         Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Put, "events/subscribe/squall-1"));
     }
+
+    [Theory, OnSqlite]
+    public async Task AnEventTakesPlaceOutOfTurn(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (player, now) = (await server.SignUp(), server.Clock.GetUtcNow());
+        var moths = new CreateEventRequest { id = "moths-now", type = EVENT_TYPE.SOLO_PROGRESSION, genericEventDef = new() { m_TemplateId = "moths" }, startDate = now, endDate = now.AddHours(1) };
+        await player.Post<object>("events", moths);
+        Assert.Equal(5, (await player.Get<GetActiveEventsResponse>("events")).genericEventStates!["moths-now"].m_Def!.m_MainProgression!.Count);
+
+        moths.genericEventDef.m_TemplateId = "bats";
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Post, "events", moths));
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        await player.Login();
+        Assert.DoesNotContain((await player.Get<GetActiveEventsResponse>("events")).events!, any => any.id == "moths-now");
+    }
 }

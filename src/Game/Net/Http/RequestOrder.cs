@@ -30,7 +30,7 @@ internal static class RequestOrder
     }
 
     /// <summary>The steps of an event are sold one after the other, so an offer depends on it too.</summary>
-    private static bool IsAboutWhatWasDone(string path) => path == "events" || path.StartsWith("shop/purchases/", StringComparison.Ordinal);
+    private static bool IsAboutWhatWasDone(string path) => BeginsWithOneOf(["events", "shop/purchases/"], path);
 
     private static bool BeginsWithOneOf(string[] beginnings, string path) =>
         Array.Exists(beginnings, beginning => path.StartsWith(beginning, StringComparison.Ordinal));

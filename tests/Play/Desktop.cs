@@ -67,8 +67,8 @@ internal sealed unsafe partial class Desktop : IDisposable
         XSetInputFocus(m_Display, window.Id, revertTo: 1, time: 0);
         foreach (var letter in text)
         {
-            // Letters, digits and spaces are their own names.
-            var (key, isLarge) = (XKeysymToKeycode(m_Display, char.ToLowerInvariant(letter)), char.IsUpper(letter));
+            // Letters, digits and most signs are their own names.
+            var (key, isLarge) = (XKeysymToKeycode(m_Display, char.ToLowerInvariant(letter)), char.IsUpper(letter) || letter == '@');
             if (isLarge) Strike(XKeysymToKeycode(m_Display, ShiftKey), true);
             Strike(key, true);
             Strike(key, false);

@@ -17,9 +17,9 @@ internal sealed class SavedGame(string dataFolder)
 
     public static PieceMappingContainer Mapping => Content.m_MappingContainer!;
 
-    /// <summary>It is named after the player as soon as the server knows them.</summary>
+    /// <summary>It is named after the player as soon as the server knows them. Of several players the last one counts.</summary>
     public string File => Directory.GetFiles(dataFolder, "*.dat").Where(name => !Path.GetFileName(name).StartsWith("GameT_", StringComparison.Ordinal))
-        .OrderBy(name => Path.GetFileName(name) == "local.dat").FirstOrDefault() ?? Path.Combine(dataFolder, "local.dat");
+        .MaxBy(System.IO.File.GetLastWriteTimeUtc) ?? Path.Combine(dataFolder, "local.dat");
 
     /// <summary>Null as long as there is none.</summary>
     public PlayerData? Player => Read(File);

@@ -3,17 +3,16 @@ using System.Text.Json;
 namespace Starveil.Backend.Everybody;
 
 /// <summary>
-/// What the game notes of the use that players make of it. In public it is kept for a while, for whoever runs the server; at home nobody wants
-/// to know. The answer is always the same, or the game would send the same again for ever.
+/// What the game notes of the use that players make of it. It is kept for a while, for whoever runs the server. The answer is always the same, or
+/// the game would send the same again for ever.
 /// </summary>
 internal static class TrackingRequests
 {
     private const int LongestBatch = 4 * 1024 * 1024;
 
     public static void MapTracking(this IEndpointRouteBuilder api) => api.MapPost("players/self/game-tracking", async (
-        HttpRequest request, Caller caller, Database database, ServerSettings settings, ILogger<Batch> log) =>
+        HttpRequest request, Caller caller, Database database, ILogger<Batch> log) =>
     {
-        if (settings.IsAtHome) return;
         if (await Read(request) is not { } batch)
         {
             log.LogWarning("Trackings of {Player} make no sense and are dropped", caller.Id);

@@ -53,6 +53,8 @@ public sealed class TrackingTests : IDisposable
         m_App.Host.Advance(600);
         Assert.Equal(["first", "first second", "third"], m_Server.Sent(Tracking).Select(sent =>
             string.Join(' ', sent.Read<GameTrackingRequests>().trackings.Select(record => record.parameters!["checkpointId"]))));
+        // The server knows one that it gets twice by what it says.
+        Assert.StartsWith(m_Server.Sent(Tracking)[0].Body.TrimEnd(']', '}'), m_Server.Sent(Tracking)[1].Body);
         Assert.Equal(0, m_Errors.Count("Error sending"));
     }
 

@@ -12,9 +12,6 @@ internal sealed class EmailVerification(string title, string description, Func<s
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static PopupManager Popups => Managers.m_PopupManager;
 
-    /// <summary>There is no PIN yet that a child could want to get round.</summary>
-    public bool IsFirst { get; init; }
-
     /// <summary>Takes the place of the popup that is open.</summary>
     public void Start()
     {
@@ -32,7 +29,8 @@ internal sealed class EmailVerification(string title, string description, Func<s
         var where = PersistentManagers.m_SVRequestsManager.HomeServer switch
         {
             null => Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)),
-            var home when IsFirst => Texts.Fill(LocalizedTexts.VerifyEmailAtHome, Markup.Escape(home.MailFolder)),
+            // Once there is a PIN, a child could want to get round it.
+            var home when !PopupParentalControlHandler.HasPin => Texts.Fill(LocalizedTexts.VerifyEmailAtHome, Markup.Escape(home.MailFolder)),
             _ => LocalizedTexts.VerifyEmailAgainAtHome,
         };
         Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.VerifyEmailTitle,

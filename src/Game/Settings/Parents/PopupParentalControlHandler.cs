@@ -21,13 +21,15 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
 
     public PopupParentalControlHandler() => (m_Purchases, m_Chat) = (new ListRow(Icons.Bag, m_PurchasesToggle), new ListRow(Icons.Club, m_ChatToggle));
 
+    public static bool HasPin => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_ParentalControlPinHash);
+
     private static SettingsManager Settings => PersistentManagers.Instance.m_SettingsManager;
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
 
     /// <summary>The way in, over the popup that is open. Whoever has set a PIN has to know it.</summary>
     public static void Open()
     {
-        if (string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_ParentalControlPinHash))
+        if (!HasPin)
         {
             Popups.PushPopup(PopupType.PARENTAL_CONTROL, onSetup: popup => popup.GetComponent<PopupParentalControlHandler>()!.Setup(pinIsSet: false));
             return;
@@ -67,7 +69,7 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
     }
 
     private static void StartPinSetup() =>
-        new EmailVerification(LocalizedTexts.AddEmailTitle, LocalizedTexts.AddEmailDesc, UserApi.RequestParentalControl, OnPinSet) { IsFirst = true }.Start();
+        new EmailVerification(LocalizedTexts.AddEmailTitle, LocalizedTexts.AddEmailDesc, UserApi.RequestParentalControl, OnPinSet).Start();
 
     /// <summary>A new PIN forbids nothing yet.</summary>
     private static void OnPinSet()

@@ -134,6 +134,12 @@ internal sealed class TestApp : IDisposable
         extend?.Invoke(session);
         m_Server?.On("GET players/self/session", ScriptedServer.Answer.Ok(session));
         Preferences.Set(DeviceIdentity.UniqueId, 1);
+        Begin();
+    }
+
+    /// <summary>Starts the program with what it finds, up to the moment when the player is at home.</summary>
+    public void Begin()
+    {
         Managers.StartRoutine(Managers.StartApplication());
         WaitFor(() => GameMenusManager.Instance != null && IsInside());
     }

@@ -8,17 +8,23 @@ internal static class Eyes
 {
     // Looking at one pixel in each square of this many is enough, and quick.
     private const int Step = 3;
-    private const float LeastFilled = 0.5f;
+    private const float LeastFilled = 0.35f;
     private const int MostDifference = 14;
 
     /// <summary>Where the buttons of a colour are, in pixels. Those behind a popup are dark and don't count.</summary>
     /// <param name="size">The least width and height.</param>
-    public static List<SKRectI> FindButtons(SKBitmap picture, Tone tone, SKSizeI size)
+    public static List<SKRectI> FindButtons(SKBitmap picture, Tone tone, SKSizeI size) => FindShapes(picture, colour => IsFace(colour, tone), size);
+
+    /// <summary>Where the white gloves of hands are that show something. No paper and no letter is as blue.</summary>
+    public static List<SKRectI> FindGloves(SKBitmap picture) =>
+        FindShapes(picture, colour => colour is { Red: > 200, Green: > 190 } && colour.Blue > colour.Green + 4 && colour.Blue > colour.Red - 3, new SKSizeI(36, 27));
+
+    private static List<SKRectI> FindShapes(SKBitmap picture, Func<SKColor, bool> isPart, SKSizeI size)
     {
         var (columns, rows) = (picture.Width / Step, picture.Height / Step);
         var isFace = new bool[columns, rows];
         for (var y = 0; y < rows; y++)
-            for (var x = 0; x < columns; x++) isFace[x, y] = IsFace(picture.GetPixel(x * Step, y * Step), tone);
+            for (var x = 0; x < columns; x++) isFace[x, y] = isPart(picture.GetPixel(x * Step, y * Step));
 
         var found = new List<SKRectI>();
         for (var y = 0; y < rows; y++)

@@ -21,8 +21,6 @@ internal class Friend(Desktop desktop, string program, string data, string pictu
         {
             player.SetName(name);
             player.m_Level = 90;
-            // They have seen every lesson.
-            player.m_MenusTutorialFlags = -1;
         }, deviceId: name);
         Start("--server", server);
         Window.WaitFor("the licence agreement", () => Window.Sees(Palette.Go));

@@ -94,6 +94,22 @@ internal sealed class GameWindow : IDisposable
     /// <summary>Whether there is paper at a point, as panels are made of.</summary>
     public bool SeesPaper(float x, float y) => ColourAt(x, y) is { Red: > 230, Green: > 220, Blue: > 200 };
 
+    /// <summary>What a hand points at that shows what to do; null when there is none.</summary>
+    public (float X, float Y)? FindShownPlace()
+    {
+        using var picture = Look();
+        var (left, top, scale) = LogicalScreen(picture.Width, picture.Height);
+        foreach (var glove in Eyes.FindGloves(picture))
+        {
+            var area = new SKRect((glove.Left - left) / scale, (glove.Top - top) / scale, (glove.Right - left) / scale, (glove.Bottom - top) / scale);
+            // It comes from above on the right. One that lies flatter comes from below at the top of the screen, and from the left elsewhere.
+            if (area.Width > 130 || area.Height > 130) continue;
+            if (area.Width < 1.25f * area.Height) return (area.Left - 110, area.Bottom + 20);
+            return area.Top < 320 ? (area.Left - 110, area.Top - 45) : (area.Right + 130, area.Top - 15);
+        }
+        return null;
+    }
+
     /// <summary>The colour at a point of the logical screen.</summary>
     public SKColor ColourAt(float x, float y)
     {

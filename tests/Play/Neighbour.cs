@@ -32,7 +32,7 @@ internal sealed class Neighbour(Desktop desktop, string program, string data, st
         AcceptLicence();
         WaitForLevel(1);
         Win("level-on-server");
-        WaitForHome();
+        Window.WaitFor("the lesson at home", IsTaughtAtHome);
     }
 
     private void LetOtherPlay()
@@ -56,7 +56,7 @@ internal sealed class Neighbour(Desktop desktop, string program, string data, st
         // A guest is known by the device, and that is all it still knows.
         foreach (var file in Directory.GetFiles(Data, "*.dat*").Concat(Directory.GetFiles(Data, "account*"))) File.Delete(file);
         Start(OnServer);
-        WaitForHome();
+        Window.WaitFor("the lesson at home", IsTaughtAtHome);
         Photograph("home-from-the-server");
         Expect((Document.id, Document.m_Level, Document.m_RealHardCurrency) == (before.id, before.m_Level, before.m_RealHardCurrency), "The server has not brought the game back.");
     }

@@ -76,6 +76,27 @@ internal abstract class Person(Desktop desktop, string program, string data, str
         Thread.Sleep(TimeSpan.FromSeconds(1));
     }
 
+    /// <summary>Does what the hand shows, without reading anything, until something is so. Where there is no hand, a tap goes on.</summary>
+    protected void FollowHand(string name, Func<bool> isOver)
+    {
+        var sinceTap = Stopwatch.StartNew();
+        Window.WaitFor($"the end of \"{name}\"", () =>
+        {
+            if (isOver()) return true;
+            if (sinceTap.Elapsed < TimeToRest) return false;
+            var shown = Window.FindShownPlace();
+            if (shown == null && sinceTap.Elapsed < TimeToAdmire) return false;
+            Photograph(name);
+            var (x, y) = shown ?? (540, 1376);
+            Window.Tap(x, y);
+            sinceTap.Restart();
+            return false;
+        });
+    }
+
+    /// <summary>Somebody explains something at home.</summary>
+    protected bool IsTaughtAtHome() => Window.SeesPaper(1010, 1170) && !Window.Sees(Palette.Go);
+
     /// <summary>Waits at the door of the own gallery until somebody can go in, and does it.</summary>
     protected void EnterByDoor(string name)
     {

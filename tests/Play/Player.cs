@@ -12,10 +12,11 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     public override (string Name, Action Play)[] Stations =>
     [
         ("accepts the licence and plays the first level at once", WinFirstLevel),
-        ("comes home with a diamond and makes the first step of his jewel", CraftFirstStep),
-        ("enters the second level from home and wins it", WinSecondLevel),
+        ("comes home with a diamond, and a hand leads to the bench and on to the next level", CraftFirstStep),
+        ("wins the second level", WinSecondLevel),
         ("runs out of moves, buys some, loses, tries again and wins", LoseThirdLevel),
-        ("leaves a level by its menu", LeaveLevel),
+        ("follows the hand to the finished ring and gives it a new look", GiveNewLook),
+        ("leaves a level by its menu, and begins the next jewel", LeaveLevel),
         ("closes the window in the middle of a level", CloseInLevel),
         ("comes back to the home screen, has lost nothing but a life, and wins the level", ComeBack),
         ("is told that their saved game is damaged, and goes on from the copy before it", SurviveDamage),
@@ -32,22 +33,20 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
 
     private void CraftFirstStep()
     {
-        WaitForHome();
-        Photograph("home");
+        Window.WaitFor("the lesson at home", IsTaughtAtHome);
         Expect(Document.GetCurrentHardCurrency() == 1, "The first level has not brought one diamond.");
-        Window.Press("Craft", Palette.Craft);
-        MakeStep("first-step");
-        WaitForHome();
-        Photograph("home-with-first-step");
+        FollowHand("first-diamond", isOver: () => Window.SeesPaper(90, 900));
+        Expect(Document.GetCurrentHardCurrency() == 0, "The hand has not led to the bench.");
     }
 
     private void WinSecondLevel()
     {
-        EnterLevel(2);
+        Window.Press("Play", Palette.Go);
+        WaitForLevel(2);
         Photograph("second-level");
         Win("second-level");
         // From now on the bench opens by itself when there are diamonds for it.
-        MakeStep("second-step");
+        FollowHand("second-step", isOver: () => Document.GetCurrentHardCurrency() == 0);
         WaitForHome();
     }
 
@@ -74,14 +73,24 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         WaitForLevel(3);
         Win("third-level");
         MakeStep("last-step");
-        WaitForHome(taps: (540, 1376));
+    }
+
+    private void GiveNewLook()
+    {
+        // Nobody asks for the chest, but a tap opens it.
+        FollowHand("finished-ring", isOver: () => Window.FindShownPlace() != null);
+        FollowHand("new-look", isOver: () => Document.HasCustomizationsUnlocked());
+        PhotographAfter(2, "worth-more");
+        Window.Press("Close", 540, 1870, () => Window.SeesPaper(55, 900));
+        Window.Press("Home", 640, 1798, () => !Window.SeesPaper(55, 900));
+        WaitForHome();
         Photograph("home-with-finished-jewel");
     }
 
     private void LeaveLevel()
     {
         var lives = Document.GetCurrentTries();
-        EnterLevel(4);
+        EnterLevel(4, isExplained: true);
         // The settings open after the lesson.
         Level.Make(Saved.ChooseMove()!);
         Level.Make(Saved.ChooseMove()!);
@@ -93,7 +102,11 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         Window.Press("Leave", Palette.Calm);
         PhotographAfter(2, "left");
         Window.Press("Home", Palette.Calm);
-        WaitForHome();
+        Window.WaitFor("the lesson at home", IsTaughtAtHome);
+        FollowHand("next-jewel", isOver: () => Window.Sees(Palette.Go));
+        PhotographAfter(1, "next-jewel");
+        Window.Press("Begin", Palette.Go);
+        WaitForHome(taps: (540, 1376));
         Photograph("home-after-loss");
         Expect(Document is { m_Playing: false, m_Level: 4, m_Streak: -1 } && Document.GetCurrentTries() == lives - 1, "The level that was left is not booked as one loss.");
     }
@@ -118,6 +131,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         ExpectSame(before, lives: 0);
         EnterLevel(4);
         Win("fourth-level");
+        MakeStep("next-jewel");
         WaitForHome();
         PhotographAfter(2, "home-after-four-levels");
     }
@@ -156,12 +170,22 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         PhotographAfter(2, name);
     }
 
-    private void EnterLevel(int level)
+    /// <param name="isExplained">Somebody speaks about its popup first.</param>
+    private void EnterLevel(int level, bool isExplained = false)
     {
         // The popup has a button of the same colour.
-        Window.Press($"Level {level}", Palette.Go, hasReacted: () => Window.SeesPaper(90, 900));
+        Window.Press($"Level {level}", Palette.Go, hasReacted: () => Window.SeesPaper(90, 900) || IsExplained());
+        if (isExplained)
+        {
+            Window.WaitFor("the explanation", IsExplained);
+            PhotographAfter(1, $"level-{level}-explained");
+            Window.Tap(540, 1376);
+            Window.WaitFor("its end", () => Window.SeesPaper(90, 900));
+        }
         PhotographAfter(1, $"level-{level}-popup");
         Window.Press("Play", Palette.Go);
         WaitForLevel(level);
+
+        bool IsExplained() => Window.SeesPaper(1010, 1680);
     }
 }

@@ -12,6 +12,9 @@ public partial class Input
     private SceneObject? m_DragTarget;
     private bool m_MayDrag;
 
+    /// <summary>Something is about to take a tap.</summary>
+    public event Action<SceneObject>? Tapping;
+
     /// <summary>What lies in front at a point of the logical screen and takes the pointer there.</summary>
     public SceneObject? At(Vector2 position) => m_Layers.Pick(position);
 
@@ -59,7 +62,9 @@ public partial class Input
         var tapped = m_TapTarget;
         CancelPress();
         if (tapped is not { IsActive: true } || m_Event.IsResolved) return;
-        if (Nearest(FirstInteractable(At(position)), PointerKind.TAP) == tapped) Tell(tapped, PointerKind.TAP);
+        if (Nearest(FirstInteractable(At(position)), PointerKind.TAP) != tapped) return;
+        m_Faults.Raise(() => Tapping?.Invoke(tapped), "a tap");
+        Tell(tapped, PointerKind.TAP);
     }
 
     /// <summary>The wheel goes to the nearest that listens under the pointer.</summary>

@@ -4,7 +4,9 @@ using Starveil.Economy;
 using Starveil.Jewels;
 using Starveil.Menus;
 using Starveil.Social;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Gallery;
 
@@ -163,6 +165,9 @@ public sealed partial class GalleryCreatorManager
 
     private Element CreateHome(out Element shelf)
     {
+        var featured = new Row { Gap = 18, Margin = new Edges(32, 98, 32, 32), Children = [.. m_FeaturedJewels] };
+        featured.AddComponent(new TutorialHighlightHandler(HighlightedElement.GALLERY_SECTION_FEATURED) { Ground = TutorialHighlightHandler.LiftedGround.VELVET });
+        m_FeaturedJewels[0].AddComponent(new TutorialHighlightHandler(HighlightedElement.GALLERY_SECTION_FEATURED_FIRST_SLOT));
         var photo = new RoundButton(Icons.Photo, 104)
         {
             Name = "Photo",
@@ -195,7 +200,7 @@ public sealed partial class GalleryCreatorManager
                     AlignY = Align.START,
                     Margin = new Edges(0, 36, 40, 0),
                 },
-                new Row { Gap = 18, Margin = new Edges(32, 98, 32, 32), Children = [.. m_FeaturedJewels] },
+                featured,
             ],
         };
         return new Element

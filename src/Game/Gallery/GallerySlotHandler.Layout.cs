@@ -1,7 +1,9 @@
 using System.Numerics;
 using SkiaSharp;
 using Starveil.Social;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Gallery;
 
@@ -30,6 +32,7 @@ public sealed partial class GallerySlotHandler
     };
 
     private readonly Sequence m_AnimationCoin;
+    private readonly TutorialHighlightHandler m_TutorialHighlight = new(HighlightedElement.FRIEND_ENTRY) { Enabled = false };
 
     /// <summary>The room below the picture.</summary>
     private readonly float m_Foot;
@@ -40,6 +43,7 @@ public sealed partial class GallerySlotHandler
     public GallerySlotHandler(bool isWide = false)
     {
         (OnClick, m_ButtonLike.OnClick) = (Visit, OnLikeClick);
+        AddComponent(m_TutorialHighlight);
         if (isWide)
         {
             (Height, m_Foot) = (WidePictureHeight + 102, 102);

@@ -41,7 +41,9 @@ public sealed partial class GallerySlotHandler : PressableButton
         SetRim(profile.visuals?.GetFrameId() == GoldenFrame ? Rim.GOLDEN : profile.isPlayer ? Rim.OWN : Rim.USUAL);
         RefreshLikeButton();
         m_AnimationCoin.Rewind();
-        return profile.uId == MadeUpFriends.CORVIN;
+        var isFirstToVisit = profile.uId == MadeUpFriends.CORVIN;
+        m_TutorialHighlight.Enabled = isFirstToVisit && source == GallerySource.FRIEND;
+        return isFirstToVisit;
     }
 
     protected override void OnCreated()

@@ -4,7 +4,9 @@ using Starveil.Economy;
 using Starveil.LevelPlay;
 using Starveil.Menus;
 using Starveil.Social;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Home;
 
@@ -64,6 +66,10 @@ public sealed partial class HomeScreenController
         m_EndlessRankingButton = new JewelButton { Name = "EndlessRanking", Text = HomeTexts.Ranking, OnClick = ShowEndlessLoopRanking };
         m_EndlessRankingButton.Add(new Plate { Anchors = Anchors.Top, Children = [m_EndlessRankingButtonTimer] });
         m_NextJewelButton.AddComponent(new ButtonAnimation());
+        m_NextJewelButton.AddComponent(new TutorialHighlightHandler(HighlightedElement.NEXT_JEWEL_BUTTON));
+        m_PlayButtonHandler.AddComponent(new TutorialHighlightHandler(HighlightedElement.PLAY_LEVEL_BUTTON));
+        m_DiamondTracker.AddComponent(new TutorialHighlightHandler(HighlightedElement.DIAMOND_VISOR));
+        m_CollectionValueTracker.AddComponent(new TutorialHighlightHandler(HighlightedElement.WEALTH) { Ground = TutorialHighlightHandler.LiftedGround.VELVET });
         m_NewChapterButton.AddComponent(m_NewChapterPulse);
         m_Avatar.OnTap = _ => m_Avatar.OpenViewProfilePopup();
         m_GoldTracker.OnClick = () => MenusScreenManager.Instance.NavigateToShop();

@@ -1,5 +1,7 @@
 using Starveil.Jewels;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Home;
 
@@ -8,7 +10,14 @@ public sealed class TasksButtonHandler : JewelButton
 {
     private const int IconPercent = 122;
 
-    public TasksButtonHandler() => m_Button.Style = TypeScale.Button;
+    // Lessons lead here only when there is something to make.
+    private readonly TutorialHighlightHandler m_TutorialHighlight = new(HighlightedElement.CRAFT_BUTTON) { Enabled = false };
+
+    public TasksButtonHandler()
+    {
+        m_Button.Style = TypeScale.Button;
+        AddComponent(m_TutorialHighlight);
+    }
 
     public void UpdateValue()
     {
@@ -16,6 +25,6 @@ public sealed class TasksButtonHandler : JewelButton
         var canUpgrade = jewels.ActiveJewelCanBeUpgraded();
         m_Button.Text = $"{LocalizedTexts.Craft}\n{TextFormatter.FormatDiamonds(jewels.GetActiveJewelUpgradeCost(), withIcon: true, IconPercent)}";
         m_Button.Tone = canUpgrade ? Palette.Craft : Palette.Calm;
-        IsHighlighted = canUpgrade;
+        IsHighlighted = m_TutorialHighlight.Enabled = canUpgrade;
     }
 }

@@ -1,6 +1,8 @@
 using SkiaSharp;
 using Starveil.Jewels;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 using Section = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Menus;
@@ -22,6 +24,15 @@ public sealed class MenuNavigationButtonHandler : PressableButton
         (m_Section, m_Icon, Width) = (section, icon, m_BaseSize);
         OnClick = () => MenusScreenManager.Instance.SetSection(m_Section);
         Add(m_Exclamation);
+        AddComponent(new TutorialHighlightHandler(section switch
+        {
+            Section.GALLERY => HighlightedElement.GALLERY_BUTTON,
+            Section.COLLECTION => HighlightedElement.COLLECTION_BUTTON,
+            Section.SOCIAL => HighlightedElement.FRIENDS_BUTTON,
+            Section.CLUBS => HighlightedElement.TEAMS_BUTTON,
+            _ => HighlightedElement.NONE,
+        })
+        { Ground = TutorialHighlightHandler.LiftedGround.VELVET });
     }
 
     public Section m_Section { get; }

@@ -72,12 +72,18 @@ public sealed partial class MenusScreenManager
             // Before the new ones, which may need the place.
             new("ended events", home.HandleEndedEvents, IsOnlyAtHome: true),
             new("new events", () => home.HandleNewEvents(speed), IsOnlyAtHome: true),
-            new("tutorial", () => m_TutorialStopUsed = true, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsLast: true),
+            new("tutorial", StopForTutorial, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsLast: true),
             new("rewards", home.HandleRewards, IsOnlyAtHome: true),
             new("news", ShowNews, () => isNewDay && FindNews() != null, IsOnlyAtHome: true),
         ];
 
         bool IsCelebrating() => m_ChestController.InProgress() || CraftingPopup is { m_ChestAnimationPending: true };
+
+        object? StopForTutorial()
+        {
+            m_TutorialStopUsed = true;
+            return null;
+        }
 
         // Nobody waits for the server.
         object? EnterRankings()

@@ -41,7 +41,8 @@ public sealed partial class MenusScreenManager
     {
         yield return m_ViewerController.LoadJewelList(jewel, GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true));
         OpenViewer(returnSection);
-        if (jewel.defId == 0 && !GameUtils.PlayerData.HasCustomizationsUnlocked())
+        if (Managers.m_TutorialManager.InProgress) Managers.m_TutorialManager.ViewerLoaded();
+        else if (jewel.defId == 0 && !GameUtils.PlayerData.HasCustomizationsUnlocked())
             GameUtils.TryLaunchMenusTutorial(TutorialTrigger.CUSTOMIZATION_TUTORIAL_TRIGGER, markDone: true);
     }
 
@@ -90,11 +91,16 @@ public sealed partial class MenusScreenManager
     }
 
     /// <summary>The player starts turning a jewel: panels make room.</summary>
-    public void OnJewelRotateFadeOut() => FadePanels(fadeIn: false);
+    public void OnJewelRotateFadeOut()
+    {
+        FadePanels(fadeIn: false);
+        Managers.m_TutorialManager.RotateJewelFinished();
+    }
 
     /// <summary>The player lets go.</summary>
     public void OnJewelStopRotateFadeIn()
     {
+        Managers.m_TutorialManager.StopRotatingJewelFinished();
         if (!FadePanels(fadeIn: true) || m_ViewerController.GetActiveJewel() is not { } jewel) return;
         if (CraftingPopup != null) jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: true, instant: false));
         else if (Viewer is { m_Status: ViewerUIHandler.ViewerMode.CUSTOMIZATION, InScreenshotMode: false })

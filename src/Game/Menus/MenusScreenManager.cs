@@ -109,11 +109,18 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         (canvas.Alpha, canvas.BlocksTouches) = (visible ? 1 : 0, visible);
     }
 
-    /// <summary>Stays at the bench while there is something to do, and also when the jewel has just been finished.</summary>
+    /// <summary>A lesson speaks of screens that are gone now.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Managers?.m_TutorialManager.ForceTutorialEnd();
+    }
+
+    /// <summary>Stays at the bench while there is something to do, unless a lesson goes on elsewhere, and also when the jewel has just been finished.</summary>
     private static void GoOnCrafting()
     {
         var jewels = Managers.m_JewelsManager;
-        if (!jewels.ActiveJewelHasMoreSteps() || jewels.ActiveJewelCanBeUpgraded()) CraftingPopup?.SetupAfterStepCompleted();
+        if (!jewels.ActiveJewelHasMoreSteps() || jewels.ActiveJewelCanBeUpgraded() && !Managers.m_TutorialManager.IsTutorialWaiting()) CraftingPopup?.SetupAfterStepCompleted();
         else Popups.GetCurrentPopup()?.ClosePopup();
     }
 

@@ -1,4 +1,5 @@
 using Starveil.Social;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Tutorials;
 
@@ -47,10 +48,15 @@ public sealed class TutorialConfigMenus
     /// <summary>It never starts.</summary>
     public bool m_Disable { get; init; }
 
-    /// <summary>It stays to be done until it has come to one of its steps, instead of counting as done when it starts.</summary>
+    /// <summary>It stays to be done until it has come to <see cref="m_StepToSave"/>, instead of counting as done when it starts.</summary>
     public bool m_SaveAfterStep { get; init; }
 
+    /// <summary>As many as there are steps: until all of them are done.</summary>
+    public int m_StepToSave { get; init; } = -1;
+
     public bool m_RequiresOnline { get; init; }
+
+    public IReadOnlyList<MenuTutorialStep> m_Steps { get; init; } = [];
 
     /// <summary>Whether the player has come to where it starts by itself at home. Other triggers are pulled by the screens that they belong to.</summary>
     public bool IsTriggered(PlayerData player) => !m_Disable && !(m_RequiresOnline && !PersistentManagers.Instance.IsOnline()) && m_Trigger switch
@@ -62,8 +68,24 @@ public sealed class TutorialConfigMenus
         TutorialTrigger.GALLERY_UNLOCKED => player.m_Level >= Global.GALLERY_UNLOCK_LEVEL && player.HasOpenGallery()
             && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.GALLERY_OPEN),
         TutorialTrigger.SOCIAL_UNLOCKED => player.m_Level >= Global.FRIENDS_UNLOCK_LEVEL && GameUtils.IsBuiltInFriend(MadeUpFriends.CORVIN),
+        TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE => player.m_Level >= Global.BATTLEPASS_UNLOCK_LEVEL && Exists(HighlightedElement.BP_BUTTON),
+        TutorialTrigger.TASSEL_EVENT_ACTIVE => Exists(HighlightedElement.TASSEL_EVENT_BUTTON),
+        TutorialTrigger.MONACO_EVENT_ACTIVE => Exists(HighlightedElement.MONACO_EVENT_BUTTON),
         _ => false,
-    };
+    } && IsPossible();
+
+    /// <summary>Everything is on the screen that the player needs until they tap something, which may lead them elsewhere.</summary>
+    private bool IsPossible()
+    {
+        foreach (var step in m_Steps)
+        {
+            if (step.m_HighlightedElement != HighlightedElement.NONE && !Exists(step.m_HighlightedElement)) return false;
+            if (step.m_AdvanceRequirement == AdvanceRequirement.PLAYER_ACTION) return true;
+        }
+        return true;
+    }
+
+    private static bool Exists(HighlightedElement element) => PersistentManagers.Instance.m_TutorialManager.ExistsHighlightElement(element);
 }
 
 /// <summary>A tutorial inside a level.</summary>

@@ -5,11 +5,14 @@ using Starveil.Ui;
 
 namespace Starveil.Tutorials;
 
-/// <summary>The jeweller's glove that shows what to touch. It comes from the right, or from the left near the right edge of the screen.</summary>
+/// <summary>
+/// The jeweller's glove that shows what to touch. It comes from the right and above, near the right edge of the screen from the left, and near the top
+/// from below.
+/// </summary>
 public sealed class TutorialHandHandler : Element
 {
     private const int PictureSize = 600;
-    private const float RightEdge = 810, SecondsDown = 0.25f, SecondsOfTap = 0.9f, SecondsOfDrag = 1.5f;
+    private const float RightEdge = 810, TopEdge = 260, SecondsDown = 0.25f, SecondsOfTap = 0.9f, SecondsOfDrag = 1.5f;
 
     private static readonly AnimationCurve Tapping = AnimationCurve.Through((0, 0), (0.28f, 1), (0.5f, 1), (0.8f, 0), (1, 0));
 
@@ -18,7 +21,8 @@ public sealed class TutorialHandHandler : Element
     private static readonly AnimationCurve Dragging = AnimationCurve.Through((0, 0), (0.2f, 0), (0.55f, 1), (0.75f, 1), (1, 0));
 
     // Painted beside the game, for it takes many frames.
-    private static readonly Lazy<Task<SKImage>> FromRight = new(() => Task.Run(() => PaintGlove(240))), FromLeft = new(() => Task.Run(() => PaintGlove(90)));
+    private static readonly Lazy<Task<SKImage>> FromRight = new(() => Task.Run(() => PaintGlove(240))), FromLeft = new(() => Task.Run(() => PaintGlove(90))),
+        FromBelow = new(() => Task.Run(() => PaintGlove(300)));
 
     private ValueTween? m_Tap, m_Drag;
     private float m_Press;
@@ -27,7 +31,7 @@ public sealed class TutorialHandHandler : Element
 
     private bool ComesFromLeft => CanvasPosition.X > RightEdge;
 
-    private Task<SKImage> Glove => (ComesFromLeft ? FromLeft : FromRight).Value;
+    private Task<SKImage> Glove => (ComesFromLeft ? FromLeft : CanvasPosition.Y < TopEdge ? FromBelow : FromRight).Value;
 
     /// <summary>Taps again and again at the place where it is.</summary>
     public void ShowHandClickingTargetStaticPosition()

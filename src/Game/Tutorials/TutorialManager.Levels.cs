@@ -1,5 +1,4 @@
 using System.Numerics;
-using Starveil.Analytics;
 using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
 using Starveil.Menus;
@@ -17,17 +16,12 @@ public sealed partial class TutorialManager
 {
     private const float SecondsBeforeFirstHand = 1.2f, SecondsBeforeHand = 0.5f;
 
-    private readonly TutorialTextHandler m_Speech = new();
-    private readonly TutorialHandHandler m_TutorialHand = new() { Anchors = Anchors.TopLeft };
     private readonly List<PieceVisuals> m_HighlightedPieces = [];
 
     private TutorialConfigGameplay? m_CurrentGameplayTutorial;
-    private int m_CurrentStepIndex;
     private bool m_HasPieceAppeared, m_IsStepShown;
-    private IDisposable? m_LiftedElement;
 
-    /// <summary>A tutorial shows something, or lets only one thing through.</summary>
-    public bool InProgress => Step is { } step && (m_IsStepShown || step.m_ShowWhenPieceAppears == PieceAppearanceTrigger.FALSE);
+    private bool IsLevelTutorialInProgress => Step is { } step && (m_IsStepShown || step.m_ShowWhenPieceAppears == PieceAppearanceTrigger.FALSE);
 
     /// <summary>The running tutorial shows something as soon as there is a golden booster.</summary>
     public bool m_WaitingForGoldenBooster => Step?.m_ShowWhenPieceAppears == PieceAppearanceTrigger.GOLDEN_BOOSTER;
@@ -54,21 +48,10 @@ public sealed partial class TutorialManager
         ForceTutorialEnd();
         if (GameUtils.AreTutorialsSkipped || GameUtils.GameLogic.GetNextLevels().inEndlessLoop) return;
         if (GameUtils.FindGameplayTutorial(level) is not { m_Steps.Count: > 0 } tutorial || !CheckGameplayTutorialCondition(tutorial)) return;
-        TrackingService.TrackCheckpoint($"GAMEPLAY_TUTORIAL_{level}_START");
+        TrackLevel("START", tutorial);
         (m_CurrentGameplayTutorial, m_CurrentStepIndex, m_HasPieceAppeared) = (tutorial, 0, false);
         StartRoutine(Teach());
     }
-
-    /// <summary>Ends whatever runs.</summary>
-    public void ForceTutorialEnd()
-    {
-        StopRoutines();
-        HideStep();
-        m_CurrentGameplayTutorial = null;
-    }
-
-    /// <summary>A tutorial waits for the player.</summary>
-    public bool IsTutorialWaiting() => InProgress;
 
     /// <summary>Whether the player may use what surrounds the board.</summary>
     public bool CanClickGameplayUIElements() => !InProgress;
@@ -109,8 +92,6 @@ public sealed partial class TutorialManager
     public void SetGameplayTutorialCondition(TutorialConfigGameplay.TutorialCondition condition, bool isMet) =>
         PersistentManagers.Instance.Preferences.Set($"GameplayTutorialCondition_{condition}", isMet ? 1 : 0);
 
-    protected override void OnCreated() => Owner.Add(new Canvas { Name = "Lesson", Order = LevelLayers.LESSON, BlocksTouches = false, Children = [m_Speech, m_TutorialHand] });
-
     private static bool CheckGameplayTutorialCondition(TutorialConfigGameplay tutorial) => tutorial.m_Condition == TutorialConfigGameplay.TutorialCondition.NONE
         || PersistentManagers.Instance.Preferences.GetInt($"GameplayTutorialCondition_{tutorial.m_Condition}") == 1 == tutorial.m_ConditionValue;
 
@@ -133,7 +114,7 @@ public sealed partial class TutorialManager
                 Log.Warning($"[TutorialManager] Level {m_CurrentGameplayTutorial!.m_Level} cannot show step {m_CurrentStepIndex}.");
                 break;
             }
-            TrackingService.TrackCheckpoint($"GAMEPLAY_TUTORIAL_{m_CurrentGameplayTutorial!.m_Level}_STEP_{m_CurrentStepIndex}");
+            TrackLevel($"STEP_{m_CurrentStepIndex}", m_CurrentGameplayTutorial!);
             if (step.m_ForcePowerUpUse) yield return GuideToPowerUp(step);
             else yield return Guide(step);
         }
@@ -191,9 +172,8 @@ public sealed partial class TutorialManager
             _ => null,
         };
         Hud.m_Fader.ShowNonBlockingTutorialFade(step.m_ForcedPowerUp, withShuffleButton: false);
-        var isAbove = step.m_TextConfiguration == TextConfiguration.TOP;
-        (m_Speech.AlignY, m_Speech.Margin) = (isAbove ? Align.START : Align.CENTER, new Edges(Ui.Space.MARGIN, isAbove ? 110 : 0, Ui.Space.MARGIN, 0));
-        if (step.m_TextConfiguration != TextConfiguration.HIDE) m_Speech.Show(Ui.TextFormatter.Translate(step.m_TextTID), step.m_DialogueImage);
+        m_Lesson.Order = LevelLayers.LESSON;
+        Speak(step);
     }
 
     private void HideStep()
@@ -215,14 +195,8 @@ public sealed partial class TutorialManager
         m_CurrentStepIndex++;
         m_HasPieceAppeared = false;
         if (Step != null) return;
-        TrackingService.TrackCheckpoint($"GAMEPLAY_TUTORIAL_{m_CurrentGameplayTutorial!.m_Level}_END");
+        TrackLevel("END", m_CurrentGameplayTutorial!);
         m_CurrentGameplayTutorial = null;
-    }
-
-    private void LetGoOfElement()
-    {
-        m_LiftedElement?.Dispose();
-        m_LiftedElement = null;
     }
 
     /// <summary>Lifts everything in these cells before the fade.</summary>
@@ -271,6 +245,8 @@ public sealed partial class TutorialManager
             _ => step.m_ForcedCells,
         };
     }
+
+    private static void TrackLevel(string moment, TutorialConfigGameplay tutorial) => Track($"GAMEPLAY_TUTORIAL_{tutorial.m_Level}", moment);
 
     private static Vector2 PlaceOf(Vector2Int cell)
     {

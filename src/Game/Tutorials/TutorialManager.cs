@@ -1,17 +1,59 @@
+using Starveil.Analytics;
+using static Starveil.Tutorials.TutorialStep;
+
 namespace Starveil.Tutorials;
 
-/// <summary>Runs the tutorials of the menus and of the levels.</summary>
+/// <summary>Runs the tutorials of the menus and of the levels, one at a time.</summary>
 public sealed partial class TutorialManager : Component
 {
-    /// <summary>Starts a tutorial of the menus.</summary>
-    /// <param name="number">Its place in the base list, which also names its flag in the player's document.</param>
-    /// <param name="config">What it shows: the entry of the base list, or what takes its place for the player's test group.</param>
-    /// <param name="force">Also starts it when tutorials are switched off.</param>
-    public void LaunchMenusTutorial(int number, TutorialConfigMenus config, bool force) { }
+    private readonly TutorialTextHandler m_Speech = new();
+    private readonly TutorialHandHandler m_TutorialHand = new() { Anchors = Anchors.TopLeft };
 
-    /// <summary>The player has chosen the first entrance of their gallery.</summary>
-    public void PredefinedGalleryChosen() { }
+    /// <summary>Holds who speaks and the hand.</summary>
+    private readonly Canvas m_Lesson = new() { Name = "Lesson", BlocksTouches = false };
 
-    /// <summary>The player has come through the entrance of a gallery.</summary>
-    public void GalleryCutsceneFinished() { }
+    private int m_CurrentStepIndex;
+    private IDisposable? m_LiftedElement;
+
+    /// <summary>A tutorial shows something, waits for something, or lets only one thing through.</summary>
+    public bool InProgress => m_CurrentMenusTutorial != null || IsLevelTutorialInProgress;
+
+    /// <summary>Ends whatever runs, wherever it is.</summary>
+    public void ForceTutorialEnd()
+    {
+        StopRoutines();
+        HideStep();
+        HideMenuStep();
+        m_CurrentGameplayTutorial = null;
+        m_CurrentMenusTutorial = null;
+    }
+
+    /// <summary>A tutorial waits for the player, or for what they are to see.</summary>
+    public bool IsTutorialWaiting() => IsLevelTutorialInProgress
+        || MenuStep is { m_AdvanceRequirement: AdvanceRequirement.WATCH_VIDEO or AdvanceRequirement.WATCH_JEWEL_ANIM } && m_WaitingFor != null;
+
+    protected override void OnCreated()
+    {
+        m_Lesson.Children = [m_Speech, m_TutorialHand];
+        Owner.Add(m_Lesson);
+        Owner.Add(new Canvas { Name = "LessonGround", Order = GroundOrder, Children = [m_Background] });
+        Owner.Add(new Canvas { Name = "Video", Order = SpeechOrder + 1, Children = [m_VideoController] });
+        World.Input.Tapping += OnTapping;
+    }
+
+    protected override void OnDestroyed() => World.Input.Tapping -= OnTapping;
+
+    private void Speak(TutorialStep step)
+    {
+        if (step.m_TextConfiguration != TextConfiguration.HIDE) m_Speech.Show(step.m_TextConfiguration, Ui.TextFormatter.Translate(step.m_TextTID), step.m_DialogueImage);
+    }
+
+    private void LetGoOfElement()
+    {
+        m_LiftedElement?.Dispose();
+        m_LiftedElement = null;
+    }
+
+    /// <summary>Tells how far players come: a tutorial has started, come to a step, or ended.</summary>
+    private static void Track(string tutorial, string moment) => TrackingService.TrackCheckpoint($"{tutorial}_{moment}");
 }

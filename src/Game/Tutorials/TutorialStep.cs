@@ -10,11 +10,39 @@ public abstract class TutorialStep
         CORVIN_SURPRISED,
     }
 
-    /// <summary>Where somebody speaks.</summary>
-    public enum TextConfiguration { HIDE, TOP, CENTER }
+    /// <summary>Where somebody speaks: the lower one is above the large buttons of home, the lowest at the edge of the screen.</summary>
+    public enum TextConfiguration { HIDE, TOP, CENTER, BOTTOM, BOTTOM_2 }
 
-    /// <summary>What is lifted from the dimmed screen.</summary>
-    public enum HighlightedElement { NONE = 0, GAMEPLAY_GOAL = 10, BOOSTER_UPGRADE_VISOR = 20 }
+    /// <summary>What lies behind a step in the menus. All but the first keep the player off everything that is not lifted.</summary>
+    public enum BackgroundConfiguration { NONE = 0, DARK = 1, INPUT_BLOCK = 2, WHITE = 5 }
+
+    /// <summary>What ends a step in the menus.</summary>
+    public enum AdvanceRequirement
+    {
+        CLICK_ANYWHERE, TIMER,
+
+        /// <summary>The player taps what is lifted.</summary>
+        PLAYER_ACTION,
+
+        WATCH_VIDEO, WATCH_JEWEL_ANIM, WATCH_GALLERY_CUTSCENE, CLOSE_JEWEL_COMPLETED_POPUP, VIEWER_IS_OPEN, FRIENDS_AUTOSCROLL, ROTATE_JEWEL,
+        BATTLEPASS_AUTOSCROLL_TO_PREMIUM, BATTLEPASS_AUTOSCROLL_TO_FREE, STOP_ROTATING_JEWEL, SELECT_PREDEFINED_GALLERY, TEAM_IS_OPEN,
+    }
+
+    /// <summary>The side of something on which an arrow stands that points at it.</summary>
+    public enum ArrowDirection { HIDE, TOP, BOTTOM, LEFT, RIGHT }
+
+    /// <summary>What is lifted from the dimmed screen. An element is known by its <see cref="TutorialHighlightHandler"/>.</summary>
+    public enum HighlightedElement
+    {
+        NONE = 0, TEAMS_BUTTON = 1, PRE_BOOSTERS = 3, BP_BUTTON = 4, BP_FIRST_REWARD_FREE = 5, BP_HIGHLIGHTED_PREMIUM_REWARD = 6, BP_PROGRESS_BAR = 7,
+        CRAFT_BUTTON = 8, STEP_BUTTON = 9, GAMEPLAY_GOAL = 10, FRIENDS_BUTTON = 11, FRIEND_ENTRY = 12, LIKE_JEWEL_BUTTON = 13, COLLECTION_BUTTON = 14,
+        FIRST_JEWEL_COLLECTION = 15, NEXT_JEWEL_BUTTON = 17, WEALTH = 18, BOOSTER_UPGRADE_VISOR = 20, VIEWER_JEWEL_VALUE = 21, JEWEL_DRAG_SURFACE = 24,
+        DIAMOND_VISOR = 25, PROGRESSION_SLOT = 26, MARIBEL_PLAY_LEVEL_DATA = 28, PLAY_LEVEL_BUTTON = 29, CUSTOMIZATION_BUBBLE = 31,
+        CUSTOMIZATION_CHOICE = 33, CUSTOMIZATION_ACCEPT = 34, PROFILE_EDIT_BUTTON = 36, GALLERY_SECTION_FEATURED = 38, COLLECTION_SLOT = 39,
+        PROGRESSION_PLAYER_SLIDER = 40, PROGRESSION_CORVIN_SLIDER = 41, TEAM_REQUESTS = 42, TASSEL_EVENT_BUTTON = 44,
+        GALLERY_SECTION_FEATURED_FIRST_SLOT = 45, CHOOSE_JEWEL_FIRST_SLOT = 46, GALLERY_BUTTON = 47, SETS_MARKETPLACE_SECTION = 49, MONACO_EVENT_BUTTON = 51,
+        PLAY_LEVEL_REWARDS = 52, TEAM_TREASURE_PROGRESSION = 53, TEAM_BATTLE_PROGRESSION = 54,
+    }
 
     public TextConfiguration m_TextConfiguration { get; init; } = TextConfiguration.TOP;
 
@@ -23,6 +51,28 @@ public abstract class TutorialStep
 
     public DialogueImage m_DialogueImage { get; init; } = DialogueImage.ONDINE;
     public HighlightedElement m_HighlightedElement { get; init; }
+}
+
+/// <summary>A step of a lesson in the menus.</summary>
+public sealed class MenuTutorialStep : TutorialStep
+{
+    public BackgroundConfiguration m_BackgroundConfiguration { get; init; }
+    public AdvanceRequirement m_AdvanceRequirement { get; init; }
+
+    /// <summary>The hand points at what is lifted.</summary>
+    public bool m_ShowHand { get; init; }
+
+    /// <summary>The background comes up slowly, for steps in a popup that has only just opened.</summary>
+    public bool m_WaitBriefly { get; init; }
+
+    /// <summary>With <see cref="m_WaitBriefly"/>, it also comes later.</summary>
+    public bool m_LongWait { get; init; }
+
+    /// <summary>What <see cref="TutorialStep.AdvanceRequirement.WATCH_VIDEO"/> shows.</summary>
+    public VideoClip? m_Video { get; init; }
+
+    /// <summary>The seconds of <see cref="TutorialStep.AdvanceRequirement.TIMER"/>.</summary>
+    public float m_Timer { get; init; }
 }
 
 /// <summary>A step of a lesson on the board. One that forces nothing goes on with any touch.</summary>

@@ -7,7 +7,7 @@ namespace Starveil.Tutorials;
 /// <summary>A character explains something in one or two sentences. It takes no touches.</summary>
 public sealed class TutorialTextHandler : Element
 {
-    private const float SecondsIn = 0.2f;
+    private const float SecondsIn = 0.2f, BesideFigure = 350, AtEdge = 32;
 
     private readonly SpeakingFigure m_Image = new() { Width = 290, Height = 330, AlignX = Align.START, AlignY = Align.END, Margin = new(12, 0, 0, 7) };
     private readonly Label m_Text = new()
@@ -15,24 +15,34 @@ public sealed class TutorialTextHandler : Element
         Style = TypeScale.Body with { Size = 48 },
         Color = Palette.Ink,
         Overflow = TextOverflow.SHRINK,
-        Margin = new Edges(350, 22, 32, 26),
     };
 
     public TutorialTextHandler()
     {
-        (Height, BlocksTouches, Active) = (248, false, false);
+        (Height, AlignY, BlocksTouches, Active) = (248, Align.START, false, false);
         Children = [m_Image, m_Text];
     }
 
-    public void Show(string text, TutorialStep.DialogueImage picture)
+    /// <summary>Words between color tags without a color are emphasised.</summary>
+    public void Show(TutorialStep.TextConfiguration place, string text, TutorialStep.DialogueImage picture)
     {
-        m_Text.Text = text;
+        Margin = new Edges(Space.MARGIN, TopOf(place), Space.MARGIN, 0);
+        m_Text.Text = text.Replace("<color>", "<color=#FFC600>");
+        m_Text.Margin = new Edges(picture == TutorialStep.DialogueImage.NONE ? AtEdge : BesideFigure, 22, AtEdge, 26);
         m_Image.Pose = $"{picture}";
         Active = true;
         this.FadeTo(1, SecondsIn).From(0).Play();
     }
 
     public void Hide() => Active = false;
+
+    private static float TopOf(TutorialStep.TextConfiguration place) => place switch
+    {
+        TutorialStep.TextConfiguration.TOP => 110,
+        TutorialStep.TextConfiguration.CENTER => 836,
+        TutorialStep.TextConfiguration.BOTTOM => 1130,
+        _ => 1636,
+    };
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {

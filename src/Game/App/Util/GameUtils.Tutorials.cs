@@ -12,9 +12,9 @@ public static partial class GameUtils
         FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
         && Launch(number, tutorial, markDone);
 
-    /// <summary>Starts the first tutorial of the menus whose time has come, and tells whether there was one.</summary>
-    public static bool TryLaunchDueMenusTutorial() =>
-        FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
+    /// <summary>Starts the first tutorial of the menus whose time has come, unless another one runs, and tells whether there was one.</summary>
+    public static bool TryLaunchDueMenusTutorial() => !PersistentManagers.Instance.m_TutorialManager.InProgress
+        && FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
         && Launch(number, tutorial, markDone: !tutorial.m_SaveAfterStep);
 
     /// <summary>A tutorial of the menus for a trigger is still to come, if only because it is disabled.</summary>
@@ -74,6 +74,7 @@ public static partial class GameUtils
 
     private static bool Launch(int number, TutorialConfigMenus tutorial, bool markDone)
     {
+        if (AreTutorialsSkipped) return false;
         if (markDone) GameLogic.SetMenusTutorialFlag(number, true);
         PersistentManagers.Instance.m_TutorialManager.LaunchMenusTutorial(number, tutorial, force: false);
         return true;

@@ -43,7 +43,7 @@ public sealed class DataCollection
     public OrderedDictionary<AbGroup, int> m_ABTestingConfig { get; init; } = [];
 
     public Dictionary<AbGroup, TutorialDataOverrides> m_TutorialOverrides { get; init; } = [];
-    public TutorialData m_TutorialData { get; init; } = new() { m_GameplayTutorials = LevelLessons.All };
+    public TutorialData m_TutorialData { get; init; } = new() { m_MenusTutorials = MenuLessons.All, m_GameplayTutorials = LevelLessons.All };
     public RarityData m_RarityData { get; init; } = new();
     public TitlesData m_TitlesData { get; init; } = new();
     public JewelMaterialData m_JewelMaterialData { get; init; } = new();

@@ -1,7 +1,9 @@
 using System.Numerics;
 using SkiaSharp;
 using Starveil.Social;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Economy;
 
@@ -22,6 +24,9 @@ public sealed class ProgressionSliderHandler : ButtonBase
 
     // By way: how far this player was when last shown there.
     private readonly Dictionary<bool, float> m_LastSteps = [];
+    // Lessons speak of the player and of Corvin.
+    private readonly TutorialHighlightHandler m_TutorialHighlight;
+
     private ValueTween? m_SliderRoutine;
     private Profile? m_Profile;
     private int m_StepCount;
@@ -33,6 +38,7 @@ public sealed class ProgressionSliderHandler : ButtonBase
         m_TextName.Color = m_SliderText.Color = isOwn ? Palette.Ink : Palette.Ivory;
         m_Label = new Pill(isOwn) { Height = 100, Children = [new Column { Justify = Justify.CENTER, Children = [m_TextName, m_SliderText] }] };
         Children = [m_Label, m_Avatar = new AvatarView(size)];
+        m_TutorialHighlight = AddComponent(new TutorialHighlightHandler(isOwn ? HighlightedElement.PROGRESSION_PLAYER_SLIDER : HighlightedElement.PROGRESSION_CORVIN_SLIDER));
         // The made-up friends have no profile to look at.
         OnClick = () =>
         {
@@ -55,6 +61,7 @@ public sealed class ProgressionSliderHandler : ButtonBase
     {
         m_SliderRoutine?.Kill();
         (m_Profile, m_StepCount) = (player, steps.Length);
+        m_TutorialHighlight.Enabled = player.isPlayer || player.uId == MadeUpFriends.CORVIN;
         var value = GetValue(player, isWealth);
         m_Avatar.Setup(player);
         m_TextName.Text = TextFormatter.FormatProfileName(player, useNamelessText: true);

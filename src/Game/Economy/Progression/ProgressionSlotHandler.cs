@@ -1,6 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Economy;
@@ -23,6 +25,8 @@ public sealed class ProgressionSlotHandler : PressableButton
     private readonly Sign m_ContainerLocked = new(Icons.Lock, Palette.Off, 64) { Anchors = Anchors.TopRight, Position = new(-22, 18) };
     private readonly ButtonAnimation m_AnimationReady = new() { m_TriggerManually = true, m_PunchScaleStrength = new(0.03f) };
 
+    private readonly TutorialHighlightHandler m_TutorialHighlight = new(HighlightedElement.PROGRESSION_SLOT) { Enabled = false };
+
     private ProgressionDef.ProgressionData m_Step = new();
 
     /// <param name="index">Cards stand on the left and on the right in turn.</param>
@@ -41,6 +45,7 @@ public sealed class ProgressionSlotHandler : PressableButton
         Children = [m_Content, new Plate { Anchors = Anchors.Top, Children = [m_TextWealth] }, m_Exclamation, m_ContainerClaimed, m_ContainerLocked];
         OnClick = OnSlotClicked;
         AddComponent(m_AnimationReady);
+        AddComponent(m_TutorialHighlight);
     }
 
     public enum ProgressionSlotState { LOCKED = 0, CLAIMABLE = 1, CLAIMED = 2 }
@@ -68,6 +73,7 @@ public sealed class ProgressionSlotHandler : PressableButton
             (state == ProgressionSlotState.CLAIMABLE, state == ProgressionSlotState.CLAIMED, state == ProgressionSlotState.LOCKED);
         m_Content.Alpha = state == ProgressionSlotState.CLAIMED ? 0.5f : 1;
         m_RewardHandler.Alpha = state == ProgressionSlotState.LOCKED ? 0.5f : 1;
+        m_TutorialHighlight.Enabled = state == ProgressionSlotState.CLAIMABLE;
         if (state == ProgressionSlotState.CLAIMABLE) m_AnimationReady.Play();
         else m_AnimationReady.Stop();
     }

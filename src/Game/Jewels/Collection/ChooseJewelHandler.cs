@@ -1,6 +1,8 @@
 using System.Numerics;
 using Starveil.Menus;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
@@ -56,6 +58,7 @@ public sealed class ChooseJewelHandler : Element
         foreach (var (index, jewel) in jewels.Index())
         {
             var slot = m_GridLayout.Add(new ChooseJewelSlotHandler(jewel));
+            if (index == 0) slot.AddComponent(new TutorialHighlightHandler(HighlightedElement.CHOOSE_JEWEL_FIRST_SLOT));
             if (excluded?.Any(jewel.IsEqual) == true) slot.SetLocked(excludedText);
             else slot.OnClick = () => Choose(index);
         }

@@ -2,7 +2,9 @@ using SkiaSharp;
 using Starveil.Content;
 using Starveil.Economy;
 using Starveil.Menus;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Jewels;
@@ -26,12 +28,17 @@ public sealed class SetProgressionSlot : Element
     private readonly Button m_ContainerClaimeable = new() { Name = "Claim", Width = 250, Height = 104, AlignY = Align.CENTER };
     private readonly Element m_ContainerNextGoal;
 
-    private readonly List<SetProgressionJewelSlotView> m_Tiles = [];
+    private readonly List<SetProgressionJewelSlotView> m_Tiles = [new()];
+
+    // Lessons speak of the first set, and of its first jewel.
+    private readonly TutorialHighlightHandler m_SetHighlight = new(HighlightedElement.COLLECTION_SLOT), m_JewelHighlight = new(HighlightedElement.FIRST_JEWEL_COLLECTION);
     private int m_Index, m_Stars, m_GoalProgress;
 
     public SetProgressionSlot()
     {
         Padding = new Edges(Space.M, Space.S, Space.M, Space.M);
+        m_CustomGridLayout.Add(m_Tiles[0]).AddComponent(m_JewelHighlight);
+        AddComponent(m_SetHighlight);
         m_ContainerClaimeable.OnClick = OnClaimClicked;
         m_ContainerNextGoal = new Hollow
         {
@@ -85,6 +92,7 @@ public sealed class SetProgressionSlot : Element
     public bool Setup(int index, JewelSetDataDef set, int stars)
     {
         (m_Index, m_JewelSet, m_Stars) = (index, set, stars);
+        m_SetHighlight.Enabled = m_JewelHighlight.Enabled = set.m_JewelSetDef.m_Id == 0;
         var jewels = set.m_JewelDataDefs;
         var owned = Rules.GetOwnedJewelsFromSet(set.m_JewelSetDef.m_Id, onlyCompleted: false);
         // Four stand better two by two.

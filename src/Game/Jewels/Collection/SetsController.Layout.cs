@@ -2,7 +2,9 @@ using System.Numerics;
 using SkiaSharp;
 using Starveil.Menus;
 using Starveil.Social;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
@@ -60,6 +62,7 @@ public sealed partial class SetsController
                 },
             ],
         };
+        m_MarketplaceContainer.AddComponent(new TutorialHighlightHandler(HighlightedElement.SETS_MARKETPLACE_SECTION));
         m_SubCollectionScrollRect = new ScrollView { Active = false, Margin = new Edges(0, 0, 0, CloseBar.HEIGHT), Children = [m_SubCollectionContainerSlots] };
         m_ContainerUnlocked = new Element
         {

@@ -85,6 +85,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
     /// <summary>What waits for the player at home may be a popup, so this one has to be gone.</summary>
     protected internal override void OnAfterClose()
     {
+        PersistentManagers.Instance.m_TutorialManager.CloseJewelCompletedPopupFinished();
         if (!m_Acquired) Menus.OnHomeEnter(resetJewel: false, runEntry: true);
         m_Acquired = false;
     }

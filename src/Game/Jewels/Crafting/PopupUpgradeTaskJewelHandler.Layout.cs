@@ -2,7 +2,9 @@ using System.Numerics;
 using SkiaSharp;
 using Starveil.Economy;
 using Starveil.LevelVisuals;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
@@ -83,6 +85,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler
         m_ProgressSlider.Children = [m_ParticlesSlider, m_ChestIcon];
         m_CraftButton.Add(m_CraftButtonCurrencyReceiver);
         m_CraftButton.OnClick = TryCompleteNextStep;
+        m_CraftButton.AddComponent(new TutorialHighlightHandler(HighlightedElement.STEP_BUTTON));
         foreach (var button in (Element[])[m_CraftButton, .. m_StepViews]) button.AddComponent(new ShakeController { m_ShakeAmplitude = 1.07f, m_ShakeDuration = 0.25f });
         foreach (var view in m_StepViews)
             view.OnClick = () => EnqueueOrTryCompleteStepAndPerformAnimation(view.GetStepId(), view.m_CurrencyReceiver, view.m_Cost);

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Starveil.Content;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 using ButtonState = Starveil.Jewels.CustomizationMaterialButton.MaterialButtonState;
 using Requirement = Starveil.Rules.JewelDef.CustomizationDef;
 using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
@@ -42,6 +44,8 @@ public sealed partial class CustomizationPanelUIHandler
         m_ChoiceButtons = new CustomizationMaterialButton[count];
         foreach (var index in IsRoomPage ? SortRooms(count) : SortLooks(count)) m_ChoiceButtons[index] = m_Content.Add(new CustomizationMaterialButton());
         m_SelectedChoiceIdx = selected;
+        if (!IsRoomPage && m_CurrentPartIdx == PART_OF_LESSON && count > 1)
+            m_ChoiceButtons[1].AddComponent(new TutorialHighlightHandler(HighlightedElement.CUSTOMIZATION_CHOICE));
         UpdateButtons();
         (m_ContentContainer.Active, m_NoContentContainer.Active) = (count > 0, count == 0);
         m_Scroll.Offset = Vector2.Zero;

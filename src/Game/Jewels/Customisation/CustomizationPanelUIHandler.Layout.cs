@@ -1,6 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
@@ -25,6 +27,7 @@ public sealed partial class CustomizationPanelUIHandler
         m_JewelTab = new Tab { Group = m_Tabs, Height = 84, OnClick = OnJewelButtonClicked };
         m_RoomTab = new Tab { Group = m_Tabs, Height = 84, OnClick = OnRoomButtonClicked };
         m_SaveButton.OnClick = () => OnSaveClicked();
+        m_SaveButton.AddComponent(new TutorialHighlightHandler(HighlightedElement.CUSTOMIZATION_ACCEPT));
         m_RoomCustomization.SetPosition(PlaceOfRoom);
         m_RoomCustomization.OnClick = OnRoomButtonClicked;
         // The list runs on below the edge of the paper, so that one sees that it can be moved.

@@ -12,6 +12,9 @@ namespace Starveil.Jewels;
 /// </summary>
 public sealed partial class CustomizationPanelUIHandler : Element
 {
+    /// <summary>The stone of the first ring, with which new looks are explained.</summary>
+    public const int PART_OF_LESSON = 1;
+
     // Beside the jewel, at the foot.
     private static readonly Vector2 PlaceOfRoom = new(1, -1);
 

@@ -79,6 +79,7 @@ public sealed partial class JewelSceneManager
         if (popup != null) yield return popup.CountWealth();
         scenery.m_Worth.Active = false;
         Menus.ShowMenus(afterCraft: true);
+        Managers.m_TutorialManager.JewelAnimationFinished();
     }
 
     /// <summary>Shows how something is made, in the dark, until it is there or the player skips it.</summary>

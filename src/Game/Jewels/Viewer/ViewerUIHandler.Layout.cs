@@ -1,6 +1,8 @@
 using SkiaSharp;
 using Starveil.Economy;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
@@ -85,6 +87,8 @@ public sealed partial class ViewerUIHandler
         m_ButtonOptions.OnClick = () => ShowOptions(true);
         BuildFriendUI();
         BuildMarketplace();
+        m_CustomizationBubbles[CustomizationPanelUIHandler.PART_OF_LESSON].AddComponent(new TutorialHighlightHandler(HighlightedElement.CUSTOMIZATION_BUBBLE));
+        m_PlayerWealth.AddComponent(new TutorialHighlightHandler(HighlightedElement.VIEWER_JEWEL_VALUE));
         m_ContainerPlayer.Children =
         [
             new CollectionValueTracker { Anchors = Anchors.TopLeft, Pivot = default, Position = new(Space.MARGIN, 64) },

@@ -4,7 +4,9 @@ using Starveil.Analytics;
 using Starveil.Economy;
 using Starveil.Net;
 using Starveil.Social;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 using SocialPointResult = Starveil.Net.PlayerApi.SocialPointResult;
 using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
@@ -44,6 +46,7 @@ public sealed partial class ViewerUIHandler
     {
         m_FriendAvatar.OnTap = _ => OnAvatarClicked();
         m_ButtonLike.OnClick = OnLikeClicked;
+        m_ButtonLike.AddComponent(new TutorialHighlightHandler(HighlightedElement.LIKE_JEWEL_BUTTON));
         m_ContainerFriendTitle.Children = [m_FriendAvatar, m_FriendName, m_FriendData, m_LikeReceiver];
         m_ContainerFriendBottom.Children =
         [

@@ -1,6 +1,8 @@
 using Starveil.Home;
+using Starveil.Tutorials;
 using Starveil.Ui;
 using static Starveil.Simulation.Booster;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.LevelPlay;
 
@@ -23,9 +25,13 @@ public partial class PopupPlayLevelHandler
         (m_PlayButton.OnClick, m_EndlessLoopObject.OnClick) = (PlayLevel, OnRankingClicked);
         m_ContainerRewardBattlepass.Children = [new Glyph(Icons.Key, 56) { Color = Palette.GoldShade }, m_TextRewardBattlepass];
         m_ContainerRewardsPanel.Children = [m_TextRewardCustomizationCurrency, m_TextRewardWealth, m_ContainerRewardBattlepass];
+        m_ContainerRewardsPanel.AddComponent(new TutorialHighlightHandler(HighlightedElement.PLAY_LEVEL_REWARDS) { Ground = TutorialHighlightHandler.LiftedGround.PAPER });
+        m_StreakSection.AddComponent(new TutorialHighlightHandler(HighlightedElement.MARIBEL_PLAY_LEVEL_DATA));
+        var boosters = new Row { Gap = Space.S, Children = [.. m_Preboosters] };
+        boosters.AddComponent(new TutorialHighlightHandler(HighlightedElement.PRE_BOOSTERS) { Ground = TutorialHighlightHandler.LiftedGround.PAPER });
         m_Paper.Rows =
         [
-            m_GoalsTitle, m_ContainerGoals, m_StreakSection, m_PreboostersTitle, new Row { Gap = Space.S, Children = [.. m_Preboosters] },
+            m_GoalsTitle, m_ContainerGoals, m_StreakSection, m_PreboostersTitle, boosters,
             m_RewardMultiplierLabel, m_ContainerRewardsPanel, m_EndlessLoopObject,
         ];
         m_Paper.Foot = LayOutFoot(m_PlayButton);

@@ -1,6 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Social;
 
@@ -22,6 +24,8 @@ public sealed partial class ChatController
     {
         m_ScrollRectChat.Children = [m_ContainerChatEntries, new ScrollBar()];
         m_Empty.Children = [m_EmptyBanner, m_EmptyText];
+        var requests = new Row { Gap = Space.S, Children = [m_ButtonRequestLives, m_ButtonRequestLikes] };
+        requests.AddComponent(new TutorialHighlightHandler(HighlightedElement.TEAM_REQUESTS) { Ground = TutorialHighlightHandler.LiftedGround.VELVET });
         (m_ButtonRequestLives.OnClick, m_ButtonRequestLikes.OnClick) = (OnRequestLivesClicked, OnRequestLikesClicked);
         (m_EditorInputField.OnChange, m_EditorInputField.OnSubmit, m_SendButton.OnClick) = (_ => RefreshSendButton(), _ => m_SendButton.Click(), OnChatButtonClicked);
         Children =
@@ -37,7 +41,7 @@ public sealed partial class ChatController
                     new Column
                     {
                         Gap = 22,
-                        Children = [new Row { Gap = Space.S, Children = [m_ButtonRequestLives, m_ButtonRequestLikes] }, new Row { Gap = Space.S, Children = [m_EditorInputField, m_SendButton] }],
+                        Children = [requests, new Row { Gap = Space.S, Children = [m_EditorInputField, m_SendButton] }],
                     },
                 ],
             },

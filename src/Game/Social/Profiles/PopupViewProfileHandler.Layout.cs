@@ -1,6 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Social;
 
@@ -33,6 +35,7 @@ public sealed partial class PopupViewProfileHandler
 
     protected internal override Element Layout(PopupHandler popup)
     {
+        m_AvatarEdit.AddComponent(new TutorialHighlightHandler(HighlightedElement.PROFILE_EDIT_BUTTON));
         (m_AvatarEdit.OnClick, m_VisitButton.OnClick, m_ButtonReportGallery.OnClick) = (PopupProfileEditHandler.Open, OnVisitGalleryClicked, OnReportEntranceClicked);
         (m_CopyFriendCode.OnClick, m_AddFriendButton.OnClick, m_RemoveFriendButton.OnClick) = (OnCopyFriendCodeClicked, OnAddFriendClicked, OnRemoveFriendClicked);
         var team = new Chip { Name = "Team", AlignX = Align.START, Height = 88, OnTap = _ => OnTeamClicked(), Children = [m_TeamName] };

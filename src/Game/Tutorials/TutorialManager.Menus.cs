@@ -1,0 +1,329 @@
+using System.Numerics;
+using Starveil.Analytics;
+using Starveil.Characters;
+using Starveil.Menus;
+using Starveil.Ui;
+using static Starveil.Menus.MenusScreenManager;
+using static Starveil.Tutorials.TutorialConfigMenus;
+using static Starveil.Tutorials.TutorialStep;
+
+namespace Starveil.Tutorials;
+
+/// <summary>
+/// The lessons of the menus. A step is shown as soon as everything rests and what it speaks of is there, and lasts until the player has done it or
+/// has seen what they were to see. What cannot come any more ends the lesson, so that nobody is left in the dark, and questions come before it.
+/// </summary>
+public sealed partial class TutorialManager
+{
+    /// <summary>Of what lies behind a lesson, of what it lifts, and of who speaks.</summary>
+    private const int GroundOrder = PopupManager.LAYER_ORDER + 10, LiftedOrder = GroundOrder + 1, SpeechOrder = GroundOrder + 2;
+
+    private const float SecondsOfPatience = 5, SecondsOfGround = 0.75f, SecondsOfLongWait = 1.125f, SecondsBeforeMenuHand = 0.5f, HalfDrag = 200, SecondsOfScroll = 0.3f;
+
+    // The unlocked sections are counted by the numbers of their tutorials.
+    private const int GalleryTutorial = 4, SocialTutorial = 5, TeamTutorial = 6;
+
+    // All that are active, the newest last.
+    private readonly List<TutorialHighlightHandler> m_HighlightElements = [];
+    private readonly TutorialBackground m_Background = new();
+
+    private TutorialConfigMenus? m_CurrentMenusTutorial;
+    private TutorialHighlightHandler? m_CurrentHighlight;
+
+    // Null for one that is not in the list.
+    private int? m_MenusTutorialIndex;
+
+    // What the step is still to see.
+    private AdvanceRequirement? m_WaitingFor;
+    private float m_SecondsShown;
+
+    /// <summary>Full-screen clips, which a step may be about.</summary>
+    public VideoController m_VideoController { get; } = new();
+
+    private MenuTutorialStep? MenuStep => m_CurrentMenusTutorial?.m_Steps.ElementAtOrDefault(m_CurrentStepIndex);
+
+    private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
+
+    /// <summary>The player has to answer something that has nothing to do with the lesson.</summary>
+    private static bool IsPlayerAsked => Popups.GetCurrentPopup()?.GetComponent<PopupConfirmationHandler>() != null;
+
+    /// <summary>Starts a tutorial of the menus.</summary>
+    /// <param name="number">Its place in the base list, which also names its flag in the player's document.</param>
+    /// <param name="config">What it shows: the entry of the base list, or what takes its place for the player's test group.</param>
+    /// <param name="force">Also starts it when tutorials are switched off.</param>
+    public void LaunchMenusTutorial(int number, TutorialConfigMenus config, bool force)
+    {
+        if (config.m_Disable || GameUtils.AreTutorialsSkipped && !force) return;
+        switch (number)
+        {
+            case GalleryTutorial: TrackingService.TrackUnlockGallery(); break;
+            case SocialTutorial: TrackingService.TrackUnlockSocial(); break;
+            case TeamTutorial: TrackingService.TrackUnlockTeam(); break;
+        }
+        Launch(config, number);
+    }
+
+    /// <summary>Starts one that is not in the list and leaves no flag, such as what somebody says about a season.</summary>
+    public void LaunchCustomTutorial(TutorialConfigMenus config)
+    {
+        if (!GameUtils.AreTutorialsSkipped) Launch(config, number: null);
+    }
+
+    /// <summary>Ends the step that is shown, and with the last one the tutorial.</summary>
+    public void ResumeTutorial()
+    {
+        if (m_CurrentMenusTutorial is not { } tutorial) return;
+        HideMenuStep();
+        m_CurrentStepIndex++;
+        if (tutorial.m_SaveAfterStep && m_CurrentStepIndex == tutorial.m_StepToSave) MarkDone(true);
+        if (MenuStep != null) return;
+        TrackMenus("END");
+        m_CurrentMenusTutorial = null;
+    }
+
+    public void AddHighlightElement(TutorialHighlightHandler element) => m_HighlightElements.Add(element);
+    public void RemoveHighlightElement(TutorialHighlightHandler element) => m_HighlightElements.Remove(element);
+
+    /// <summary>Such an element is on the screen.</summary>
+    public bool ExistsHighlightElement(HighlightedElement key) => m_HighlightElements.Exists(element => element.m_ElementKey == key);
+
+    public void VideoFinished() => Happened(AdvanceRequirement.WATCH_VIDEO);
+
+    /// <summary>A step of a jewel has been made before the player's eyes.</summary>
+    public void JewelAnimationFinished() => Happened(AdvanceRequirement.WATCH_JEWEL_ANIM);
+
+    /// <summary>The player has come through the entrance of a gallery.</summary>
+    public void GalleryCutsceneFinished() => Happened(AdvanceRequirement.WATCH_GALLERY_CUTSCENE);
+
+    public void CloseJewelCompletedPopupFinished() => Happened(AdvanceRequirement.CLOSE_JEWEL_COMPLETED_POPUP);
+
+    public void ViewerLoaded() => Happened(AdvanceRequirement.VIEWER_IS_OPEN);
+
+    /// <summary>The player has begun to turn a jewel.</summary>
+    public void RotateJewelFinished() => Happened(AdvanceRequirement.ROTATE_JEWEL);
+
+    /// <summary>The player has let go of it.</summary>
+    public void StopRotatingJewelFinished() => Happened(AdvanceRequirement.STOP_ROTATING_JEWEL);
+
+    /// <summary>The player has chosen the first entrance of their gallery.</summary>
+    public void PredefinedGalleryChosen() => Happened(AdvanceRequirement.SELECT_PREDEFINED_GALLERY);
+
+    private void Launch(TutorialConfigMenus config, int? number)
+    {
+        ForceTutorialEnd();
+        (m_CurrentMenusTutorial, m_CurrentStepIndex, m_MenusTutorialIndex) = (config, 0, number);
+        TrackMenus("START");
+        foreach (var step in config.m_Steps) SpeakingFigure.Paint($"{step.m_DialogueImage}");
+        StartRoutine(TeachInMenus());
+    }
+
+    private void Happened(AdvanceRequirement what)
+    {
+        if (m_WaitingFor == what) m_WaitingFor = null;
+    }
+
+    private IEnumerator TeachInMenus()
+    {
+        while (MenuStep is { } step)
+        {
+            TrackMenus($"STEP_{m_CurrentStepIndex}");
+            m_WaitingFor = step.m_AdvanceRequirement;
+            yield return Guide(step);
+        }
+    }
+
+    private IEnumerator Guide(MenuTutorialStep step)
+    {
+        var (isShown, isNew, secondsInVain) = (false, true, 0f);
+        while (MenuStep == step)
+        {
+            var isHopeful = true;
+            if (IsPlayerAsked)
+            {
+                HideMenuStep();
+                isShown = false;
+            }
+            else if (!isShown)
+            {
+                // Nobody wanders off while the next screen opens.
+                m_Background.Kind = step.m_BackgroundConfiguration == BackgroundConfiguration.NONE ? BackgroundConfiguration.NONE : BackgroundConfiguration.INPUT_BLOCK;
+                isHopeful = isShown = IsReady(step);
+                if (isShown && isNew && step.m_WaitBriefly) yield return BringGround(step);
+                if (isShown) ShowMenuStep(step);
+                if (isShown && isNew) yield return Begin(step);
+                isNew &= !isShown;
+            }
+            else if (IsDone(step))
+            {
+                ResumeTutorial();
+                yield break;
+            }
+            else
+            {
+                isHopeful = CanStillBeDone(step);
+            }
+            PointAt(step);
+            secondsInVain = isHopeful ? 0 : secondsInVain + World.Clock.DeltaTime;
+            if (secondsInVain > SecondsOfPatience)
+            {
+                Abort(step);
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>Everything has come to rest, and what the step speaks of can be seen. One that shows nothing only listens.</summary>
+    private bool IsReady(MenuTutorialStep step)
+    {
+        if (step is { m_TextConfiguration: TextConfiguration.HIDE, m_HighlightedElement: HighlightedElement.NONE }) return true;
+        return !World.Input.IsBlocked && !Popups.m_IsInTransition && GameMenusManager.Instance is not { IsChangingScene: true }
+            && (step.m_HighlightedElement == HighlightedElement.NONE || FindElement(step) != null);
+    }
+
+    private TutorialHighlightHandler? FindElement(MenuTutorialStep step) =>
+        m_HighlightElements.FindLast(element => element.m_ElementKey == step.m_HighlightedElement && element.Element.IsVisible);
+
+    /// <summary>Lets the ground come up slowly behind what is lifted from it, while the player can only look.</summary>
+    private IEnumerator BringGround(MenuTutorialStep step)
+    {
+        using var block = World.Input.HardBlock.Take("a lesson begins");
+        if (step.m_LongWait) yield return Wait.Seconds(SecondsOfLongWait);
+        Lift(step);
+        m_Background.Kind = step.m_BackgroundConfiguration;
+        yield return m_Background.FadeTo(1, SecondsOfGround).From(0f).With(Ease.LINEAR);
+    }
+
+    private void ShowMenuStep(MenuTutorialStep step)
+    {
+        HideMenuStep();
+        m_SecondsShown = 0;
+        m_Background.Alpha = 1;
+        m_Background.Kind = step.m_BackgroundConfiguration;
+        Lift(step);
+        // Only what the player is to tap may take touches.
+        m_Lesson.Order = SpeechOrder;
+        m_Lesson.BlocksTouches = m_Lesson.Solid = step.m_BackgroundConfiguration != BackgroundConfiguration.NONE
+            && !step.m_ShowHand && step.m_AdvanceRequirement != AdvanceRequirement.PLAYER_ACTION;
+        if (step.m_TextConfiguration != TextConfiguration.HIDE) AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.DIALOGUE_TEXT);
+        Speak(step);
+    }
+
+    private void Lift(MenuTutorialStep step)
+    {
+        LetGoOfElement();
+        m_CurrentHighlight = FindElement(step);
+        if (m_CurrentHighlight is not { } highlight) return;
+        m_LiftedElement = highlight.Element.Lift(LiftedOrder);
+        m_Background.Lifted = highlight;
+        for (var at = highlight.Owner.Parent; at != null; at = at.Parent)
+            if (at is ScrollView list && !list.CanvasArea.Contains(highlight.Element.CanvasArea)) list.CenterOn(highlight.Element, SecondsOfScroll).Play();
+    }
+
+    private void HideMenuStep()
+    {
+        if (m_CurrentHighlight != null) LetGoOfElement();
+        m_CurrentHighlight = null;
+        m_Speech.Hide();
+        m_TutorialHand.Hide();
+        m_Background.Lifted = null;
+        m_Background.Kind = BackgroundConfiguration.NONE;
+        m_Lesson.BlocksTouches = m_Lesson.Solid = false;
+    }
+
+    /// <summary>Does what the step itself does for the player.</summary>
+    private IEnumerator Begin(MenuTutorialStep step)
+    {
+        switch (step.m_AdvanceRequirement)
+        {
+            case AdvanceRequirement.WATCH_VIDEO: m_VideoController.PlayTutorialClip(step.m_Video!); break;
+            case AdvanceRequirement.FRIENDS_AUTOSCROLL: return Scroll(Menus.m_LeaderboardController.HandleTutorialScroll());
+        }
+        return Scroll(null);
+
+        IEnumerator Scroll(IEnumerator? scroll)
+        {
+            if (scroll == null) yield break;
+            using (World.Input.SoftBlock.Take("a lesson scrolls")) yield return scroll;
+            Happened(step.m_AdvanceRequirement);
+        }
+    }
+
+    private bool IsDone(MenuTutorialStep step) => step.m_AdvanceRequirement switch
+    {
+        AdvanceRequirement.CLICK_ANYWHERE => World.Input.WasAnythingPressed && GameMenusManager.Instance is not { IsChangingScene: true },
+        AdvanceRequirement.TIMER => m_SecondsShown >= step.m_Timer || World.Input.WasAnythingPressed,
+        AdvanceRequirement.TEAM_IS_OPEN => Menus.m_CurrentSection == MenuSection.CLUBS,
+        AdvanceRequirement.WATCH_GALLERY_CUTSCENE => m_WaitingFor == null && !PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying,
+        _ => m_WaitingFor == null,
+    };
+
+    /// <summary>What the step waits for is there, or is on its way.</summary>
+    private bool CanStillBeDone(MenuTutorialStep step) => step.m_AdvanceRequirement switch
+    {
+        AdvanceRequirement.CLICK_ANYWHERE or AdvanceRequirement.TIMER => true,
+        AdvanceRequirement.PLAYER_ACTION => m_CurrentHighlight is { Element.IsVisible: true },
+        AdvanceRequirement.SELECT_PREDEFINED_GALLERY => Menus.m_CurrentSection == MenuSection.GALLERY,
+        AdvanceRequirement.ROTATE_JEWEL or AdvanceRequirement.STOP_ROTATING_JEWEL => Menus.m_ViewerController.m_ViewerHandler.IsActive || CraftingPopup != null,
+        _ => World.Input.IsBlocked || Popups.HasAnyPopup() || Menus.m_ChestController.InProgress() || m_VideoController.IsActive
+            || PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying,
+    };
+
+    private void PointAt(MenuTutorialStep step)
+    {
+        m_SecondsShown += World.Clock.DeltaTime;
+        if (m_CurrentHighlight is not { } highlight || m_SecondsShown < SecondsBeforeMenuHand) return;
+        var area = highlight.Element.CanvasArea;
+        var place = new Vector2(area.MidX, area.MidY);
+        if (step.m_AdvanceRequirement == AdvanceRequirement.ROTATE_JEWEL)
+        {
+            var half = new Vector2(HalfDrag, 0);
+            if (!m_TutorialHand.Active) m_TutorialHand.ShowHandDragging(place - half, place + half);
+        }
+        else if (step.m_ShowHand)
+        {
+            if (!m_TutorialHand.Active) m_TutorialHand.ShowHandClickingTarget(place);
+            m_TutorialHand.Position = place;
+        }
+    }
+
+    /// <summary>The player does what the hand shows. The lesson goes on first, so that whatever the tap opens finds it where it will be.</summary>
+    private void OnTapping(SceneObject tapped)
+    {
+        if (MenuStep is not { m_AdvanceRequirement: AdvanceRequirement.PLAYER_ACTION } || m_CurrentHighlight is not { } highlight) return;
+        if (tapped is ButtonBase { IsClickable: false }) return;
+        for (var at = tapped; at != null; at = at.Parent)
+        {
+            if (at != highlight.Owner) continue;
+            ResumeTutorial();
+            return;
+        }
+    }
+
+    /// <summary>What the step needs does not come. The player shall meet the lesson again.</summary>
+    private void Abort(MenuTutorialStep step)
+    {
+        if (step.m_HighlightedElement != HighlightedElement.NONE && FindElement(step) == null)
+        {
+            var reason = ExistsHighlightElement(step.m_HighlightedElement) ? "the highlighted gameobject is disabled." : "it wasn't found.";
+            Log.Error($"TUTORIAL ABORTED: Trying to highlight the element {step.m_HighlightedElement}, but {reason}", withStackTrace: true);
+        }
+        else
+        {
+            Log.Warning($"[TutorialManager] Tutorial {m_MenusTutorialIndex} ends, because {step.m_AdvanceRequirement} does not come.");
+        }
+        if (m_CurrentMenusTutorial is { m_SaveAfterStep: false }) MarkDone(false);
+        ForceTutorialEnd();
+    }
+
+    private void MarkDone(bool isDone)
+    {
+        if (m_MenusTutorialIndex is { } number) GameUtils.GameLogic.SetMenusTutorialFlag(number, isDone);
+    }
+
+    private void TrackMenus(string moment)
+    {
+        if (m_MenusTutorialIndex is { } number) Track($"MENUS_TUTORIAL_{number}", moment);
+    }
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+using Starveil.App;
+using Starveil.Economy;
+using Starveil.Game.Tests.Net;
+using Starveil.Gallery;
+using Starveil.Menus;
+using Starveil.Settings;
+using Starveil.Social;
+using Starveil.Tutorials;
+using Starveil.Ui;
+using static Starveil.Menus.MenusScreenManager;
+
+namespace Starveil.Game.Tests.Tutorials;
+
+/// <summary>The lessons of the menus, for players who only do what the hand shows.</summary>
+public sealed class MenuLessonsTests : IDisposable
+{
+    private readonly ErrorLog m_Errors = new();
+    private readonly ScriptedServer m_Server = new();
+    private readonly TestApp m_App;
+    private readonly Pupil m_Pupil;
+
+    public MenuLessonsTests()
+    {
+        m_App = new TestApp(m_Server);
+        m_Pupil = new Pupil(m_App);
+        GameUtils.AreTutorialsSkipped = false;
+    }
+
+    private static PlayerData Player => GameUtils.PlayerData;
+    private static MenusScreenManager Menus => MenusScreenManager.Instance;
+    private HeadlessHost Host => m_App.Host;
+    private PopupManager Popups => m_App.Managers.m_PopupManager;
+    private TutorialManager Tutorials => m_App.Managers.m_TutorialManager;
+
+    public void Dispose()
+    {
+        m_App.Dispose();
+        m_Errors.Dispose();
+    }
+
+    [Fact]
+    public void TheFirstHourLeadsToARingItsNewLookAndTheNextJewel()
+    {
+        m_App.BeginWithSave(player => (player.m_Level, player.m_RealHardCurrency) = (2, 1));
+        m_Pupil.Follow("menus-9");
+        ComeHomeWithDiamond();
+        m_Pupil.Follow("menus-10");
+        ComeHomeWithDiamond();
+        m_App.WaitFor(() => CraftingPopup != null);
+        Host.Advance(1);
+        Host.Tap(Host.Get<Button>("Craft"));
+        m_App.WaitFor(() =>
+        {
+            Host.Tap(new Vector2(540, 1376));
+            return Tutorials.InProgress;
+        });
+        // The finished ring, its looks, and what they are worth: one leads to the next.
+        m_Pupil.Follow("menus-0-1-13");
+        m_Pupil.AssertFree();
+        Assert.True(Player.HasCustomizationsUnlocked());
+        Menus.CloseViewer();
+        Host.Advance(2);
+        GoHome();
+        Arrive();
+        m_Pupil.Follow("menus-2");
+        m_Pupil.AssertFree();
+        Assert.All([9, 10, 0, 1, 13, 2], lesson => Assert.True(Player.GetMenusTutorialFlag(lesson)));
+    }
+
+    [Fact]
+    public void EverythingThatOpensLaterIsExplainedOnce()
+    {
+        m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);
+        m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_MenusTutorialFlags) = (4, -1);
+            FinishRing(player);
+        });
+        Teach(8, () => Menus.ShowPlayLevelPopup());
+        Teach(3, () => Menus.ShowPlayLevelPopup(), level: 6);
+        Teach(4, Arrive, level: 7);
+        VisitGallery();
+        Teach(5, Arrive, level: 8);
+        Menus.CloseViewer();
+        Teach(7, () => Menus.ShowPlayLevelPopup(), level: 25);
+        Player.m_Streak = 2;
+        Teach(17, Arrive, level: 40);
+        Teach(18, PopupViewProfileHandler.OpenOwnInPlace);
+        Teach(19, () => PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.SOCIAL_POINTS));
+        Teach(22, () => Popups.PushPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP));
+        Player.m_RealCollectionValue = Player.m_RealMaxCollectionValue = 2600;
+        Teach(28, Arrive);
+        Teach(6, Arrive, level: 21);
+        GiveExclusiveJewel();
+        Teach(23, () => Open(MenuSection.COLLECTION, "Exclusive"));
+        new ScriptedTeam(m_Server, "team", "ada", "bo").Serve();
+        Player.m_CurrentTeamId = "team";
+        Teach(21, () => Menus.SetSection(MenuSection.CLUBS));
+    }
+
+    [Fact]
+    public void QuestionsComeBeforeALessonAndWhatNeverComesEndsIt()
+    {
+        m_App.BeginWithSave(player => (player.m_Level, player.m_RealHardCurrency) = (2, 1));
+        m_App.WaitFor(() => Tutorials.InProgress);
+        m_Pupil.Look();
+        var answers = 0;
+        Popups.PushPopup(PopupManager.PopupType.CONFIRMATION, onSetup: popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
+            "Question", "", () => answers++, null, showConfirm: true, showCancel: false, null, null, closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true));
+        Host.Advance(1);
+        Assert.False(m_Pupil.Speech.IsActive);
+        Host.Tap(LocalizedTexts.Accept);
+        Host.Advance(1);
+        Assert.Equal((1, true), (answers, m_Pupil.Speech.IsActive));
+
+        // The step speaks of something that is nowhere.
+        m_Pupil.DoWhatIsShown();
+        m_Pupil.Look();
+        Menus.m_HomeScreenController.m_ContainerContent.Active = false;
+        Host.Advance(6);
+        m_Pupil.AssertFree();
+        Assert.False(Player.GetMenusTutorialFlag(9));
+        Assert.Contains("TUTORIAL ABORTED: Trying to highlight the element CRAFT_BUTTON", $"{m_Errors}");
+    }
+
+    private static void Arrive() => GameMenusManager.Instance.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
+
+    /// <summary>As after a won level.</summary>
+    private void ComeHomeWithDiamond()
+    {
+        Host.Advance(15);
+        m_App.CloseWhatWaitsAtHome();
+        Player.m_Level++;
+        Player.m_RealHardCurrency++;
+        Arrive();
+    }
+
+    /// <summary>Lets the player do something that brings a lesson which they have not had.</summary>
+    private void Teach(int lesson, Action open, int? level = null)
+    {
+        GoHome();
+        Player.m_Level = level ?? Player.m_Level;
+        Player.SetMenusTutorialFlag(lesson, false);
+        open();
+        m_Pupil.Follow($"menus-{lesson}");
+        m_Pupil.AssertFree();
+        Assert.True(Player.GetMenusTutorialFlag(lesson), $"Lesson {lesson} was broken off. {m_Errors}");
+    }
+
+    private void GoHome()
+    {
+        m_App.CloseWhatWaitsAtHome();
+        Menus.SetSection(MenuSection.HOME, force: true);
+        Host.Advance(3);
+        m_App.CloseWhatWaitsAtHome();
+    }
+
+    private void VisitGallery()
+    {
+        GoHome();
+        Player.SetMenusTutorialFlag(14, false);
+        Menus.SetSection(MenuSection.GALLERY);
+        m_Pupil.Look();
+        Pictures.Save(Host, "menus-14-entrance");
+        Host.Tap(Host.Root.GetComponentsInChildren<GalleryCreatorButtonHandler>().First(offer => offer.IsActive));
+        Host.Tap("Open");
+        m_Pupil.Follow("menus-14");
+        m_Pupil.AssertFree();
+        Assert.Single(GameUtils.PlayerLocalState.m_FavouriteJewels ?? Player.m_FavouriteJewels);
+        Teach(16, () => Menus.SetSection(MenuSection.GALLERY));
+        Teach(15, () => Open(MenuSection.GALLERY, "Change"));
+    }
+
+    private void Open(MenuSection section, string button)
+    {
+        Menus.SetSection(section);
+        Host.Advance(2);
+        Host.Tap(button);
+    }
+
+    private static void FinishRing(PlayerData player) => (player.m_Jewels[0].steps, player.m_Jewels[0].completionDate) = ([0, 1, 2], GameClock.UtcNow);
+
+    private static void GiveExclusiveJewel()
+    {
+        var jewel = GameUtils.DataManager.GetExclusiveSets().First().m_JewelDataDefs[0].m_JewelDef;
+        Player.m_Jewels.Add(new() { defId = jewel.m_Id, steps = [.. jewel.m_StepDefs.Select(step => step.m_Id)], completionDate = GameClock.UtcNow });
+    }
+}

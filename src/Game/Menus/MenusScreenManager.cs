@@ -109,13 +109,6 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         (canvas.Alpha, canvas.BlocksTouches) = (visible ? 1 : 0, visible);
     }
 
-    /// <summary>A lesson speaks of screens that are gone now.</summary>
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Managers?.m_TutorialManager.ForceTutorialEnd();
-    }
-
     /// <summary>Stays at the bench while there is something to do, unless a lesson goes on elsewhere, and also when the jewel has just been finished.</summary>
     private static void GoOnCrafting()
     {
@@ -146,6 +139,8 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     protected override void OnDestroyed()
     {
         m_EndlessLoopEnd.Stop();
+        // A lesson would speak of screens that are gone.
+        Managers?.m_TutorialManager.ForceTutorialEnd();
         base.OnDestroyed();
     }
 

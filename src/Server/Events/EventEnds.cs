@@ -60,6 +60,7 @@ internal static class EventEnds
         var own = contest.Kind == POOL_TYPE.TEAMS ? await change.Work.FindTeamOfPlace(contest.PoolId, change.PlayerId) : change.PlayerId;
         var (place, points) = (order.FindIndex(any => any.Id == own) + 1, contest.CountPoints(change.Document));
         var (template, days) = (contest.Definition.m_TemplateId!, Math.Max(1, (contest.State.m_EndDate - contest.State.m_InscriptionDate).TotalDays));
+        if (contest.RanksWealth && place == 1) change.Notes.WindowsWon++;
         if (!contest.RanksWealth) await change.Work.SetHabit(change.PlayerId, template, (long)Math.Round(points / days));
 
         var rewards = contest.Kind switch

@@ -40,6 +40,9 @@ public sealed class PlayerNotes
     /// <summary>Jewels that are given once in a life.</summary>
     public List<int> GivenJewels { get; set; } = [];
 
+    /// <summary>How often the player had the richest collection when a contest for it ended.</summary>
+    public int WindowsWon { get; set; }
+
     /// <summary>In which the player's letters are written.</summary>
     public string Language { get; set; } = "";
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Starveil.Backend.Jewels;
 using Starveil.Backend.Players;
 using Starveil.Backend.Teams;
 
@@ -27,7 +28,11 @@ internal static class ProgressRequests
         {
             var reached = Milestones.Of(change.Rules);
             var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(request.playerData, request.eventsToValidate ?? [], isBelieved: !request.validate);
-            if (verdict == Verdict.ACCEPTED) await Milestones.Tell(change, reached);
+            if (verdict == Verdict.ACCEPTED)
+            {
+                await Milestones.Tell(change, reached);
+                Deeds.Reward(change);
+            }
             return verdict == Verdict.ACCEPTED
                 ? new ValidatePlayerDataResponse()
                 : new() { playerData = await change.GetDocumentToSend(), hasErrors = true, clockTampering = verdict == Verdict.CLOCK };

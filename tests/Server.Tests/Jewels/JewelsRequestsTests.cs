@@ -1,5 +1,6 @@
 using System.Net;
 using Starveil.Backend.Jewels;
+using Starveil.Backend.Tests.Progress;
 
 namespace Starveil.Backend.Tests.Jewels;
 
@@ -53,5 +54,25 @@ public sealed class JewelsRequestsTests
         wish.skyboxId = 999;
         Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Post, Dress, wish));
         Assert.Equal(document.m_RealCustomizationCurrency, (await player.OpenSession()).player!.m_RealCustomizationCurrency);
+    }
+
+    [Theory, OnSqlite]
+    public async Task DeedsBringJewelsOnce(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        await server.Change(game.Document.id, change =>
+        {
+            (change.Document.m_Streak, change.Document.m_RealPlayerExtraWealth, change.Likes, change.Notes.WindowsWon) = (23, 100_000, 300, 3);
+            change.Document.m_RealCollectionValue += 100_000;
+        });
+        game.Install(await game.GetServersDocument());
+        foreach (var expected in new[] { "0 27 32 33", "0 27 32 33 34" })
+        {
+            game.PlayOnlyLevel();
+            await game.Upload();
+            Assert.Equal(expected, string.Join(' ', (await game.GetServersDocument()).m_Jewels.Select(jewel => jewel.defId)));
+        }
     }
 }

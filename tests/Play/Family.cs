@@ -98,6 +98,7 @@ internal sealed partial class Family(Desktop desktop, string program, string dat
         OpenAccount();
         Window.Press("Log in", Palette.Calm, hasReacted: () => m_Browser.HasPage);
         m_Browser.SignIn("mum@home.example", "correct horse");
+        Window.Press("Continue", Palette.Go);
         Window.WaitFor("the old workshop", () => Document.id == before.id);
         WaitForHome();
         Photograph("home-on-new-computer");

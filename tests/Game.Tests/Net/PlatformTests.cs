@@ -58,11 +58,19 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHasAGameThereGoesOnWithIt()
+    public void WhoeverHasAGameThereGoesOnWithItIfTheyWant()
     {
         m_Server.On(Login, ScriptedServer.TokenFor("older-ada"));
         m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("older-ada", level: 80, savedAt: 1) }));
-        Connect(UrlType.LOGIN);
+        foreach (var answer in new[] { LocalizedTexts.Cancel, LocalizedTexts.Continue })
+        {
+            Assert.Equal(("ada", false), (GameUtils.GetUserId(), m_App.Managers.m_PopupManager.HasAnyPopup()));
+            Connect(UrlType.LOGIN);
+            m_App.WaitFor(() => m_App.Host.Shows(LocalizedTexts.LeaveWorkshop), m_Errors);
+            Pictures.Save(m_App.Host, "leave-workshop");
+            m_App.Host.Tap(answer);
+            m_App.Host.Advance(1);
+        }
         m_App.WaitFor(() => GameUtils.PlayerData is { m_Level: 80 }, m_Errors);
         Assert.Equal("older-ada", GameUtils.GetUserId());
         // The guest's game stays where it was.
@@ -70,7 +78,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Theory]
-    [InlineData(HttpStatusCode.NotFound, HttpStatusCode.Conflict, "This account has a workshop of its own")]
+    [InlineData(HttpStatusCode.NotFound, HttpStatusCode.Conflict, "This workshop or this account is linked already")]
     [InlineData(HttpStatusCode.BadRequest, HttpStatusCode.OK, "That did not work:BAD_REQUEST That did not work : 2")]
     public void ARefusalIsToldAndNothingChanges(HttpStatusCode login, HttpStatusCode link, string message)
     {

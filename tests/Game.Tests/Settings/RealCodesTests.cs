@@ -46,6 +46,7 @@ public sealed class RealCodesTests : IDisposable
             m_App.Host.Type("hightide ");
             Tap("Accept");
             m_App.WaitFor(() => m_App.Host.Shows(isNew ? LocalizedTexts.Claimed : LocalizedTexts.ReedemError), m_Errors);
+            m_App.Host.Advance(1.5);
             if (isNew) Pictures.Save(m_App.Host, "gift");
             m_App.CloseWhatWaitsAtHome();
             Assert.Equal(before + 50, GameUtils.PlayerData.m_RealCustomizationCurrency);

@@ -27,12 +27,13 @@ public static partial class LoginApi
         if (ConnectInProgress.IsHeld) yield break;
         using var progress = ConnectInProgress.Take(nameof(ConnectPlatformAccount));
         if (managers.m_PopupManager.PushPopup(PopupManager.PopupType.CONFIRMATION) is not { } popup) yield break;
-        popup.GetComponent<PopupConfirmationHandler>()!.Setup(LocalizedTexts.InformationTitle, LocalizedTexts.WaitLogin, onConfirm: null,
+        var question = popup.GetComponent<PopupConfirmationHandler>()!;
+        question.Setup(LocalizedTexts.InformationTitle, LocalizedTexts.WaitLogin, onConfirm: null,
             onCancel: () => managers.m_OauthManager.EndRequest(), showConfirm: false, showCancel: true, confirmText: null, LocalizedTexts.Cancel,
             closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: false);
 
         var (code, token, message) = (ResponseCode.UNDEFINED, "", "");
-        yield return PlatformSignIn(managers.m_CloudManager.m_CloudHandler, (result, account, text) => (code, token, message) = (result, account, text), urlType);
+        yield return PlatformSignIn(managers.m_CloudManager.m_CloudHandler, question, (result, account, text) => (code, token, message) = (result, account, text), urlType);
         var isNew = code == ResponseCode.NOT_FOUND && !GameUtils.PlayerLocalState.HasVelkId();
         if (isNew) yield return VelkLink(token, (result, text) => (code, message) = (result, text));
         managers.m_PopupManager.PopPopup(popup);
@@ -61,13 +62,25 @@ public static partial class LoginApi
         }
     }
 
-    /// <summary>Signs the player in who belongs to an account. The callback gets the account's token also when there is none.</summary>
-    private static IEnumerator PlatformSignIn(CloudHandler handler, Action<ResponseCode, string, string> callback, OAuthUrlType urlType)
+    /// <summary>
+    /// Signs the player in who belongs to an account. The callback gets the account's token also when there is none. Whoever plays without an account
+    /// could not come back to their own game, and is asked first.
+    /// </summary>
+    private static IEnumerator PlatformSignIn(
+        CloudHandler handler, PopupConfirmationHandler question, Action<ResponseCode, string, string> callback, OAuthUrlType urlType)
     {
         var (code, token, message) = (ResponseCode.UNDEFINED, "", "");
         yield return OAuthLogin((result, account, text) => (code, token, message) = (result, account, text), urlType);
         var reply = (LoginResponseSV?)null;
         if (code == ResponseCode.SUCCESS) yield return VelkLogin(token, (result, answer, text) => (code, reply, message) = (result, answer, text));
+        if (code == ResponseCode.SUCCESS && !GameUtils.PlayerLocalState.HasVelkId())
+        {
+            var isWanted = (bool?)null;
+            question.Setup(LocalizedTexts.AlertTitle, LocalizedTexts.LeaveWorkshop, () => isWanted = true, () => isWanted = false, showConfirm: true,
+                showCancel: true, LocalizedTexts.Continue, LocalizedTexts.Cancel, closeOnConfirm: false, busyOnConfirm: true, closeOnCancel: false);
+            yield return Wait.Until(() => isWanted != null);
+            if (isWanted == false) (code, message) = (ResponseCode.DISPLAY_MSG, "");
+        }
         if (code == ResponseCode.SUCCESS)
         {
             yield return handler.SignInCustomToken(reply!.authToken ?? "", (result, text) =>

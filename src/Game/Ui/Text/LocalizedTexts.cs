@@ -313,6 +313,7 @@ public static class LocalizedTexts
     public static string Join => Get("POPUPS/TID_JOIN");
     public static string LevelsCompleted => Get("POPUPS/TID_LEVELS_COMPLETED");
     public static string LinkSuccessfull => Get("POPUPS/TID_LINK_SUCCESSFULL");
+    public static string LeaveWorkshop => Get("POPUPS/TID_LEAVE_WORKSHOP");
     public static string LivesRefilled => Get("POPUPS/TID_LIVES_REFILLED");
     public static string MaribelsHelpDisabled => Get("POPUPS/TID_MARIBELS_HELP_DISABLED");
     public static string MaribelsHelpEnabled => Get("POPUPS/TID_MARIBELS_HELP_ENABLED");

@@ -20,6 +20,7 @@ using (var desktop = new Desktop())
     Play(data => new Reveller(desktop, program, data, pictures));
     Play(data => new TwoFriends(desktop, program, data, pictures));
     Play(data => new Family(desktop, program, data, pictures));
+    Play(data => new Visitor(desktop, program, data, pictures));
 }
 Console.WriteLine($"Passed: {passed}, Failed: {failed}");
 return failed == 0 ? 0 : 1;

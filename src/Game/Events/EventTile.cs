@@ -82,6 +82,10 @@ public abstract class EventTile : PressableButton
         yield return this.ScaleTo(0, 0.3f).With(Ease.IN_BACK);
     }
 
+    /// <summary>The button may go before its popup does.</summary>
+    protected static void OpenPopup(PopupManager.PopupType type, Action<PopupHandler>? onSetup = null) =>
+        PersistentManagers.Instance.StartRoutine(PersistentManagers.Instance.m_PopupManager.Show(type, onSetup));
+
     /// <summary>There is nothing to see.</summary>
     protected IEnumerator Hide()
     {

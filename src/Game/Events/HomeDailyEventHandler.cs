@@ -12,7 +12,7 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
     private int m_ShownPoints;
 
     public HomeDailyEventHandler() =>
-        (Name, Sign, Tone, OnClick) = ("DailyTasks", ItemPictures.TaskList, Palette.Go, () => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP));
+        (Name, Sign, Tone, OnClick) = ("DailyTasks", ItemPictures.TaskList, Palette.Go, () => OpenPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP));
 
     private static GameLogicManager Rules => GameUtils.GameLogic;
 

@@ -116,7 +116,6 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
             GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
             return;
         }
-        Managers.StartRoutine(Managers.m_PopupManager.Show(m_EventDataDef.m_PopupType,
-            popup => popup.GetComponent<EventPopupBase>()!.Initialize(m_EventId, m_EventType)));
+        OpenPopup(m_EventDataDef.m_PopupType, popup => popup.GetComponent<EventPopupBase>()!.Initialize(m_EventId, m_EventType));
     }
 }

@@ -18,7 +18,7 @@ public class PopupEventOpener : EventTile
         UpdateView();
         OnClick = () =>
         {
-            if (m_PopupType != PopupManager.PopupType.UNDEFINED) PersistentManagers.Instance.StartRoutine(PersistentManagers.Instance.m_PopupManager.Show(m_PopupType));
+            if (m_PopupType != PopupManager.PopupType.UNDEFINED) OpenPopup(m_PopupType);
             if (m_DestroyOnOpen) Destroy();
         };
     }

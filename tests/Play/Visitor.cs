@@ -11,14 +11,14 @@ internal sealed class Visitor(Desktop desktop, string program, string data, stri
 {
     /// <summary>Where they stand at home. A full side sends the last one over.</summary>
     private static readonly (string Name, float X, float Y)[] Events =
-        [("stairs", 986, 396), ("squall", 986, 576), ("window", 986, 756), ("boats", 986, 1116), ("strongbox", 94, 396)];
+        [("stairs", 986, 396), ("squall", 986, 576), ("window", 986, 756), ("tasks of the day", 986, 936), ("boats", 986, 1116), ("strongbox", 94, 396)];
 
     private GameServer? m_Server;
 
     public override (string Name, Action Play)[] Stations =>
     [
         ("comes to a server where everything takes place at once, and joins a team", Come),
-        ("looks at each event", LookAtEvents),
+        ("looks at each event and at the tasks of the day", LookAtEvents),
     ];
 
     public override void Dispose()
@@ -30,11 +30,13 @@ internal sealed class Visitor(Desktop desktop, string program, string data, stri
     private void Come()
     {
         m_Server = GameServer.Start(new() { Folder = Path.Combine(data, "server"), IsAtHome = true }).Result;
+        // Nothing else stands beside the jewel then.
         GameContent.Definitions.m_Calendar.m_Turns.Clear();
+        GameContent.Definitions.m_Offers.RemoveAll(offer => offer.m_IsLimitedTimePurchase);
         var (start, end) = (DateTimeOffset.UtcNow, DateTimeOffset.UtcNow.AddDays(1));
         m_Server.Services.GetRequiredService<Database>().Change(async work =>
         {
-            foreach (var (name, _, _) in Events) await work.Announce(new(name, name, Level: 1, start, end, EntryEnd: null, Play: null));
+            foreach (var name in new[] { "stairs", "squall", "window", "boats", "strongbox" }) await work.Announce(new(name, name, Level: 1, start, end, EntryEnd: null, Play: null));
         }).Wait();
         Come($"{m_Server.BaseUrl}");
         GoHome();
@@ -53,7 +55,7 @@ internal sealed class Visitor(Desktop desktop, string program, string data, stri
         foreach (var (name, x, y) in Events)
         {
             Window.Press(name, x, y, () => !IsHome());
-            PhotographAfter(2, name);
+            PhotographAfter(2, name.Replace(' ', '-'));
             Window.PressRound("Close", Palette.Craft, IsHome);
         }
         Close();

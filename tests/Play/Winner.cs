@@ -15,7 +15,6 @@ internal sealed class Winner(Desktop desktop, string program, string data, strin
     [
         ("claims a star in the collection", ClaimStar),
         ("claims what the wealth of his jewels has brought", ClaimWealth),
-        ("reads the tasks of the day and goes", ReadTasks),
     ];
 
     private void ClaimStar()
@@ -45,12 +44,6 @@ internal sealed class Winner(Desktop desktop, string program, string data, strin
         PhotographAfter(1, "claimed");
         Window.PressRound("Close", Palette.Craft);
         WaitForHome(BesidePopups);
-    }
-
-    private void ReadTasks()
-    {
-        Window.Press("Tasks", 985, 383, () => !IsHome());
-        PhotographAfter(1, "tasks");
         Close();
     }
 }

@@ -17,9 +17,6 @@ public sealed class EventContainerManager : Component
     public Column m_RightContainer { get; } = new() { Name = "EventsRight" };
     public Column m_TopContainer { get; } = new() { Name = "EventsTop", AlignY = Align.START, Margin = new Edges(Space.MARGIN, 196, Space.MARGIN, 0) };
 
-    /// <summary>The button of a limited offer. Without one, offers are found in the shop only.</summary>
-    public Template<IHomeEventHandler>? m_PurchaseEventHandlerPrefab { get; init; }
-
     private static EventManager Hub => PersistentManagers.Instance.m_EventManager;
 
     /// <summary>Shows the buttons of the events that the player takes part in at the login. Those with news waiting appear with them.</summary>
@@ -69,10 +66,10 @@ public sealed class EventContainerManager : Component
             if (isOffered) present.UpdateView();
             else PersistentManagers.Instance.StartRoutine(EndAndRemoveEvent(offer.id));
         }
-        else if (isOffered && m_PurchaseEventHandlerPrefab is { } template)
+        else if (isOffered)
         {
-            var handler = Add(offer.id, template.Instantiate(), m_RightContainer);
-            StartRoutine(handler.InitializeEvent(offer.id, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, skipAppearAnimation: false, animSpeed: 1));
+            StartRoutine(Add(offer.id, new HomePurchaseEventHandler(), m_RightContainer)
+                .InitializeEvent(offer.id, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, skipAppearAnimation: false, animSpeed: 1));
         }
     }
 

@@ -1,4 +1,5 @@
 using Starveil.Events;
+using Starveil.Net;
 using Starveil.Ui;
 using static Starveil.Rules.PurchaseDef;
 
@@ -92,6 +93,41 @@ public sealed class HomeNewsTests : IDisposable
         Assert.Equal(1, m_Stage.Home.GetAnimsSpeed(fromGameplay: true));
         m_Stage.Run(m_Stage.Home.ShowEventsProgress(1));
         Assert.Equal((0, tasks.m_CurrentPoints), (m_Stage.Home.GetAnimsSpeed(fromGameplay: true), tasks.m_LastClaimedPoints));
+    }
+
+    [Fact]
+    public void ALimitedOfferHasAButtonUntilItEndsOrIsBoughtForGood()
+    {
+        var now = GameClock.UtcNow;
+        var (hamper, starter) = (Offer("Friday_Hamper", now.AddHours(1)), Offer("Starter_Bench", now.AddDays(3)));
+        m_Stage.Managers.m_OrrinDataManager.SetAvailablePurchases([hamper, starter, new() { id = "Coins_1" }]);
+        m_Stage.Home.RefreshEventsDisplay();
+        Assert.Equal("Friday_Hamper Starter_Bench", Shown());
+
+        m_Stage.Host.Tap("Starter_Bench");
+        m_Stage.Host.Advance(1);
+        Assert.Equal($"{PopupManager.PopupType.PURCHASE_EVENT}", m_Stage.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
+        m_Stage.Managers.m_PopupManager.PopAllPopups();
+
+        starter.bought = true;
+        m_Stage.Home.RefreshEventsDisplay();
+        m_Stage.Host.Advance(1);
+        Assert.Equal("Friday_Hamper", Shown());
+        m_Stage.Host.Clock.SetUtcNow(now.AddHours(2));
+        m_Stage.Host.Advance(2);
+        Assert.Equal("", Shown());
+
+        string Shown() => string.Join(' ', m_Stage.Home.m_EventContainerManager.m_RightContainer.Children.Select(button => button.Name));
+
+        static ShopApi.PurchaseResponse Offer(string id, DateTimeOffset end) => new()
+        {
+            id = id,
+            name = $"SHOP/OFFERS/TID_{id.ToUpperInvariant()}",
+            limitedTime = true,
+            oneTime = true,
+            endDate = end,
+            purchaseDef = GameUtils.GameLogic.GetPurchaseDef(id)!,
+        };
     }
 
     private void Tell(string id, EventUpdateType news) => m_Stage.Hub.AddPendingUpdateEvent(id, news, EVENT_TYPE.SOLO_PROGRESSION, openPopup: false);

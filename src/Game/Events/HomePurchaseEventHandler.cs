@@ -1,0 +1,53 @@
+using Starveil.Content;
+using Starveil.LevelVisuals;
+using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Shop;
+using Starveil.Ui;
+
+namespace Starveil.Events;
+
+/// <summary>The button of a limited offer. It goes when the offer ends, or is bought for good.</summary>
+public sealed class HomePurchaseEventHandler : EventTile, IHomeEventHandler
+{
+    private static readonly Dictionary<PurchaseEventType, (IPicture Sign, Tone Tone)> Looks = new()
+    {
+        [PurchaseEventType.GENERIC] = (ItemPictures.Gift, Palette.Craft),
+        [PurchaseEventType.STARTER_PACK] = (new PiecePicture(Sprite.CASKET), Palette.Craft),
+        [PurchaseEventType.ATELIER_PACK] = (new PiecePicture(Sprite.TICKET), Palette.Prize),
+    };
+
+    private string m_PurchaseServerId = "";
+
+    // The list of offers is a new one from time to time.
+    private ShopApi.PurchaseResponse? Offer => GameUtils.DataManager.GetAvailablePurchases()?.Find(offer => offer.id == m_PurchaseServerId);
+
+    public IEnumerator InitializeEvent(string purchaseServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation, float animSpeed)
+    {
+        Name = m_PurchaseServerId = purchaseServerId;
+        if (Offer is not { } offer) return Hide();
+        (Sign, Tone) = Looks.GetValueOrDefault(offer.eventType, Looks[PurchaseEventType.GENERIC]);
+        OnClick = OpenOffer;
+        UpdateView();
+        return skipAppearAnimation ? Nothing() : Appear(animSpeed);
+    }
+
+    public void UpdateView()
+    {
+        if (Offer?.endDate is { } end) ShowTime(end, () => MenusScreenManager.Instance?.m_HomeScreenController.RemoveEvent(m_PurchaseServerId));
+    }
+
+    /// <summary>Levels win nothing here.</summary>
+    public int GetEventIncrease() => 0;
+
+    public IEnumerator ShowEventIncrease(float animSpeed) => Nothing();
+
+    public IEnumerator EndEvent() => Disappear();
+
+    private void OpenOffer()
+    {
+        if (Offer is not { } offer) return;
+        OpenPopup(PopupManager.PopupType.PURCHASE_EVENT,
+            popup => popup.GetComponent<PopupPurchaseEventHandler>()!.Setup(offer, banner: null, GameUtils.DataManager.GetDiscount(offer.id)));
+    }
+}

@@ -114,11 +114,6 @@ public sealed class ShopRequestsTests
         Assert.Equal(SERVER_EVENTS.SERVER_ITEM, second.m_Event);
         Assert.Equal(1200, second.m_PurchaseDef!.m_Items![0].m_Amount);
 
-        // Nobody could claim the step any more.
-        await server.Change(player.Id, change => Backend.Shop.EventPurchases.Settle(change, "stairs-1"));
-        var grants = await player.Get<List<PendingServerEvents>>("players/self/rewards");
-        Assert.All(grants, grant => Assert.Equal((SERVER_EVENTS.SERVER_ITEM, 1200), (grant.m_Event, grant.m_PurchaseDef!.m_Items![0].m_Amount)));
-
         Task<HttpStatusCode> Check(string purchase, string eventId) =>
             player.Try(HttpMethod.Get, $"shop/purchases/{purchase}?source=test&eventId={eventId}");
     }

@@ -5,6 +5,8 @@ namespace Starveil.Shop;
 /// <summary>The window of the practice store. Like that of a real one it stands in front of the whole game, whatever that is doing.</summary>
 public sealed class PracticeStoreWindow : Element
 {
+    private const float SecondsToAppear = 0.16f;
+
     private readonly Label m_Product = new() { Style = TypeScale.Title, Color = Palette.Ink };
     private readonly Label m_Price = new() { Style = TypeScale.Heading, Color = Palette.Ink };
     private readonly Label m_NoMoney = new() { Color = Palette.Ink, Margin = Space.S };
@@ -28,6 +30,7 @@ public sealed class PracticeStoreWindow : Element
         var answering = PersistentManagers.Instance.m_InputManager.LetAnswer();
         (m_Buy.OnClick, m_Cancel.OnClick, m_Paper.CloseButton.OnClick) = (() => Answer(true), () => Answer(false), () => Answer(false));
         Active = true;
+        this.FadeTo(1, SecondsToAppear).From(0f).Play();
 
         void Answer(bool isWanted)
         {

@@ -42,12 +42,15 @@ public sealed partial class PlayerData
         Forget(m_SubscribedGenericEvents);
         Forget(m_SubscribedRankingEvents);
 
+        // Something was paid for it, and the server's answer has not arrived yet.
+        bool IsAwaited(string id) => m_PendingServerEventsToValidate.Values.Any(change => change.m_StringData?.Contains(id) == true);
+
         void Forget<TEvent>(OrderedDictionary<string, TEvent> events) where TEvent : IEvent
         {
             var latest = GetCurrentTimeOffset().AddDays(-7);
             foreach (var (id, record) in events.ToArray())
             {
-                if (record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest) events.Remove(id);
+                if (record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest && !IsAwaited(id)) events.Remove(id);
             }
         }
     }

@@ -86,6 +86,25 @@ public sealed class PurchaseFaultTests : IDisposable
     }
 
     [Fact]
+    public void AKillAtAnyInstantCostsNothing()
+    {
+        for (var (frames, isOver) = (0, false); !isOver; frames += 1 + frames / 4)
+        {
+            Open();
+            Buy();
+            var end = frames;
+            WaitFor(() => end-- <= 0 || m_Ends.Count > 0);
+            isOver = m_Ends.Count > 0;
+
+            Open();
+            WaitFor(() => Coins >= CoinsOfBeginner + m_Payments * CoinsOfPurse);
+            m_App.Host.Advance(seconds: 1);
+            Assert.Equal((frames, CoinsOfBeginner + m_Payments * CoinsOfPurse), (frames, Coins));
+        }
+        Assert.True(m_Payments > 1);
+    }
+
+    [Fact]
     public void WhoTriesAgainDoesNotPayAgain()
     {
         Open();

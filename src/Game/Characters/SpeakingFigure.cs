@@ -9,6 +9,8 @@ public sealed class SpeakingFigure : Element
     /// <summary>Pixels of the largest height at which figures are shown.</summary>
     private const int LargestHeight = 640;
 
+    private const float LowPart = 60, Corner = 24;
+
     // Painted beside the game, for it takes longer than a frame.
     private static readonly Dictionary<string, Task<LivingFigure>> Figures = [];
 
@@ -35,6 +37,8 @@ public sealed class SpeakingFigure : Element
         var width = height * Figure.WIDTH / Figure.HEIGHT;
         canvas.Save();
         canvas.ClipRect(new SKRect(area.Left - width, area.Top - height, area.Right + width, area.Bottom));
+        // The panel's side hides what hangs low beside it, such as the end of a cane.
+        canvas.ClipRect(new SKRect(area.Left - width, area.Bottom - LowPart, area.Left + Corner, area.Bottom), SKClipOperation.Difference);
         m_Figure.Result.Draw(canvas, SKRect.Create(area.MidX - width / 2, area.Top, width, height), (float)World!.Clock.Time);
         canvas.Restore();
     }

@@ -137,7 +137,7 @@ public static class MenuLessons
             [
                 Say("12_0", element: HighlightedElement.BP_PROGRESS_BAR),
                 Watch(AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_PREMIUM),
-                Say("12_2", DialogueImage.ONDINE_HAIR, HighlightedElement.BP_HIGHLIGHTED_PREMIUM_REWARD),
+                Say("12_2", DialogueImage.ONDINE_HAIR, HighlightedElement.BP_HIGHLIGHTED_PREMIUM_REWARD, TextConfiguration.TOP),
                 Watch(AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_FREE),
                 Lead(HighlightedElement.BP_FIRST_REWARD_FREE, "12_4"),
             ],

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Starveil.Analytics;
 using Starveil.Characters;
+using Starveil.Events;
 using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.Menus.MenusScreenManager;
@@ -235,16 +236,18 @@ public sealed partial class TutorialManager
     /// <summary>Does what the step itself does for the player.</summary>
     private IEnumerator Begin(MenuTutorialStep step)
     {
+        var pass = Popups.GetCurrentPopup()?.GetComponent<PopupBattlePassHandler>();
         switch (step.m_AdvanceRequirement)
         {
             case AdvanceRequirement.WATCH_VIDEO: m_VideoController.PlayTutorialClip(step.m_Video!); break;
             case AdvanceRequirement.FRIENDS_AUTOSCROLL: return Scroll(Menus.m_LeaderboardController.HandleTutorialScroll());
+            case AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_PREMIUM: return Scroll(pass?.HandleScrollToPremiumJewel());
+            case AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_FREE: return Scroll(pass?.HandleScrollToFreeReward());
         }
-        return Scroll(null);
+        return Enumerable.Empty<object>().GetEnumerator();
 
         IEnumerator Scroll(IEnumerator? scroll)
         {
-            if (scroll == null) yield break;
             using (World.Input.SoftBlock.Take("a lesson scrolls")) yield return scroll;
             Happened(step.m_AdvanceRequirement);
         }

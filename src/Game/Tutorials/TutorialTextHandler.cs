@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Starveil.Characters;
 using Starveil.Ui;
@@ -7,7 +8,10 @@ namespace Starveil.Tutorials;
 /// <summary>A character explains something in one or two sentences. It takes no touches.</summary>
 public sealed class TutorialTextHandler : Element
 {
-    private const float SecondsIn = 0.2f, BesideFigure = 350, AtEdge = 32;
+    private const float SecondsIn = 0.2f, BoxHeight = 248, BesideFigure = 350, AtEdge = 32, Above = 22, Below = 26;
+
+    /// <summary>For the words beside somebody.</summary>
+    public static readonly Vector2 Room = new(Canvas.WIDTH - 2 * Space.MARGIN - BesideFigure - AtEdge, BoxHeight - Above - Below);
 
     private readonly SpeakingFigure m_Image = new() { Width = 290, Height = 330, AlignX = Align.START, AlignY = Align.END, Margin = new(12, 0, 0, 7) };
     private readonly Label m_Text = new()
@@ -19,7 +23,7 @@ public sealed class TutorialTextHandler : Element
 
     public TutorialTextHandler()
     {
-        (Height, AlignY, BlocksTouches, Active) = (248, Align.START, false, false);
+        (Height, AlignY, BlocksTouches, Active) = (BoxHeight, Align.START, false, false);
         Children = [m_Image, m_Text];
     }
 
@@ -28,7 +32,7 @@ public sealed class TutorialTextHandler : Element
     {
         Margin = new Edges(Space.MARGIN, TopOf(place), Space.MARGIN, 0);
         m_Text.Text = text.Replace("<color>", "<color=#FFC600>");
-        m_Text.Margin = new Edges(picture == TutorialStep.DialogueImage.NONE ? AtEdge : BesideFigure, 22, AtEdge, 26);
+        m_Text.Margin = new Edges(picture == TutorialStep.DialogueImage.NONE ? AtEdge : BesideFigure, Above, AtEdge, Below);
         m_Image.Pose = $"{picture}";
         Active = true;
         this.FadeTo(1, SecondsIn).From(0).Play();

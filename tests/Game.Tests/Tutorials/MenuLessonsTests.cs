@@ -1,6 +1,7 @@
 using System.Numerics;
 using Starveil.App;
 using Starveil.Economy;
+using Starveil.Game.Tests.Events;
 using Starveil.Game.Tests.Net;
 using Starveil.Gallery;
 using Starveil.Menus;
@@ -97,6 +98,40 @@ public sealed class MenuLessonsTests : IDisposable
         new ScriptedTeam(m_Server, "team", "ada", "bo").Serve();
         Player.m_CurrentTeamId = "team";
         Teach(21, () => Menus.SetSection(MenuSection.CLUBS));
+    }
+
+    [Fact]
+    public void EventsAreExplainedWhereTheyHappen()
+    {
+        m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);
+        var (contests, week) = (new ScriptedContests(m_Server), TimeSpan.FromDays(7));
+        string window = "", boats = "", strongbox = "";
+        m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_MenusTutorialFlags, player.m_CurrentTeamId) = (40, -1, ScriptedContests.TEAM);
+            foreach (var template in new[] { "pass_rain", "hoard", "tinboats" }) player.Join(template);
+            (window, boats, strongbox) = (ScriptedContests.Join(player, "window", week), ScriptedContests.Join(player, "boats", week), ScriptedContests.Join(player, "strongbox", week));
+        });
+        contests.ServePlayers(window, [9, 7, 5], ownPlace: 2);
+        contests.ServePlayers(strongbox, [9, 7, 5], ownPlace: 2, ScriptedContests.TEAM);
+        contests.ServeTeams(boats, [9, 7, 5], ownPlace: 2, [4, 3], ownPlaceInTeam: 1);
+        Teach(26, Arrive);
+        Teach(27, Arrive);
+        Teach(20, () => Enter(window, PopupManager.PopupType.LUXURY_CHALLENGE));
+        Teach(24, () => Enter(strongbox, PopupManager.PopupType.EVENT_TEAM_TREASURE));
+        Teach(25, () => Enter(boats, PopupManager.PopupType.EVENT_TEAM_BATTLE));
+        // The season's button leads to its pass, which introduces itself.
+        Player.SetMenusTutorialFlag(12, false);
+        Teach(11, Arrive);
+        m_App.WaitFor(() =>
+        {
+            Host.Tap(new Vector2(540, 960));
+            return Tutorials.InProgress;
+        });
+        m_Pupil.Follow("menus-12");
+        Assert.True(Player.GetMenusTutorialFlag(12));
+
+        void Enter(string id, PopupManager.PopupType popup) => m_App.Managers.StartRoutine(ScriptedContests.Open(Popups, id, popup));
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Starveil.Economy;
 using Starveil.Social;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Events;
 
@@ -28,24 +30,26 @@ public sealed partial class PopupTeamBattleHandler
     {
         m_TeamsButton.Group = m_PlayersButton.Group = m_Tabs;
         m_Tabs.OnChange = _ => ShowTab();
+        var ownProgress = new Card
+        {
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.S,
+                    Children =
+                    [
+                        m_PlayerAvatar,
+                        new Column { Grow = 1, Gap = 12, Justify = Justify.CENTER, Children = [m_ProgressionTextHeader, m_ProgressSlider, m_TextCompleted] },
+                        new Element { Width = 124, Children = [m_ProgressRewardHandler, m_SignCompleted] },
+                    ],
+                },
+            ],
+        };
+        ownProgress.AddComponent(new TutorialHighlightHandler(HighlightedElement.TEAM_BATTLE_PROGRESSION));
         m_ContainerContent.Children =
         [
-            new Card
-            {
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.S,
-                        Children =
-                        [
-                            m_PlayerAvatar,
-                            new Column { Grow = 1, Gap = 12, Justify = Justify.CENTER, Children = [m_ProgressionTextHeader, m_ProgressSlider, m_TextCompleted] },
-                            new Element { Width = 124, Children = [m_ProgressRewardHandler, m_SignCompleted] },
-                        ],
-                    },
-                ],
-            },
+            ownProgress,
             new Row { Gap = 14, Children = [m_TeamsButton, m_PlayersButton] },
             new Element { Grow = 1, Children = [m_TeamRanking, m_PlayerRanking] },
         ];

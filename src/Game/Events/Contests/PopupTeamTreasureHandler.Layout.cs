@@ -1,7 +1,9 @@
 using System.Numerics;
 using SkiaSharp;
 using Starveil.LevelVisuals;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Events;
 
@@ -28,6 +30,7 @@ public sealed partial class PopupTeamTreasureHandler
     protected internal override Element Layout(PopupHandler popup)
     {
         m_TeamProgressSlider.Add(m_TeamProgressIcon);
+        m_TeamProgressSlider.AddComponent(new TutorialHighlightHandler(HighlightedElement.TEAM_TREASURE_PROGRESSION));
         m_ContainerTreasure.Children =
         [
             new Column

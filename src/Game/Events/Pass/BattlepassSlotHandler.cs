@@ -1,6 +1,8 @@
 using SkiaSharp;
 using Starveil.Menus;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 using RewardClaimState = Starveil.Events.BattlepassRewardHandler.RewardClaimState;
 
 namespace Starveil.Events;
@@ -16,6 +18,9 @@ public sealed class BattlepassSlotHandler : Element
     private readonly BattlepassRewardHandler m_RewardFree = new(isPremium: false), m_RewardPremium = new(isPremium: true);
     private readonly StepBadge m_Badge = new();
 
+    // Lessons speak of the present at the door, and of the season's jewel.
+    private readonly TutorialHighlightHandler m_FreeHighlight = new(HighlightedElement.BP_FIRST_REWARD_FREE), m_PremiumHighlight = new(HighlightedElement.BP_HIGHLIGHTED_PREMIUM_REWARD);
+
     private int m_StepIndex;
     private PurchaseDef m_FreeReward = new(), m_PremiumReward = new();
     private Routine? m_Unlock;
@@ -24,6 +29,8 @@ public sealed class BattlepassSlotHandler : Element
     {
         (m_Popup, Height) = (popup, HEIGHT);
         (m_RewardFree.OnClick, m_RewardPremium.OnClick) = (OnFreeClaimClicked, OnPremiumClaimClicked);
+        m_RewardFree.AddComponent(m_FreeHighlight);
+        m_RewardPremium.AddComponent(m_PremiumHighlight);
         Children = [new Row { Children = [m_RewardFree, new Element { Width = MIDDLE, Children = [m_Badge] }, m_RewardPremium] }];
     }
 
@@ -41,6 +48,7 @@ public sealed class BattlepassSlotHandler : Element
         (m_StepIndex, m_FreeReward, m_PremiumReward) = (stepIndex, Pass.m_Def!.m_MainProgression![stepIndex].f, Pass.m_Def.m_SecondaryProgression![stepIndex].f);
         m_RewardFree.Setup(m_FreeReward, bundleNumber: 0);
         m_RewardPremium.Setup(m_PremiumReward, bundleNumber);
+        (m_FreeHighlight.Enabled, m_PremiumHighlight.Enabled) = (stepIndex == 0, stepIndex == m_Popup.m_EventDataDef.m_IndexHighlightedPremiumReward);
         // The first one is a present at the door.
         (m_Badge.Text, m_Badge.Glyph) = ($"{stepIndex}", stepIndex == 0 ? Icons.Gift : null);
         Repaint();

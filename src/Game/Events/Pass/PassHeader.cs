@@ -1,4 +1,6 @@
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Events;
 
@@ -17,6 +19,7 @@ public sealed class PassHeader : Element
     public PassHeader()
     {
         Height = 124;
+        AddComponent(new TutorialHighlightHandler(HighlightedElement.BP_PROGRESS_BAR) { Ground = TutorialHighlightHandler.LiftedGround.PAPER });
         Children = [new Row { Gap = Space.S, Children = [m_Key, m_ImageProgressBar, m_NextReward] }];
     }
 

@@ -58,6 +58,8 @@ internal sealed class Reveller(Desktop desktop, string program, string data, str
             WaitForHome(BesidePopups);
             return (StepsDone(m_Task), StepsDone(m_Ladder)) == (1, 1);
         });
+        // A bar fills before its reward is shown.
+        Thread.Sleep(TimeSpan.FromSeconds(3));
         WaitForHome(BesidePopups);
         Photograph("gained");
     }

@@ -4,12 +4,12 @@ using System.Runtime.CompilerServices;
 namespace Starveil.App;
 
 /// <summary>
-/// Compiles the code of a level beside the loading screen. Otherwise the runtime does so where a method is called for the first time, and the
-/// first booster of a session makes a frame wait for a hundred of them.
+/// Compiles the code of a level and of live events beside the loading screen. Otherwise the runtime does so where a method is called for the first
+/// time, and the first booster of a session, or the season pass, makes a frame wait for a hundred of them.
 /// </summary>
 internal static class CodeWarmer
 {
-    private static readonly string[] s_Namespaces = ["Starveil.LevelPlay", "Starveil.LevelVisuals", "Starveil.Simulation", "Starveil.Engine"];
+    private static readonly string[] s_Namespaces = ["Starveil.LevelPlay", "Starveil.LevelVisuals", "Starveil.Simulation", "Starveil.Engine", "Starveil.Events"];
 
     /// <summary>Runs on a thread of its own, which does not keep the program from ending.</summary>
     public static void Start() =>

@@ -11,12 +11,13 @@ public sealed partial class PurchaseManager
     /// <summary>Whoever waits for a login does not wait longer for the shop, which goes on by itself then.</summary>
     private const float MostSecondsToWait = 8;
 
+    private readonly Hold m_Activation = new();
     private Routine? m_Setup;
 
     /// <summary>What will be offered when something has happened in the game. Null while nobody knows.</summary>
     private List<PurchaseTriggerResponse>? m_PurchaseTriggers;
 
-    /// <summary>The store of the device.</summary>
+    /// <summary>The store of the device. Tests bring their own before the login.</summary>
     public IDeviceStore m_DeviceStore { get; set; } = null!;
 
     /// <summary>Null until there has been a connection.</summary>
@@ -52,9 +53,11 @@ public sealed partial class PurchaseManager
     /// <summary>Without a store nothing can be bought for money. The list is changed and given back.</summary>
     public static List<PurchaseResponse> RemoveMoneyPurchases(List<PurchaseResponse> offers)
     {
-        offers.RemoveAll(offer => offer.purchaseDef.m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY);
+        offers.RemoveAll(IsForMoney);
         return offers;
     }
+
+    internal static bool IsForMoney(PurchaseResponse offer) => offer.purchaseDef.m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY;
 
     /// <summary>Asks what there is to buy by now.</summary>
     public IEnumerator UpdateOffers()
@@ -70,7 +73,8 @@ public sealed partial class PurchaseManager
     /// <summary>Begins the offers whose time has come.</summary>
     public IEnumerator TryToTriggerPendingClientPurchases()
     {
-        if (!Managers.IsOnline()) yield break;
+        if (!Managers.IsOnline() || m_Activation.IsHeld) yield break;
+        using var activation = m_Activation.Take(nameof(TryToTriggerPendingClientPurchases));
         foreach (var trigger in m_PurchaseTriggers?.ToArray() ?? [])
         {
             if (!IsTriggerConditionMet(trigger)) continue;
@@ -78,7 +82,8 @@ public sealed partial class PurchaseManager
             yield return ShopApi.ActivatePurchase(trigger.id, (_, reply, _) => offer = reply);
             if (offer == null) continue;
             if (m_StoreProvider?.GetPrice(offer.GetStoreProductId()) is { } price) offer.purchaseDef.m_Source!.m_Price = price;
-            GameUtils.DataManager.AddAvailablePurchase(offer);
+            // A new list of offers may have come in between.
+            if (FindOffer(offer.id) == null) GameUtils.DataManager.AddAvailablePurchase(offer);
             m_PurchaseTriggers?.Remove(trigger);
             MenusScreenManager.Instance?.m_HomeScreenController.RefreshEventsDisplay();
         }
@@ -86,15 +91,16 @@ public sealed partial class PurchaseManager
 
     protected override void OnCreated()
     {
+        // As that of a device does, its window covers everything, notices too.
         var window = new PracticeStoreWindow();
-        Owner.Add(new Canvas { Name = "PracticeStore", Order = PopupManager.LAYER_ORDER + 50, Children = [window] });
+        Owner.Add(new Canvas { Name = "PracticeStore", Order = PopupManager.LAYER_ORDER + 200, Children = [window] });
         m_DeviceStore = new PracticeStore(Managers.DataFolder, window.Ask);
     }
 
     private IEnumerator SetupStoreAndOffers()
     {
         yield return Wait.Until(Managers.m_CloudManager.m_CloudHandler.IsUserLogged);
-        yield return m_StoreProvider!.Setup(Managers.m_BackendPointingTo == PersistentManagers.BackendEnvironment.PROD);
+        yield return m_StoreProvider!.Setup();
         yield return UpdateOffers();
     }
 

@@ -87,7 +87,7 @@ public sealed partial class PurchaseManager : Component
         }
         else
         {
-            m_StoreProvider.PurchaseItem(offer, onStart, OnBought, onFail);
+            m_StoreProvider.PurchaseItem(offer, OnBought, onFail);
         }
 
         void OnBought()
@@ -101,9 +101,14 @@ public sealed partial class PurchaseManager : Component
 
     private void ShowSuccess(PurchaseDef purchase, bool showFlyingRewards, FlyingCurrencies? flyingCurrenciesData)
     {
-        if (purchase.m_Items is not { Count: > 0 } items) GameUtils.ShowToast(LocalizedTexts.PurchaseSuccessful);
+        if (purchase.m_Items is not { Count: > 0 } items)
+        {
+            GameUtils.ShowToast(LocalizedTexts.PurchaseSuccessful);
+        }
         else if (MenusScreenManager.Instance is { } menus)
-            // Not on the menus, which are put away during a level.
+        {
+            // It does not run on the menus, which are put away during a level.
             StartRoutine(menus.ShowPendingReward(LocalizedTexts.PurchaseSuccessful, "", items, showFlyingRewards, flyingCurrenciesData: flyingCurrenciesData));
+        }
     }
 }

@@ -29,7 +29,7 @@ public static class ShopRequests
             Ask<PurchaseResponse>(response => Server.Put(response, $"shop/purchases/{Escape(offerId)}/activate"), callback);
 
         public static IEnumerator SendGooglePurchase(PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
-            Ask<PlayerData.PendingServerEvents>(response => SendFromDevice(response, request, "shop/google/purchase"), callback);
+            Ask<PlayerData.PendingServerEvents>(response => SendFromDevice(response, request, "shop/google/purchase"), callback, isNeeded: true);
 
         public static IEnumerator SendApplePurchase(PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => SendFromDevice(response, request, "shop/apple/purchase"), callback,

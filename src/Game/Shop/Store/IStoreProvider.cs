@@ -6,8 +6,7 @@ namespace Starveil.Shop;
 public interface IStoreProvider
 {
     /// <summary>Opens the store. Ends when it has answered or is taken for closed.</summary>
-    /// <param name="isProduction">The game plays on its public server.</param>
-    IEnumerator Setup(bool isProduction);
+    IEnumerator Setup();
 
     /// <summary>Puts the store's prices on offers, and takes those for money out that it does not sell.</summary>
     /// <param name="products">Whose prices will be asked for as well.</param>
@@ -22,8 +21,8 @@ public interface IStoreProvider
 
     /// <summary>Lets the player pay, and ends in exactly one of the calls.</summary>
     /// <param name="onFail">Is told why, or nothing when the player has changed their mind.</param>
-    void PurchaseItem(ShopApi.PurchaseResponse purchase, Action onStart, Action onComplete, Action<string> onFail);
+    void PurchaseItem(ShopApi.PurchaseResponse purchase, Action onComplete, Action<string> onFail);
 }
 
 /// <summary>The purchase that the player is making at the store.</summary>
-public sealed record OngoingStorePurchase(ShopApi.PurchaseResponse m_Purchase, Action m_OnStart, Action m_OnComplete, Action<string> m_OnFail);
+public sealed record OngoingStorePurchase(ShopApi.PurchaseResponse m_Purchase, Action m_OnComplete, Action<string> m_OnFail);

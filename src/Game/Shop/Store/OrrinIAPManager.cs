@@ -2,6 +2,7 @@ using System.Globalization;
 using Starveil.Analytics;
 using Starveil.Net;
 using Starveil.Ui;
+using Grant = Starveil.Rules.PlayerData.PendingServerEvents;
 
 namespace Starveil.Shop;
 
@@ -27,7 +28,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    public IEnumerator Setup(bool isProduction)
+    public IEnumerator Setup()
     {
         m_InitializationDone = false;
         store.Initialize([FirstProduct], MostAttempts, this);
@@ -43,7 +44,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
         IEnumerator Fetch()
         {
             var isAnswered = false;
-            controller.FetchAdditionalProducts([.. items.Where(IsForMoney).Select(offer => offer.GetStoreProductId()), .. products], () => isAnswered = true, reason =>
+            controller.FetchAdditionalProducts([.. items.Where(PurchaseManager.IsForMoney).Select(offer => offer.GetStoreProductId()), .. products], () => isAnswered = true, reason =>
             {
                 Log.Error($"Fetching failed: {reason}");
                 isAnswered = true;
@@ -56,14 +57,14 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
 
     public List<ShopApi.PurchaseResponse> ProcessItems(List<ShopApi.PurchaseResponse> items)
     {
-        items.RemoveAll(offer => IsForMoney(offer) && FindProduct(offer.GetStoreProductId()) == null);
-        foreach (var offer in items.Where(IsForMoney)) offer.purchaseDef.m_Source!.m_Price = GetPrice(offer.GetStoreProductId())!.Value;
+        items.RemoveAll(offer => PurchaseManager.IsForMoney(offer) && FindProduct(offer.GetStoreProductId()) == null);
+        foreach (var offer in items.Where(PurchaseManager.IsForMoney)) offer.purchaseDef.m_Source!.m_Price = GetPrice(offer.GetStoreProductId())!.Value;
         return items;
     }
 
     public float? GetPrice(string productId) => (float?)FindProduct(productId)?.Price;
 
-    public void PurchaseItem(ShopApi.PurchaseResponse purchase, Action onStart, Action onComplete, Action<string> onFail)
+    public void PurchaseItem(ShopApi.PurchaseResponse purchase, Action onComplete, Action<string> onFail)
     {
         var productId = purchase.GetStoreProductId();
         if (m_StoreController == null)
@@ -80,7 +81,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
         }
         else
         {
-            m_OngoingPurchase = new(purchase, onStart, onComplete, onFail);
+            m_OngoingPurchase = new(purchase, onComplete, onFail);
             StartRoutine(GiveUpOnSilence(m_OngoingPurchase));
             m_StoreController.InitiatePurchase(productId, payload: GameUtils.GetUserId());
         }
@@ -113,12 +114,11 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
 
     void IStoreListener.OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message)
     {
-        var isOngoing = IsOngoing(productId);
-        Log.Error($"OnPurchaseFailed called {(isOngoing ? "on" : "of not ongoing purchase of")} product {productId}: {reason}\n{message}".TrimEnd());
-        Fail(productId, reason == PurchaseFailureReason.USER_CANCELLED ? "" : $"{reason}");
+        // Nothing is wrong when players change their mind.
+        var isCancelled = reason == PurchaseFailureReason.USER_CANCELLED;
+        if (!isCancelled) Log.Error($"OnPurchaseFailed called {(IsOngoing(productId) ? "on" : "of not ongoing purchase of")} product {productId}: {reason}\n{message}".TrimEnd());
+        Fail(productId, isCancelled ? "" : $"{reason}");
     }
-
-    private static bool IsForMoney(ShopApi.PurchaseResponse offer) => offer.purchaseDef.m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY;
 
     private StoreProduct? FindProduct(string id) => m_StoreController?.Products.FirstOrDefault(product => product.Id == id);
 
@@ -138,34 +138,12 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
     /// <summary>Lets the server pay a receipt out. As long as it does not answer, the receipt is handed in again, ever later.</summary>
     private IEnumerator HandIn(StorePurchase purchase)
     {
-        var request = new PurchaseRequest { token = purchase.TransactionId, productId = purchase.ProductId, receipt = purchase.Receipt };
         var playerId = GameUtils.GetUserId();
+        var (code, grants, message) = (ResponseCode.UNDEFINED, new List<Grant>(), "");
         for (var seconds = SecondsBeforeNextTry; ; seconds = Math.Min(2 * seconds, MostSecondsBeforeNextTry))
         {
-            var (code, grants, message) = (ResponseCode.UNDEFINED, new List<PlayerData.PendingServerEvents>(), "");
-            yield return ShopApi.SendGooglePurchase(request, (result, grant, text) =>
-            {
-                (code, message) = (result, text);
-                if (grant != null) grants.Add(grant);
-            });
-            var isNew = code == ResponseCode.SUCCESS;
-            // The server has paid it out before, and nobody knows whether the game has heard of that.
-            if (code == ResponseCode.ALREADY_REPORTED)
-                yield return PlayerApi.GetRewards((result, rewards, text) => (code, grants, message) = (result, rewards?.FindAll(IsPurchase) ?? [], text));
-
-            if (code == ResponseCode.SUCCESS)
-            {
-                if (isNew) Track(purchase, grants[0]);
-                // What was granted to somebody else waits until they are back.
-                if (GameUtils.PlayerData?.id == playerId) Settle(purchase, grants);
-                break;
-            }
-            if (!code.IsAway)
-            {
-                Log.Error($"Failed to purchase {purchase.ProductId}: {code}");
-                Fail(purchase.ProductId, message);
-                break;
-            }
+            yield return AskForGrants(purchase, (result, granted, text) => (code, grants, message) = (result, granted, text));
+            if (!code.IsAway) break;
             if (IsOngoing(purchase.ProductId))
             {
                 // The purchase has not failed, but nobody knows how long the player would have to wait.
@@ -176,12 +154,37 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
             yield return Wait.Until(() => World.Clock.RealTime > next || IsOngoing(purchase.ProductId));
         }
         m_HandedIn.Remove(purchase.TransactionId);
+
+        if (code != ResponseCode.SUCCESS)
+        {
+            Log.Error($"Failed to purchase {purchase.ProductId}: {code}");
+            Fail(purchase.ProductId, message);
+        }
+        // What was granted to somebody else waits until they are back.
+        else if (GameUtils.PlayerData?.id == playerId)
+        {
+            Settle(purchase, grants);
+        }
     }
 
-    private static bool IsPurchase(PlayerData.PendingServerEvents grant) =>
-        grant.m_Event is PlayerData.SERVER_EVENTS.SERVER_ITEM or PlayerData.SERVER_EVENTS.EVENT_PURCHASE;
+    private IEnumerator AskForGrants(StorePurchase purchase, Action<ResponseCode, List<Grant>, string> callback)
+    {
+        var wasPaidOut = false;
+        var request = new PurchaseRequest { token = purchase.TransactionId, productId = purchase.ProductId, receipt = purchase.Receipt };
+        yield return ShopApi.SendGooglePurchase(request, (code, grant, message) =>
+        {
+            wasPaidOut = code == ResponseCode.ALREADY_REPORTED;
+            if (wasPaidOut) return;
+            if (grant != null) Track(purchase, grant);
+            callback(code, grant == null ? [] : [grant], message);
+        });
+        // Nobody knows whether the game has heard of that. If not, it is still among the rewards.
+        if (wasPaidOut) yield return PlayerApi.GetRewards((code, rewards, message) => callback(code, rewards?.FindAll(IsPurchase) ?? [], message));
+    }
 
-    private void Settle(StorePurchase purchase, List<PlayerData.PendingServerEvents> grants)
+    private static bool IsPurchase(Grant grant) => grant.m_Event is PlayerData.SERVER_EVENTS.SERVER_ITEM or PlayerData.SERVER_EVENTS.EVENT_PURCHASE;
+
+    private void Settle(StorePurchase purchase, List<Grant> grants)
     {
         var ended = End(purchase.ProductId);
         foreach (var grant in grants)
@@ -193,7 +196,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
         m_StoreController!.ConfirmPendingPurchase(purchase);
     }
 
-    private void Track(StorePurchase purchase, PlayerData.PendingServerEvents grant)
+    private void Track(StorePurchase purchase, Grant grant)
     {
         var product = FindProduct(purchase.ProductId);
         TrackingService.TrackPurchase(purchase.TransactionId, grant.m_PurchaseDef?.m_Id ?? "", $"{product?.Price.ToString(CultureInfo.InvariantCulture)}",

@@ -57,7 +57,11 @@ internal static class PoolsTables
 
     /// <summary>What all members of a team made together.</summary>
     public static Task<long> GetHabitOfTeam(this Work work, string team, string template) => work.Find<long>(
-        "SELECT CAST(COALESCE(SUM(a_day), 0) AS BIGINT) FROM habits JOIN members ON members.player = habits.player WHERE team = @team AND template = @template", new { team, template });
+        """
+        SELECT CAST(COALESCE(SUM(a_day), 0) AS BIGINT) FROM habits JOIN members ON members.player = habits.player
+        WHERE team = @team AND template = @template
+        """,
+        new { team, template });
 
     public static Task SetHabit(this Work work, string player, string template, long points) => work.Execute(
         "INSERT INTO habits (player, template, a_day) VALUES (@player, @template, @points) ON CONFLICT (player, template) DO UPDATE SET a_day = @points",
@@ -78,7 +82,7 @@ internal sealed class PoolRow
     public long Start { get; init; }
     public long Until { get; init; }
 
-    /// <summary>Who takes the places that are free, the strongest first.</summary>
+    /// <summary>Who takes the places that are free, the strongest first. Their names are ids.</summary>
     public string Rivals { get; init; } = "";
 
     /// <summary>The final order; null until somebody has asked for it after the end.</summary>

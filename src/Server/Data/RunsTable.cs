@@ -3,11 +3,17 @@ namespace Starveil.Backend.Data;
 /// <summary>Live events that were announced, beside those of the calendar.</summary>
 internal static class RunsTable
 {
-    public static async Task<List<EventCalendar.Run>> ListAnnounced(this Work work, long now) =>
-        (await work.List<string>("SELECT run FROM runs WHERE start <= @now AND until > @now ORDER BY start, id", new { now })).ConvertAll(MessageJson.FromJson<EventCalendar.Run>);
+    public static async Task<List<EventCalendar.Run>> ListAnnounced(this Work work, long now)
+    {
+        var runs = await work.List<string>("SELECT run FROM runs WHERE start <= @now AND until > @now ORDER BY start, id", new { now });
+        return runs.ConvertAll(MessageJson.FromJson<EventCalendar.Run>);
+    }
 
     /// <summary>Takes the place of one with the same id.</summary>
     public static Task Announce(this Work work, EventCalendar.Run run) => work.Execute(
-        "INSERT INTO runs (id, start, until, run) VALUES (@Id, @start, @until, @run) ON CONFLICT (id) DO UPDATE SET start = @start, until = @until, run = @run",
+        """
+        INSERT INTO runs (id, start, until, run) VALUES (@Id, @start, @until, @run)
+        ON CONFLICT (id) DO UPDATE SET start = @start, until = @until, run = @run
+        """,
         new { run.Id, start = run.Start.ToUnixTimeMilliseconds(), until = run.End.ToUnixTimeMilliseconds(), run = MessageJson.ToJson(run) });
 }

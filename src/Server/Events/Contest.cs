@@ -24,6 +24,10 @@ internal sealed class Contest
 
     public EventDefBase.POOL_TYPE Kind => State.GetPoolType();
     public bool IsOfTeams => Kind is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP;
+
+    /// <summary>The places of a pool. Townspeople take those that are free.</summary>
+    public int Size => GameContent.Definitions.m_Rivals[Definition.m_TemplateId!].Count + 1;
+
     public bool RanksWealth => Definition.m_ConditionType == CONDITION_TYPE.WEALTH;
 
     /// <summary>Empty for players who have left the team that they competed for.</summary>
@@ -38,18 +42,17 @@ internal sealed class Contest
     }
 
     /// <summary>The contests that a player is in, always in the same order, or two players who touch their pools at once could wait for each other.</summary>
-    public static IEnumerable<Contest> Of(PlayerData player) =>
-        from any in player.m_SubscribedRankingEvents.Select(any => new Contest(any.Key, any.Value))
-            .Concat(player.m_SubscribedEndlessLoop.Select(any => new Contest(any.Key, any.Value)))
-        where any.PoolId != ""
-        orderby any.PoolId
-        select any;
+    public static IEnumerable<Contest> Of(PlayerData player) => player.m_SubscribedRankingEvents.Select(any => new Contest(any.Key, any.Value))
+        .Concat(player.m_SubscribedEndlessLoop.Select(any => new Contest(any.Key, any.Value)))
+        .Where(any => any.PoolId != "").OrderBy(any => any.PoolId, StringComparer.Ordinal);
 
     /// <summary>What the player has reached in each pool. What they own after the end does not count any more.</summary>
     public static Dictionary<string, int> CountPoints(PlayerData player, DateTimeOffset now) =>
-        Of(player).Where(any => !any.State.m_Claimed && !(any.RanksWealth && any.State.HasEnded(now))).ToDictionary(any => any.PoolId, any => any.CountPoints(player));
+        Of(player).Where(any => !any.State.m_Claimed && !(any.RanksWealth && any.State.HasEnded(now)))
+            .ToDictionary(any => any.PoolId, any => any.CountPoints(player));
 
-    public int CountPoints(PlayerData player) => RanksWealth ? player.GetTotalWealth() : Ranking?.GetEventProgression() ?? m_Loop!.GetEventProgression();
+    public int CountPoints(PlayerData player) =>
+        RanksWealth ? player.GetTotalWealth() : Ranking?.GetEventProgression() ?? m_Loop!.GetEventProgression();
 
     /// <summary>A loop pays for every place. In a ranking everybody is entered, so only those have one who did something for it.</summary>
     public PurchaseDef? GetReward(int place, int points) => m_Loop != null ? m_Loop.GetReward(place)

@@ -35,7 +35,9 @@ internal static class EventEnds
         var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id) ?? throw new Refusal(StatusCodes.Status404NotFound);
         var chest = contest.Kind == POOL_TYPE.COOP ? contest.Ranking!.m_Def!.m_SecondaryRewards!.ElementAtOrDefault(slot).f : null;
         if (chest == null) throw new Refusal(StatusCodes.Status400BadRequest);
-        if (change.Document.m_PendingServerEventsToValidate.Values.FirstOrDefault(any => any.m_PurchaseDef?.m_Id == chest.m_Id && any.m_StringData?[0] == id) is { } given) return given;
+        var waiting = change.Document.m_PendingServerEventsToValidate.Values;
+        var given = waiting.FirstOrDefault(any => any.m_PurchaseDef?.m_Id == chest.m_Id && any.m_StringData?[0] == id);
+        if (given != null) return given;
 
         var points = (await change.Work.GetStandings(contest, change.Now)).Order.Sum(any => any.Points);
         if (contest.State.HasEnded(change.Now) || contest.Ranking!.ClaimProgressionBasedRewardTarget(points, slot, isSecondary: true) == null)
@@ -47,7 +49,8 @@ internal static class EventEnds
     public static async Task LeaveTeam(PlayerChange change, DateTimeOffset then)
     {
         // Steps that the game has claimed in time may only come with its next journal.
-        foreach (var contest in Contest.Of(change.Document).Where(any => any.IsOfTeams && any.State.HasEnded(then)).ToArray()) await Close(change, contest, claimsSteps: false);
+        var ended = Contest.Of(change.Document).Where(any => any.IsOfTeams && any.State.HasEnded(then)).ToArray();
+        foreach (var contest in ended) await Close(change, contest, claimsSteps: false);
         change.Rules.RemoveTeam();
     }
 
@@ -97,7 +100,10 @@ internal static class EventEnds
     ];
 
     private static List<PurchaseDef> ClaimChests(RankingEvent ranking, int points) =>
-        [.. Enumerable.Range(0, ranking.m_Def!.m_SecondaryRewards!.Count).Select(chest => ranking.ClaimProgressionBasedRewardTarget(points, chest, isSecondary: true)).OfType<PurchaseDef>()];
+    [
+        .. Enumerable.Range(0, ranking.m_Def!.m_SecondaryRewards!.Count)
+            .Select(chest => ranking.ClaimProgressionBasedRewardTarget(points, chest, isSecondary: true)).OfType<PurchaseDef>(),
+    ];
 
     private static List<PurchaseDef> Repeat(Func<PurchaseDef?> claim)
     {

@@ -10,7 +10,8 @@ internal static class EventsRequests
         api.MapGet("events", (Caller caller, PlayerStore players) => Change(players, caller, List));
         api.MapPut("events/subscribe/{id}", (string id, Caller caller, PlayerStore players) => Change(players, caller, change => Join(change, id)));
         api.MapPut("events/claim", (Caller caller, PlayerStore players) => Change(players, caller, EventEnds.Claim));
-        api.MapPut("events/claim/{id}", (string id, int slot, Caller caller, PlayerStore players) => Change(players, caller, change => EventEnds.ClaimChest(change, id, slot)));
+        api.MapPut("events/claim/{id}", (string id, int slot, Caller caller, PlayerStore players) =>
+            Change(players, caller, change => EventEnds.ClaimChest(change, id, slot)));
         api.MapGet("events/leaderboard/{id}/{pool}", (string id, string pool, string? teamId, Caller caller, PlayerStore players) =>
             Change(players, caller, change => Rank(change, id, pool, teamId)));
         if (settings.IsAtHome || settings.HasTestControls) api.MapPost("events", Announce);
@@ -66,8 +67,8 @@ internal static class EventsRequests
     {
         var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id && any.PoolId == pool) ?? throw new Refusal(StatusCodes.Status404NotFound);
         return contest.Kind == EventDefBase.POOL_TYPE.TEAMS && string.IsNullOrEmpty(team)
-            ? await change.Work.ListTeams(contest, change.Now)
-            : await change.Work.ListPlayers(contest, team, change.Now);
+            ? await change.Work.RankTeams(contest, change.Now)
+            : await change.Work.RankPlayers(contest, team, change.Now);
     }
 
     /// <summary>An event that content knows takes place at another time as well.</summary>
@@ -87,8 +88,13 @@ internal static class EventsRequests
             request.inscriptionEndDate, request.playTimeOnStart > 0 ? TimeSpan.FromMilliseconds(request.playTimeOnStart) : null)));
     }
 
-    private static async Task<List<Run>> ListRunning(PlayerChange change) =>
-        [.. GameContent.Definitions.m_Calendar.RunningAt(change.Now), .. await change.Work.ListAnnounced(change.Now.ToUnixTimeMilliseconds())];
+    private static async Task<List<Run>> ListRunning(PlayerChange change)
+    {
+        var announced = await change.Work.ListAnnounced(change.Now.ToUnixTimeMilliseconds());
+        // Content may have changed since then.
+        announced.RemoveAll(run => FindDefinition(run.TemplateId) == null);
+        return [.. GameContent.Definitions.m_Calendar.RunningAt(change.Now), .. announced];
+    }
 
     private static bool IsOpen(PlayerChange change, Run run) => change.Document.m_Level >= run.Level && change.Now <= (run.EntryEnd ?? run.End);
 

@@ -19,7 +19,8 @@ internal static class Pools
     public static async Task TakePlace(PlayerChange change, Run run, Contest contest)
     {
         var work = change.Work;
-        var team = contest.IsOfTeams ? await work.FindTeamOf(change.PlayerId) ?? throw new Refusal(StatusCodes.Status403Forbidden) : null;
+        var team = contest.IsOfTeams ? await work.FindTeamOf(change.PlayerId) : null;
+        if (contest.IsOfTeams && team == null) throw new Refusal(StatusCodes.Status403Forbidden);
         // Two members of a team must not open a pool each.
         if (team != null) await work.MoveTeam(team, change.Now.ToUnixTimeMilliseconds());
 
@@ -34,7 +35,7 @@ internal static class Pools
         async Task<string> FindOrOpen()
         {
             var strength = BitOperations.Log2((uint)await GetStrength(change, contest, team));
-            return await work.TakePlace(run.Id, strength, GetRivals(contest).Count + 1) ?? await Open(Ids.New(), strength);
+            return await work.TakePlace(run.Id, strength, contest.Size) ?? await Open(Ids.New(), strength);
         }
 
         async Task<string> Open(string id, int strength = 0)
@@ -52,34 +53,35 @@ internal static class Pools
         }
     }
 
-    private static List<float> GetRivals(Contest contest) => GameContent.Definitions.m_Rivals[contest.Definition.m_TemplateId!];
-
     /// <summary>What somebody is likely to reach: what they own, or what they made a day when the event took place last.</summary>
     private static async Task<int> GetStrength(PlayerChange change, Contest contest, string? team)
     {
         if (contest.RanksWealth) return Math.Max(LeastWealth, change.Document.GetTotalWealth());
         var template = contest.Definition.m_TemplateId!;
-        return Math.Max(LeastHabit, (int)(contest.Kind == POOL_TYPE.TEAMS ? await change.Work.GetHabitOfTeam(team!, template) : await change.Work.GetHabit(change.PlayerId, template)));
+        var habit = contest.Kind == POOL_TYPE.TEAMS ? await change.Work.GetHabitOfTeam(team!, template) : await change.Work.GetHabit(change.PlayerId, template);
+        return Math.Max(LeastHabit, (int)habit);
     }
 
     /// <summary>They follow what the player is used to, not what they do today: who plays as always ends in the middle, and who plays more wins.</summary>
     private static async Task<List<Rival>> MakeRivals(PlayerChange change, Run run, Contest contest, string? team)
     {
-        var (strength, shares) = (await GetStrength(change, contest, team), GetRivals(contest));
-        return [.. (await FindRivals(change, run, contest, team, shares.Count)).Zip(shares, (id, share) => contest.RanksWealth
+        var (strength, shares) = (await GetStrength(change, contest, team), GameContent.Definitions.m_Rivals[contest.Definition.m_TemplateId!]);
+        return [.. (await FindRivals(change, run, contest, team)).Zip(shares, (id, share) => contest.RanksWealth
             ? new Rival { name = id, startingPoints = Math.Max(LeastWealth, (int)(strength * share)), proportionPointsIncrease = strength * share * WealthGrowth }
             : new Rival { name = id, proportionPointsIncrease = strength * share })];
     }
 
     /// <summary>The ids of townspeople or, for a contest of teams, of their teams, the strongest first.</summary>
-    private static async Task<IEnumerable<string>> FindRivals(PlayerChange change, Run run, Contest contest, string? team, int count)
+    private static async Task<IEnumerable<string>> FindRivals(PlayerChange change, Run run, Contest contest, string? team)
     {
-        if (contest.Kind == POOL_TYPE.TEAMS) return Chance.Shuffle(TownContent.Teams, any => any.Id, $"{team} {run.Id}").Select(any => any.Id).Where(id => id != team);
+        if (contest.Kind == POOL_TYPE.TEAMS)
+            return Chance.Shuffle(TownContent.Teams, any => any.Id, $"{team} {run.Id}").Select(any => any.Id).Where(id => id != team);
 
         var people = contest.Kind == POOL_TYPE.COOP ? (await change.Work.FindTeam(team!))!.members.Keys.Where(Townsperson.Is)
             : (contest.Ranking == null ? FacesOfWeek.Arrived : FacesOfWeek.ForContests(change.PlayerId, change.Now)).Select(person => person.Id);
         var profiles = (await change.Work.GetProfiles([.. people])).FindAll(profile => profile.level >= run.Level);
         // Two contests in a week show other faces.
-        return (contest.RanksWealth ? profiles.Take(count) : profiles.TakeLast(count)).OrderByDescending(profile => profile.level).Select(profile => profile.uId!);
+        var drawn = contest.RanksWealth ? profiles.Take(contest.Size - 1) : profiles.TakeLast(contest.Size - 1);
+        return drawn.OrderByDescending(profile => profile.level).Select(profile => profile.uId!);
     }
 }

@@ -23,17 +23,20 @@ internal static class Standings
             ? [.. places.GroupBy(place => place.Team!).Select(team => new Standing(team.Key, (int)team.Sum(place => place.Points)))]
             : places.ConvertAll(place => new Standing(place.Player, (int)place.Points));
         var rivals = MessageJson.FromJson<List<Rival>>(pool.Rivals);
-        // Each player who joins takes the place of the weakest.
-        var free = contest.Kind == POOL_TYPE.COOP ? rivals.Count : rivals.Count + 1 - own.Count;
+        // Players have joined the teams of some since then.
+        rivals.RemoveAll(rival => own.Exists(any => any.Id == rival.name));
+        // Each player who joins takes the place of the weakest. A team has room for all.
+        var free = contest.Kind == POOL_TYPE.COOP ? rivals.Count : contest.Size - own.Count;
         var passed = (now < end ? now : end) - start;
-        List<Standing> standings = [.. own.Concat(rivals.Where(rival => !own.Exists(any => any.Id == rival.name)).Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)))).OrderByDescending(any => any.Points)];
+        var strangers = rivals.Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)));
+        var standings = own.Concat(strangers).OrderByDescending(any => any.Points).ToList();
         return now <= end ? (standings, false) : (MessageJson.FromJson<List<Standing>>(await work.SettlePool(pool.Id, MessageJson.ToJson(standings))), true);
     }
 
-    public static async Task<PoolLeaderboardResponse> ListPlayers(this Work work, Contest contest, string? team, DateTimeOffset now)
+    public static async Task<PoolLeaderboardResponse> RankPlayers(this Work work, Contest contest, string? team, DateTimeOffset now)
     {
         var standings = contest.Kind == POOL_TYPE.TEAMS
-            ? (await work.GetPlaces(contest.PoolId)).Where(place => place.Team == team).Select(place => new Standing(place.Player, (int)place.Points)).ToList()
+            ? (await work.GetPlaces(contest.PoolId)).FindAll(place => place.Team == team).ConvertAll(place => new Standing(place.Player, (int)place.Points))
             : (await work.GetStandings(contest, now)).Order;
         var profiles = (await work.GetProfiles(standings.ConvertAll(any => any.Id))).ToDictionary(profile => profile.uId!);
         standings.RemoveAll(any => !profiles.ContainsKey(any.Id));
@@ -42,7 +45,7 @@ internal static class Standings
         return new() { leaderboardProfiles = standings.ConvertAll(any => profiles[any.Id]), leaderboardPoints = standings.ConvertAll(any => any.Points) };
     }
 
-    public static async Task<TeamPoolLeaderboardResponse> ListTeams(this Work work, Contest contest, DateTimeOffset now)
+    public static async Task<TeamPoolLeaderboardResponse> RankTeams(this Work work, Contest contest, DateTimeOffset now)
     {
         var (teams, points) = (new List<Team>(), new List<int>());
         foreach (var standing in (await work.GetStandings(contest, now)).Order)

@@ -4,19 +4,21 @@ namespace Starveil.Backend.Tests.Events;
 
 public sealed class CalendarTests
 {
+    private const int ForTeams = 21;
 
-    private static readonly string[] Tasks = ["moths", "purse", "tinboats", "lanterns", "charity", "fuse", "trunk", "preview"];
+    private static readonly string[] Tasks = ["moths", "purse", "tinboats", "lanterns", "charity", "fuse", "trunk", "preview"],
+        Seasons = ["pass_rime", "pass_rain", "pass_sun", "pass_ember"];
 
     /// <summary>What runs at nine in the morning, beside tasks and season, and the level from which players take part.</summary>
     private static readonly Dictionary<DayOfWeek, (string Template, int Level)[]> Days = new()
     {
         [DayOfWeek.Monday] = [("glints", 12), ("window", 10), ("stairs", 9)],
-        [DayOfWeek.Tuesday] = [("glints", 12), ("window", 10), ("boats", 21)],
-        [DayOfWeek.Wednesday] = [("glints", 12), ("window", 10), ("boats", 21)],
+        [DayOfWeek.Tuesday] = [("glints", 12), ("window", 10), ("boats", ForTeams)],
+        [DayOfWeek.Wednesday] = [("glints", 12), ("window", 10), ("boats", ForTeams)],
         [DayOfWeek.Thursday] = [("glints", 12), ("window", 10)],
-        [DayOfWeek.Friday] = [("hoard", 12), ("window", 10), ("strongbox", 21)],
-        [DayOfWeek.Saturday] = [("hoard", 12), ("squall", 14), ("strongbox", 21), ("stairs", 9)],
-        [DayOfWeek.Sunday] = [("hoard", 12), ("squall", 14), ("strongbox", 21), ("stairs", 9)],
+        [DayOfWeek.Friday] = [("hoard", 12), ("window", 10), ("strongbox", ForTeams)],
+        [DayOfWeek.Saturday] = [("hoard", 12), ("squall", 14), ("strongbox", ForTeams), ("stairs", 9)],
+        [DayOfWeek.Sunday] = [("hoard", 12), ("squall", 14), ("strongbox", ForTeams), ("stairs", 9)],
     };
 
     [Theory, OnSqlite, OnPostgres]
@@ -36,7 +38,11 @@ public sealed class CalendarTests
             server.Clock.Advance(now.UtcDateTime.Date.AddDays(1).AddHours(9) - now.UtcDateTime);
             foreach (var game in games)
             {
-                Assert.Equal(GetExpected(server.Clock.GetUtcNow(), game.Player.m_Level, last), (await game.LookAround()).Order());
+                var running = GetRunning(server.Clock.GetUtcNow(), last + 1).ToList();
+                var isAtEnd = game.Player.m_Level > last;
+                Assert.Equal(running.Select(any => any.Template).Where(template => isAtEnd || template != "longnight").Order(), (await game.LookAround()).Order());
+                var open = running.Where(any => any.Level <= game.Player.m_Level && (any.Level != ForTeams || game.Player.m_CurrentTeamId != null));
+                Assert.Equal(open.Select(any => any.Template).Order(), game.Joined.Order());
                 if (game.Player.m_Level == 5) continue;
                 game.Game.PlayOnlyLevel();
                 await game.LookAround();
@@ -48,16 +54,17 @@ public sealed class CalendarTests
         foreach (var game in games)
         {
             await game.Game.Upload();
-            Assert.Equal(Balances.Of(game.Player), Balances.Of(await game.Game.GetServersDocument()));
+            var document = await game.Game.GetServersDocument();
+            Assert.Equal(Balances.Of(game.Player), Balances.Of(document));
+            Assert.DoesNotContain(document.GetAllEventsStateBase(includeOld: true), any => any.state.m_Reward != null);
         }
         Assert.Empty(games[0].Settled);
         Assert.Equal((weeks, weeks), (games[3].Settled["boats"], games[3].Settled["strongbox"]));
     }
 
-    private static IEnumerable<string> GetExpected(DateTimeOffset now, int level, int last)
+    private static IEnumerable<(string Template, int Level)> GetRunning(DateTimeOffset now, int end)
     {
         var days = (int)(now.UtcDateTime - new DateTime(2025, 1, 6)).TotalDays;
-        IEnumerable<string> running = [Tasks[days / 2 % Tasks.Length], new[] { "pass_rime", "pass_rain", "pass_sun", "pass_ember" }[days / 28 % 4], .. Days[now.DayOfWeek].Select(any => any.Template)];
-        return (level > last ? running.Append("longnight") : running).Order();
+        return [(Tasks[days / 2 % Tasks.Length], 6), (Seasons[days / 28 % Seasons.Length], 30), ("longnight", end), .. Days[now.DayOfWeek]];
     }
 }

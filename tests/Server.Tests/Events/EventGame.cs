@@ -17,6 +17,9 @@ internal sealed class EventGame(PlayedGame game)
     public PlayedGame Game => game;
     public PlayerData Player => game.Document;
 
+    /// <summary>The templates of the running events in which the player takes part.</summary>
+    public IEnumerable<string> Joined => Player.GetAllEventsStateBase(includeOld: false).Where(any => !any.state.m_Claimed).Select(any => any.def!.m_TemplateId!);
+
     /// <summary>Ended events whose reward was right.</summary>
     public Dictionary<string, int> Settled { get; } = [];
 
@@ -46,14 +49,16 @@ internal sealed class EventGame(PlayedGame game)
     public async Task<List<string>> LookAround()
     {
         await game.Upload();
+        foreach (var entry in (await game.Get<NotificationsResponse>("notifications/self")).notification!.notifications ?? [])
+            if (entry.type == Global.NOTIFICATION_TYPE.ADD_JEWEL) game.Rules.ReceiveJewel(MessageJson.FromJson<JewelData>(entry.payload!));
         await ClaimEnded();
         await Twice(() => game.Get<GetActiveEventsResponse>("events"));
         var seen = await game.Get<GetActiveEventsResponse>("events");
-        Adopt(Player.m_SubscribedBattlepass, seen.battlePassStates!, (pass, there) => Assert.Equal(pass.m_State.m_CurrentPoints, there.m_State.m_CurrentPoints));
-        Adopt(Player.m_SubscribedGenericEvents, seen.genericEventStates!, (tasks, there) =>
-            Assert.Equal((tasks.m_State.m_CurrentPoints, tasks.m_State.m_LastClaimedSlot), (there.m_State.m_CurrentPoints, there.m_State.m_LastClaimedSlot)));
-        Adopt(Player.m_SubscribedProgressivePurchase, seen.progressivePurchaseStates!, (offer, there) => Assert.Equal(offer.m_State.m_LastClaimedSlot, there.m_State.m_LastClaimedSlot));
-        foreach (var contest in seen.events!.Where(any => !any.autoActivate && any.requiredLevel <= Player.m_Level && Player.GetEvent(any.id, any.type) == null)) await Join(contest);
+        Adopt(Player.m_SubscribedBattlepass, seen.battlePassStates!, pass => pass.m_State.m_CurrentPoints);
+        Adopt(Player.m_SubscribedGenericEvents, seen.genericEventStates!, tasks => (tasks.m_State.m_CurrentPoints, tasks.m_State.m_LastClaimedSlot));
+        Adopt(Player.m_SubscribedProgressivePurchase, seen.progressivePurchaseStates!, offer => offer.m_State.m_LastClaimedSlot);
+        foreach (var contest in seen.events!.Where(any => !any.autoActivate && any.requiredLevel <= Player.m_Level && Player.GetEvent(any.id, any.type) == null))
+            await Join(contest);
         foreach (var (id, ranking) in Player.m_SubscribedRankingEvents.Where(any => !any.Value.m_State.m_Claimed)) await CheckPoints(id, ranking);
         return [.. seen.events!.Select(any => any.GetTemplateId()!)];
     }
@@ -85,7 +90,7 @@ internal sealed class EventGame(PlayedGame game)
 
     private async Task CheckPoints(string id, RankingEvent ranking)
     {
-        var points = ranking.m_Def!.m_ConditionType == GameplayProgressiveEventDefBase.CONDITION_TYPE.WEALTH ? Player.GetTotalWealth() : ranking.m_State.m_Progression;
+        var points = RanksWealth(ranking) ? Player.GetTotalWealth() : ranking.m_State.m_Progression;
         Assert.Equal(points, (await Rank(id, ranking.m_State.m_PoolId!)).Find(any => any.Id == Player.id).Points);
     }
 
@@ -158,7 +163,7 @@ internal sealed class EventGame(PlayedGame game)
             case RankingEvent ranking:
                 var isOfTeams = ranking.m_State.m_PoolType == POOL_TYPE.TEAMS;
                 var order = await (isOfTeams ? RankTeams(id, ranking.m_State.m_PoolId!) : Rank(id, ranking.m_State.m_PoolId!));
-                if (ranking.m_State.m_Progression > 0 || ranking.m_Def!.m_ConditionType == GameplayProgressiveEventDefBase.CONDITION_TYPE.WEALTH)
+                if (ranking.m_State.m_Progression > 0 || RanksWealth(ranking))
                     AddPlace(ranking.m_Def!.m_Rewards!, order.FindIndex(any => any.Id == (isOfTeams ? Player.m_CurrentTeamId : Player.id)));
                 AddSteps(ranking.m_Def!.m_SecondaryRewards!, isOfTeams ? ranking.m_State.m_Progression : order.Sum(any => any.Points));
                 break;
@@ -188,10 +193,11 @@ internal sealed class EventGame(PlayedGame game)
         return [.. board.leaderboardTeams!.Zip(board.leaderboardPoints!, (team, points) => (team.id, points))];
     }
 
-    private void Adopt<T>(OrderedDictionary<string, T> own, Dictionary<string, T> sent, Action<T, T> compare)
+    /// <summary>What the player has done in the others is the same on both sides.</summary>
+    private static void Adopt<T, TDone>(OrderedDictionary<string, T> own, Dictionary<string, T> sent, Func<T, TDone> getDone)
     {
         foreach (var (id, there) in sent)
-            if (!own.TryAdd(id, there)) compare(own[id], there);
+            if (!own.TryAdd(id, there)) Assert.Equal(getDone(own[id]), getDone(there));
     }
 
     private void Receive(string id, PurchaseDef? reward)
@@ -202,8 +208,10 @@ internal sealed class EventGame(PlayedGame game)
 
     private static bool IsRunning(IEvent any) => !any.GetEventStateBase().HasEnded(GameClock.UtcNow) && !any.GetEventStateBase().m_Claimed;
 
-    private static string Describe(IEnumerable<PurchaseDef.Item> items) => string.Join(", ", items.GroupBy(item => $"{item.m_ItemType} {item.m_ItemId}").OrderBy(kind => kind.Key, StringComparer.Ordinal)
-        .Select(kind => $"{kind.Key}: {kind.Sum(item => item.m_Amount)}"));
+    private static bool RanksWealth(RankingEvent ranking) => ranking.m_Def!.m_ConditionType == GameplayProgressiveEventDefBase.CONDITION_TYPE.WEALTH;
+
+    private static string Describe(IEnumerable<PurchaseDef.Item> items) =>
+        string.Join('\n', items.GroupBy(item => $"{item.m_ItemType} {item.m_ItemId}").Select(kind => $"{kind.Key}: {kind.Sum(item => item.m_Amount)}").Order());
 
     private static async Task<T> Twice<T>(Func<Task<T>> ask)
     {

@@ -14,7 +14,7 @@ public sealed class EventsRequestsTests
         // It is a Monday at noon.
         var seen = await player.Get<GetActiveEventsResponse>("events");
         Assert.Equal(["glints", "pass_ember", "tinboats", "window"], seen.events!.Select(any => any.GetTemplateId()).Order());
-        Assert.All(seen.events!, any => Assert.True(any.inscriptionEndDate >= any.endDate.AddDays(-1) && !any.isPermanent && any.autoActivate == (any.type != EVENT_TYPE.GLOBAL_RANKING)));
+        Assert.All(seen.events!, any => Assert.Equal((any.endDate, any.type != EVENT_TYPE.GLOBAL_RANKING), (any.inscriptionEndDate!.Value, any.autoActivate)));
         Assert.Equal(["glints", "tinboats"], seen.genericEventStates!.Values.Select(any => any.m_Def!.m_TemplateId).Order());
         Assert.Single(seen.battlePassStates!);
         Assert.Equal(seen.genericEventStates!.Keys, (await player.OpenSession()).player!.m_SubscribedGenericEvents.Keys);
@@ -34,7 +34,14 @@ public sealed class EventsRequestsTests
     {
         await using var server = await TestServer.Start(kind);
         var (player, now) = (await server.SignUp(), server.Clock.GetUtcNow());
-        var moths = new CreateEventRequest { id = "moths-now", type = EVENT_TYPE.SOLO_PROGRESSION, genericEventDef = new() { m_TemplateId = "moths" }, startDate = now, endDate = now.AddHours(1) };
+        var moths = new CreateEventRequest
+        {
+            id = "moths-now",
+            type = EVENT_TYPE.SOLO_PROGRESSION,
+            genericEventDef = new() { m_TemplateId = "moths" },
+            startDate = now,
+            endDate = now.AddHours(1),
+        };
         await player.Post<object>("events", moths);
         Assert.Equal(5, (await player.Get<GetActiveEventsResponse>("events")).genericEventStates!["moths-now"].m_Def!.m_MainProgression!.Count);
 

@@ -5,17 +5,23 @@ using Starveil.Net;
 
 namespace Starveil.Game.Tests.Events;
 
-/// <summary>The game of a new player, and a live event that the real server has just begun.</summary>
+/// <summary>The game of a player, and live events that the real server has just begun.</summary>
 internal sealed class RealEventStage : IDisposable
 {
     private readonly RealServer m_Server;
     private readonly ErrorLog m_Errors = new();
 
-    /// <param name="announced">What is special about the event. It takes its content from the template that its definition names.</param>
-    public RealEventStage(CreateEventRequest announced)
+    /// <param name="announced">See <see cref="Announce"/>.</param>
+    /// <param name="level">Up to which the player has come without the server.</param>
+    public RealEventStage(CreateEventRequest announced, int level = 1)
     {
         m_Server = RealServer.Start(App.Calendar);
         (App.CreateClient, App.IsInRealTime) = (m_Server.CreateClient, () => m_Server.IsAtWork);
+        if (level > 1)
+        {
+            WaitFor(App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
+            SafeFile.Write(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID), MessageJson.ToJson(TestApp.CreatePlayer(PlayerData.LOCAL_ID, level, savedAt: 1)));
+        }
         // Behind the date of the newest licence agreement.
         App.Restart(TimeSpan.FromDays(1000));
         App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(App.Host.Clock.UtcNow));
@@ -23,7 +29,18 @@ internal sealed class RealEventStage : IDisposable
         App.LogIn(m_Errors);
         App.Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
         App.Managers.m_InputManager.EnableInput();
+        Announce(announced);
+    }
 
+    public TestApp App { get; } = new();
+    public HeadlessHost Host => App.Host;
+
+    private EventManager Hub => App.Managers.m_EventManager;
+
+    /// <summary>Lets an event begin, and the game know of it.</summary>
+    /// <param name="announced">What is special about the event. It takes its content from the template that its definition names.</param>
+    public void Announce(CreateEventRequest announced)
+    {
         var (code, now) = (ResponseCode.UNKNOWN, App.Host.Clock.UtcNow);
         (announced.startDate, announced.endDate, announced.requiredLevel) = (now.AddHours(-1), now.AddDays(1), 1);
         EventsApi.CreateEvent(announced, (answer, _) => code = answer);
@@ -37,10 +54,13 @@ internal sealed class RealEventStage : IDisposable
         });
     }
 
-    public TestApp App { get; } = new();
-    public HeadlessHost Host => App.Host;
-
-    private EventManager Hub => App.Managers.m_EventManager;
+    /// <summary>Asks the server, which agrees.</summary>
+    public void Ask<T>(Func<Action<ResponseCode, T?, string>, IEnumerator> request)
+    {
+        var answer = (ResponseCode.UNKNOWN, "");
+        App.Run(request((code, _, message) => answer = (code, message)), m_Errors);
+        Assert.Equal((ResponseCode.SUCCESS, ""), answer);
+    }
 
     public void WaitFor(Func<bool> condition) => App.WaitFor(condition, m_Errors);
 

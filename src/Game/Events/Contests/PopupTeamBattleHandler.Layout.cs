@@ -9,7 +9,7 @@ namespace Starveil.Events;
 
 public sealed partial class PopupTeamBattleHandler
 {
-    private const float SecondsOfSlide = 0.32f, SlideWidth = 90;
+    private const float SecondsOfSlide = 0.32f, SlideWidth = 48;
 
     private readonly RadialLoading m_ContainerLoading = new() { Anchors = Anchors.Middle, Color = Palette.GoldShade };
     private readonly Column m_ContainerContent = new() { Gap = Space.S };
@@ -62,6 +62,9 @@ public sealed partial class PopupTeamBattleHandler
         var isTeams = m_Tabs.Selected == m_TeamsButton;
         (m_TeamRanking.Active, m_PlayerRanking.Active) = (isTeams, !isTeams);
         Element shown = isTeams ? m_TeamRanking : m_PlayerRanking;
+        shown.KillTweens();
+        (shown.Position, shown.Alpha) = (Vector2.Zero, 1);
+        if (!m_ContainerContent.Active) return;
         shown.MoveTo(Vector2.Zero, SecondsOfSlide).From(new Vector2(isTeams ? -SlideWidth : SlideWidth, 0)).With(Ease.OUT_CUBIC).Play();
         shown.FadeTo(1, SecondsOfSlide).From(0f).Play();
     }

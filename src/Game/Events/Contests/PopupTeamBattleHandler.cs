@@ -68,9 +68,9 @@ public sealed partial class PopupTeamBattleHandler : RankingPopupBase
     private void OnLoadFinished()
     {
         if (--m_PendingLoads > 0) return;
-        (m_ContainerLoading.Active, m_ContainerContent.Active) = (false, true);
         m_Tabs.Clear();
         m_Tabs.Select(m_TeamsButton);
+        (m_ContainerLoading.Active, m_ContainerContent.Active) = (false, true);
         Explain(TutorialConfigMenus.TutorialTrigger.TEAM_BATTLE_OPEN);
     }
 

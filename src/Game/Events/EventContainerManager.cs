@@ -27,9 +27,13 @@ public sealed class EventContainerManager : Component
             var isCompleted = type == EVENT_TYPE.SOLO_PROGRESSION && GameUtils.PlayerData.GetGenericEvent(id)?.GetNextClaimCost().target == -1;
             // Whatever else waits has outlived the button that it was for, if the connection was lost.
             if (isCompleted || Hub.GetPendingUpdates().Exists(update => update.m_Id == id && update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW })) continue;
-            var template = GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId);
-            var canOpen = template is { RequiresConnection: false } || PersistentManagers.Instance.IsOnline();
-            if (template is { m_OpenPopupOnBubbleAppear: true } && canOpen) Hub.AddPendingUpdateEvent(id, EventUpdateType.POPUP_ONLY, type, openPopup: true);
+            if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { } template)
+            {
+                Log.Error($"EventDataDef is null for event {id} with templateId {definition?.m_TemplateId}");
+                continue;
+            }
+            var canOpen = !template.RequiresConnection || PersistentManagers.Instance.IsOnline();
+            if (template.m_OpenPopupOnBubbleAppear && canOpen) Hub.AddPendingUpdateEvent(id, EventUpdateType.POPUP_ONLY, type, openPopup: true);
             StartRoutine(HandlePlayerDataEvent(id, type, definition, state, waitInitialize: false, showAnimation: false, animSpeed));
         }
     }
@@ -50,7 +54,7 @@ public sealed class EventContainerManager : Component
         if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { m_EventHandler: { } template, m_HomePosition: not EventHomePosition.NONE } shown)
             yield break;
 
-        var handler = Add(id, template.Instantiate(), ContainerOf(shown.m_HomePosition));
+        var handler = Add(id, template.Instantiate(), shown.m_HomePosition);
         var appearance = handler.InitializeEvent(id, type, state!.m_EndDate, !showAnimation, animSpeed);
         if (waitInitialize) yield return appearance;
         else StartRoutine(appearance);
@@ -68,7 +72,7 @@ public sealed class EventContainerManager : Component
         }
         else if (isOffered)
         {
-            StartRoutine(Add(offer.id, new HomePurchaseEventHandler(), m_RightContainer)
+            StartRoutine(Add(offer.id, new HomePurchaseEventHandler(), EventHomePosition.RIGHT)
                 .InitializeEvent(offer.id, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, skipAppearAnimation: false, animSpeed: 1));
         }
     }
@@ -81,7 +85,7 @@ public sealed class EventContainerManager : Component
             present.UpdateView();
             yield break;
         }
-        yield return Add(DailyQuests, new HomeDailyEventHandler(), m_RightContainer)
+        yield return Add(DailyQuests, new HomeDailyEventHandler(), EventHomePosition.RIGHT)
             .InitializeEvent(DailyQuests, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, !newQuestsAvailable, animSpeed: 1);
     }
 
@@ -129,10 +133,10 @@ public sealed class EventContainerManager : Component
 
     public int GetAmountOfBubblesRequiringProgress() => m_HomeEvents.Values.Count(handler => handler.GetEventIncrease() > 0);
 
-    private IHomeEventHandler Add(string id, IHomeEventHandler handler, Element container)
+    private IHomeEventHandler Add(string id, IHomeEventHandler handler, EventHomePosition position)
     {
         m_HomeEvents[id] = handler;
-        container.Add(handler.GetObject());
+        ContainerOf(position).Add(handler.GetObject());
         return handler;
     }
 

@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Starveil.Characters;
 using Starveil.Content;
+using Starveil.Tutorials;
 using Starveil.Ui;
 
 namespace Starveil.Events;
@@ -51,6 +52,9 @@ public sealed class EventDataDef
     public Template<IHomeEventHandler>? m_EventHandler { get; init; }
 
     public EventHomePosition m_HomePosition { get; init; } = EventHomePosition.LEFT;
+
+    /// <summary>By which lessons find its button.</summary>
+    public TutorialStep.HighlightedElement m_ElementKey { get; init; }
 
     /// <summary>Opens from its button, and by itself when the event is news.</summary>
     public PopupManager.PopupType m_PopupType { get; init; }

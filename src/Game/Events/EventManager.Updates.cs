@@ -66,15 +66,19 @@ public sealed partial class EventManager
             && player.GetActivePermanentEvent(announced.type) == "" && player.GetEvent(announced.id, announced.type) == null;
     }
 
-    /// <summary>The menus may still be on their way.</summary>
+    /// <summary>The menus may still be on their way, or the player may have been at home for a while.</summary>
     private static IEnumerator ShowAtHome()
     {
+        var isLate = MenusScreenManager.Instance != null && !Managers.m_SceneController.IsChangingScene;
         yield return Wait.Until(() => MenusScreenManager.Instance != null && !Managers.m_Reloading && !Managers.m_SceneController.IsChangingScene);
         var home = MenusScreenManager.Instance!.m_HomeScreenController;
         home.RefreshEventsDisplay();
         home.m_EventContainerManager.InitializeEvents(
             home.GetAnimsSpeed(fromGameplay: false), GameUtils.PlayerData.GetAllEventsStateBase(includeOld: false));
         Managers.m_ScheduleNotificationsManager.ScheduleEventsNotifications();
+        if (!isLate) yield break;
+        yield return Wait.Until(() => GameMenusManager.Instance is not { IsHandlingMenusOnShowScene: true });
+        if (MenusScreenManager.Instance?.ShouldStopHomeSequence() == false) MenusScreenManager.Instance.OnHomeEnter(resetJewel: false, runEntry: true);
     }
 
     private void OnActiveEventsReceived(ResponseCode code, GetActiveEventsResponse? reply, string message)

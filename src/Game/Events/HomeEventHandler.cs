@@ -42,6 +42,7 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
         (Name, Sign, m_CurrencyIcon) = (shown.m_TemplateId, shown.m_RewardsImage, shown.m_EventCurrencyIcon);
         if (GetComponent<TutorialHighlightHandler>() == null) AddComponent(new TutorialHighlightHandler(FindHighlight(type, shown.m_TemplateId)));
         Tone = shown.Tone with { Deep = shown.m_SecondaryColor };
+        if (shown.m_ElementKey != TutorialStep.HighlightedElement.NONE) AddComponent(new TutorialHighlightHandler(shown.m_ElementKey));
         UpdateView();
         return skipAppearAnimation ? Nothing() : Appear(animSpeed);
     }

@@ -18,6 +18,7 @@ public sealed class HomeNewsTests : IDisposable
     public void AnEventCanBeginAndEndBeforeThePlayerIsHome()
     {
         m_Stage.Run(m_Stage.Hub.Initialize());
+        m_Stage.Host.Advance(1);
         m_Stage.Join("a");
         foreach (var news in new[] { EventUpdateType.NEW, EventUpdateType.NEW, EventUpdateType.ENDED }) Tell("a", news);
         Tell("gone", EventUpdateType.ENDED);

@@ -2,6 +2,7 @@ using SkiaSharp;
 using Starveil.Characters;
 using Starveil.Events;
 using Starveil.LevelVisuals;
+using Starveil.Tutorials;
 using Starveil.Ui;
 using static Starveil.Events.EventDataDef;
 
@@ -74,6 +75,7 @@ internal sealed class EventTemplates
             m_SecondaryColor = ground,
             m_EventHandler = ButtonOf(definition, place),
             m_HomePosition = place,
+            m_ElementKey = keys.Name("lesson", TutorialStep.HighlightedElement.NONE),
             m_PopupType = popup,
             m_OpenPopupOnBubbleAppear = keys.Has("opens"),
             m_ScheduledNotifications = [.. calls],

@@ -42,11 +42,14 @@ internal static class ShopRequests
         return players.Change(caller.Id, async change =>
         {
             var row = await change.Work.GetOffer(change.PlayerId, id);
-            if (Sale.Find(offer, row, change.Now) is not { } sale || !sale.IsOn(change.Now) || !IsSold(offer, row, settings))
+            var sale = Sale.Find(offer, row, change.Now);
+            // What is paid for and not received yet, the store delivers once more instead of selling it.
+            if (sale != null && EventPurchases.IsOnItsWay(change, id)) return Describe(offer, sale);
+
+            if (sale?.IsOn(change.Now) != true || !IsSold(offer, row, settings) || (offer.IsOfEvent && !EventPurchases.CanPay(change, eventId, id)))
                 throw new Refusal(StatusCodes.Status400BadRequest);
             if (offer.IsOfEvent)
             {
-                if (!EventPurchases.CanPay(change, eventId, id)) throw new Refusal(StatusCodes.Status400BadRequest);
                 row.Event = eventId;
                 await change.Work.SetOffer(row);
             }

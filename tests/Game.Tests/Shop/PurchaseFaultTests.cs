@@ -1,3 +1,4 @@
+using System.Collections;
 using Starveil.App;
 using Starveil.Game.Tests.Net;
 using Starveil.Net;
@@ -103,19 +104,49 @@ public sealed class PurchaseFaultTests : IDisposable
         }
     }
 
-    [Fact]
-    public void WhoTriesAgainDoesNotPayAgain()
+    [Theory]
+    [InlineData("Coins_1", 1000)]
+    [InlineData("Apprentice_Case", 2000)]
+    [InlineData("Stairs_A", 1200)]
+    public void WhoTriesAgainDoesNotPayAgain(string purchase, int coins)
     {
         Open();
+        m_App.Run(EnterStairs(), m_Errors);
+        var before = Coins;
         m_Server.BreakAfter(0, LineFault.SILENCE, "shop/google/purchase");
-        Buy();
+        Buy(purchase);
         WaitFor(() => m_Ends.Count > 0);
         m_Server.Mend();
 
-        Buy();
+        Buy(purchase);
         WaitFor(() => m_Ends.Count > 1);
 
-        Assert.Equal(("", "done", 1, CoinsOfBeginner + CoinsOfPurse), (m_Ends[0], m_Ends[1], m_Store.Payments, Coins));
+        // A step is open now, and its event gives what is on it.
+        GameUtils.GameLogic.ClaimProgressivePurchaseStep("stairs-now");
+        Assert.Equal(("", "done", 1, before + coins), (m_Ends[0], m_Ends[1], m_Store.Payments, Coins));
+    }
+
+    /// <summary>The player takes part in an offer of several steps, and has had the first one, which is free.</summary>
+    private IEnumerator EnterStairs()
+    {
+        var (now, isAnnounced) = (m_App.Host.Clock.UtcNow, false);
+        EventsApi.CreateEvent(new()
+        {
+            id = "stairs-now",
+            type = EVENT_TYPE.PROGRESIVE_PURCHASES,
+            progressiveEventDef = new() { m_TemplateId = "stairs" },
+            startDate = now,
+            endDate = now.AddDays(1),
+            requiredLevel = 1,
+        }, (_, _) => isAnnounced = true);
+        yield return Wait.Until(() => isAnnounced);
+        // The update of the login may still be under way.
+        while (GameUtils.PlayerData.GetProgressivePurchaseEvent("stairs-now") == null)
+        {
+            yield return m_App.Managers.m_EventManager.UpdateEvents(forceUpdate: true, isSetup: false);
+            yield return null;
+        }
+        Assert.True(GameUtils.GameLogic.ClaimProgressivePurchaseStep("stairs-now").claimed);
     }
 
     private static int Coins => GameUtils.PlayerData.m_RealSoftCurrency;
@@ -131,10 +162,10 @@ public sealed class PurchaseFaultTests : IDisposable
         WaitFor(() => GameUtils.DataManager.GetAvailablePurchases() != null && m_App.Managers.m_EventManager.m_Initialized);
     }
 
-    private void Buy()
+    private void Buy(string purchase = "Coins_1")
     {
-        var coins = GameUtils.GameLogic.GetPurchaseDef("Coins_1")!;
-        m_App.Managers.m_PurchaseManager.BuyShopItem(coins, "test", eventId: null, onStart: () => { }, m_Ends.Add, () => m_Ends.Add("done"));
+        var item = GameUtils.GameLogic.GetPurchaseDef(purchase)!;
+        m_App.Managers.m_PurchaseManager.BuyShopItem(item, "test", eventId: "stairs-now", onStart: () => { }, m_Ends.Add, () => m_Ends.Add("done"));
     }
 
     private void WaitFor(Func<bool> condition) => m_App.WaitFor(() =>

@@ -64,6 +64,7 @@ public sealed class ShopRequestsTests
 
         // Whoever has it is not offered it again. But what was paid for is given, whatever came in between.
         await anna.Post<PendingServerEvents>("shop/google/purchase", Pay("apprentice_case"));
+        await server.Change(anna.Id, change => change.Document.m_PendingServerEventsToValidate.Clear());
         Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Get, "shop/purchases/Apprentice_Case?source=test"));
         Assert.DoesNotContain((await anna.Get<PurchasesResponse>("shop/purchases")).purchases!, offer => offer.id == "Apprentice_Case");
 
@@ -108,8 +109,8 @@ public sealed class ShopRequestsTests
         Assert.Equal(["stairs-1", "Stairs_A"], first.m_StringData!);
         Assert.Empty(first.m_PurchaseDef!.m_Items!);
 
-        // It is paid for, and the game has not heard of that yet.
-        Assert.Equal(HttpStatusCode.BadRequest, await Check("Stairs_A", "stairs-1"));
+        // The game has not heard of that yet. Its store would deliver it again, so whoever pays twice must have used two devices.
+        Assert.Equal(HttpStatusCode.OK, await Check("Stairs_A", "stairs-1"));
         var second = await player.Post<PendingServerEvents>("shop/google/purchase", Pay("stairs_a"));
         Assert.Equal(SERVER_EVENTS.SERVER_ITEM, second.m_Event);
         Assert.Equal(1200, second.m_PurchaseDef!.m_Items![0].m_Amount);

@@ -68,6 +68,8 @@ public sealed partial class GameServer : IAsyncDisposable
     /// </summary>
     public async Task WarmUp()
     {
+        // The first journal that comes is replayed by the rules, with all levels.
+        var reading = Task.Run(() => GameContent.Definitions);
         using var http = new HttpClient();
         await http.GetStringAsync(new Uri(BaseUrl, "server/info"));
         if (await Services.GetRequiredService<Database>().Read(work => work.FindNewestPlayer()) is { } player)
@@ -76,10 +78,7 @@ public sealed partial class GameServer : IAsyncDisposable
             tokens.ReadRefresh(tokens.SignIn(player, isNewcomer: false).refreshToken);
             await Services.GetRequiredService<PlayerStore>().Change(player, change => change.GetDocumentToSend());
         }
-        else
-        {
-            _ = GameContent.Definitions;
-        }
+        await reading;
     }
 
     /// <summary>Requests that are under way get a moment. Whatever was confirmed is in the database by then.</summary>

@@ -3,7 +3,14 @@ using Starveil.Balance;
 
 // Run from the root of the repository: dotnet run -c Release --project tests/Balance -- [mend] [levels, such as 7 or 12-20]
 // It prints how the levels play, and notes it in docs/levels.md. With "mend" it also corrects the moves and chooses the seeds.
+//
+// With "import ./Assets/Levels/" it takes over the levels that lie there as maps of the Tiled map editor.
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+if (args is ["import", var maps])
+{
+    RulesLog.OnWarning = Console.WriteLine;
+    return LevelImport.Run(maps, "content").Count(result => IsWrong(result.Level, result.Problem));
+}
 bool mends = args.Contains("mend");
 var ranges = args.Where(arg => arg != "mend").Select(arg => arg.Split('-').Select(int.Parse).ToArray()).ToList();
 try
@@ -24,4 +31,10 @@ catch (ContentException problem)
 {
     Console.Error.WriteLine(problem.Message);
     return 1;
+}
+
+static bool IsWrong(int level, string? problem)
+{
+    Console.WriteLine(problem == null ? $"Level {level} is in the game." : $"Level {level} stays as it was:\n{problem}");
+    return problem != null;
 }

@@ -10,7 +10,7 @@ using AbGroup = Starveil.Rules.Global.ABTestingIDs;
 namespace Starveil.Content;
 
 /// <summary>The catalogue: everything that the game is made of, but for the levels, which it only lists. Nobody changes it.</summary>
-public sealed class DataCollection
+public sealed partial class DataCollection
 {
     public string m_Id { get; init; } = "";
     public string m_Version { get; init; } = "";

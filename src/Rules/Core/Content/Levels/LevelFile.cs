@@ -21,13 +21,8 @@ internal sealed class LevelFile
         m_Legend = new(elements);
         m_Drawing = new(m_Legend);
         m_Fill = number;
-        Level = new()
-        {
-            LvlIdx = number,
-            RefL = [LevelDrawing.GEM_LAYER],
-            BlPUps = [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > number).SelectMany(tutorial => tutorial.Value)],
-            BlPreB = number < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [],
-        };
+        Level = new() { LvlIdx = number, RefL = [LevelDrawing.GEM_LAYER] };
+        (Level.BlPreB, Level.BlPUps) = ForbiddenAt(number);
         foreach (var line in ContentLine.ReadWhole(path)) Read(line);
         Level.PreIDs = GetNeededPieces();
         Level.l = Level.PreIDs.Max(id => elements[(byte)id].GetLayer()) + 1;
@@ -38,6 +33,10 @@ internal sealed class LevelFile
 
     /// <summary>The board's seeds, one for each attempt.</summary>
     public List<int> Seeds { get; } = [];
+
+    /// <summary>What players have not met yet when they come to a level.</summary>
+    public static (PreBooster[] PreBoosters, PowerUp.POWERUP_TYPE[] PowerUps) ForbiddenAt(int level) =>
+        (level < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [], [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > level).SelectMany(tutorial => tutorial.Value)]);
 
     private void Read(ContentLine line)
     {
@@ -57,14 +56,14 @@ internal sealed class LevelFile
                 AddGoal(line);
                 break;
             case "drops":
-                Level.StdDrops = [.. ReadElements(line).Select(id => new Level.DropableRate { ID = id, rt = GemWeight })];
+                Level.StdDrops = [.. ReadDrops(line).Select(drop => new Level.DropableRate { ID = drop.Id, rt = GemWeight })];
                 break;
             case "wanted":
                 Level.BvsGRate = 99 - line.Whole("a number of 100 drops");
                 break;
             case "blockers":
                 Level.SvsBRate = 100 - line.Whole("a number of 100 drops");
-                Level.BlkDrops = [.. ReadElements(line).Select(id => new Level.DropableRate { ID = id, rt = 1, bV = FullValue(id) })];
+                Level.BlkDrops = [.. ReadDrops(line).Select(drop => new Level.DropableRate { ID = drop.Id, rt = 1, bV = drop.Value })];
                 break;
             case "column":
                 AddColumn(line);
@@ -99,8 +98,8 @@ internal sealed class LevelFile
     private void AddColumn(ContentLine line)
     {
         int column = line.Whole("a column");
-        var ids = ReadElements(line);
-        Level.CustDrops.Add(new() { col = [column], ids = ids, rt = ids.ConvertAll(_ => 1), bV = ids.ConvertAll(FullValue) });
+        var drops = ReadDrops(line);
+        Level.CustDrops.Add(new() { col = [column], ids = drops.ConvertAll(drop => drop.Id), rt = drops.ConvertAll(_ => 1), bV = drops.ConvertAll(drop => drop.Value) });
     }
 
     private void Forbid(ContentLine line)
@@ -129,19 +128,18 @@ internal sealed class LevelFile
         }
     }
 
-    /// <summary>The elements that a line names; one that is named twice comes twice as often.</summary>
-    private List<int> ReadElements(ContentLine line)
+    /// <summary>The elements that a line names, with their break values if they are not the full ones. One that is named twice comes twice as often.</summary>
+    private List<(int Id, int Value)> ReadDrops(ContentLine line)
     {
-        var ids = new List<int>();
+        var drops = new List<(int, int)>();
         do
         {
-            ids.Add(m_Elements.FindElement(line));
+            int id = m_Elements.FindElement(line);
+            drops.Add((id, line.NextIsNumber ? line.Whole("a break value") : m_Elements[(byte)id].m_MaxBreakValue));
         }
         while (!line.AtEnd);
-        return ids;
+        return drops;
     }
-
-    private int FullValue(int id) => m_Elements[(byte)id].m_MaxBreakValue;
 
     private List<int> GetNeededPieces()
     {

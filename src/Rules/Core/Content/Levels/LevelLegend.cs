@@ -8,7 +8,11 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
     /// <summary>Where the ids of cells with properties begin in a level's own mapping.</summary>
     private const int FirstOwnId = 9001;
 
-    private static readonly string[] Properties =
+    /// <summary>Gems, holes and marble.</summary>
+    public static readonly (string Symbol, int Element)[] KNOWN = [(".", 0), ("#", 39), ("Y", 2), ("B", 3), ("G", 4), ("D", 5), ("R", 6)];
+
+    /// <summary>What pieces can be given.</summary>
+    public static readonly string[] PROPERTIES =
     [
         Names.Colours, Names.BombData, Names.CompanionID, Names.GoalId, Names.GoalAmount, Names.SecondaryBreakValue, Names.Dir, Names.Size,
         Names.Area, Names.Locked, Names.Lvl,
@@ -17,8 +21,7 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
     /// <summary>An element as it is drawn, with its size in cells.</summary>
     internal readonly record struct Symbol(int Element, int CellId, int Layer, int Width, int Height);
 
-    private readonly Dictionary<string, Symbol> m_Symbols = new[] { (".", 0), ("#", 39), ("Y", 2), ("B", 3), ("G", 4), ("D", 5), ("R", 6) }
-        .ToDictionary(known => known.Item1, known => GetPlain(elements, known.Item2));
+    private readonly Dictionary<string, Symbol> m_Symbols = KNOWN.ToDictionary(known => known.Symbol, known => GetPlain(elements, known.Element));
 
     /// <summary>The level's own mapping, for everything with properties.</summary>
     public List<Level.Pair<int, PieceMappingContainer.PieceMapping>> Mapping { get; } = [];
@@ -64,7 +67,7 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
     {
         List<Level.Pair<string, string>> properties =
         [
-            .. Properties.Where(keys.Has).Select(key => new Level.Pair<string, string>(key, Translate(key, keys.Text(key, "")))),
+            .. PROPERTIES.Where(keys.Has).Select(key => new Level.Pair<string, string>(key, Translate(key, keys.Text(key, "")))),
         ];
         var size = keys.Numbers(Names.Size, symbol.Width, symbol.Height);
         if (size is not [>= 1, >= 1]) throw keys.Error(Names.Size, "is no size: it needs a width and a height");

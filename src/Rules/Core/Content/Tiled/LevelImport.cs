@@ -1,0 +1,51 @@
+namespace Starveil.Rules;
+
+/// <summary>Takes levels that were drawn with the Tiled map editor over into the content. A map with a mistake changes nothing.</summary>
+public static class LevelImport
+{
+    private const int LevelsOfPack = 20;
+
+    /// <summary>What became of each map, and what is wrong with it.</summary>
+    /// <param name="maps">The folder of the maps, with a slash at the end.</param>
+    public static IEnumerable<(int Level, string? Problem)> Run(string maps, string contentFolder)
+    {
+        var elements = BoardContent.ReadElements(File.ReadAllText(Path.Combine(contentFolder, "board", "elements.json")));
+        foreach (var map in TmxLevelExporter.ReadMaps(maps, out var tiles).OfType<TmxMap>())
+        {
+            var problem = map.Problems.Count > 0 ? string.Join('\n', map.Problems) : null;
+            try
+            {
+                if (problem == null) Take(map, tiles, elements, contentFolder);
+            }
+            catch (ContentException cause)
+            {
+                problem = cause.Message;
+            }
+            yield return (map.Level.LvlIdx, problem);
+        }
+    }
+
+    /// <summary>The level takes its place only after it has been read and built like any other.</summary>
+    private static void Take(TmxMap map, PieceMappingContainer tiles, IReadOnlyDictionary<byte, PieceDef> elements, string contentFolder)
+    {
+        var number = map.Level.LvlIdx;
+        var first = (number - 1) / LevelsOfPack * LevelsOfPack + 1;
+        var pack = Path.Combine(contentFolder, "levels", $"{first:000}-{first + LevelsOfPack - 1:000}");
+        var path = Path.Combine(pack, $"{number:000}.txt");
+        var text = new LevelWriter(elements, tiles, map).Write(File.Exists(path) ? File.ReadAllLines(path) : []);
+
+        var trial = Directory.CreateTempSubdirectory("starveil-level-").FullName;
+        try
+        {
+            var draft = Path.Combine(trial, Path.GetFileName(path));
+            File.WriteAllText(draft, text);
+            RulesContent.ReadLevelPack(contentFolder, trial);
+            Directory.CreateDirectory(pack);
+            File.Copy(draft, path, overwrite: true);
+        }
+        finally
+        {
+            Directory.Delete(trial, recursive: true);
+        }
+    }
+}

@@ -3,11 +3,11 @@ namespace Starveil.Backend.Data;
 /// <summary>The pools in which players compete, their places with the points so far, and what players usually make.</summary>
 internal static class PoolsTables
 {
-    /// <summary>Takes a place in the oldest pool of an event for players of this strength; null when all are full.</summary>
+    /// <summary>Takes a place in the newest pool of an event for players of this strength that has one; null when all are full.</summary>
     public static Task<string?> TakePlace(this Work work, string contest, long strength, int size) => work.Find<string>(
         """
         UPDATE pools SET members = members + 1 WHERE members < @size AND id = (
-          SELECT id FROM pools WHERE event = @contest AND strength = @strength AND members < @size ORDER BY start, id LIMIT 1)
+          SELECT id FROM pools WHERE event = @contest AND strength = @strength AND members < @size ORDER BY start DESC, id LIMIT 1)
         RETURNING id
         """,
         new { contest, strength, size });

@@ -59,7 +59,10 @@ internal sealed class EventGame(PlayedGame game)
         Adopt(Player.m_SubscribedProgressivePurchase, seen.progressivePurchaseStates!, offer => offer.m_State.m_LastClaimedSlot);
         foreach (var contest in seen.events!.Where(any => !any.autoActivate && any.requiredLevel <= Player.m_Level && Player.GetEvent(any.id, any.type) == null))
             await Join(contest);
-        foreach (var (id, ranking) in Player.m_SubscribedRankingEvents.Where(any => !any.Value.m_State.m_Claimed)) await CheckPoints(id, ranking);
+        foreach (var (id, ranking) in Player.m_SubscribedRankingEvents.Where(any => !any.Value.m_State.m_Claimed))
+            await CheckPoints(id, ranking.m_State.m_PoolId!, RanksWealth(ranking) ? Player.GetTotalWealth() : ranking.m_State.m_Progression);
+        foreach (var (id, loop) in Player.m_SubscribedEndlessLoop.Where(any => !any.Value.m_State.m_Claimed))
+            await CheckPoints(id, loop.m_State.m_PoolId!, loop.GetEventProgression());
         return [.. seen.events!.Select(any => any.GetTemplateId()!)];
     }
 
@@ -88,11 +91,7 @@ internal sealed class EventGame(PlayedGame game)
         else Player.m_SubscribedEndlessLoop[contest.id] = joined.endlessLoopEvent!;
     }
 
-    private async Task CheckPoints(string id, RankingEvent ranking)
-    {
-        var points = RanksWealth(ranking) ? Player.GetTotalWealth() : ranking.m_State.m_Progression;
-        Assert.Equal(points, (await Rank(id, ranking.m_State.m_PoolId!)).Find(any => any.Id == Player.id).Points);
-    }
+    private async Task CheckPoints(string id, string pool, int points) => Assert.Equal(points, (await Rank(id, pool)).Find(any => any.Id == Player.id).Points);
 
     private async Task ClaimChests(string id, RankingEvent ranking)
     {

@@ -29,6 +29,21 @@ public sealed class EventsRequestsTests
         Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Put, "events/subscribe/squall-1"));
     }
 
+    [Theory, OnSqlite, OnPostgres]
+    public async Task NoPoolHasMorePlayersThanPlacesHoweverManyJoinAtOnce(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        List<TestPlayer> players = [];
+        while (players.Count < 25) players.Add(await server.SignUp());
+        foreach (var player in players) await server.Change(player.Id, change => change.Document.m_Level = 10);
+        var window = (await players[0].Get<GetActiveEventsResponse>("events")).events!.Find(any => any.GetTemplateId() == "window")!.id;
+
+        var joined = new List<SubscribeToEventResponse> { await players[0].Put<SubscribeToEventResponse>($"events/subscribe/{window}") };
+        joined.AddRange(await Task.WhenAll(players.Skip(1).Select(player => player.Put<SubscribeToEventResponse>($"events/subscribe/{window}"))));
+        var pools = joined.CountBy(any => any.rankingEvent!.m_State.m_PoolId!).Select(pool => pool.Value).Order().ToList();
+        Assert.Equal((20, 25), (pools[^1], pools.Sum()));
+    }
+
     [Theory, OnSqlite]
     public async Task AnEventTakesPlaceOutOfTurn(DatabaseKind kind)
     {

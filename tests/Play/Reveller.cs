@@ -39,6 +39,8 @@ internal sealed class Reveller(Desktop desktop, string program, string data, str
         Window.Press("Season pass", 94, 390, () => !IsHome());
         PhotographAfter(3, "season");
         Window.Tap(540, 1700);
+        PhotographAfter(2, "remark");
+        Window.Tap(540, 1700);
         Window.Press("Claim", Palette.Go, () => Pass.m_ClaimedStepsMain.Contains(0));
         PhotographAfter(1, "present");
         Window.PressRound("Close", Palette.Craft, IsHome);

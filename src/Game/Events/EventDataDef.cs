@@ -70,12 +70,21 @@ public sealed class EventDataDef
 
     public bool m_HasExclusiveSet => m_HighlightedJewel >= 0;
 
+    /// <summary>What somebody says when the player comes to a season for the first time.</summary>
+    public TutorialConfigMenus? m_BattlepassFirstTimeDialogue { get; init; }
+
+    public IReadOnlyList<BattlepassDialoguesOnClaim> m_BattlepassDialoguesOnClaim { get; init; } = [];
+
     /// <summary>The page that tells of the season's jewels.</summary>
     public string m_CatalogueUrlCode { get; init; } = "";
 
     /// <summary>It shows how others do, which nobody knows without a connection.</summary>
     public bool RequiresConnection => m_Type is EVENT_TYPE.ENDLESS_LOOP or EVENT_TYPE.GLOBAL_RANKING;
 }
+
+/// <summary>What somebody says when a step of a season is claimed.</summary>
+/// <param name="m_Premium">On the side that is bought.</param>
+public sealed record BattlepassDialoguesOnClaim(int m_Index, bool m_Premium, TutorialConfigMenus m_Dialogue);
 
 /// <summary>A message of the device. Its texts are given by their ids.</summary>
 public sealed record EventNotification(string m_Title, string m_Body, EventNotificationTiming m_Type);

@@ -214,6 +214,13 @@ public static class MenuLessons
         },
     ];
 
+    /// <summary>Somebody says one thing, which belongs to no lesson.</summary>
+    /// <param name="textId">The whole id of the text.</param>
+    public static TutorialConfigMenus Remark(string textId, DialogueImage who) => new()
+    {
+        m_Steps = [new() { m_TextTID = textId, m_TextConfiguration = TextConfiguration.BOTTOM, m_DialogueImage = who, m_BackgroundConfiguration = BackgroundConfiguration.DARK }],
+    };
+
     private static string Id(string text) => $"TUTORIALS/MENUS/TID_{text}";
 
     /// <summary>Somebody says something, perhaps about something that is lifted. A tap anywhere goes on.</summary>

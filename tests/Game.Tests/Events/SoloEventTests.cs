@@ -107,9 +107,10 @@ public sealed class SoloEventTests : IDisposable
         Assert.Equal(29, m_Bench.Viewer.m_JewelViewManager.GetJewelData()!.defId);
         Assert.True(MenusScreenManager.Instance.m_SetsController.m_JewelNotificationsHandler.JewelHasPendingNotification(101, 29));
 
+        GameUtils.AreTutorialsSkipped = false;
         Host.Tap(new Vector2(540, 400));
-        Host.RunUntil(() => m_Bench.OpenPopup == PopupType.BATTLE_PASS);
-        Host.Advance(1);
+        Host.RunUntil(() => Host.Shows("Look at it in the light first. Then put it on."));
+        Assert.Equal(PopupType.BATTLE_PASS, m_Bench.OpenPopup);
         Pictures.Save(Host, "pass-after-jewel");
         Assert.Equal(State.CLAIMED, StepsOf(isFree: false)[20]);
         Assert.Equal(0, m_Bench.Viewer.m_JewelViewManager.GetJewelData()!.defId);

@@ -5,6 +5,7 @@ using Starveil.LevelVisuals;
 using Starveil.Tutorials;
 using Starveil.Ui;
 using static Starveil.Events.EventDataDef;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Content;
 
@@ -82,6 +83,12 @@ internal sealed class EventTemplates
             m_IndexHighlightedPremiumReward = jewelStep,
             m_HighlightedJewel = jewelStep < 0 ? -1 : premium![jewelStep].f.m_Items!.Find(IsJewel)!.m_ItemId,
             m_CatalogueUrlCode = keys.Text("page", ""),
+            m_BattlepassFirstTimeDialogue = premium == null ? null : MenuLessons.Remark(definition.m_DescriptionTid!, DialogueImage.ONDINE),
+            m_BattlepassDialoguesOnClaim = premium == null ? [] :
+            [
+                new(jewelStep, m_Premium: true, MenuLessons.Remark("SEASONAL_PASSES/SCREEN/TID_JEWEL_TAKEN", DialogueImage.ONDINE)),
+                new(premium.Count - 1, m_Premium: false, MenuLessons.Remark("SEASONAL_PASSES/SCREEN/TID_LAST_TAKEN", DialogueImage.CORVIN)),
+            ],
         };
         keys.RequireAllKnown($"look of {id}");
         return template;

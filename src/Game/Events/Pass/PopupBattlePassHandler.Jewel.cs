@@ -1,5 +1,6 @@
 using Starveil.Jewels;
 using Starveil.Menus;
+using Starveil.Tutorials;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 
@@ -8,7 +9,7 @@ namespace Starveil.Events;
 public sealed partial class PopupBattlePassHandler
 {
     /// <summary>Celebrates a jewel of the season where jewels are shown, and comes back to the pass as it was.</summary>
-    private static IEnumerator ShowClaimedJewel(int jewelId)
+    private static IEnumerator ShowClaimedJewel(int jewelId, TutorialConfigMenus? remark)
     {
         var (menus, popups) = (MenusScreenManager.Instance, Managers.m_PopupManager);
         if (GameUtils.DataManager.GetJewelDataDef(jewelId) is not { m_JewelDef: var definition }
@@ -23,6 +24,7 @@ public sealed partial class PopupBattlePassHandler
             menus.m_FullscreenWealthAnimHandler.Play(GameUtils.GameLogic.GetJewelCurrentValue(jewel.GetAssetId()));
         });
         yield return GameUtils.FadeRoutineAction(ReturnToBattlePass());
+        yield return Say(remark);
 
         IEnumerator OpenJewelInViewer()
         {

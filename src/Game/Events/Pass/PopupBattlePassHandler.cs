@@ -49,7 +49,8 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
     /// <param name="jewel">The finished jewel that it has brought.</param>
     public void HandleOnClaim(int stepIndex, bool isFree, int? jewel)
     {
-        if (jewel is { } id) Managers.StartRoutine(ShowClaimedJewel(id));
+        var remark = m_EventDataDef.m_BattlepassDialoguesOnClaim.FirstOrDefault(said => said.m_Index == stepIndex && said.m_Premium != isFree)?.m_Dialogue;
+        Managers.StartRoutine(jewel is { } id ? ShowClaimedJewel(id, remark) : Say(remark));
     }
 
     /// <summary>Where keys come from.</summary>
@@ -135,8 +136,15 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
     private IEnumerator PlayFirstTimeIntro()
     {
         yield return m_ContainerFirstTime.Play(m_EventDataDef);
-        yield return Managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
+        yield return Say(m_EventDataDef.m_BattlepassFirstTimeDialogue);
         GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.FIRST_BATTLEPASS_OPENED, markDone: false);
+    }
+
+    private static IEnumerator Say(TutorialConfigMenus? remark)
+    {
+        if (remark == null) yield break;
+        Managers.m_TutorialManager.LaunchCustomTutorial(remark);
+        yield return Wait.Until(() => !Managers.m_TutorialManager.InProgress);
     }
 
     private void OnPremiumPurchased()

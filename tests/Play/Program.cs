@@ -18,6 +18,7 @@ using (var desktop = new Desktop())
     Play(data => new Gallerist(desktop, program, data, pictures));
     Play(data => new Winner(desktop, program, data, pictures));
     Play(data => new Reveller(desktop, program, data, pictures));
+    Play(data => new Customer(desktop, program, data, pictures));
     Play(data => new TwoFriends(desktop, program, data, pictures));
     Play(data => new Family(desktop, program, data, pictures));
     Play(data => new Visitor(desktop, program, data, pictures));

@@ -24,12 +24,13 @@ internal sealed class ServerProcess : IDisposable
     public TimeSpan ProcessorTime => m_Process.TotalProcessorTime;
 
     /// <param name="database">How to reach PostgreSQL; null for a file in the folder.</param>
-    public static async Task<ServerProcess> Start(string folder, string? database)
+    /// <param name="more">What else is said at its start.</param>
+    public static async Task<ServerProcess> Start(string folder, string? database, params IEnumerable<string> more)
     {
         string[] arguments =
         [
             Path.Combine(AppContext.BaseDirectory, "Starveil.Server.dll"), "--test", "--data", folder, "--urls", "http://127.0.0.1:0",
-            .. database == null ? Array.Empty<string>() : ["--database", database],
+            .. database == null ? Array.Empty<string>() : ["--database", database], .. more,
         ];
         var process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)

@@ -1,11 +1,9 @@
-using Starveil.Content;
 using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
 using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
 using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
     Starveil.Rules.Global.CURRENCY_TYPE, Starveil.Home.HomeScreenController.FlyingCurrencyData>;
-using Item = Starveil.Rules.PurchaseDef.Item;
 
 namespace Starveil.Shop;
 
@@ -40,8 +38,6 @@ public sealed partial class ShopOfferHandler : Element
         Show(entry.m_Flag, m_ContainerBanner);
         m_Appearance.Begin(position);
     }
-
-    public string GetPurchaseId() => m_PurchaseId;
 
     private void OnClick()
     {

@@ -8,7 +8,7 @@ namespace Starveil.Play;
 /// <summary>Somebody with a saved game, who plays the program by mouse. What they do depends on what they have done before, so the stations have one order.</summary>
 internal abstract class Person(Desktop desktop, string program, string data, string pictures) : IDisposable
 {
-    private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1.5), TimeToAdmire = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan TimeToReact = TimeSpan.FromSeconds(0.8), TimeToRest = TimeSpan.FromSeconds(1.5), TimeToAdmire = TimeSpan.FromSeconds(3);
 
     private GameWindow? m_Window;
     private int m_Pictures;
@@ -83,9 +83,9 @@ internal abstract class Person(Desktop desktop, string program, string data, str
         Window.WaitFor($"the end of \"{name}\"", () =>
         {
             if (isOver()) return true;
-            if (sinceTap.Elapsed < TimeToRest) return false;
+            if (sinceTap.Elapsed < TimeToReact) return false;
             var shown = Window.FindShownPlace();
-            if (shown == null && sinceTap.Elapsed < TimeToAdmire) return false;
+            if (shown == null && sinceTap.Elapsed < TimeToRest) return false;
             Photograph(name);
             var (x, y) = shown ?? (540, 1376);
             Window.Tap(x, y);

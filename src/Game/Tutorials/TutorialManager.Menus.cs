@@ -134,38 +134,36 @@ public sealed partial class TutorialManager
         }
     }
 
+    /// <summary>Shows a step when it can be shown, and again after a question, until the player has done it or it cannot be done any more.</summary>
     private IEnumerator Guide(MenuTutorialStep step)
     {
-        var (isShown, isNew, secondsInVain) = (false, true, 0f);
-        while (MenuStep == step)
+        var (isShown, isNew) = (false, true);
+        for (var secondsInVain = 0f; MenuStep == step; secondsInVain += World.Clock.DeltaTime)
         {
-            var isHopeful = true;
             if (IsPlayerAsked)
             {
                 HideMenuStep();
                 isShown = false;
             }
-            else if (!isShown)
+            else if (!isShown && IsReady(step))
             {
-                // Nobody wanders off while the next screen opens.
-                m_Background.Kind = step.m_BackgroundConfiguration == BackgroundConfiguration.NONE ? BackgroundConfiguration.NONE : BackgroundConfiguration.INPUT_BLOCK;
-                isHopeful = isShown = IsReady(step);
-                if (isShown && isNew && step.m_WaitBriefly) yield return BringGround(step);
-                if (isShown) ShowMenuStep(step);
-                if (isShown && isNew) yield return Begin(step);
-                isNew &= !isShown;
+                if (isNew && step.m_WaitBriefly) yield return BringGround(step);
+                ShowMenuStep(step);
+                if (isNew) yield return Begin(step);
+                (isShown, isNew) = (true, false);
             }
-            else if (IsDone(step))
+            else if (isShown && IsDone(step))
             {
                 ResumeTutorial();
                 yield break;
             }
-            else
+            else if (!isShown)
             {
-                isHopeful = CanStillBeDone(step);
+                // Nobody wanders off while the next screen opens.
+                m_Background.Kind = step.m_BackgroundConfiguration == BackgroundConfiguration.NONE ? BackgroundConfiguration.NONE : BackgroundConfiguration.INPUT_BLOCK;
             }
             PointAt(step);
-            secondsInVain = isHopeful ? 0 : secondsInVain + World.Clock.DeltaTime;
+            if (IsPlayerAsked || World.Input.IsBlocked || isShown && CanStillBeDone(step)) secondsInVain = 0;
             if (secondsInVain > SecondsOfPatience)
             {
                 Abort(step);
@@ -236,21 +234,19 @@ public sealed partial class TutorialManager
     /// <summary>Does what the step itself does for the player.</summary>
     private IEnumerator Begin(MenuTutorialStep step)
     {
-        var pass = Popups.GetCurrentPopup()?.GetComponent<PopupBattlePassHandler>();
-        switch (step.m_AdvanceRequirement)
-        {
-            case AdvanceRequirement.WATCH_VIDEO: m_VideoController.PlayTutorialClip(step.m_Video!); break;
-            case AdvanceRequirement.FRIENDS_AUTOSCROLL: return Scroll(Menus.m_LeaderboardController.HandleTutorialScroll());
-            case AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_PREMIUM: return Scroll(pass?.HandleScrollToPremiumJewel());
-            case AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_FREE: return Scroll(pass?.HandleScrollToFreeReward());
-        }
-        return Enumerable.Empty<object>().GetEnumerator();
+        if (step.m_AdvanceRequirement == AdvanceRequirement.WATCH_VIDEO) m_VideoController.PlayTutorialClip(step.m_Video!);
+        if (step.m_AdvanceRequirement is not (AdvanceRequirement.FRIENDS_AUTOSCROLL
+            or AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_PREMIUM or AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_FREE)) yield break;
 
-        IEnumerator Scroll(IEnumerator? scroll)
+        var pass = Popups.GetCurrentPopup()?.GetComponent<PopupBattlePassHandler>();
+        using var block = World.Input.SoftBlock.Take("a lesson scrolls");
+        yield return step.m_AdvanceRequirement switch
         {
-            using (World.Input.SoftBlock.Take("a lesson scrolls")) yield return scroll;
-            Happened(step.m_AdvanceRequirement);
-        }
+            AdvanceRequirement.FRIENDS_AUTOSCROLL => Menus.m_LeaderboardController.HandleTutorialScroll(),
+            AdvanceRequirement.BATTLEPASS_AUTOSCROLL_TO_PREMIUM => pass?.HandleScrollToPremiumJewel(),
+            _ => pass?.HandleScrollToFreeReward(),
+        };
+        Happened(step.m_AdvanceRequirement);
     }
 
     private bool IsDone(MenuTutorialStep step) => step.m_AdvanceRequirement switch
@@ -269,7 +265,7 @@ public sealed partial class TutorialManager
         AdvanceRequirement.PLAYER_ACTION => m_CurrentHighlight is { Element.IsVisible: true },
         AdvanceRequirement.SELECT_PREDEFINED_GALLERY => Menus.m_CurrentSection == MenuSection.GALLERY,
         AdvanceRequirement.ROTATE_JEWEL or AdvanceRequirement.STOP_ROTATING_JEWEL => Menus.m_ViewerController.m_ViewerHandler.IsActive || CraftingPopup != null,
-        _ => World.Input.IsBlocked || Popups.HasAnyPopup() || Menus.m_ChestController.InProgress() || m_VideoController.IsActive
+        _ => Popups.HasAnyPopup() || Menus.m_ChestController.InProgress() || m_VideoController.IsActive
             || PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying,
     };
 

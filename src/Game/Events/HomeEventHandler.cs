@@ -2,7 +2,6 @@ using Starveil.App;
 using Starveil.Menus;
 using Starveil.Tutorials;
 using Starveil.Ui;
-using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Events;
 
@@ -40,21 +39,11 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
         }
         m_EventDataDef = shown;
         (Name, Sign, m_CurrencyIcon) = (shown.m_TemplateId, shown.m_RewardsImage, shown.m_EventCurrencyIcon);
-        if (GetComponent<TutorialHighlightHandler>() == null) AddComponent(new TutorialHighlightHandler(FindHighlight(type, shown.m_TemplateId)));
         Tone = shown.Tone with { Deep = shown.m_SecondaryColor };
-        if (shown.m_ElementKey != TutorialStep.HighlightedElement.NONE) AddComponent(new TutorialHighlightHandler(shown.m_ElementKey));
+        if (GetComponent<TutorialHighlightHandler>() == null) AddComponent(new TutorialHighlightHandler(shown.m_ElementKey));
         UpdateView();
         return skipAppearAnimation ? Nothing() : Appear(animSpeed);
     }
-
-    /// <summary>Some events are explained as soon as their button is there.</summary>
-    private static HighlightedElement FindHighlight(EVENT_TYPE type, string template) => (type, template) switch
-    {
-        (EVENT_TYPE.BATTLEPASS, _) => HighlightedElement.BP_BUTTON,
-        (_, "hoard") => HighlightedElement.TASSEL_EVENT_BUTTON,
-        (_, "tinboats") => HighlightedElement.MONACO_EVENT_BUTTON,
-        _ => HighlightedElement.NONE,
-    };
 
     public virtual void UpdateView()
     {

@@ -115,6 +115,10 @@ public sealed partial class ContentCheck
             {
                 Report(offer, name, nameof(offer.m_IsOneTimePurchase), "only what is sold for money can be sold once, for nobody remembers the rest");
             }
+            if (offer is { m_DurationInMinutes: not null, m_ClientTrigger: PurchaseClientTrigger.NONE })
+            {
+                Report(offer, name, nameof(offer.m_DurationInMinutes), "nothing in the game begins it, so it can not last some hours from then on");
+            }
             if ((offer.m_StartDate == null) != (offer.m_EndDate == null) || offer.m_StartDate >= offer.m_EndDate)
             {
                 Report(offer, name, nameof(offer.m_EndDate), "a sale needs a beginning, and an end after it");

@@ -26,6 +26,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("economy/offers.txt", "Lives2 priority=5", "\"Lives2\" is no purchase.")]
     [InlineData("economy/offers.txt", "BundlePack1 priority=5", "Offer BundlePack1, m_Source: nothing in the shop is free.")]
     [InlineData("economy/offers.txt", "Lives once", "Offer Lives, m_IsOneTimePurchase: only what is sold for money can be sold once")]
+    [InlineData("economy/offers.txt", "Lives hours=5", "Offer Lives, m_DurationInMinutes: nothing in the game begins it")]
     [InlineData("economy/offers.txt", "Lives from=2026-01-02 to=2.1.26", "\"to=2.1.26\" is not a date like 2026-01-02.")]
     [InlineData("economy/daily-rewards.txt", "sometimes = SOFT 5", "\"sometimes\" is neither \"once\" nor \"again\".")]
     [InlineData("economy/daily-rewards.txt", "again = SOFT 5 | HARD 1", "\"HARD\" does not belong here.")]

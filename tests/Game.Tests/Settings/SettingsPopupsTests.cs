@@ -223,6 +223,23 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
+    public void AForbiddenPurchaseLeadsToTheSwitchThatAllowsIt()
+    {
+        Start();
+        GameUtils.PlayerLocalState.m_ParentalControlPinHash = PinTries.GenerateSha512("2468");
+        App.Managers.m_PopupManager.PushPopup(PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup =>
+            popup.GetComponent<PopupEnterPinHandler>()!.Setup(PopupEnterPinHandler.PinPopupMode.PURCHASE, () => { }, () => { }, popOnSuccess: true));
+        Host.Advance(1);
+        Pictures.Save(Host, "enter-pin-for-purchase");
+        Open("Parents");
+        Host.Tap("Pin");
+        Host.Type("2468");
+        Open("Continue");
+        Open("Purchases");
+        Assert.True(App.Managers.m_SettingsManager.GetBoolSetting(PURCHASES));
+    }
+
+    [Fact]
     public void NobodyGetsRoundThePin()
     {
         var server = new ScriptedServer();

@@ -12,7 +12,8 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
     private readonly PopupPaper m_Paper = new() { Anchors = Anchors.Point(0.5f, 0.42f), Width = 860, Gap = Space.S };
     private readonly Label m_DescriptionLabel = new() { Color = Palette.Ink };
     private readonly PinField m_PinInputField = new() { Name = "Pin" };
-    private readonly Button m_ForgotButton = new() { Name = "Forgot", Tone = Palette.Calm, Style = TypeScale.Label, Height = 88, AlignX = Align.CENTER };
+    private readonly Button m_ForgotButton = new() { Name = "Forgot", Tone = Palette.Calm, Style = TypeScale.Label, Height = 88 };
+    private readonly Button m_ParentsButton = new() { Name = "Parents", Tone = Palette.Calm, Style = TypeScale.Label, Height = 88 };
     private readonly Button m_ContinueButton = new() { Name = "Continue" };
 
     private bool m_PopOnSuccess;
@@ -30,13 +31,17 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
             ? (LocalizedTexts.ParentalControlTitle, LocalizedTexts.EnterPinPurchaseDesc)
             : (LocalizedTexts.EnterPinTitle, LocalizedTexts.EnterPinDesc);
         (m_OnContinue, m_OnForgotPasswordContinue, m_PopOnSuccess) = (onContinue, onForgotPasswordContinue, popOnSuccess);
+        m_ParentsButton.Active = mode == PinPopupMode.PURCHASE;
     }
 
     protected internal override Element Layout(PopupHandler popup)
     {
         (m_ContinueButton.OnClick, m_ForgotButton.OnClick, m_PinInputField.OnSubmit) = (OnContinueClicked, OnForgotPinClicked, _ => OnContinueClicked());
+        // Purchases are off on every new device, until somebody switches them on.
+        m_ParentsButton.OnClick = () => PopupParentalControlHandler.Guard(this);
         var safe = new PictureElement { Picture = new PiecePicture(Sprite.SAFE), Width = 220, Height = 220, AlignX = Align.CENTER };
-        m_Paper.Rows = [safe, m_DescriptionLabel, new Element { Height = m_PinInputField.Height, Children = [m_PinInputField] }, m_ForgotButton];
+        var ways = new Row { Gap = Space.S, AlignX = Align.CENTER, Children = [m_ForgotButton, m_ParentsButton] };
+        m_Paper.Rows = [safe, m_DescriptionLabel, new Element { Height = m_PinInputField.Height, Children = [m_PinInputField] }, ways];
         m_Paper.Foot = new PopupAnswers { Children = [m_ContinueButton] };
         return m_Paper;
     }
@@ -45,7 +50,7 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
     {
         m_PinInputField.Text = "";
         m_PinInputField.TakeFocus();
-        (m_ContinueButton.Text, m_ForgotButton.Text) = (LocalizedTexts.Continue, LocalizedTexts.ForgotPinTitle);
+        (m_ContinueButton.Text, m_ForgotButton.Text, m_ParentsButton.Text) = (LocalizedTexts.Continue, LocalizedTexts.ForgotPinTitle, SettingsTexts.Settings);
     }
 
     private void OnContinueClicked()

@@ -34,9 +34,12 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
             Popups.PushPopup(PopupType.PARENTAL_CONTROL, onSetup: popup => popup.GetComponent<PopupParentalControlHandler>()!.Setup(pinIsSet: false));
             return;
         }
-        Popups.PushPopup(PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup =>
-            popup.GetComponent<PopupEnterPinHandler>()!.Setup(PopupEnterPinHandler.PinPopupMode.DEFAULT, OpenUnlocked, OpenUnlocked, popOnSuccess: false));
+        Popups.PushPopup(PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup => Guard(popup.GetComponent<PopupEnterPinHandler>()!));
     }
+
+    /// <summary>Whoever knows the PIN gets in.</summary>
+    public static void Guard(PopupEnterPinHandler prompt) =>
+        prompt.Setup(PopupEnterPinHandler.PinPopupMode.DEFAULT, OpenUnlocked, OpenUnlocked, popOnSuccess: false);
 
     protected internal override Element Layout(PopupHandler popup)
     {

@@ -49,8 +49,6 @@ internal sealed class EventGame(PlayedGame game)
     public async Task<List<string>> LookAround()
     {
         await game.Upload();
-        foreach (var entry in (await game.Get<NotificationsResponse>("notifications/self")).notification!.notifications ?? [])
-            if (entry.type == Global.NOTIFICATION_TYPE.ADD_JEWEL) game.Rules.ReceiveJewel(MessageJson.FromJson<JewelData>(entry.payload!));
         await ClaimEnded();
         await Twice(() => game.Get<GetActiveEventsResponse>("events"));
         var seen = await game.Get<GetActiveEventsResponse>("events");

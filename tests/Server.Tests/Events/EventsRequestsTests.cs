@@ -30,18 +30,33 @@ public sealed class EventsRequestsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task NoPoolHasMorePlayersThanPlacesHoweverManyJoinAtOnce(DatabaseKind kind)
+    public async Task EverybodyHasAPlaceOfTheirOwnHoweverManyJoinAndClaimAtOnce(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         List<TestPlayer> players = [];
         while (players.Count < 25) players.Add(await server.SignUp());
-        foreach (var player in players) await server.Change(player.Id, change => change.Document.m_Level = 10);
+        foreach (var (wealth, player) in players.Index())
+        {
+            await server.Change(player.Id, change =>
+            {
+                (change.Document.m_Level, change.Document.m_RealPlayerExtraWealth) = (10, wealth);
+                change.Document.m_RealCollectionValue += wealth;
+            });
+        }
         var window = (await players[0].Get<GetActiveEventsResponse>("events")).events!.Find(any => any.GetTemplateId() == "window")!.id;
 
         var joined = new List<SubscribeToEventResponse> { await players[0].Put<SubscribeToEventResponse>($"events/subscribe/{window}") };
         joined.AddRange(await Task.WhenAll(players.Skip(1).Select(player => player.Put<SubscribeToEventResponse>($"events/subscribe/{window}"))));
         var pools = joined.CountBy(any => any.rankingEvent!.m_State.m_PoolId!).Select(pool => pool.Value).Order().ToList();
         Assert.Equal((20, 25), (pools[^1], pools.Sum()));
+
+        server.Clock.Advance(TimeSpan.FromDays(5));
+        foreach (var player in players) await player.Login();
+        var rewards = await Task.WhenAll(players.Select(player => player.Put<GetEventRewardsResponse>("events/claim")));
+        var places = rewards.Select((reply, player) => (joined[player].rankingEvent!.m_State.m_PoolId, Place: reply.rewards![reply.ids!.IndexOf(window)]?.m_IntData![0]));
+        // Ten places bring something.
+        Assert.All(places.Where(any => any.Place != null).GroupBy(any => any.m_PoolId), pool =>
+            Assert.Equal(Enumerable.Range(1, Math.Min(10, joined.Count(any => any.rankingEvent!.m_State.m_PoolId == pool.Key))), pool.Select(any => any.Place!.Value).Order()));
     }
 
     [Theory, OnSqlite]

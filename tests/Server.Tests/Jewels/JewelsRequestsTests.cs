@@ -66,6 +66,7 @@ public sealed class JewelsRequestsTests
         {
             (change.Document.m_Streak, change.Document.m_RealPlayerExtraWealth, change.Likes, change.Notes.WindowsWon) = (23, 100_000, 300, 3);
             change.Document.m_RealCollectionValue += 100_000;
+            change.Notes.GivenJewels.Clear();
         });
         game.Install(await game.GetServersDocument());
         foreach (var expected in new[] { "0 27 32 33", "0 27 32 33 34" })

@@ -51,6 +51,8 @@ internal sealed class PlayedGame
     public static async Task<PlayedGame> Begin(TestServer server, int seed = 0)
     {
         var player = await server.SignUp();
+        // Of jewels for deeds only the live document tells, to which nobody listens here.
+        await server.Change(player.Id, change => change.Notes.GivenJewels.AddRange(GameContent.Definitions.m_Jewels.Keys));
         return new PlayedGame(server, player, (await player.OpenSession()).player!, seed);
     }
 

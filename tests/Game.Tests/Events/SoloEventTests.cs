@@ -213,6 +213,19 @@ public sealed class SoloEventTests : IDisposable
         Assert.True(Host.Shows(message));
     }
 
+    [Fact]
+    public void ThePassSpeaksTheLanguageThatWasChosenSinceItWasSeen()
+    {
+        var id = Player.Join("pass_rain", points: 12);
+        Player.m_SubscribedBattlepass[id].m_State.m_IsPremium = true;
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        Close();
+
+        Localization.CurrentLanguage = (int)SettingsManager.GameLanguage.German;
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        Assert.Equal(["Abholen"], Shown<Button>().Where(button => button.Name == "Claim").Select(button => button.Text).Distinct());
+    }
+
     private void Open(PopupType popup, string id, EVENT_TYPE type)
     {
         m_Bench.Managers.StartRoutine(Popups.Show(popup, shown => shown.GetComponent<EventPopupBase>()!.Initialize(id, type)));

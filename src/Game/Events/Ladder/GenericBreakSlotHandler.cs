@@ -51,7 +51,6 @@ public sealed class GenericBreakSlotHandler : Element
         (m_Badge.Text, m_Tone, m_ProgressBar.Tone) = ($"{index + 1}", tone, tone);
         m_Reward.Setup(reward, bundleImageIndex: 0);
         m_TextAmount.Text = m_Reward.m_TextAmount;
-        m_ProgressBar.Value = 0;
         Repaint();
     }
 

@@ -23,7 +23,7 @@ public sealed partial class PopupGenericBreakHandler : EventPopupBase
         m_Paper.Banner.Setup(template, "");
         m_Paper.Banner.SetTime(ladder.m_State.m_EndDate, OnEventEnded);
         SetupHead(ladder);
-        if (!isSameEventAgain) m_Slots.Fill(steps, (slot, index, step) => slot.Setup(step.f, index, template.Tone));
+        m_Slots.Fill(steps, (slot, index, step) => slot.Setup(step.f, index, template.Tone));
         UpdateSlots(ladder, isSameEventAgain);
     }
 

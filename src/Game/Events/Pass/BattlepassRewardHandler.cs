@@ -13,7 +13,6 @@ public sealed class BattlepassRewardHandler : PressableButton
     private readonly RewardHandler m_Reward = new(PictureSize) { HasTag = false, m_ShowAmountAsNew = false, AlignY = Align.CENTER };
     private readonly Label m_TextAmount = new() { Style = TypeScale.Heading with { Size = 40 }, MaxLines = 1, Overflow = TextOverflow.SHRINK };
     private readonly Button m_ContainerClaim = new() { Name = "Claim", Height = HeightOfClaim, Style = TypeScale.Body with { Weight = FontWeight.BOLD, Swell = 0.02f }, HasClickFeedback = false };
-    private readonly ButtonAnimation m_BounceAnimation;
     private readonly Sign m_ContainerClaimed = new(Icons.Check, Palette.Go);
     private readonly Sign m_ContainerLocked;
     private readonly Column m_Words = new() { Grow = 1, Justify = Justify.CENTER, Gap = 2 };
@@ -26,7 +25,7 @@ public sealed class BattlepassRewardHandler : PressableButton
         m_ContainerLocked = new Sign(Icons.Lock, isPremium ? Palette.Calm : Palette.Off, 56);
         foreach (var sign in new[] { m_ContainerClaimed, m_ContainerLocked }) (sign.Anchors, sign.Position) = (Anchors.MiddleRight, new(-44, 0));
         m_ContainerClaim.OnClick = Click;
-        m_BounceAnimation = m_ContainerClaim.AddComponent(new ButtonAnimation());
+        m_ContainerClaim.AddComponent(new ButtonAnimation());
         m_Words.Children = [m_TextAmount, m_ContainerClaim];
         Children = [new Row { Gap = 8, Margin = new Edges(18, 0, 16, 0), Children = [m_Reward, m_Words] }, m_ContainerClaimed, m_ContainerLocked];
     }

@@ -39,13 +39,13 @@ public sealed class BattlepassSlotHandler : Element
 
     private bool IsCurrent { get; set => Repaint(ref field, value); }
 
-    private BattlePassEvent Pass => m_Popup.m_EventLogicLoaded!;
+    private BattlePassEvent? Pass => m_Popup.m_EventLogicLoaded;
 
     /// <param name="bundleNumber">Of the premium reward, if that is a bundle.</param>
     public void Setup(int stepIndex, int bundleNumber)
     {
         m_Unlock?.Stop();
-        (m_StepIndex, m_FreeReward, m_PremiumReward) = (stepIndex, Pass.m_Def!.m_MainProgression![stepIndex].f, Pass.m_Def.m_SecondaryProgression![stepIndex].f);
+        (m_StepIndex, m_FreeReward, m_PremiumReward) = (stepIndex, Pass!.m_Def!.m_MainProgression![stepIndex].f, Pass.m_Def.m_SecondaryProgression![stepIndex].f);
         m_RewardFree.Setup(m_FreeReward, bundleNumber: 0);
         m_RewardPremium.Setup(m_PremiumReward, bundleNumber);
         (m_FreeHighlight.Enabled, m_PremiumHighlight.Enabled) = (stepIndex == 0, stepIndex == m_Popup.m_EventDataDef.m_IndexHighlightedPremiumReward);
@@ -91,8 +91,9 @@ public sealed class BattlepassSlotHandler : Element
 
     /// <summary>The player's document knows best: buying the pass claims a step, too.</summary>
     private RewardClaimState FindState(bool isFree) =>
-        Pass.GetClaimedSteps(isFree).Contains(m_StepIndex) ? RewardClaimState.CLAIMED
-        : Fill >= 1 && (isFree || Pass.m_State.m_IsPremium) ? RewardClaimState.CLAIMEABLE
+        Pass is not { } pass ? RewardClaimState.LOCKED
+        : pass.GetClaimedSteps(isFree).Contains(m_StepIndex) ? RewardClaimState.CLAIMED
+        : Fill >= 1 && (isFree || pass.m_State.m_IsPremium) ? RewardClaimState.CLAIMEABLE
         : RewardClaimState.LOCKED;
 
     /// <summary>The way grows up to here, and the badge lights up. Until then nothing can be claimed.</summary>
@@ -126,7 +127,7 @@ public sealed class BattlepassSlotHandler : Element
     {
         if (m_RewardPremium.m_ClaimState == RewardClaimState.CLAIMEABLE) ClaimReward(isFree: false);
         else if (m_RewardPremium.m_IsBundle && m_StepIndex > 0) return;
-        else if (Pass.m_State.m_IsPremium) m_Popup.ShowEarnSeasonPoints();
+        else if (Pass is { m_State.m_IsPremium: true }) m_Popup.ShowEarnSeasonPoints();
         else m_Popup.OnActivateClicked();
     }
 

@@ -32,9 +32,9 @@ public sealed class PassHeader : Element
     public void ShowNextReward(int step, int collected, int needed, bool isNews)
     {
         m_Run?.Stop();
-        var (shown, from) = (m_ShownNextStepIndex, m_ImageProgressBar.Value);
+        var (shown, from, text) = (m_ShownNextStepIndex, m_ImageProgressBar.Value, m_ImageProgressBar.Text);
         Show(step, collected / (float)needed, collected, needed);
-        if (isNews && (shown < step || from < m_ImageProgressBar.Value)) m_Run = StartRoutine(Run(shown, from));
+        if (isNews && (shown < step || from < m_ImageProgressBar.Value)) m_Run = StartRoutine(Run(shown, from, text));
     }
 
     public void ShowLoopableReward(BattlePassEvent pass)
@@ -54,16 +54,16 @@ public sealed class PassHeader : Element
     }
 
     /// <summary>Runs to the end once, however many steps were taken, and then on to where it belongs.</summary>
-    private IEnumerator Run(int shownStep, float from)
+    private IEnumerator Run(int shownStep, float from, string? shownText)
     {
         var (step, fill, text) = (m_NextReward.Text, m_ImageProgressBar.Value, m_ImageProgressBar.Text);
         var way = shownStep < m_ShownNextStepIndex ? fill + 1 - from : fill - from;
         try
         {
-            m_NextReward.Text = $"{shownStep}";
+            if (shownStep < m_ShownNextStepIndex) (m_NextReward.Text, m_ImageProgressBar.Text) = ($"{shownStep}", shownText);
             yield return ValueTween.Number(this, from, from + way, way < 0.5f ? SecondsOfShortRun : SecondsOfRun, value =>
             {
-                if (value > 1) m_NextReward.Text = step;
+                if (value > 1) (m_NextReward.Text, m_ImageProgressBar.Text) = (step, text);
                 m_ImageProgressBar.Value = value > 1 ? value - 1 : value;
             });
         }

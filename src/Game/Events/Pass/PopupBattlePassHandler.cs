@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starveil.Menus;
 using Starveil.Tutorials;
 using Starveil.Ui;
@@ -13,8 +12,6 @@ namespace Starveil.Events;
 [Popup(PopupType.BATTLE_PASS, PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupBattlePassHandler : EventPopupBase
 {
-    private const string FirstTimeSeen = "BattlePass_{0}_firstTimeSeen";
-
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
     public string m_ServerEventId { get; private set; } = "";
@@ -40,7 +37,7 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         m_EventDataDef = template;
         SetupTexts();
         m_Paper.Banner.SetTime(pass.m_State.m_EndDate, OnEventEnded);
-        if (!isRefresh) BuildSlots();
+        BuildSlots();
         SetupProgress(isNews: isRefresh);
         if (!isRefresh && IsFirstVisit()) StartRoutine(PlayFirstTimeIntro());
     }
@@ -123,7 +120,7 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
     /// <summary>Each pass introduces itself once on a device, unless the player knows it already.</summary>
     private bool IsFirstVisit()
     {
-        var (state, key) = (m_EventLogicLoaded!.m_State, string.Format(CultureInfo.InvariantCulture, FirstTimeSeen, m_ServerEventId));
+        var (state, key) = (m_EventLogicLoaded!.m_State, $"BattlePass_{m_ServerEventId}_firstTimeSeen");
         if (state.m_IsPremium || state.m_ClaimedStepsMain.Count > 0 || Managers.Preferences.GetInt(key) != 0) return false;
         Managers.Preferences.Set(key, 1);
         Managers.Preferences.Save();

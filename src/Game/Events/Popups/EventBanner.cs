@@ -79,6 +79,7 @@ public sealed class EventBanner : Element
         (m_TextName.Text, m_TextLine.Text, m_TextLine.Active) = (name, line, line != "");
         m_TextName.Style = NameStyle with { Size = Math.Clamp(LargeLetters * 1.75f * RoomForWords / NameStyle.Measure(name), SmallLetters, LargeLetters) };
         (m_Tone, m_Ground, m_Glints) = (template.Tone, template.m_SecondaryColor, name.Length);
+        m_Jewels.Cancel();
         Hero = template.m_BannerImage;
         Repaint();
     }

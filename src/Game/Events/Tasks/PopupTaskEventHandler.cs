@@ -41,6 +41,7 @@ public sealed partial class PopupTaskEventHandler : EventPopupBase
             return;
         }
         (m_Tasks, m_EventDataDef) = (tasks, template);
+        m_RewardSlots.DestroyChildren();
         SetupTexts();
         m_Paper.Banner.SetTime(tasksEvent.m_State.m_EndDate, OnEventEnded);
 

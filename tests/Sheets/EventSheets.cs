@@ -51,6 +51,9 @@ internal static class EventSheets
         home.m_EventContainerManager.InitializeEvents(1, GameUtils.PlayerData.GetAllEventsStateBase(includeOld: false));
         pictures.Take(1);
 
+        // The stairs open by themselves.
+        for (pictures.Take(2); pictures.Managers.m_PopupManager.HasAnyPopup(); host.Advance(1)) pictures.Managers.m_PopupManager.PopPopup(skipAnimation: true);
+
         // A hard level with many sapphires.
         var game = new Simulator.GameplayStats { m_IsWin = true, m_Difficulty = $"{Level.DIFFICULTY.DIFFICULT}", m_BrokenPieces = { [3] = 42 }, m_CreatedPieces = { [11] = 7 } };
         GameUtils.GameLogic.m_LastGameStats = game;

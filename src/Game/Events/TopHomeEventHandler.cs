@@ -26,6 +26,10 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         Margin = new Edges(Left + Space.S / 2, 6, Right + 130, 0),
     };
     private readonly ProgressBar m_ProgressionSlider = new() { Height = 40, AlignY = Align.END, Margin = new Edges(Left, 0, Right, 9) };
+
+    /// <summary>Glitters where the bar is growing.</summary>
+    private readonly Element m_Tip = new Artwork(PaintTip) { Width = 0, Height = 0, BlocksTouches = false, Active = false };
+
     private readonly RewardHandler m_RewardHandler = new(76) { m_HideTagIfOnlyOneItem = true, AlignX = Align.END, Margin = new Edges(0, 0, 38, 12) };
 
     // What the bar shows: the points that the step needs and those that are there, and the steps that were claimed then.
@@ -37,6 +41,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         (m_EventTimeHandler.Style, m_EventTimeHandler.Color, m_EventTimeHandler.Height) = (TypeScale.Caption, Palette.Mist, 40);
         (m_EventTimeHandler.AlignX, m_EventTimeHandler.AlignY, m_EventTimeHandler.Position) = (Align.END, Align.START, Vector2.Zero);
         m_EventTimeHandler.Margin = new Edges(0, 6, Right + Space.S / 2, 0);
+        m_ProgressionSlider.Add(m_Tip);
         Children = [m_Title, m_ProgressionSlider, m_RewardHandler];
     }
 
@@ -92,6 +97,12 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         canvas.Round(reward, reward.Height / 2, Tone.Base.Fade(0.5), Tone.Deep);
     }
 
+    private static void PaintTip(SKCanvas canvas)
+    {
+        canvas.Glow(0, 0, 64, SKColors.White.Fade(0.9));
+        canvas.Glints(SKRect.Create(-44, -22, 88, 44), 9, 8);
+    }
+
     /// <summary>Fills the bar from what it has shown to what is there now. However many steps were passed, it begins again once at most.</summary>
     private IEnumerator InternalBarIncrease()
     {
@@ -106,22 +117,30 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         Managers.m_AudioManager.PlaySoundEffectWithDuration(SoundEffectId.PROGRESS_BAR, rest + (goesOn ? m_FillCompleteTime : 0), fadeOut: 0.5f);
         var (shownTarget, from) = (m_BarTarget, m_BarCurrent);
         (m_BarTarget, m_BarCurrent, m_BarClaimedSlot) = (target, collected, slot);
-        yield return Fill(from, isPassed ? shownTarget : collected, shownTarget, rest);
-        if (isCompleted)
+        m_Tip.Active = true;
+        try
         {
-            m_ProgressionSlider.Text = LocalizedTexts.Completed;
-            yield break;
+            yield return Fill(from, isPassed ? shownTarget : collected, shownTarget, rest);
+            if (isCompleted) m_ProgressionSlider.Text = LocalizedTexts.Completed;
+            if (!goesOn) yield break;
+            ShowReward();
+            ShowBar(0, target);
+            if (collected > 0) yield return Fill(0, collected, target, m_FillCompleteTime);
         }
-        if (!goesOn) yield break;
-        ShowReward();
-        ShowBar(0, target);
-        if (collected > 0) yield return Fill(0, collected, target, m_FillCompleteTime);
+        finally
+        {
+            m_Tip.Active = false;
+        }
     }
 
     private ValueTween Fill(int from, int to, int target, float seconds) => ValueTween.Number(this, from, to, seconds, points => ShowBar(points, target));
 
-    private void ShowBar(float points, int target) => (m_ProgressionSlider.Value, m_ProgressionSlider.Text) =
-        (points / target, $"{TextFormatter.FormatNumber((int)MathF.Round(points))}/{TextFormatter.FormatNumber(target)}");
+    private void ShowBar(float points, int target)
+    {
+        m_ProgressionSlider.Text = $"{TextFormatter.FormatNumber((int)MathF.Round(points))}/{TextFormatter.FormatNumber(target)}";
+        m_ProgressionSlider.Value = points / target;
+        m_Tip.Anchors = Anchors.Point(m_ProgressionSlider.Value, 0.5f);
+    }
 
     /// <summary>What the step brings that is being filled.</summary>
     private void ShowReward()

@@ -66,11 +66,11 @@ public sealed partial class PopupProgressivePurchasesHandler
 
     private void ShowTexts()
     {
-        m_Paper.Title = TextFormatter.Translate(m_ProgressivePurchase!.GetEventDef()?.m_NameTid ?? "");
+        m_Paper.Title = TextFormatter.Translate(m_ProgressivePurchase?.GetEventDef()?.m_NameTid ?? "");
         (m_TextDone.Text, m_TextDoneDesc.Text) = (ShopTexts.StairsDone, ShopTexts.StairsDoneDesc);
     }
 
-    private void ShowInfo() => GameUtils.ShowConfirmationPopup(LocalizedTexts.InformationTitle, TextFormatter.Translate(m_ProgressivePurchase!.GetEventDef()?.m_DescriptionTid ?? ""),
+    private void ShowInfo() => GameUtils.ShowConfirmationPopup(LocalizedTexts.InformationTitle, TextFormatter.Translate(m_ProgressivePurchase?.GetEventDef()?.m_DescriptionTid ?? ""),
         null, null, showConfirm: false, showCancel: false);
 
     /// <summary>Steps of dark velvet with golden edges, climbing to a light at the top.</summary>

@@ -17,7 +17,9 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
     private const string Source = "popup_progressivePurchaseEvent";
 
     private string m_EventId = "";
-    private ProgressivePurchaseEvent? m_ProgressivePurchase;
+
+    /// <summary>The server may send another record of it at any time; null when the offer is gone.</summary>
+    private ProgressivePurchaseEvent? m_ProgressivePurchase => GameUtils.PlayerData.GetProgressivePurchaseEvent(m_EventId);
 
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
 
@@ -28,7 +30,6 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
     public override void Initialize(string eventId, EVENT_TYPE type)
     {
         m_EventId = eventId;
-        m_ProgressivePurchase = GameUtils.PlayerData.GetProgressivePurchaseEvent(eventId);
         if (m_ProgressivePurchase == null)
         {
             Leave();
@@ -43,7 +44,12 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
 
     private void RefreshSlots()
     {
-        var next = m_ProgressivePurchase!.GetNextStep();
+        if (m_ProgressivePurchase is not { } offer)
+        {
+            Leave();
+            return;
+        }
+        var next = offer.GetNextStep();
         var areAllTaken = next >= Steps.Count;
         (m_ContainerNoRewards.Active, m_ContainerSlots.Active) = (areAllTaken, !areAllTaken);
         foreach (var (i, slot) in m_Slots.Index())
@@ -63,15 +69,14 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
 
     private void OnSlotClicked(int place)
     {
-        if (IsAnySlotAnimating) return;
+        if (IsAnySlotAnimating || m_ProgressivePurchase is not { } offer) return;
         if (place > 0) GameUtils.ShowToast(LocalizedTexts.ProgressivePurchasesClaimPrevRewards);
-        else if (m_ProgressivePurchase!.GetMaxProgression().lastOpen < m_ProgressivePurchase.GetNextStep()) BuyNextStep();
+        else if (offer.GetMaxProgression().lastOpen < offer.GetNextStep()) BuyNextStep(Steps[offer.GetNextStep()].f);
         else ClaimNextStep();
     }
 
-    private void BuyNextStep()
+    private void BuyNextStep(PurchaseDef step)
     {
-        var step = Steps[m_ProgressivePurchase!.GetNextStep()].f;
         if (step.m_Id == "")
         {
             Log.Error("Trying to buy a slot with a null purchase def id", withStackTrace: true);
@@ -92,6 +97,8 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
             GameUtils.ShowToast(LocalizedTexts.ErrorClaim);
             return;
         }
+        // Somebody may have closed everything while the store was at work.
+        if (!IsActive) return;
         m_Slots[0].OnClaimed();
         StartRoutine(GoUp(step!, offer!));
     }

@@ -75,7 +75,7 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
     {
         if (m_IsBundle) return;
         foreach (var (reward, amount) in m_Rewards.Zip(m_Amounts))
-            if (reward.IsActive) Menus.MenusScreenManager.Instance?.PlayClaimFloatingAnimation(reward.CanvasPosition, reward.m_ImageReward, amount.Text);
+            if (reward.IsActive) GameUtils.PlayClaimFloatingAnimation(reward.CanvasPosition, reward.m_ImageReward, amount.Text);
     }
 
     /// <summary>Moves the card to the place below it, or out of sight if it was the lowest.</summary>

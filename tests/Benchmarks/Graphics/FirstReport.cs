@@ -2,6 +2,9 @@ using Starveil.App;
 using Starveil.Game.Tests.LevelPlay;
 using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
+using Starveil.Net;
+using Starveil.Shop;
+using Starveil.Ui;
 
 namespace Starveil.Benchmarks;
 
@@ -24,6 +27,10 @@ internal static class FirstReport
             Watch($"{popup.m_PopupType}", () => popups.PushPopup(popup.m_PopupType));
             popups.PopAllPopups();
         }
+        GameUtils.DataManager.SetAvailablePurchases(RulesContent.ReadForPlayers(ContentFiles.Folder).m_Offers.ConvertAll(offer =>
+            new ShopApi.PurchaseResponse { id = offer.m_ShopItem.m_Id, name = offer.m_NameTID, purchaseDef = offer.m_ShopItem, priority = offer.m_Priority }));
+        Watch("full shop", () => ShopPopupHandler.Open(PopupManager.PopupType.SHOP, "shop_fromMenus"));
+        popups.PopAllPopups();
         foreach (var type in Enum.GetValues<PowerUp.POWERUP_TYPE>())
             if (type > 0) Watch($"{type}", () => Gameplay.m_PowerUpsManager.StartRoutine(Gameplay.m_PowerUpsManager.PowerUpSequence(type, 4, 4)));
         foreach (var show in BoosterShow.All)

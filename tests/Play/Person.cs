@@ -100,11 +100,13 @@ internal abstract class Person(Desktop desktop, string program, string data, str
     /// <summary>Waits at the door of the own gallery until somebody can go in, and does it.</summary>
     protected void EnterByDoor(string name)
     {
-        // The golden cords of the sign come down last.
-        Window.WaitFor("the door", () => Window.ColourAt(353, 60) is { Red: > 200, Green: > 140 } && Window.ColourAt(727, 60) is { Red: > 200, Green: > 140 });
+        Window.WaitFor("the door", IsAtDoor);
         PhotographAfter(1, name);
-        Window.Tap(540, 900);
+        Window.Press("the door", 540, 900, () => !IsAtDoor());
         Thread.Sleep(TimeSpan.FromSeconds(1));
+
+        // The golden cords of the sign come down last.
+        bool IsAtDoor() => Window.ColourAt(353, 60) is { Red: > 200, Green: > 140 } && Window.ColourAt(727, 60) is { Red: > 200, Green: > 140 };
     }
 
     /// <summary>Waits until nothing else comes before the home screen, and gives the time after the start at which it could be seen.</summary>

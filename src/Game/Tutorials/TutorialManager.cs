@@ -22,6 +22,7 @@ public sealed partial class TutorialManager : Component
     public void ForceTutorialEnd()
     {
         StopRoutines();
+        if (m_VideoController.IsActive) m_VideoController.RequestStopVideo();
         HideStep();
         HideMenuStep();
         m_CurrentGameplayTutorial = null;

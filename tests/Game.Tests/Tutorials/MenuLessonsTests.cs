@@ -10,6 +10,7 @@ using Starveil.Social;
 using Starveil.Tutorials;
 using Starveil.Ui;
 using static Starveil.Menus.MenusScreenManager;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Game.Tests.Tutorials;
 
@@ -132,6 +133,45 @@ public sealed class MenuLessonsTests : IDisposable
         Assert.True(Player.GetMenusTutorialFlag(12));
 
         void Enter(string id, PopupManager.PopupType popup) => m_App.Managers.StartRoutine(ScriptedContests.Open(Popups, id, popup));
+    }
+
+    [Fact]
+    public void LessonsCanWaitForAJewelToBeTurnedAndGoOnByThemselves()
+    {
+        m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_MenusTutorialFlags) = (4, -1);
+            FinishRing(player);
+        });
+        Tutorials.LaunchCustomTutorial(new()
+        {
+            m_Steps =
+            [
+                Await(AdvanceRequirement.VIEWER_IS_OPEN),
+                Await(AdvanceRequirement.ROTATE_JEWEL, HighlightedElement.JEWEL_DRAG_SURFACE),
+                Await(AdvanceRequirement.STOP_ROTATING_JEWEL),
+                new() { m_AdvanceRequirement = AdvanceRequirement.TIMER, m_Timer = 1, m_BackgroundConfiguration = BackgroundConfiguration.WHITE, m_DialogueImage = DialogueImage.NONE },
+            ],
+        });
+        Host.Advance(1);
+        m_App.Run(Menus.OpenCollectionRoutine(Player.m_Jewels[0], MenuSection.COLLECTION));
+        m_Pupil.Look();
+        Pictures.Save(Host, "menus-turn");
+        Assert.True(m_Pupil.Hand.IsActive);
+        Host.Press(new Vector2(440, 900));
+        Host.MovePointer(new Vector2(540, 900));
+        Host.MovePointer(new Vector2(640, 900));
+        Host.Advance(1);
+        Assert.False(m_Pupil.Speech.IsActive);
+        Host.Release();
+        m_App.WaitFor(() => m_Pupil.Speech.IsActive);
+        Host.Advance(0.5);
+        Pictures.Save(Host, "menus-timer");
+        Host.Advance(1);
+        m_Pupil.AssertFree();
+
+        static MenuTutorialStep Await(AdvanceRequirement what, HighlightedElement element = HighlightedElement.NONE) =>
+            new() { m_TextConfiguration = TextConfiguration.HIDE, m_AdvanceRequirement = what, m_HighlightedElement = element };
     }
 
     [Fact]

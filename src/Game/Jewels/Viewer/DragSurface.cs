@@ -1,5 +1,7 @@
 using Starveil.Menus;
+using Starveil.Tutorials;
 using Starveil.Ui;
+using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
@@ -11,6 +13,7 @@ public sealed class DragSurface : Element
         OnDragBegin = _ => Rotator?.OnBeginDrag();
         OnDrag = pointer => Rotator?.OnDrag(pointer.Delta);
         OnDragEnd = _ => Rotator?.OnEndDrag();
+        AddComponent(new TutorialHighlightHandler(HighlightedElement.JEWEL_DRAG_SURFACE));
     }
 
     /// <summary>At the bench the player may not turn the jewel while something happens to it.</summary>

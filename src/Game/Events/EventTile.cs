@@ -49,9 +49,6 @@ public abstract class EventTile : PressableButton
 
     public Element GetObject() => this;
 
-    /// <summary>Off where it only shows how far something is.</summary>
-    public void SetClickActionState(bool enabled) => Interactable = enabled;
-
     /// <param name="onEnd">Runs when the time is up.</param>
     protected void ShowTime(DateTimeOffset endDate, Action onEnd)
     {

@@ -90,6 +90,8 @@ public sealed class CustomizationTests : IDisposable
         Host.Tap("Save look");
         Host.Advance(0.3);
         Assert.Equal((null, 1), (Worn(0), Lustre));
+        // The shop has opened, with jars of it.
+        PersistentManagers.Instance.m_PopupManager.PopPopup(skipAnimation: true);
         Panel.m_RoomCustomization.Click();
         Assert.False(Host.Shows("Discard"));
 

@@ -101,6 +101,9 @@ public sealed class LevelStartTests : IDisposable
         Assert.StartsWith(LocalizedTexts.NotEnoughCoins, Notice);
         Assert.Equal((0, 499), (Player.GetCurrentTries(), Player.m_RealSoftCurrency));
 
+        // The shop opens, with chests of them.
+        Host.Advance(1);
+        PersistentManagers.Instance.m_PopupManager.PopPopup(skipAnimation: true);
         Player.m_RealSoftCurrency = 500;
         Host.Tap("Refill");
         Host.Advance(1);

@@ -63,7 +63,7 @@ public sealed class TextFormatterTests : IDisposable
                 FormatLikes(1250, basic: true), FormatItemAmount(ItemType.GAMEPLAY_BOOSTER, 3, forEver: false),
                 FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: true), FormatItemAmount(ItemType.JEWEL, 1, forEver: false),
             ]);
-        Assert.Equal(["FREE", "FREE", "<size=100%><sprite name=font_icon_coin></size> 99"],
+        Assert.Equal(["FREE", "<size=100%><sprite name=font_icon_diamond_craft></size> 5", "<size=100%><sprite name=font_icon_coin></size> 99"],
             new[] { (Currency.MONEY, 0), (Currency.HARD, 5), (Currency.SOFT, 99.9f) }
                 .Select(price => FormatPrice(new() { m_Source = new() { m_CurrencyType = price.Item1, m_Price = price.Item2 } })));
     }

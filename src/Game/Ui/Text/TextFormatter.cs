@@ -63,7 +63,8 @@ public static partial class TextFormatter
     {
         if (price == 0) return LocalizedTexts.Free.ToUpperInvariant();
         var format = (NumberFormatInfo)NumberFormatInfo.CurrentInfo.Clone();
-        format.CurrencySymbol = PersistentManagers.Instance.m_PurchaseManager.m_CurrencySymbol;
+        // Sheets show prices without a store.
+        format.CurrencySymbol = PersistentManagers.Instance?.m_PurchaseManager.m_CurrencySymbol ?? "$";
         // Some languages are at home where nobody pays with cents.
         if (price % 1 != 0) format.CurrencyDecimalDigits = 2;
         return price.ToString("C", format);

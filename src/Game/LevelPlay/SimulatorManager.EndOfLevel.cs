@@ -56,7 +56,10 @@ public sealed partial class SimulatorManager
         yield return gold;
     }
 
-    private void HandleWaitMoves() => StartRoutine(AskForMoves());
+    private void HandleWaitMoves()
+    {
+        if (!m_IsReplaying) StartRoutine(AskForMoves());
+    }
 
     private IEnumerator AskForMoves()
     {

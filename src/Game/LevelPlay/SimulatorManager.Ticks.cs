@@ -9,7 +9,6 @@ public sealed partial class SimulatorManager
 {
     private Routine? m_TickRoutine;
     private IDisposable? m_Stopped;
-    private List<Board.ReplayData.ReplayMove>? m_ReplayMoves;
     private bool m_BoardWasStable = true;
 
     /// <summary>What the matches since the board last came to rest are worth.</summary>
@@ -38,9 +37,6 @@ public sealed partial class SimulatorManager
     /// <summary>Nothing falls, breaks or flies, so that the player may leave or use a power-up.</summary>
     public bool IsBoardStable() => m_GameSimulator?.IsBoardStable() == true;
 
-    /// <summary>Plays recorded moves at their ticks, from the next <see cref="Run"/> on. The player has no say until they are over.</summary>
-    public void SetReplayMoves(IEnumerable<Board.ReplayData.ReplayMove> moves) => m_ReplayMoves = [.. moves.OrderBy(move => move.m_Tick)];
-
     private IEnumerator RunTicks()
     {
         if (m_GameSimulator is not { } simulator) yield break;
@@ -48,12 +44,13 @@ public sealed partial class SimulatorManager
         // They are for this level only, also when the player leaves it before they are over.
         var replay = m_ReplayMoves;
         m_ReplayMoves = null;
-        using var replayBlock = replay == null ? null : Input.m_InputBlock.Take("replay");
+        m_IsReplaying = replay != null;
+        using var replayBlock = m_IsReplaying ? Input.m_InputBlock.Take("replay") : null;
         while (simulator.m_BoardState != Simulator.BOARD_STATE.GAME_FINISHED)
         {
-            if (replay != null) Replay(replay, simulator.m_Board.m_CurrentTick);
-            if (replay is { Count: 0 }) replayBlock?.Dispose();
-            if (!m_SimulationPause.IsHeld && !TryTick(simulator)) yield break;
+            var isHeld = m_SimulationPause.IsHeld || m_IsReplaying && MakeReplayMove(replay!, simulator);
+            if (!m_IsReplaying) replayBlock?.Dispose();
+            if (!isHeld && !TryTick(simulator)) yield break;
             ShowHintWhenDue();
             // A win is saved with all that belongs to it, in the next moment.
             if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable() && !simulator.WinConditionMet())
@@ -89,22 +86,6 @@ public sealed partial class SimulatorManager
             m_BoardWasStable = true;
         }
         return true;
-    }
-
-    private void Replay(List<Board.ReplayData.ReplayMove> moves, long tick)
-    {
-        if (moves.Count == 0 || moves[0].m_Tick != tick) return;
-        var move = moves[0];
-        moves.RemoveAt(0);
-        var (cell, other) = (move.m_Pos1, move.m_Pos2);
-        switch (move.m_Type)
-        {
-            case Board.ReplayData.ReplayMove.MOVE_TYPE.SWITCH: Switch(cell.x, cell.y, other.x, other.y); break;
-            case Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK: Click(cell.x, cell.y); break;
-            case Board.ReplayData.ReplayMove.MOVE_TYPE.POWER_UP:
-                StartRoutine(Gameplay.m_PowerUpsManager.PowerUpSequence(move.m_PowerUpType, cell.x, cell.y));
-                break;
-        }
     }
 
     /// <summary>The rules themselves have failed, so that this level cannot go on. The player is told and can leave.</summary>

@@ -162,6 +162,7 @@ public sealed partial class GameMenusManager
         Gameplay.m_GameManager.ResetBoard();
         Gameplay.m_VisualizationManager.m_Constants.ResetEnvironment();
         Gameplay.Owner.Active = false;
+        GameUtils.GameLogic.TakeOwnGameBack();
     }
 
     private void ReleaseBoard()

@@ -153,34 +153,58 @@ public sealed class LevelRunTests
         session.App.WaitFor(() => session.App.Host.Shows(LevelTexts.EveryLevelWon));
     }
 
+    /// <summary>With everything that a player can do in a level: boosters, tools that take their time, and moves that they buy.</summary>
     [Fact]
-    public void ARecordedLevelIsPlayedToTheSameBoard()
+    public void ARecordedLevelIsPlayedToTheSameBoardAndLeavesTheOwnGameAlone()
     {
-        using var session = new LevelSession(level: 12);
-        for (var i = 0; i < 3; i++)
+        using var session = new LevelSession(level: 39, player => (player.m_Streak, player.m_HardLevelsOffset) = (2, 0.3), staysHome: true);
+        GameUtils.PlayerLocalState.m_PreBoostersSelected = [Booster.BOOSTER_TYPE_GENERIC.BOMB];
+        Player.m_RealSoftCurrency = 10_000;
+        session.GoOn();
+        foreach (var tool in new[] { POWERUP_TYPE.SINGLE, POWERUP_TYPE.ROW, POWERUP_TYPE.SHUFFLER })
         {
             Move();
             session.WaitForPlayer();
+            var gem = Levels.m_SimulatorManager.m_PossibleMoves![0].m_Piece1.m_TilePosition;
+            session.App.Managers.StartRoutine(Gameplay.m_PowerUpsManager.PowerUpSequence(tool, gem.x, gem.y));
+            session.App.Host.Advance(4);
+            session.WaitForPlayer();
         }
-        var (record, pieces) = (Running.GetReplayData(), Pieces());
+        while (Running.GetBoardState() == Simulator.BOARD_STATE.PLAYING)
+        {
+            // Somebody who looks for the worst move.
+            if (CanMove()) Levels.m_SimulatorManager.ApplyBotAction(new GameAI.GameAction(Levels.m_SimulatorManager.m_PossibleMoves![^1], 0));
+            session.App.Host.RunFrames();
+        }
+        var popups = session.App.Managers.m_PopupManager;
+        session.App.Host.RunUntil(popups.HasAnyPopup);
+        session.App.Host.Advance(2);
+        session.App.Host.Tap("Play on");
+        session.WaitForPlayer();
+        Move();
+        session.WaitForPlayer();
+        var (record, pieces) = (MessageJson.FromJson<Board.ReplayData>(MessageJson.ToJson(Running.GetReplayData())), Pieces());
         GameMenus.GoToMenus();
         session.App.WaitFor(() => GameMenus.IsInMenus);
 
-        Player.m_Level = 30;
+        GameUtils.AreTutorialsSkipped = false;
+        (Player.m_Level, Player.m_HardLevelsOffset) = (30, -0.2);
+        var own = MessageJson.ToJson(Player);
         GameMenus.StartRoutine(GameMenus.ReplayLevel(record));
         session.App.WaitFor(() => GameMenus.IsInGameplay);
-        session.App.Host.RunUntil(() => Running.GetMovesMade() == 3);
+        session.App.Host.RunUntil(() => Running.GetReplayData().m_Moves.Count == record.m_Moves.Count, 300);
         session.WaitForPlayer();
         Assert.Equal(pieces, Pieces());
 
         // One that is left early does not go on in the next level.
-        GameMenus.GoToMenus();
-        session.App.WaitFor(() => GameMenus.IsInMenus);
         GameMenus.StartRoutine(GameMenus.ReplayLevel(record));
         session.App.WaitFor(() => GameMenus.IsInGameplay);
         GameMenus.GoToMenus();
+        session.App.WaitFor(() => GameMenus.IsInMenus);
+        Assert.Equal(own, MessageJson.ToJson(Player));
+        GameUtils.AreTutorialsSkipped = true;
         session.GoOn();
-        Assert.Equal(0, Running.GetMovesMade());
+        Assert.Equal((30, 0), (Levels.m_CurrentLevel!.LvlIdx, Running.GetMovesMade()));
 
         static int[] Pieces() => [.. Running.m_Board.m_Board.Cast<Piece?>().Select(piece => piece?.m_ExternalID ?? -1)];
     }

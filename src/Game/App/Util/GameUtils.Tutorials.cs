@@ -4,8 +4,8 @@ namespace Starveil.App;
 
 public static partial class GameUtils
 {
-    /// <summary>No tutorial starts: for automatic players, who do not follow anybody's hand.</summary>
-    public static bool AreTutorialsSkipped { get; set; }
+    /// <summary>No tutorial starts: for automatic players and replays, which do not follow anybody's hand.</summary>
+    public static bool AreTutorialsSkipped { get => field || GameLogic is { IsOwnGameAside: true }; set; }
 
     /// <summary>Starts the first tutorial of the menus for a trigger that the player has not done yet, and tells whether there was one.</summary>
     public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone) =>

@@ -3,6 +3,26 @@ namespace Starveil.Rules;
 /// <summary>Short cuts for the developer tools. The server sees none of them in the journal.</summary>
 public sealed partial class GameLogicManager
 {
+    private (PlayerData? Player, string? Path, PlayerLocalState Local, Action? Save)? m_OwnGame;
+
+    /// <summary>Somebody else's game is played, which is saved nowhere.</summary>
+    public bool IsOwnGameAside => m_OwnGame != null;
+
+    /// <summary>Lets another game be played for a while. Nothing that happens in it reaches the player's own one.</summary>
+    public void PutOwnGameAside(PlayerData other)
+    {
+        m_OwnGame ??= (m_PlayerData, m_PlayerDataPath, m_PlayerLocalState, OnSavePlayerData);
+        (m_PlayerData, m_PlayerDataPath, m_PlayerLocalState, OnSavePlayerData) = (other, null, new PlayerLocalState(), null);
+    }
+
+    /// <summary>The player's own game goes on where it was; nothing happens if it is not aside.</summary>
+    public void TakeOwnGameBack()
+    {
+        if (m_OwnGame is not { } own) return;
+        (m_PlayerData, m_PlayerDataPath, m_PlayerLocalState, OnSavePlayerData) = own;
+        m_OwnGame = null;
+    }
+
     /// <summary>The first jewel of the game, which a new player starts with.</summary>
     public int GetFirstJewelId() => ProgressionJewels().First().m_Id;
 

@@ -6,6 +6,9 @@ namespace Starveil.Play;
 /// <summary>An X11 screen as a person uses it: finds a window, moves and presses the mouse, looks, and closes the window.</summary>
 internal sealed unsafe partial class Desktop : IDisposable
 {
+    /// <summary>The name of a key, for <see cref="Strike"/>.</summary>
+    public const int F1 = 0xFFBE;
+
     private const int ClientMessage = 33, ZPixmap = 2, ShiftKey = 0xFFE1;
     private readonly nint m_Display;
     private readonly nint m_Root;
@@ -80,6 +83,18 @@ internal sealed unsafe partial class Desktop : IDisposable
             XTestFakeKeyEvent(m_Display, key, down ? 1 : 0, 0);
             XFlush(m_Display);
             Thread.Sleep(5);
+        }
+    }
+
+    /// <summary>Strikes a key that writes nothing, as long as a finger does.</summary>
+    public void Strike(Window window, int key)
+    {
+        XSetInputFocus(m_Display, window.Id, revertTo: 1, time: 0);
+        foreach (var down in new[] { 1, 0 })
+        {
+            XTestFakeKeyEvent(m_Display, XKeysymToKeycode(m_Display, (nuint)key), down, 0);
+            XFlush(m_Display);
+            Thread.Sleep(200);
         }
     }
 

@@ -74,6 +74,8 @@ internal sealed class GameWindow : IDisposable
     /// <summary>Writes into the field that was tapped last.</summary>
     public void Type(string text) => m_Desktop.Type(m_Window, text);
 
+    public void Strike(int key) => m_Desktop.Strike(m_Window, key);
+
     /// <summary>Whether there is a large button of a colour that can be pressed.</summary>
     public bool Sees(Tone tone) => FindLargest(tone, LargeButton) != null;
 

@@ -22,6 +22,8 @@ using (var desktop = new Desktop())
     Play(data => new TwoFriends(desktop, program, data, pictures));
     Play(data => new Family(desktop, program, data, pictures));
     Play(data => new Visitor(desktop, program, data, pictures));
+    // Only who is asked for comes with another build.
+    if (who is ["developer"]) Play(data => new Developer(desktop, program, data, pictures));
 }
 Console.WriteLine($"Passed: {passed}, Failed: {failed}");
 return failed == 0 ? 0 : 1;

@@ -1,3 +1,4 @@
+using Starveil.DevTools;
 using Starveil.Jewels;
 using Starveil.LevelVisuals;
 using Starveil.Net;
@@ -30,6 +31,7 @@ public sealed class StarveilApp : IDisposable
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
         m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage, data.PathOf("pictures"))));
         m_Managers.Owner.AddComponent(new PerformanceManager());
+        DebugManager.Start(m_Managers.Owner);
         m_Managers.StartRoutine(m_Managers.m_AnalyticsManager.Measure("07_PersistentManagersStart", m_Managers.StartApplication()));
     }
 

@@ -8,12 +8,12 @@ public static partial class DebugManager
 {
     private const float CoarsestJewel = 0.1f;
 
-    /// <summary>What can be switched off to see what it costs. On a device that is too slow for it, it is off anyway.</summary>
-    public enum DebugCommand { BLOOM = 3, REFLECTION_ENABLE = 16 }
-
     private static Jewel? ViewedJewel => MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel();
 
-    /// <summary>Turns a switch, which stays like that on this device.</summary>
+    /// <summary>
+    /// Turns <see cref="DebugCommand.BLOOM"/> or <see cref="DebugCommand.REFLECTION_ENABLE"/> off to see what it costs, or on again. It stays like that on
+    /// this device; on one that is too slow for it, it is off anyway.
+    /// </summary>
     public static void SetButtonState(DebugCommand command, bool state)
     {
         PersistentManagers.Instance.Preferences.Set($"{command}", state ? 1 : 0);

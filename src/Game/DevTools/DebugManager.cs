@@ -1,16 +1,72 @@
 using System.Text.Json;
+using Starveil.Net;
 
 namespace Starveil.DevTools;
 
-/// <summary>Switches for those who make the game.</summary>
+/// <summary>Tools for those who make the game.</summary>
 public static partial class DebugManager
 {
+    /// <summary>What the panel of a development build can do. Some of it the game does itself.</summary>
+    public enum DebugCommand
+    {
+        FPS = 1,
+        BLOOM = 3,
+        JEWEL_ROTATION = 5,
+        WIN_LEVEL = 7,
+        RESET_PLAYER = 8,
+        ADD_DIAMOND = 9,
+        UNLOCK_ALL_JEWELS = 10,
+        TRIGGER_COINS = 11,
+        LOSE_LEVEL = 13,
+        ADD_COINS = 14,
+        REFLECTION_ENABLE = 16,
+        ADD_LEVEL = 17,
+        DECREASE_LEVEL = 18,
+        JEWELS_RENDER_SCALE = 19,
+        SET_LEVEL = 20,
+        SAVE_REPLAY = 21,
+        START_REPLAY = 22,
+        RESET_PLAYER_FTUE = 23,
+        FINISH_CURRENT_JEWEL = 24,
+        SET_STEP = 25,
+        WELCOME_BACK = 26,
+        CARD_MINIGAME = 28,
+        SKIP_TUTORIALS = 29,
+        LOGOUT = 30,
+        TRIGGER_TUTORIAL = 32,
+        SET_JEWEL = 33,
+        ADD_BP_PROGRESS = 34,
+        ADD_LIKES = 35,
+        GC_COLLECT = 36,
+        CLEAR_POOLS = 38,
+        AUTO_PLAY = 39,
+        SET_FPS = 40,
+        LEVEL_EDITOR = 41,
+        SET_DIFFICULTY = 42,
+        DISABLE_VFX = 43,
+        ADD_WEALTH = 45,
+        ROTATE_DOWNGRADE = 48,
+        ADD_COMPLETED_JEWEL = 49,
+    }
+
     /// <summary>Levels play without their particles.</summary>
     public static bool m_DisableGameplayVFX { get; set; }
 
-    /// <summary>Keeps what it takes to play the running level again to the same end, for a report of what went wrong in it.</summary>
-    public static void SaveReplay()
+    /// <summary>Brings the panel into a development build. Other builds have none.</summary>
+    public static void Start(SceneObject owner) => AddPanel(owner);
+
+    /// <summary>Hands what it takes to play the running level again to the server. Without one it goes into the report of what went wrong.</summary>
+    /// <param name="onSaved">Gets the id by which the server knows it.</param>
+    public static void SaveReplay(Action<string>? onSaved = null)
     {
-        if (GameUtils.GameLogic?.GetReplayData() is { } replay) CrashReport.Add(JsonSerializer.Serialize(replay, GameLogicManager.GetCachedSerializer()));
+        if (GameUtils.GameLogic?.GetReplayData() is not { } replay) return;
+        PersistentManagers.Instance.StartRoutine(PlayerApi.UploadReplay(replay, (_, id, _) =>
+        {
+            Log.Info($"ReplayID: {id}", toCrashReport: true);
+            if (id.Length > 0) onSaved?.Invoke(id);
+            else CrashReport.Add(JsonSerializer.Serialize(replay, GameLogicManager.GetCachedSerializer()));
+        }));
     }
+
+    static partial void AddPanel(SceneObject owner);
 }

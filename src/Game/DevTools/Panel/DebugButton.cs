@@ -1,0 +1,59 @@
+using SkiaSharp;
+using Starveil.Ui;
+using DebugCommand = Starveil.DevTools.DebugManager.DebugCommand;
+
+namespace Starveil.DevTools;
+
+/// <summary>One command of the panel: an action in white, or a switch in green or red. Some have a field for what they need to know.</summary>
+internal sealed class DebugButton : ButtonBase
+{
+    private static readonly TextStyle Small = TypeScale.Caption with { Weight = FontWeight.BOLD };
+
+    private readonly Func<bool>? m_IsOn;
+    private readonly Label m_Text = new() { Style = Small, AlignX = Align.START, AlignY = Align.CENTER, Grow = 1, MaxLines = 3, Overflow = TextOverflow.SHRINK };
+    private readonly ArgumentField? m_InputField;
+
+    public DebugButton(DebugCommand command, string? argument, Func<bool>? isOn)
+    {
+        (m_Command, m_IsOn, Height, Name) = (command, isOn, 84, $"{command}");
+        m_Text.Text = $"{command}".Replace('_', ' ');
+        if (argument != null) m_InputField = new ArgumentField { Text = argument, Name = $"{command} value" };
+        Children = [new Row { Margin = new Edges(14, 8, 8, 8), Gap = 8, Children = m_InputField == null ? [m_Text] : [m_Text, m_InputField] }];
+        Refresh();
+    }
+
+    public DebugCommand m_Command { get; }
+
+    public string Text { set => m_Text.Text = value; }
+
+    public string Argument
+    {
+        get => m_InputField?.Text ?? "";
+        set => m_InputField?.Text = value;
+    }
+
+    /// <summary>What stands in the field; 0 for what is not a number.</summary>
+    public float Number => float.TryParse(Argument, out var number) && float.IsFinite(number) ? number : 0;
+
+    public int WholeNumber => (int)Math.Clamp(Number, -1e9f, 1e9f);
+
+    public void Refresh() => m_Text.Color = m_IsOn?.Invoke() switch { true => Palette.Go.Light, false => Palette.Craft.Light, null => SKColors.White };
+
+    protected override void Paint(SKCanvas canvas, SKRect area)
+    {
+        canvas.Round(area, 12, IsPressed ? Palette.Velvet : Palette.Plum);
+        canvas.Outline(area, 12, 2, Palette.Velvet);
+    }
+
+    private sealed class ArgumentField : TextFieldBase
+    {
+        public ArgumentField() => (Style, Padding, Width) = (TypeScale.Label, new Edges(8, 4), 104);
+
+        protected override void Paint(SKCanvas canvas, SKRect area)
+        {
+            canvas.Round(area, 8, Palette.Ivory);
+            if (HasFocus) canvas.Outline(area, 8, 4, Palette.Info.Base);
+            PaintText(canvas, area, Palette.Ink, Palette.InkSoft, Palette.Info.Light);
+        }
+    }
+}

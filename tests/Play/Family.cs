@@ -93,7 +93,10 @@ internal sealed partial class Family(Desktop desktop, string program, string dat
         AcceptLicence();
         WaitForLevel(1);
         Win("level-on-new-computer");
-        WaitForHome();
+        // Nobody gets to the settings before the first lesson at home is over, and that ends before the next level.
+        Window.WaitFor("the lesson at home", IsTaughtAtHome);
+        FollowHand("lesson", isOver: () => Window.SeesPaper(90, 900));
+        Window.PressRound("Close", Palette.Craft, hasReacted: IsHome);
         OpenSettings();
         OpenAccount();
         Window.Press("Log in", Palette.Calm, hasReacted: () => m_Browser.HasPage);

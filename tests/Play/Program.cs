@@ -1,5 +1,5 @@
 // Plays the real program on an X11 screen, by mouse, as people would.
-// Starveil.Play <program> <folder for pictures> [<who>, such as "winner"]
+// Starveil.Play <program> <folder for pictures> [<who>, such as "winner"; "1/4" is every fourth of them, from the first on]
 using System.Diagnostics;
 using Starveil.Play;
 
@@ -9,12 +9,13 @@ if (args is not [var program, var pictures, .. var who])
     return 2;
 }
 Directory.CreateDirectory(pictures);
-int passed = 0, failed = 0;
+int passed = 0, failed = 0, met = 0;
+var share = who is [var words] && words.Split('/') is [var first, var of] ? (First: int.Parse(first) - 1, Of: int.Parse(of)) : (First: 0, Of: 1);
 using (var desktop = new Desktop())
 {
     Play(data => new Neighbour(desktop, program, data, pictures));
-    Play(data => new Player(desktop, program, data, pictures));
     Play(data => new Jeweller(desktop, program, data, pictures));
+    Play(data => new Player(desktop, program, data, pictures));
     Play(data => new Gallerist(desktop, program, data, pictures));
     Play(data => new Winner(desktop, program, data, pictures));
     Play(data => new Reveller(desktop, program, data, pictures));
@@ -30,10 +31,11 @@ return failed == 0 ? 0 : 1;
 
 void Play(Func<string, Person> create)
 {
+    if (met++ % share.Of != share.First) return;
     var data = Directory.CreateTempSubdirectory("starveil-play-").FullName;
     using (var person = create(data))
     {
-        if (who is [var name, ..] && !person.Name.EndsWith(name, StringComparison.Ordinal)) return;
+        if (share.Of == 1 && who is [var name, ..] && !person.Name.EndsWith(name, StringComparison.Ordinal)) return;
         var hasFailed = false;
         foreach (var (station, play) in person.Stations)
         {

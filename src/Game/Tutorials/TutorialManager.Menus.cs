@@ -71,18 +71,6 @@ public sealed partial class TutorialManager
         if (!GameUtils.AreTutorialsSkipped) Launch(config, number: null);
     }
 
-    /// <summary>Ends the step that is shown, and with the last one the tutorial.</summary>
-    public void ResumeTutorial()
-    {
-        if (m_CurrentMenusTutorial is not { } tutorial) return;
-        HideMenuStep();
-        m_CurrentStepIndex++;
-        if (tutorial.m_SaveAfterStep && m_CurrentStepIndex == tutorial.m_StepToSave) MarkDone(true);
-        if (MenuStep != null) return;
-        TrackMenus("END");
-        m_CurrentMenusTutorial = null;
-    }
-
     public void AddHighlightElement(TutorialHighlightHandler element) => m_HighlightElements.Add(element);
     public void RemoveHighlightElement(TutorialHighlightHandler element) => m_HighlightElements.Remove(element);
 
@@ -171,6 +159,17 @@ public sealed partial class TutorialManager
             }
             yield return null;
         }
+    }
+
+    /// <summary>Ends the step that is shown, and with the last one the tutorial.</summary>
+    private void ResumeTutorial()
+    {
+        HideMenuStep();
+        m_CurrentStepIndex++;
+        if (m_CurrentMenusTutorial is { m_SaveAfterStep: true } tutorial && m_CurrentStepIndex == tutorial.m_StepToSave) MarkDone(true);
+        if (MenuStep != null) return;
+        TrackMenus("END");
+        m_CurrentMenusTutorial = null;
     }
 
     /// <summary>Everything has come to rest, and what the step speaks of can be seen. One that shows nothing only listens.</summary>
@@ -262,7 +261,7 @@ public sealed partial class TutorialManager
     private bool CanStillBeDone(MenuTutorialStep step) => step.m_AdvanceRequirement switch
     {
         AdvanceRequirement.CLICK_ANYWHERE or AdvanceRequirement.TIMER => true,
-        AdvanceRequirement.PLAYER_ACTION => m_CurrentHighlight is { Element.IsVisible: true },
+        AdvanceRequirement.PLAYER_ACTION => m_CurrentHighlight is { Element: { IsVisible: true } and not ButtonBase { IsClickable: false } },
         AdvanceRequirement.SELECT_PREDEFINED_GALLERY => Menus.m_CurrentSection == MenuSection.GALLERY,
         AdvanceRequirement.ROTATE_JEWEL or AdvanceRequirement.STOP_ROTATING_JEWEL => Menus.m_ViewerController.m_ViewerHandler.IsActive || CraftingPopup != null,
         _ => Popups.HasAnyPopup() || Menus.m_ChestController.InProgress() || m_VideoController.IsActive

@@ -175,6 +175,22 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void AButtonThatCannotBePressedKeepsNobody()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (4, -1));
+        Tutorials.LaunchCustomTutorial(new()
+        {
+            m_Steps = [new() { m_AdvanceRequirement = AdvanceRequirement.PLAYER_ACTION, m_HighlightedElement = HighlightedElement.TEAMS_BUTTON, m_BackgroundConfiguration = BackgroundConfiguration.DARK }],
+        });
+        m_Pupil.Look();
+        Host.Get<MenuNavigationButtonHandler>("Teams").State = ButtonState.DISABLED;
+        m_Pupil.DoWhatIsShown();
+        Assert.True(Tutorials.InProgress);
+        Host.Advance(6);
+        m_Pupil.AssertFree();
+    }
+
+    [Fact]
     public void QuestionsComeBeforeALessonAndWhatNeverComesEndsIt()
     {
         m_App.BeginWithSave(player => (player.m_Level, player.m_RealHardCurrency) = (2, 1));

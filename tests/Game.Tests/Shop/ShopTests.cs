@@ -92,6 +92,20 @@ public sealed class ShopTests : IDisposable
         Assert.Empty(Cards());
     }
 
+    [Fact]
+    public void MovesThatASeasonBringsCloseThePopupOfLivesAndNoneAboveIt()
+    {
+        m_Screen.Popups.PushPopup(PopupType.MORE_LIVES);
+        Host.Advance(1);
+        Open(PopupType.SHOP);
+        Assert.True(GameUtils.GameLogic.PurchaseInGameItem("Retry1", save: true, trackAsEvent: true));
+        Host.Advance(1);
+        Assert.True(Host.Shows("Jar"));
+        m_Screen.Popups.PopPopup();
+        Host.Advance(1);
+        Assert.False(m_Screen.Popups.HasAnyPopup());
+    }
+
     private IEnumerable<string?> Cards() => m_Screen.Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<ShopOfferHandler>().Select(card => card.Name);
 
     private void Open(PopupType shop)

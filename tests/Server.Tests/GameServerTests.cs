@@ -91,4 +91,48 @@ public sealed class GameServerTests
             return reply.StatusCode;
         }
     }
+
+    /// <summary>The game brings its player back, as it does after the database was deleted.</summary>
+    [Theory, OnSqlite]
+    public async Task AtHomeADamagedDatabaseIsSetAside(DatabaseKind kind)
+    {
+        var folder = "";
+        await using var server = await TestServer.Start(kind, settings =>
+        {
+            File.WriteAllText(Path.Combine(folder = settings.Folder, "game.db"), new string('x', 10_000));
+            return settings with { IsAtHome = true };
+        });
+        await server.SignUp();
+        Assert.Equal(10_000, new FileInfo(Path.Combine(folder, "game.db.discarded-1")).Length);
+    }
+
+    /// <summary>What no game sends gets the status of a mistake, and is no failure of the server's.</summary>
+    [Theory, OnSqlite, OnPostgres]
+    public async Task AMalformedRequestIsRefused(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasPracticeStore = true });
+        var player = await server.SignUp();
+        await server.Change(player.Id, change => { change.Document.m_Level = 100; });
+        (HttpMethod Method, string Path, string? Body)[] requests =
+        [
+            (HttpMethod.Put, "players/self/username", "null"), (HttpMethod.Put, "players/self/username", "{"), (HttpMethod.Put, "players/self/username", null),
+            (HttpMethod.Post, "teams", """{"name":null,"description":""}"""), (HttpMethod.Put, "players/self/promo-code", null),
+            (HttpMethod.Post, "players/self/mint", """{"type":1,"id":null}"""), (HttpMethod.Post, "players/self/mint", """{"type":"x"}"""),
+            (HttpMethod.Post, "players/self/jewels/current/customize", """{"id":null}"""), (HttpMethod.Post, "players/self/jewels/current/upgrade", """{"id":null}"""),
+            (HttpMethod.Put, "players/self/gallery-entrance", """{"favouritesChanged":true,"favourites":[null]}"""),
+            (HttpMethod.Post, "shop/samsung/purchases", "[null]"), (HttpMethod.Post, "shop/google/purchase", """{"token":null}"""),
+            (HttpMethod.Post, "players/self/validate", """{"playerData":{},"eventsToValidate":[null,{"m_Event":1,"m_Params":null}],"validate":true}"""),
+            (HttpMethod.Put, "players/self/recover", """{"playerDataString":"{}","validate":true}"""), (HttpMethod.Put, "players/self/recover", """{"playerDataString":null}"""),
+            (HttpMethod.Post, "players/self/game-tracking", """{"trackings":[null]}"""), (HttpMethod.Post, "players/self/friends?friendCode=%00", null),
+            (HttpMethod.Post, "cloud/auth/custom", """{"token":null}"""), (HttpMethod.Post, "auth/guest/login", """{"deviceId":null}"""),
+            (HttpMethod.Post, "auth/velk/login", """{"authToken":"x"}"""), (HttpMethod.Put, "users/self/parental-control/activate", """{"authCode":null,"pin":null}"""),
+            (HttpMethod.Put, "users/self/parental-control/request?email=nobody", null), (HttpMethod.Get, "teams/list?level=x", null), (HttpMethod.Get, "teams/search?name=a&page=-5", null),
+            (HttpMethod.Get, "players/profiles", null), (HttpMethod.Put, "players/none/jewel-social-points", """{"defId":-1,"id":null}"""),
+            (HttpMethod.Post, "players/self/replay", "null"), (HttpMethod.Post, "players/self/replay", "{}"),
+        ];
+        var failed = new List<string>();
+        foreach (var (method, path, body) in requests)
+            if (await player.TryText(method, path, body) is >= HttpStatusCode.InternalServerError and var status) failed.Add($"{method} {path} {body}: {status}");
+        Assert.Empty(failed);
+    }
 }

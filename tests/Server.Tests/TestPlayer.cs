@@ -52,6 +52,13 @@ internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
         return reply.StatusCode;
     }
 
+    /// <summary>The same with a body that is sent as it stands, whatever it says.</summary>
+    public async Task<HttpStatusCode> TryText(HttpMethod method, string path, string? body)
+    {
+        using var reply = await Send(method, path, body == null ? null : new StringContent(body, Encoding.UTF8, "application/json"));
+        return reply.StatusCode;
+    }
+
     /// <summary>Sends a request and is gone before the answer comes.</summary>
     public async Task HangUp(HttpMethod method, string path, object body, TimeSpan after)
     {
@@ -87,7 +94,7 @@ internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
         if (User.idToken.Length > 0) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", User.idToken);
         request.Headers.Add("Build", Build);
         request.Headers.Add("DeviceId", deviceId);
-        request.Content = new StringContent(body == null ? "" : MessageJson.ToJson(body), Encoding.UTF8, "application/json");
+        request.Content = body as HttpContent ?? new StringContent(body == null ? "" : MessageJson.ToJson(body), Encoding.UTF8, "application/json");
         return Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience);
     }
 }

@@ -10,7 +10,7 @@ public abstract class Database : IAsyncDisposable
     public event Action<string?>? OnMoved;
 
     public static Database Open(ServerSettings settings, ILogger log) =>
-        settings.Database is { } address ? new PostgresDatabase(address, log) : new SqliteDatabase(Path.Combine(settings.Folder, "game.db"));
+        settings.Database is { } address ? new PostgresDatabase(address, log) : new SqliteDatabase(Path.Combine(settings.Folder, "game.db"), settings.IsAtHome, log);
 
     /// <summary>Looks something up, in no transaction.</summary>
     public async Task<T> Read<T>(Func<Work, Task<T>> ask)

@@ -4,9 +4,9 @@ using Microsoft.Data.Sqlite;
 namespace Starveil.Backend.Data;
 
 /// <summary>A file, for the one process that serves a player at home.</summary>
-internal sealed class SqliteDatabase(string path) : Database
+internal sealed class SqliteDatabase(string path, bool isAtHome, ILogger log) : Database
 {
-    private const int DuplicateRow = 2067, DuplicateKey = 1555;
+    private const int DuplicateRow = 2067, DuplicateKey = 1555, Damaged = 11, NoDatabase = 26;
 
     private readonly string m_Address = new SqliteConnectionStringBuilder { DataSource = path }.ToString();
 
@@ -30,8 +30,18 @@ internal sealed class SqliteDatabase(string path) : Database
 
     public override async Task Prepare()
     {
-        await Read(work => work.Execute("PRAGMA journal_mode=WAL"));
-        await base.Prepare();
+        try
+        {
+            await SetUp();
+        }
+        catch (SqliteException cause) when (isAtHome && cause.SqliteErrorCode is Damaged or NoDatabase)
+        {
+            // The player's game lies on their device as well, and comes back from there.
+            await DisposeAsync();
+            log.LogError("The database is damaged and was set aside as {File}: {Cause}", SafeFile.SetAside(path), cause.Message);
+            foreach (var rest in new[] { "-wal", "-shm" }) File.Delete(path + rest);
+            await SetUp();
+        }
     }
 
     public override ValueTask DisposeAsync()
@@ -49,5 +59,11 @@ internal sealed class SqliteDatabase(string path) : Database
         command.CommandText = "PRAGMA synchronous=NORMAL";
         command.ExecuteNonQuery();
         return connection;
+    }
+
+    private async Task SetUp()
+    {
+        await Read(work => work.Execute("PRAGMA journal_mode=WAL"));
+        await base.Prepare();
     }
 }

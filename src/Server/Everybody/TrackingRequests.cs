@@ -20,7 +20,7 @@ internal static class TrackingRequests
         }
         await database.Change(async work =>
         {
-            foreach (var entry in batch.trackings!)
+            foreach (var entry in batch.trackings!.OfType<Entry>())
                 await work.AddTracking(caller.Id, entry.timestamp.UtcTicks, entry.build ?? "", entry.type, MessageJson.ToJson(entry.parameters));
         });
     }).WithMetadata(new BodyLimit(null));

@@ -1,5 +1,7 @@
+using System.Data.Common;
 using System.Diagnostics;
 using System.Security.Claims;
+using Npgsql;
 
 namespace Starveil.Backend.Http;
 
@@ -22,6 +24,11 @@ internal sealed class RequestFlow(RequestDelegate next, ILogger<RequestFlow> log
         catch (BadHttpRequestException mistake)
         {
             Fail(context, mistake.StatusCode);
+        }
+        catch (DbException mistake) when (mistake.SqlState == PostgresErrorCodes.CharacterNotInRepertoire)
+        {
+            // No game writes a zero into a text, and PostgreSQL keeps none.
+            Fail(context, StatusCodes.Status400BadRequest);
         }
         catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
         {

@@ -15,7 +15,7 @@ internal static class JewelsRequests
         api.MapPost("players/self/jewels/current/customize", (JewelCustomizeRequest wish, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => Customize(change, wish)));
         api.MapPost("players/self/jewels/current/upgrade", (JewelUpgradeRequest wish, Caller caller, PlayerStore players) =>
-            players.Change(caller.Id, change => wish.id.collectible && change.Rules.JewelTryCompleteStep(wish.id, wish.stepId, out _, out var jewel, out _, out _, out _, out _)
+            players.Change(caller.Id, change => wish.id is { collectible: true } && change.Rules.JewelTryCompleteStep(wish.id, wish.stepId, out _, out var jewel, out _, out _, out _, out _)
                 ? jewel
                 : throw new Refusal(StatusCodes.Status400BadRequest)));
         api.MapPost("players/self/mint", (MintRequest wish, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Mint(change, wish)));
@@ -32,7 +32,7 @@ internal static class JewelsRequests
     private static JewelData Customize(PlayerChange change, JewelCustomizeRequest wish)
     {
         JewelData? jewel = null;
-        var isDone = wish.id.collectible
+        var isDone = wish.id is { collectible: true }
             && (wish.customizationEquipments == null
                 || change.Rules.JewelTryEquipCustomization(wish.id, wish.customizationEquipments, out _, out jewel, out _, out _, out _, out _))
             && (wish.skyboxId < 0 || change.Rules.JewelTryEquipRoomCustomization(wish.id, wish.skyboxId, out _, out jewel));
@@ -41,7 +41,7 @@ internal static class JewelsRequests
 
     private static async Task<MintResponse> Mint(PlayerChange change, MintRequest wish)
     {
-        if (wish.type != Global.COLLECTIBLE_TYPE.JEWELS) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (wish.type != Global.COLLECTIBLE_TYPE.JEWELS || wish.id is null) throw new Refusal(StatusCodes.Status400BadRequest);
         if (change.AccountId == null || !GameLogicManager.CanBeMinted(change.Document, wish.id, change.Rules.m_LoadedJewels, change.Rules.m_LoadedJewelSets))
             throw new Refusal(StatusCodes.Status404NotFound);
 

@@ -7,7 +7,7 @@ internal static class PracticeReceipt
 
     /// <summary>Null for a receipt that does not prove what the request says.</summary>
     public static ShopItem? FindOffer(PurchaseRequest request) =>
-        request.token is { Length: LengthOfToken } && request.receipt == $"practice:{request.token}:{request.productId}"
+        request is { token.Length: LengthOfToken } && request.receipt == $"practice:{request.token}:{request.productId}"
             ? GameContent.Definitions.m_Offers.Find(offer => offer.IsSoldForMoney && offer.StoreProductId == request.productId)
             : null;
 }

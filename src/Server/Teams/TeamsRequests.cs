@@ -58,7 +58,7 @@ internal static class TeamsRequests
     {
         change.RefuseBanned();
         var player = change.Document;
-        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL || !TeamWords.IsName(request.name)) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL || request.name is not { } name || !TeamWords.IsName(name)) throw new Refusal(StatusCodes.Status400BadRequest);
         Check(request.description, request.requiredLevel, request.type);
         if (player.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE || await change.Work.FindTeamOf(player.id) != null) throw new Refusal(StatusCodes.Status403Forbidden);
 
@@ -68,7 +68,7 @@ internal static class TeamsRequests
         {
             id = id,
             creationTime = change.Now,
-            name = request.name,
+            name = name,
             description = request.description,
             logoId = request.logoId,
             type = request.type,

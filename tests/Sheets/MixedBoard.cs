@@ -45,6 +45,5 @@ internal static class MixedBoard
             new(Sprite.LEAF, 3, 4), new(Sprite.FROST, 1, 5), new(Sprite.FROST, 2, 5), new(Sprite.FROST, 1, 6, Frame: 1), new(Sprite.FROST, 2, 6, Frame: 1),
             new(Sprite.CHAIN, 3, 9), new(Sprite.CHAIN, 4, 9), new(Sprite.CHAIN, 5, 9), new(Sprite.PADLOCK, 5, 9, 0.82f),
         ]);
-        Field.DrawCurtain(canvas, atlas, 6, 7, 2, 2, Sprite.EMERALD, 8);
     }
 }

@@ -28,21 +28,6 @@ public static class BodyTweens
         Vector4 Nearest() => (Quaternion.Dot(body.Rotation, rotation) < 0 ? -body.Rotation : body.Rotation).AsVector4();
     }
 
-    /// <summary>Turns it in space by degrees about its own axes, first z, then x, then y. Full turns count.</summary>
-    public static ValueTween TurnBy(this Body body, Vector3 degrees, float seconds)
-    {
-        var start = Quaternion.Identity;
-        return new ValueTween(body, Begin, Turn, degrees, seconds).Relative();
-
-        Vector3 Begin()
-        {
-            start = body.Rotation;
-            return Vector3.Zero;
-        }
-
-        void Turn(Vector3 turned) => body.Rotation = start * Body.RotationBy(turned);
-    }
-
     public static ValueTween FadeTo(this Body body, float alpha, float seconds) =>
         new(body, () => body.Alpha, value => body.Alpha = value, alpha, seconds);
 

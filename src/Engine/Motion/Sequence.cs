@@ -1,13 +1,12 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Tweens, calls and markers on one line of time: every authored animation is one. Where two steps change the same value at the same
-/// time, the later one wins. Calls and markers work in both directions, but only while it plays or completes.
+/// Tweens and calls on one line of time: every authored animation is one. Where two steps change the same value at the same
+/// time, the later one wins. Calls work in both directions, but only while it plays or completes.
 /// </summary>
 public sealed class Sequence(SceneObject owner) : Tween(owner)
 {
     private readonly List<Step> m_Steps = [];
-    private readonly Dictionary<string, Action> m_Markers = [];
     // Where the line stands when nothing of it has happened, not even what lies at its very start.
     private const double BeforeStart = -1;
 
@@ -33,21 +32,6 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
     public Sequence AppendCall(Action action) => Add(new Step(m_Length, 0) { Call = action });
 
     public Sequence InsertCall(float seconds, Action action) => Add(new Step(seconds, 0) { Call = action });
-
-    /// <summary>Names the present end, for code that does not build the sequence but wants to act there.</summary>
-    public Sequence AppendMarker(string name)
-    {
-        m_Markers.TryAdd(name, delegate { });
-        return AppendCall(() => Faults.Raise(m_Markers[name], "a marker"));
-    }
-
-    /// <summary>Calls code whenever a marker is passed.</summary>
-    public Sequence OnMarker(string name, Action action)
-    {
-        if (!m_Markers.ContainsKey(name)) throw new ArgumentException($"The sequence of {Owner} has no marker \"{name}\".", nameof(name));
-        m_Markers[name] += action;
-        return this;
-    }
 
     private protected override void Show(double seconds, bool calls)
     {

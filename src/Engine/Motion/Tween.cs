@@ -132,7 +132,7 @@ public abstract class Tween : IWaitable
     }
 
     /// <summary>Becomes a step of a sequence, which alone moves it from now on.</summary>
-    internal virtual void JoinSequence(Sequence sequence)
+    internal void JoinSequence(Sequence sequence)
     {
         if (m_Sequence != null || IsUnderWay) throw new InvalidOperationException("Only a tween that is not in use can become a step of a sequence.");
         if (IsEndless) throw new InvalidOperationException("An endless tween cannot be a step of a sequence: give the loop to the sequence.");

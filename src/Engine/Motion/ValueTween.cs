@@ -9,8 +9,7 @@ public sealed partial class ValueTween : Tween
     private readonly Func<Vector4> m_Get;
     private readonly Action<Vector4> m_Set;
     private readonly Vector4 m_Target;
-    private double m_Seconds;
-    private float m_Speed;
+    private readonly double m_Seconds;
     private Vector4? m_From;
     private bool m_IsRelative;
     private bool m_IsAdditive;
@@ -29,7 +28,7 @@ public sealed partial class ValueTween : Tween
     public ValueTween(SceneObject owner, Func<Vector4> get, Action<Vector4> set, Vector4 target, float seconds) : base(owner) =>
         (m_Get, m_Set, m_Target, m_Seconds) = (get, set, target, Math.Max(seconds, 0));
 
-    internal override double RoundLength => m_Speed > 0 && !m_HasBegun ? MeasureWay() / m_Speed : m_Seconds;
+    internal override double RoundLength => m_Seconds;
 
     /// <summary>Starts from a given value, which shows as soon as the tween is played or rewound.</summary>
     public ValueTween From(Vector4 value)
@@ -52,13 +51,6 @@ public sealed partial class ValueTween : Tween
         return this;
     }
 
-    /// <summary>Takes as long as the way needs at a speed, in units a second.</summary>
-    public ValueTween AtSpeed(float speed)
-    {
-        m_Speed = speed > 0 ? speed : throw new ArgumentOutOfRangeException(nameof(speed), speed, "It would never arrive.");
-        return this;
-    }
-
     /// <summary>The ease, with the overshoot of the BACK eases. Without one it is OUT_QUAD.</summary>
     public ValueTween With(Ease ease, float overshoot = Easing.OVERSHOOT)
     {
@@ -71,14 +63,6 @@ public sealed partial class ValueTween : Tween
     {
         m_Curves = curves.Length > 0 ? curves : throw new ArgumentException("At least one curve is needed.", nameof(curves));
         return this;
-    }
-
-    internal override void JoinSequence(Sequence sequence)
-    {
-        base.JoinSequence(sequence);
-        // The line needs a length now.
-        m_Seconds = RoundLength;
-        m_Speed = 0;
     }
 
     private protected override void Show(double seconds, bool calls)
@@ -97,7 +81,6 @@ public sealed partial class ValueTween : Tween
 
     private void Begin()
     {
-        m_Seconds = RoundLength;
         m_Start = m_From ?? (m_IsAdditive ? Vector4.Zero : m_Get());
         m_Way = m_IsRelative ? m_Target : m_Target - m_Start;
         m_HasBegun = true;
@@ -128,6 +111,4 @@ public sealed partial class ValueTween : Tween
         for (var axis = 0; axis < Math.Min(m_Curves.Length, 4); axis++) progress[axis] = m_Curves[axis].Evaluate(time);
         return progress;
     }
-
-    private float MeasureWay() => (m_IsRelative ? m_Target : m_Target - (m_From ?? m_Get())).Length();
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>Particles in the 3D world, in the plane of the body.</summary>
-public class ParticleBody(ParticleStyle style) : Body, IParticleSource
+public class ParticleBody(ParticleStyle style) : Body
 {
     public Particles Particles { get; } = new(style);
 

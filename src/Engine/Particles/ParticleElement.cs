@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>Particles on the canvas, around the middle of the element.</summary>
-public class ParticleElement(ParticleStyle style) : Element, IParticleSource
+public class ParticleElement(ParticleStyle style) : Element
 {
     public Particles Particles { get; } = new(style);
 

@@ -63,8 +63,8 @@ public sealed class SequenceTests : IDisposable
     public void CompletesAtOnceWithItsCallsFromAnyState(string state)
     {
         var sequence = new Sequence(m_Host.Root)
-            .AppendCall(Log("start")).Append(Fade(1)).AppendMarker("shown").Append(Scale(2)).AppendCall(Log("end"))
-            .OnMarker("shown", Log("shown")).OnFinished(Log("finished"));
+            .AppendCall(Log("start")).Append(Fade(1)).AppendCall(Log("shown")).Append(Scale(2)).AppendCall(Log("end"))
+            .OnFinished(Log("finished"));
         if (state != "never played") sequence.Play();
         m_Host.Advance(state == "finished" ? 2 : 0.5);
         if (state == "paused") sequence.Pause();

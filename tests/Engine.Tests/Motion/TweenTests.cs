@@ -133,17 +133,6 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(0, m_Place.Z);
     }
 
-    [Fact]
-    public void SpeedDecidesTheTimeByTheWayThatIsLeftWhenItStarts()
-    {
-        var tween = To(10, 0).AtSpeed(4);
-        m_Value = 2;
-        tween.Play();
-        Assert.Equal(2, tween.Duration);
-        m_Host.Advance(1);
-        Assert.Equal(6, m_Value, 1e-3);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -234,23 +223,19 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ColoursBlendAndBodiesTurnTheShortWayOrByFullTurns()
+    public void ColoursBlendAndBodiesTurnTheShortWay()
     {
         var color = SKColors.White;
         new ValueTween(m_Host.Root, () => color, value => color = value, SKColors.Black, 1).With(Ease.LINEAR).Play();
         var body = m_Host.Root.Add(new Body { Angle = 170 });
         body.TurnTo(new Body { Angle = -170 }.Rotation, 1).With(Ease.LINEAR).Play();
-        var spinning = m_Host.Root.Add(new Body { Angle = 30 });
-        spinning.TurnBy(new Vector3(0, 0, 720), 1).With(Ease.LINEAR).Play();
 
         m_Host.Advance(0.25);
         Assert.Equal(175, (body.Angle + 360) % 360, 0.1);
-        Assert.Equal(210, (spinning.Angle + 360) % 360, 0.1);
         m_Host.Advance(0.25);
         Assert.Equal(new SKColor(128, 128, 128), color);
         m_Host.Advance(0.5);
         Assert.Equal(190, (body.Angle + 360) % 360, 0.1);
-        Assert.Equal(30, spinning.Angle, 0.1);
     }
 
     private sealed class LateCall(Action action) : Component

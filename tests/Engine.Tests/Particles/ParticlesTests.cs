@@ -66,19 +66,6 @@ public sealed class ParticlesTests : IDisposable
     }
 
     [Fact]
-    public void APoolUsesSilentSourcesAgain()
-    {
-        var pool = new ParticlePool<ParticleBody>(m_Camera, () => new ParticleBody(new ParticleStyle { Burst = 5, Life = 0.2f }));
-        var (first, second) = (pool.Play(), pool.Play());
-        Assert.NotSame(first, second);
-
-        m_Host.Advance(0.5);
-        Assert.Same(first, pool.Play());
-        m_Host.RunFrames();
-        Assert.Equal(5, first.Particles.Count);
-    }
-
-    [Fact]
     public void ATrailGrowsBehindWhatMovesAndGoesOut()
     {
         var trail = m_Camera.Add(new TrailBody { Trail = new Trail { Life = 0.3f, Width = 1 } });

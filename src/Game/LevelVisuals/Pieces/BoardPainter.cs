@@ -78,28 +78,6 @@ public sealed class BoardPainter(SKPoint corner, float cell)
     public void DrawPieces(SKCanvas canvas, PieceAtlas atlas, IEnumerable<Placed> pieces) =>
         atlas.DrawAll(canvas, [.. pieces.Select(p => (p.Sprite, Centre(p.Column, p.Row), cell * p.Size, p.Degrees, p.Frame))]);
 
-    /// <summary>A velvet curtain over several cells, with the number of pieces that still have to be collected.</summary>
-    public void DrawCurtain(SKCanvas canvas, PieceAtlas atlas, int column, int row, int width, int height, Sprite wanted, int left)
-    {
-        var area = Area(column, row, width, height);
-        var cloth = new SKRect(area.Left, area.Top + 6, area.Right, area.Bottom);
-        canvas.Shadow(cloth, 12, 8, 7, 0.6);
-        canvas.Save();
-        canvas.ClipRoundRect(new SKRoundRect(cloth, 12), antialias: true);
-        var cells = Enumerable.Range(row, height).SelectMany(y => Enumerable.Range(column, width).Select(x => new Placed(Sprite.CURTAIN, x, y)));
-        DrawPieces(canvas, atlas, cells);
-        canvas.Round(cloth, 12, Palette.Night.Fade(0.5), Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(0.25));
-        canvas.Restore();
-        DrawPieces(canvas, atlas, Enumerable.Range(0, width * 6)
-            .Select(i => new Placed(Sprite.TASSEL, column - 0.42f + i / 6f, row + height - 0.60f, 0.24f)));
-        DrawPieces(canvas, atlas, Enumerable.Range(column, width).Select(x => new Placed(Sprite.CURTAIN_RAIL, x, row - 0.40f)));
-        DrawPieces(canvas, atlas,
-            [new(Sprite.TASSEL, column - 0.28f, row + 0.02f, 0.7f), new(Sprite.TASSEL, column + width - 0.72f, row + 0.02f, 0.7f)]);
-        canvas.Plate(SKRect.Create(area.MidX - 88, area.MidY - 34, 176, 82), 41);
-        atlas.Draw(canvas, wanted, area.MidX - 42, area.MidY + 6, 72);
-        canvas.Text(left.ToString(), area.MidX + 32, area.MidY + 7, TypeScale.Heading with { Size = 44 }, Palette.Ivory);
-    }
-
     private SKPath Outline(Func<int, int, bool> exists, int columns, int rows)
     {
         using var cells = new SKPathBuilder();

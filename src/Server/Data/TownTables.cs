@@ -8,7 +8,7 @@ internal static class TownTables
     /// <summary>A condition for lists that players have to themselves.</summary>
     public const string PLAYERS_ONLY = $"players.id NOT LIKE '{Townsperson.PREFIX}%'", TOWN_ONLY = $"players.id LIKE '{Townsperson.PREFIX}%'";
 
-    /// <summary>The same for lists of teams.</summary>
+    /// <summary>Conditions for lists of teams: those that players have founded, and those of the town.</summary>
     public const string FOUNDED_ONLY = $"teams.id NOT LIKE '{Townsperson.PREFIX}%'", OF_TOWN_ONLY = $"teams.id LIKE '{Townsperson.PREFIX}%'";
 
     /// <summary>When the town began; null before that.</summary>

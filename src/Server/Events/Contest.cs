@@ -25,8 +25,8 @@ internal sealed class Contest
     public EventDefBase.POOL_TYPE Kind => State.GetPoolType();
     public bool IsOfTeams => Kind is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP;
 
-    /// <summary>The places of a pool. Townspeople take those that are free.</summary>
-    public int Size => GameContent.Definitions.m_Rivals[Definition.m_TemplateId!].Count + 1;
+    /// <summary>The places of a pool. Townspeople take those that are free, unless the content has lost the event since it began.</summary>
+    public int Size => (GameContent.Definitions.m_Rivals.GetValueOrDefault(Definition.m_TemplateId!)?.Count ?? 0) + 1;
 
     public bool RanksWealth => Definition.m_ConditionType == CONDITION_TYPE.WEALTH;
 

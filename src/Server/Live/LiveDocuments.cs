@@ -75,7 +75,7 @@ internal sealed class LiveDocuments : IDisposable
         string playerId, string topic, Func<Task<string?>> read, [EnumeratorCancellation] CancellationToken gone)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(gone, m_End);
-        using var listener = new Listener();
+        var listener = new Listener();
         m_Listeners[listener] = topic;
         try
         {
@@ -122,7 +122,8 @@ internal sealed class LiveDocuments : IDisposable
     private static Notification.NotificationInstance ToEntry(EntryRow row) =>
         new() { type = (Global.NOTIFICATION_TYPE)row.Type, timestamp = row.At, id = row.Id, payload = row.Payload };
 
-    private sealed class Listener : IDisposable
+    /// <summary>Somebody may still wake it when it has gone, so nothing of it is disposed of.</summary>
+    private sealed class Listener
     {
         private readonly SemaphoreSlim m_News = new(0, 1);
 
@@ -138,7 +139,5 @@ internal sealed class LiveDocuments : IDisposable
             using var any = CancellationTokenSource.CreateLinkedTokenSource(enough.Token, end);
             await m_News.WaitAsync(any.Token).ContinueWith(_ => { }, TaskScheduler.Default);
         }
-
-        public void Dispose() => m_News.Dispose();
     }
 }

@@ -47,13 +47,17 @@ internal sealed class TeamChange
     /// <summary>Lets somebody in. False when they are in a team already.</summary>
     public async Task<bool> Enter(string player, Role role = Role.MEMBER)
     {
-        // Townspeople make room.
-        if (Team.members.Count >= Global.TEAM_MAX_MEMBERS && Team.members.Keys.LastOrDefault(Townsperson.Is) is { } guest) await Work.RemoveMember(Team.id, guest);
+        // Townspeople make room, whoever leads them last.
+        var guest = Team.members.Count < Global.TEAM_MAX_MEMBERS ? null
+            : Team.members.Where(member => Townsperson.Is(member.Key)).OrderBy(member => member.Value.role).Select(member => member.Key).FirstOrDefault();
+        var isLeaderless = guest != null && Team.members[guest].role == Role.LEADER;
+        if (guest != null) await Work.RemoveMember(Team.id, guest);
         if (!await Work.AddMember(Team.id, player, role, Now)) return false;
         await Note("TID_MEMBER_JOIN", player);
         Announce(Change.MEMBER_JOIN);
         if (!Townsperson.Is(player)) await Neighbours.Notice(m_Player, Occasion.WELCOME);
         await Reload();
+        if (isLeaderless) await ChooseLeader();
         return true;
     }
 
@@ -71,7 +75,7 @@ internal sealed class TeamChange
         }
         await Note(notice, player);
         Announce(news);
-        if (wasLeader) await SetRole(Team.members.OrderBy(member => Townsperson.Is(member.Key)).ThenByDescending(member => member.Value.role).ThenBy(member => member.Value.joinTime).First().Key, Role.LEADER);
+        if (wasLeader) await ChooseLeader();
     }
 
     public async Task SetRole(string player, Role role)
@@ -116,6 +120,10 @@ internal sealed class TeamChange
         await Work.CountHelp(helper, Now);
         Announce(Change.REQUESTS_CHANGE);
     }
+
+    /// <summary>The next in rank, but a player before anybody of the town.</summary>
+    private Task ChooseLeader() => SetRole(
+        Team.members.OrderBy(member => Townsperson.Is(member.Key)).ThenByDescending(member => member.Value.role).ThenBy(member => member.Value.joinTime).First().Key, Role.LEADER);
 
     private Task Note(string notice, string player) => Say(TeamEventType.NOTIFICATION, player, Notices + notice);
 

@@ -59,6 +59,23 @@ public sealed class EventsRequestsTests
             Assert.Equal(Enumerable.Range(1, Math.Min(10, joined.Count(any => any.rankingEvent!.m_State.m_PoolId == pool.Key))), pool.Select(any => any.Place!.Value).Order()));
     }
 
+    /// <summary>The next version of the game may call it something else, or have none like it.</summary>
+    [Theory, OnSqlite]
+    public async Task AContestIsPaidThatTheContentKnowsNoMore(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        await server.Change(player.Id, change => change.Document.m_Level = 10);
+        var window = (await player.Get<GetActiveEventsResponse>("events")).events!.Find(any => any.GetTemplateId() == "window")!.id;
+        await player.Put<SubscribeToEventResponse>($"events/subscribe/{window}");
+        await server.Change(player.Id, change => change.Document.m_SubscribedRankingEvents[window].m_Def!.m_TemplateId = "gone");
+
+        server.Clock.Advance(TimeSpan.FromDays(5));
+        await player.Login();
+        var closed = await player.Put<GetEventRewardsResponse>("events/claim");
+        Assert.NotNull(closed.rewards![closed.ids!.IndexOf(window)]);
+    }
+
     [Theory, OnSqlite]
     public async Task AnEventTakesPlaceOutOfTurn(DatabaseKind kind)
     {

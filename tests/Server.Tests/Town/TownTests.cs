@@ -120,6 +120,24 @@ public sealed class TownTests
         Assert.Equal(closed.members.Keys.Order(), (await ben.Get<Team>($"teams/{closed.id}")).members.Keys.Order());
     }
 
+    /// <summary>Without somebody to lead it, nobody could let anyone in or send anyone away.</summary>
+    [Theory, OnSqlite]
+    public async Task ATeamThatPlayersHaveFilledIsLedByOneOfThem(DatabaseKind kind)
+    {
+        await using var server = await Start(kind);
+        Team? team = null;
+        for (var i = 0; i < Global.TEAM_MAX_MEMBERS; i++)
+        {
+            var player = await server.SignUp();
+            await server.Change(player.Id, change => change.Document.m_Level = 100);
+            team ??= (await player.Get<SVPaginatedPayload<Team>>("teams/list?level=100&page=1")).records!.First(team => team.type == Global.TEAM_TYPE.OPEN);
+            team = await player.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
+            Assert.Single(team.members.Values, member => member.role == Global.TEAM_ROLE.LEADER);
+        }
+        Assert.True(team!.full);
+        Assert.DoesNotContain(team.members.Keys, member => member.StartsWith("town-", StringComparison.Ordinal));
+    }
+
     private static Task<TestServer> Start(DatabaseKind kind) => TestServer.Start(kind, settings => settings with { HasTown = true });
 
     /// <summary>Tokens don't last as long as people.</summary>

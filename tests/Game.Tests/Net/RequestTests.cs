@@ -58,6 +58,7 @@ public sealed class RequestTests : IDisposable
             ("PUT players/self/gallery-image?slotIdx=2&generationId=g&accept=True", PlayerApi.ResolveGalleryImage(2, "g", accept: true, callback: null)),
             ("PUT players/self/progression-rewards?isWealthProgression=True&rewardValue=500", PlayerApi.ClaimProgressionReward(true, 500, Told)),
             ("PUT players/self/promo-code?code=50%25%3F", PlayerApi.RedeemPromoCode("50%?", Told)),
+            ("GET players/self/pending-events", PlayerApi.GetPendingEvents(Told)),
             ("GET players/self/replay/r", PlayerApi.GetReplay("r", Told)),
             ("PUT users/self/parental-control/deactivate {\"pin\":\"1234\"}", UserApi.DeactivateParentalControl("1234", Told)),
             ("POST users/bea/report", UserApi.ReportUser("bea", null, "", null, null)),

@@ -21,6 +21,29 @@ public static partial class PlayerRequests
             Ask<ValidatePlayerDataResponse>(
                 response => Server.PostWithBody(response, request, "players/self/validate"), callback, CredentialsRefusal, isNeeded: true);
 
+        /// <summary>The server checks a document with everything that its journal still holds.</summary>
+        public static IEnumerator ValidatePlayerDataDebug(PlayerData player, Action<ResponseCode, ValidatePlayerDataResponse?, string> callback)
+        {
+            var request = new PlayerApi.DebugValidatePlayerDataRequest { events = player.m_PendingEventsToValidate, playerData = player };
+            return Ask<ValidatePlayerDataResponse>(response => Server.PostWithBody(response, request, "players/self/validateDebug"), callback, CredentialsRefusal);
+        }
+
+        /// <summary>Hands the server a whole document.</summary>
+        public static IEnumerator UpdatePlayer(PlayerData player, Action<ResponseCode, string> callback)
+        {
+            return Tell(response => Server.PutWithBody(response, player, "players/self"), Take, CredentialsRefusal);
+
+            void Take(ResponseCode code, string message)
+            {
+                callback(code, message);
+                if (code == ResponseCode.SUCCESS) GameUtils.PlayerData.m_PreviousCollectionValue = null;
+            }
+        }
+
+        /// <summary>What the server has for the player and the game has not taken yet, by its ids.</summary>
+        public static IEnumerator GetPendingEvents(Action<ResponseCode, Dictionary<string, PlayerData.PendingServerEvents>?, string> callback) =>
+            Ask<Dictionary<string, PlayerData.PendingServerEvents>>(response => Server.Get(response, "players/self/pending-events"), callback, CredentialsRefusal);
+
         internal static IEnumerator GetSession(Action<ResponseCode, SessionResponse?, string> callback)
         {
             var managers = PersistentManagers.Instance;

@@ -17,7 +17,7 @@ internal sealed class Jeweller(Desktop desktop, string program, string data, str
         ("reads its certificate", ReadCertificate),
         ("sees it made once more", SeeItMade),
         ("goes over to another jewel and gives it a new look", DressAnother),
-        ("photographs it and finds the picture among his own", TakePhoto),
+        ("photographs it and finds the picture among their own", TakePhoto),
         ("goes home", GoHome),
     ];
 

@@ -14,7 +14,7 @@ internal sealed class Winner(Desktop desktop, string program, string data, strin
     public override (string Name, Action Play)[] Stations =>
     [
         ("claims a star in the collection", ClaimStar),
-        ("claims what the wealth of his jewels has brought", ClaimWealth),
+        ("claims what the wealth of their jewels has brought", ClaimWealth),
     ];
 
     private void ClaimStar()

@@ -34,7 +34,7 @@ public sealed class DataManagerTests : IDisposable
     }
 
     [Fact]
-    public void TheStartWaitsForThePlayerAndForHisLevelsOnly()
+    public void TheStartWaitsForThePlayerAndForTheirLevelsOnly()
     {
         m_App.Host.RunFrames(5);
         Assert.True(Content.IsDataCollectionLoaded());

@@ -60,7 +60,7 @@ public sealed class HomeSequenceTests
     }
 
     [Fact]
-    public void CountersTellWhatThePlayerHasWhenHisArrivalIsCutShort()
+    public void CountersTellWhatThePlayerHasWhenTheirArrivalIsCutShort()
     {
         using var stage = new HomeStage();
         var (local, home, player) = (GameUtils.PlayerLocalState, stage.Home, HomeStage.Player);

@@ -55,7 +55,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void AnEventThatThePlayerEntersIsInHisDocumentAndAmongTheNews()
+    public void AnEventThatThePlayerEntersIsInTheirDocumentAndAmongTheNews()
     {
         m_Server.On("PUT events/subscribe/race", Answer.Ok(new SubscribeToEventResponse { eventType = EVENT_TYPE.GLOBAL_RANKING, rankingEvent = new RankingEvent() }));
         var wasThere = false;

@@ -71,7 +71,7 @@ public sealed class CachedServerResourceTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverGoesAwayWhileHeAsksStopsNobodyElse()
+    public void WhoeverGoesAwayWhileTheyAskStopsNobodyElse()
     {
         m_Server.Delay(Request);
         m_App.Managers.StartRoutine(Friends.Refresh(false)).Stop();

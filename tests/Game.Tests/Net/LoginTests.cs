@@ -62,7 +62,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void AGuestWhomTheServerKnowsGetsHisGameBack()
+    public void AGuestWhomTheServerKnowsGetsTheirGameBack()
     {
         m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
         m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1), parentalControlPinHash = "hash" }));

@@ -51,7 +51,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void ANewFriendIsRememberedAndHisRequestHasBeenAnswered()
+    public void ANewFriendIsRememberedAndTheirRequestHasBeenAnswered()
     {
         var caches = m_App.Managers.m_GameCachesManager;
         caches.m_FriendRequestsManager.Set(new FriendRequestsResponse { friendRequestsReceived = [new() { fromUserId = "bea" }, new() { fromUserId = "cleo" }] });

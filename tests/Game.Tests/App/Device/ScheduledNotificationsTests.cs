@@ -18,7 +18,7 @@ public sealed class ScheduledNotificationsTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void ThePlayerIsCalledBackUntilHeSwitchesThatOff()
+    public void ThePlayerIsCalledBackUntilTheySwitchThatOff()
     {
         m_App.StartOffline();
         Assert.Equal(Away, Ids);

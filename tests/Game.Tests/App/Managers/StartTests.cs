@@ -166,7 +166,7 @@ public sealed class StartTests : IDisposable
     [InlineData("<html><h1>502 Bad Gateway</h1></html>")]
     [InlineData("""{"payload":{"urls":{"DEF""")]
     [InlineData(null)]
-    public void AServerThatSaysNothingSensibleKeepsNobodyFromHisSavedGame(string? reply)
+    public void AServerThatSaysNothingSensibleKeepsNobodyFromTheirSavedGame(string? reply)
     {
         OpenWithSave(m_Server);
         foreach (var request in new[] { Info, GuestLogin }) m_Server.On(request, new Answer(HttpStatusCode.OK, reply ?? ""));

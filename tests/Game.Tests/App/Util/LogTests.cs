@@ -31,7 +31,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void NobodyFailsBecauseHisReportCannotBeWritten()
+    public void NobodyFailsBecauseTheirReportCannotBeWritten()
     {
         Console.SetError(new FullDisk());
         Log.Error("[Shop] closed", withStackTrace: true);

@@ -35,7 +35,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void APushedPopupIsSetUpBeforeItsOpenerAndOpensAfterHim()
+    public void APushedPopupIsSetUpBeforeItsOpenerAndOpensAfterThem()
     {
         Assert.NotNull(Popups.PushPopup(A, onSetup: _ => m_Diary.Add("opener")));
         Assert.Equal("SETTINGS:setup opener", Diary);

@@ -44,7 +44,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void EveryPlayerOfAServerHasHisOwnEngineOnSharedContent()
+    public void EveryPlayerOfAServerHasAnEngineOfTheirOwnOnSharedContent()
     {
         var tile = (Tile)new PieceDef { m_PieceType = Piece.TYPE.TILE }.GetPiece(1)!;
         var booster = (Booster)new PieceDef { m_PieceType = Piece.TYPE.BOOSTER }.GetPiece(1)!;

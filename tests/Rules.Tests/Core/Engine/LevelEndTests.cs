@@ -120,7 +120,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void AProgramThatIsKilledBeforeThePlayerLeavesAWonLevelDoesNotCostHimTheWin()
+    public void AProgramThatIsKilledBeforeThePlayerLeavesAWonLevelDoesNotCostThemTheWin()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(2, yellow: 3));
         Player.m_Level = 2;
@@ -144,7 +144,7 @@ public class LevelEndTests
     [InlineData(-4, 5, 5)]
     [InlineData(-12, 5, 15)]
     [InlineData(-40, 5, 35)]
-    public void WhoKeepsLosingGetsMoreMovesForHisCoins(int streak, int amount, int moves)
+    public void WhoKeepsLosingGetsMoreMovesForTheirCoins(int streak, int amount, int moves)
     {
         Player.m_Streak = streak;
 

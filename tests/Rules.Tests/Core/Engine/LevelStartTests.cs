@@ -136,7 +136,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void ThePlayersBoostersAreTakenAsFarAsHeHasThemAndTheLevelLetsHim()
+    public void ThePlayersBoostersAreTakenAsFarAsThereAreAnyAndTheLevelAllowsThem()
     {
         var level = TestLevels.Collect(2, 9);
         level.BlPreB = [PreBooster.ROCKET];

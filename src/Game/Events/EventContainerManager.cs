@@ -128,7 +128,9 @@ public sealed class EventContainerManager : Component
     /// <summary>Lets each button show what the last level has won there, one after the other.</summary>
     public IEnumerator ShowEventRewards(float animSpeed)
     {
-        foreach (var handler in m_HomeEvents.Values.ToArray()) yield return handler.ShowEventIncrease(animSpeed);
+        foreach (var handler in m_HomeEvents.Values.ToArray())
+            // A new login takes all buttons away, also while they show something.
+            if (!handler.GetObject().IsDestroyed) yield return handler.ShowEventIncrease(animSpeed);
     }
 
     public int GetAmountOfBubblesRequiringProgress() => m_HomeEvents.Values.Count(handler => handler.GetEventIncrease() > 0);

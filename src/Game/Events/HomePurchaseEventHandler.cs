@@ -34,7 +34,9 @@ public sealed class HomePurchaseEventHandler : EventTile, IHomeEventHandler
 
     public void UpdateView()
     {
-        if (Offer?.endDate is { } end) ShowTime(end, () => MenusScreenManager.Instance?.m_HomeScreenController.RemoveEvent(m_PurchaseServerId));
+        // The server does not name what was bought for good, be it on another device.
+        if (Offer == null) Remove();
+        else if (Offer.endDate is { } end) ShowTime(end, Remove);
     }
 
     /// <summary>Levels win nothing here.</summary>
@@ -43,6 +45,8 @@ public sealed class HomePurchaseEventHandler : EventTile, IHomeEventHandler
     public IEnumerator ShowEventIncrease(float animSpeed) => Nothing();
 
     public IEnumerator EndEvent() => Disappear();
+
+    private void Remove() => MenusScreenManager.Instance?.m_HomeScreenController.RemoveEvent(m_PurchaseServerId);
 
     private void OpenOffer()
     {

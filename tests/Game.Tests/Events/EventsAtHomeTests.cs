@@ -90,6 +90,20 @@ public sealed class EventsAtHomeTests : IDisposable
         Assert.Equal(["Moths at the Lamp"], m_Rewards);
     }
 
+    [Fact]
+    public void ALoginMayTakeTheButtonsAwayWhileTheyShowWhatWasWon()
+    {
+        Play(new() { m_CreatedPieces = { [Drone] = 7 }, m_BrokenPieces = { [Sapphire] = 35 } });
+        var showing = m_App.Managers.StartRoutine(Events.ShowEventRewards(1));
+        Events.ClearAllEvents();
+        m_App.WaitFor(() =>
+        {
+            m_App.Managers.m_PopupManager.GetCurrentPopup()?.ClosePopup();
+            return showing.IsDone;
+        }, m_Errors);
+        Assert.Null(showing.Error);
+    }
+
     /// <summary>The server has entered the player for events that run since now.</summary>
     private void Offer(params (string Id, DateTimeOffset End)[] events) => m_Server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse
     {

@@ -118,6 +118,14 @@ public sealed class HomeNewsTests : IDisposable
         m_Stage.Host.Advance(2);
         Assert.Equal("", Shown());
 
+        // Bought on another device, it is not listed any more.
+        foreach (var offers in new List<ShopApi.PurchaseResponse>[] { [Offer("Starter_Bench", now.AddDays(3))], [] })
+        {
+            m_Stage.Managers.m_OrrinDataManager.SetAvailablePurchases(offers);
+            m_Stage.Home.RefreshEventsDisplay();
+            Assert.Equal(offers.Count, m_Stage.Home.m_EventContainerManager.m_RightContainer.Children.Count);
+        }
+
         string Shown() => string.Join(' ', m_Stage.Home.m_EventContainerManager.m_RightContainer.Children.Select(button => button.Name));
 
         static ShopApi.PurchaseResponse Offer(string id, DateTimeOffset end) => new()

@@ -29,7 +29,7 @@ internal sealed class Visitor(Desktop desktop, string program, string data, stri
 
     private void Come()
     {
-        m_Server = GameServer.Start(new() { Folder = Path.Combine(data, "server"), IsAtHome = true }).Result;
+        m_Server = GameServer.Start(new() { Folder = Path.Combine(data, "server"), IsAtHome = true, HasPracticeStore = true }).Result;
         // Nothing else stands beside the jewel then.
         GameContent.Definitions.m_Calendar.m_Turns.Clear();
         GameContent.Definitions.m_Offers.RemoveAll(offer => offer.m_IsLimitedTimePurchase);

@@ -57,6 +57,9 @@ public sealed partial class PurchaseManager
         return offers;
     }
 
+    /// <summary>Not every server sells something for money. As long as nobody knows what there is, everything may be there.</summary>
+    public static bool MaySell(string id) => GameUtils.DataManager.GetAvailablePurchases() == null || FindOffer(id) != null;
+
     internal static bool IsForMoney(PurchaseResponse offer) => offer.purchaseDef.m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY;
 
     /// <summary>Asks what there is to buy by now.</summary>

@@ -40,10 +40,11 @@ public sealed partial class ShopBattlepassHandler : Element
         m_BattlePass = GameUtils.PlayerData.m_SubscribedBattlepass.GetValueOrDefault(serverEvent.id);
         if (m_BattlePass == null) return Refuse("Battlepass event logic is null");
         if (Rules.GetPurchaseDef(m_BattlePass.GetPurchaseDefId()) is not { } premium) return Refuse("Battlepass purchase def is null");
+        var isPremium = m_BattlePass.m_State.m_IsPremium;
+        if (!isPremium && !PurchaseManager.MaySell(premium.m_Id)) return Refuse("Battlepass isn't for sale");
 
         ShowSeason(GameUtils.DataManager.GetEventDataDef(m_BattlePass.m_Def?.m_TemplateId));
         m_TimerHandler.Setup(serverEvent.endDate, HideOrDestroy, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
-        var isPremium = m_BattlePass.m_State.m_IsPremium;
         if (isPremium) m_ContainerBuy.ShowBought();
         else m_ContainerBuy.ShowPrice(TextFormatter.FormatPrice(premium));
         m_Appearance.Begin(position);

@@ -7,7 +7,7 @@ internal static class EventsRequests
 {
     public static void MapEvents(this IEndpointRouteBuilder api, ServerSettings settings)
     {
-        api.MapGet("events", (Caller caller, PlayerStore players) => Change(players, caller, List));
+        api.MapGet("events", (Caller caller, PlayerStore players) => Change(players, caller, change => List(change, settings.HasPracticeStore)));
         api.MapPut("events/subscribe/{id}", (string id, Caller caller, PlayerStore players) => Change(players, caller, change => Join(change, id)));
         api.MapPut("events/claim", (Caller caller, PlayerStore players) => Change(players, caller, EventEnds.Claim));
         api.MapPut("events/claim/{id}", (string id, int slot, Caller caller, PlayerStore players) =>
@@ -25,12 +25,14 @@ internal static class EventsRequests
     }
 
     /// <summary>Players are in most events from the moment on at which they ask what there is.</summary>
-    private static async Task<GetActiveEventsResponse> List(PlayerChange change)
+    private static async Task<GetActiveEventsResponse> List(PlayerChange change, bool hasStore)
     {
         var player = change.Document;
         List<(Run Run, EventsApi.Event Event)> running = [.. (await ListRunning(change)).Select(run => (run, Describe(run)))];
         // A loop takes the place of the next level, which only those may hear of who have none.
         running.RemoveAll(any => any.Event.type == EVENT_TYPE.ENDLESS_LOOP && !IsOpen(change, any.Run));
+        // Nobody gets past the first step that costs money where there is no store.
+        if (!hasStore) running.RemoveAll(any => any.Event.type == EVENT_TYPE.PROGRESIVE_PURCHASES);
         foreach (var (run, announced) in running)
             if (announced.autoActivate && IsOpen(change, run) && player.GetEvent(run.Id, announced.type) == null) Enter(change, run);
 

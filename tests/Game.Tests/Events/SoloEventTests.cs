@@ -133,6 +133,12 @@ public sealed class SoloEventTests : IDisposable
         Host.Advance(1);
         Assert.Equal(PopupType.BATTLEPASS_ACTIVATION, m_Bench.OpenPopup);
         Assert.Equal((ButtonState.ENABLED, false), (Host.Get<Button>("BuyPass").State, GameUtils.IsInputDisabled()));
+        Close();
+
+        // Some servers sell nothing for money.
+        GameUtils.DataManager.SetAvailablePurchases([]);
+        Open(PopupType.BATTLE_PASS, "pass_ember-1", EVENT_TYPE.BATTLEPASS);
+        Assert.False(Host.Shows("ActivatePass"));
 
         void Offer(string id) => m_Bench.Managers.StartRoutine(Popups.Show(PopupType.BATTLEPASS_ACTIVATION,
             popup => popup.GetComponent<PopupBattlePassActivationHandler>()!.Setup(id, "test", onActivated: null)));

@@ -59,9 +59,15 @@ public sealed class ShopInLevelTests : IDisposable
             Assert.True(Host.Shows("Season of Rime"));
             Popups.PopAllPopups();
         }
-        season.m_State.m_IsPremium = true;
-        Popups.PushPopup(PopupType.OUT_OF_MOVES);
-        Host.Advance(1);
-        Assert.False(Host.Shows("Season of Rime"));
+        foreach (var isBought in new[] { true, false })
+        {
+            // Not every server sells it.
+            season.m_State.m_IsPremium = isBought;
+            if (!isBought) GameUtils.DataManager.SetAvailablePurchases([]);
+            Popups.PushPopup(PopupType.OUT_OF_MOVES);
+            Host.Advance(1);
+            Assert.False(Host.Shows("Season of Rime"));
+            Popups.PopAllPopups();
+        }
     }
 }

@@ -26,7 +26,7 @@ public sealed class CalendarTests
     {
         // What differs between the databases shows in two.
         var weeks = kind == DatabaseKind.SQLITE ? 8 : 2;
-        await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
+        await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true, HasPracticeStore = true });
         var last = GameContent.Definitions.m_Levels.Max(level => level.d.LvlIdx);
         List<EventGame> games = [];
         foreach (var level in new[] { 5, 11, 25, 35, last + 1 }) games.Add(await EventGame.Begin(server, level));

@@ -89,6 +89,13 @@ public sealed class ShopRequestsTests
         Assert.Empty(reply.purchaseTriggers!);
         Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Get, "shop/purchases/Coins_1?source=test"));
         Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Post, "shop/google/purchase", Pay("coins_1")));
+
+        // On Saturdays steps are for sale elsewhere.
+        server.Clock.Advance(TimeSpan.FromDays(5));
+        await player.Login();
+        var events = (await player.Get<GetActiveEventsResponse>("events")).events!;
+        Assert.Contains(events, any => any.GetTemplateId() == "squall");
+        Assert.DoesNotContain(events, any => any.GetTemplateId() == "stairs");
     }
 
     [Theory, OnSqlite, OnPostgres]

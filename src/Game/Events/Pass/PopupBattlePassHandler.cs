@@ -1,4 +1,5 @@
 using Starveil.Menus;
+using Starveil.Shop;
 using Starveil.Tutorials;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
@@ -110,7 +111,7 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         foreach (var (index, slot) in m_Slots.Shown.Index())
             slot.UpdateValue(index <= reached ? 1 : index == reached + 1 ? fill : 0, isCurrent: index == reached + 1, isNews);
 
-        (m_ButtonActivate.Active, m_ContainerActivated.Active) = (!pass.m_State.m_IsPremium, pass.m_State.m_IsPremium);
+        (m_ButtonActivate.Active, m_ContainerActivated.Active) = (!pass.m_State.m_IsPremium && PurchaseManager.MaySell(pass.GetPurchaseDefId()), pass.m_State.m_IsPremium);
         m_BonusSlot.Setup(isFinished && pass.m_State.m_IsPremium, pass, m_EventDataDef);
         if (isFinished) m_Header.ShowLoopableReward(pass);
         else m_Header.ShowNextReward(reached + 1, needed - missing, needed, isNews);

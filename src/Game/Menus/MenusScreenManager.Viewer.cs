@@ -68,6 +68,8 @@ public sealed partial class MenusScreenManager
     /// <summary>Shows another player's jewels, if that gallery is open.</summary>
     public void ShowOtherPlayerJewels(Profile profile, IReadOnlyList<JewelData> jewels, GallerySource source)
     {
+        // Those of a later version of the game are unknown here.
+        jewels = [.. jewels.Where(jewel => GameUtils.DataManager.GetJewelDataDef(jewel.defId) != null)];
         if (jewels is [{ completionDate: not null }, ..]) Managers.StartRoutine(Visit());
         else GameUtils.ShowToast(LocalizedTexts.PlayerGalleryClosed);
 

@@ -53,7 +53,7 @@ public sealed class ViewerTests : IDisposable
     [Fact]
     public void LeafingEndsAtTheRightJewelHoweverFastTheTapsAndSlowTheFiles()
     {
-        JewelData[] jewels = [m_Bench.Finish(0), m_Bench.Finish(1), new JewelData { defId = 2 }, m_Bench.Finish(3)];
+        JewelData[] jewels = [new JewelData { defId = 4711, completionDate = GameClock.UtcNow }, m_Bench.Finish(0), m_Bench.Finish(1), new JewelData { defId = 2 }, m_Bench.Finish(3)];
         var delays = new Queue<int>([0, 80, 10, 0]);
         GameUtils.DataManager.m_Assets.Add("jewel", async name =>
         {
@@ -90,11 +90,20 @@ public sealed class ViewerTests : IDisposable
         var folder = Directory.CreateTempSubdirectory("starveil-pictures-");
         Host.Desktop.PictureFolder = folder.FullName;
         Open(m_Bench.Finish(0));
+        // It is taken in the room that the player tries on, and that one stays.
+        var (view, panel) = (m_Bench.Viewer.m_JewelViewManager, Viewer.m_CustomizationPanel);
+        var own = view.m_Room;
+        panel.OnRoomButtonClicked();
+        Host.Advance(0.5);
+        Host.Tap(panel.GetComponentsInChildren<CustomizationMaterialButton>()[0]);
+        var tried = view.m_Room;
+        Assert.NotEqual(own, tried);
         Host.Tap("Options");
         Host.Advance(0.5);
         Host.Tap("Photo");
         Host.Advance(1);
         Assert.False(Host.Shows("First Light"));
+        Assert.Equal(tried, view.m_Room);
         Host.Tap("Shutter");
         Host.Advance(1);
         Pictures.Save(Host, "viewer-photo");
@@ -106,7 +115,7 @@ public sealed class ViewerTests : IDisposable
         Host.Tap("Close");
         Host.Advance(1);
         Assert.True(Host.Shows("First Light"));
-        Assert.Equal(ViewerUIHandler.ViewerMode.CUSTOMIZATION, Viewer.m_Status);
+        Assert.Equal((ViewerUIHandler.ViewerMode.CUSTOMIZATION, tried), (Viewer.m_Status, view.m_Room));
         folder.Delete(recursive: true);
     }
 

@@ -1,6 +1,5 @@
 using Starveil.Analytics;
 using Starveil.Ui;
-using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
 using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
@@ -20,8 +19,7 @@ public sealed partial class JewelSceneManager
         m_ViewerHandler.EnterScreenshotMode(RequestScreenshot, OnScreenshotShare, OnScreenshotClose, ExitScreenshotMode);
         jewel.m_Rotator.SetStoppedMode();
         jewel.ResetZoom();
-        m_JewelViewManager.m_Place = JewelScenery.Hall;
-        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
+        m_JewelViewManager.MoveTo(JewelScenery.Hall);
     }
 
     public void RequestScreenshot()
@@ -44,8 +42,7 @@ public sealed partial class JewelSceneManager
     {
         ForgetPhoto();
         m_ViewerHandler.ExitScreenshotMode();
-        PlaceInViewer();
-        m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY);
+        m_JewelViewManager.MoveTo(PlaceInViewer);
         if (GetActiveJewel() is not { } jewel) return;
         if (m_JewelListOwner == null) jewel.SetRotatorOnCustomizationOpen(instant: false);
         else jewel.SetDefaultRotation(instant: false);

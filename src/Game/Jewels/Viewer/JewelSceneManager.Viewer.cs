@@ -106,7 +106,7 @@ public sealed partial class JewelSceneManager
     private IEnumerator LoadListJewel()
     {
         var (data, owner) = (m_JewelList[m_JewelListIndex], m_JewelListOwner);
-        PlaceInViewer();
+        m_JewelViewManager.m_Place = PlaceInViewer;
         yield return Load(data, craftPose: owner == null);
         if (GetActiveJewel() is not { } jewel || m_JewelViewManager.GetJewelData() != data) yield break;
         m_ViewerHandler.OnJewelLoaded(jewel, m_JewelViewManager.GetJewelDataDef()!, data, owner, m_JewelListIndex, m_JewelList.Count);
@@ -114,5 +114,5 @@ public sealed partial class JewelSceneManager
     }
 
     /// <summary>The jewel makes room for the panels around it.</summary>
-    private void PlaceInViewer() => m_JewelViewManager.m_Place = m_JewelListOwner == null ? JewelScenery.Dressing : JewelScenery.Visit;
+    private JewelScenery.Spot PlaceInViewer => m_JewelListOwner == null ? JewelScenery.Dressing : JewelScenery.Visit;
 }

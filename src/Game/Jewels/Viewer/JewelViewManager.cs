@@ -30,6 +30,9 @@ public sealed class JewelViewManager : Component
     /// <summary>Where the jewel stands when nobody works on it.</summary>
     public JewelScenery.Spot m_Place { get; set; } = JewelScenery.Alcove;
 
+    /// <summary>The room in which it is seen, which may only be tried on. Null before it has been in any.</summary>
+    public SkyboxDataDef? m_Room { get; private set; }
+
     /// <summary>The jewel in its surroundings, behind everything else of the menus.</summary>
     public JewelScenery m_Scenery { get; } = new();
 
@@ -100,6 +103,13 @@ public sealed class JewelViewManager : Component
         Enter(FindRoom(), instant);
     }
 
+    /// <summary>Puts the jewel somewhere else in the room in which it is seen.</summary>
+    public void MoveTo(JewelScenery.Spot place)
+    {
+        m_Place = m_Spot = place;
+        Enter(m_Room ?? FindRoom(), instant: false);
+    }
+
     /// <summary>Shows the jewel in another room, until its environment is set again.</summary>
     public void SetSkybox(int roomId)
     {
@@ -118,6 +128,7 @@ public sealed class JewelViewManager : Component
     /// <summary>A room that comes late does not take the place of one that was chosen since.</summary>
     private void Enter(SkyboxDataDef room, bool instant)
     {
+        m_Room = room;
         var request = m_Rooms.Next();
         m_PendingEnvironmentLoads++;
         room.m_AssetRef.Load(asset =>

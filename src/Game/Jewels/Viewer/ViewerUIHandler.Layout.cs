@@ -32,7 +32,7 @@ public sealed partial class ViewerUIHandler
     {
         Style = TypeScale.Label,
         Color = Palette.GoldLight,
-        Finish = TextFinish.Edge(Palette.Night.Fade(0.6)),
+        Finish = TextFinish.Edge(Palette.Night),
         Anchors = Anchors.Point(0.5f, 264 / Canvas.HEIGHT),
     };
 
@@ -109,7 +109,7 @@ public sealed partial class ViewerUIHandler
         m_ViewerCanvasGroup.Children =
         [
             // Keeps letters legible in front of a bright room.
-            new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 420), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.3), Palette.Night.Fade(0))) { BlocksTouches = false },
+            new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 420), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.42), Palette.Night.Fade(0))) { BlocksTouches = false },
             m_ContainerCustomization,
             m_JewelNameLabel, m_SetNameLabel,
             new Row

@@ -40,7 +40,8 @@ public sealed class PlatformTests : IDisposable
     {
         DeepLinkHandler.HandleReferalCode("bea&authId=another");
         m_Server.On("PUT players/self/recover", Answer.Ok());
-        m_Server.On(Link, Answer.Ok());
+        // The server has linked them, but its first answer gets lost.
+        m_Server.On(Link, HttpStatusCode.ServiceUnavailable, Answer.Ok());
         m_Server.On(Session, Answer.Ok(new SessionResponse { velkId = "velk of ada", player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1) }));
         // However often the player presses.
         Connect(UrlType.REGISTER_EMAIL);
@@ -52,7 +53,7 @@ public sealed class PlatformTests : IDisposable
         Assert.DoesNotContain(DeviceIdentity.UniqueId, Page.AbsoluteUri);
 
         m_App.WaitFor(() => GameUtils.PlayerLocalState.HasVelkId(), m_Errors);
-        Assert.Equal("""{"authToken":"account of ada"}""", Assert.Single(m_Server.Sent(Link)).Body);
+        Assert.Equal(Enumerable.Repeat("""{"authToken":"account of ada"}""", 2), m_Server.Sent(Link).Select(sent => sent.Body));
         Assert.Equal("starveil", m_Server.Sent(Begin)[0].Headers["X-API-KEY"]);
         Assert.DoesNotContain("Authorization", m_Server.Sent(Begin)[0].Headers.Keys);
     }

@@ -1,6 +1,7 @@
 using Starveil.App;
 using Starveil.Game.Tests.Net;
 using Starveil.Menus;
+using Starveil.Net;
 using Starveil.Settings;
 using Starveil.Social;
 using Starveil.Ui;
@@ -185,8 +186,9 @@ public sealed class SettingsPopupsTests : IDisposable
         var server = new ScriptedServer();
         Start(server);
         var device = App.Managers.m_SettingsManager;
-        server.On("PUT users/self/parental-control/request", Answer.Ok());
-        server.On("PUT users/self/parental-control/activate", System.Net.HttpStatusCode.BadRequest, Answer.Ok(PinTries.GenerateSha512("2468")));
+        var (away, refused) = (System.Net.HttpStatusCode.ServiceUnavailable, System.Net.HttpStatusCode.BadRequest);
+        server.On("PUT users/self/parental-control/request", away, Answer.Ok());
+        server.On("PUT users/self/parental-control/activate", refused, away, Answer.Ok(PinTries.GenerateSha512("2468")));
         OpenSettings();
 
         // The first code is wrong, and nothing has changed.
@@ -201,6 +203,7 @@ public sealed class SettingsPopupsTests : IDisposable
             Host.Tap("Input");
             Host.Type("@house.example");
             Open("Accept");
+            Assert.Equal(!isSet, Host.Shows(WebRequestClient.GetDefaultErrorText(ResponseCode.SERVICE_UNAVAILABLE)));
             Host.Type("ab12c");
             Open("Accept");
             Pictures.Save(Host, "new-pin");
@@ -208,6 +211,8 @@ public sealed class SettingsPopupsTests : IDisposable
             Host.Tap("Repeated");
             Host.Type("2468");
             Open("Continue");
+            // A server that is away has not judged the code, and can be asked again.
+            if (isSet) Open("Continue");
             Assert.Equal(isSet ? PopupType.PARENTAL_CONTROL : PopupType.SETTINGS, Popup);
         }
         Assert.Contains("AB12C", server.Sent("PUT users/self/parental-control/activate")[1].Body);

@@ -8,6 +8,8 @@ namespace Starveil.Net;
 /// <summary>Connects the game with an account of the platform, so that the player finds it again on every device.</summary>
 public static partial class LoginApi
 {
+    private const int MostTriesToLink = 3, SecondsBetweenTries = 2;
+
     /// <summary>One at a time, however often the player presses.</summary>
     private static readonly Hold ConnectInProgress = new();
 
@@ -103,6 +105,18 @@ public static partial class LoginApi
         Ask<ResponseVelk<LoginResponseSV>, LoginResponseSV>(
             response => Server.PostWithBody(response, new VelkAuthRequest(token), "auth/velk/login"), callback, isNeeded: true);
 
-    private static IEnumerator VelkLink(string token, Action<ResponseCode, string> callback) =>
-        Tell(response => Server.PostWithBody(response, new VelkAuthRequest(token), "auth/velk/link"), callback);
+    /// <summary>
+    /// Asks again when perhaps only the answer got lost, for the server takes the same twice. Otherwise the account would seem to have another
+    /// workshop when the player tries once more.
+    /// </summary>
+    private static IEnumerator VelkLink(string token, Action<ResponseCode, string> callback)
+    {
+        var (code, message) = (ResponseCode.UNDEFINED, "");
+        for (var tries = 0; tries == 0 || (code.IsAway && tries < MostTriesToLink); tries++)
+        {
+            if (tries > 0) yield return Wait.Seconds(SecondsBetweenTries);
+            yield return Tell(response => Server.PostWithBody(response, new VelkAuthRequest(token), "auth/velk/link"), (result, text) => (code, message) = (result, text));
+        }
+        callback(code, message);
+    }
 }

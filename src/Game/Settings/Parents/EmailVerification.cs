@@ -25,7 +25,7 @@ internal sealed class EmailVerification(string title, string description, Func<s
     private void OnEmailAccepted(string email, AlertMessage alert)
     {
         if (!InputValidator.ValidateEmail(email, alert)) return;
-        Managers.StartRoutine(sendCode(email, (code, _) => Log.Info($"Parental control requested: {code}")));
+        Managers.StartRoutine(sendCode(email, OnCodeSent));
         var where = PersistentManagers.m_SVRequestsManager.HomeServer switch
         {
             null => Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)),
@@ -39,6 +39,13 @@ internal sealed class EmailVerification(string title, string description, Func<s
             Weight = FontWeight.BOLD,
             BackgroundCloses = false,
         }));
+    }
+
+    /// <summary>The player need not wait for a letter that will not come.</summary>
+    private static void OnCodeSent(ResponseCode result, string message)
+    {
+        Log.Info($"Parental control requested: {result}");
+        if (result != ResponseCode.SUCCESS) GameUtils.ShowToast(message);
     }
 
     private void OnCodeAccepted(string typed, AlertMessage alert)

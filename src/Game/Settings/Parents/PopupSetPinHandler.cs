@@ -72,6 +72,12 @@ public sealed class PopupSetPinHandler : CustomPopupBehaviour
             m_OnPinSet?.Invoke();
             return;
         }
+        // Nobody has judged the code yet. The player can send the same again.
+        if (result.IsAway)
+        {
+            GameUtils.ShowToast(message);
+            return;
+        }
         m_PopupHandler.ClosePopup();
         GameUtils.ShowToast(LocalizedTexts.IncorrectCode);
     }

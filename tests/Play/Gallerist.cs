@@ -86,11 +86,11 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
     {
         GoTo(Social);
         PhotographAfter(1, "neighbours");
-        // Behind the player's own card comes somebody from the town.
         TapUntil("a gallery", 640, 450, () => !IsOpen(Social));
         Photograph("curtains");
         PhotographAfter(5, "visit");
-        TapUntil("the way back", 540, 1860, () => IsOpen(Social));
+        // The bar that closes the gallery lies where the sections are, and a tap too many must not lead elsewhere.
+        TapUntil("the way back", Social, 1860, () => IsOpen(Social));
     }
 
     private void GoTo(float section, Func<bool>? isThere = null)

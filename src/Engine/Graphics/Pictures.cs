@@ -40,14 +40,16 @@ public sealed class ImagePicture(SKImage image) : IPicture, IDisposable
     private SKImage? m_Image = image;
 
     /// <summary>Reads the picture of a file, which may come from anywhere.</summary>
+    /// <param name="scale">What is enough of its size, such as a half. Photographs and paintings are read as small; other files may stay as they are.</param>
     /// <exception cref="InvalidDataException">It is none, or damaged, or too large.</exception>
-    public static ImagePicture Decode(byte[] file)
+    public static ImagePicture Decode(byte[] file, float scale = 1)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("It is no picture.");
         var (width, height) = (codec.Info.Width, codec.Info.Height);
         if (Math.Max(width, height) > LargestSide) throw new InvalidDataException($"{width} x {height} pixels are too many.");
-        using var pixels = SKBitmap.Decode(codec) ?? throw new InvalidDataException("It is damaged.");
+        var size = codec.GetScaledDimensions(scale);
+        using var pixels = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height)) ?? throw new InvalidDataException("It is damaged.");
         pixels.SetImmutable();
         return new ImagePicture(SKImage.FromBitmap(pixels));
     }

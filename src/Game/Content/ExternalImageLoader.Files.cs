@@ -55,26 +55,27 @@ public static partial class ExternalImageLoader
 
     /// <param name="file">Where it is kept; null for a picture that cannot be.</param>
     /// <param name="url">Null while the server has not told where pictures are.</param>
-    private static void Load(string? file, string? url, bool saveToDisk, Action<ImagePicture?> callback) =>
-        PersistentManagers.Instance.StartRoutine(LoadRoutine(file, url, saveToDisk, callback));
+    /// <param name="scale">What is enough of its size.</param>
+    private static void Load(string? file, string? url, bool saveToDisk, Action<ImagePicture?> callback, float scale = 1) =>
+        PersistentManagers.Instance.StartRoutine(LoadRoutine(file, url, saveToDisk, callback, scale));
 
-    private static IEnumerator LoadRoutine(string? file, string? url, bool saveToDisk, Action<ImagePicture?> callback)
+    private static IEnumerator LoadRoutine(string? file, string? url, bool saveToDisk, Action<ImagePicture?> callback, float scale)
     {
-        var picture = Task.Run(() => ReadOrDownload(file, url, saveToDisk));
+        var picture = Task.Run(() => ReadOrDownload(file, url, saveToDisk, scale));
         yield return picture;
         callback(picture.Result);
     }
 
     /// <summary>Goes on beside the game. Never fails: null stands for a picture that cannot be had.</summary>
-    private static async Task<ImagePicture?> ReadOrDownload(string? file, string? url, bool saveToDisk)
+    private static async Task<ImagePicture?> ReadOrDownload(string? file, string? url, bool saveToDisk, float scale)
     {
-        if (file != null && File.Exists(file) && Read(file) is { } known) return known;
+        if (file != null && File.Exists(file) && Read(file, scale) is { } known) return known;
         if (string.IsNullOrEmpty(url)) return null;
         try
         {
             var bytes = await Http.GetByteArrayAsync(url).ConfigureAwait(false);
             // Only what is a picture may stay.
-            var picture = ImagePicture.Decode(bytes);
+            var picture = ImagePicture.Decode(bytes, scale);
             if (saveToDisk && file != null) Save(file, bytes);
             return picture;
         }
@@ -85,11 +86,11 @@ public static partial class ExternalImageLoader
         }
     }
 
-    private static ImagePicture? Read(string file)
+    private static ImagePicture? Read(string file, float scale)
     {
         try
         {
-            var picture = ImagePicture.Decode(File.ReadAllBytes(file));
+            var picture = ImagePicture.Decode(File.ReadAllBytes(file), scale);
             // It counts as used.
             File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return picture;

@@ -12,6 +12,9 @@ namespace Starveil.Content;
 /// </summary>
 public static partial class ExternalImageLoader
 {
+    /// <summary>How much of an entrance's size is enough for lists and popups. Each whole one takes 8 MB.</summary>
+    public const float SMALL = 0.5f;
+
     private const int JpegQuality = 75;
 
     private static OrrinDataManager Data => GameUtils.DataManager;
@@ -34,46 +37,48 @@ public static partial class ExternalImageLoader
     }
 
     /// <summary>Shows the entrance of a player's gallery.</summary>
-    public static void SetProfileGalleryImage(Profile profile, PictureElement image)
+    /// <param name="isSmall">It does not fill the screen.</param>
+    public static void SetProfileGalleryImage(Profile profile, PictureElement image, bool isSmall = false)
     {
         if (Gallery is not { } gallery) return;
         var show = image.ShowMeanwhile(gallery.m_SpriteGalleryLoading);
-        LoadProfileGallery(profile, picture => show(picture ?? gallery.m_SpriteGalleryError), readWriteTex: false);
+        LoadProfileGallery(profile, picture => show(picture ?? gallery.m_SpriteGalleryError), readWriteTex: false, isSmall);
     }
 
-    /// <summary>Shows a generated gallery entrance.</summary>
+    /// <summary>Shows a generated gallery entrance on a button.</summary>
     public static void SetGalleryImage(string galleryId, PictureElement image)
     {
         if (Gallery is not { } gallery) return;
         var show = image.ShowMeanwhile(gallery.m_SpriteGalleryLoading);
-        LoadGallery(galleryId, picture => show(picture ?? gallery.m_SpriteGalleryError), saveToDisk: true, readWriteTex: false);
+        LoadGallery(galleryId, picture => show(picture ?? gallery.m_SpriteGalleryError), saveToDisk: true, readWriteTex: false, isSmall: true);
     }
 
     /// <summary>Hands over the entrance of a player's gallery, or null when it cannot be had. Without the menus nothing comes.</summary>
     /// <param name="readWriteTex">Whoever asks gets a generated picture of their own, which they must dispose.</param>
-    public static void LoadProfileGallery(Profile? profile, Action<IPicture?> callback, bool readWriteTex)
+    public static void LoadProfileGallery(Profile? profile, Action<IPicture?> callback, bool readWriteTex, bool isSmall = false)
     {
         if (profile == null || GameUtils.PlayerLocalState is not { } state || Gallery is not { } gallery) return;
         var id = profile.isPlayer && !string.IsNullOrEmpty(state.m_GalleryId) ? state.m_GalleryId : profile.visuals?.m_GalleryId;
         if (Profile.AvatarVisuals.IsGeneratedGallery(id))
         {
-            LoadGallery(id!, callback, saveToDisk: true, readWriteTex);
+            LoadGallery(id!, callback, saveToDisk: true, readWriteTex, isSmall);
             return;
         }
         Profile.AvatarVisuals.IsPremadeGallery(id, out var premade);
-        gallery.FindPremadeGallery(premade).Load(callback);
+        gallery.FindPremadeGallery(premade, isSmall).Load(callback);
     }
 
     /// <summary>Hands over a generated gallery entrance, or null when it cannot be had.</summary>
     /// <param name="readWriteTex">Whoever asks gets a picture of their own, which they must dispose.</param>
-    public static void LoadGallery(string galleryId, Action<IPicture?> callback, bool saveToDisk, bool readWriteTex)
+    public static void LoadGallery(string galleryId, Action<IPicture?> callback, bool saveToDisk, bool readWriteTex, bool isSmall = false)
     {
-        if (!readWriteTex && Data.IsGalleryLoaded(galleryId)) callback(Data.GetGallery(galleryId));
-        else Load(FileOfGallery(galleryId), GetGalleryUrl(galleryId), saveToDisk, Receive);
+        var key = isSmall ? $"{galleryId} small" : galleryId;
+        if (!readWriteTex && Data.IsGalleryLoaded(key)) callback(Data.GetGallery(key));
+        else Load(FileOfGallery(galleryId), GetGalleryUrl(galleryId), saveToDisk, Receive, isSmall ? SMALL : 1);
 
         void Receive(IPicture? picture)
         {
-            if (!readWriteTex) Data.AddGallery(galleryId, picture);
+            if (!readWriteTex) Data.AddGallery(key, picture);
             callback(picture);
         }
     }

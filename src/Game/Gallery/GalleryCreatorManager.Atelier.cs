@@ -254,14 +254,14 @@ public sealed partial class GalleryCreatorManager
             else if (slots[i] is not { Length: > 0 } gallery) button.SetupEmpty(this, i, mode);
             else if (mode == CreatorButtonMode.SAVE_RESULT) button.SetupConfirmSave(this, i, i == m_SelectedGallerySlot, image => ShowPicture(gallery, image));
             else if (Profile.AvatarVisuals.IsPremadeGallery(gallery, out var premade))
-                button.SetupPredefined(this, i, FindPremadeGallery(premade), i == m_SelectedGallerySlot, isFirstEntrance: false);
+                button.SetupPredefined(this, i, FindPremadeGallery(premade, isSmall: true), i == m_SelectedGallerySlot, isFirstEntrance: false);
             else button.SetupAI(this, i, i == m_SelectedGallerySlot, image => ExternalImageLoader.SetGalleryImage(gallery, image));
         }
     }
 
     private void ShowPicture(string gallery, PictureElement image)
     {
-        if (Profile.AvatarVisuals.IsPremadeGallery(gallery, out var premade)) FindPremadeGallery(premade).ShowIn(image);
+        if (Profile.AvatarVisuals.IsPremadeGallery(gallery, out var premade)) FindPremadeGallery(premade, isSmall: true).ShowIn(image);
         else ExternalImageLoader.SetGalleryImage(gallery, image);
     }
 

@@ -19,6 +19,10 @@ public sealed partial class GalleryCreatorManager : Element
 
     public enum CreatorScreen { HOME = 0, ENTRANCE_AI = 1, ENTRANCE_PREMADE = 2, WAITING = 3, RESULT = 4 }
 
+    /// <summary>The premade entrances for lists and popups, where many are seen at once.</summary>
+    private readonly CaskelData<IPicture>[] m_SmallPremadeGalleries =
+        [.. EntranceArtist.Premade.Select(entrance => new CaskelData<IPicture>(ContentFolder.SmallPremadeGallery(entrance.Number)))];
+
     private CreatorScreen m_CurrentScreen;
 
     // The lesson of the first visit lets the player choose the jewels on show, too.
@@ -34,7 +38,11 @@ public sealed partial class GalleryCreatorManager : Element
         [.. EntranceArtist.Premade.Select(entrance => new CaskelData<IPicture>(ContentFolder.PremadeGallery(entrance.Number)))];
 
     /// <summary>The number comes from other players, who may have more to choose from.</summary>
-    public CaskelData<IPicture> FindPremadeGallery(int number) => m_PremadeGalleryRefs.ElementAtOrDefault(number) ?? m_PremadeGalleryRefs[0];
+    public CaskelData<IPicture> FindPremadeGallery(int number, bool isSmall)
+    {
+        var entrances = isSmall ? m_SmallPremadeGalleries : m_PremadeGalleryRefs;
+        return entrances.ElementAtOrDefault(number) ?? entrances[0];
+    }
 
     /// <summary>The player is here, and not only the picture of the section.</summary>
     private bool IsOpen => !IsDestroyed && Active;
@@ -126,7 +134,7 @@ public sealed partial class GalleryCreatorManager : Element
         var offers = Enumerable.Range(m_ExcludePremadeGalleries, m_PremadeGalleryRefs.Count - m_ExcludePremadeGalleries).ToArray();
         World!.Random.Shuffle(offers);
         foreach (var (button, offer) in m_PredefinedButtons.Zip(offers))
-            button.SetupPredefined(this, offer, m_PremadeGalleryRefs[offer], isSelected: false, isFirstEntrance: true);
+            button.SetupPredefined(this, offer, m_SmallPremadeGalleries[offer], isSelected: false, isFirstEntrance: true);
         m_ButtonAcceptPredefined.State = ButtonState.DISABLED;
     }
 

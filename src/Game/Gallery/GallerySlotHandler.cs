@@ -37,7 +37,7 @@ public sealed partial class GallerySlotHandler : PressableButton
         m_FriendAvatar.Setup(profile);
         m_FriendName.Text = TextFormatter.FormatProfileName(profile, useNamelessText: true);
         m_FriendWealth.Text = TextFormatter.FormatWealth(profile.colValue, withIcon: true);
-        ExternalImageLoader.SetProfileGalleryImage(profile, m_ImageGallery);
+        ExternalImageLoader.SetProfileGalleryImage(profile, m_ImageGallery, isSmall: true);
         SetRim(profile.visuals?.GetFrameId() == GoldenFrame ? Rim.GOLDEN : profile.isPlayer ? Rim.OWN : Rim.USUAL);
         RefreshLikeButton();
         m_AnimationCoin.Rewind();

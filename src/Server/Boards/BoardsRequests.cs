@@ -15,10 +15,11 @@ internal static class BoardsRequests
         api.MapGet("leaderboards/players", (string? country, Database database) => database.Read(work => ListRichest(work, country)));
     }
 
-    /// <summary>Whoever opens their gallery, the best liked first, and then faces that are new every week.</summary>
+    /// <summary>Whoever else opens their gallery, the best liked first, and then faces that are new every week.</summary>
     private static Task<List<Profile>> ListPopular(Caller caller, Database database) => database.Read(async work =>
     {
-        var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} AND players.open_gallery = 1 ORDER BY players.likes DESC, players.id LIMIT {Popular}");
+        var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} AND players.id <> @reader AND players.open_gallery = 1 ORDER BY players.likes DESC, players.id LIMIT {Popular}",
+            new { reader = caller.Id });
         var faces = await work.GetProfiles([.. FacesOfWeek.ForFriendship(caller.Id, GameClock.UtcNow).Select(person => person.Id)]);
         return players.Concat(faces.Where(face => face.HasOpenGallery())).Take(Popular).ToList();
     });

@@ -12,7 +12,11 @@ internal static class TownTables
     public const string FOUNDED_ONLY = $"teams.id NOT LIKE '{Townsperson.PREFIX}%'", OF_TOWN_ONLY = $"teams.id LIKE '{Townsperson.PREFIX}%'";
 
     /// <summary>When the town began; null before that.</summary>
-    public static Task<long?> FindTownBeginning(this Work work) => work.Find<long?>($"SELECT MIN(created) FROM teams WHERE id LIKE '{Townsperson.PREFIX}%'");
+    public static Task<long?> FindTownBeginning(this Work work) => work.Find<long?>($"SELECT MIN(joined) FROM members WHERE team LIKE '{Townsperson.PREFIX}%'");
+
+    /// <summary>The lives that somebody has given before the town began.</summary>
+    public static Task SetHelps(this Work work, string person, int helps) =>
+        work.Execute("UPDATE members SET helps = @helps WHERE player = @person", new { person, helps = (long)helps });
 
     public static Task PutTownsperson(this Work work, PlayerData person, long lastVisit) => work.Execute(
         """
@@ -44,9 +48,12 @@ internal static class TownTables
     public static Task<List<string>> ListLoners(this Work work) => work.List<string>(
         $"SELECT id FROM players WHERE {TOWN_ONLY} AND level >= @level AND id NOT IN (SELECT player FROM members) ORDER BY id", new { level = (long)Global.TEAM_UNLOCK_LEVEL });
 
-    /// <summary>The time of the newest line of the town in a team's chat, or of the oldest line of all.</summary>
+    /// <summary>
+    /// The time of the newest line of the town in a team's chat. Without one it is that of the oldest line of all, but null for teams of the town: they
+    /// have talked before the first player came.
+    /// </summary>
     public static Task<long?> FindLastTalk(this Work work, string team) => work.Find<long?>(
-        $"SELECT COALESCE(MAX(CASE WHEN id LIKE '{Townsperson.PREFIX}%' THEN moved END), MIN(moved)) FROM lines WHERE team = @team", new { team });
+        $"SELECT COALESCE(MAX(CASE WHEN id LIKE '{Townsperson.PREFIX}%' THEN moved END), MIN(CASE WHEN team NOT LIKE '{Townsperson.PREFIX}%' THEN moved END)) FROM lines WHERE team = @team", new { team });
 
     public static async Task<bool> HasLine(this Work work, string team, string id) =>
         await work.Find<string>("SELECT id FROM lines WHERE team = @team AND id = @id", new { team, id }) != null;

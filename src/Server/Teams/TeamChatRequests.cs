@@ -35,8 +35,12 @@ internal static class TeamChatRequests
     }
 
     private static void MapLines(IEndpointRouteBuilder api, string name, params TeamEventType[] types) =>
-        api.MapGet($"teams/current/{name}", (long? lastUpdateTime, Caller caller, Database database) => database.Read(async work =>
-            await work.GetLines(await work.FindTeamOf(caller.Id) ?? throw new Refusal(StatusCodes.Status403Forbidden), lastUpdateTime ?? 0, MostLines, types)));
+        api.MapGet($"teams/current/{name}", async (long? lastUpdateTime, Caller caller, Database database, TownTalk talk) =>
+        {
+            var team = await database.Read(work => work.FindTeamOf(caller.Id)) ?? throw new Refusal(StatusCodes.Status403Forbidden);
+            await talk.CatchUp(team);
+            return await database.Read(work => work.GetLines(team, lastUpdateTime ?? 0, MostLines, types));
+        });
 
     private static async Task<TeamEvent> Say(PlayerChange change, string? words)
     {

@@ -17,10 +17,9 @@ internal static class TeamsRequests
         api.MapGet("teams", async (bool? detailed, Caller caller, Database database, TownTalk talk) =>
         {
             var id = await database.Read(work => work.FindTeamOf(caller.Id)) ?? throw new Refusal(StatusCodes.Status403Forbidden);
-            if (detailed == true) await talk.CatchUp(id);
-            return await database.Read(work => Describe(work, id, caller.Id, detailed == true));
+            return await Describe(id, detailed, caller, database, talk);
         });
-        api.MapGet("teams/{id}", (string id, bool? detailed, Caller caller, Database database) => database.Read(work => Describe(work, id, caller.Id, detailed == true)));
+        api.MapGet("teams/{id}", (string id, bool? detailed, Caller caller, Database database, TownTalk talk) => Describe(id, detailed, caller, database, talk));
         api.MapGet("teams/search", (string name, int? page, Database database) => database.Read(work => Search(work, name, page ?? 1)));
         api.MapGet("teams/list", (int level, string? location, int? page, Database database) => database.Read(work => List(work, level, location ?? "", page ?? 1)));
         api.MapPost("teams/{id}/join", (string id, JoinTeamRequest request, Caller caller, PlayerStore players) =>
@@ -95,6 +94,12 @@ internal static class TeamsRequests
     private static void Check(string? description, int requiredLevel, Global.TEAM_TYPE type)
     {
         if (description == null || !TeamWords.IsDescription(description) || requiredLevel < 0 || !Enum.IsDefined(type)) throw new Refusal(StatusCodes.Status400BadRequest);
+    }
+
+    private static async Task<object> Describe(string id, bool? detailed, Caller caller, Database database, TownTalk talk)
+    {
+        if (detailed == true) await talk.CatchUp(id);
+        return await database.Read(work => Describe(work, id, caller.Id, detailed == true));
     }
 
     /// <summary>The team alone, or with its members and, for these, with the chat and whoever wants to join.</summary>

@@ -95,6 +95,9 @@ internal sealed record TownTeam(string Name, int Banner, Global.TEAM_TYPE Type, 
     public string Id { get; } = Townsperson.IdOf(Name);
 
     public Dictionary<Townsperson, Role> Members { get; } = [];
+
+    /// <summary>For how long there had been the team when the world began: its leader had played for a while.</summary>
+    public int DaysBefore => Members.First(member => member.Value == Role.LEADER).Key.Way * 2;
 }
 
 /// <summary>What somebody can say.</summary>

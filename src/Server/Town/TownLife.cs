@@ -49,7 +49,7 @@ internal sealed class TownLife(Database database, ServerSettings settings) : IEn
             await work.AddTeam(new()
             {
                 id = team.Id,
-                creationTime = now,
+                creationTime = now.AddDays(-team.DaysBefore),
                 name = team.Name,
                 description = team.Description,
                 logoId = team.Banner,
@@ -57,7 +57,11 @@ internal sealed class TownLife(Database database, ServerSettings settings) : IEn
                 requiredLevel = team.RequiredLevel,
                 location = team.Country,
             });
-            foreach (var (person, role) in team.Members) await work.AddMember(team.Id, person.Id, role, now.ToUnixTimeMilliseconds());
+            foreach (var (person, role) in team.Members)
+            {
+                await work.AddMember(team.Id, person.Id, role, now.ToUnixTimeMilliseconds());
+                await work.SetHelps(person.Id, person.CountLives(days: 0, "given"));
+            }
         }
         await work.CountWealth(team.Id);
     }

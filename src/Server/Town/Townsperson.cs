@@ -15,7 +15,7 @@ internal sealed record Townsperson(string Name, string Country, Temper Temper, i
 {
     public const string PREFIX = "town-";
 
-    private const int WholeWay = 100, DaysToHalve = 2000, FirstEntrance = 3, Entrances = 31, LikesALevel = 2;
+    private const int WholeWay = 100, DaysToHalve = 2000, FirstEntrance = 3, Entrances = 31, LikesALevel = 2, DaysAPart = 3;
     private const double DiamondsALevel = 1.4;
 
     /// <summary>Friends and teams are kept by it.</summary>
@@ -45,7 +45,7 @@ internal sealed record Townsperson(string Name, string Country, Temper Temper, i
     public PlayerData GetDocument(double days, DateTimeOffset now, ServerDatabase content)
     {
         var level = GetLevel(days, content.m_Levels.Max(other => other.d.LvlIdx));
-        var player = new PlayerData { id = Id, m_Username = Name, country = Country, m_Level = level, creationTime = now.AddDays(-days - (Way * 3)), lastLevelTime = GetLastVisit(now) };
+        var player = new PlayerData { id = Id, m_Username = Name, country = Country, m_Level = level, creationTime = now.AddDays(-GetDaysPlayed(days)), lastLevelTime = GetLastVisit(now) };
         player.m_Jewels = MakeJewels(level, content);
         player.m_RealCollectionValue = player.m_Jewels.Sum(jewel => GameLogicManager.GetJewelCurrentValue(FindJewel(content, jewel.defId), jewel));
         player.m_FavouriteJewels =
@@ -61,9 +61,23 @@ internal sealed record Townsperson(string Name, string Country, Temper Temper, i
             m_ColorId = Theme,
             m_GalleryId = Profile.AvatarVisuals.GetPremadeGalleryId(FirstEntrance + Chance.Below(Entrances - FirstEntrance, Name, "entrance")),
         };
-        player.m_Stats.m_SocialPoints = level * LikesALevel * (1 + Chance.Below(3, Name, "likes"));
+        player.m_Stats = new()
+        {
+            m_Jewels = player.m_Jewels.Count(jewel => jewel.IsCompleted()),
+            m_JewelCustomizations = player.m_Jewels.Sum(jewel => jewel.GetAmountOfCustomizationsUnlocked()),
+            m_FistTimeWins = (level - 1) * (40 + Chance.Below(30, Name, "wins")) / 100,
+            m_HelpsMade = CountLives(days, "given"),
+            m_HelpsReceived = CountLives(days, "received"),
+            m_SocialPoints = level * LikesALevel * (1 + Chance.Below(3, Name, "likes")),
+        };
         return player;
     }
+
+    /// <summary>The lives that they have given to teammates so far, or received: one every few days.</summary>
+    public int CountLives(double days, string which) => (int)(GetDaysPlayed(days) / (2 + Chance.Below(5, Name, which)));
+
+    /// <summary>Whoever has come further had begun earlier.</summary>
+    private double GetDaysPlayed(double days) => days + (Way * DaysAPart);
 
     /// <summary>The jewels of the progression, one after the other as far as the diamonds go, and one of each other set that they love.</summary>
     private List<JewelData> MakeJewels(int level, ServerDatabase content)

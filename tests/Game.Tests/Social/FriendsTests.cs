@@ -105,6 +105,18 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void NobodyAsksThemselvesToBeAFriend()
+    {
+        // Lists that the server sends to everybody don't know who reads them.
+        PopupViewProfileHandler.Open(Somebody(1, GameUtils.PlayerData.id));
+        Host.Advance(1);
+        Assert.True(Host.Shows("INES"));
+        Host.Tap("AddFriend");
+        Host.Advance(1);
+        Assert.True(Host.Shows(SocialTexts.GiveCode));
+    }
+
+    [Fact]
     public void FriendsAreMadeAndPartFromTheProfile()
     {
         m_Server.On("POST players/self/friends/p9/add", Answer.Ok(new FriendRequest { id = "s", toUserId = "p9" }));

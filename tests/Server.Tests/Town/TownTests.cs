@@ -20,12 +20,15 @@ public sealed class TownTests
         var faces = await anna.Get<List<Profile>>("players/populars");
         Assert.Equal(30, faces.Count);
         Assert.All(faces, face => Assert.True(face.HasOpenGallery() && face.visuals!.m_GalleryId != null));
+        // Their profiles tell of all that they must have done.
+        Assert.All(faces, face => Assert.True(face.stats!.m_Jewels >= face.favouriteJewels!.Count && face.stats.m_FistTimeWins > 0 && face.stats.m_FistTimeWins < face.level));
         Assert.Equal(faces.Select(face => face.uId), (await anna.Get<List<Profile>>("players/populars")).Select(face => face.uId));
 
         var (first, second) = (await List(1), await List(2));
         Assert.Equal((20, 5, 25), (first.records!.Count, second.records!.Count, second.total));
         Assert.Equal(25, first.records.Concat(second.records).DistinctBy(team => team.id).Count());
         Assert.All(first.records, team => Assert.True(team.wealth > 0 && team.members.Count is >= 5 and < Global.TEAM_MAX_MEMBERS));
+        Assert.All(first.records, team => Assert.True(team.creationTime < server.Clock.GetUtcNow().AddDays(-1) && team.members.Values.Sum(member => member.helps) > 0));
 
         await Pass(server, anna, TimeSpan.FromDays(95));
         await anna.Get<List<Profile>>("leaderboards/players");
@@ -47,7 +50,8 @@ public sealed class TownTests
             var jewel = change.Document.m_Jewels[0];
             (change.Document.m_Level, jewel.completionDate) = (10, change.Now);
         });
-        var face = (await anna.Get<List<Profile>>("players/populars")).First(face => face.uId != anna.Id);
+        var face = (await anna.Get<List<Profile>>("players/populars"))[0];
+        Assert.NotEqual(anna.Id, face.uId);
         await anna.Post<FriendRequest>($"players/self/friends/{face.uId}/add");
         Assert.Empty(await anna.Get<List<Profile>>("players/self/friends"));
         await Pass(server, anna, TimeSpan.FromHours(1));
@@ -70,6 +74,11 @@ public sealed class TownTests
         await server.Change(anna.Id, change => change.Document.m_Level = 30);
         var teams = (await anna.Get<SVPaginatedPayload<Team>>("teams/list?level=30&location=GB&page=1")).records!;
         var team = await anna.Post<Team>($"teams/{teams.First(team => team.type == Global.TEAM_TYPE.OPEN).id}/join", new JoinTeamRequest(null));
+
+        // Whoever comes in hears what has been said these days, before the line that tells of them.
+        var heard = (await anna.Get<DetailedTeamResponse>($"teams/{team.id}?detailed=true")).chat!.OrderBy(line => line.creationTime).ToList();
+        Assert.InRange(heard.Count(line => line.type == TeamEventType.MESSAGE), 3, 15);
+        Assert.Equal(anna.Id, heard[^1].userId);
 
         // Four weeks of talk, looked at every other day: a few lines a day, and none of them twice.
         List<TeamEvent> talk = [];

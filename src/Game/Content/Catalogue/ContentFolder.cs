@@ -26,17 +26,22 @@ internal sealed class ContentFolder(string folder)
     /// <summary>A painted entrance that every player can choose for their gallery.</summary>
     public static AssetReference PremadeGallery(int id) => new("gallery", $"{id}");
 
+    /// <summary>The same for lists and popups.</summary>
+    public static AssetReference SmallPremadeGallery(int id) => new("small-gallery", $"{id}");
+
     public void AddTo(AssetSystem assets)
     {
         assets.Add(Catalogue.Source, _ => m_Catalogue.Value);
         assets.Add(Levels, name => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name)));
         assets.Add(Piece(0).Source, name => Task.FromResult<object>(GetPiece(byte.Parse(name, CultureInfo.InvariantCulture))));
         assets.Add(Room(0).Source, name => Task.FromResult<object>(FindRoom(name)));
-        assets.Add(PremadeGallery(0).Source, name => Task.Run<object>(() => ReadPremadeGallery(int.Parse(name, CultureInfo.InvariantCulture))));
+        assets.Add(PremadeGallery(0).Source, name => Task.Run<object>(() => ReadPremadeGallery(name, scale: 1)));
+        assets.Add(SmallPremadeGallery(0).Source, name => Task.Run<object>(() => ReadPremadeGallery(name, ExternalImageLoader.SMALL)));
         assets.Add(Jewel(0).Source, name => Task.FromResult<object>(Jewels.Jewel.FindTemplate(int.Parse(name, CultureInfo.InvariantCulture))));
     }
 
-    private static ImagePicture ReadPremadeGallery(int id) => ImagePicture.Decode(File.ReadAllBytes(EntranceArtist.FileOf(id)));
+    private static ImagePicture ReadPremadeGallery(string id, float scale) =>
+        ImagePicture.Decode(File.ReadAllBytes(EntranceArtist.FileOf(int.Parse(id, CultureInfo.InvariantCulture))), scale);
 
     private static Jewels.Room FindRoom(string name) => Jewels.Room.All.First(room => $"{room.Id}" == name);
 

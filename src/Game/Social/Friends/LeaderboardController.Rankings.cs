@@ -19,6 +19,8 @@ public sealed partial class LeaderboardController
     {
         Log.Info($"Country code: {GameUtils.PlayerData.country}");
         m_ButtonRegional.Text = Texts.Fill(LocalizedTexts.Regional, GameUtils.PlayerData.country);
+        // Not every device tells where it is.
+        m_ButtonGlobal.Active = m_ButtonRegional.Active = !string.IsNullOrEmpty(GameUtils.PlayerData.country);
         m_RankingTabs.Clear();
         m_Regions.Select(m_ButtonGlobal);
         m_RankingTabs.Select(m_ButtonRankingPlayers);

@@ -34,7 +34,11 @@ public sealed partial class LeaderboardController : Element
 
     protected override void OnEnabled() => Caches.OnFriendsChanged += OnFriendsChanged;
 
-    protected override void OnDisabled() => Caches.OnFriendsChanged -= OnFriendsChanged;
+    protected override void OnDisabled()
+    {
+        // After the game there are no friends to follow any more.
+        if (PersistentManagers.Instance is { } managers) managers.m_GameCachesManager.OnFriendsChanged -= OnFriendsChanged;
+    }
 
     /// <summary>One tab after the other shows its own page, and the friends and the rankings their first one.</summary>
     private void OnTabChanged(ChoiceBase tab)

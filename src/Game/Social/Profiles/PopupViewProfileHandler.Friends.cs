@@ -12,7 +12,7 @@ public sealed partial class PopupViewProfileHandler
     private void SetupFriendshipStatus()
     {
         var (player, id) = (GameUtils.PlayerData, m_Profile.uId ?? "");
-        var isOwn = m_Profile.isPlayer || id == player.id;
+        var isOwn = m_Profile.isPlayer;
         var isFriend = !isOwn && (GameUtils.IsSampleFriendId(id) ? GameUtils.IsBuiltInFriend(id) : player.friends.ContainsKey(id));
         m_CopyFriendCode.Active = isOwn;
         m_RemoveFriendButton.Active = isFriend;

@@ -36,7 +36,8 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
     /// <summary>Called by the opener at every showing.</summary>
     public void Setup(Profile profile)
     {
-        m_Profile = profile.isPlayer ? GameUtils.GetProfile() : profile;
+        // Lists that the server sends to everybody don't know who reads them.
+        m_Profile = profile.isPlayer || profile.uId == GameUtils.PlayerData.id ? GameUtils.GetProfile() : profile;
         Follow(m_Profile.isPlayer ? GameUtils.PlayerData : null);
         var stats = m_Profile.stats ?? new PlayerData.Stats();
         m_PlayingSince.Value = m_Profile.startDate.ToString("MM/yyyy", CultureInfo.InvariantCulture);
@@ -61,7 +62,8 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
 
     protected override void OnDisabled()
     {
-        Caches.OnFriendsChanged -= SetupFriendshipStatus;
+        // After the game there are no friends to follow any more.
+        if (PersistentManagers.Instance is { } managers) managers.m_GameCachesManager.OnFriendsChanged -= SetupFriendshipStatus;
         Follow(null);
     }
 
@@ -78,7 +80,7 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
     {
         m_ContainerGallery.Active = m_Profile.HasOpenGallery();
         if (!m_ContainerGallery.Active) return;
-        ExternalImageLoader.SetProfileGalleryImage(m_Profile, m_ImageGallery);
+        ExternalImageLoader.SetProfileGalleryImage(m_Profile, m_ImageGallery, isSmall: true);
         // Entrances that everybody can choose are fit to be seen.
         m_ButtonReportGallery.Active = !m_Profile.isPlayer && m_Profile.visuals?.HasGeneratedGalleryEquipped() == true;
     }

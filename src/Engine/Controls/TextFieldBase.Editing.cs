@@ -78,7 +78,7 @@ public partial class TextFieldBase
 
     private bool IsAllowed(Rune letter) => Kind switch
     {
-        TextKind.EMAIL => letter.IsAscii && !Rune.IsControl(letter) && !Rune.IsWhiteSpace(letter) && !(letter.Value == '@' && Text.Contains('@')),
+        TextKind.EMAIL => !Rune.IsControl(letter) && !Rune.IsWhiteSpace(letter) && !(letter.Value == '@' && Text.Contains('@')),
         TextKind.NUMBER => letter.Value is >= '0' and <= '9' || letter.Value == '-' && m_Caret == 0 && !Text.StartsWith('-'),
         TextKind.PIN => letter.Value is >= '0' and <= '9',
         _ => !Rune.IsControl(letter) || letter.Value == '\n' && IsMultiline,

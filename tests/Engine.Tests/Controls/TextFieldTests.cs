@@ -19,7 +19,7 @@ public sealed class TextFieldTests : IDisposable
 
     [Theory]
     [InlineData(TextKind.TEXT, "Zoë 👩‍🎨\n!", "Zoë 👩‍🎨!")]
-    [InlineData(TextKind.EMAIL, "me @home@x.org", "me@homex.org")]
+    [InlineData(TextKind.EMAIL, "me @münchen@x.org", "me@münchenx.org")]
     [InlineData(TextKind.NUMBER, "-1a2-3", "-123")]
     [InlineData(TextKind.PIN, "12 a34", "1234")]
     public void OnlyFittingCharactersGetIn(TextKind kind, string typed, string taken)

@@ -18,7 +18,7 @@ public sealed class LocalizationTests : IDisposable
     [
         "Booster", "Collection", "Compliment", "Description", "Drones", "Extra", "Hammer", "Imperial", "Level", "Level {0}", "Likes", "Looks", "Lustre", "Lustre {0}",
         "Lv. {0}", "Metal", "Name", "Notifications", "Orange", "Original", "Parents", "Password", "Popular", "Portrait", "Regional ({0})", "Teams", "Tickets", "Type",
-        "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} × {2}, {1}, {3} ct", "{0} × {2}, {1}, {3} mm", "{0} {1}", "{1}, {0} g",
+        "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} {1}", "{1}, {0} g",
     ];
 
     public static TheoryData<string> Translations => [.. Localization.Languages.Skip(1)];

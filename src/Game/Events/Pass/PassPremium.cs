@@ -36,7 +36,8 @@ public sealed class PassPremium : Element
     public bool Setup(string serverEventId, string source, Action onActivated)
     {
         var pass = GameUtils.PlayerData.GetBattlePassEvent(serverEventId);
-        if (pass?.m_Def is not { m_SecondaryProgression: [var first, .. var others] } definition || GameUtils.GameLogic.GetPurchaseDef(pass.GetPurchaseDefId()) is not { } purchase || !PurchaseManager.MaySell(purchase.m_Id)
+        if (pass?.m_Def is not { m_SecondaryProgression: [var first, .. var others] } definition
+            || GameUtils.GameLogic.GetPurchaseDef(pass.GetPurchaseDefId()) is not { } purchase || !PurchaseManager.MaySell(purchase.m_Id)
             || GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId) is not { } template) return false;
 
         (m_EventId, m_Source, m_Purchase, m_OnActivated) = (serverEventId, source, purchase, onActivated);

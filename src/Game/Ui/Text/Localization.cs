@@ -35,5 +35,6 @@ public static class Localization
     public static void ReadAhead() => Task.Run(() => Array.ForEach(Files, file => _ = file.Value));
 
     /// <summary>A text in the current language, or in another one; null when nobody has written it.</summary>
-    public static string? Find(string id, int? language = null) => Files[language ?? CurrentLanguage].Value.Find(id);
+    public static string? Find(string id, int? language = null) =>
+        Files[language ?? CurrentLanguage].Value.Find(id)?.Replace("{nb}", "<nobr>").Replace("{/nb}", "</nobr>");
 }

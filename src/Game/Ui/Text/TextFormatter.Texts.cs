@@ -9,7 +9,7 @@ public static partial class TextFormatter
     /// <summary>A text in the current language, or in another one; empty, and noted in the log, when nobody has written it.</summary>
     public static string TryTranslate(string id, int? language = null)
     {
-        if (Localization.Find(id, language) is { } text) return text.Replace("{nb}", "<nobr>").Replace("{/nb}", "</nobr>");
+        if (Localization.Find(id, language) is { } text) return text;
         Log.Warning($"[TextFormatter] There is no text {id}");
         return "";
     }

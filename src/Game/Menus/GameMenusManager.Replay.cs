@@ -4,7 +4,7 @@ namespace Starveil.Menus;
 public sealed partial class GameMenusManager
 {
     /// <summary>Of everything that can be used up.</summary>
-    private const int Plenty = 1_000_000;
+    private const int Plenty = 99, PlentyOfCoins = 1_000_000;
 
     /// <summary>
     /// Plays a recorded level again, move by move, in the game of a player like the one who was recorded. The own game comes back with the menus.
@@ -31,7 +31,7 @@ public sealed partial class GameMenusManager
         (player.m_Streak, player.m_GameDifficulty) = (replay.m_Streak, replay.m_Difficulty);
         player.m_PreBoosters = [.. player.m_PreBoosters.Select(_ => Plenty)];
         player.m_PowerUps = [.. player.m_PowerUps.Select(_ => Plenty)];
-        player.m_RealSoftCurrency = Plenty;
+        player.m_RealSoftCurrency = PlentyOfCoins;
         return player;
     }
 }

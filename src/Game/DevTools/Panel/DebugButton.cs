@@ -1,6 +1,5 @@
 using SkiaSharp;
 using Starveil.Ui;
-using DebugCommand = Starveil.DevTools.DebugManager.DebugCommand;
 
 namespace Starveil.DevTools;
 
@@ -10,19 +9,17 @@ internal sealed class DebugButton : ButtonBase
     private static readonly TextStyle Small = TypeScale.Caption with { Weight = FontWeight.BOLD };
 
     private readonly Func<bool>? m_IsOn;
-    private readonly Label m_Text = new() { Style = Small, AlignX = Align.START, AlignY = Align.CENTER, Grow = 1, MaxLines = 3, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_Text = new() { Style = Small, AlignX = Align.START, AlignY = Align.CENTER, Grow = 1, MaxLines = 2, Overflow = TextOverflow.SHRINK };
     private readonly ArgumentField? m_InputField;
 
-    public DebugButton(DebugCommand command, string? argument, Func<bool>? isOn)
+    public DebugButton(string command, string? argument, Func<bool>? isOn)
     {
-        (m_Command, m_IsOn, Height, Name) = (command, isOn, 84, $"{command}");
-        m_Text.Text = $"{command}".Replace('_', ' ');
+        (m_IsOn, Height, Name) = (isOn, 84, command);
+        m_Text.Text = command.Replace('_', ' ');
         if (argument != null) m_InputField = new ArgumentField { Text = argument, Name = $"{command} value" };
-        Children = [new Row { Margin = new Edges(14, 8, 8, 8), Gap = 8, Children = m_InputField == null ? [m_Text] : [m_Text, m_InputField] }];
+        Children = [new Row { Margin = new Edges(12, 8, 8, 8), Gap = 4, Children = m_InputField == null ? [m_Text] : [m_Text, m_InputField] }];
         Refresh();
     }
-
-    public DebugCommand m_Command { get; }
 
     public string Text { set => m_Text.Text = value; }
 
@@ -47,7 +44,7 @@ internal sealed class DebugButton : ButtonBase
 
     private sealed class ArgumentField : TextFieldBase
     {
-        public ArgumentField() => (Style, Padding, Width) = (TypeScale.Label, new Edges(8, 4), 104);
+        public ArgumentField() => (Style, Padding, Width) = (TypeScale.Label, new Edges(4), 84);
 
         protected override void Paint(SKCanvas canvas, SKRect area)
         {

@@ -100,9 +100,17 @@ internal sealed partial class DebugPanel
         }),
     ];
 
+    private DebugButton[] TestCommands() =>
+    [
+        Do("TAKE PICTURE", button => Owner.Add(new SceneObject()).AddComponent(new BakerScript { FileName = button.Argument }), "home"),
+        Switch("TEST CRASH REPORT", () => m_CrashTest.Active, test => m_CrashTest.Active = test),
+    ];
+
+    private DebugButton Do(DebugCommand command, Action<DebugButton> run, string? argument = null, bool closes = true) => Do($"{command}", run, argument, closes);
+
     /// <summary>Something that is done at once.</summary>
     /// <param name="argument">What its field holds at first; null for no field.</param>
-    private DebugButton Do(DebugCommand command, Action<DebugButton> run, string? argument = null, bool closes = true)
+    private DebugButton Do(string command, Action<DebugButton> run, string? argument = null, bool closes = true)
     {
         var button = new DebugButton(command, argument, isOn: null);
         button.OnClick = () =>
@@ -120,7 +128,9 @@ internal sealed partial class DebugPanel
         TakeOver();
     }, argument, closes: false);
 
-    private static DebugButton Switch(DebugCommand command, Func<bool> isOn, Action<bool> turn)
+    private static DebugButton Switch(DebugCommand command, Func<bool> isOn, Action<bool> turn) => Switch($"{command}", isOn, turn);
+
+    private static DebugButton Switch(string command, Func<bool> isOn, Action<bool> turn)
     {
         var button = new DebugButton(command, argument: null, isOn);
         button.OnClick = () =>

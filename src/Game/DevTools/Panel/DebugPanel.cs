@@ -15,13 +15,14 @@ internal sealed partial class DebugPanel : Component
     private readonly List<DebugButton> m_Buttons = [];
     private readonly FpsOverlay m_FPSPanel = new() { Active = false };
     private readonly LevelEditorManager m_LevelEditor = new() { Active = false };
+    private readonly SceneObject m_CrashTest = new() { Name = "CrashTest", Active = false };
     private bool m_WasKeyHeld;
 
     public DebugPanel()
     {
         m_GameplayPanel = CreateGroups(("Level", LevelCommands()), ("Device", DeviceCommands()));
         m_MenusPanel = CreateGroups(("Player", PlayerCommands()), ("Jewels", JewelCommands()), ("Screens", ScreenCommands()), ("Device", DeviceCommands()),
-            ("Reset, at once", ResetCommands()));
+            ("Tests", TestCommands()), ("Reset, at once", ResetCommands()));
         var close = new RoundButton(Icons.Cross, 76) { Name = "Close cheats", Tone = Palette.Calm, OnClick = Close };
         var title = new Label { Text = "Cheats", Style = TypeScale.Heading, Color = SKColors.White, AlignY = Align.CENTER };
         m_CanvasReference = new Canvas
@@ -38,6 +39,7 @@ internal sealed partial class DebugPanel : Component
     protected override void OnCreated()
     {
         Owner.Add(m_CanvasReference);
+        Owner.Add(m_CrashTest).AddComponent(new CrashReportTester());
         Owner.Add(new Canvas { Name = "Developer", Order = InFrontOfEverything - 1, Children = [m_FPSPanel, m_LevelEditor] });
     }
 

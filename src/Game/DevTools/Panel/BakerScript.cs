@@ -1,0 +1,27 @@
+using SkiaSharp;
+
+namespace Starveil.DevTools;
+
+/// <summary>Waits until everything has settled, saves what stands in the window as "captures/NAME.png" in the data folder, and is gone.</summary>
+internal sealed class BakerScript : Component
+{
+    private const int FramesToWait = 60;
+
+    private int m_FrameCount;
+
+    public required string FileName { get; init; }
+
+    protected override void OnLateUpdate()
+    {
+        if (m_FrameCount++ < FramesToWait) return;
+        Owner.Destroy();
+        if (World.Stage is not { } stage) return;
+        using var picture = stage.Read(stage.Screen);
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        // Whatever was written into the field, the picture stays in its folder.
+        var path = PersistentManagers.Instance.DataFolder.PathOf(Path.Combine("captures", $"{Path.GetFileName(FileName)}.png"));
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, file.ToArray());
+        GameUtils.ShowToast(path);
+    }
+}

@@ -51,6 +51,9 @@ internal sealed class Developer(Desktop desktop, string program, string data, st
         Window.WaitFor("the same board", () => IsSame(LookAtBoard(), played));
         PhotographAfter(2, "played-again");
         Expect(Document is { m_Level: Drawn, m_Playing: false }, "The replay has got into the developer's own game.");
+        ShowCheats(true);
+        Window.Tap(887, 1534);
+        PhotographAfter(2, "pieces");
     }
 
     /// <summary>Strikes their key until it is seen: a frame that takes long can miss it.</summary>

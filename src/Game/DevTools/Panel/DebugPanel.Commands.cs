@@ -73,7 +73,7 @@ internal sealed partial class DebugPanel
             Do(SET_DIFFICULTY, button => SetDifficulty(button), "1", closes: false),
             Do(SAVE_REPLAY, button => DebugManager.SaveReplay(id => (replay.Argument, button.Text) = (id, "REPLAY SAVED")), closes: false),
             replay = Do(START_REPLAY, button => StartReplay(button.Argument.Trim()), ""),
-            Switch(LEVEL_EDITOR, () => m_LevelEditor.Active, show => m_LevelEditor.Active = show),
+            Switch(LEVEL_EDITOR, () => m_LevelEditor.Active, ShowLevelEditor),
             Switch(AUTO_PLAY, () => m_PlaysByItself, play => m_PlaysByItself = play),
             Switch(DISABLE_VFX, () => DebugManager.m_DisableGameplayVFX, disable => DebugManager.m_DisableGameplayVFX = disable),
         ];
@@ -199,6 +199,13 @@ internal sealed partial class DebugPanel
         if (Rules.m_CurrentGame is not { } game) return;
         game.m_Board.m_DifficultySetup.m_CurrentDifficulty = difficulty;
         m_DifficultyText.Text = $"D:{difficulty}";
+    }
+
+    private void ShowLevelEditor(bool show)
+    {
+        m_LevelEditor.Active = show;
+        // It lies in the same place.
+        if (show) Close();
     }
 
     private void StartReplay(string id) => StartRoutine(PlayerApi.GetReplay(id, (code, replay, message) =>

@@ -1,30 +1,12 @@
-using Starveil.Game.Tests.Jewels;
-using Starveil.Menus;
 using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Sheets;
 
 /// <summary>The screens around a jewel, in the real program and its window: as the player's own, as somebody else's, its papers and photographs.</summary>
-internal sealed class ViewerSheets : IDisposable
+internal sealed class ViewerSheets : ProgramSheets
 {
-    private readonly string m_Folder;
-    private readonly string m_Data = Directory.CreateTempSubdirectory("starveil-sheets-").FullName;
-    private readonly StarveilApp m_App;
-
-    private ViewerSheets(string folder)
-    {
-        m_Folder = folder;
-        m_App = new StarveilApp(Collector.Settle(m_Data));
-        while (!m_App.IsPlayable || GameMenusManager.Instance.IsHandlingMenusOnShowScene || Popups.HasAnyPopup())
-        {
-            m_App.Window.RunFrame();
-            if (Popups.GetCurrentPopup() != null) Popups.PopPopup(skipAnimation: true);
-        }
-    }
-
-    private static MenusScreenManager Menus => MenusScreenManager.Instance;
-    private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
+    private ViewerSheets(string folder) : base(folder) { }
 
     public static void Paint(string folder, int[] ids)
     {
@@ -33,12 +15,6 @@ internal sealed class ViewerSheets : IDisposable
         if (ids.Length > 0) return;
         sheets.PaintAround(id: 21);
         sheets.PaintVisit(9, 21, 12);
-    }
-
-    public void Dispose()
-    {
-        m_App.Dispose();
-        Directory.Delete(m_Data, recursive: true);
     }
 
     private void PaintOwn(int id)
@@ -107,7 +83,7 @@ internal sealed class ViewerSheets : IDisposable
             favouriteJewels = [.. ids.Select(id => GameUtils.PlayerData.m_Jewels.Find(jewel => jewel.defId == id)!)],
         };
         Menus.ShowOtherPlayerJewels(owner, owner.favouriteJewels, GallerySource.FRIEND);
-        while (!Menus.m_ViewerController.m_ViewerHandler.IsActive || PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying) m_App.Window.RunFrame();
+        WaitUntil(() => Menus.m_ViewerController.m_ViewerHandler.IsActive && !PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying);
         Run(1);
         Save("viewer-visit");
         Menus.m_ViewerController.ShowNextJewel();
@@ -127,25 +103,5 @@ internal sealed class ViewerSheets : IDisposable
     {
         Menus.CloseViewer();
         Run(1.5);
-    }
-
-    private void Wait(IEnumerator steps)
-    {
-        var routine = Menus.StartRoutine(steps);
-        while (!routine.IsDone) m_App.Window.RunFrame();
-    }
-
-    private void Run(double seconds)
-    {
-        var end = m_App.Window.World.Clock.RealTime + seconds;
-        while (m_App.Window.World.Clock.RealTime < end) m_App.Window.RunFrame();
-    }
-
-    private void Save(string name)
-    {
-        using var picture = m_App.Window.Capture();
-        using var file = File.Create(Path.Combine(m_Folder, name + ".png"));
-        picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
-        Console.WriteLine(file.Name);
     }
 }

@@ -135,8 +135,8 @@ internal static class TeamsRequests
     }
 
     /// <summary>
-    /// Teams with a free place for a player of this level: first those of their country, then all others, and those of the town at last; each time the
-    /// richest first.
+    /// Teams with a free place for a player of this level: first those of their country, then all others, and those of the town at last, again with the
+    /// player's country first, whose language they know; each time the richest first.
     /// </summary>
     private static async Task<SVPaginatedPayload<Team>> List(Work work, int level, string country, int page)
     {
@@ -147,7 +147,7 @@ internal static class TeamsRequests
         {
             var count = await work.CountTeams($"{which} AND {Fits}", values);
             if (before < total + count && teams.Count < PageSize)
-                teams.AddRange(await work.ListTeams($"WHERE {which} AND {Fits} ORDER BY wealth DESC, id LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - total)}", values));
+                teams.AddRange(await work.ListTeams($"WHERE {which} AND {Fits} ORDER BY CASE WHEN country = @country THEN 0 ELSE 1 END, wealth DESC, id LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - total)}", values));
             total += count;
         }
         return Page(teams, page, total);

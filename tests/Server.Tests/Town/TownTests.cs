@@ -26,6 +26,7 @@ public sealed class TownTests
 
         var (first, second) = (await List(1), await List(2));
         Assert.Equal((20, 5, 25), (first.records!.Count, second.records!.Count, second.total));
+        Assert.Equal("GB", first.records[0].location);
         Assert.Equal(25, first.records.Concat(second.records).DistinctBy(team => team.id).Count());
         Assert.All(first.records, team => Assert.True(team.wealth > 0 && team.members.Count is >= 5 and < Global.TEAM_MAX_MEMBERS));
         Assert.All(first.records, team => Assert.True(team.creationTime < server.Clock.GetUtcNow().AddDays(-1) && team.members.Values.Sum(member => member.helps) > 0));
@@ -85,7 +86,7 @@ public sealed class TownTests
         for (var day = 0; day < 28; day += 2)
         {
             await Pass(server, anna, TimeSpan.FromDays(2));
-            var since = talk.Select(line => line.updateTime).DefaultIfEmpty().Max();
+            var since = talk.Concat(heard).Max(line => line.updateTime);
             talk.AddRange((await anna.Get<DetailedTeamResponse>("teams?detailed=true")).chat!.Where(line => line.updateTime > since).Reverse());
         }
         var words = talk.FindAll(line => line.type == TeamEventType.MESSAGE);

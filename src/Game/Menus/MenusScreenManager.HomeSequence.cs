@@ -72,7 +72,7 @@ public sealed partial class MenusScreenManager
             // Before the new ones, which may need the place.
             new("ended events", home.HandleEndedEvents, IsOnlyAtHome: true),
             new("new events", () => home.HandleNewEvents(speed), IsOnlyAtHome: true),
-            new("tutorial", StopForTutorial, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsLast: true),
+            new("tutorial", StopForTutorial, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsOnlyAtHome: true, IsLast: true),
             new("rewards", home.HandleRewards, IsOnlyAtHome: true),
             new("news", ShowNews, () => isNewDay && FindNews() != null, IsOnlyAtHome: true),
         ];
@@ -94,8 +94,8 @@ public sealed partial class MenusScreenManager
 
         IEnumerator ShowWinnings()
         {
-            // From here on the player can go on at any moment.
-            m_MainPanel.Interactable = true;
+            // From here on the player can go on at any moment, unless somebody is about to explain something, which may belong to this level only.
+            m_MainPanel.Interactable = !GameUtils.IsMenusTutorialDue();
             var local = GameUtils.PlayerLocalState;
             return HandleCurrenciesAfterHomeShown(local.m_WonLastGame, local.m_CoinsLastGame, local.m_WealthLastGame, local.m_CustomizationCurrencyLastGame);
         }

@@ -4,6 +4,7 @@ using Starveil.Economy;
 using Starveil.Game.Tests.Events;
 using Starveil.Game.Tests.Net;
 using Starveil.Gallery;
+using Starveil.LevelPlay;
 using Starveil.Menus;
 using Starveil.Settings;
 using Starveil.Social;
@@ -172,6 +173,24 @@ public sealed class MenuLessonsTests : IDisposable
 
         static MenuTutorialStep Await(AdvanceRequirement what, HighlightedElement element = HighlightedElement.NONE) =>
             new() { m_TextConfiguration = TextConfiguration.HIDE, m_AdvanceRequirement = what, m_HighlightedElement = element };
+    }
+
+    /// <summary>Some lessons belong to a single level. Whoever plays on before they are heard would never hear them.</summary>
+    [Fact]
+    public void WhoeverHurriesOnAfterALevelIsTaughtFirst()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_RealHardCurrency, player.m_MenusTutorialFlags) = (2, 1, -1));
+        Player.SetMenusTutorialFlag(9, false);
+        GameUtils.PlayerLocalState.m_WonLastGame = true;
+        Arrive();
+        m_App.WaitFor(() =>
+        {
+            Host.Tap(Host.Get<PlayButtonHandler>("Play"));
+            return Tutorials.InProgress || Popups.HasAnyPopup();
+        });
+        Assert.False(Popups.HasAnyPopup());
+        m_Pupil.Follow("menus-9-hurry");
+        m_Pupil.AssertFree();
     }
 
     [Fact]

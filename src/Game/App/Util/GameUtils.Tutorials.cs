@@ -17,6 +17,10 @@ public static partial class GameUtils
         && FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
         && Launch(number, tutorial, markDone: !tutorial.m_SaveAfterStep);
 
+    /// <summary>The time of a tutorial of the menus has come, and it starts as soon as the player is at home.</summary>
+    public static bool IsMenusTutorialDue() =>
+        !AreTutorialsSkipped && FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) != null;
+
     /// <summary>A tutorial of the menus for a trigger is still to come, if only because it is disabled.</summary>
     public static bool HasPendingMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger) =>
         HasPendingMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData);
@@ -42,7 +46,7 @@ public static partial class GameUtils
         // What a test group sees keeps the number of the tutorial that it stands for, because the player's document remembers it by that.
         if (overrides?.m_MenusTutorials.Find(IsStartable) is { } other)
         {
-            var place = FindUndone(data, player, tutorial => tutorial.m_UniqueId == other.m_UniqueId);
+            var place = FindUndone(data, player, tutorial => IsReplacedBy(other, tutorial));
             return place < 0 ? null : (place, other);
         }
         var number = FindUndone(data, player, IsStartable);
@@ -57,7 +61,7 @@ public static partial class GameUtils
         var candidates =
             from entry in data.m_MenusTutorials.Select((tutorial, number) => (number, tutorial))
             where !player.GetMenusTutorialFlag(entry.number)
-            let other = overrides?.m_MenusTutorials.Find(other => other.m_UniqueId != 0 && other.m_UniqueId == entry.tutorial.m_UniqueId)
+            let other = overrides?.m_MenusTutorials.Find(other => IsReplacedBy(other, entry.tutorial))
             orderby other == null, other == null ? 0 : overrides!.m_MenusTutorials.IndexOf(other)
             select (entry.number, tutorial: other ?? entry.tutorial);
         foreach (var (number, tutorial) in candidates)
@@ -69,8 +73,12 @@ public static partial class GameUtils
         TutorialConfigMenus.TutorialTrigger trigger, TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
     {
         var other = overrides?.m_MenusTutorials.Find(tutorial => tutorial.m_Trigger == trigger);
-        return FindUndone(data, player, tutorial => other == null ? tutorial.m_Trigger == trigger : tutorial.m_UniqueId == other.m_UniqueId) >= 0;
+        return FindUndone(data, player, tutorial => other == null ? tutorial.m_Trigger == trigger : IsReplacedBy(other, tutorial)) >= 0;
     }
+
+    /// <summary>Many have no id, and those have nothing to do with each other.</summary>
+    private static bool IsReplacedBy(TutorialConfigMenus other, TutorialConfigMenus tutorial) =>
+        other.m_UniqueId != TutorialConfigMenus.MenuTutorialId.NONE && other.m_UniqueId == tutorial.m_UniqueId;
 
     private static bool Launch(int number, TutorialConfigMenus tutorial, bool markDone)
     {

@@ -70,6 +70,7 @@ public sealed class GameUtilsTests : IDisposable
                 new() { m_UniqueId = MenuTutorialId.FINISH_JEWEL, m_Trigger = TutorialTrigger.WEALTH },
                 new() { m_UniqueId = MenuTutorialId.UNLOCK_SOCIAL, m_Trigger = Trigger, m_Disable = true },
                 new() { m_UniqueId = MenuTutorialId.UNLOCK_GALLERY, m_Trigger = Trigger },
+                new() { m_Trigger = TutorialTrigger.WEALTH },
             ],
         };
         var player = new PlayerData();
@@ -79,6 +80,9 @@ public sealed class GameUtilsTests : IDisposable
         var other = new TutorialConfigMenus { m_UniqueId = MenuTutorialId.FINISH_JEWEL, m_Trigger = Trigger };
         Assert.Equal((0, other), Find(new() { m_MenusTutorials = [disabled, other] }));
         Assert.Equal((2, data.m_MenusTutorials[2]), Find(new() { m_MenusTutorials = [disabled] }));
+
+        // Without an id it stands for none.
+        Assert.Null(Find(new() { m_MenusTutorials = [new() { m_Trigger = Trigger }] }));
 
         // Done under one name is done under the other, and then nothing else takes its place.
         player.SetMenusTutorialFlag(0, true);

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Starveil.App;
 using Starveil.Economy;
+using Starveil.Gallery;
 using Starveil.Game.Tests.Events;
 using Starveil.Game.Tests.Net;
-using Starveil.Gallery;
 using Starveil.LevelPlay;
 using Starveil.Menus;
 using Starveil.Settings;

@@ -12,7 +12,7 @@ public partial class ScrollView
     private bool m_IsDragged;
 
     protected internal override bool ListensTo(PointerKind kind) =>
-        kind is PointerKind.PRESS or PointerKind.DRAG or PointerKind.SCROLL || base.ListensTo(kind);
+        !IsLocked && kind is (PointerKind.PRESS or PointerKind.DRAG or PointerKind.SCROLL) || base.ListensTo(kind);
 
     /// <summary>Drags that mostly go along an axis on which nothing can move are left to others.</summary>
     protected internal override bool AcceptsDrag(PointerEvent pointer)

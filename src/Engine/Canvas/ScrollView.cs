@@ -53,6 +53,9 @@ public partial class ScrollView : Element
         set => Offset = new Vector2(value.X, 1 - value.Y) * MaxOffset;
     }
 
+    /// <summary>The player cannot move the content; the game still can.</summary>
+    public bool IsLocked { get; set; }
+
     /// <summary>Asked when a drag begins; false leaves it to what lies around the view.</summary>
     public Func<PointerEvent, bool>? AllowsDrag { get; set; }
 

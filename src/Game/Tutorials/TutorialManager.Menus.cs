@@ -27,6 +27,7 @@ public sealed partial class TutorialManager
     // All that are active, the newest last.
     private readonly List<TutorialHighlightHandler> m_HighlightElements = [];
     private readonly TutorialBackground m_Background = new();
+    private readonly List<ScrollView> m_LockedLists = [];
 
     private TutorialConfigMenus? m_CurrentMenusTutorial;
     private TutorialHighlightHandler? m_CurrentHighlight;
@@ -216,7 +217,13 @@ public sealed partial class TutorialManager
         m_LiftedElement = highlight.Element.Lift(LiftedOrder);
         m_Background.Lifted = highlight;
         for (var at = highlight.Owner.Parent; at != null; at = at.Parent)
-            if (at is ScrollView list && !list.CanvasArea.Contains(highlight.Element.CanvasArea)) list.CenterOn(highlight.Element, SecondsOfScroll).Play();
+        {
+            if (at is not ScrollView list) continue;
+            // Dragged off the screen, it could not be tapped any more, and nothing else can.
+            list.IsLocked = true;
+            m_LockedLists.Add(list);
+            if (!list.CanvasArea.Contains(highlight.Element.CanvasArea)) list.CenterOn(highlight.Element, SecondsOfScroll).Play();
+        }
     }
 
     private void HideMenuStep()

@@ -53,6 +53,8 @@ public sealed partial class TutorialManager : Component
     {
         m_LiftedElement?.Dispose();
         m_LiftedElement = null;
+        foreach (var list in m_LockedLists) list.IsLocked = false;
+        m_LockedLists.Clear();
     }
 
     /// <summary>Tells how far players come: a tutorial has started, come to a step, or ended.</summary>

@@ -194,6 +194,37 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsShownInAListCannotBeDraggedAway()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (8, -1));
+        Tutorials.LaunchCustomTutorial(new()
+        {
+            m_Steps =
+            [
+                new()
+                {
+                    m_AdvanceRequirement = AdvanceRequirement.PLAYER_ACTION,
+                    m_HighlightedElement = HighlightedElement.FRIEND_ENTRY,
+                    m_BackgroundConfiguration = BackgroundConfiguration.DARK,
+                    m_ShowHand = true,
+                },
+            ],
+        });
+        Menus.SetSection(MenuSection.SOCIAL);
+        m_App.WaitFor(() => m_Pupil.Hand.IsActive);
+        Host.Advance(1);
+        var place = m_Pupil.Hand.CanvasPosition;
+        foreach (var way in new Vector2[] { new(-400, 0), new(400, 0), new(0, 400), new(0, -400) })
+        {
+            Host.Drag(place, way);
+            Host.Advance(1);
+            Assert.Equal((true, place), (Tutorials.InProgress, m_Pupil.Hand.CanvasPosition));
+        }
+        m_Pupil.DoWhatIsShown();
+        Assert.False(Tutorials.InProgress);
+    }
+
+    [Fact]
     public void AButtonThatCannotBePressedKeepsNobody()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (4, -1));

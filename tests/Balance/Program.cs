@@ -6,15 +6,11 @@ using Starveil.Balance;
 //
 // With "import ./Assets/Levels/" it takes over the levels that lie there as maps of the Tiled map editor.
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-if (args is ["import", var maps])
-{
-    RulesLog.OnWarning = Console.WriteLine;
-    return LevelImport.Run(maps, "content").Count(result => IsWrong(result.Level, result.Problem));
-}
 bool mends = args.Contains("mend");
-var ranges = args.Where(arg => arg != "mend").Select(arg => arg.Split('-').Select(int.Parse).ToArray()).ToList();
 try
 {
+    if (args is ["import", var maps]) return Import(maps);
+    var ranges = args.Where(arg => arg != "mend").Select(arg => arg.Split('-').Select(int.Parse).ToArray()).ToList();
     var engine = new GameLogicManager(RulesContent.Read("content"));
     foreach (var level in engine.m_LoadedLevels.Values.Select(container => container.d))
     {
@@ -33,8 +29,16 @@ catch (ContentException problem)
     return 1;
 }
 
-static bool IsWrong(int level, string? problem)
+static int Import(string maps)
 {
-    Console.WriteLine(problem == null ? $"Level {level} is in the game." : $"Level {level} stays as it was:\n{problem}");
-    return problem != null;
+    RulesLog.OnWarning = Console.WriteLine;
+    var (taken, refused) = (0, 0);
+    foreach (var (level, problem) in LevelImport.Run(maps, "content"))
+    {
+        Console.WriteLine(problem == null ? $"Level {level} is in the game." : $"Level {level} stays as it was:\n{problem}");
+        if (problem == null) taken++;
+        else refused++;
+    }
+    if (taken + refused == 0) throw new ContentException($"{maps}: there are no maps here, such as 101.tmx.");
+    return refused > 0 ? 1 : 0;
 }

@@ -29,7 +29,7 @@ internal sealed class Developer(Desktop desktop, string program, string data, st
         WaitForHome((40, 300));
         ShowCheats(true);
         PhotographAfter(1, "cheats-at-home");
-        Window.Press("Set level", 800, 630, () => Document.m_Level == Drawn);
+        Window.Press("Set level", 800, 538, () => Document.m_Level == Drawn);
         ShowCheats(false);
         Window.Press("Level 24", Palette.Go, () => Window.SeesPaper(90, 900));
         Window.Press("Play", Palette.Go);

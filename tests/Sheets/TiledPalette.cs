@@ -26,7 +26,8 @@ internal static class TiledPalette
                 {
                     var name = $"{id:00}-{value}{(copies > 1 ? $"-{copy}" : "")}";
                     paper.Save(name, Size, Size, canvas => Draw(canvas, picture, element.m_Name, value, element.m_MaxBreakValue, copies > 1 ? copy : 0));
-                    tileset.Add(new XElement("tile", new XAttribute("id", tileset.Elements().Count()),
+                    // Maps keep these numbers, so they must stay whatever elements are added later.
+                    tileset.Add(new XElement("tile", new XAttribute("id", id * 100 + 20 * (copy - 1) + value - 1),
                         new XElement("properties", Property("BrakableValue", value), Property("PieceID", id)),
                         new XElement("image", new XAttribute("width", Size), new XAttribute("height", Size), new XAttribute("source", $"{name}.png"))));
                 }

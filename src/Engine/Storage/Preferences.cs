@@ -31,6 +31,13 @@ public sealed class Preferences
 
     public void Remove(string key) => m_HasChanged |= m_Values.Remove(key);
 
+    /// <summary>The device is as new.</summary>
+    public void Clear()
+    {
+        m_HasChanged |= m_Values.Count > 0;
+        m_Values.Clear();
+    }
+
     /// <summary>Writes the changes to the disk now. When that fails they hold for this run, and the next time tries again.</summary>
     public void Save()
     {

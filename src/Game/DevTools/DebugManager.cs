@@ -33,6 +33,7 @@ public static partial class DebugManager
         CARD_MINIGAME = 28,
         SKIP_TUTORIALS = 29,
         LOGOUT = 30,
+        FULL_RESET = 31,
         TRIGGER_TUTORIAL = 32,
         SET_JEWEL = 33,
         ADD_BP_PROGRESS = 34,
@@ -45,6 +46,7 @@ public static partial class DebugManager
         SET_DIFFICULTY = 42,
         DISABLE_VFX = 43,
         ADD_WEALTH = 45,
+        DISABLE_JEWEL_THINGS = 46,
         ROTATE_DOWNGRADE = 48,
         ADD_COMPLETED_JEWEL = 49,
     }

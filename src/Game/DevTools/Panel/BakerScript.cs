@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.DevTools;
 
-/// <summary>Waits until everything has settled, saves what stands in the window as "captures/NAME.png" in the data folder, and is gone.</summary>
+/// <summary>Waits until everything has settled, saves what stands in the window as "_Scenes/Bakery/Outputs/NAME.png" in the data folder, and is gone.</summary>
 internal sealed class BakerScript : Component
 {
     private const int FramesToWait = 60;
@@ -16,12 +16,14 @@ internal sealed class BakerScript : Component
         if (m_FrameCount++ < FramesToWait) return;
         Owner.Destroy();
         if (World.Stage is not { } stage) return;
+        Log.Info("Baking...");
         using var picture = stage.Read(stage.Screen);
         using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
         // Whatever was written into the field, the picture stays in its folder.
-        var path = PersistentManagers.Instance.DataFolder.PathOf(Path.Combine("captures", $"{Path.GetFileName(FileName)}.png"));
+        var path = PersistentManagers.Instance.DataFolder.PathOf(Path.Combine("_Scenes", "Bakery", "Outputs", $"{Path.GetFileName(FileName)}.png"));
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, file.ToArray());
+        Log.Info("Baked!");
         GameUtils.ShowToast(path);
     }
 }

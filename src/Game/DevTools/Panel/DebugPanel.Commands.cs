@@ -52,6 +52,7 @@ internal sealed partial class DebugPanel
             jewel.SetJewelSetting(next, isOverride: true);
             button.Text = $"Downgrade: {next}";
         }),
+        Do(DISABLE_JEWEL_THINGS, _ => ViewedJewel?.CycleDebugView()),
     ];
 
     private DebugButton[] ScreenCommands() =>
@@ -92,17 +93,23 @@ internal sealed partial class DebugPanel
     private DebugButton[] ResetCommands() =>
     [
         Do(RESET_PLAYER, _ => ResetPlayerData(skipIntro: true)),
-        Do(RESET_PLAYER_FTUE, _ => ResetPlayerData(skipIntro: false)),
-        Do(LOGOUT, _ =>
+        Do(RESET_PLAYER_FTUE, _ =>
         {
-            Managers.m_CloudManager.m_CloudHandler.LogoutUser();
-            PersistentManagers.QuitApplication();
+            GameUtils.AreTutorialsSkipped = false;
+            ResetPlayerData(skipIntro: false);
+        }),
+        Do(LOGOUT, _ => SignOutAndQuit()),
+        Do(FULL_RESET, _ =>
+        {
+            Rules.ResetPlayer(skipIntro: false);
+            Managers.Preferences.Clear();
+            SignOutAndQuit();
         }),
     ];
 
     private DebugButton[] TestCommands() =>
     [
-        Do("TAKE PICTURE", button => Owner.Add(new SceneObject()).AddComponent(new BakerScript { FileName = button.Argument }), "home"),
+        Do("TAKE PICTURE", button => Owner.Add(new SceneObject()).AddComponent(new BakerScript { FileName = button.Argument is { Length: > 0 } name ? name : "default" }), "home"),
         Switch("TEST CRASH REPORT", () => m_CrashTest.Active, test => m_CrashTest.Active = test),
     ];
 
@@ -221,6 +228,12 @@ internal sealed partial class DebugPanel
         MenusScreenManager.Instance.m_HomeScreenController.ClearAllEvents();
         Managers.m_TutorialManager.ForceTutorialEnd();
         MenusScreenManager.Instance.CloseEverythingAndGoHome();
+    }
+
+    private static void SignOutAndQuit()
+    {
+        Managers.m_CloudManager.m_CloudHandler.LogoutUser();
+        PersistentManagers.QuitApplication();
     }
 
     /// <summary>Makes the move that a hint would show, as soon as the board rests.</summary>

@@ -53,6 +53,8 @@ internal sealed partial class DebugPanel : Component
         }
         m_WasKeyHeld = isKeyHeld;
         if (m_PlaysByItself) PlayByItself();
+        // It belongs to the level.
+        if (m_LevelEditor.Active && !IsInLevel) m_LevelEditor.Active = false;
     }
 
     private void Open()

@@ -81,6 +81,9 @@ public sealed partial class Jewel : Component
     /// <summary>A step of it is being made, which is to be seen elsewhere.</summary>
     internal bool m_IsInAnimation { get; set; }
 
+    /// <summary>Only developers look at it without.</summary>
+    internal bool HasStand { get; private set; } = true;
+
     /// <summary>It is not hidden by <see cref="EnableMeshRenderers"/>.</summary>
     public bool IsJewelShown() => m_IsShown;
 

@@ -6,11 +6,11 @@ public static class LevelImport
     private const int LevelsOfPack = 20;
 
     /// <summary>What became of each map, and what is wrong with it.</summary>
-    /// <param name="maps">The folder of the maps, with a slash at the end.</param>
+    /// <param name="maps">The folder of the maps.</param>
     public static IEnumerable<(int Level, string? Problem)> Run(string maps, string contentFolder)
     {
         var elements = BoardContent.ReadElements(File.ReadAllText(Path.Combine(contentFolder, "board", "elements.json")));
-        foreach (var map in TmxLevelExporter.ReadMaps(maps, out var tiles).OfType<TmxMap>())
+        foreach (var map in TmxLevelExporter.ReadMaps($"{Path.TrimEndingDirectorySeparator(maps)}/", out var tiles).OfType<TmxMap>())
         {
             var problem = map.Problems.Count > 0 ? string.Join('\n', map.Problems) : null;
             try

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Starveil.Rules;
@@ -30,7 +31,7 @@ public static class TmxLevelExporter
     public static void ReplacePieceId(string folder, int firstLevel, int lastLevel, IReadOnlyCollection<int> levels, int oldPieceId, int newPieceId)
     {
         if (FindLastLevelNumber(folder) < 0) return;
-        var tiles = ReadMapping(XDocument.Load(TILESET)).PM;
+        var tiles = ReadMapping(LoadTileset()).PM;
         var newTile = tiles.FirstOrDefault(tile => tile.Value.edId == newPieceId);
         if (newTile.Value == null) throw new ContentException($"{TILESET}: no tile stands for piece {newPieceId}, so the maps stay as they are.");
         Change(folder, firstLevel, lastLevel, levels.Contains, map =>
@@ -69,7 +70,7 @@ public static class TmxLevelExporter
         var count = FindLastLevelNumber(folder);
         if (count < 0) return [];
 
-        var tiles = mapping = ReadMapping(XDocument.Load(TILESET));
+        var tiles = mapping = ReadMapping(LoadTileset());
         List<TmxMap?> maps = [.. Enumerable.Range(1, count).Select(number => Load(folder, number) is { } map ? new TmxMap(number, map, tiles) : null)];
         var time = watch.Elapsed;
         RulesLog.Warning($"EXPORT COMPLETE -> EXPORTED {count} LEVELS IN {time.Hours:00}h:{time.Minutes:00}m:{time.Seconds:00}s.{time.Milliseconds / 10:00}ms");
@@ -87,14 +88,29 @@ public static class TmxLevelExporter
         int Number(string name) => properties.Find(property => property.Name == name).Value is { } value ? int.Parse(value, CultureInfo.InvariantCulture) : -1;
     }
 
-    /// <summary>The highest number of a map; -1 when there are none.</summary>
+    /// <summary>The highest number of a map; -1 when there are none. Copies such as "12.old.tmx" are none.</summary>
     private static int FindLastLevelNumber(string folder) => Directory.Exists(folder)
-        ? Directory.GetFiles(folder, "*.tmx").Select(Path.GetFileNameWithoutExtension).Where(name => name != "0").Select(name => int.TryParse(name, out var number)
+        ? Directory.GetFiles(folder, "*.tmx").Select(Path.GetFileNameWithoutExtension).Where(name => name != "0" && !name!.Contains('.')).Select(name => int.TryParse(name, out var number)
             ? number
             : throw new ContentException($"{name}.tmx: a map is named by the number of its level.")).DefaultIfEmpty(-1).Max()
         : -1;
 
-    private static XDocument? Load(string folder, int level) => File.Exists($"{folder}{level}.tmx") ? XDocument.Load($"{folder}{level}.tmx") : null;
+    private static XDocument? Load(string folder, int level) => File.Exists($"{folder}{level}.tmx") ? Load($"{folder}{level}.tmx") : null;
+
+    private static XDocument LoadTileset() =>
+        File.Exists(TILESET) ? Load(TILESET) : throw new ContentException($"{TILESET}: the palette is missing. content/levels/README.md says how to make it.");
+
+    private static XDocument Load(string path)
+    {
+        try
+        {
+            return XDocument.Load(path);
+        }
+        catch (XmlException problem)
+        {
+            throw new ContentException($"{path}: {problem.Message} Save it again with the map editor.");
+        }
+    }
 
     private static PieceMappingContainer ReadMapping(XDocument tileset)
     {

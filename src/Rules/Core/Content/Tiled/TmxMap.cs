@@ -14,14 +14,18 @@ internal sealed class TmxMap
     public TmxMap(int number, XDocument map, PieceMappingContainer tiles)
     {
         Level = new() { LvlIdx = number };
+        var (name, value) = ("", "");
         try
         {
             foreach (var property in map.Root!.Elements("properties").Elements("property"))
-                Read($"{property.Attribute("name")?.Value}", $"{property.Attribute("value")?.Value}");
+            {
+                (name, value) = ($"{property.Attribute("name")?.Value}", $"{property.Attribute("value")?.Value}");
+                Read(name, value);
+            }
         }
         catch (Exception problem) when (problem is FormatException or OverflowException or IndexOutOfRangeException or ArgumentOutOfRangeException)
         {
-            Problems.AddRange(Describe(number, problem));
+            Problems.AddRange(Describe(number, new FormatException($"{File}: \"{name}\" cannot be \"{value}\". {problem.Message}", problem)));
         }
         foreach (var layer in map.Descendants("layer")) ReadLayer(layer);
         foreach (var tile in map.Descendants("tile")) ReadTile(tile, tiles);
@@ -57,7 +61,7 @@ internal sealed class TmxMap
             case "3.0 StandardVsBlocker Rate": Level.SvsBRate = Whole(value); break;
             case "3.1 Standard Allowed": Level.StdDrops = Drops(value); break;
             case "3.1 Standard Drop Rates":
-                if (List(value).Length != Level.StdDrops.Length) Report("3.1 Standard Allowed", "3.1 Standard Drop Rates");
+                if (List(value).Length != Level.StdDrops.Length) Problems.Add(Compare("3.1 Standard Allowed", name));
                 Set(value, (i, rate) => Level.StdDrops[i].rt = rate);
                 break;
             case "3.2 Blockers Allowed": Level.BlkDrops = Drops(value); break;
@@ -68,12 +72,14 @@ internal sealed class TmxMap
             case "3.5 Refill Layers": Level.RefL = [.. List(value)]; break;
             case "3.6 Max Goals In Screen":
                 Set(value, (i, most) => Level.sMGIS.Add(new(Level.g[i].ID, most)));
-                if (Level.BvsGRate < 100 && Level.sMGIS.Count != Level.g.Length) Report("3.3 Goals Drop Rates", name);
+                // Goals without a limit are fine, but it may have been forgotten.
+                if (Level.BvsGRate < 100 && Level.sMGIS.Count != Level.g.Length) RulesLog.Warning(Compare("3.3 Goals Drop Rates", name));
                 break;
             case "3.7.1 Pieces Columns": Level.CustDrops.AddRange(Columns(value).Select(columns => new Level.CustomColumnDrops { col = [.. columns] })); break;
             case "3.7.2 Pieces IDs": SetColumns(value, drops => drops.ids); break;
             case "3.7.3 Pieces Rates": SetColumns(value, drops => drops.rt); break;
             case "3.7.4 Pieces Break Values": SetColumns(value, drops => drops.bV); break;
+            case "4.0 Difficulty" when value.Length == 0: break;
             case "4.0 Difficulty" when Whole(value) == 0:
                 Problems.Add($"On level {File}, the field '4.0 Difficulty' has a value of 0 when it should be empty if we want none");
                 break;
@@ -111,7 +117,7 @@ internal sealed class TmxMap
         foreach (var (i, entries) in Columns(value).Index()) field(Level.CustDrops[i]).AddRange(entries);
     }
 
-    private void Report(string field, string other) => Problems.Add($"On level {File}, the field '{field}' has a different length than '{other}'");
+    private string Compare(string field, string other) => $"On level {File}, the field '{field}' has a different length than '{other}'";
 
     /// <summary>Rows go from the top down in a map, and from the bottom up in a level.</summary>
     private void ReadLayer(XElement layer)
@@ -119,12 +125,15 @@ internal sealed class TmxMap
         Layers.Add($"{layer.Attribute("name")?.Value}");
         if (Layers.Count == 1) (Level.w, Level.h) = ((int)layer.Attribute("width")!, (int)layer.Attribute("height")!);
         Level.l = Layers.Count;
-        foreach (var (i, cell) in layer.Element("data")!.Value.Split(',').Index())
+        var data = layer.Element("data")!;
+        if (data.Attribute("encoding")?.Value != "csv" || data.Element("chunk") != null)
+            throw new ContentException($"{File}, layer \"{Layers[^1]}\": the cells cannot be read. In the properties of the map, choose CSV as tile layer format, and no infinite map.");
+        foreach (var (i, cell) in data.Value.Split(',').Index())
         {
             var (row, x) = Math.DivRem(i, Level.w);
             // The editor marks turned and mirrored tiles in the highest bits.
             if (uint.TryParse(cell, CultureInfo.InvariantCulture, out var number) && number <= int.MaxValue) Level.sBIDs.Add(new(x, Level.h - 1 - row, Layers.Count - 1, (int)number));
-            else throw new ContentException($"{File}, layer \"{Layers[^1]}\", cell ({x}, {row}): the tile is turned, mirrored or no tile at all. Draw it again.");
+            else Problems.Add($"{File}, layer \"{Layers[^1]}\", cell ({x}, {row}): the tile is turned, mirrored or no tile at all. Draw it again.");
         }
     }
 

@@ -66,7 +66,7 @@ public sealed class TmxLevelExporterTests : IDisposable
     [InlineData("601,1401", "3", "2", "12.tmx, layer \"Gems\", cell (1, 0): Pearl box is 2 cells wide and 2 high, and reaches beyond the board")]
     [InlineData("601,301", "97,3", "2", "12.tmx: \"3.1 Standard Drop Rates\" is too exact")]
     [InlineData("601,301", "3,3", "1", "12.tmx: \"3.5 Refill Layers\" can only be that of the gems")]
-    [InlineData("601,301", "three", "2", "problem in lvl 12 - ")]
+    [InlineData("601,301", "three", "2", "problem in lvl 12 - 12.tmx: \"3.1 Standard Drop Rates\" cannot be \"three\"")]
     [InlineData("601,301", "3,3", "2", "no move")]
     public void AFaultyMapNamesItsPlaceAndChangesNothing(string cells, string rates, string layer, string problem)
     {
@@ -77,6 +77,15 @@ public sealed class TmxLevelExporterTests : IDisposable
         var told = Record.Exception(() => LevelImport.Run(m_Maps.Folder, m_Content).ToList()) is { } failure ? failure.Message : LevelImport.Run(m_Maps.Folder, m_Content).Single().Problem;
         Assert.Contains(problem, told);
         Assert.Equal("what was there", File.ReadAllText(good));
+    }
+
+    [Fact]
+    public void AGoodMapIsTakenBesideABrokenOne()
+    {
+        m_Maps.Write(RulesContent.ReadLevelPack(GameContent.Folder, "021-040").m_Levels.ConvertAll(container => container.d).Find(level => level.LvlIdx == 39)!);
+        m_Maps.Write(12, "601,3221226073", ("1.1 Moves", "12"));
+        File.Copy(m_Maps.PathOf(39), $"{m_Maps.Folder}39.old.tmx");
+        Assert.Equal([(12, false), (39, true)], LevelImport.Run(m_Maps.Folder.TrimEnd('/'), m_Content).Select(result => (result.Level, result.Problem == null)));
     }
 
     [Fact]

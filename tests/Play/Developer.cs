@@ -29,7 +29,7 @@ internal sealed class Developer(Desktop desktop, string program, string data, st
         WaitForHome((40, 300));
         ShowCheats(true);
         PhotographAfter(1, "cheats-at-home");
-        Window.Press("Set level", 800, 538, () => Document.m_Level == Drawn);
+        Window.Press("Set level", 800, 446, () => Document.m_Level == Drawn);
         ShowCheats(false);
         Window.Press("Level 24", Palette.Go, () => Window.SeesPaper(90, 900));
         Window.Press("Play", Palette.Go);
@@ -43,16 +43,16 @@ internal sealed class Developer(Desktop desktop, string program, string data, st
         Photograph("played");
         var played = LookAtBoard();
         ShowCheats(true);
-        Window.Press("Save replay", 193, 1534, () => true);
+        Window.Press("Save replay", 193, 1442, () => true);
         PhotographAfter(2, "cheats-in-level");
-        Window.Press("Start replay", 450, 1534, () => !SeesCheats);
+        Window.Press("Start replay", 450, 1442, () => !SeesCheats);
         Window.WaitFor("the level from its start", () => !IsSame(LookAtBoard(), played));
         PhotographAfter(4, "replay");
         Window.WaitFor("the same board", () => IsSame(LookAtBoard(), played));
         PhotographAfter(2, "played-again");
         Expect(Document is { m_Level: Drawn, m_Playing: false }, "The replay has got into the developer's own game.");
         ShowCheats(true);
-        Window.Tap(887, 1534);
+        Window.Tap(887, 1442);
         PhotographAfter(2, "pieces");
     }
 

@@ -8,6 +8,9 @@ public static partial class DebugManager
 {
     private const float CoarsestJewel = 0.1f;
 
+    /// <summary>How often light is followed within a gem at most. Fewer show what that costs.</summary>
+    public static int MaxReflexes { get; set; } = 5;
+
     private static Jewel? ViewedJewel => MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel();
 
     /// <summary>

@@ -86,7 +86,13 @@ internal sealed partial class DebugPanel
         Do(SET_FPS, button => World.Display.FrameRate = Math.Max(button.WholeNumber, 1), "60", closes: false),
         Switch(BLOOM, () => DebugManager.GetFlagState(BLOOM), on => DebugManager.SetButtonState(BLOOM, on)),
         Switch(REFLECTION_ENABLE, () => DebugManager.GetFlagState(REFLECTION_ENABLE), on => DebugManager.SetButtonState(REFLECTION_ENABLE, on)),
+        Do(REFLEXES, button =>
+        {
+            DebugManager.MaxReflexes = DebugManager.MaxReflexes == 1 ? 5 : DebugManager.MaxReflexes - 1;
+            button.Text = $"Reflexes: {DebugManager.MaxReflexes}";
+        }, closes: false),
         Do(GC_COLLECT, _ => GC.Collect(), closes: false),
+        Do(RESOURCES_UNLOAD, _ => Memory.GiveBack(), closes: false),
         Do(CLEAR_POOLS, _ => Board.m_PoolManager.ClearPools(), closes: false),
     ];
 

@@ -213,7 +213,11 @@ public sealed partial class TutorialManager
 
     private static bool IsPossible(GameplayTutorialStep step)
     {
-        if (step.m_ForcePowerUpUse) return FindButton(step) != null;
+        if (step.m_ForcePowerUpUse)
+        {
+            var target = step.m_ForcedCells.FirstOrDefault();
+            return FindButton(step) != null && GameUtils.GameLogic.CanApplyPowerUpInBoard(target.x, target.y, step.m_ForcedPowerUp);
+        }
         if (!step.IsForced) return true;
         var (from, board) = (step.m_ForcedCells[0], Simulation.m_GameSimulator!.m_Board);
         return board.GetSwitchTopPieceAt(from.x, from.y) is Booster || FindPartners(step).Any();
@@ -226,10 +230,9 @@ public sealed partial class TutorialManager
         from piece in move.m_MatchPieces
         select piece.m_TilePosition;
 
-    /// <summary>The button of the power-up that the step is about, if the player can use it.</summary>
-    private static PowerUpController? FindButton(GameplayTutorialStep step) => Gameplay.m_PowerUpsManager.GetPowerUpControllers().FirstOrDefault(button =>
-        button.m_PowerUpType == step.m_ForcedPowerUp && !button.m_IsLocked
-        && (GameUtils.GameLogic.HasFreePowerUp(button.m_PowerUpType) || GameUtils.PlayerData.GetPowerUpAmount(button.m_PowerUpType) > 0));
+    /// <summary>The button of the power-up that the step is about, if it is open to the player.</summary>
+    private static PowerUpController? FindButton(GameplayTutorialStep step) =>
+        Gameplay.m_PowerUpsManager.GetPowerUpControllers().FirstOrDefault(button => button.m_PowerUpType == step.m_ForcedPowerUp && !button.m_IsLocked);
 
     private static IEnumerable<Piece> FindPieces(GameplayTutorialStep step) =>
         Simulation.m_GamePieces.Values.Select(visual => visual.GetLogicPiece()).OfType<Piece>().Where(step.IsAbout);

@@ -93,6 +93,28 @@ public sealed class LevelLessonsTests : IDisposable
         Assert.Equal((false, false), (Tutorials.InProgress, Hand.IsActive));
     }
 
+    /// <summary>Whoever changes a board may forget what its lesson shows.</summary>
+    [Fact]
+    public void AToolThatCannotBeUsedWhereItIsShownKeepsNobody()
+    {
+        var lessons = GameUtils.DataManager.GetTutorialData().m_GameplayTutorials;
+        var besideTheBoard = new Vector2Int(0, 0);
+        lessons.Insert(0, new() { m_Level = 8, m_Steps = [new() { m_ForcedPowerUp = PowerUp.POWERUP_TYPE.SINGLE, m_ForcedCells = [besideTheBoard] }] });
+        try
+        {
+            m_Stage.EnterLevel(8);
+            Assert.True(Tutorials.InProgress);
+            m_Stage.Host.Advance(4);
+            m_Stage.Popups.PopAllPopups();
+            m_Stage.Host.Advance(2);
+            Assert.Equal((false, true), (Tutorials.InProgress, Tutorials.IsCellSwitchable(4, 4)));
+        }
+        finally
+        {
+            lessons.RemoveAt(0);
+        }
+    }
+
     private void Follow(GameplayTutorialStep step, string picture)
     {
         var cells = step.m_ForcedCells.Select(cell => m_Stage.PlaceOf(cell.x, cell.y)).ToList();

@@ -15,6 +15,7 @@ public sealed partial class MenusScreenManager
     {
         var level = GameUtils.GameLogic.GetNextLevelNumber();
         var pack = GameUtils.DataManager.GetLevelDataPack(level);
+        var isThere = pack >= 0 && GameUtils.DataManager.IsDataPackLoaded(pack);
         if (pack < 0)
         {
             Popups.PopAndPushPopup(PopupType.MORE_LEVELS);
@@ -22,9 +23,10 @@ public sealed partial class MenusScreenManager
         else
         {
             GameUtils.PlayerLocalState.m_LevelToLoad = -1;
-            Popups.PopAndPushPopup(GameUtils.DataManager.IsDataPackLoaded(pack) ? PopupType.LEVEL_PLAY : PopupType.DOWNLOAD);
+            Popups.PopAndPushPopup(isThere ? PopupType.LEVEL_PLAY : PopupType.DOWNLOAD);
         }
-        if (!GameUtils.GameLogic.GetNextLevels().inEndlessLoop) CheckOnPlayTutorialTriggers(level);
+        // A lesson speaks of what stands in the level's popup.
+        if (isThere && !GameUtils.GameLogic.GetNextLevels().inEndlessLoop) CheckOnPlayTutorialTriggers(level);
         m_HomeScreenController.m_PlayButtonHandler.StopShowingHand();
     }
 

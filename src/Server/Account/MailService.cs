@@ -48,7 +48,8 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
             await client.SendAsync(message);
             await client.DisconnectAsync(quit: true);
         }
-        catch (Exception cause) when (cause is IOException or MailKit.ProtocolException or MailKit.CommandException or System.Net.Sockets.SocketException or MailKit.Security.AuthenticationException)
+        catch (Exception cause) when (cause is IOException or System.Net.Sockets.SocketException or MailKit.ProtocolException or MailKit.CommandException
+            or MailKit.Security.AuthenticationException or MailKit.Security.SslHandshakeException)
         {
             // The message of the cause can hold the address.
             log.LogError("A letter could not be sent: {Cause}", cause.GetType().Name);

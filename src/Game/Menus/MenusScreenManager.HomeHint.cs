@@ -27,7 +27,9 @@ public sealed partial class MenusScreenManager
         for (var idle = 0f; idle < SecondsBeforeHint;)
         {
             yield return null;
-            var isBusy = input.IsAnythingHeld || input.WasAnythingPressed || tutorials.InProgress || m_CurrentSection == MenuSection.HOME || Popups.GetCurrentPopup() != null;
+            // Whoever looks at a jewel has no button of home before them.
+            var isBusy = input.IsAnythingHeld || input.WasAnythingPressed || tutorials.InProgress || m_CurrentSection == MenuSection.HOME
+                || !m_BottomHomeBar.Active || Popups.GetCurrentPopup() != null;
             idle = isBusy ? 0 : idle + World.Clock.DeltaTime;
         }
         while (true)

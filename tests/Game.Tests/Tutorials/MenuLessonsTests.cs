@@ -86,6 +86,8 @@ public sealed class MenuLessonsTests : IDisposable
         VisitGallery();
         Teach(5, Arrive, level: 8);
         Menus.CloseViewer();
+        // Its levels are fetched long before a player comes there.
+        m_App.Run(GameUtils.DataManager.GetLevel(25, _ => { }), m_Errors);
         Teach(7, () => Menus.ShowPlayLevelPopup(), level: 25);
         Player.m_Streak = 2;
         Teach(17, Arrive, level: 40);

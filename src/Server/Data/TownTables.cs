@@ -18,23 +18,27 @@ internal static class TownTables
     public static Task SetHelps(this Work work, string person, int helps) =>
         work.Execute("UPDATE members SET helps = @helps WHERE player = @person", new { person, helps = (long)helps });
 
-    public static Task PutTownsperson(this Work work, PlayerData person, long lastVisit) => work.Execute(
-        """
-        INSERT INTO players (id, seen, document, notes, profile, friend_code, country, level, wealth, likes, open_gallery, last_level)
-        VALUES (@id, @lastVisit, '', '', @profile, @id, @country, @level, @wealth, @likes, @openGallery, @lastVisit)
-        ON CONFLICT (id) DO UPDATE SET seen = @lastVisit, profile = @profile, level = @level, wealth = @wealth, open_gallery = @openGallery, last_level = @lastVisit
-        """,
-        new
-        {
-            person.id,
-            lastVisit,
-            person.country,
-            level = (long)person.m_Level,
-            wealth = (long)person.m_RealCollectionValue,
-            likes = (long)person.m_Stats.m_SocialPoints,
-            profile = MessageJson.ToJson(new Profile(person, isPlayer: false)),
-            openGallery = new Profile(person, isPlayer: false).HasOpenGallery() ? 1L : 0L,
-        });
+    public static Task PutTownsperson(this Work work, PlayerData person, long lastVisit)
+    {
+        var profile = new Profile(person, isPlayer: false);
+        return work.Execute(
+            """
+            INSERT INTO players (id, seen, document, notes, profile, friend_code, country, level, wealth, likes, open_gallery, last_level)
+            VALUES (@id, @lastVisit, '', '', @profile, @id, @country, @level, @wealth, @likes, @openGallery, @lastVisit)
+            ON CONFLICT (id) DO UPDATE SET seen = @lastVisit, profile = @profile, level = @level, wealth = @wealth, open_gallery = @openGallery, last_level = @lastVisit
+            """,
+            new
+            {
+                person.id,
+                lastVisit,
+                person.country,
+                level = (long)person.m_Level,
+                wealth = (long)person.m_RealCollectionValue,
+                likes = (long)person.m_Stats.m_SocialPoints,
+                profile = MessageJson.ToJson(profile),
+                openGallery = profile.HasOpenGallery() ? 1L : 0L,
+            });
+    }
 
     /// <summary>Nobody takes up what players have left for them. Likes count.</summary>
     public static async Task TakeUpForTown(this Work work)

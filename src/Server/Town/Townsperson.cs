@@ -47,11 +47,11 @@ internal sealed record Townsperson(string Name, string Country, Temper Temper, i
         var level = GetLevel(days, content.m_Levels.Max(other => other.d.LvlIdx));
         var player = new PlayerData { id = Id, m_Username = Name, country = Country, m_Level = level, creationTime = now.AddDays(-GetDaysPlayed(days)), lastLevelTime = GetLastVisit(now) };
         player.m_Jewels = MakeJewels(level, content);
-        player.m_RealCollectionValue = player.m_Jewels.Sum(jewel => GameLogicManager.GetJewelCurrentValue(FindJewel(content, jewel.defId), jewel));
+        player.m_RealCollectionValue = player.m_Jewels.Sum(jewel => GameLogicManager.GetJewelCurrentValue(content.m_Jewels[jewel.defId], jewel));
         player.m_FavouriteJewels =
         [
             .. player.m_Jewels.Where(jewel => jewel.IsCompleted())
-                .OrderBy(jewel => Sets.IndexOf(FindJewel(content, jewel.defId).m_SetId) is var place and >= 0 ? place : int.MaxValue).ThenByDescending(jewel => jewel.defId)
+                .OrderBy(jewel => Sets.IndexOf(content.m_Jewels[jewel.defId].m_SetId) is var place and >= 0 ? place : int.MaxValue).ThenByDescending(jewel => jewel.defId)
                 .Take(Global.MAX_FAVOURITE_JEWELS).Select(jewel => jewel.GetAssetId()),
         ];
         player.m_AvatarVisuals = new()
@@ -116,6 +116,4 @@ internal sealed record Townsperson(string Name, string Country, Temper Temper, i
             jewel.customization[$"{part}"] = new() { equippedIdx = look, unlockedIdx = [look] };
         }
     }
-
-    private static JewelDef FindJewel(ServerDatabase content, int id) => content.m_JewelSets.SelectMany(set => set.m_JewelDefs).First(def => def.m_Id == id);
 }

@@ -36,8 +36,7 @@ public sealed class PopupLightningRushHandler : RankingPopupBase
     protected override void Setup(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template)
     {
         (m_ContainerEnter.Active, m_Paper.Active) = (false, true);
-        m_Ranking.Load<PoolLeaderboardResponse>(m_EventId,
-            onReply => EventsApi.GetPoolLeaderboard(m_EventId, joined.m_State.m_PoolId ?? "", GameUtils.PlayerData.m_CurrentTeamId ?? "", onReply),
+        m_Ranking.Load(m_EventId, AskForRivals(joined),
             reply => m_Ranking.Fill(Standing.Of(reply), (row, _, standing) =>
             {
                 row.SetupWithScore(template.m_EventCurrencyIcon, standing.Position, standing.Profile, standing.Points, FindReward(joined, standing.Position));

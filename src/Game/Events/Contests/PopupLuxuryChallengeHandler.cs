@@ -45,8 +45,7 @@ public sealed class PopupLuxuryChallengeHandler : RankingPopupBase
         m_InfoPaper.Banner.Setup(template, "");
         m_InfoPaper.Banner.SetTime(joined.m_State.m_EndDate, onEnd: null);
         foreach (var (i, place) in m_RewardsTop.Index()) place.Setup(joined.GetPositionBasedReward(i + 1, isSecondary: false)?.m_Items ?? []);
-        m_Ranking.Load<PoolLeaderboardResponse>(m_EventId,
-            onReply => EventsApi.GetPoolLeaderboard(m_EventId, joined.m_State.m_PoolId ?? "", GameUtils.PlayerData.m_CurrentTeamId ?? "", onReply),
+        m_Ranking.Load(m_EventId, AskForRivals(joined),
             reply => m_Ranking.Fill(Standing.Of(reply), (row, _, standing) =>
             {
                 row.Setup(standing.Position, standing.Profile);

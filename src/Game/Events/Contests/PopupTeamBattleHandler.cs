@@ -33,7 +33,7 @@ public sealed partial class PopupTeamBattleHandler : RankingPopupBase
         }
         else
         {
-            m_PlayerRanking.Load<PoolLeaderboardResponse>(m_EventId, onReply => EventsApi.GetPoolLeaderboard(m_EventId, pool, ownTeam, onReply), FillMembers, OnLoadFailed);
+            m_PlayerRanking.Load(m_EventId, AskForRivals(joined), FillMembers, OnLoadFailed);
         }
 
         void FillTeams(TeamPoolLeaderboardResponse reply)

@@ -18,7 +18,7 @@ public sealed partial class PopupTeamTreasureHandler : RankingPopupBase
         // Nobody knows yet how far another event is.
         if (m_ShownEventId != m_EventId) m_ContainerTreasure.Active = false;
         m_ShownEventId = m_EventId;
-        m_Ranking.Load<PoolLeaderboardResponse>(m_EventId, onReply => EventsApi.GetPoolLeaderboard(m_EventId, joined.m_State.m_PoolId ?? "", teamId, onReply), Fill, GameUtils.ShowErrorPopup);
+        m_Ranking.Load(m_EventId, AskForRivals(joined), Fill, GameUtils.ShowErrorPopup);
 
         void Fill(PoolLeaderboardResponse reply)
         {

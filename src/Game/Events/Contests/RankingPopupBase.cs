@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Net;
 using Starveil.Tutorials;
 using Starveil.Ui;
 
@@ -29,6 +30,10 @@ public abstract class RankingPopupBase : EventPopupBase
     /// <summary>What a place brings first of all.</summary>
     protected static PurchaseDef.Item? FindReward(RankingEvent joined, int position) =>
         joined.GetPositionBasedReward(position, isSecondary: false)?.m_Items?.FirstOrDefault();
+
+    /// <summary>Asks who competes with the player, or for the same team.</summary>
+    protected Func<Action<ResponseCode, PoolLeaderboardResponse?, string>, IEnumerator> AskForRivals(RankingEvent joined) =>
+        onReply => EventsApi.GetPoolLeaderboard(m_EventId, joined.m_State.m_PoolId ?? "", GameUtils.PlayerData.m_CurrentTeamId ?? "", onReply);
 
     /// <summary>The player does not take part.</summary>
     protected virtual void ShowEnter()

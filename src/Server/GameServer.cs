@@ -44,6 +44,8 @@ public sealed partial class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().UseUrls(settings.Urls);
         AddServices(builder.Services, settings, clock ?? TimeProvider.System);
 
+        // The first journal needs all levels, and they take as long as everything else here.
+        _ = Task.Run(() => GameContent.Definitions);
         var app = builder.Build();
         try
         {
@@ -61,24 +63,6 @@ public sealed partial class GameServer : IAsyncDisposable
             await app.DisposeAsync();
             throw;
         }
-    }
-
-    /// <summary>
-    /// Does what a game that starts is about to ask for. Whatever a program does for the first time takes long, and nobody waits for it yet.
-    /// </summary>
-    public async Task WarmUp()
-    {
-        // The first journal that comes is replayed by the rules, with all levels.
-        var reading = Task.Run(() => GameContent.Definitions);
-        using var http = new HttpClient();
-        await http.GetStringAsync(new Uri(BaseUrl, "server/info"));
-        if (await Services.GetRequiredService<Database>().Read(work => work.FindNewestPlayer()) is { } player)
-        {
-            var tokens = Services.GetRequiredService<Tokens>();
-            tokens.ReadRefresh(tokens.SignIn(player, isNewcomer: false).refreshToken);
-            await Services.GetRequiredService<PlayerStore>().Change(player, change => change.GetDocumentToSend());
-        }
-        await reading;
     }
 
     /// <summary>Requests that are under way get a moment. Whatever was confirmed is in the database by then.</summary>

@@ -37,8 +37,8 @@ public sealed class StarveilApp : IDisposable
 
     public WindowHost Window { get; }
 
-    /// <summary>The loading screen has made room for the game.</summary>
-    public bool IsPlayable => m_Managers.m_SceneController.CurrentScene == SceneType.MENUS && !m_Managers.m_LoadingScreenManager.IsCovering;
+    /// <summary>The start is over.</summary>
+    public bool IsPlayable => m_Managers.m_SceneController.IsShown;
 
     /// <summary>Whoever starts the game a second time finds this one.</summary>
     public void ComeToFrontWhenWanted(FolderClaim claim)

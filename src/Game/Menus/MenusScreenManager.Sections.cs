@@ -87,9 +87,10 @@ public sealed partial class MenusScreenManager
         m_HomeScreenController.ShowUpgradePopup();
     }
 
-    private static bool CanOpenSection(MenuSection section)
+    private bool CanOpenSection(MenuSection section)
     {
         if (section is not (MenuSection.CLUBS or MenuSection.SOCIAL or MenuSection.GALLERY) || Managers.IsOnline()) return true;
+        if (Managers.WaitsForHomeServer(() => SetSection(section))) return false;
         GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
         return false;
     }

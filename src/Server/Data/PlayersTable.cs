@@ -32,9 +32,6 @@ internal static class PlayersTable
     public static async Task<PlayerNotes?> GetNotes(this Work work, string id) =>
         await work.Find<string>("SELECT notes FROM players WHERE id = @id", new { id }) is { } notes ? MessageJson.FromJson<PlayerNotes>(notes) : null;
 
-    /// <summary>Who was here last; null when nobody ever was.</summary>
-    public static Task<string?> FindNewestPlayer(this Work work) => work.Find<string>($"SELECT id FROM players WHERE {TownTables.PLAYERS_ONLY} ORDER BY seen DESC LIMIT 1");
-
     public static async Task<bool> PlayerExists(this Work work, string id) => await work.Find<string>("SELECT id FROM players WHERE id = @id", new { id }) != null;
 
     /// <summary>The player with a friend code; null when nobody has it.</summary>

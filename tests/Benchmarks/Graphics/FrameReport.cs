@@ -14,7 +14,7 @@ namespace Starveil.Benchmarks;
 /// </summary>
 internal static class FrameReport
 {
-    private const int Frames = 600, Block = 60;
+    private const int Frames = 600, Block = 60, SecondsToSettle = 15;
 
     /// <summary>Every start is a process of its own, as for a player.</summary>
     public static void Run() => WithData(data =>
@@ -73,8 +73,15 @@ internal static class FrameReport
         while (!app.IsPlayable) window.RunFrame();
         if (mode is "start" or "home" or "server-start" or "server-home")
         {
-            Console.WriteLine($"first frame after {firstFrame:F0} ms, playable after {SinceStart():F0} ms, {Process.GetCurrentProcess().TotalProcessorTime.TotalMilliseconds:F0} ms of all processors, "
-                + $"{Environment.WorkingSet / 1024 / 1024} MB");
+            Console.Write($"first frame after {firstFrame:F0} ms, playable after {SinceStart():F0} ms");
+            window.World.Display.FrameRate = 60;
+            var longest = TimeSpan.Zero;
+            for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < SecondsToSettle;)
+            {
+                window.RunFrame();
+                if (window.Times.Work > longest) longest = window.Times.Work;
+            }
+            Console.WriteLine($", then {longest.TotalMilliseconds:F0} ms for the longest frame, {Environment.WorkingSet / 1024 / 1024} MB once it is quiet");
             return;
         }
 
@@ -128,10 +135,8 @@ internal static class FrameReport
     /// <summary>Until then every start leads into it.</summary>
     private static void LeaveFirstLevel(DataFolder folder)
     {
-        var save = folder.PathOf("local.dat");
-        // The server has taken it over.
-        if (!File.Exists(save)) return;
-        File.WriteAllText(save, File.ReadAllText(save).Replace("\"m_Level\":1,", "\"m_Level\":2,"));
+        foreach (var save in Directory.GetFiles(folder.Path, "*.dat"))
+            File.WriteAllText(save, File.ReadAllText(save).Replace("\"m_Level\":1,", "\"m_Level\":2,"));
     }
 
     private static ParticleStyle Sparks => new()

@@ -22,6 +22,22 @@ public sealed partial class PersistentManagers
 
     public bool IsOnline() => m_HasConnection == ConnectionState.CONNECTED;
 
+    /// <summary>
+    /// In the first moment of the menus the server at home is still on its way. True when something that needs it has to wait for that; it is done then.
+    /// </summary>
+    internal bool WaitsForHomeServer(Action act)
+    {
+        if (m_SVRequestsManager.HomeServer == null || m_HasConnection != ConnectionState.UNDEFINED) return false;
+        StartRoutine(ActLater());
+        return true;
+
+        IEnumerator ActLater()
+        {
+            yield return Wait.Until(() => m_HasConnection != ConnectionState.UNDEFINED);
+            act();
+        }
+    }
+
     /// <summary>The address of a server, from the file that names them; null when it has none.</summary>
     public static string? GetSVServerURL(BackendEnvironment environment)
     {
@@ -56,20 +72,21 @@ public sealed partial class PersistentManagers
                 isToldOfError = true;
                 continue;
             }
-            // Among them is the page of the newest version.
-            m_OrrinDataManager.SetURLs(info.urls);
-            if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) Connect(info);
+            // Among what it says is the page of the newest version.
+            Follow(info);
+            if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) m_HasConnection = ConnectionState.CONNECTED;
             else yield return TellOfNewVersion();
         }
     }
 
-    private void Connect(ServerInfoResponse info)
+    private void Follow(ServerInfoResponse? info)
     {
+        if (info == null) return;
+        m_OrrinDataManager.SetURLs(info.urls);
         m_OrrinDataManager.SetFlags(info.flags);
         OndineInstagramHandler.SetInstagramPostTime(info.instagramPostTime);
         m_NotificationManager.SetNotificationPullingIntervals(info.notificationPullingIntervalSeconds, info.notificationPullingFastIntervalSeconds);
         if (!string.IsNullOrEmpty(info.redirect)) Redirect(info.redirect);
-        m_HasConnection = ConnectionState.CONNECTED;
     }
 
     /// <summary>A server that this version does not know is no reason to stop.</summary>

@@ -54,6 +54,13 @@ public sealed partial class PersistentManagers
         yield return Wait.Until(m_OrrinDataManager.IsDataCollectionLoaded);
         var (player, isDamaged) = reading.Result;
         player?.id = owner;
+        // The server at home has all of it, and the start has not waited for that.
+        if (isDamaged) yield return CheckConnection();
+        if (IsOnline())
+        {
+            yield return OnlineLogin();
+            yield break;
+        }
         if (isDamaged) yield return TellOfDamage(isAnythingLeft: player != null);
 
         if (player == null && m_CloudManager.m_CloudHandler is { } cloud && cloud.IsUserLoaded() && !cloud.CurrentUserIsAnonymous())

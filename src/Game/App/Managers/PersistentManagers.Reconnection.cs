@@ -22,11 +22,15 @@ public sealed partial class PersistentManagers
 
     private IEnumerator ReconnectLoop()
     {
+        // A start that has waited for no server leaves it to us to ask for the first time, once it is over.
+        if (m_HasConnection == ConnectionState.UNDEFINED) yield return Wait.Until(() => m_SceneController.IsShown);
         for (var isReachable = false; !isReachable;)
         {
-            yield return Wait.Seconds(SecondsBetweenChecks);
+            if (m_HasConnection == ConnectionState.NOT_CONNECTED) yield return Wait.Seconds(SecondsBetweenChecks);
             yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
+            if (!isReachable) m_HasConnection = ConnectionState.NOT_CONNECTED;
         }
+        yield return ServerInfoRequests.GetServerInfo((_, info, _) => Follow(info));
         yield return RecoverConnection();
     }
 
@@ -85,7 +89,8 @@ public sealed partial class PersistentManagers
 
     private IEnumerator LogInBehindGame(Action<ResponseCode, string> callback)
     {
-        m_RecoverConnectionIcon.Active = true;
+        // The one at home is there within a moment.
+        m_RecoverConnectionIcon.Active = m_SVRequestsManager.HomeServer == null;
         try
         {
             yield return LoginApi.Login(m_CloudManager, m_OrrinDataManager.m_GameLogicManager, callback);

@@ -19,7 +19,7 @@ public sealed partial class PersistentManagers
         m_SceneController.NextSliderValue();
         yield return WaitForSavedGames();
         m_CloudManager.Setup();
-        yield return m_AnalyticsManager.Measure("16_CloudLoaded", CheckConnection());
+        yield return m_AnalyticsManager.Measure("16_CloudLoaded", FindServer());
         m_SceneController.NextSliderValue();
         yield return m_AnalyticsManager.Measure("17_Login", Login());
         if (GameUtils.PlayerData == null) yield break;
@@ -34,6 +34,16 @@ public sealed partial class PersistentManagers
         TrackingService.TrackGameOpen();
         m_TallyoManager.InitTallyoSDK();
         StartRoutine(m_TallyoManager.StartTallyoSDK());
+    }
+
+    /// <summary>
+    /// The server at home starts behind the menus, which then are there as soon as without one, and signs the player in there. Only when the device has
+    /// lost their game it is waited for, as every other server is.
+    /// </summary>
+    private IEnumerator FindServer()
+    {
+        var isNeeded = m_SVRequestsManager.HomeServer is not { } home || (home.HasPlayers && !File.Exists(JsonFileUtility.GetPlayerDataFilePath()));
+        if (isNeeded) yield return CheckConnection();
     }
 
     /// <summary>What the menus can do without at first.</summary>

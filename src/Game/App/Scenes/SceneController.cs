@@ -22,6 +22,9 @@ public sealed class SceneController : Singleton<SceneController>
     /// <summary>From the wish for another scene until the player can do something in it. Further wishes are ignored meanwhile.</summary>
     public bool IsChangingScene => m_Changing.IsHeld;
 
+    /// <summary>The loading screen has made room for the menus.</summary>
+    public bool IsShown => CurrentScene == SceneType.MENUS && !LoadingScreen.IsCovering;
+
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static LoadingScreenManager LoadingScreen => Managers.m_LoadingScreenManager;
 

@@ -14,6 +14,7 @@ public sealed partial class WebRequestClient
     {
         if (HomeServer is { } home && m_BaseUrl == null)
         {
+            home.Start();
             var clock = PersistentManagers.Instance.World.Clock;
             var end = clock.RealTime + SecondsToStartAtHome;
             yield return Wait.Until(() => home.HasStarted || clock.RealTime > end);

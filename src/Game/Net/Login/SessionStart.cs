@@ -17,7 +17,7 @@ internal sealed class SessionStart(PersistentManagers managers)
         /// <summary>The server's document is played.</summary>
         TAKE_SERVERS,
 
-        /// <summary>The game goes on. The server knows all of it.</summary>
+        /// <summary>The game goes on. The server knows all of it, and may know of gifts besides.</summary>
         PLAY_ON,
 
         /// <summary>The game becomes the player's, who signs in once more with it.</summary>
@@ -101,7 +101,8 @@ internal sealed class SessionStart(PersistentManagers managers)
                 break;
 
             case Outcome.PLAY_ON:
-                m_Session!.player = Played;
+                if (m_Session!.player!.m_SaveTimeTicks != 0) m_Rules.CatchUp(m_Session.player);
+                m_Session.player = Played;
                 break;
 
             case Outcome.RELOAD:

@@ -82,8 +82,34 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>Whether the player has had a change. The server goes on offering it until it has seen the journal.</summary>
-    public bool IsServerEventApplied(string id) => m_AppliedServerEvents.Contains(id)
-        || Player.m_PendingEventsToValidate?.Exists(entry => entry is { m_Event: Kind.PROCESS_SERVER_EVENT, m_Params: [var applied] } && applied == id) == true;
+    public bool IsServerEventApplied(string id) => m_AppliedServerEvents.Contains(id) || HasJournaled(Kind.PROCESS_SERVER_EVENT, id);
+
+    /// <summary>
+    /// Takes over what others have done for the player while the game could not hear of it, and what only the server decides. The game goes on, so what
+    /// the player has done stays as it is here.
+    /// </summary>
+    /// <param name="servers">The player's document as the server has it.</param>
+    public void CatchUp(PlayerData servers)
+    {
+        (Player.velkId, Player.friendCode, Player.banned, Player.bannedImages) = (servers.velkId, servers.friendCode, servers.banned, servers.bannedImages);
+        (Player.friends, Player.m_FavouriteJewels, Player.m_GallerySlots) = (servers.friends, servers.m_FavouriteJewels, servers.m_GallerySlots);
+        Player.m_Stats.m_SocialPoints = servers.m_Stats.m_SocialPoints;
+        if (servers.m_Username != Player.m_Username) Player.SetName(servers.m_Username ?? "");
+        Player.m_UsernameChanged = servers.m_UsernameChanged;
+        if (servers.m_CurrentTeamId != Player.m_CurrentTeamId) RemoveTeam();
+        (Player.m_CurrentTeamId, Player.m_CurrentTeamName) = (servers.m_CurrentTeamId, servers.m_CurrentTeamName);
+
+        foreach (var (id, giver) in servers.m_StoredTries)
+            if (!HasJournaled(Kind.USE_STORED_LIFES, id)) AddClaimableTries(id, giver);
+        foreach (var jewel in servers.m_Jewels.Where(jewel => Player.GetJewelData(jewel.GetAssetId()) == null).ToArray())
+        {
+            // One that the player has crafted gets another id with its certificate.
+            var crafted = new AssetId { defId = jewel.defId, id = jewel.instanceId };
+            if (servers.GetJewelData(crafted) == null && Player.GetJewelData(crafted) is { } own) own.collectibleData = jewel.collectibleData;
+            else ReceiveJewel(jewel);
+        }
+        foreach (var gone in Player.m_Jewels.FindAll(own => own.IsCollectible() && servers.GetJewelData(own.GetAssetId()) == null)) RemoveJewel(gone.GetAssetId());
+    }
 
     /// <summary>The pieces that running events count, for level play to mark on the board.</summary>
     public HashSet<int> GetListOfPiecesFromEvents()
@@ -104,6 +130,10 @@ public sealed partial class GameLogicManager
             select def.m_PieceId,
         ];
     }
+
+    /// <summary>The player has done that, and the server does not know it yet.</summary>
+    private bool HasJournaled(Kind kind, string id) =>
+        Player.m_PendingEventsToValidate?.Exists(entry => entry.m_Event == kind && entry.m_Params is [var journaled] && journaled == id) == true;
 
     private void MarkAsApplied(string id)
     {

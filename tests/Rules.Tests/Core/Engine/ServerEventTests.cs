@@ -93,6 +93,37 @@ public class ServerEventTests
         Assert.True(Logic.ClaimProgressivePurchaseStep("offer").claimed);
     }
 
+    /// <summary>The player has used a life, and begun a jewel, that the server has not heard of.</summary>
+    [Fact]
+    public void WhatOthersDidMeanwhileIsAddedToTheGameThatGoesOn()
+    {
+        var server = new TestGame(m_Game.Clock).Player;
+        foreach (var player in new[] { Player, server })
+        {
+            player.m_StoredTries["used"] = "anna";
+            player.m_Jewels.Add(new() { defId = 50, instanceId = "1", collectibleData = new() { id = "sold" } });
+            player.m_SubscribedRankingEvents["race"] = new() { m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS, m_PoolId = "pool" } };
+        }
+        Logic.SetTeam("old", "Old team");
+        Player.m_Level = 9;
+        Player.AddTries(-2);
+        Assert.True(Logic.ClaimStoredLives("used"));
+        Player.m_Jewels.Add(new() { defId = 1, instanceId = "0" });
+
+        (server.friendCode, server.m_Username, server.m_CurrentTeamId, server.m_CurrentTeamName) = ("CODE", "Ada", "new", "New team");
+        server.m_StoredTries["given"] = "anna";
+        server.m_Jewels[0].collectibleData = new() { id = "certified" };
+        server.m_Jewels[1].collectibleData!.id = "bought";
+        server.m_FavouriteJewels = [server.m_Jewels[0].GetAssetId()];
+        for (var login = 0; login < 2; login++) Logic.CatchUp(server);
+
+        Assert.Equal(("CODE", "Ada", "New team", 9), (Player.friendCode, Player.m_Username, Player.m_CurrentTeamName, Player.m_Level));
+        Assert.Equal(("given", 1), (Assert.Single(Player.m_StoredTries).Key, Player.m_Stats.m_HelpsReceived));
+        Assert.Equal(["certified", "0", "bought"], Player.m_Jewels.Select(jewel => jewel.GetAssetId().id));
+        Assert.NotNull(Player.GetJewelData(Assert.Single(Player.m_FavouriteJewels)));
+        Assert.True(Player.m_SubscribedRankingEvents["race"].m_State.m_Claimed);
+    }
+
     [Fact]
     public void RunningEventsNameThePiecesThatTheyCount()
     {

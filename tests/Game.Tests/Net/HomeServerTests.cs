@@ -1,0 +1,79 @@
+using Starveil.App;
+using Starveil.Menus;
+using Starveil.Net;
+
+namespace Starveil.Game.Tests.Net;
+
+/// <summary>The server that the game starts for whoever names no other one, and what each of the two knows when they meet again.</summary>
+public sealed class HomeServerTests : IDisposable
+{
+    private readonly TestApp m_App = new();
+    private readonly ErrorLog m_Errors = new();
+
+    public HomeServerTests()
+    {
+        m_App.CreateClient = () => WebRequestClient.Create([], m_App.Managers.DataFolder);
+        m_App.IsInRealTime = () => true;
+        // Behind the date of the newest licence agreement.
+        Restart(days: 1000);
+        m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
+        SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), MessageJson.ToJson(TestApp.CreatePlayer("local", level: 2)));
+    }
+
+    private string SavedGame => JsonFileUtility.GetPlayerDataFilePath();
+
+    public void Dispose()
+    {
+        m_App.Dispose();
+        m_Errors.Dispose();
+    }
+
+    [Fact]
+    public void TheGameBeginsWithoutItAndThePlayerIsSignedInBehindTheMenus()
+    {
+        foreach (var start in new[] { "first", "second" })
+        {
+            m_App.Begin();
+            Assert.Equal((start, 2, false), (start, GameUtils.PlayerData.m_Level, App.IsOnline()));
+            var played = GameUtils.PlayerData;
+            MenusScreenManager.Instance.SetSection(MenusScreenManager.MenuSection.SOCIAL);
+            WaitForSignIn();
+            m_App.WaitFor(() => MenusScreenManager.Instance.m_CurrentSection == MenusScreenManager.MenuSection.SOCIAL);
+            Assert.Same(played, GameUtils.PlayerData);
+            Assert.NotEmpty(played.friendCode!);
+            Restart();
+        }
+    }
+
+    [Theory]
+    [InlineData("lost")]
+    [InlineData("damaged")]
+    public void ItBringsBackWhatTheDeviceHasLost(string fate)
+    {
+        m_App.Begin();
+        WaitForSignIn();
+        GameUtils.GameLogic.SetMenusTutorialFlag(20, true);
+        var flags = GameUtils.PlayerData.m_MenusTutorialFlags;
+        m_App.WaitFor(() => !App.IsValidating() && GameUtils.PlayerData.m_PendingEventsToValidate is [], m_Errors);
+        var path = SavedGame;
+        Restart();
+        foreach (var copy in Directory.GetFiles(App.DataFolder.Path, Path.GetFileName(path) + "*"))
+        {
+            File.Delete(copy);
+            if (fate == "damaged") File.WriteAllText(copy, "half a docum");
+        }
+        m_App.Begin();
+        Assert.Equal((2, flags), (GameUtils.PlayerData.m_Level, GameUtils.PlayerData.m_MenusTutorialFlags));
+    }
+
+    private void WaitForSignIn() => m_App.WaitFor(() => App.IsOnline(), m_Errors);
+
+    private PersistentManagers App => m_App.Managers;
+
+    private void Restart(int days = 1)
+    {
+        m_App.Restart(TimeSpan.FromDays(days));
+        m_App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(m_App.Host.Clock.UtcNow));
+        m_App.Preferences.Save();
+    }
+}

@@ -41,7 +41,6 @@ internal sealed class Customer(Desktop desktop, string program, string data, str
         // Nothing else waits for somebody on this level.
         Collector.Settle(Data, player => (player.m_Level, player.m_RealSoftCurrency) = (9, 1000));
         Start("--server", $"{m_Server.BaseUrl}");
-        Window.Press("Accept", Palette.Go);
         EnterByDoor("door");
         Window.WaitFor("the offer, which opens by itself", () => Window.SeesPaper(100, 420));
         PhotographAfter(1, "stairs");

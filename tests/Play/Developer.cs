@@ -25,7 +25,6 @@ internal sealed class Developer(Desktop desktop, string program, string data, st
     {
         Collector.Settle(Data);
         Start();
-        Window.Press("Accept", Palette.Go);
         WaitForHome((40, 300));
         ShowCheats(true);
         PhotographAfter(1, "cheats-at-home");

@@ -39,7 +39,6 @@ internal sealed partial class Family(Desktop desktop, string program, string dat
         m_Server = GameServer.Start(new() { Folder = m_ServerFolder, HasTown = false }).Result;
         Collector.Settle(Data, player => (player.m_Level, player.m_MenusTutorialFlags) = (9, -1), deviceId: "family");
         Start(OnServer);
-        Window.Press("Accept", Palette.Go);
         WaitForHome((992, 392));
         OpenSettings();
         Photograph("settings");

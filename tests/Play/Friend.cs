@@ -29,7 +29,6 @@ internal class Friend(Desktop desktop, string program, string data, string pictu
     /// <summary>The cross of what waits at home lies where the gallery's door can be touched as well.</summary>
     public void GoHome()
     {
-        Window.Press("Accept", Palette.Go);
         WaitForHome((992, 392));
     }
 

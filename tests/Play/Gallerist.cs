@@ -27,7 +27,6 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         // Nothing else waits for somebody on this level.
         Collector.Settle(Data, player => (player.m_Level, player.m_RealAITickets) = (9, 1));
         Start();
-        Window.Press("Accept", Palette.Go);
         EnterByDoor("door");
         Window.WaitFor("home", () => Window.Sees(Palette.Go));
         // The first visit has neither a bar nor a way on yet.

@@ -28,7 +28,6 @@ internal sealed class Jeweller(Desktop desktop, string program, string data, str
         Collector.Settle(Data);
         Environment.SetEnvironmentVariable("XDG_PICTURES_DIR", Photos);
         Start();
-        Window.Press("Accept", Palette.Go);
         WaitForHome(BesidePopups);
         Window.Press("Collection", 293, 1798, () => Window.SeesPaper(55, 900));
         PhotographAfter(2, "collection");

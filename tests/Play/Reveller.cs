@@ -33,7 +33,6 @@ internal sealed class Reveller(Desktop desktop, string program, string data, str
             (m_Pass, m_Task, m_Ladder) = (player.Join("pass_rain", points: 4), player.Join("charity"), player.Join("hoard", points: 29));
         });
         Start("--offline");
-        Window.Press("Accept", Palette.Go);
         WaitForHome(BesidePopups);
         Photograph("events");
         Window.Press("Season pass", 94, 390, () => !IsHome());

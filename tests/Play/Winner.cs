@@ -21,7 +21,6 @@ internal sealed class Winner(Desktop desktop, string program, string data, strin
     {
         Collector.Settle(Data, player => player.m_Level = Global.DAILY_TASKS_UNLOCK);
         Start();
-        Window.Press("Accept", Palette.Go);
         EnterByDoor("door");
         WaitForHome(BesidePopups);
         Photograph("home");

@@ -15,7 +15,7 @@ internal static class Collector
         var data = new DataFolder(folder);
         var preferences = new Preferences(data, new FaultLog());
         preferences.Set("deviceId", deviceId);
-        preferences.Set(deviceId, 1);
+        preferences.Set(deviceId, JsonSerializer.Serialize(DateTimeOffset.UtcNow));
         preferences.Save();
         var player = Make();
         change?.Invoke(player);

@@ -45,6 +45,11 @@ public sealed class TutorialConfigMenus
     /// <summary>What the trigger is compared with, such as a level.</summary>
     public int m_TriggerValue { get; init; }
 
+    /// <summary>
+    /// One that belongs to a single level also comes later, as long as this is so: who played that level without a connection has not heard it.
+    /// </summary>
+    public Predicate<PlayerData>? m_IsStillNews { get; init; }
+
     /// <summary>It never starts.</summary>
     public bool m_Disable { get; init; }
 
@@ -62,7 +67,7 @@ public sealed class TutorialConfigMenus
     public bool IsTriggered(PlayerData player) => !m_Disable && !(m_RequiresOnline && !PersistentManagers.Instance.IsOnline()) && m_Trigger switch
     {
         TutorialTrigger.WEALTH => player.GetTotalWealth() >= m_TriggerValue,
-        TutorialTrigger.PLAYER_LEVEL => player.m_Level == m_TriggerValue,
+        TutorialTrigger.PLAYER_LEVEL => player.m_Level == m_TriggerValue || player.m_Level > m_TriggerValue && m_IsStillNews?.Invoke(player) == true,
         TutorialTrigger.SUPER_DISCO_BALL => player.CanAccessSuperLightBall(),
         TutorialTrigger.MARIBELS_HELP_ACTIVE => GameUtils.GameLogic.GetStreakLevel().level >= 1 && !GameUtils.GameLogic.GetNextLevels().inEndlessLoop,
         TutorialTrigger.GALLERY_UNLOCKED => player.m_Level >= Global.GALLERY_UNLOCK_LEVEL && player.HasOpenGallery()

@@ -3,6 +3,8 @@ using Starveil.Analytics;
 using Starveil.Characters;
 using Starveil.Events;
 using Starveil.Menus;
+using Starveil.Net;
+using Starveil.Social;
 using Starveil.Ui;
 using static Starveil.Menus.MenusScreenManager;
 using static Starveil.Tutorials.TutorialConfigMenus;
@@ -260,6 +262,7 @@ public sealed partial class TutorialManager
         AdvanceRequirement.CLICK_ANYWHERE => World.Input.WasAnythingPressed && GameMenusManager.Instance is not { IsChangingScene: true },
         AdvanceRequirement.TIMER => m_SecondsShown >= step.m_Timer || World.Input.WasAnythingPressed,
         AdvanceRequirement.TEAM_IS_OPEN => Menus.m_CurrentSection == MenuSection.CLUBS,
+        AdvanceRequirement.GIVE_LIKE => PlayerApi.CanGiveSocialPoint(MadeUpFriends.CORVIN) == PlayerApi.SocialPointResult.ALREADY_GIVEN,
         AdvanceRequirement.WATCH_GALLERY_CUTSCENE => m_WaitingFor == null && !PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying,
         _ => m_WaitingFor == null,
     };

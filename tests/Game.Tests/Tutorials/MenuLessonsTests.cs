@@ -1,3 +1,4 @@
+using System.Net;
 using System.Numerics;
 using Starveil.App;
 using Starveil.Economy;
@@ -6,10 +7,12 @@ using Starveil.Game.Tests.Events;
 using Starveil.Game.Tests.Net;
 using Starveil.LevelPlay;
 using Starveil.Menus;
+using Starveil.Net;
 using Starveil.Settings;
 using Starveil.Social;
 using Starveil.Tutorials;
 using Starveil.Ui;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 using static Starveil.Menus.MenusScreenManager;
 using static Starveil.Tutorials.TutorialStep;
 
@@ -29,6 +32,9 @@ public sealed class MenuLessonsTests : IDisposable
         m_Pupil = new Pupil(m_App);
         GameUtils.AreTutorialsSkipped = false;
     }
+
+    private static Answer LikeOfCorvin =>
+        Answer.Ok(new GiveSocialPointResponse { lastSocialPointTime = GameClock.UtcNow, dailySocialPoints = [new() { m_OwnerId = MadeUpFriends.CORVIN }] });
 
     private static PlayerData Player => GameUtils.PlayerData;
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
@@ -84,6 +90,7 @@ public sealed class MenuLessonsTests : IDisposable
         Teach(3, () => Menus.ShowPlayLevelPopup(), level: 6);
         Teach(4, Arrive, level: 7);
         VisitGallery();
+        m_Server.On("PUT players/friend_1/social-points", LikeOfCorvin);
         Teach(5, Arrive, level: 8);
         Menus.CloseViewer();
         // Its levels are fetched long before a player comes there.
@@ -102,6 +109,37 @@ public sealed class MenuLessonsTests : IDisposable
         new ScriptedTeam(m_Server, "team", "ada", "bo").Serve();
         Player.m_CurrentTeamId = "team";
         Teach(21, () => Menus.SetSection(MenuSection.CLUBS));
+    }
+
+    [Fact]
+    public void WhoeverWasOfflineHearsOfGalleriesAndTeamsLater()
+    {
+        m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (9, -1));
+        Player.SetMenusTutorialFlag(14, false);
+        Teach(4, Arrive);
+        Teach(6, Arrive, level: 23);
+
+        // Not any more when they have found their own way.
+        Player.SetMenusTutorialFlag(14, true);
+        Player.m_CurrentTeamId = "team";
+        foreach (var lesson in new[] { 4, 6 }) Player.SetMenusTutorialFlag(lesson, false);
+        Assert.False(GameUtils.IsMenusTutorialDue());
+    }
+
+    [Fact]
+    public void CorvinIsSurprisedOnlyByALikeThatHasReachedHim()
+    {
+        m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (8, -1));
+        Player.SetMenusTutorialFlag(5, false);
+        m_Server.On("PUT players/friend_1/social-points", HttpStatusCode.InternalServerError, LikeOfCorvin);
+        Arrive();
+        m_Pupil.Follow("menus-5-failed");
+        m_Pupil.AssertFree();
+        Assert.False(Player.GetMenusTutorialFlag(5));
+        Menus.CloseViewer();
+        Teach(5, Arrive);
     }
 
     [Fact]

@@ -28,8 +28,7 @@ public sealed partial class MenusScreenManager
         {
             UpdatePlayButtonInfo();
             m_HomeScreenController.SetupButtons();
-            var local = GameUtils.PlayerLocalState;
-            HandleCurrenciesBeforeHomeShown(local.m_WonLastGame, local.m_CoinsLastGame, local.m_WealthLastGame);
+            HandleCurrenciesBeforeHomeShown();
             m_CurrentSection = MenuSection.HOME;
             TurnJewelToFront();
             SetupOptionsExclamation();
@@ -45,9 +44,7 @@ public sealed partial class MenusScreenManager
         {
             entry?.Stop();
             // However the arrival ends, the counters tell what the player has.
-            m_DiamondToCome?.Dispose();
-            m_CoinsToCome?.Dispose();
-            m_WealthToCome?.Dispose();
+            ExpectNothing();
             m_MainPanel.Interactable = true;
         }
     }
@@ -83,16 +80,28 @@ public sealed partial class MenusScreenManager
         yield return m_OneTimeRewardsController.HandleOneTimeRewards();
     }
 
-    /// <summary>The rules have granted it all already; the counters wait with it.</summary>
-    private void HandleCurrenciesBeforeHomeShown(bool wonLastGame, int coins, int wealth)
+    /// <summary>
+    /// The rules have granted all that the last level has won already; the counters wait with it. That begins before the menus can be seen.
+    /// </summary>
+    private void HandleCurrenciesBeforeHomeShown()
     {
-        if (!wonLastGame) return;
+        ExpectNothing();
+        var local = GameUtils.PlayerLocalState;
+        if (!local.m_WonLastGame) return;
+        var (coins, wealth) = (local.m_CoinsLastGame, local.m_WealthLastGame);
         var home = m_HomeScreenController;
         if (!WasEndlessLoop) m_DiamondToCome = home.m_DiamondTracker.Expect(1);
         if (coins > 0) m_CoinsToCome = home.m_GoldTracker.Expect(coins);
         if (wealth <= 0) return;
         m_WealthToCome = home.m_CollectionValueTracker.Expect(wealth);
         home.m_CollectionValueTracker.SetValue(GameUtils.PlayerData.GetTotalWealth() - wealth, animate: false);
+    }
+
+    private void ExpectNothing()
+    {
+        m_DiamondToCome?.Dispose();
+        m_CoinsToCome?.Dispose();
+        m_WealthToCome?.Dispose();
     }
 
     private IEnumerator HandleCurrenciesAfterHomeShown(bool wonLastGame, int coins, int wealth, int customizationCurrency)

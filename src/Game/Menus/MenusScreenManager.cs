@@ -70,8 +70,13 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         Managers.m_AudioManager.PlayBackgroundMusic(AudioManager.BackgroundMusicId.MENU, SecondsOfMusicFade);
         m_HomeScreenController.OnShowMenus(afterCraft);
         // After a step the panels stay away until the player leaves the bench.
-        if (afterCraft) GoOnCrafting();
-        else ReturnPanels();
+        if (afterCraft)
+        {
+            GoOnCrafting();
+            return;
+        }
+        HandleCurrenciesBeforeHomeShown();
+        ReturnPanels();
     }
 
     /// <summary>Lets everything that <see cref="HideMenus"/> has taken away come back around the jewel.</summary>

@@ -1,5 +1,6 @@
 using Starveil.App;
 using Starveil.LevelPlay;
+using Starveil.Menus;
 using Starveil.Ui;
 using static Starveil.Game.Tests.LevelPlay.LevelSession;
 using static Starveil.Rules.PlayerData.PLAYER_EVENTS;
@@ -46,8 +47,21 @@ public sealed class LevelEndingsTests
         host.Advance(3);
         var coins = (int)session.Shown<Counter>().Last().Value;
         host.Tap(LocalizedTexts.Continue);
+        host.RunUntil(() => GameMenus.m_Curtain.IsClosed);
+        host.RunUntil(() => !GameMenus.m_Curtain.IsClosed);
+        host.RunFrames();
+        // The counters go up when the player can see it.
+        var home = MenusScreenManager.Instance!.m_HomeScreenController;
+        Assert.Equal((before.Coins, before.Diamonds), (home.m_GoldTracker.GetAmount(), home.m_DiamondTracker.GetAmount()));
         session.App.WaitFor(() => GameMenus.IsInMenus);
-        return before with { Coins = before.Coins + coins, Diamonds = before.Diamonds + 1, Lustre = before.Lustre + 12, Level = Level + 1, Streak = 1 };
+        return before with
+        {
+            Coins = before.Coins + coins,
+            Diamonds = before.Diamonds + 1,
+            Lustre = before.Lustre + 12,
+            Level = Level + 1,
+            Streak = 1,
+        };
     }
 
     private static void Lose(LevelSession session, string ending)

@@ -38,7 +38,9 @@ public sealed class GameManager : Component
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
-    /// <summary>Prepares a level whose pieces are loaded or on their way. Without one that can be played, <see cref="m_CurrentLevel"/> is null.</summary>
+    /// <summary>
+    /// Prepares a level whose pieces are loaded or on their way. Without one that can be played, <see cref="m_CurrentLevel"/> is null.
+    /// </summary>
     public IEnumerator Initialize(Level? level)
     {
         m_CurrentLevel = level;

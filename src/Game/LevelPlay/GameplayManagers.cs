@@ -58,6 +58,8 @@ public sealed class GameplayManagers : Singleton<GameplayManagers>
     {
         base.OnCreated();
         if (IsDestroyed) return;
-        foreach (var part in new Component[] { m_VisualizationManager, m_GameplayEffectsManager, m_GameManager, m_PowerUpsManager, m_UIManager, m_DeviceOrientationManager }) Owner.AddComponent(part);
+        Component[] parts =
+            [m_VisualizationManager, m_GameplayEffectsManager, m_GameManager, m_PowerUpsManager, m_UIManager, m_DeviceOrientationManager];
+        foreach (var part in parts) Owner.AddComponent(part);
     }
 }

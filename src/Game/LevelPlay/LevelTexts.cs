@@ -59,7 +59,9 @@ internal static class LevelTexts
     public static string NextLevel()
     {
         var next = GameUtils.GameLogic.GetNextLevels();
-        return next.inEndlessLoop ? Texts.Fill(LocalizedTexts.LevelEndless, next.endlessLoopProgression + 1) : Texts.Fill(LocalizedTexts.Level, next.playerLevel);
+        return next.inEndlessLoop
+            ? Texts.Fill(LocalizedTexts.LevelEndless, next.endlessLoopProgression + 1)
+            : Texts.Fill(LocalizedTexts.Level, next.playerLevel);
     }
 
     /// <summary>The good news about the level, or the round of an endless loop, that is being played.</summary>

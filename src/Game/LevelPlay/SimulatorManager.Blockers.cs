@@ -74,7 +74,8 @@ public sealed partial class SimulatorManager
     {
         foreach (var visual in m_GamePieces.Values)
         {
-            if (visual.m_OnGoalCompletedAnimation && visual.GetLogicPiece()?.m_ExternalID == generator.m_ExternalID) StartRoutine(visual.OnGoalCompleted());
+            if (!visual.m_OnGoalCompletedAnimation || visual.GetLogicPiece()?.m_ExternalID != generator.m_ExternalID) continue;
+            StartRoutine(visual.OnGoalCompleted());
         }
     }
 

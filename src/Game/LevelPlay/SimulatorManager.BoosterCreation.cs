@@ -31,7 +31,8 @@ public sealed partial class SimulatorManager
 
         for (var i = 0; i < pieces.Count; i++)
         {
-            if (GetPieceAt(pieces[i].m_SimulationID) is { } merged) StartRoutine(PerformMergeAnimation(merged, booster.m_TilePosition, delay, fusion, i));
+            if (GetPieceAt(pieces[i].m_SimulationID) is { } merged)
+                StartRoutine(PerformMergeAnimation(merged, booster.m_TilePosition, delay, fusion, i));
         }
         StartRoutine(RevealBooster(visual, (Booster)booster, delay + fusion, playerMade));
     }
@@ -66,12 +67,16 @@ public sealed partial class SimulatorManager
         if (m_GameSimulator is not { } simulator || !simulator.IsGoldenBoostersEnabled()) yield break;
         if (booster.m_BoosterLevel > 0 || Hud.IsProgressionFull()) ShowProgress();
         else if (playerMade || !m_GameConstants.m_GoldenBoosterOnlyUserMatches)
-            PlayTrail(visual.GetTransform().WorldPosition, m_ImprovedBoosterSource, Constants.m_AbsorbUpgradeTrailTime, TrailType.LOAD_BOOSTER, ShowProgress);
+        {
+            var start = visual.GetTransform().WorldPosition;
+            PlayTrail(start, m_ImprovedBoosterSource, Constants.m_AbsorbUpgradeTrailTime, TrailType.LOAD_BOOSTER, ShowProgress);
+        }
 
         void ShowProgress() => Hud.UpdateGoldenBoosterProgress(simulator.m_Board.m_BoostersCounter);
     }
 
-    private void HandlePiecesConversion(List<(Piece Old, Piece New)> pairs, string sourceId) => StartRoutine(PerformPiecesConversion([.. pairs], sourceId));
+    private void HandlePiecesConversion(List<(Piece Old, Piece New)> pairs, string sourceId) =>
+        StartRoutine(PerformPiecesConversion([.. pairs], sourceId));
 
     /// <summary>Boosters that the player brings into the level fly to the pieces that they replace. The board waits for them.</summary>
     private IEnumerator PerformPiecesConversion(List<(Piece Old, Piece New)> pairs, string sourceId)
@@ -87,7 +92,8 @@ public sealed partial class SimulatorManager
             var factor = 0.3f;
             if (sourceId == StreakGift && !Tutorials.InProgress)
             {
-                yield return Hud.ShowMessage(LocalizedTexts.MaribelsHelpDialogue, MessageAction.SHOW_AND_HIDE, 1.5f, TutorialStep.DialogueImage.MARIBEL);
+                yield return Hud.ShowMessage(
+                    LocalizedTexts.MaribelsHelpDialogue, MessageAction.SHOW_AND_HIDE, 1.5f, TutorialStep.DialogueImage.MARIBEL);
                 yield return Wait.Seconds(0.6f);
                 (source, factor) = (Hud.GetMessagesImagePosition(), 0.4f);
             }
@@ -117,5 +123,6 @@ public sealed partial class SimulatorManager
     }
 
     private static void PlayTrail(System.Numerics.Vector3 start, Body target, float time, TrailType type, Action? onComplete = null) =>
-        Gameplay.m_GameplayEffectsManager.StartRoutine(Gameplay.m_GameplayEffectsManager.PlayConversionTrail(start, target, time, type, onComplete: onComplete));
+        Gameplay.m_GameplayEffectsManager.StartRoutine(
+            Gameplay.m_GameplayEffectsManager.PlayConversionTrail(start, target, time, type, onComplete: onComplete));
 }

@@ -113,7 +113,8 @@ public sealed partial class SimulatorManager
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
         int id = piece.m_ExternalID;
-        if (m_EventPieceIds.Contains(id) && m_GameSimulator?.m_BoardState == Simulator.BOARD_STATE.PLAYING) StartRoutine(Hud.ShowImageAndFade(visual));
+        if (m_EventPieceIds.Contains(id) && m_GameSimulator?.m_BoardState == Simulator.BOARD_STATE.PLAYING)
+            StartRoutine(Hud.ShowImageAndFade(visual));
 
         if (!visual.m_CollectableOnBreak) Hud.UpdateCollectionGoalLayout(id, 1, false);
         if (!visual.m_CollectableOnBreak || id == Simulator.COIN_ID || Hud.GetTargetCollectionPanel(piece) is not { WantsPieces: true } goal)
@@ -127,7 +128,8 @@ public sealed partial class SimulatorManager
         {
             var flyer = CopyCollectObject(template, visual);
             PieceTweens.CollectSquashTween(flyer, Seconds(m_GameConstants.m_PiecesBreakTime)).Play();
-            StartRoutine(PerformGoToObjectiveAnimation(flyer, null, destination, downscale, destroyOnEnd: true, releaseOnEnd: false, directAnim: false,
+            StartRoutine(PerformGoToObjectiveAnimation(
+                flyer, null, destination, downscale, destroyOnEnd: true, releaseOnEnd: false, directAnim: false,
                 () => Hud.UpdateCollectionGoalLayout(id, 1, true), pieceCounter));
             yield return WaitTicks(m_GameConstants.m_PiecesBreakTime);
             if (!IsShowing(visual, piece)) yield break;

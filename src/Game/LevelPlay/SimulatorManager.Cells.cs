@@ -18,7 +18,8 @@ public sealed partial class SimulatorManager
             {
                 var type = TypeAt(x, y);
                 if (type != TileView.TileType.UNDEFINED) floor.Add(new TileView(x, y, type));
-                if (type == TileView.TileType.OBSTACLE) (GetOrCreatePieceVisual(m_SetupPieces[x, y, 0]!, appears: false) as Obstacle3DVisuals)?.SetColor((x + y) % 2 == 0);
+                if (type != TileView.TileType.OBSTACLE) continue;
+                (GetOrCreatePieceVisual(m_SetupPieces[x, y, 0]!, appears: false) as Obstacle3DVisuals)?.SetColor((x + y) % 2 == 0);
             }
         }
     }

@@ -68,7 +68,8 @@ public sealed partial class SimulatorManager
         if (Gameplay.m_PowerUpsManager.IsPowerUpActive) Gameplay.m_PowerUpsManager.UnsetActivePowerUp();
         var game = m_GameSimulator!;
         var canBuy = GameUtils.GameLogic.PurchaseRetryAvailable();
-        yield return PersistentManagers.Instance.m_PopupManager.Show(canBuy ? PopupManager.PopupType.OUT_OF_MOVES : PopupManager.PopupType.LEVEL_FAILED);
+        yield return PersistentManagers.Instance.m_PopupManager.Show(
+            canBuy ? PopupManager.PopupType.OUT_OF_MOVES : PopupManager.PopupType.LEVEL_FAILED);
         // Whatever has taken the popup away without an answer, the level must not wait for ever.
         var isOpen = game == GameUtils.GameLogic.GetCurrentGame() && GameMenusManager.Instance.IsInGameplay;
         if (isOpen && game.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES) Gameplay.m_GameManager.OnMovesNotAdded();

@@ -25,7 +25,8 @@ public sealed partial class SimulatorManager
         On<Piece>(HandlePieceEndFalling, h => board.OnPieceEndFalling += h, h => board.OnPieceEndFalling -= h);
         On<Piece>(HandlePieceReset, h => board.OnPieceReset += h, h => board.OnPieceReset -= h);
         On<Piece, bool>(HandlePieceLockStateChanged, h => board.OnPieceLockStateChanged += h, h => board.OnPieceLockStateChanged -= h);
-        On<List<(Piece, Piece)>>(HandleMovesToBoostersPerformed, h => board.OnMovesToBoostersPerformed += h, h => board.OnMovesToBoostersPerformed -= h);
+        On<List<(Piece, Piece)>>(
+            HandleMovesToBoostersPerformed, h => board.OnMovesToBoostersPerformed += h, h => board.OnMovesToBoostersPerformed -= h);
         On<List<(Piece, Piece)>, string>(HandlePiecesConversion, h => board.OnPiecesConversion += h, h => board.OnPiecesConversion -= h);
         On(HandlePieceDiagMoved, h => board.OnPieceDiagMoved += h, h => board.OnPieceDiagMoved -= h);
         On<List<EffectBase>, Piece?, int, short, bool>(HandleRocketTriggered, h => board.OnRocketTriggered += h, h => board.OnRocketTriggered -= h);
@@ -33,7 +34,8 @@ public sealed partial class SimulatorManager
         On<List<EffectBase>, short>(HandleDroneTriggered, h => board.OnDroneTriggered += h, h => board.OnDroneTriggered -= h);
         On<EffectBase, Piece?, short>(HandleDiscoTriggered, h => board.OnDiscoTriggered += h, h => board.OnDiscoTriggered -= h);
         On(PlayShuffleEffect, h => board.OnShuffleOccurred += h, h => board.OnShuffleOccurred -= h);
-        On<List<EffectBase>, short, short>(HandleRocketRocketFusion, h => board.OnRocketRocketFusionTriggered += h, h => board.OnRocketRocketFusionTriggered -= h);
+        On<List<EffectBase>, short, short>(
+            HandleRocketRocketFusion, h => board.OnRocketRocketFusionTriggered += h, h => board.OnRocketRocketFusionTriggered -= h);
         On<EffectBase>(HandleBombBombFusion, h => board.OnBombBombFusionTriggered += h, h => board.OnBombBombFusionTriggered -= h);
         On<List<EffectBase>>(HandleDroneDroneFusion, h => board.OnDroneDroneFusionTriggered += h, h => board.OnDroneDroneFusionTriggered -= h);
         On<List<EffectBase>>(HandleDiscoDiscoFusion, h => board.OnDiscoDiscoFusionTriggered += h, h => board.OnDiscoDiscoFusionTriggered -= h);
@@ -47,11 +49,15 @@ public sealed partial class SimulatorManager
         On<bool>(HandleGameEnded, h => simulator.OnGameEnded += h, h => simulator.OnGameEnded -= h);
         On(HandleWaitMoves, h => simulator.OnWaitMoves += h, h => simulator.OnWaitMoves -= h);
         On<List<Board.PossibleMatchData>>(HandlePossibleMoves, h => board.OnPossibleMovesGenerated += h, h => board.OnPossibleMovesGenerated -= h);
-        On<Piece, Dictionary<string, string>>(HandleCustomBlockEvent, h => board.OnCustomBlockEventTriggered += h, h => board.OnCustomBlockEventTriggered -= h);
-        On<Piece, List<Piece>, short, bool>(HandlePieceScheduledToGenerate, h => board.OnPieceScheduledToGenerate += h, h => board.OnPieceScheduledToGenerate -= h);
+        On<Piece, Dictionary<string, string>>(
+            HandleCustomBlockEvent, h => board.OnCustomBlockEventTriggered += h, h => board.OnCustomBlockEventTriggered -= h);
+        On<Piece, List<Piece>, short, bool>(
+            HandlePieceScheduledToGenerate, h => board.OnPieceScheduledToGenerate += h, h => board.OnPieceScheduledToGenerate -= h);
         On<Piece>(HandleGeneratorCompleted, h => board.OnGeneratorCompleted += h, h => board.OnGeneratorCompleted -= h);
-        On<Piece, Dictionary<Piece.SPECIAL_CREATION_DATA, string>>(HandlePieceSpecialData, h => board.PieceSpecialData += h, h => board.PieceSpecialData -= h);
-        On<int, List<Piece>?, short, Board.REWARDED_ACTION, Goal?>(ReceiveExtraGold, h => board.OnExtraCoinReceived += h, h => board.OnExtraCoinReceived -= h);
+        On<Piece, Dictionary<Piece.SPECIAL_CREATION_DATA, string>>(
+            HandlePieceSpecialData, h => board.PieceSpecialData += h, h => board.PieceSpecialData -= h);
+        On<int, List<Piece>?, short, Board.REWARDED_ACTION, Goal?>(
+            ReceiveExtraGold, h => board.OnExtraCoinReceived += h, h => board.OnExtraCoinReceived -= h);
         On<int, int>(HandleGoalRecalculated, h => board.OnGoalRecalculated += h, h => board.OnGoalRecalculated -= h);
     }
 

@@ -21,7 +21,8 @@ public sealed partial class SimulatorManager
 
     public void Click(int x, int y)
     {
-        if (GetSwitchTopPieceAt(x, y) is not { } piece || GetPieceAt(piece.m_SimulationID) is not { } visual || !Tutorials.IsCellClickable(x, y)) return;
+        if (GetSwitchTopPieceAt(x, y) is not { } piece || GetPieceAt(piece.m_SimulationID) is not { } visual) return;
+        if (!Tutorials.IsCellClickable(x, y)) return;
         if (Ask(rules => rules.Click(x, y)))
         {
             ShowMovesLeft();

@@ -15,7 +15,13 @@ public sealed partial class SimulatorManager
             var (now, sum) = (World.Clock.UtcNow, 0);
             foreach (var (amount, expiry) in m_ParticleBursts)
                 if (expiry > now) sum += amount;
-            return sum switch { > 135 => ParticleQualityLevel.LOWEST, > 90 => ParticleQualityLevel.LOW, > 45 => ParticleQualityLevel.MID, _ => ParticleQualityLevel.DISABLED };
+            return sum switch
+            {
+                > 135 => ParticleQualityLevel.LOWEST,
+                > 90 => ParticleQualityLevel.LOW,
+                > 45 => ParticleQualityLevel.MID,
+                _ => ParticleQualityLevel.DISABLED,
+            };
         }
     }
 

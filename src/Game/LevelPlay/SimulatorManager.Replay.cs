@@ -20,7 +20,9 @@ public sealed partial class SimulatorManager
     public void SetReplayMoves(IEnumerable<ReplayMove> moves) => m_ReplayMoves = [.. moves.OrderBy(move => move.m_Tick)];
 
     /// <summary>Makes the next move if its tick has come.</summary>
-    /// <returns>The board has to wait, because the move is still on its way: a hammer swings first, and a gem may not have landed on the screen.</returns>
+    /// <returns>
+    /// The board has to wait, because the move is still on its way: a hammer swings first, and a gem may not have landed on the screen.
+    /// </returns>
     private bool MakeReplayMove(List<ReplayMove> moves, Simulator game)
     {
         var made = game.GetReplayData().m_Moves;
@@ -48,7 +50,9 @@ public sealed partial class SimulatorManager
         {
             case ReplayMove.MOVE_TYPE.SWITCH: Switch(cell.x, cell.y, other.x, other.y); break;
             case ReplayMove.MOVE_TYPE.CLICK: Click(cell.x, cell.y); break;
-            case ReplayMove.MOVE_TYPE.POWER_UP when isNew: StartRoutine(Gameplay.m_PowerUpsManager.PowerUpSequence(move.m_PowerUpType, cell.x, cell.y)); break;
+            case ReplayMove.MOVE_TYPE.POWER_UP when isNew:
+                StartRoutine(Gameplay.m_PowerUpsManager.PowerUpSequence(move.m_PowerUpType, cell.x, cell.y));
+                break;
         }
     }
 

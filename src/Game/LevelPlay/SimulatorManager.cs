@@ -151,7 +151,8 @@ public sealed partial class SimulatorManager : Component
 
     /// <summary>Sends the visual of a piece away from the board. It counts for its goal all the same.</summary>
     /// <param name="onReach">Also called when the piece has no visual.</param>
-    public IEnumerator MovePieceToTargetAndRelease(long simulationId, Vector3 target, bool destroyOnEnd, bool releaseOnEnd, bool directAnim, Action onReach)
+    public IEnumerator MovePieceToTargetAndRelease(
+        long simulationId, Vector3 target, bool destroyOnEnd, bool releaseOnEnd, bool directAnim, Action onReach)
     {
         if (GetPieceAt(simulationId) is not { } visual || visual.GetLogicPiece() is not { } piece)
         {
@@ -161,7 +162,8 @@ public sealed partial class SimulatorManager : Component
         visual.SetCurrentState(PieceVisualState.PIECE_INTERNAL_CONTROL);
         var body = visual.GetTransform();
         var way = (target - body.WorldPosition).AsVector2().Length();
-        yield return PerformGoToObjectiveAnimation(body, visual, target, Math.Clamp(way / 7, 0.5f, 0.75f), destroyOnEnd, releaseOnEnd, directAnim, () =>
+        var time = Math.Clamp(way / 7, 0.5f, 0.75f);
+        yield return PerformGoToObjectiveAnimation(body, visual, target, time, destroyOnEnd, releaseOnEnd, directAnim, () =>
         {
             Hud.UpdateCollectionGoalLayout(piece.m_ExternalID, 1, true);
             onReach();
@@ -212,7 +214,12 @@ public sealed partial class SimulatorManager : Component
         StartRoutine(isSpecial ? visual.OnSpecialCreation(true) : visual.OnCreated(true));
         if (special == null) return;
         visual.OnCharged();
-        visual.GetTransform().Scale *= special.GetValueOrDefault(Piece.SPECIAL_CREATION_DATA.SIZE) switch { "half" => HalfSize, "twice" => DoubleSize, _ => 1 };
+        visual.GetTransform().Scale *= special.GetValueOrDefault(Piece.SPECIAL_CREATION_DATA.SIZE) switch
+        {
+            "half" => HalfSize,
+            "twice" => DoubleSize,
+            _ => 1,
+        };
     }
 
     /// <summary>Seconds of game time that a number of the board's ticks takes.</summary>

@@ -25,7 +25,13 @@ public sealed partial class PopupOutOfMovementsHandler
         OnClick = () => ShopPopupHandler.Open(Source),
     };
 
-    private readonly SimpleTidParser m_PlayOn = new("GAMEPLAY/SCREEN/TID_PLAY_ON") { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };
+    private readonly SimpleTidParser m_PlayOn = new("GAMEPLAY/SCREEN/TID_PLAY_ON")
+    {
+        Style = TypeScale.Heading,
+        Color = SKColors.White,
+        Finish = TextFinish.Edge(Palette.Go.Deep),
+    };
+
     private readonly Label m_Price = new() { Style = TypeScale.Heading, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Go.Deep) };
     private CanvasPopupController m_SeeBoard = null!;
 
@@ -41,7 +47,11 @@ public sealed partial class PopupOutOfMovementsHandler
         ];
         m_Paper.Foot = new Button { Name = "PlayOn", Width = 660, Height = 150, OnClick = PayAndContinue, Children = [BuildPrice()] };
         var background = new PopupBackgroundController(new Element { Children = [m_Paper, m_GoldTracker] });
-        m_SeeBoard = new CanvasPopupController(background) { m_SeeBoardText = () => LevelTexts.SeeBoard, m_HideBoardText = () => LevelTexts.BackToOffer };
+        m_SeeBoard = new CanvasPopupController(background)
+        {
+            m_SeeBoardText = () => LevelTexts.SeeBoard,
+            m_HideBoardText = () => LevelTexts.BackToOffer,
+        };
         return new Element { Children = [background, m_SeeBoard] };
     }
 

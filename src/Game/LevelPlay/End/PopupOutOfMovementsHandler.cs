@@ -41,7 +41,9 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         ShowReward(m_LosingRewards[0]);
         if (Rules.GetRetryPurchaseDef() is not { m_Source: { } source } offer) return;
 
-        var moves = offer.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) is { } item ? Rules.GetExtraMovesFromPurchaseDefItem(item) : 0;
+        var moves = offer.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) is { } item
+            ? Rules.GetExtraMovesFromPurchaseDefItem(item)
+            : 0;
         m_ExtraMovesLabel.Moves = moves;
         m_KeepPlayingInfoText.Text = Texts.Fill(Rules.GetRetryValue() switch
         {
@@ -54,7 +56,8 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         (m_RocketImage.Active, m_BombImage.Active) = (Rules.GetRetryValue() is 2 or 3, Rules.GetRetryValue() == 3);
         m_ShopBattlepassHandler.Offer($"{Source}BP", m_Paper);
         m_ShopBattlepassHandler.SetupExplanationMoves(moves);
-        TrackingService.SendGameTracking(GameTrackingRequest.BuyMovesView(Game.m_CurrentLevel!.LvlIdx, (int)source.m_Price, (int)source.m_CurrencyType));
+        TrackingService.SendGameTracking(
+            GameTrackingRequest.BuyMovesView(Game.m_CurrentLevel!.LvlIdx, (int)source.m_Price, (int)source.m_CurrencyType));
     }
 
     protected internal override bool OnClose()
@@ -110,5 +113,6 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         return true;
     }
 
-    private void ShowReward(LosingRewardHandler reward) => (m_LosingPicture.Picture, m_LosingText.Text) = (new PiecePicture(reward.Picture), reward.Text());
+    private void ShowReward(LosingRewardHandler reward) =>
+        (m_LosingPicture.Picture, m_LosingText.Text) = (new PiecePicture(reward.Picture), reward.Text());
 }

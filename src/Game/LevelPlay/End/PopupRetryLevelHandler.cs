@@ -7,7 +7,11 @@ namespace Starveil.LevelPlay;
 [Popup(PopupManager.PopupType.LEVEL_FAILED, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupRetryLevelHandler : PopupPlayLevelHandler
 {
-    private readonly CollectionGoalPanel[] m_GoalSlots = [.. Enumerable.Range(0, GameplayUIManager.GOAL_PANELS).Select(_ => new CollectionGoalPanel { Grow = 1, m_IsRetryPopup = true })];
+    private readonly CollectionGoalPanel[] m_GoalSlots =
+    [
+        .. Enumerable.Range(0, GameplayUIManager.GOAL_PANELS).Select(_ => new CollectionGoalPanel { Grow = 1, m_IsRetryPopup = true }),
+    ];
+
     private readonly Button m_HomeButton = new() { Name = "Home", Glyph = Icons.Home, Tone = Palette.Calm, Width = 176 };
 
     protected internal override Element Layout(PopupHandler popup)
@@ -33,7 +37,8 @@ public sealed class PopupRetryLevelHandler : PopupPlayLevelHandler
         foreach (var (index, slot) in m_GoalSlots.Index())
         {
             slot.Active = index < goals.Count && goals[index] is { m_Visible: true, m_IsCounter: false };
-            if (slot.Active) slot.SetupPanel(goals[index], GameUtils.DataManager.GetPieceTemplate(goals[index].m_Target.m_ExternalID)!.Model.GetGoalSprite());
+            if (!slot.Active) continue;
+            slot.SetupPanel(goals[index], GameUtils.DataManager.GetPieceTemplate(goals[index].m_Target.m_ExternalID)!.Model.GetGoalSprite());
         }
         m_ContainerGoals.Active = Array.Exists(m_GoalSlots, slot => slot.Active);
     }

@@ -34,11 +34,28 @@ public sealed partial class WinTransitionController
         Margin = new Edges(Space.MARGIN, 275, Space.MARGIN, 0),
     };
 
-    private readonly Counter m_TextCoins = new() { Format = "+{0}", Style = TypeScale.Heading with { Size = 76 }, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Night) };
-    private readonly Label m_TextLustre = new() { Style = TypeScale.Heading with { Size = 58 }, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Night) };
+    private readonly Counter m_TextCoins = new()
+    {
+        Format = "+{0}",
+        Style = TypeScale.Heading with { Size = 76 },
+        Color = SKColors.White,
+        Finish = TextFinish.Edge(Palette.Night),
+    };
+
+    private readonly Label m_TextLustre = new()
+    {
+        Style = TypeScale.Heading with { Size = 58 },
+        Color = SKColors.White,
+        Finish = TextFinish.Edge(Palette.Night),
+    };
+
     private readonly Row m_Lustre = new() { Gap = 10, Margin = new Edges(Space.L, 0, 0, 0) };
     private readonly PictureElement m_Gem = new() { Width = 780, Height = 780, AlignY = Align.START, Margin = new Edges(0, 370, 0, 0) };
-    private readonly TurningRays m_Rays = new(RaysRadius, Palette.Candle.Fade(0.5)) { AlignY = Align.START, Margin = new Edges(0, 760 - RaysRadius, 0, 0) };
+    private readonly TurningRays m_Rays = new(RaysRadius, Palette.Candle.Fade(0.5))
+    {
+        AlignY = Align.START,
+        Margin = new Edges(0, 760 - RaysRadius, 0, 0),
+    };
 
     private readonly Plate m_Earned = new()
     {
@@ -48,16 +65,35 @@ public sealed partial class WinTransitionController
         Margin = new Edges(60, 1236, 60, 0),
     };
 
-    private readonly Row m_Buttons = new() { Gap = Space.M, Justify = Justify.CENTER, Height = 166, AlignY = Align.START, Margin = new Edges(0, 1596, 0, 0) };
+    private readonly Row m_Buttons = new()
+    {
+        Gap = Space.M,
+        Justify = Justify.CENTER,
+        Height = 166,
+        AlignY = Align.START,
+        Margin = new Edges(0, 1596, 0, 0),
+    };
+
     private readonly Canvas m_Canvas = new() { Name = "Win", Order = LevelLayers.END_OF_LEVEL, Active = false, StaysPainted = true };
 
     /// <summary>The picture comes in: ground, gem, words, reward, and the way on.</summary>
     private Sequence BuildIntro()
     {
-        m_Lustre.Children = [new PictureElement { Picture = new PiecePicture(Sprite.STARDUST), Width = 104, Height = 104, AlignY = Align.CENTER }, m_TextLustre];
+        m_Lustre.Children =
+        [
+            new PictureElement { Picture = new PiecePicture(Sprite.STARDUST), Width = 104, Height = 104, AlignY = Align.CENTER },
+            m_TextLustre,
+        ];
         m_Earned.Children =
         [
-            new Label { Text = LevelTexts.YouEarned, Style = TypeScale.Label, Color = Palette.GoldLight, AlignY = Align.START, Margin = new Edges(0, 12, 0, 0) },
+            new Label
+            {
+                Text = LevelTexts.YouEarned,
+                Style = TypeScale.Label,
+                Color = Palette.GoldLight,
+                AlignY = Align.START,
+                Margin = new Edges(0, 12, 0, 0),
+            },
             new Row
             {
                 Gap = Space.S,

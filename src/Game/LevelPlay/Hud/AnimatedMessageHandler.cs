@@ -14,7 +14,15 @@ public sealed class AnimatedMessageHandler : Element
 {
     private const float FigureHeight = 300;
 
-    private readonly SpeakingFigure m_Image = new() { Width = 290, Height = FigureHeight, AlignX = Align.START, AlignY = Align.END, Margin = new(0, 0, 0, 8) };
+    private readonly SpeakingFigure m_Image = new()
+    {
+        Width = 290,
+        Height = FigureHeight,
+        AlignX = Align.START,
+        AlignY = Align.END,
+        Margin = new(0, 0, 0, 8),
+    };
+
     private readonly Label m_MessageText = new()
     {
         Style = TypeScale.Body with { Size = 52 },

@@ -16,7 +16,14 @@ public sealed class CollectionGoldPanel : Element
     private static readonly AnimationCurve ShakeCurve = AnimationCurve.Through((0, 0), (0.4f, 1), (1, 0));
 
     private readonly Dictionary<GoldSource, int> m_GoldBySource = [];
-    private readonly Label m_GoldCounter = new() { Style = TypeScale.Number, Color = Palette.Ivory, Anchors = Anchors.Middle, Margin = new Edges(44, 0, 0, 0) };
+    private readonly Label m_GoldCounter = new()
+    {
+        Style = TypeScale.Number,
+        Color = Palette.Ivory,
+        Anchors = Anchors.Middle,
+        Margin = new Edges(44, 0, 0, 0),
+    };
+
     private Dictionary<GoldSource, int> m_MaxGoldBySource = [];
     private Tween? m_ShakeTween;
 

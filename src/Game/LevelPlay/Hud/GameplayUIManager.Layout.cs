@@ -27,7 +27,15 @@ public sealed partial class GameplayUIManager
     private readonly Row m_CollectionGoalLayout = new();
     private readonly Element m_ContainerBonusLevel = new();
     private readonly Element m_GoldRoot = new() { Width = 200, Height = 64, Anchors = Anchors.Middle, Position = new(0, -22) };
-    private readonly Row m_CanvasGroupRewards = new() { Gap = Space.M, Justify = Justify.CENTER, Alpha = 0, AlignY = Align.END, Margin = new Edges(0, 0, 0, 14) };
+    private readonly Row m_CanvasGroupRewards = new()
+    {
+        Gap = Space.M,
+        Justify = Justify.CENTER,
+        Alpha = 0,
+        AlignY = Align.END,
+        Margin = new Edges(0, 0, 0, 14),
+    };
+
     private readonly Label m_TextEndOfMatchCustomizationCurrency = RewardLabel(), m_TextEndOfMatchWealth = RewardLabel();
     private readonly Row m_SecondRow = new() { Height = 64, Gap = Space.M, Margin = new Edges(36, 0, 44, 0) };
     private readonly FeedbackIconsHandler m_GameplayFeedbackProgression = new() { Height = 54, Grow = 1 };
@@ -54,7 +62,12 @@ public sealed partial class GameplayUIManager
         Margin = new Edges(Space.MARGIN, Space.M),
     };
 
-    private readonly AnimatedMessageHandler m_GameplayFeedbackMessage = new() { Height = 176, AlignY = Align.START, Margin = new Edges(Space.MARGIN, 420, Space.MARGIN, 0) };
+    private readonly AnimatedMessageHandler m_GameplayFeedbackMessage = new()
+    {
+        Height = 176,
+        AlignY = Align.START,
+        Margin = new Edges(Space.MARGIN, 420, Space.MARGIN, 0),
+    };
 
     private readonly Sequence m_ShowAnimation, m_FiveMovesLeftAnim, m_WonAnimation;
     private readonly MatchSettingsController m_SettingsController;
@@ -73,7 +86,17 @@ public sealed partial class GameplayUIManager
         };
 
         m_CollectionGoalLayout.Children = [.. m_GoalPanels];
-        m_ContainerBonusLevel.Children = [new Label { Text = LocalizedTexts.BonusLevel, Style = TypeScale.Body, Color = Palette.InkSoft, AlignY = Align.START, Margin = new Edges(0, 20, 0, 0) }];
+        m_ContainerBonusLevel.Children =
+        [
+            new Label
+            {
+                Text = LocalizedTexts.BonusLevel,
+                Style = TypeScale.Body,
+                Color = Palette.InkSoft,
+                AlignY = Align.START,
+                Margin = new Edges(0, 20, 0, 0),
+            },
+        ];
         m_CanvasGroupRewards.Children = [m_TextEndOfMatchCustomizationCurrency, m_TextEndOfMatchWealth];
         m_SecondRow.Children = [m_GameplayFeedbackProgression];
         m_TopBar = Bar();
@@ -82,8 +105,13 @@ public sealed partial class GameplayUIManager
         [
             new Column { Justify = Justify.BETWEEN, Margin = new Edges(Space.MARGIN, 64, Space.MARGIN, 72), Children = [top, m_BoostersPanel] },
         ];
-        m_FeedbackCanvas.Children = [m_ShuffleVFX, m_5MovesLeftEffect, m_GameplayFeedbackHandler, m_LevelRibbon, m_WonRibbon, m_GameplayFeedbackMessage];
-        m_LevelRibbon.Children = [new Label { Text = LevelTexts.Level, Style = TypeScale.Heading, Color = Palette.GoldLight, Position = new Vector2(0, -88) }, m_RibbonNumber];
+        m_FeedbackCanvas.Children =
+            [m_ShuffleVFX, m_5MovesLeftEffect, m_GameplayFeedbackHandler, m_LevelRibbon, m_WonRibbon, m_GameplayFeedbackMessage];
+        m_LevelRibbon.Children =
+        [
+            new Label { Text = LevelTexts.Level, Style = TypeScale.Heading, Color = Palette.GoldLight, Position = new Vector2(0, -88) },
+            m_RibbonNumber,
+        ];
         m_WonRibbon.Children = [m_WonText];
 
         m_FiveMovesLeftAnim = new Sequence(m_MovesCounter)
@@ -97,7 +125,13 @@ public sealed partial class GameplayUIManager
     }
 
     public ScreenSpaceFade m_Fader { get; } = new();
-    public PowerUpInstructionsPanel m_PowerUpInstructionsPanel { get; } = new() { Height = 352, AlignY = Align.START, Margin = new Edges(28, 28, 28, 0) };
+    public PowerUpInstructionsPanel m_PowerUpInstructionsPanel { get; } = new()
+    {
+        Height = 352,
+        AlignY = Align.START,
+        Margin = new Edges(28, 28, 28, 0),
+    };
+
     public PowerUpController[] m_PowerUpControllers { get; } =
     [
         new(POWERUP_TYPE.SINGLE), new(POWERUP_TYPE.ROW), new(POWERUP_TYPE.COLUMN), new(POWERUP_TYPE.SHUFFLER), new(POWERUP_TYPE.GOLDIFIER),
@@ -133,7 +167,11 @@ public sealed partial class GameplayUIManager
         Height = BarHeight,
         Children =
         [
-            new Element { Margin = new Edges(272, 0, 196, 0), Children = [m_CollectionGoalLayout, m_ContainerBonusLevel, m_GoldRoot, m_CanvasGroupRewards] },
+            new Element
+            {
+                Margin = new Edges(272, 0, 196, 0),
+                Children = [m_CollectionGoalLayout, m_ContainerBonusLevel, m_GoldRoot, m_CanvasGroupRewards],
+            },
             m_MovesCounter,
             new Column { Width = 160, AlignX = Align.END, Margin = new Edges(0, 24, 20, 14), Gap = 4, Children = [m_ButtonOptions, m_LevelTracker] },
         ],

@@ -31,7 +31,8 @@ public sealed partial class GameplayUIManager : Component
     {
         m_ShowAnimation.Rewind();
         // Whoever speaks in a level takes a while to be painted for the first time.
-        foreach (var speaker in (ReadOnlySpan<TutorialStep.DialogueImage>)[TutorialStep.DialogueImage.ONDINE, TutorialStep.DialogueImage.MARIBEL]) SpeakingFigure.Paint($"{speaker}");
+        SpeakingFigure.Paint($"{TutorialStep.DialogueImage.ONDINE}");
+        SpeakingFigure.Paint($"{TutorialStep.DialogueImage.MARIBEL}");
         yield return Canvas.Rehearse([m_ShuffleVFX, m_5MovesLeftEffect, .. m_GameplayFeedbackHandler.Banners]);
         yield return Wait.Seconds(0.25f);
         AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.SWOOSH_1);
@@ -53,7 +54,8 @@ public sealed partial class GameplayUIManager : Component
     public void SetupGoldenBoosterGauge(int count, int needed)
     {
         m_GameplayFeedbackProgression.SetupProgression(count, needed);
-        Gameplay.m_GameManager.m_SimulatorManager.m_ImprovedBoosterSource.WorldPosition = InBoardWorld(m_GameplayFeedbackProgression.GoldenBoosterPosition);
+        Gameplay.m_GameManager.m_SimulatorManager.m_ImprovedBoosterSource.WorldPosition =
+            InBoardWorld(m_GameplayFeedbackProgression.GoldenBoosterPosition);
     }
 
     public void UpdateGoldenBoosterProgress(int count) => m_GameplayFeedbackProgression.UpdateFeedbackIcons(count);

@@ -21,7 +21,14 @@ public sealed partial class MatchSettingsController
                     Setting(Icons.Music, LevelTexts.Music, m_SettingMusic),
                     Setting(Icons.Sound, LevelTexts.Sound, m_SettingSFX),
                     m_TiltEntry,
-                    new Button { Text = LevelTexts.LeaveLevel, Tone = Palette.Craft, Height = 112, Margin = new(0, Space.S, 0, 0), OnClick = AttemptToQuitLevel },
+                    new Button
+                    {
+                        Text = LevelTexts.LeaveLevel,
+                        Tone = Palette.Craft,
+                        Height = 112,
+                        Margin = new(0, Space.S, 0, 0),
+                        OnClick = AttemptToQuitLevel,
+                    },
                 ],
             },
         ],

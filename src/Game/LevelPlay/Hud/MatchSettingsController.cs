@@ -17,7 +17,12 @@ public sealed partial class MatchSettingsController : SceneObject
         m_ButtonOptions = options;
         m_TiltEntry = Setting(Icons.Tilt, LevelTexts.Tilt, new Glyph(Icons.Forward, 44) { Color = Palette.InkSoft }, ToggleGyroscopeSettings);
         m_Panel = BuildPanel();
-        m_Canvas.Children = [new Artwork(canvas => canvas.Dim(0.6)) { Solid = true, OnTap = _ => HideSettings() }, m_Panel, m_GyroscopeSettingsCanvas];
+        m_Canvas.Children =
+        [
+            new Artwork(canvas => canvas.Dim(0.6)) { Solid = true, OnTap = _ => HideSettings() },
+            m_Panel,
+            m_GyroscopeSettingsCanvas,
+        ];
         Children = [m_Canvas];
         m_ShowAnimation = new Sequence(this)
             .Append(m_Panel.ScaleTo(1, 0.25f).From(new System.Numerics.Vector2(0.85f)).With(Ease.OUT_BACK))
@@ -40,7 +45,8 @@ public sealed partial class MatchSettingsController : SceneObject
     public void ToggleSettings()
     {
         RefreshSwitches();
-        if (m_Animating || !PersistentManagers.Instance.m_TutorialManager.CanClickGameplayUIElements() || Gameplay.m_UIManager.IsMessageShowing()) return;
+        if (m_Animating || Gameplay.m_UIManager.IsMessageShowing()) return;
+        if (!PersistentManagers.Instance.m_TutorialManager.CanClickGameplayUIElements()) return;
         if (m_Shown) Close();
         else Open();
     }

@@ -10,7 +10,12 @@ public sealed class PopupGoldenBoosterInfoHandler : CustomPopupBehaviour
     private static readonly Sprite[] Boosters = [Sprite.GOLDEN_DRONE, Sprite.GOLDEN_ROCKET, Sprite.GOLDEN_BOMB, Sprite.GOLDEN_DISCO];
 
     private readonly PopupPaper m_Paper = new();
-    private readonly Label m_TextDescription = new() { Style = TypeScale.Body with { Size = 40 }, Color = Palette.Ink, Margin = new Edges(Space.S, 0, Space.S, Space.S) };
+    private readonly Label m_TextDescription = new()
+    {
+        Style = TypeScale.Body with { Size = 40 },
+        Color = Palette.Ink,
+        Margin = new Edges(Space.S, 0, Space.S, Space.S),
+    };
 
     /// <summary>Called by the opener at every showing.</summary>
     public void Setup(string text) => (m_Paper.Title, m_TextDescription.Text) = (LevelTexts.GoldenBooster, text);

@@ -19,7 +19,13 @@ public sealed class PowerUpInstructionsPanel : Element
         [
             m_Image,
             new Column { Gap = 8, Justify = Justify.CENTER, Margin = new Edges(276, Space.S, 90, Space.S), Children = [m_Title, m_Instructions] },
-            new RoundButton(Icons.Cross, 92) { Tone = Palette.Craft, Anchors = Anchors.TopRight, Position = new(-40, 46), OnClick = CloseInstructions },
+            new RoundButton(Icons.Cross, 92)
+            {
+                Tone = Palette.Craft,
+                Anchors = Anchors.TopRight,
+                Position = new(-40, 46),
+                OnClick = CloseInstructions,
+            },
         ];
         m_IntroAnimation = this.MoveTo(Vector2.Zero, 0.32f).From(new Vector2(0, -420)).With(Ease.OUT_CUBIC);
     }

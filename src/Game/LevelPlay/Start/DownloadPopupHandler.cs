@@ -8,7 +8,13 @@ namespace Starveil.LevelPlay;
 public sealed class DownloadPopupHandler : CustomPopupBehaviour
 {
     private readonly PopupPaper m_Paper = new() { Width = 860, Guest = new PopupGuest("MARIBEL") };
-    private readonly SimpleTidParser m_Text = new("GAMEPLAY/SCREEN/TID_NEW_TRAYS_WAIT") { Style = TypeScale.Body, Color = Palette.Ink, Margin = Space.S };
+    private readonly SimpleTidParser m_Text = new("GAMEPLAY/SCREEN/TID_NEW_TRAYS_WAIT")
+    {
+        Style = TypeScale.Body,
+        Color = Palette.Ink,
+        Margin = Space.S,
+    };
+
     private readonly Button m_DownloadButton = new() { Name = "Download", Width = 520, Height = 132 };
 
     /// <summary>The popup cannot be closed meanwhile.</summary>

@@ -19,7 +19,15 @@ public sealed partial class PlayButtonHandler
     };
 
     private readonly Button m_Button = new() { HasClickFeedback = true, Style = TypeScale.Title with { Size = 76 } };
-    private readonly Button m_EndlessLoopButton = new() { Name = "EndlessLoop", Tone = Palette.Calm, Style = TypeScale.Title, Wraps = true, Active = false };
+    private readonly Button m_EndlessLoopButton = new()
+    {
+        Name = "EndlessLoop",
+        Tone = Palette.Calm,
+        Style = TypeScale.Title,
+        Wraps = true,
+        Active = false,
+    };
+
     private readonly TimerHandler m_EndlessLoopTimer = new() { Style = TypeScale.Label, Color = Palette.Ivory };
     private readonly Tag m_DifficultyLabel = new() { Anchors = Anchors.Top, Position = new(0, 2), BlocksTouches = false, Active = false };
     private readonly ParticleElement m_OnRewardVFX = new(Gained) { BlocksTouches = false };

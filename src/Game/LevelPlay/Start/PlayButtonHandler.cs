@@ -93,7 +93,11 @@ public sealed partial class PlayButtonHandler : Element
         };
         m_DifficultyLabel.Active = m_DifficultyLabel.Text.Length > 0;
         // Levels are loaded when somebody asks for them.
-        if (level == null && !isOver) Managers.StartRoutine(GameUtils.DataManager.GetLevel(number, found => { if (found != null && !IsDestroyed) ShowDifficulty(number, isOver); }));
+        if (level != null || isOver) return;
+        Managers.StartRoutine(GameUtils.DataManager.GetLevel(number, found =>
+        {
+            if (found != null && !IsDestroyed) ShowDifficulty(number, isOver);
+        }));
     }
 
     private IEnumerator PointAtButton()
@@ -116,5 +120,7 @@ public sealed partial class PlayButtonHandler : Element
 
     /// <summary>The player is home, and nothing asks for their attention.</summary>
     private static bool IsPlayerIdle() =>
-        !Managers.m_TutorialManager.InProgress && MenusScreenManager.Instance is { m_CurrentSection: MenuSection.HOME } && Managers.m_PopupManager.GetCurrentPopup() == null;
+        !Managers.m_TutorialManager.InProgress
+            && MenusScreenManager.Instance is { m_CurrentSection: MenuSection.HOME }
+            && Managers.m_PopupManager.GetCurrentPopup() == null;
 }

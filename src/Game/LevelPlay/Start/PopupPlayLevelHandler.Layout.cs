@@ -13,9 +13,16 @@ public partial class PopupPlayLevelHandler
     private protected readonly Hollow m_ContainerGoals = new();
     private readonly MaribelsPresent m_StreakSection = new() { Active = false, OnClick = OnButtonInfoMaribelClicked };
     private readonly SectionTitle m_PreboostersTitle = new(), m_RewardMultiplierLabel = new();
-    private readonly PreBoosterController[] m_Preboosters = [new(BOOSTER_TYPE_GENERIC.ROCKET), new(BOOSTER_TYPE_GENERIC.BOMB), new(BOOSTER_TYPE_GENERIC.DISCO)];
+    private readonly PreBoosterController[] m_Preboosters =
+    [
+        new(BOOSTER_TYPE_GENERIC.ROCKET),
+        new(BOOSTER_TYPE_GENERIC.BOMB),
+        new(BOOSTER_TYPE_GENERIC.DISCO),
+    ];
+
     private readonly Row m_ContainerRewardsPanel = new() { Height = 92, Justify = Justify.CENTER, Gap = 2 * Space.L };
-    private readonly Label m_TextRewardCustomizationCurrency = RewardLabel(), m_TextRewardWealth = RewardLabel(), m_TextRewardBattlepass = RewardLabel();
+    private readonly Label
+        m_TextRewardCustomizationCurrency = RewardLabel(), m_TextRewardWealth = RewardLabel(), m_TextRewardBattlepass = RewardLabel();
     private readonly Row m_ContainerRewardBattlepass = new() { Gap = 12 };
     private readonly Button m_EndlessLoopObject = new() { Name = "Ranking", Glyph = Icons.Trophy, Tone = Palette.Calm, Height = 104, Active = false };
     private protected readonly Button m_PlayButton = new() { Name = "Play" };
@@ -25,7 +32,8 @@ public partial class PopupPlayLevelHandler
         (m_PlayButton.OnClick, m_EndlessLoopObject.OnClick) = (PlayLevel, OnRankingClicked);
         m_ContainerRewardBattlepass.Children = [new Glyph(Icons.Key, 56) { Color = Palette.GoldShade }, m_TextRewardBattlepass];
         m_ContainerRewardsPanel.Children = [m_TextRewardCustomizationCurrency, m_TextRewardWealth, m_ContainerRewardBattlepass];
-        m_ContainerRewardsPanel.AddComponent(new TutorialHighlightHandler(HighlightedElement.PLAY_LEVEL_REWARDS) { Ground = TutorialHighlightHandler.LiftedGround.PAPER });
+        m_ContainerRewardsPanel.AddComponent(
+            new TutorialHighlightHandler(HighlightedElement.PLAY_LEVEL_REWARDS) { Ground = TutorialHighlightHandler.LiftedGround.PAPER });
         m_StreakSection.AddComponent(new TutorialHighlightHandler(HighlightedElement.MARIBEL_PLAY_LEVEL_DATA));
         var boosters = new Row { Gap = Space.S, Children = [.. m_Preboosters] };
         boosters.AddComponent(new TutorialHighlightHandler(HighlightedElement.PRE_BOOSTERS) { Ground = TutorialHighlightHandler.LiftedGround.PAPER });
@@ -66,7 +74,13 @@ public partial class PopupPlayLevelHandler
     {
         var picture = new PictureElement { Width = 116, Height = 116 };
         StartRoutine(GameUtils.DataManager.LoadPiece(goal.ID, template => picture.Picture = template?.Model.GetGoalSprite()));
-        return new Row { Grow = 1, Gap = Space.S, Justify = Justify.CENTER, Children = [picture, new Label { Text = $"{goal.amount}", Style = TypeScale.Heading, Color = Palette.Ink }] };
+        return new Row
+        {
+            Grow = 1,
+            Gap = Space.S,
+            Justify = Justify.CENTER,
+            Children = [picture, new Label { Text = $"{goal.amount}", Style = TypeScale.Heading, Color = Palette.Ink }],
+        };
     }
 
     private void ShowRewards(Level.DIFFICULTY difficulty)

@@ -21,7 +21,10 @@ public sealed partial class PreBoosterController
     private readonly TimerHandler m_TimerHandler = new() { m_ShowClock = false, Style = TypeScale.Label, Color = Palette.Ivory };
     private readonly Plate m_TimerPanel = new() { Padding = new Edges(Space.S, 8), Anchors = Anchors.Bottom, Position = new(0, -40) };
     private readonly Badge m_AmountLabel = new() { Tone = Palette.Calm, Anchors = Anchors.TopRight, Position = new(-28, 28) };
-    private readonly Sign m_SelectedPanel = SignOf(Icons.Check, Palette.Go), m_BuyPanel = SignOf(Icons.Plus, Palette.Go), m_LockedPanel = SignOf(Icons.Lock, Palette.Calm);
+    private readonly Sign
+        m_SelectedPanel = SignOf(Icons.Check, Palette.Go),
+        m_BuyPanel = SignOf(Icons.Plus, Palette.Go),
+        m_LockedPanel = SignOf(Icons.Lock, Palette.Calm);
 
     private ChildList Parts => [m_ImageBooster, m_NameLabel, m_TimerPanel, m_AmountLabel, m_SelectedPanel, m_BuyPanel, m_LockedPanel];
 
@@ -42,7 +45,11 @@ public sealed partial class PreBoosterController
         m_NameLabel.Text = assets?.GetItemName((int)m_BoosterType, Global.ITEM_TYPE.GAMEPLAY_BOOSTER) ?? "";
         m_NameLabel.Active = !isInfinite;
         m_TimerPanel.Active = isInfinite;
-        if (isInfinite) m_TimerHandler.Setup(new DateTimeOffset(until, TimeSpan.Zero), UpdateValues, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
+        if (isInfinite)
+        {
+            var end = new DateTimeOffset(until, TimeSpan.Zero);
+            m_TimerHandler.Setup(end, UpdateValues, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
+        }
 
         m_AmountLabel.Text = isInfinite ? "∞" : $"{amount}";
         m_AmountLabel.Active = isInfinite || !m_IsLocked && !m_IsSelected && amount > 0;

@@ -29,7 +29,8 @@ public sealed class Chain3DVisuals() : Piece3DVisuals(Sprite.PADLOCK)
 
     public SoundClip? m_OnBreakAudioClip { get; init; }
 
-    private static float ChunkDuration => BreaksPerLink * Game!.m_SimulatorManager.m_GameSimulator!.m_Board.m_CurrentGameConstants.m_PiecesBreakTime * Clock.FIXED_STEP;
+    private static float ChunkDuration =>
+        BreaksPerLink * Game!.m_SimulatorManager.m_GameSimulator!.m_Board.m_CurrentGameConstants.m_PiecesBreakTime * Clock.FIXED_STEP;
 
     public override void SetLogicPiece(Piece? piece)
     {

@@ -39,7 +39,11 @@ public sealed partial class Curtain3DVisuals
         {
             var cell = m_Cloth.Add(new PieceSprite(Sprite.CURTAIN) { Position = new Vector3(i % m_Width, -(i / m_Width), 0) });
             for (var tassel = 0; tassel < Hem && i / m_Width == m_Height - 1; tassel++)
-                cell.Add(new PieceSprite(Sprite.TASSEL) { Position = new Vector3((tassel + 0.5f) / Hem - 0.5f, -0.4f, 0), Scale = new Vector3(0.24f) });
+                cell.Add(new PieceSprite(Sprite.TASSEL)
+                {
+                    Position = new Vector3((tassel + 0.5f) / Hem - 0.5f, -0.4f, 0),
+                    Scale = new Vector3(0.24f),
+                });
         }
         for (var x = 0; x < m_Width; x++) AddChunk(Sprite.CURTAIN_RAIL, x, 0.4f, 1);
         AddChunk(Sprite.TASSEL, -0.28f, -0.02f, 0.7f);

@@ -33,7 +33,8 @@ public sealed partial class Curtain3DVisuals() : Piece3DVisuals(Sprite.CURTAIN)
         (m_Width, m_Height) = (block.m_Width, block.m_Height);
         Hang();
         m_ActiveChainHandler.Position = new Vector3(Middle, 0);
-        m_ActiveChainHandler.Setup(piece.m_Color, int.Parse(piece.GetExtraProperty(Global.BLOCK_PROPERTIES_NAMES.GoalAmount)!, CultureInfo.InvariantCulture));
+        var amount = int.Parse(piece.GetExtraProperty(Global.BLOCK_PROPERTIES_NAMES.GoalAmount)!, CultureInfo.InvariantCulture);
+        m_ActiveChainHandler.Setup(piece.m_Color, amount);
     }
 
     public override IEnumerator OnBreak(bool instant, bool playEffect) => CloseCurtain(TicksToClose * Clock.FIXED_STEP);
@@ -43,7 +44,8 @@ public sealed partial class Curtain3DVisuals() : Piece3DVisuals(Sprite.CURTAIN)
     /// <summary>Pieces go into it: they fly to its middle, each of which lowers its counter.</summary>
     public override IEnumerator OnCustomEventTriggered(IReadOnlyDictionary<string, string> values)
     {
-        if (!values.TryGetValue(Names.AffectedPieces, out var pieces) || !values.TryGetValue(Names.ExtraTime, out var ticks) || Game is not { } game) yield break;
+        if (!values.TryGetValue(Names.AffectedPieces, out var pieces) || !values.TryGetValue(Names.ExtraTime, out var ticks)) yield break;
+        if (Game is not { } game) yield break;
         var (driver, piece) = (game.m_SimulatorManager, GetLogicPiece());
         var ids = pieces.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => long.Parse(id, CultureInfo.InvariantCulture)).ToArray();
         m_PendingArrivals++;

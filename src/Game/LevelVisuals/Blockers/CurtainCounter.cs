@@ -11,7 +11,8 @@ public sealed class CurtainCounter : Body
     private const float Width = 1.56f, Height = 0.72f, DigitWidth = 0.25f, DigitHeight = 0.5f;
     private const int PixelsPerCell = 112;
 
-    private static readonly SpritePicture Plate = Paint(Width, Height, canvas => canvas.Plate(SKRect.Create(8, 6, Width * PixelsPerCell - 16, Height * PixelsPerCell - 18), 32));
+    private static readonly SpritePicture Plate =
+        Paint(Width, Height, canvas => canvas.Plate(SKRect.Create(8, 6, Width * PixelsPerCell - 16, Height * PixelsPerCell - 18), 32));
     private static readonly SpritePicture Digits = Paint(10 * DigitWidth, DigitHeight, DrawDigits);
 
     private readonly PieceSprite m_ColorPrefab = new(Sprite.RUBY) { Scale = new Vector3(0.58f), Position = new Vector3(-0.34f, 0, 0) };
@@ -51,10 +52,11 @@ public sealed class CurtainCounter : Body
 
     private static void DrawDigits(SKCanvas canvas)
     {
-        for (var digit = 0; digit < 10; digit++)
-            canvas.Text(digit.ToString(), (digit + 0.5f) * DigitWidth * PixelsPerCell, DigitHeight * PixelsPerCell / 2, TypeScale.Heading with { Size = 44 }, Palette.Ivory);
+        var (width, middle, style) = (DigitWidth * PixelsPerCell, DigitHeight * PixelsPerCell / 2, TypeScale.Heading with { Size = 44 });
+        for (var digit = 0; digit < 10; digit++) canvas.Text(digit.ToString(), (digit + 0.5f) * width, middle, style, Palette.Ivory);
     }
 
     private static SpritePicture Paint(float width, float height, Action<SKCanvas> draw) =>
-        SpritePicture.Paint((int)(width * PixelsPerCell), (int)(height * PixelsPerCell), draw) with { Area = SKRect.Create(width * PixelsPerCell, height * PixelsPerCell) };
+        SpritePicture.Paint((int)(width * PixelsPerCell), (int)(height * PixelsPerCell), draw)
+            with { Area = SKRect.Create(width * PixelsPerCell, height * PixelsPerCell) };
 }

@@ -3,12 +3,16 @@ using SkiaSharp;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>The cloth of a layer of the board. It joins over neighbouring cells, so it is one picture, painted anew around whatever changes.</summary>
+/// <summary>
+/// The cloth of a layer of the board. It joins over neighbouring cells, so it is one picture, painted anew around whatever changes.
+/// </summary>
 public sealed class Tilemap : Body
 {
     private const int PixelsPerCell = 96;
 
-    /// <summary>The cells that are painted in one frame after a change. More would take longer than that, and the others can wait for the next one.</summary>
+    /// <summary>
+    /// The cells that are painted in one frame after a change. More would take longer than that, and the others can wait for the next one.
+    /// </summary>
     private const int LargestChange = 20;
 
     /// <summary>By cell, how many cloths lie there.</summary>

@@ -81,7 +81,8 @@ public static class PieceTweens
     {
         var time = Constants.m_GoToObjectiveAnimationDuration * (1 - 0.5f * downscale);
         var sequence = new Sequence(transform).Delay(Constants.m_GoToObjectiveChainDelay * Math.Max(pieceCounter, 0));
-        if (!directAnim) sequence.Append(transform.MoveInWorldTo(transform.WorldPosition + new Vector3(0, 0.75f, 0.75f), 0.4f * time).With(Ease.OUT_BACK));
+        var above = transform.WorldPosition + new Vector3(0, 0.75f, 0.75f);
+        if (!directAnim) sequence.Append(transform.MoveInWorldTo(above, 0.4f * time).With(Ease.OUT_BACK));
         return sequence
             .AppendCall(() => AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.GAMEPLAY_FLYING_GOAL))
             .Append(transform.MoveInWorldTo(destination, 0.6f * time)

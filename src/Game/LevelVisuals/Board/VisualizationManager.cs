@@ -51,13 +51,16 @@ public sealed partial class VisualizationManager : Component
 
     public Body GetBoardTransform() => m_Board;
 
-    /// <summary>Where a level's board stands, counted from the middle of the picture, and half the height that must be seen around it, in cells.</summary>
+    /// <summary>
+    /// Where a level's board stands, counted from the middle of the picture, and half the height that must be seen around it, in cells.
+    /// </summary>
     public static (Vector2 Place, float Size) Fit(Level level, PieceMappingContainer mapping)
     {
         var (width, height) = (level.GetBoardWidth(mapping), level.GetBoardHeight(mapping));
         var halfHeight = (height + 0.5f) / BoardShare / 2;
         var halfWidth = Math.Max(width, maxBoardWidth) / 2f + BoardMargin;
-        return (new Vector2(0.5f - width / 2f - level.GetMinX(mapping), 0.5f - height / 2f - level.GetMinY(mapping)), Math.Max(halfHeight, halfWidth / AspectRatio));
+        var place = new Vector2(0.5f - width / 2f - level.GetMinX(mapping), 0.5f - height / 2f - level.GetMinY(mapping));
+        return (place, Math.Max(halfHeight, halfWidth / AspectRatio));
     }
 
     /// <summary>Fits the picture to a level.</summary>

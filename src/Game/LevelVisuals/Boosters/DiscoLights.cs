@@ -9,7 +9,8 @@ internal sealed class DiscoLights : Body
 {
     public static readonly SKColor[] COLORS =
     [
-        Palette.Craft.Base.Fade(0.8), Palette.Prize.Base.Fade(0.8), Palette.Go.Base.Fade(0.8), Palette.Info.Base.Fade(0.8), Palette.Calm.Light.Fade(0.8),
+        Palette.Craft.Base.Fade(0.8), Palette.Prize.Base.Fade(0.8), Palette.Go.Base.Fade(0.8),
+        Palette.Info.Base.Fade(0.8), Palette.Calm.Light.Fade(0.8),
     ];
 
     /// <summary>Covers the pieces, but not those that are lifted before them.</summary>
@@ -17,7 +18,13 @@ internal sealed class DiscoLights : Body
 
     private const float Darkness = 0.42f, FadeTime = 0.25f;
 
-    private readonly SpriteBody m_Night = new() { Picture = SpritePicture.Paint(1, 1, canvas => canvas.Clear(Palette.Night)), PixelsPerUnit = 1, Scale = new Vector3(40, 40, 1) };
+    private readonly SpriteBody m_Night = new()
+    {
+        Picture = SpritePicture.Paint(1, 1, canvas => canvas.Clear(Palette.Night)),
+        PixelsPerUnit = 1,
+        Scale = new Vector3(40, 40, 1),
+    };
+
     private readonly BeamsBody m_Beams = new([.. COLORS, .. COLORS], length: 13, spread: 17) { Speed = 110 };
     private readonly BeamsBody m_Reflections = new(COLORS, length: 10, spread: 26) { Speed = -55 };
 

@@ -39,7 +39,8 @@ public sealed class LaserRay : Body
         {
             var (ray, target, piece) = m_Rays[i];
             ray.Points.Clear();
-            if (!target.IsDestroyed && target.GetLogicPiece() == piece) Draw(ray.Points, (target.GetTransform().WorldPosition - WorldPosition).AsVector2(), m_WavePhase + i);
+            if (target.IsDestroyed || target.GetLogicPiece() != piece) continue;
+            Draw(ray.Points, (target.GetTransform().WorldPosition - WorldPosition).AsVector2(), m_WavePhase + i);
         }
     }
 

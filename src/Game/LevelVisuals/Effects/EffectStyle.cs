@@ -22,7 +22,8 @@ public sealed class EffectStyle(params EffectLayer[] layers)
         var qualities = new List<ParticleQuality>();
         foreach (var layer in layers)
         {
-            var source = effect.Add(new ParticleBody(layer.Picture is { } sprite ? layer.Particles with { Pictures = PieceAtlas.Current.All(sprite) } : layer.Particles));
+            var particles = layer.Picture is { } sprite ? layer.Particles with { Pictures = PieceAtlas.Current.All(sprite) } : layer.Particles;
+            var source = effect.Add(new ParticleBody(particles));
             if (layer.GoneAt != ParticleQualityLevel.DISABLED) qualities.Add(new ParticleQuality(layer.GoneAt, source));
         }
         effect.AddComponent(new ParticlesQualityHandler { m_Qualities = qualities, m_ParticleCost = Cost });

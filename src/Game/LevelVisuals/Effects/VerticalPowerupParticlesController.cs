@@ -51,7 +51,14 @@ public sealed class VerticalPowerupParticlesController : Body
 
     private static SpritePicture PaintRay()
     {
-        SKColor[] across = [SKColors.White.WithAlpha(0), Palette.Info.Light.WithAlpha(150), SKColors.White, Palette.Info.Light.WithAlpha(150), SKColors.White.WithAlpha(0)];
+        SKColor[] across =
+        [
+            SKColors.White.WithAlpha(0),
+            Palette.Info.Light.WithAlpha(150),
+            SKColors.White,
+            Palette.Info.Light.WithAlpha(150),
+            SKColors.White.WithAlpha(0),
+        ];
         using var shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(Width, 0), across, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         return SpritePicture.Paint(Width, Height, canvas => canvas.DrawPaint(paint));

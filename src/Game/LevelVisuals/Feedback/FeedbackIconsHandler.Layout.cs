@@ -28,7 +28,13 @@ public sealed partial class FeedbackIconsHandler
         Colors = [Palette.GoldLight.WithAlpha(0), SKColors.White, Palette.GoldLight.WithAlpha(0)],
     };
 
-    private readonly Label m_RemainingAmount = new() { Style = TypeScale.Label with { Size = 32 }, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Ink) };
+    private readonly Label m_RemainingAmount = new()
+    {
+        Style = TypeScale.Label with { Size = 32 },
+        Color = SKColors.White,
+        Finish = TextFinish.Edge(Palette.Ink),
+    };
+
     private readonly ParticleElement m_LoadParticles = new(Load) { Anchors = Anchors.MiddleRight }, m_FullParticle = new(Full);
 
     private ChildList Parts => [m_RemainingAmount, m_FullParticle, m_LoadParticles];
@@ -55,7 +61,8 @@ public sealed partial class FeedbackIconsHandler
         for (var i = 1; i < m_MaxCount && !m_IsCharged; i++)
         {
             var x = inside.Left + inside.Width * i / m_MaxCount;
-            canvas.Round(new SKRect(x - 2, inside.Top, x + 2, inside.Bottom), 0, x < filled.Right ? Palette.GoldDeep.Fade(0.7) : Palette.Mauve.Fade(0.6));
+            var color = x < filled.Right ? Palette.GoldDeep.Fade(0.7) : Palette.Mauve.Fade(0.6);
+            canvas.Round(new SKRect(x - 2, inside.Top, x + 2, inside.Bottom), 0, color);
         }
         canvas.Restore();
 

@@ -100,7 +100,8 @@ internal sealed class PraiseBanner : Element
             using var path = new SKPathBuilder();
             path.AddPoly(outline, true);
             using var shape = path.Detach();
-            using (var shadow = new SKPaint { Color = Palette.Night.Fade(0.6), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12) })
+            using (var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12))
+            using (var shadow = new SKPaint { Color = Palette.Night.Fade(0.6), IsAntialias = true, MaskFilter = blur })
             {
                 canvas.Save();
                 canvas.Translate(0, 12);

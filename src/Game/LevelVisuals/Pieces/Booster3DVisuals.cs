@@ -18,7 +18,8 @@ public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sp
     private bool IsGolden => m_Booster is { m_BoosterLevel: > 0 };
 
     /// <summary>Those that a level begins with are no news, nor those that other boosters bring with them as they go off.</summary>
-    private static bool IsNews => Game?.m_SimulatorManager.m_GameSimulator?.m_Board is { m_CurrentTick: >= FirstTickOfNews } board && !board.HasEffects();
+    private static bool IsNews =>
+        Game?.m_SimulatorManager.m_GameSimulator?.m_Board is { m_CurrentTick: >= FirstTickOfNews } board && !board.HasEffects();
 
     public override void SetLogicPiece(Piece? piece)
     {

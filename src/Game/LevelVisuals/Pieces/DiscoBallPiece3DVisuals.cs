@@ -4,7 +4,13 @@ namespace Starveil.LevelVisuals;
 public sealed class DiscoBallPiece3DVisuals() : Booster3DVisuals(Sprite.DISCO, Sprite.GOLDEN_DISCO)
 {
     private readonly SuperDiscoVisualsHandler m_SuperDisco = new();
-    private readonly BeamsBody m_Light = new([.. DiscoLights.COLORS, .. DiscoLights.COLORS], length: 2.4f, spread: 22) { Order = 1, Speed = 70, Active = false };
+    private readonly BeamsBody m_Light = new([.. DiscoLights.COLORS, .. DiscoLights.COLORS], length: 2.4f, spread: 22)
+    {
+        Order = 1,
+        Speed = 70,
+        Active = false,
+    };
+
     private readonly LaserRay m_Laser = new();
 
     public override void SetLogicPiece(Piece? piece)

@@ -136,7 +136,8 @@ public partial class Piece3DVisuals
     protected void PlayHitSound(SoundClip? clip)
     {
         if (m_LogicPiece == null) return;
-        PersistentManagers.Instance?.m_AudioManager.PlaySoundEffectWithCooldown(clip ?? m_OnHitAudioClip, m_LogicPiece.m_ExternalID, HitSoundCooldown, Volume);
+        PersistentManagers.Instance?.m_AudioManager.PlaySoundEffectWithCooldown(
+            clip ?? m_OnHitAudioClip, m_LogicPiece.m_ExternalID, HitSoundCooldown, Volume);
     }
 
     protected void PlayEffect(EffectStyle? effect)

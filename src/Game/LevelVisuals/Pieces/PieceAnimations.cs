@@ -34,8 +34,10 @@ public static class PieceAnimations
     /// <summary>It does not move as a whole: each link goes by itself.</summary>
     public static readonly Animations Linked = Groups(Metal);
 
-    public static readonly Animations Bomb = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Explode, m_OnStart = BoosterEffects.Blast }, PieceClips.Tremble);
-    public static readonly Animations Rocket = Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Launch, m_OnStart = PieceEffects.Reveal }, PieceClips.Tremble);
+    public static readonly Animations Bomb =
+        Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Explode, m_OnStart = BoosterEffects.Blast }, PieceClips.Tremble);
+    public static readonly Animations Rocket =
+        Booster(PieceClips.Breathe, new() { m_Animation = PieceClips.Launch, m_OnStart = PieceEffects.Reveal }, PieceClips.Tremble);
     public static readonly Animations Disco = With(
         Booster(PieceClips.Glitter, new() { m_Animation = PieceClips.Rise, m_OnStart = PieceEffects.Reveal }, PieceClips.Dazzle),
         (ON_BREAK, new() { m_Animation = PieceClips.Burst, m_OnStart = BoosterEffects.Glitter }));
@@ -45,7 +47,12 @@ public static class PieceAnimations
 
     public static Animations Gem(Sprite gem, SKColor color, SoundClip chime)
     {
-        var pop = new AnimationData { m_Animation = PieceClips.Pop, m_OnStart = PieceEffects.Shine(color), m_OnEventTriggered = PieceEffects.Splinters(gem, color) };
+        var pop = new AnimationData
+        {
+            m_Animation = PieceClips.Pop,
+            m_OnStart = PieceEffects.Shine(color),
+            m_OnEventTriggered = PieceEffects.Splinters(gem, color),
+        };
         return new()
         {
             [ON_TPOSE] = new() { m_Animation = PieceClips.Rest },
@@ -68,10 +75,12 @@ public static class PieceAnimations
     }
 
     /// <summary>Blockers that throw something onto the board.</summary>
-    public static Animations Throwing(Animations family, SoundClip sound) => With(family, (ON_USE, new() { m_Animation = PieceClips.Throw, m_AudioClip = sound }));
+    public static Animations Throwing(Animations family, SoundClip sound) =>
+        With(family, (ON_USE, new() { m_Animation = PieceClips.Throw, m_AudioClip = sound }));
 
     /// <summary>Blockers whose parts move by themselves: only their end concerns the whole.</summary>
-    public static Animations Groups(Animations family) => new() { [ON_BREAK] = family[ON_BREAK], [ON_BREAK_BY_BOOSTER] = family[ON_BREAK_BY_BOOSTER] };
+    public static Animations Groups(Animations family) =>
+        new() { [ON_BREAK] = family[ON_BREAK], [ON_BREAK_BY_BOOSTER] = family[ON_BREAK_BY_BOOSTER] };
 
     /// <summary>A gift in coloured paper.</summary>
     public static Animations Wrapped(SKColor paper) => Blocker(Sprite.PAPER_SHARD, paper, paper);

@@ -24,7 +24,8 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
     public SpritePicture this[Sprite sprite, int frame = 0] => new(Sheet, AtlasLayout.Slot(sprite, frame));
 
     /// <summary>Every picture of a sprite.</summary>
-    public IReadOnlyList<SpritePicture> All(Sprite sprite) => [.. Enumerable.Range(0, SpriteModel.Of(sprite).Frames).Select(frame => this[sprite, frame])];
+    public IReadOnlyList<SpritePicture> All(Sprite sprite) =>
+        [.. Enumerable.Range(0, SpriteModel.Of(sprite).Frames).Select(frame => this[sprite, frame])];
 
     /// <summary>Draws one sprite centred on a point, as an icon that fills a square of this size.</summary>
     public void Draw(SKCanvas canvas, Sprite sprite, float x, float y, float size, float degrees = 0, int frame = 0)

@@ -28,7 +28,8 @@ public static class PieceClips
     /// <summary>A blocker gives way.</summary>
     public static readonly Clip Burst = Swell(new Clip("Burst", 0.16f), (0, 1), (0.05f, 1.1f), (0.16f, 0));
 
-    public static readonly Clip Appear = Shine(Swell(new Clip("Appear", 0.36f), (0, 0.3f), (0.16f, 1.22f), (0.27f, 0.95f), (0.36f, 1)), (0, 0.5f), (0.36f, 0));
+    public static readonly Clip Appear =
+        Shine(Swell(new Clip("Appear", 0.36f), (0, 0.3f), (0.16f, 1.22f), (0.27f, 0.95f), (0.36f, 1)), (0, 0.5f), (0.36f, 0));
 
     /// <summary>Dropped into place by something stronger.</summary>
     public static readonly Clip Conjure = Shine(
@@ -37,7 +38,8 @@ public static class PieceClips
     public static readonly Clip Restore = Swell(new Clip("Restore", 0.3f), (0, 1), (0.1f, 0.92f), (0.2f, 1.05f), (0.3f, 1));
 
     /// <summary>Everything a clip can move, as the piece was made.</summary>
-    public static readonly Clip Rest = Shine(Sway(Squash(new Clip("Rest", 0.01f), (0, 0)), (0, 0)), (0, 0)).Move(Piece3DVisuals.MODEL, ClipProperty.Alpha, Whole);
+    public static readonly Clip Rest = Shine(Sway(Squash(new Clip("Rest", 0.01f), (0, 0)), (0, 0)), (0, 0))
+        .Move(Piece3DVisuals.MODEL, ClipProperty.Alpha, Whole);
 
     // Boosters cannot keep still.
 
@@ -51,18 +53,21 @@ public static class PieceClips
     public static readonly Clip Charge = Restless(new Clip("Charge", ChargeTime));
     public static readonly Clip Buzz = Restless(Turning("Buzz", ChargeTime, 4, 30, loops: false));
 
-    public static readonly Clip Explode = Shine(Swell(new Clip("Explode", 0.22f), (0, 1), (0.07f, 0.8f), (0.15f, 1.6f), (0.22f, 0)), (0, 0), (0.07f, 0.3f), (0.2f, 0.8f));
+    public static readonly Clip Explode =
+        Shine(Swell(new Clip("Explode", 0.22f), (0, 1), (0.07f, 0.8f), (0.15f, 1.6f), (0.22f, 0)), (0, 0), (0.07f, 0.3f), (0.2f, 0.8f));
     public static readonly Clip Launch = Swell(new Clip("Launch", 0.12f), (0, 1), (0.12f, 0));
 
     /// <summary>The mirror ball turns, slowly while it waits, and ever faster once it has gone off.</summary>
     public static readonly Clip Glitter = Breath(Turning("Glitter", 2.6f, 6, 3));
     public static readonly Clip Rise = Shine(Swell(Turning("Rise", 0.4f, 6, 1, loops: false), (0, 1), (0.4f, 1.25f)), (0, 0), (0.4f, 0.12f));
-    public static readonly Clip Dazzle = Shine(Swell(Turning("Dazzle", 0.5f, 6, 2), (0, 1.25f), (0.25f, 1.32f), (0.5f, 1.25f)), (0, 0.12f), (0.25f, 0.35f), (0.5f, 0.12f));
+    public static readonly Clip Dazzle =
+        Shine(Swell(Turning("Dazzle", 0.5f, 6, 2), (0, 1.25f), (0.25f, 1.32f), (0.5f, 1.25f)), (0, 0.12f), (0.25f, 0.35f), (0.5f, 0.12f));
 
     /// <summary>The drone's wings never rest.</summary>
     public static readonly Clip Hover = Breath(Turning("Hover", 2.6f, 4, 10));
     public static readonly Clip LiftOff = Swell(Turning("LiftOff", 0.3f, 4, 4, loops: false), (0, 1), (0.12f, 0.85f), (0.3f, 1.2f));
-    public static readonly Clip Fly = Sway(Swell(Turning("Fly", 0.4f, 4, 6), (0, 1.2f), (0.2f, 1.25f), (0.4f, 1.2f)), (0, 0), (0.1f, 4), (0.3f, -4), (0.4f, 0));
+    public static readonly Clip Fly =
+        Sway(Swell(Turning("Fly", 0.4f, 4, 6), (0, 1.2f), (0.2f, 1.25f), (0.4f, 1.2f)), (0, 0), (0.1f, 4), (0.3f, -4), (0.4f, 0));
 
     // What single elements do.
 
@@ -70,7 +75,8 @@ public static class PieceClips
     public static readonly Clip Steady = Sway(new Clip("Steady", 0.5f), (0, 14), (0.15f, -8), (0.3f, 4), (0.5f, 0)).Show(0);
 
     /// <summary>A bird that sits among the gems.</summary>
-    public static readonly Clip Hop = Squash(new Clip("Hop", 3.4f, loops: true), (0, 0), (0.12f, 1), (0.26f, -2.2f), (0.4f, 0.6f), (0.5f, 0), (3.4f, 0));
+    public static readonly Clip Hop =
+        Squash(new Clip("Hop", 3.4f, loops: true), (0, 0), (0.12f, 1), (0.26f, -2.2f), (0.4f, 0.6f), (0.5f, 0), (3.4f, 0));
 
     /// <summary>A ring without its companion.</summary>
     public static readonly Clip Glint = Shine(new Clip("Glint", 0.5f), (0, 0), (0.15f, 0.7f), (0.5f, 0));
@@ -93,11 +99,13 @@ public static class PieceClips
 
     /// <summary>A tea pot boils over, and is full of cold water again.</summary>
     public static readonly Clip Pour = Sway(new Clip("Pour", 0.9f), (0, 0), (0.2f, -24), (0.6f, -28), (0.9f, 0))
-        .Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty, new AnimationCurve(new Key(0, 4), new Key(0.6f, 4), new Key(0.61f, 0), new Key(0.9f, 0)));
+        .Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty,
+            new AnimationCurve(new Key(0, 4), new Key(0.6f, 4), new Key(0.61f, 0), new Key(0.9f, 0)));
 
     /// <summary>Shows another picture of the model, and shakes for it.</summary>
     public static Clip Step(int frame) => Show(Swell(
-        Sway(new Clip($"Step{frame}", 0.3f), (0, 0), (0.05f, 5), (0.12f, -4), (0.2f, 2), (0.3f, 0)), (0, 1), (0.05f, 0.9f), (0.16f, 1.06f), (0.3f, 1)), frame);
+        Sway(new Clip($"Step{frame}", 0.3f), (0, 0), (0.05f, 5), (0.12f, -4), (0.2f, 2), (0.3f, 0)),
+        (0, 1), (0.05f, 0.9f), (0.16f, 1.06f), (0.3f, 1)), frame);
 
     private static Clip Show(this Clip clip, int frame) => clip.Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty, Hold(frame));
 

@@ -30,28 +30,41 @@ public static class PieceEffects
     { Follows = true };
 
     /// <summary>Flies off where metal runs over metal.</summary>
-    public static readonly EffectStyle Friction = new(new EffectLayer(Sparks(0, 1, 3, Palette.GoldLight) with { Rate = 26, Pull = new(0, -6), Limit = 32 })) { Follows = true };
+    public static readonly EffectStyle Friction = new(
+        new EffectLayer(Sparks(0, 1, 3, Palette.GoldLight) with { Rate = 26, Pull = new(0, -6), Limit = 32 })) { Follows = true };
 
-    public static readonly EffectStyle Reveal = new(new EffectLayer(Flash(1.7f, Palette.GoldLight)), new EffectLayer(Sparks(10, 1.5f, 4, Palette.GoldLight), GoneAt: MID))
+    public static readonly EffectStyle Reveal = new(
+        new EffectLayer(Flash(1.7f, Palette.GoldLight)),
+        new EffectLayer(Sparks(10, 1.5f, 4, Palette.GoldLight), GoneAt: MID))
     { Cost = 2 };
 
-    public static readonly EffectStyle GoldenReveal = new(new EffectLayer(Flash(2.2f, Palette.Gold)), new EffectLayer(Sparks(22, 1.5f, 5.5f, Palette.Gold)))
+    public static readonly EffectStyle GoldenReveal = new(
+        new EffectLayer(Flash(2.2f, Palette.Gold)),
+        new EffectLayer(Sparks(22, 1.5f, 5.5f, Palette.Gold)))
     { Cost = 3 };
 
     /// <summary>Air that somebody has set in motion.</summary>
-    public static readonly EffectStyle Gust = new(new EffectLayer(Dust(Palette.Ivory) with { Burst = 10, Speed = new(2, 5), Size = new(0.3f, 0.7f) }, GoneAt: LOW));
+    public static readonly EffectStyle Gust = new(
+        new EffectLayer(Dust(Palette.Ivory) with { Burst = 10, Speed = new(2, 5), Size = new(0.3f, 0.7f) }, GoneAt: LOW));
 
     /// <summary>A cloth is pulled out from under a gem.</summary>
     public static readonly EffectStyle UpperCloth = Pulled(Velvet.PaintCell(quilted: true)), LowerCloth = Pulled(Velvet.PaintCell(quilted: false));
 
-    public static readonly EffectStyle Steam = new(new EffectLayer(Dust(SKColors.White) with { Burst = 7, Direction = new(60, 120), Speed = new(0.6f, 2.2f), Life = new(0.6f, 1.2f) }));
+    public static readonly EffectStyle Steam = new(
+        new EffectLayer(Dust(SKColors.White) with { Burst = 7, Direction = new(60, 120), Speed = new(0.6f, 2.2f), Life = new(0.6f, 1.2f) }));
 
     /// <summary>A gem lights up before it bursts.</summary>
     public static EffectStyle Shine(SKColor color) => new(new EffectLayer(Flash(1.7f, color.Blend(SKColors.White, 0.3f)), GoneAt: LOW)) { Cost = 0 };
 
     /// <summary>Gems burst into splinters of themselves, small enough to be taken for any shape.</summary>
     public static EffectStyle Splinters(Sprite gem, SKColor color) => new(
-        new EffectLayer(Shards(8, SKColors.White) with { Life = new(0.35f, 0.6f), Size = new(0.18f, 0.36f), Speed = new(2, 5), Area = new(0.28f, 0.28f) }, gem),
+        new EffectLayer(Shards(8, SKColors.White) with
+        {
+            Life = new(0.35f, 0.6f),
+            Size = new(0.18f, 0.36f),
+            Speed = new(2, 5),
+            Area = new(0.28f, 0.28f),
+        }, gem),
         new EffectLayer(Sparks(5, 1.5f, 5, color), GoneAt: MID));
 
     /// <summary>Household treasures break into pieces of what they are made of.</summary>
@@ -69,7 +82,8 @@ public static class PieceEffects
         new(new EffectLayer(Shards(3, tint), shard), new EffectLayer(Dust(dust) with { Burst = 2 }, GoneAt: MID));
 
     /// <summary>A cloud of perfume.</summary>
-    public static EffectStyle Scent(Piece.COLOR color) => new(new EffectLayer(Dust(ColorOf(color)) with { Burst = 10, Direction = new(50, 130), Life = new(0.5f, 1.3f) }));
+    public static EffectStyle Scent(Piece.COLOR color) =>
+        new(new EffectLayer(Dust(ColorOf(color)) with { Burst = 10, Direction = new(50, 130), Life = new(0.5f, 1.3f) }));
 
     public static SKColor ColorOf(Piece.COLOR color) => color switch
     {

@@ -3,7 +3,9 @@ using Starveil.Jewels;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Gets <see cref="PieceAtlas.Current"/>: from the folder where an earlier start has left it, or by baking it and leaving it there.</summary>
+/// <summary>
+/// Gets <see cref="PieceAtlas.Current"/>: from the folder where an earlier start has left it, or by baking it and leaving it there.
+/// </summary>
 public sealed class PieceLoader : IDisposable
 {
     private readonly string m_Folder;

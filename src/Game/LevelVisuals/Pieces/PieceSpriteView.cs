@@ -13,7 +13,9 @@ public sealed class PieceSpriteView : SpriteBody
     // Before everything on the board, and before that the interface of the level.
     private const int ParticlesOrder = 150, GameplayUIOrder = 200;
 
-    /// <summary>What belongs to a piece of one colour: a picture for each step, from almost gone to untouched, and what is left when it breaks.</summary>
+    /// <summary>
+    /// What belongs to a piece of one colour: a picture for each step, from almost gone to untouched, and what is left when it breaks.
+    /// </summary>
     public sealed record ColoredBreakableStruct(SpriteColor m_Color, params IReadOnlyList<SpritePicture> m_BreakableSprites)
     {
         public IReadOnlyList<SpritePicture> m_BrokenParticlesSprites { get; init; } = [];
@@ -33,7 +35,8 @@ public sealed class PieceSpriteView : SpriteBody
     /// <summary>Somebody else moves it.</summary>
     public bool m_IsUnderAnimationControl { get; set; }
 
-    public IReadOnlyList<SpritePicture> GetBrokenPiecesSpriteList() => Find(m_SpriteColor, look => look.m_BrokenParticlesSprites.Count > 0).m_BrokenParticlesSprites;
+    public IReadOnlyList<SpritePicture> GetBrokenPiecesSpriteList() =>
+        Find(m_SpriteColor, look => look.m_BrokenParticlesSprites.Count > 0).m_BrokenParticlesSprites;
 
     public IReadOnlyList<SKColor> GetExplosionColorList() =>
         m_ColoredBreakableSprites.FirstOrDefault(look => look.m_Color == m_SpriteColor)?.m_ExplosionColors ?? [];

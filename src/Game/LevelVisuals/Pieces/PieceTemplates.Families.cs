@@ -41,12 +41,14 @@ public static partial class PieceTemplates
     private static Potion Flacon(int place) => new(new Vector2(-0.39f + 0.78f * (place % 2), 0.39f - 0.78f * (place / 2)), 0.82f);
 
     /// <summary>Something small that flies to a goal.</summary>
-    private static Template<Body> Thing(Sprite sprite) => new(() => new Body { Name = sprite.ToString(), Children = [new PieceSprite(sprite) { PixelsPerUnit = 2 * PieceAtlas.TILE }] });
+    private static Template<Body> Thing(Sprite sprite) =>
+        new(() => new Body { Name = sprite.ToString(), Children = [new PieceSprite(sprite) { PixelsPerUnit = 2 * PieceAtlas.TILE }] });
 
     /// <summary>The steps of a piece that has a picture for each of so many values.</summary>
     /// <param name="shard">A chunk of this falls off each time.</param>
     /// <param name="tint">Colours the chunks.</param>
-    private static Dictionary<int, BreakValueData> Steps(int values, Sprite? shard = null, SKColor? tint = null) => Steps(new SoundClip?[values + 1], shard, tint);
+    private static Dictionary<int, BreakValueData> Steps(int values, Sprite? shard = null, SKColor? tint = null) =>
+        Steps(new SoundClip?[values + 1], shard, tint);
 
     /// <summary>The steps of a piece with a picture and a sound for each value that it can lose.</summary>
     private static Dictionary<int, BreakValueData> Steps(SoundClip?[] sounds, Sprite? shard = null, SKColor? tint = null)
@@ -56,7 +58,8 @@ public static partial class PieceTemplates
         {
             // The last hit breaks the piece, which needs no other picture.
             var clip = value > 1 ? PieceClips.Step(sounds.Length - value) : null;
-            steps[value] = new BreakValueData(clip, null, sounds[value], shard is { } chunk && value > 1 ? [chunk, chunk] : []) { m_Tint = tint ?? SKColors.White };
+            Sprite[] chunks = shard is { } chunk && value > 1 ? [chunk, chunk] : [];
+            steps[value] = new BreakValueData(clip, null, sounds[value], chunks) { m_Tint = tint ?? SKColors.White };
         }
         return steps;
     }

@@ -123,7 +123,13 @@ public static partial class PieceTemplates
             m_OnHitAudioClip = ElementSounds.MagicVault,
             m_PoolSize = 2,
         },
-        [34] = () => new Piece3DVisuals(Sprite.LEAF) { m_AnimationClips = Leaves, m_TurnsByCell = [0, 75, -60], m_OnHitAudioClip = MaterialSounds.Leaf, m_PoolSize = 12 },
+        [34] = () => new Piece3DVisuals(Sprite.LEAF)
+        {
+            m_AnimationClips = Leaves,
+            m_TurnsByCell = [0, 75, -60],
+            m_OnHitAudioClip = MaterialSounds.Leaf,
+            m_PoolSize = 12,
+        },
         [38] = () => new Piece3DVisuals(Sprite.BREEZE)
         {
             m_AnimationClips = With(Glass, (ON_BREAK, new() { m_Animation = PieceClips.Explode, m_OnStart = PieceEffects.Gust })),
@@ -149,7 +155,11 @@ public static partial class PieceTemplates
         [44] = () => new Tileable3DVisuals(Sprite.VELVET_GOAL)
         {
             m_AnimationClips = Cloth,
-            m_BreakAnimations = new Dictionary<int, BreakValueData> { [2] = new(null, PieceEffects.UpperCloth), [1] = new(null, PieceEffects.LowerCloth) },
+            m_BreakAnimations = new Dictionary<int, BreakValueData>
+            {
+                [2] = new(null, PieceEffects.UpperCloth),
+                [1] = new(null, PieceEffects.LowerCloth),
+            },
             m_OnHitAudioClip = MaterialSounds.Cloth,
             m_PoolSize = 24,
         },

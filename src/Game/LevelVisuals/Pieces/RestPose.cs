@@ -2,11 +2,14 @@ using System.Numerics;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Remembers how an object and the parts below it were made, so that one that is used again comes out as new whatever was done to it.</summary>
+/// <summary>
+/// Remembers how an object and the parts below it were made, so that one that is used again comes out as new whatever was done to it.
+/// </summary>
 public sealed class RestPose
 {
     private readonly Body m_Root;
-    private readonly List<(Body Body, SceneObject? Parent, bool Active, Vector3 Position, Quaternion Rotation, Vector3 Scale, float Alpha, int Order)> m_Bodies = [];
+    private readonly List<(Body Body, SceneObject? Parent, bool Active, Vector3 Position, Quaternion Rotation, Vector3 Scale, float Alpha, int Order)>
+        m_Bodies = [];
     private readonly List<(PieceSprite Sprite, Sprite Kind, int Frame, int Phase)> m_Sprites = [];
 
     public RestPose(Body root)

@@ -77,7 +77,9 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
         var value = 0;
         foreach (var gem in hint.m_MatchPieces)
         {
-            var (x, y) = gem == hint.m_Piece1 ? (hint.m_Piece2.m_TilePosition.x, hint.m_Piece2.m_TilePosition.y) : (gem.m_TilePosition.x, gem.m_TilePosition.y);
+            var (x, y) = gem == hint.m_Piece1
+                ? (hint.m_Piece2.m_TilePosition.x, hint.m_Piece2.m_TilePosition.y)
+                : (gem.m_TilePosition.x, gem.m_TilePosition.y);
             value += GetPoints(gem) + GetFallPoints(x, y, gem.m_Layer) + GetBlockerPoints(x, y, gem.m_Layer - 1, gem.m_Layer - 1, gem)
                 + GetNeighbourPoints(x + 1, y, gem) + GetNeighbourPoints(x - 1, y, gem)
                 + GetNeighbourPoints(x, y + 1, gem) + GetNeighbourPoints(x, y - 1, gem);

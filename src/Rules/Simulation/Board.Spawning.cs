@@ -64,7 +64,8 @@ public sealed partial class Board
     private Piece? ChooseEndGameTemplate(int x, int y, byte layer)
     {
         RefreshNewPieceMat(layer);
-        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(m_AuxPieceSpawnMat, Match3Generator.MaxDifficulty, m_StandardPieces.Count, x, y, m_Random);
+        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(
+            m_AuxPieceSpawnMat, Match3Generator.MaxDifficulty, m_StandardPieces.Count, x, y, m_Random);
         if (!m_PiecesOverriden)
         {
             m_PiecesOverriden = true;

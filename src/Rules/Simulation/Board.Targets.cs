@@ -273,7 +273,8 @@ public sealed partial class Board
         var cell = goalPiece.m_TilePosition;
         for (var row = cell.y - 1; row >= 0; row--)
         {
-            if (GetTopPieceAt(cell.x, row) is { m_DroneTargetType: not Piece.DRONE_TARGET_TYPE.BELOW, m_IsBlocked: false, m_DiscoBlocked: false } piece
+            if (GetTopPieceAt(cell.x, row)
+                    is { m_DroneTargetType: not Piece.DRONE_TARGET_TYPE.BELOW, m_IsBlocked: false, m_DiscoBlocked: false } piece
                 && piece.m_PendingDrones < goalPiece.GetBreakValue(0, 0) && piece.HasHitByBoosterBehaviour()
                 && !(piece.m_DroneTargetType == Piece.DRONE_TARGET_TYPE.UNLIMITED && piece.IsCompletedGoal()))
             {

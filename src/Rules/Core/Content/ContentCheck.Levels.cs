@@ -38,7 +38,8 @@ public sealed partial class ContentCheck
             if (level.m < 1) Report(name, nameof(level.m), "a level needs moves");
 
             var mapping = m_Content.m_MappingContainer;
-            foreach (var id in level.sBIDs.Select(cell => cell.v).Distinct().Where(id => id != 0 && !level.PM.ContainsKey(id) && !mapping.PM.ContainsKey(id)))
+            var isKnown = (int id) => id == 0 || level.PM.ContainsKey(id) || mapping.PM.ContainsKey(id);
+            foreach (var id in level.sBIDs.Select(cell => cell.v).Distinct().Where(id => !isKnown(id)))
             {
                 Report(name, nameof(level.sBIDs), $"no mapping knows the cell id {id}");
             }

@@ -83,7 +83,9 @@ public sealed partial class RulesContent
             m_Points = points,
             m_Booster = keys.Name("booster", Booster.BOOSTER_TYPE_GENERIC.UNDEFINED),
             m_BoosterIsGolden = keys.Has("golden"),
-            m_PieceId = keys.Has("gem") ? m_Elements.FindElement(keys.Text("gem", "")) ?? throw keys.Error("gem", "is no element of the board") : EveryGem,
+            m_PieceId = keys.Has("gem")
+                ? m_Elements.FindElement(keys.Text("gem", "")) ?? throw keys.Error("gem", "is no element of the board")
+                : EveryGem,
         };
         keys.RequireAllKnown("task");
         return task;

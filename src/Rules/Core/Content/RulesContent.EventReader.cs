@@ -37,7 +37,8 @@ public sealed partial class RulesContent
             switch (m_Type)
             {
                 case EVENT_TYPE.SOLO_PROGRESSION:
-                    content.m_GenericEvents.Add(Describe(new GenericEvent.GenericEventDef { m_Stackable = true, m_MainProgression = ReadTrack("step", "m") }));
+                    var tasks = new GenericEvent.GenericEventDef { m_Stackable = true, m_MainProgression = ReadTrack("step", "m") };
+                    content.m_GenericEvents.Add(Describe(tasks));
                     break;
                 case EVENT_TYPE.GLOBAL_RANKING:
                     content.m_RankingEvents.Add(Describe(new RankingEvent.RankingEventDef
@@ -116,7 +117,12 @@ public sealed partial class RulesContent
             var premium = new Track();
             foreach (var (step, reached) in m_Steps.Zip(free))
             {
-                var reward = new PurchaseDef { m_Id = $"{m_Id}_s{premium.Count}", m_Items = step.ReadItems(), m_Source = Free(Global.SOURCE_TYPE.EVENT) };
+                var reward = new PurchaseDef
+                {
+                    m_Id = $"{m_Id}_s{premium.Count}",
+                    m_Items = step.ReadItems(),
+                    m_Source = Free(Global.SOURCE_TYPE.EVENT),
+                };
                 premium.Add(new(m_Content.At(step, reward), reached.s));
             }
 

@@ -33,7 +33,8 @@ public sealed partial class RulesContent
         if (keys.Has("level")) (offer.m_ClientTrigger, offer.m_ClientTriggerValue) = (Trigger.LEVEL, keys.Whole("level", 0));
         if (keys.Has("tickets")) (offer.m_ClientTrigger, offer.m_ClientTriggerValue) = (Trigger.ATELIERS_EQ_OR_LOWER_TO, keys.Whole("tickets", 0));
         if (keys.Has("hours")) offer.m_DurationInMinutes = keys.Whole("hours", 0) * 60;
-        (offer.m_StartDate, offer.m_EndDate, offer.m_ScheduleTime) = (ReadDate(keys, "from"), ReadDate(keys, "to"), keys.Name("every", PurchaseScheduleTime.UNDEFINED));
+        (offer.m_StartDate, offer.m_EndDate) = (ReadDate(keys, "from"), ReadDate(keys, "to"));
+        offer.m_ScheduleTime = keys.Name("every", PurchaseScheduleTime.UNDEFINED);
         keys.RequireAllKnown("shop");
         return offer;
     }
@@ -41,7 +42,8 @@ public sealed partial class RulesContent
     private static DateTimeOffset? ReadDate(ContentKeys keys, string key)
     {
         if (!keys.Has(key)) return null;
-        return DateTimeOffset.TryParseExact(keys.Text(key, ""), "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
+        var text = keys.Text(key, "");
+        return DateTimeOffset.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date)
             ? date
             : throw keys.Error(key, "is not a date like 2026-01-02");
     }

@@ -37,7 +37,8 @@ public sealed partial class GameLogicManager
         var start = NewEntry(Kind.GAMEPLAY_START_LEVEL, Serialize(chosen), $"{abID}");
         int counter = Player.m_Seed == UnsetSeed ? unchecked((int)start.m_TimeStamp) : Player.m_Seed;
         int seed = GetLevelSeed(Math.Max(0, -Player.m_Streak), layout.Index, counter);
-        var game = NewGame(layout, seed, Math.Max(DifficultyOf(layout.Level), GetDifficultySetup(abID).m_MinDifficulty), Player.IsSuperLightBallActive(), abID);
+        var difficulty = Math.Max(DifficultyOf(layout.Level), GetDifficultySetup(abID).m_MinDifficulty);
+        var game = NewGame(layout, seed, difficulty, Player.IsSuperLightBallActive(), abID);
 
         // From here on the level counts as started.
         Append(start);
@@ -63,13 +64,16 @@ public sealed partial class GameLogicManager
 
     /// <summary>The level that starts next: that of a running endless loop, a special one that was chosen, or the player's own.</summary>
     public int GetLevelToStart() =>
-        RunningEndlessLoop()?.GetCurrentLevel() ?? (m_PlayerLocalState.m_LevelToLoad >= FirstSpecialLevel ? m_PlayerLocalState.m_LevelToLoad : Player.m_Level);
+        RunningEndlessLoop()?.GetCurrentLevel()
+            ?? (m_PlayerLocalState.m_LevelToLoad >= FirstSpecialLevel ? m_PlayerLocalState.m_LevelToLoad : Player.m_Level);
 
     /// <summary>Builds a level without a player, to look into it or to measure it. No document changes.</summary>
     public Simulator BuildLevel(Level level, int seed, double difficulty = Global.DEFAULT_DIFFICULTY)
     {
         var (layout, error) = LayOut(level, level.LvlIdx, loop: null);
-        return layout == null ? throw new ContentException($"Level {level.LvlIdx}", nameof(level.PreIDs), error) : BuildLevel(layout, seed, difficulty);
+        return layout == null
+            ? throw new ContentException($"Level {level.LvlIdx}", nameof(level.PreIDs), error)
+            : BuildLevel(layout, seed, difficulty);
     }
 
     internal Simulator BuildLevel(LevelLayout layout, int seed, double difficulty = Global.DEFAULT_DIFFICULTY) =>

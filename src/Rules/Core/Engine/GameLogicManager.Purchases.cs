@@ -101,7 +101,8 @@ public sealed partial class GameLogicManager
                 AddCurrency(currentGame, player, (Global.CURRENCY_TYPE)item.m_ItemId, item.m_Amount);
                 return true;
             case Global.ITEM_TYPE.JEWEL:
-                player.AddNewJewel(item.m_ItemId, gameLogic.GetJewelDef(item.m_ItemId)?.m_BaseValue ?? 0).completionDate = player.GetCurrentTimeOffset();
+                var value = gameLogic.GetJewelDef(item.m_ItemId)?.m_BaseValue ?? 0;
+                player.AddNewJewel(item.m_ItemId, value).completionDate = player.GetCurrentTimeOffset();
                 return true;
             case Global.ITEM_TYPE.INF_GAMEPLAY_BOOSTER:
                 player.AddPowerUpInfTime(item.m_ItemId, item.m_Amount);

@@ -26,17 +26,21 @@ public sealed partial class GameLogicManager
             ? Math.Clamp(player.m_GameDifficulty, setup.m_MinDifficulty, setup.m_MaxDifficulty)
             : setup.m_DefaultDifficulty;
         player.m_HardLevelsOffset =
-            Math.Clamp(player.m_HardLevelsOffset, setup.m_MinDifficulty - setup.m_DefaultDifficulty, setup.m_MaxDifficulty - setup.m_DefaultDifficulty);
+            Math.Clamp(
+                player.m_HardLevelsOffset, setup.m_MinDifficulty - setup.m_DefaultDifficulty, setup.m_MaxDifficulty - setup.m_DefaultDifficulty);
 
         if (ProgressionJewels().Any()) RepairJewels(player);
     }
 
-    /// <summary>Content may have lost jewels and steps since they were made. Wealth is what the jewels are worth, and what was given beside them.</summary>
+    /// <summary>
+    /// Content may have lost jewels and steps since they were made. Wealth is what the jewels are worth, and what was given beside them.
+    /// </summary>
     private void RepairJewels(PlayerData player)
     {
         foreach (var jewel in player.m_Jewels)
         {
-            if (GetJewelDef(jewel.defId) is { } def) jewel.steps = [.. jewel.steps.Distinct().Where(id => def.m_StepDefs.Exists(step => step.m_Id == id))];
+            if (GetJewelDef(jewel.defId) is not { } def) continue;
+            jewel.steps = [.. jewel.steps.Distinct().Where(id => def.m_StepDefs.Exists(step => step.m_Id == id))];
         }
         if (player.GetJewelData(player.m_CurrentJewel) is not { } current || GetJewelDef(current.defId) is not { m_IsProgression: true })
         {

@@ -11,7 +11,8 @@ public sealed partial class GameLogicManager
 
     public string Serialize<T>(T obj) => JsonSerializer.Serialize(obj, GetCachedSerializer());
 
-    private static T Copy<T>(T obj) => JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(obj, GetCachedSerializer()), GetCachedSerializer())!;
+    private static T Copy<T>(T obj) =>
+        JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(obj, GetCachedSerializer()), GetCachedSerializer())!;
 
     /// <summary>Shuffles a list with the board's generator. The number and the order of the draws are a contract with the server.</summary>
     public static void Shuffle<T>(List<T> list, Board.VelkRandom rng)

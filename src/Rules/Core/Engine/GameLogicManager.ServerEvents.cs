@@ -85,13 +85,14 @@ public sealed partial class GameLogicManager
     public bool IsServerEventApplied(string id) => m_AppliedServerEvents.Contains(id) || HasJournaled(Kind.PROCESS_SERVER_EVENT, id);
 
     /// <summary>
-    /// Takes over what others have done for the player while the game could not hear of it, and what only the server decides. The game goes on, so what
-    /// the player has done stays as it is here.
+    /// Takes over what others have done for the player while the game could not hear of it, and what only the server decides. The game goes on,
+    /// so what the player has done stays as it is here.
     /// </summary>
     /// <param name="servers">The player's document as the server has it.</param>
     public void CatchUp(PlayerData servers)
     {
-        (Player.velkId, Player.friendCode, Player.banned, Player.bannedImages) = (servers.velkId, servers.friendCode, servers.banned, servers.bannedImages);
+        (Player.velkId, Player.friendCode) = (servers.velkId, servers.friendCode);
+        (Player.banned, Player.bannedImages) = (servers.banned, servers.bannedImages);
         (Player.friends, Player.m_FavouriteJewels, Player.m_GallerySlots) = (servers.friends, servers.m_FavouriteJewels, servers.m_GallerySlots);
         Player.m_Stats.m_SocialPoints = servers.m_Stats.m_SocialPoints;
         if (servers.m_Username != Player.m_Username) Player.SetName(servers.m_Username ?? "");
@@ -108,7 +109,8 @@ public sealed partial class GameLogicManager
             if (servers.GetJewelData(crafted) == null && Player.GetJewelData(crafted) is { } own) own.collectibleData = jewel.collectibleData;
             else ReceiveJewel(jewel);
         }
-        foreach (var gone in Player.m_Jewels.FindAll(own => own.IsCollectible() && servers.GetJewelData(own.GetAssetId()) == null)) RemoveJewel(gone.GetAssetId());
+        foreach (var gone in Player.m_Jewels.FindAll(own => own.IsCollectible() && servers.GetJewelData(own.GetAssetId()) == null))
+            RemoveJewel(gone.GetAssetId());
     }
 
     /// <summary>The pieces that running events count, for level play to mark on the board.</summary>

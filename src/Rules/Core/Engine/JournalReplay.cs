@@ -48,7 +48,8 @@ public sealed class JournalReplay
             for (var i = 0; i < journal.Count; i++)
             {
                 var time = journal[i].m_TimeStamp;
-                if (previous != null && (time < previous - GameClock.Tolerance.Ticks || time > latest)) return Refuse(i, "its time is wrong", clockWasMoved: true);
+                var isWrong = time < previous - GameClock.Tolerance.Ticks || time > latest;
+                if (previous != null && isWrong) return Refuse(i, "its time is wrong", clockWasMoved: true);
                 if (replay.Refuses(journal[i]) is { } reason) return Refuse(i, reason);
                 if (previous != null) previous = time;
             }
@@ -107,7 +108,8 @@ public sealed class JournalReplay
             case Kind.GAMEPLAY_END_LEVEL:
                 return m_Entry.m_GStats == null ? m_Logic.LoseUnfinishedLevel() : EndLevel(m_Entry.m_GStats);
             case Kind.PURCHASE_PROCESS:
-                return IsOffer(Text(0)) && (m_Entry.m_Params![1] == null || RunTo(Long(1))) && m_Logic.PurchaseInGameItem(Text(0), save: true, trackAsEvent: true);
+                return IsOffer(Text(0)) && (m_Entry.m_Params![1] == null || RunTo(Long(1)))
+                    && m_Logic.PurchaseInGameItem(Text(0), save: true, trackAsEvent: true);
             case Kind.JEWELS_NEXT:
                 return m_Logic.ProgressionJewelMoveToNext();
             case Kind.JEWELS_UPGRADE:
@@ -161,7 +163,9 @@ public sealed class JournalReplay
 
     private Simulator Game => m_Logic.GetCurrentGame() ?? throw new InvalidOperationException("no level is running");
 
-    /// <summary>Rewards stand in the catalogue too, and cost nothing. Extra moves are sold by <see cref="GameLogicManager.PurchaseRetry"/> alone.</summary>
+    /// <summary>
+    /// Rewards stand in the catalogue too, and cost nothing. Extra moves are sold by <see cref="GameLogicManager.PurchaseRetry"/> alone.
+    /// </summary>
     private bool IsOffer(string id) => m_Logic.GetPurchaseDef(id) is { m_Source.m_Price: > 0 } purchase
         && purchase.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) == null;
 
@@ -242,9 +246,11 @@ public sealed class JournalReplay
     }
 
     private T Json<T>(int index) =>
-        JsonSerializer.Deserialize<T>(Text(index), GameLogicManager.GetCachedSerializer()) ?? throw new FormatException($"parameter {index} says nothing");
+        JsonSerializer.Deserialize<T>(Text(index), GameLogicManager.GetCachedSerializer())
+            ?? throw new FormatException($"parameter {index} says nothing");
 
-    private T Exactly<T>(T value, int index) => $"{value}" == Text(index) ? value : throw new FormatException($"parameter {index} is not written like {value}");
+    private T Exactly<T>(T value, int index) =>
+        $"{value}" == Text(index) ? value : throw new FormatException($"parameter {index} is not written like {value}");
 
     private sealed class StandingClock : TimeProvider
     {

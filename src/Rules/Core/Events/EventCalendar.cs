@@ -16,7 +16,8 @@ public sealed class EventCalendar
         foreach (var turn in m_Turns)
         {
             var start = Beginning + turn.First;
-            for (int number = (int)Math.Floor((time - start) / turn.Every); number >= 0 && start + (number * turn.Every) + turn.Lasts > time; number--)
+            var latest = (int)Math.Floor((time - start) / turn.Every);
+            for (int number = latest; number >= 0 && start + (number * turn.Every) + turn.Lasts > time; number--)
             {
                 string template = turn.Templates[number % turn.Templates.Count];
                 var from = start + (number * turn.Every);

@@ -59,7 +59,8 @@ internal static class Gaps
             // No text can say these, so the document could not be saved any more.
             if (held is double.PositiveInfinity or double.NegativeInfinity) set(value, 0.0);
             else if (held is float.PositiveInfinity or float.NegativeInfinity) set(value, 0f);
-            else if (held == null && !member.IsSetNullable) set(value, held = member.PropertyType == typeof(string) ? "" : Activator.CreateInstance(member.PropertyType));
+            else if (held == null && !member.IsSetNullable)
+                set(value, held = member.PropertyType == typeof(string) ? "" : Activator.CreateInstance(member.PropertyType));
             if (held != null && HasMembers(held.GetType())) Fill(held);
         }
     }

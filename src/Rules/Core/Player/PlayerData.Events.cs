@@ -19,7 +19,8 @@ public sealed partial class PlayerData
         {
             BattlePassEvent.BattlePassDef pass => Enter(m_SubscribedBattlepass, record => record.InitializeData(pass, start, end)),
             EndlessLoopEvent.EndlessLoopDef loop => Enter(m_SubscribedEndlessLoop, record => record.InitializeData(loop, start, end)),
-            ProgressivePurchaseEvent.ProgressivePurchaseDef offer => Enter(m_SubscribedProgressivePurchase, record => record.InitializeData(offer, start, end)),
+            ProgressivePurchaseEvent.ProgressivePurchaseDef offer =>
+                Enter(m_SubscribedProgressivePurchase, record => record.InitializeData(offer, start, end)),
             GenericEvent.GenericEventDef tasks => Enter(m_SubscribedGenericEvents, record => record.InitializeData(tasks, start, end)),
             RankingEvent.RankingEventDef ranking => Enter(m_SubscribedRankingEvents, record => record.InitializeData(ranking, start, end)),
             _ => throw new ArgumentException($"{definition.GetType()} is nothing that players take part in", nameof(definition)),
@@ -50,7 +51,8 @@ public sealed partial class PlayerData
             var latest = GetCurrentTimeOffset().AddDays(-7);
             foreach (var (id, record) in events.ToArray())
             {
-                if (record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest && !IsAwaited(id)) events.Remove(id);
+                var isPaid = record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest;
+                if (isPaid && !IsAwaited(id)) events.Remove(id);
             }
         }
     }

@@ -106,7 +106,8 @@ public sealed partial class PlayerData
         while (m_TimesTillNextTry.Count < missing) QueueRefill();
     }
 
-    private void QueueRefill() => m_TimesTillNextTry.Add((m_TimesTillNextTry.Count > 0 ? m_TimesTillNextTry[^1] : GetCurrentTimeTicks()) + RefillTicks);
+    private void QueueRefill() =>
+        m_TimesTillNextTry.Add((m_TimesTillNextTry.Count > 0 ? m_TimesTillNextTry[^1] : GetCurrentTimeTicks()) + RefillTicks);
 
     /// <summary>After a clock was set back, the refills it had promised would keep the player waiting for as long.</summary>
     private void BringRefillsNearer(long now)

@@ -31,7 +31,9 @@ public sealed partial class PlayerData
         if (m_AvatarVisuals.m_ImageId == element.m_Id) m_AvatarVisuals.m_ImageId = 0;
     }
 
-    /// <summary>Makes an entrance the one that visitors see. A premade one also takes the first place, unless something painted hangs there.</summary>
+    /// <summary>
+    /// Makes an entrance the one that visitors see. A premade one also takes the first place, unless something painted hangs there.
+    /// </summary>
     public void HangGallery(string galleryId)
     {
         m_AvatarVisuals.m_GalleryId = galleryId;

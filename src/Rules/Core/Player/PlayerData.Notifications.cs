@@ -36,7 +36,12 @@ public sealed partial class PlayerData
 
     private int m_SoftCurrency { get => m_RealSoftCurrency; set => m_RealSoftCurrency = Announce(OnSoftCurrencyChanged, value); }
     internal int m_HardCurrency { get => m_RealHardCurrency; set => m_RealHardCurrency = Announce(OnHardCurrencyChanged, value); }
-    internal int m_CustomizationCurrency { get => m_RealCustomizationCurrency; set => m_RealCustomizationCurrency = Announce(OnCustomizationCurrencyChanged, value); }
+    internal int m_CustomizationCurrency
+    {
+        get => m_RealCustomizationCurrency;
+        set => m_RealCustomizationCurrency = Announce(OnCustomizationCurrencyChanged, value);
+    }
+
     internal int m_AITickets { get => m_RealAITickets; set => m_RealAITickets = Announce(OnAITicketsChanged, value); }
 
     /// <summary>The total wealth. The first change since the server last accepted the document remembers the old value.</summary>

@@ -57,7 +57,8 @@ public sealed partial class PlayerData
         m_PreBoosters = Stock(m_PreBoosters, PreBoosterKinds);
         m_PowerUps = Stock(m_PowerUps, PowerUpKinds);
 
-        static List<int> Stock(List<int> amounts, int kinds) => [.. Enumerable.Range(0, kinds).Select(kind => Amount(amounts.ElementAtOrDefault(kind)))];
+        static List<int> Stock(List<int> amounts, int kinds) =>
+            [.. Enumerable.Range(0, kinds).Select(kind => Amount(amounts.ElementAtOrDefault(kind)))];
     }
 
     private void BoundEvents()
@@ -70,11 +71,13 @@ public sealed partial class PlayerData
         }
         foreach (var tasks in m_SubscribedGenericEvents.Values)
         {
-            (tasks.m_State.m_CurrentPoints, tasks.m_State.m_LastClaimedSlot) = (Amount(tasks.m_State.m_CurrentPoints), Amount(tasks.m_State.m_LastClaimedSlot));
+            tasks.m_State.m_CurrentPoints = Amount(tasks.m_State.m_CurrentPoints);
+            tasks.m_State.m_LastClaimedSlot = Amount(tasks.m_State.m_LastClaimedSlot);
         }
         foreach (var offer in m_SubscribedProgressivePurchase.Values)
         {
-            (offer.m_State.m_CurrentPoints, offer.m_State.m_LastClaimedSlot) = (Amount(offer.m_State.m_CurrentPoints), Amount(offer.m_State.m_LastClaimedSlot));
+            offer.m_State.m_CurrentPoints = Amount(offer.m_State.m_CurrentPoints);
+            offer.m_State.m_LastClaimedSlot = Amount(offer.m_State.m_LastClaimedSlot);
         }
     }
 

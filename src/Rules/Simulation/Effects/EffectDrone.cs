@@ -32,7 +32,8 @@ public sealed class EffectDrone : EffectBase
     /// <summary>What the drone carries; <see cref="Booster.BOOSTER_TYPE.DRONE"/> when it flies alone.</summary>
     public Booster.BOOSTER_TYPE GetDroneType()
     {
-        foreach (var type in (ReadOnlySpan<Booster.BOOSTER_TYPE>)[Booster.BOOSTER_TYPE.ROCKET_H, Booster.BOOSTER_TYPE.ROCKET_V, Booster.BOOSTER_TYPE.BOMB])
+        ReadOnlySpan<Booster.BOOSTER_TYPE> types = [Booster.BOOSTER_TYPE.ROCKET_H, Booster.BOOSTER_TYPE.ROCKET_V, Booster.BOOSTER_TYPE.BOMB];
+        foreach (var type in types)
         {
             if (Carries(type)) return type;
         }

@@ -63,7 +63,12 @@ internal sealed class LevelDrawing(LevelLegend legend)
         {
             for (int y = 0; y < m_Height; y++) m_Cells.TryAdd((x, y, 0), legend.GetPlain(Floor));
         }
-        level.sBIDs = [.. m_Cells.OrderBy(cell => cell.Key).Select(cell => new Level.Element3D<int>(cell.Key.X, cell.Key.Y, cell.Key.Layer, cell.Value.CellId))];
+        level.sBIDs =
+        [
+            .. from cell in m_Cells
+               orderby cell.Key
+               select new Level.Element3D<int>(cell.Key.X, cell.Key.Y, cell.Key.Layer, cell.Value.CellId),
+        ];
     }
 
     private void CheckWidth(ContentLine line, int width, int y)
@@ -105,7 +110,8 @@ internal sealed class LevelDrawing(LevelLegend legend)
                 {
                     if ((x, y) != (left, top) && !m_Covered.Remove((x, y)))
                     {
-                        throw new ContentException($"{file}: what stands in cell ({left}, {top}) also covers ({x}, {y}), which must be a \"{Covered}\".");
+                        throw new ContentException(
+                            $"{file}: what stands in cell ({left}, {top}) also covers ({x}, {y}), which must be a \"{Covered}\".");
                     }
                 }
             }
@@ -123,7 +129,8 @@ internal sealed class LevelDrawing(LevelLegend legend)
             var free = drops.FindAll(gem => Match3Generator.GetMatchPriorityIfPlaced(gems, y, x, gem) == Match3Generator.PRIORITY_NONE);
             if (free.Count == 0)
             {
-                throw new ContentException($"{file}: every gem would match in cell ({x}, {y}). Let more gems drop, or \"fill\" the board by another number.");
+                throw new ContentException(
+                    $"{file}: every gem would match in cell ({x}, {y}). Let more gems drop, or \"fill\" the board by another number.");
             }
             gems[x, y] = free[random.Next(free.Count)];
             if (!m_Cells.TryAdd((x, y, GEM_LAYER), legend.GetPlain(gems[x, y])))

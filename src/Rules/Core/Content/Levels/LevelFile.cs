@@ -36,7 +36,8 @@ internal sealed class LevelFile
 
     /// <summary>What players have not met yet when they come to a level.</summary>
     public static (PreBooster[] PreBoosters, PowerUp.POWERUP_TYPE[] PowerUps) ForbiddenAt(int level) =>
-        (level < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [], [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > level).SelectMany(tutorial => tutorial.Value)]);
+        (level < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [],
+            [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > level).SelectMany(tutorial => tutorial.Value)]);
 
     private void Read(ContentLine line)
     {
@@ -99,7 +100,13 @@ internal sealed class LevelFile
     {
         int column = line.Whole("a column");
         var drops = ReadDrops(line);
-        Level.CustDrops.Add(new() { col = [column], ids = drops.ConvertAll(drop => drop.Id), rt = drops.ConvertAll(_ => 1), bV = drops.ConvertAll(drop => drop.Value) });
+        Level.CustDrops.Add(new()
+        {
+            col = [column],
+            ids = drops.ConvertAll(drop => drop.Id),
+            rt = drops.ConvertAll(_ => 1),
+            bV = drops.ConvertAll(drop => drop.Value),
+        });
     }
 
     private void Forbid(ContentLine line)
@@ -128,7 +135,9 @@ internal sealed class LevelFile
         }
     }
 
-    /// <summary>The elements that a line names, with their break values if they are not the full ones. One that is named twice comes twice as often.</summary>
+    /// <summary>
+    /// The elements that a line names, with their break values if they are not the full ones. One that is named twice comes twice as often.
+    /// </summary>
     private List<(int Id, int Value)> ReadDrops(ContentLine line)
     {
         var drops = new List<(int, int)>();

@@ -43,7 +43,10 @@ public sealed class LevelReader(IReadOnlyDictionary<byte, PieceDef> elements)
                 throw new ContentException($"{Path.GetFileName(path)}: group {variant} has a level {number}, but there is none for everybody else.");
             }
         }
-        pack.m_NeededPieces = [.. pack.m_Levels.SelectMany(container => container.GetAllLevelsContained()).SelectMany(level => level.PreIDs).Distinct().Order()];
+        pack.m_NeededPieces =
+        [
+            .. pack.m_Levels.SelectMany(container => container.GetAllLevelsContained()).SelectMany(level => level.PreIDs).Distinct().Order(),
+        ];
         return pack;
     }
 
@@ -53,7 +56,8 @@ public sealed class LevelReader(IReadOnlyDictionary<byte, PieceDef> elements)
     {
         var parts = Path.GetFileNameWithoutExtension(path).Split('.');
         var group = Global.ABTestingIDs.DEFAULT;
-        return int.TryParse(parts[0], out int number) && number > 0 && (parts.Length == 1 || (parts.Length == 2 && Enum.TryParse(parts[1], out group)))
+        var isKnown = parts.Length == 1 || (parts.Length == 2 && Enum.TryParse(parts[1], out group));
+        return int.TryParse(parts[0], out int number) && number > 0 && isKnown
             ? (number, parts.Length == 1 ? null : group)
             : throw new ContentException($"{Path.GetFileName(path)}: a level's file is named by its number, and by the test group of a variant.");
     }

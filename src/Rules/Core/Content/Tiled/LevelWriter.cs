@@ -23,7 +23,8 @@ internal sealed class LevelWriter
     /// <summary>Each picture takes what has no room in those before it.</summary>
     private readonly List<char[,]> m_Pictures = [];
 
-    public LevelWriter(IReadOnlyDictionary<byte, PieceDef> elements, PieceMappingContainer tiles, TmxMap map) => (m_Elements, m_Tiles, m_Map) = (elements, tiles, map);
+    public LevelWriter(IReadOnlyDictionary<byte, PieceDef> elements, PieceMappingContainer tiles, TmxMap map) =>
+        (m_Elements, m_Tiles, m_Map) = (elements, tiles, map);
 
     private Level Level => m_Map.Level;
 
@@ -33,7 +34,8 @@ internal sealed class LevelWriter
         if (Level.RefL is not ([] or [LevelDrawing.GEM_LAYER])) throw Error("\"3.5 Refill Layers\" can only be that of the gems. Leave it empty");
         foreach (var remark in existing.TakeWhile(line => line.StartsWith('#'))) m_Text.AppendLine(remark);
         if (m_Text.Length > 0) m_Text.AppendLine();
-        WriteSettings([.. existing.Where(line => line.StartsWith("seeds ", StringComparison.Ordinal) || line.StartsWith("fill ", StringComparison.Ordinal))]);
+        string[] luck = ["seeds ", "fill "];
+        WriteSettings([.. existing.Where(line => Array.Exists(luck, word => line.StartsWith(word, StringComparison.Ordinal)))]);
         foreach (var cell in Level.sBIDs.Where(cell => cell.v != 0).OrderBy(cell => cell.z)) Draw(cell);
         m_Text.AppendLine();
         foreach (var (piece, symbol) in m_Legend) m_Text.AppendLine($"{symbol} {piece}");
@@ -55,16 +57,25 @@ internal sealed class LevelWriter
         }
         m_Text.AppendLine($"drops {NamesOf("3.1 Standard Drop Rates", Level.StdDrops.Select(drop => (drop.ID, drop.rt, 0)))}");
         if (Level.BvsGRate < 99) m_Text.AppendLine($"wanted {99 - Level.BvsGRate}");
-        if (Level.SvsBRate < 100) m_Text.AppendLine($"blockers {100 - Level.SvsBRate} {NamesOf("3.2 Blockers Drop Rates", Level.BlkDrops.Select(drop => (drop.ID, drop.rt, drop.bV)))}");
+        if (Level.SvsBRate < 100)
+        {
+            var blockers = NamesOf("3.2 Blockers Drop Rates", Level.BlkDrops.Select(drop => (drop.ID, drop.rt, drop.bV)));
+            m_Text.AppendLine($"blockers {100 - Level.SvsBRate} {blockers}");
+        }
         foreach (var drops in Level.CustDrops)
         {
-            if (drops.rt.Count != drops.ids.Count || drops.bV.Count != drops.ids.Count) throw Error("\"3.7\": each piece of a column needs a rate and a break value");
+            if (drops.rt.Count != drops.ids.Count || drops.bV.Count != drops.ids.Count)
+                throw Error("\"3.7\": each piece of a column needs a rate and a break value");
             var names = NamesOf("3.7.3 Pieces Rates", drops.ids.Select((id, i) => (id, drops.rt[i], drops.bV[i])));
             drops.col.ForEach(column => m_Text.AppendLine($"column {column} {names}"));
         }
         // The others are forbidden before players have met them.
         var byThen = LevelFile.ForbiddenAt(Level.LvlIdx);
-        List<string> forbidden = [.. Level.BlPreB.Except(byThen.PreBoosters).Select(kind => $"{kind}"), .. Level.BlPUps.Except(byThen.PowerUps).Select(kind => $"{kind}")];
+        List<string> forbidden =
+        [
+            .. Level.BlPreB.Except(byThen.PreBoosters).Select(kind => $"{kind}"),
+            .. Level.BlPUps.Except(byThen.PowerUps).Select(kind => $"{kind}"),
+        ];
         if (forbidden.Count > 0) m_Text.AppendLine($"forbid {string.Join(' ', forbidden)}");
     }
 
@@ -74,13 +85,16 @@ internal sealed class LevelWriter
         var dropping = drops.Where(drop => drop.Weight > 0).ToList();
         if (dropping.Count == 0) throw Error($"\"{field}\" lets nothing drop in");
         var shared = dropping.Select(drop => drop.Weight).Aggregate(GreatestCommonDivisor);
-        if (dropping.Sum(drop => drop.Weight / shared) > MostNames) throw Error($"\"{field}\" is too exact. Take rates such as 20 and 40, or 1, 2 and 3");
+        if (dropping.Sum(drop => drop.Weight / shared) > MostNames)
+            throw Error($"\"{field}\" is too exact. Take rates such as 20 and 40, or 1, 2 and 3");
         return string.Join(' ', dropping.SelectMany(drop => Enumerable.Repeat(NameOf(drop.Id) + Written(drop.Id, drop.Value), drop.Weight / shared)));
     }
 
     private static int GreatestCommonDivisor(int a, int b) => b == 0 ? a : GreatestCommonDivisor(b, a % b);
 
-    private string NameOf(int id) => m_Elements.TryGetValue((byte)id, out var element) && id is >= 0 and <= byte.MaxValue ? Quote(element.m_Name) : throw Error($"there is no piece {id}");
+    private string NameOf(int id) => m_Elements.TryGetValue((byte)id, out var element) && id is >= 0 and <= byte.MaxValue
+        ? Quote(element.m_Name)
+        : throw Error($"there is no piece {id}");
 
     private static string Quote(string word) => word.Contains(' ') ? $"\"{word}\"" : word;
 
@@ -91,7 +105,8 @@ internal sealed class LevelWriter
     {
         var piece = Level.sPM.Find(own => own.f == cell.v).s ?? m_Tiles.PM.GetValueOrDefault(cell.v)
             ?? throw Error(cell, $"tile {cell.v} is none of the palette. Draw it with one of {TmxLevelExporter.TILESET}");
-        if (piece.edId is < 0 or > byte.MaxValue || !m_Elements.TryGetValue((byte)piece.edId, out var element)) throw Error(cell, $"there is no piece {piece.edId}");
+        if (piece.edId is < 0 or > byte.MaxValue || !m_Elements.TryGetValue((byte)piece.edId, out var element))
+            throw Error(cell, $"there is no piece {piece.edId}");
         if (element.m_PieceType == Piece.TYPE.TILE && element.m_TileType == Tile.TILE_TYPE.STANDARD) return;
 
         var (width, height) = SizeOf(piece, element);
@@ -101,23 +116,31 @@ internal sealed class LevelWriter
         foreach (var (x, y) in Cells()) picture[x, y] = '+';
         picture[cell.x, cell.y] = SymbolOf(piece);
 
-        IEnumerable<(int X, int Y)> Cells() => from x in Enumerable.Range(cell.x, width) from y in Enumerable.Range(cell.y - height + 1, height) select (x, y);
+        IEnumerable<(int X, int Y)> Cells() =>
+            from x in Enumerable.Range(cell.x, width)
+            from y in Enumerable.Range(cell.y - height + 1, height)
+            select (x, y);
+
         bool HasRoom(char[,] picture) => Cells().All(at => at.X < Level.w && at.Y >= 0 && picture[at.X, at.Y] == 0);
     }
 
     private static (int Width, int Height) SizeOf(PieceMapping piece, PieceDef element)
     {
         var size = piece.extrPropList?.Find(property => property.f == Names.Size).s?.Split(',');
-        return size is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h) ? (w, h) : (element.m_Width, element.m_Heigth);
+        return size is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
+            ? (w, h)
+            : (element.m_Width, element.m_Heigth);
     }
 
     private char SymbolOf(PieceMapping piece)
     {
-        if (piece.extrPropList == null && LevelLegend.KNOWN.FirstOrDefault(known => known.Element == piece.edId) is { Symbol: { } known }) return known[0];
+        if (piece.extrPropList == null && LevelLegend.KNOWN.FirstOrDefault(known => known.Element == piece.edId) is { Symbol: { } known })
+            return known[0];
         var description = Describe(piece);
         if (m_Legend.TryGetValue(description, out var symbol)) return symbol;
         var initial = m_Elements[(byte)piece.edId].m_Name[0];
-        symbol = $"{char.ToLowerInvariant(initial)}{char.ToUpperInvariant(initial)}{Symbols}".FirstOrDefault(free => Symbols.Contains(free) && !m_Legend.Values.Contains(free));
+        symbol = $"{char.ToLowerInvariant(initial)}{char.ToUpperInvariant(initial)}{Symbols}"
+            .FirstOrDefault(free => Symbols.Contains(free) && !m_Legend.Values.Contains(free));
         if (symbol == 0) throw Error("there are more kinds of pieces than symbols");
         m_Legend.Add(description, symbol);
         return symbol;
@@ -128,7 +151,8 @@ internal sealed class LevelWriter
         var description = NameOf(piece.edId) + Written(piece.edId, piece.bVal);
         foreach (var property in piece.extrPropList ?? [])
         {
-            if (!LevelLegend.PROPERTIES.Contains(property.f)) throw Error($"\"{property.f}\" of {NameOf(piece.edId)} means nothing. There are {string.Join(", ", LevelLegend.PROPERTIES)}");
+            if (!LevelLegend.PROPERTIES.Contains(property.f))
+                throw Error($"\"{property.f}\" of {NameOf(piece.edId)} means nothing. There are {string.Join(", ", LevelLegend.PROPERTIES)}");
             description += $" {Quote($"{property.f}={Translate(property.f, property.s)}")}";
         }
         return description;
@@ -137,9 +161,12 @@ internal sealed class LevelWriter
     /// <summary>Maps hold numbers where designers write names and colours.</summary>
     private string Translate(string property, string value)
     {
-        if (property == Names.Colours)
-            return string.Concat(value.Select(digit => LevelLegend.KNOWN.FirstOrDefault(gem => gem.Element > 0 && $"{(int)m_Elements[(byte)gem.Element].m_Color}" == $"{digit}").Symbol ?? $"{digit}"));
-        return (property == Names.GoalId || property == Names.CompanionID) && byte.TryParse(value, out var id) && m_Elements.TryGetValue(id, out var element) ? element.m_Name : value;
+        if (property == Names.Colours) return string.Concat(value.Select(digit => GemOf(digit) ?? $"{digit}"));
+        var namesPiece = property == Names.GoalId || property == Names.CompanionID;
+        return namesPiece && byte.TryParse(value, out var id) && m_Elements.TryGetValue(id, out var element) ? element.m_Name : value;
+
+        string? GemOf(char colour) =>
+            LevelLegend.KNOWN.FirstOrDefault(gem => gem.Element > 0 && $"{(int)m_Elements[(byte)gem.Element].m_Color}" == $"{colour}").Symbol;
     }
 
     private void WriteBoard()
@@ -147,7 +174,8 @@ internal sealed class LevelWriter
         if (m_Pictures.Count == 0) throw Error("nothing is drawn");
         for (var y = Level.h - 1; y >= 0; y--)
         {
-            var row = m_Pictures.Select(picture => string.Join(' ', Enumerable.Range(0, Level.w).Select(x => picture[x, y] == 0 ? '-' : picture[x, y])));
+            var row = m_Pictures.Select(picture =>
+                string.Join(' ', Enumerable.Range(0, Level.w).Select(x => picture[x, y] == 0 ? '-' : picture[x, y])));
             m_Text.AppendLine($"{y,2}  {string.Join("  |  ", row)}");
         }
     }

@@ -39,8 +39,10 @@ public static class TmxLevelExporter
             foreach (var property in PropertiesOf(map).Where(property => AllowedPieces.Contains(property.Attribute("name")?.Value)))
                 Replace(property.Attribute("value")!, entry => entry == $"{oldPieceId}" ? $"{newPieceId}" : entry);
             foreach (var data in map.Descendants("layer").Select(layer => layer.Element("data")!))
-                data.Value = Replace(data.Value, cell => tiles.GetValueOrDefault(int.Parse(cell, CultureInfo.InvariantCulture))?.edId == oldPieceId ? $"{newTile.Key}" : cell);
+                data.Value = Replace(data.Value, cell => IsOld(int.Parse(cell, CultureInfo.InvariantCulture)) ? $"{newTile.Key}" : cell);
         });
+
+        bool IsOld(int cell) => tiles.GetValueOrDefault(cell)?.edId == oldPieceId;
     }
 
     /// <summary>Replaces a whole name or value of the maps' properties.</summary>
@@ -54,11 +56,15 @@ public static class TmxLevelExporter
     }
 
     /// <summary>Gives levels more or fewer moves, but never fewer than 20.</summary>
-    public static void ScaleMoves(string folder, float factor, int firstLevel, int lastLevel) => Change(folder, firstLevel, lastLevel, _ => true, map =>
-    {
-        foreach (var moves in PropertiesOf(map).Where(property => property.Attribute("name")?.Value == "1.1 Moves").Select(property => property.Attribute("value")!))
-            moves.Value = $"{(int)Math.Max(int.Parse(moves.Value, CultureInfo.InvariantCulture) * factor, FewestMoves)}";
-    });
+    public static void ScaleMoves(string folder, float factor, int firstLevel, int lastLevel) =>
+        Change(folder, firstLevel, lastLevel, _ => true, map =>
+        {
+            foreach (var property in PropertiesOf(map).Where(property => property.Attribute("name")?.Value == "1.1 Moves"))
+            {
+                var moves = property.Attribute("value")!;
+                moves.Value = $"{(int)Math.Max(int.Parse(moves.Value, CultureInfo.InvariantCulture) * factor, FewestMoves)}";
+            }
+        });
 
     /// <summary>The maps in the order of their levels' numbers; null where there is none.</summary>
     internal static List<TmxMap?> ReadMaps(string folder, out PieceMappingContainer mapping)
@@ -71,34 +77,55 @@ public static class TmxLevelExporter
         if (count < 0) return [];
 
         var tiles = mapping = ReadMapping(LoadTileset());
-        List<TmxMap?> maps = [.. Enumerable.Range(1, count).Select(number => Load(folder, number) is { } map ? new TmxMap(number, map, tiles) : null)];
+        List<TmxMap?> maps =
+            [.. Enumerable.Range(1, count).Select(number => Load(folder, number) is { } map ? new TmxMap(number, map, tiles) : null)];
         var time = watch.Elapsed;
-        RulesLog.Warning($"EXPORT COMPLETE -> EXPORTED {count} LEVELS IN {time.Hours:00}h:{time.Minutes:00}m:{time.Seconds:00}s.{time.Milliseconds / 10:00}ms");
+        RulesLog.Warning($"EXPORT COMPLETE -> EXPORTED {count} LEVELS IN "
+            + $"{time.Hours:00}h:{time.Minutes:00}m:{time.Seconds:00}s.{time.Milliseconds / 10:00}ms");
         return maps;
     }
 
     /// <summary>What a tile stands for, by the number that cells hold for it.</summary>
     internal static (int Key, PieceMappingContainer.PieceMapping Mapping) ReadTile(XElement tile)
     {
-        var properties = tile.Elements("properties").Elements("property").Select(property => (Name: $"{property.Attribute("name")?.Value}", Value: $"{property.Attribute("value")?.Value}")).ToList();
+        var properties = tile.Elements("properties").Elements("property")
+            .Select(property => (Name: $"{property.Attribute("name")?.Value}", Value: $"{property.Attribute("value")?.Value}")).ToList();
         List<Level.Pair<string, string>> others =
-            [.. properties.Where(property => property.Name is not (TmxMap.PIECE or TmxMap.BREAK_VALUE or TmxMap.IS_OVERRIDDEN)).Select(property => new Level.Pair<string, string>(property.Name, property.Value))];
-        return ((int)tile.Attribute("id")! + 1, new() { edId = Number(TmxMap.PIECE), bVal = Number(TmxMap.BREAK_VALUE), extrPropList = others.Count > 0 ? others : null });
+        [
+            .. from property in properties
+               where property.Name is not (TmxMap.PIECE or TmxMap.BREAK_VALUE or TmxMap.IS_OVERRIDDEN)
+               select new Level.Pair<string, string>(property.Name, property.Value),
+        ];
+        var piece = new PieceMappingContainer.PieceMapping
+        {
+            edId = Number(TmxMap.PIECE),
+            bVal = Number(TmxMap.BREAK_VALUE),
+            extrPropList = others.Count > 0 ? others : null,
+        };
+        return ((int)tile.Attribute("id")! + 1, piece);
 
-        int Number(string name) => properties.Find(property => property.Name == name).Value is { } value ? int.Parse(value, CultureInfo.InvariantCulture) : -1;
+        int Number(string name) => properties.Find(property => property.Name == name).Value is { } value
+            ? int.Parse(value, CultureInfo.InvariantCulture)
+            : -1;
     }
 
     /// <summary>The highest number of a map; -1 when there are none. Copies such as "12.old.tmx" are none.</summary>
-    private static int FindLastLevelNumber(string folder) => Directory.Exists(folder)
-        ? Directory.GetFiles(folder, "*.tmx").Select(Path.GetFileNameWithoutExtension).Where(name => name != "0" && !name!.Contains('.')).Select(name => int.TryParse(name, out var number)
-            ? number
-            : throw new ContentException($"{name}.tmx: a map is named by the number of its level.")).DefaultIfEmpty(-1).Max()
-        : -1;
+    private static int FindLastLevelNumber(string folder)
+    {
+        if (!Directory.Exists(folder)) return -1;
+        var names = Directory.GetFiles(folder, "*.tmx").Select(Path.GetFileNameWithoutExtension).Where(name => name != "0" && !name!.Contains('.'));
+        return names.Select(NumberOf).DefaultIfEmpty(-1).Max();
+
+        static int NumberOf(string? name) =>
+            int.TryParse(name, out var number) ? number : throw new ContentException($"{name}.tmx: a map is named by the number of its level.");
+    }
 
     private static XDocument? Load(string folder, int level) => File.Exists($"{folder}{level}.tmx") ? Load($"{folder}{level}.tmx") : null;
 
     private static XDocument LoadTileset() =>
-        File.Exists(TILESET) ? Load(TILESET) : throw new ContentException($"{TILESET}: the palette is missing. content/levels/README.md says how to make it.");
+        File.Exists(TILESET)
+            ? Load(TILESET)
+            : throw new ContentException($"{TILESET}: the palette is missing. content/levels/README.md says how to make it.");
 
     private static XDocument Load(string path)
     {
@@ -144,5 +171,6 @@ public static class TmxLevelExporter
     private static void Replace(XAttribute list, Func<string, string> replace) => list.Value = Replace(list.Value, replace);
 
     private static string Replace(string list, Func<string, string> replace) =>
-        string.Join(',', list.Split(',').Select(entry => entry.Trim() is { Length: > 0 } value ? entry.Replace(value, replace(value), StringComparison.Ordinal) : entry));
+        string.Join(',', list.Split(',').Select(entry =>
+            entry.Trim() is { Length: > 0 } value ? entry.Replace(value, replace(value), StringComparison.Ordinal) : entry));
 }

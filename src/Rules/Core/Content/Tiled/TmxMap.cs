@@ -75,7 +75,9 @@ internal sealed class TmxMap
                 // Goals without a limit are fine, but it may have been forgotten.
                 if (Level.BvsGRate < 100 && Level.sMGIS.Count != Level.g.Length) RulesLog.Warning(Compare("3.3 Goals Drop Rates", name));
                 break;
-            case "3.7.1 Pieces Columns": Level.CustDrops.AddRange(Columns(value).Select(columns => new Level.CustomColumnDrops { col = [.. columns] })); break;
+            case "3.7.1 Pieces Columns":
+                Level.CustDrops.AddRange(Columns(value).Select(columns => new Level.CustomColumnDrops { col = [.. columns] }));
+                break;
             case "3.7.2 Pieces IDs": SetColumns(value, drops => drops.ids); break;
             case "3.7.3 Pieces Rates": SetColumns(value, drops => drops.rt); break;
             case "3.7.4 Pieces Break Values": SetColumns(value, drops => drops.bV); break;
@@ -127,13 +129,18 @@ internal sealed class TmxMap
         Level.l = Layers.Count;
         var data = layer.Element("data")!;
         if (data.Attribute("encoding")?.Value != "csv" || data.Element("chunk") != null)
-            throw new ContentException($"{File}, layer \"{Layers[^1]}\": the cells cannot be read. In the properties of the map, choose CSV as tile layer format, and no infinite map.");
+        {
+            throw new ContentException($"{File}, layer \"{Layers[^1]}\": the cells cannot be read. "
+                + "In the properties of the map, choose CSV as tile layer format, and no infinite map.");
+        }
         foreach (var (i, cell) in data.Value.Split(',').Index())
         {
             var (row, x) = Math.DivRem(i, Level.w);
             // The editor marks turned and mirrored tiles in the highest bits.
-            if (uint.TryParse(cell, CultureInfo.InvariantCulture, out var number) && number <= int.MaxValue) Level.sBIDs.Add(new(x, Level.h - 1 - row, Layers.Count - 1, (int)number));
-            else Problems.Add($"{File}, layer \"{Layers[^1]}\", cell ({x}, {row}): the tile is turned, mirrored or no tile at all. Draw it again.");
+            if (uint.TryParse(cell, CultureInfo.InvariantCulture, out var number) && number <= int.MaxValue)
+                Level.sBIDs.Add(new(x, Level.h - 1 - row, Layers.Count - 1, (int)number));
+            else
+                Problems.Add($"{File}, layer \"{Layers[^1]}\", cell ({x}, {row}): the tile is turned, mirrored or no tile at all. Draw it again.");
         }
     }
 
@@ -141,9 +148,11 @@ internal sealed class TmxMap
     private void ReadTile(XElement tile, PieceMappingContainer tiles)
     {
         var (key, piece) = TmxLevelExporter.ReadTile(tile);
-        var isOverridden = tile.Descendants("property").Any(property => property.Attribute("name")?.Value == IS_OVERRIDDEN && (bool)property.Attribute("value")!);
+        var isOverridden = tile.Descendants("property")
+            .Any(property => property.Attribute("name")?.Value == IS_OVERRIDDEN && (bool)property.Attribute("value")!);
         if (!tiles.PM.ContainsKey(key)) Problems.Add($"Piece ID {key - 1} not found in the base map in level {Level.LvlIdx}");
-        if (piece.edId == Curtain && !isOverridden && Level.sBIDs.Exists(cell => cell.v == key)) Problems.Add($"Piece ID {Curtain} (Curtain) is not overriden in level {Level.LvlIdx} and should");
+        if (piece.edId == Curtain && !isOverridden && Level.sBIDs.Exists(cell => cell.v == key))
+            Problems.Add($"Piece ID {Curtain} (Curtain) is not overriden in level {Level.LvlIdx} and should");
         if (isOverridden) Level.sPM.Add(new(key, piece));
     }
 }

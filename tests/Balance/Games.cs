@@ -40,13 +40,15 @@ internal sealed class Games
     public int MovesOf(double part) => m_Games.Select(game => game.Moves).Order().ElementAt((int)(part * (m_Games.Length - 1)));
 
     /// <summary>The seeds, the hardest first.</summary>
-    public List<int> RankSeeds() => [.. m_Games.GroupBy(game => game.Seed).OrderByDescending(games => games.Average(game => game.Moves)).Select(games => games.Key)];
+    public List<int> RankSeeds() =>
+        [.. m_Games.GroupBy(game => game.Seed).OrderByDescending(games => games.Average(game => game.Moves)).Select(games => games.Key)];
 
     private static Game Play(Simulator game, Random random, Func<Simulator, Random, GameAI> invite)
     {
         if (!game.IsBonusLevel()) game.AddMovesAllowed(MOST_MOVES);
         invite(game, random).PlayMoves();
         int boosters = game.m_GameStats.m_CreatedPieces.Where(made => made.Key is >= FirstBooster and <= LastBooster).Sum(made => made.Value);
-        return new(game.GetGameSeed(), game.GoalsCompleted() ? game.GetMovesMade() : int.MaxValue, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());
+        var moves = game.GoalsCompleted() ? game.GetMovesMade() : int.MaxValue;
+        return new(game.GetGameSeed(), moves, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());
     }
 }

@@ -90,7 +90,8 @@ internal sealed class LevelReport
             .. Doubt(average.MovesOf(.9) > 2 * average.MovesOf(.5), "luck"),
             .. Doubt(average.Shuffles > 1 / 3.0, "shuffles"),
         ];
-        return $"| {m_Level.LvlIdx} | {$"{m_Level.d}".Replace('_', ' ').ToLowerInvariant()} | {m_Level.m} | {target.Wins} | {average.Wins(m_Level.m):F0} | {wins:F0} "
+        var difficulty = $"{m_Level.d}".Replace('_', ' ').ToLowerInvariant();
+        return $"| {m_Level.LvlIdx} | {difficulty} | {m_Level.m} | {target.Wins} | {average.Wins(m_Level.m):F0} | {wins:F0} "
             + $"| {newcomerWins:F0} | {automaticWins:F0} | {left} | {boosters:F0} | {string.Join(", ", doubts)} |";
 
         static string[] Doubt(bool isDoubtful, string about) => isDoubtful ? [about] : [];

@@ -17,7 +17,8 @@ internal static class MapCommands
                 TmxLevelExporter.ScaleMoves(maps, float.Parse(factor), First(levels), Last(levels));
                 return 0;
             case ("piece", [var old, var other, var levels]):
-                TmxLevelExporter.ReplacePieceId(maps, First(levels), Last(levels), [.. Enumerable.Range(First(levels), Last(levels) - First(levels) + 1)], int.Parse(old), int.Parse(other));
+                var all = Enumerable.Range(First(levels), Last(levels) - First(levels) + 1).ToList();
+                TmxLevelExporter.ReplacePieceId(maps, First(levels), Last(levels), all, int.Parse(old), int.Parse(other));
                 return 0;
             case ("text", [var old, var other, var levels]):
                 TmxLevelExporter.ReplacePropertyText(maps, old, other, First(levels), Last(levels));

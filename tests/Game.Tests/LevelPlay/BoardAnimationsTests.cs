@@ -56,7 +56,8 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     [Fact]
     public void ALargeBlockerMayBreakUnderSeveralRocketsAtOnce()
     {
-        var board = Show(TestLevel.Field(3).Put(Element.ROCKET_V, 4, 2).Put(Element.BOMB, 5, 2).Put(Element.CROWN, 4, 6, 2, ("Colours", "42354")).Goal(Element.CROWN, 9));
+        var board = Show(TestLevel.Field(3)
+            .Put(Element.ROCKET_V, 4, 2).Put(Element.BOMB, 5, 2).Put(Element.CROWN, 4, 6, 2, ("Colours", "42354")).Goal(Element.CROWN, 9));
         using var errors = new ErrorLog();
         stage.Simulator.Switch(new Vector2Int(4, 2), new Vector2Int(5, 2));
         stage.Settle();
@@ -168,7 +169,8 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
         var target = stage.VisualAt(2, 2).GetTransform();
         var hasArrived = false;
         var effects = stage.Gameplay.m_GameplayEffectsManager;
-        var flight = effects.StartRoutine(effects.PlayConversionTrail(target.WorldPosition, target, 0.2f, GameplayEffectsManager.TrailType.DISCO, onComplete: () => hasArrived = true));
+        var flight = effects.StartRoutine(effects.PlayConversionTrail(
+            target.WorldPosition, target, 0.2f, GameplayEffectsManager.TrailType.DISCO, onComplete: () => hasArrived = true));
         stage.Host.Advance(0.3);
         Assert.True(hasArrived && flight.IsDone);
     }
@@ -180,7 +182,8 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
         var panel = stage.Driver.m_CollectionRewardPanel;
         panel.Setup(new() { [GoldSource.BOOSTERS] = 200, [GoldSource.COINS] = 0 });
         Assert.True(panel.IsSourceFull(GoldSource.COINS));
-        foreach (var (amount, source) in new[] { (150, GoldSource.BOOSTERS), (100, GoldSource.BOOSTERS), (1, GoldSource.COINS), (1050, GoldSource.UNDEFINED) })
+        (int, GoldSource)[] gains = [(150, GoldSource.BOOSTERS), (100, GoldSource.BOOSTERS), (1, GoldSource.COINS), (1050, GoldSource.UNDEFINED)];
+        foreach (var (amount, source) in gains)
             panel.AddGoldWithAnimation(amount, source);
         Assert.True(panel.IsSourceFull(GoldSource.BOOSTERS));
         Assert.False(panel.IsSourceFull(GoldSource.UNDEFINED));

@@ -81,7 +81,8 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
         for (var frame = 0; frame < 20; frame++)
         {
             stage.Host.RunFrames();
-            Assert.All(passing, gem => Assert.False(gem.GetShadowObject() is { IsActive: true } shadow && shadow.WorldPosition.Z > gem.GetAnimationTransform().WorldPosition.Z));
+            Assert.DoesNotContain(passing, gem =>
+                gem.GetShadowObject() is { IsActive: true } shadow && shadow.WorldPosition.Z > gem.GetAnimationTransform().WorldPosition.Z);
         }
     }
 

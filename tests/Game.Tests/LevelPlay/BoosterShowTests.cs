@@ -152,7 +152,8 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
             if (piece is null or Tile) continue;
             var visual = board.Driver.GetPieceAt(piece.m_SimulationID)!;
             var (body, model) = (visual.GetTransform(), visual.GetAnimationTransform());
-            text.AppendLine($"{piece.m_ExternalID} {visual.GetCurrentState()} {body.Parent!.Name} {body.Position} {body.Scale} {body.Alpha} {model.Position} {model.Rotation} {model.Scale}");
+            text.Append($"{piece.m_ExternalID} {visual.GetCurrentState()} {body.Parent!.Name} {body.Position} {body.Scale} {body.Alpha} ");
+            text.AppendLine($"{model.Position} {model.Rotation} {model.Scale}");
             Assert.Equal((piece.m_TilePosition.x, piece.m_TilePosition.y, true), (body.Position.X, body.Position.Y, body.IsActive));
         }
         Assert.Equal(board.Driver.m_GamePieces.Count, text.ToString().Count(letter => letter == '\n'));

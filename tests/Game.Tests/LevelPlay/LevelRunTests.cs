@@ -135,7 +135,8 @@ public sealed class LevelRunTests
         else
         {
             Player.AddPowerUp((int)POWERUP_TYPE.SHUFFLER, 1);
-            Gameplay.m_PowerUpsManager.SetActivePowerUp(Array.Find(Gameplay.m_UIManager.m_PowerUpControllers, button => button.m_PowerUpType == POWERUP_TYPE.SHUFFLER)!);
+            var shuffler = Array.Find(Gameplay.m_UIManager.m_PowerUpControllers, button => button.m_PowerUpType == POWERUP_TYPE.SHUFFLER)!;
+            Gameplay.m_PowerUpsManager.SetActivePowerUp(shuffler);
             Gameplay.m_PowerUpsManager.ConfirmShuffle();
             Assert.True(Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld);
         }

@@ -5,7 +5,9 @@ using Starveil.Ui;
 
 namespace Starveil.Game.Tests.LevelPlay;
 
-/// <summary>The program without a window, in its first level or in another one. Instead of looking around at home, the player goes on at once.</summary>
+/// <summary>
+/// The program without a window, in its first level or in another one. Instead of looking around at home, the player goes on at once.
+/// </summary>
 internal sealed class LevelSession : IDisposable
 {
     /// <param name="staysHome">Unless the player is new, they look around at home first.</param>

@@ -34,7 +34,8 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
             while (moves.TryPeek(out var move) && move.m_Tick == unseen.m_Board.m_CurrentTick)
             {
                 moves.Dequeue();
-                Assert.True(move.m_Type == Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK ? unseen.Click(move.m_Pos1) : unseen.Switch(move.m_Pos1, move.m_Pos2));
+                var isClick = move.m_Type == Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK;
+                Assert.True(isClick ? unseen.Click(move.m_Pos1) : unseen.Switch(move.m_Pos1, move.m_Pos2));
             }
             unseen.Tick();
             if (hashes.Remove(unseen.m_Board.m_CurrentTick, out var hash)) Assert.Equal(hash, unseen.m_Board.GetStateHash());

@@ -109,7 +109,8 @@ public sealed class BlockerVisualsTests : IDisposable
     [Fact]
     public void ClothThatIsCutAwayCellByCellLooksLikeClothThatWasNeverThere()
     {
-        var (layer, whole) = (m_App.Host.Root.Add(new Camera()).Add(new Body()), Enumerable.Range(0, 81).Select(i => new Vector2Int(i % 9, i / 9)).ToList());
+        var layer = m_App.Host.Root.Add(new Camera()).Add(new Body());
+        var whole = Enumerable.Range(0, 81).Select(i => new Vector2Int(i % 9, i / 9)).ToList();
         var (cut, never) = (new Tilemap(layer, layer), new Tilemap(layer, layer));
         whole.ForEach(cell => cut.SetTile(cell, 1));
         m_App.Host.RunFrames();
@@ -144,7 +145,14 @@ public sealed class BlockerVisualsTests : IDisposable
     {
         var piece = new ElementBoard(m_App.Host, element).Piece;
         piece.SetBreakValue(value);
-        var view = new PieceSpriteView { m_ColoredBreakableSprites = [new(SpriteColor.YELLOW, Numbered(20)) { m_GoalSprite = Numbered(29)[0] }, new(SpriteColor.RED, Numbered(10))] };
+        var view = new PieceSpriteView
+        {
+            m_ColoredBreakableSprites =
+            [
+                new(SpriteColor.YELLOW, Numbered(20)) { m_GoalSprite = Numbered(29)[0] },
+                new(SpriteColor.RED, Numbered(10)),
+            ],
+        };
         view.CopyValues(piece);
         view.UpdateSprite(piece);
         view.UpdatePosition();
@@ -153,7 +161,8 @@ public sealed class BlockerVisualsTests : IDisposable
         Assert.Equal(29, view.GetGoalSpriteByColor(SpriteColor.RED)!.Value.Area.Left);
         Assert.Equal((piece.m_TilePosition.x, piece.m_TilePosition.y), ((int)view.Position.X, (int)view.Position.Y));
 
-        static SpritePicture[] Numbered(int first) => [.. Enumerable.Range(first, 3).Select(left => new SpritePicture(TestPieces.Atlas.Sheet, SKRect.Create(left, 0, 1, 1)))];
+        static SpritePicture[] Numbered(int first) =>
+            [.. Enumerable.Range(first, 3).Select(left => new SpritePicture(TestPieces.Atlas.Sheet, SKRect.Create(left, 0, 1, 1)))];
     }
 
     private static List<PieceSprite> Pictures(PieceVisuals visual, Sprite sprite) =>

@@ -51,7 +51,8 @@ internal sealed class ElementBoard
         Board.m_Board.Position = new Vector3(-2, -2, 0);
         Simulator = Level().Start();
         managers.m_GameManager.m_SimulatorManager.m_GameSimulator = Simulator;
-        Piece = Enumerable.Range(0, Layers).Select(layer => Simulator.m_Board.m_Board[1, 3, layer]).First(piece => piece?.m_ExternalID == (byte)element)!;
+        Piece = Enumerable.Range(0, Layers).Select(layer => Simulator.m_Board.m_Board[1, 3, layer])
+            .First(piece => piece?.m_ExternalID == (byte)element)!;
         m_BreakValue = Piece.GetBreakValue(0, 0);
         m_CellValues = [.. Piece.m_GroupPositions.Select(cell => cell.GetBreakValue(0, 0))];
     }

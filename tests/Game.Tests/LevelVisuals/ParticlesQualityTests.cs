@@ -22,7 +22,8 @@ public sealed class ParticlesQualityTests
     {
         using var app = new TestApp();
         var board = new ElementBoard(app.Host, Element.RED);
-        var effect = board.Board.m_Board.Add(new EffectStyle(new(Spark), new(Spark, GoneAt: MID), new(Spark, GoneAt: LOW), new(Spark, GoneAt: LOWEST)) { Cost = 0 }.Create());
+        var style = new EffectStyle(new(Spark), new(Spark, GoneAt: MID), new(Spark, GoneAt: LOW), new(Spark, GoneAt: LOWEST)) { Cost = 0 };
+        var effect = board.Board.m_Board.Add(style.Create());
         var driver = GameplayManagers.Instance.m_GameManager.m_SimulatorManager;
         if (load > 0) driver.AddParticlesPlaying(load, GameClock.UtcNow.AddSeconds(0.5));
 

@@ -17,7 +17,8 @@ public sealed class PieceAtlasTests : IDisposable
         foreach (var sprite in Enum.GetValues<Sprite>())
         {
             var model = SpriteModel.Of(sprite);
-            if (sprite > Sprite.AMETHYST) Assert.True(File.Exists(ContentFiles.Find($"shaders/sculptures/{model.Sculpture}.glsl")), $"{sprite} has no model");
+            if (sprite > Sprite.AMETHYST)
+                Assert.True(File.Exists(ContentFiles.Find($"shaders/sculptures/{model.Sculpture}.glsl")), $"{sprite} has no model");
             for (var frame = 0; frame < model.Frames; frame++)
             {
                 var slot = AtlasLayout.Slot(sprite, frame);

@@ -19,7 +19,10 @@ public sealed class PieceTweensTests : IDisposable
     {
         { "in front", visual => PieceTweens.SwitchMoveTween(visual, Vector3.UnitX, 0.2f, inFront: true), 0.3f, Vector3.UnitX },
         { "behind", visual => PieceTweens.SwitchMoveTween(visual, -Vector3.UnitY, 0.2f, inFront: false), 0.3f, -Vector3.UnitY },
-        { "refused", visual => PieceTweens.CantSwitchTween(visual, new(1, 0), 0.12f, true, true), 0.24f + Constants.m_NotSwitchableBounceDuration, default },
+        {
+            "refused", visual => PieceTweens.CantSwitchTween(visual, new(1, 0), 0.12f, true, true),
+            0.24f + Constants.m_NotSwitchableBounceDuration, default
+        },
         { "into a wall", visual => PieceTweens.HitWallTween(visual, new(0, 1)), 2 * Constants.m_HitWallAnimationDuration, default },
     };
 

@@ -17,7 +17,8 @@ internal static class TestPieces
         foreach (var sprite in Enum.GetValues<Sprite>())
         {
             using var paint = new SKPaint { Color = ColorOf(sprite) };
-            for (var frame = 0; frame < SpriteModel.Of(sprite).Frames; frame++) canvas.DrawRect(SKRect.Inflate(AtlasLayout.Slot(sprite, frame), -24, -24), paint);
+            for (var frame = 0; frame < SpriteModel.Of(sprite).Frames; frame++)
+                canvas.DrawRect(SKRect.Inflate(AtlasLayout.Slot(sprite, frame), -24, -24), paint);
         }
         using var picture = recorder.EndRecording();
         return SKImage.FromPicture(picture, new SKSizeI(AtlasLayout.WIDTH, AtlasLayout.Height));

@@ -14,7 +14,8 @@ public sealed class VisualizationManagerTests : IDisposable
     public VisualizationManagerTests()
     {
         m_View = new ElementBoard(m_App.Host, Element.RED).Board;
-        m_App.Managers.m_OrrinDataManager.m_GameLogicManager.SetPieceMapping(new() { PM = { [Hole] = new() { edId = 0 }, [Floor] = new() { edId = 1 } } });
+        var mapping = new PieceMappingContainer { PM = { [Hole] = new() { edId = 0 }, [Floor] = new() { edId = 1 } } };
+        m_App.Managers.m_OrrinDataManager.m_GameLogicManager.SetPieceMapping(mapping);
     }
 
     public void Dispose() => m_App.Dispose();

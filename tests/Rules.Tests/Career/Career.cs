@@ -115,7 +115,8 @@ internal sealed partial class Career
 
     /// <summary>What the player has, and what their jewels have cost.</summary>
     private int DiamondsEarned() => Player.m_RealHardCurrency
-        + Player.m_Jewels.Sum(jewel => Logic.GetJewelDef(jewel.defId)!.m_StepDefs.Where(step => jewel.steps.Contains(step.m_Id)).Sum(step => step.m_Cost));
+        + Player.m_Jewels.Sum(jewel =>
+            Logic.GetJewelDef(jewel.defId)!.m_StepDefs.Where(step => jewel.steps.Contains(step.m_Id)).Sum(step => step.m_Cost));
 
     private void Note(PurchaseDef? reward)
     {

@@ -17,7 +17,10 @@ public sealed class CareerTests(ITestOutputHelper output)
     public void JewelsComeAtThePlannedPace(
         string who, int levelsPerDay, double skill, int dayOfFirstSet, int dayOfSecondSet, int dayOfLevel100, int jewelsByThen)
     {
-        List<Career> careers = [.. Enumerable.Range(0, Players).Select(day => PlayUntil(new Career(new Habits(levelsPerDay, skill), day), c => c.Player.m_Level > 100))];
+        List<Career> careers =
+        [
+            .. Enumerable.Range(0, Players).Select(day => PlayUntil(new Career(new Habits(levelsPerDay, skill), day), c => c.Player.m_Level > 100)),
+        ];
 
         output.WriteLine($"{who} player, {levelsPerDay} levels a day\nlevel   day  diamonds  jewels   coins  Lustre   wealth");
         foreach (int level in new[] { 2, 4, 10, 17, 24, 33, 42, 55, 71, 90, 100 })
@@ -47,7 +50,8 @@ public sealed class CareerTests(ITestOutputHelper output)
         Assert.Equal(progression.Select(jewel => jewel.m_Id), career.Finished.Select(jewel => jewel.Jewel));
         Assert.All(progression, jewel => Assert.Contains(jewel.m_JewelCompletionReward, career.Claimed));
 
-        Assert.All(GameContent.Definitions.m_GenericEvents, tasks => Assert.All(tasks.m_MainProgression!, step => Assert.Contains(step.f.m_Id, career.Claimed)));
+        var steps = GameContent.Definitions.m_GenericEvents.SelectMany(tasks => tasks.m_MainProgression!);
+        Assert.All(steps, step => Assert.Contains(step.f.m_Id, career.Claimed));
         Assert.All(GameContent.Definitions.m_PlayerQuestsGroups[0].s.m_Reward, step => Assert.Contains(step.f.m_Id, career.Claimed));
         Assert.Equal(career.Day - 3, career.Player.dailyRewardAmount, tolerance: 2);
         Assert.InRange(career.Player.m_LastWealthRewardClaimed, 150_000, int.MaxValue);
@@ -68,7 +72,8 @@ public sealed class CareerTests(ITestOutputHelper output)
         var career = new Career(new Habits(levelsPerDay, 0), seed: 0, isAlone: true);
         while (career.Day <= days) career.PlayDay();
         var player = career.Player;
-        output.WriteLine($"{who} player: level {player.m_Level}, {career.Finished.Count} jewels, {player.m_PendingEventsToValidate!.Count} entries, {Describe(player)}");
+        output.WriteLine($"{who} player: level {player.m_Level}, {career.Finished.Count} jewels, "
+            + $"{player.m_PendingEventsToValidate!.Count} entries, {Describe(player)}");
 
         var server = new Career(new Habits(0, 0), seed: 0, isAlone: true);
         var result = JournalReplay.Run(server.Logic, player.m_PendingEventsToValidate);
@@ -76,8 +81,10 @@ public sealed class CareerTests(ITestOutputHelper output)
         Assert.Equal(Describe(player), Describe(server.Player));
         Assert.InRange(career.Finished.Count, 1, int.MaxValue);
 
-        static string Describe(PlayerData player) => $"{player.m_RealSoftCurrency} coins, {player.m_RealHardCurrency} diamonds, {player.m_RealCustomizationCurrency} Lustre, "
-            + $"{player.GetTotalWealth()} wealth, {player.GetCurrentTries()} lives, {player.m_Jewels.Sum(jewel => jewel.GetAmountOfCustomizationsUnlocked())} looks";
+        static string Describe(PlayerData player) =>
+            $"{player.m_RealSoftCurrency} coins, {player.m_RealHardCurrency} diamonds, {player.m_RealCustomizationCurrency} Lustre, "
+            + $"{player.GetTotalWealth()} wealth, {player.GetCurrentTries()} lives, "
+            + $"{player.m_Jewels.Sum(jewel => jewel.GetAmountOfCustomizationsUnlocked())} looks";
     }
 
     private static Career PlayUntil(Career career, Func<Career, bool> isDone)

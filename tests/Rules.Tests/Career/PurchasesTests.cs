@@ -43,7 +43,8 @@ public sealed class PurchasesTests
                 _ => m_Logic.PurchaseInGameItem(purchase.m_Id, save: false, trackAsEvent: true),
             });
 
-            Assert.Equal(items.Select(group => group.Sum(item => item.m_Amount)), items.Zip(before, (group, stock) => StockOf(group.First()) - stock));
+            var gained = items.Zip(before, (group, stock) => StockOf(group.First()) - stock);
+            Assert.Equal(items.Select(group => group.Sum(item => item.m_Amount)), gained);
             if (price.m_CurrencyType == Currency.SOFT) Assert.Equal(coins - (int)price.m_Price, m_Player.m_RealSoftCurrency);
             m_Player.m_InfLifesTime = 0;
             m_Player.AddTries(-5);
@@ -53,7 +54,8 @@ public sealed class PurchasesTests
     [Fact]
     public void EveryGiftIsGivenOnce()
     {
-        var gifts = Enum.GetValues<Global.ONE_TIME_REWARD_FLAG>().Where(gift => GameContent.Definitions.m_OneTimeRewards.ElementAtOrDefault((int)gift) != null).ToList();
+        var gifts = Enum.GetValues<Global.ONE_TIME_REWARD_FLAG>()
+            .Where(gift => GameContent.Definitions.m_OneTimeRewards.ElementAtOrDefault((int)gift) != null).ToList();
 
         Assert.True(gifts.Count > 10);
         Assert.All(gifts, gift => Assert.True(m_Logic.ClaimOneTimeReward(gift, out _)));
@@ -100,7 +102,8 @@ public sealed class PurchasesTests
             Assert.True(m_Logic.ClaimProgressivePurchaseStep(Offer).claimed);
         }
 
-        Assert.Equal(coins + def.m_MainProgression.Sum(slot => slot.f.GetItem(ItemType.CURRENCY, (int)Currency.SOFT)?.m_Amount ?? 0), m_Player.m_RealSoftCurrency);
+        var won = def.m_MainProgression.Sum(slot => slot.f.GetItem(ItemType.CURRENCY, (int)Currency.SOFT)?.m_Amount ?? 0);
+        Assert.Equal(coins + won, m_Player.m_RealSoftCurrency);
     }
 
     /// <summary>What a server does when a payment for an event is confirmed.</summary>

@@ -25,10 +25,13 @@ internal sealed class StandInServer(GameLogicManager logic, Random random)
         {
             m_Contests.Remove(id);
             int place = random.Next(BestPlace, WorstPlace + 1);
-            Grant(Change.EVENT_REWARD, (contest as RankingEvent)?.GetPositionBasedReward(place, false) ?? (contest as EndlessLoopEvent)?.GetReward(place), id);
+            var reward = (contest as RankingEvent)?.GetPositionBasedReward(place, false) ?? (contest as EndlessLoopEvent)?.GetReward(place);
+            Grant(Change.EVENT_REWARD, reward, id);
         }
 
-        foreach (var run in GameContent.Definitions.m_Calendar.RunningAt(now).Where(run => run.Level <= Player.m_Level && now < (run.EntryEnd ?? run.End)))
+        var open = GameContent.Definitions.m_Calendar.RunningAt(now)
+            .Where(run => run.Level <= Player.m_Level && now < (run.EntryEnd ?? run.End));
+        foreach (var run in open)
         {
             if (m_Joined.Add(run.Id)) Join(run, now, run.Play is { } play && now + play < run.End ? now + play : run.End);
         }
@@ -42,7 +45,13 @@ internal sealed class StandInServer(GameLogicManager logic, Random random)
     }
 
     private void Grant(Change change, PurchaseDef? purchase, string? eventId = null) => logic.ProcessServerEventTracked(
-        new PlayerData.PendingServerEvents { m_Id = ++m_Changes, m_Event = change, m_PurchaseDef = purchase, m_StringData = eventId == null ? null : [eventId] });
+        new PlayerData.PendingServerEvents
+        {
+            m_Id = ++m_Changes,
+            m_Event = change,
+            m_PurchaseDef = purchase,
+            m_StringData = eventId == null ? null : [eventId],
+        });
 
     private void Join(EventCalendar.Run run, DateTimeOffset start, DateTimeOffset end)
     {

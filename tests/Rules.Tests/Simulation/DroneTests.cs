@@ -74,7 +74,8 @@ public class DroneTests
     [Fact]
     public void ADroneWhoseTargetIsBusyFliesToAnotherOneAndLeavesThatToTheNext()
     {
-        var game = new TestLevel(1, "D.......", "........", "........") { Refills = false }.Put(GIFT_BOX, 3, 1).Put(GIFT_BOX, 7, 1).Goal(GIFT_BOX, 2).Start();
+        var game = new TestLevel(1, "D.......", "........", "........") { Refills = false }
+            .Put(GIFT_BOX, 3, 1).Put(GIFT_BOX, 7, 1).Goal(GIFT_BOX, 2).Start();
         game.Tick();
         Piece? target = null;
         game.m_Board.OnDroneTargetChanged += (piece, _, _) => target ??= piece;

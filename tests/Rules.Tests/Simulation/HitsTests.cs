@@ -49,7 +49,8 @@ public class HitsTests
         Strike(board, (1, 1), (2, 0));
         board.Run(12);
 
-        Assert.All([(1, 0), (1, 1), (2, 0), (2, 1)], cell => Assert.True(board.GetPieceAt(cell.Item1, cell.Item2, 2) is not Block { m_ExternalID: (byte)Element.CROWN }));
+        (int X, int Y)[] cells = [(1, 0), (1, 1), (2, 0), (2, 1)];
+        Assert.All(cells, cell => Assert.True(board.GetPieceAt(cell.X, cell.Y, 2) is not Block { m_ExternalID: (byte)Element.CROWN }));
     }
 
     private static void Match(Board board, int x, int y)

@@ -6,7 +6,8 @@ internal static class Scenes
     private static readonly Dictionary<string, Func<int, TestLevel>> Builders = new()
     {
         ["gems"] = seed => TestLevel.Field(seed).Goal(Element.RED, 60),
-        ["holes"] = seed => new TestLevel(seed, "#??????#", "????????", "???##???", "???##???", "?#????#?", "????????", "##????##").Goal(Element.BLUE, 60),
+        ["holes"] = seed => new TestLevel(seed, "#??????#", "????????", "???##???", "???##???", "?#????#?", "????????", "##????##")
+            .Goal(Element.BLUE, 60),
         ["boosters"] = seed => new TestLevel(seed, "HV?B?VH", "?D?O?D?", "BBHVOOD", "?????DD", "VO?D?BB", "HVBOD??", "???????")
             .Goal(Element.YELLOW, 90),
         ["golden boosters"] = seed =>
@@ -64,7 +65,8 @@ internal static class Scenes
             .Put(Element.HEAVY_PEARL, 6, 5, 1, ("BombData", "9,9,0,0")).Goal(Element.HEAVY_PEARL, 2),
         ["coins and pigs"] = seed =>
         {
-            var level = Row(seed, Element.PIGGY_BANK, 2).Put(Element.JACKPOT_PIG, 4, 8, 1, ("GoalId", "-1"), ("GoalAmount", "25")).Goal(Element.COIN, 0, 1);
+            var level = Row(seed, Element.PIGGY_BANK, 2)
+                .Put(Element.JACKPOT_PIG, 4, 8, 1, ("GoalId", "-1"), ("GoalAmount", "25")).Goal(Element.COIN, 0, 1);
             level.Bonus = true;
             return level;
         },
@@ -119,7 +121,8 @@ internal static class Scenes
         length = Math.Min(length, level.Width - x);
         for (var i = 0; i < length; i++)
         {
-            level.Put(id, x + i, y, 1, i < length - 1 ? [("Dir", "Right"), ("SecondaryBreakValue", breakValue)] : [("SecondaryBreakValue", breakValue)]);
+            (string, string) value = ("SecondaryBreakValue", breakValue);
+            level.Put(id, x + i, y, 1, i < length - 1 ? [("Dir", "Right"), value] : [value]);
         }
         return level;
     }

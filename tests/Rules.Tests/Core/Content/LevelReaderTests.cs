@@ -29,7 +29,8 @@ public sealed class LevelReaderTests : IDisposable
          0  h o o #  |  - - - -
         """;
 
-    private static readonly LevelReader Reader = new(BoardContent.ReadElements(File.ReadAllText(Path.Combine(GameContent.Folder, "board", "elements.json"))));
+    private static readonly LevelReader Reader =
+        new(BoardContent.ReadElements(File.ReadAllText(Path.Combine(GameContent.Folder, "board", "elements.json"))));
 
     private readonly string m_Folder = Directory.CreateTempSubdirectory("starveil-levels-").FullName;
 
@@ -68,7 +69,7 @@ public sealed class LevelReaderTests : IDisposable
     {
         string open = string.Join('\n', Enumerable.Range(0, 9).Reverse().Select(y => $"{y} o o o o o o o o o"));
 
-        int[][] boards = [.. new[] { "fill 1", "fill 1", "fill 2" }.Select(fill => GemsOf($"moves 9\ndrops Topaz Sapphire Emerald Ruby\n{fill}\n{open}"))];
+        int[][] boards = [.. new[] { 1, 1, 2 }.Select(fill => GemsOf($"moves 9\ndrops Topaz Sapphire Emerald Ruby\nfill {fill}\n{open}"))];
 
         Assert.Equal(boards[0], boards[1]);
         Assert.NotEqual(boards[0], boards[2]);

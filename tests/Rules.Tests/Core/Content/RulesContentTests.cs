@@ -42,8 +42,10 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("jewels/sets.txt", "set 9 ELITE room=999", "Jewel set 9, m_DefaultSkyboxId: there is no room 999.")]
     [InlineData("jewels/recipes/new.txt", "jewel 0 \"Copy\" RING COMMON set=0", "\"0\" is the number of \"First Light\" already.")]
     [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RING COMMON set=9", "\"set=9\" is not in sets.txt.")]
-    [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RING COMMON set=0", "Jewel 999, m_JewelCompletionReward: there is no purchase JewelReward_999.")]
-    [InlineData("jewels/recipes/000-lantern-steps.txt", "option \"Sparks\" GEMS C = DIAMOND_LAB.WHITE : sparks bright", "\"bright\" does not belong here.")]
+    [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RING COMMON set=0",
+        "Jewel 999, m_JewelCompletionReward: there is no purchase JewelReward_999.")]
+    [InlineData("jewels/recipes/000-lantern-steps.txt",
+        "option \"Sparks\" GEMS C = DIAMOND_LAB.WHITE : sparks bright", "\"bright\" does not belong here.")]
     [InlineData("jewels/recipes/new.txt", "jewel 999 \"Lone\" RINGS COMMON set=0", "\"RINGS\" is not one of RING,")]
     [InlineData("levels/001-020/007.txt", "goal Velvett 3", "\"Velvett\" is no element of board/elements.json.")]
     [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_GLASS", "\"BREAK_GLASS\" is not one of COMPLETE_LEVEL,")]

@@ -17,7 +17,10 @@ public class DefinitionTests
         Assert.Equal(daysOfWeek, rewards.GetDailyRewards(claimed).Count);
 
         static List<DailyRewardsDef.DailyReward> Days(int count, string name) =>
-            [.. Enumerable.Range(0, count).Select(day => new DailyRewardsDef.DailyReward { m_Items = [new(Global.ITEM_TYPE.CURRENCY, name.Length, day)] })];
+            [
+                .. from day in Enumerable.Range(0, count)
+                   select new DailyRewardsDef.DailyReward { m_Items = [new(Global.ITEM_TYPE.CURRENCY, name.Length, day)] },
+            ];
 
         static string Name(DailyRewardsDef.DailyReward reward) =>
             $"{(reward.m_Items[0].m_ItemId == "initial".Length ? "initial" : "cyclic")} {reward.m_Items[0].m_Amount}";

@@ -45,7 +45,11 @@ internal static class BusyGame
             m_Def = new() { m_MainProgression = Track.Of(3, 5) },
             m_State = { m_EndDate = TestGame.Noon.AddDays(9) },
         };
-        player.m_SubscribedProgressivePurchase["offer"] = new() { m_Def = new() { m_MainProgression = Track.Of(1) }, m_State = { m_CurrentPoints = 1 } };
+        player.m_SubscribedProgressivePurchase["offer"] = new()
+        {
+            m_Def = new() { m_MainProgression = Track.Of(1) },
+            m_State = { m_CurrentPoints = 1 },
+        };
         player.m_SubscribedRankingEvents["battle"] = new()
         {
             m_Def = new() { m_SecondaryRewards = Track.Of(2, 90) },

@@ -66,7 +66,8 @@ public class CatalogueTests
         Assert.Null(GameDatabase.GameLogicManager.m_PlayerData);
         Assert.Same(booster, engine.m_LoadedPieces[1]);
         Assert.Equal([1, 2], engine.m_LevelSeeds[8]);
-        Assert.True(engine.m_LoadedLevels.ContainsKey(8) && engine.m_LoadedJewels.ContainsKey(2) && GameDatabase.ServerDatabase.m_Jewels.ContainsKey(2));
+        Assert.True(engine.m_LoadedLevels.ContainsKey(8) && engine.m_LoadedJewels.ContainsKey(2));
+        Assert.True(GameDatabase.ServerDatabase.m_Jewels.ContainsKey(2));
     }
 
     [Fact]

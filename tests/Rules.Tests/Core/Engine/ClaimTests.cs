@@ -51,7 +51,11 @@ public class ClaimTests
     public void StepsThatAreLeftWhenAnEventEndsAreForTheServerToPay()
     {
         Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_MainProgression = Track.Of(0) }, m_State = { m_EndDate = TestGame.Noon } };
-        Player.m_SubscribedGenericEvents["tasks"] = new() { m_Def = new() { m_MainProgression = Track.Of(0) }, m_State = { m_EndDate = TestGame.Noon } };
+        Player.m_SubscribedGenericEvents["tasks"] = new()
+        {
+            m_Def = new() { m_MainProgression = Track.Of(0) },
+            m_State = { m_EndDate = TestGame.Noon },
+        };
         Player.m_SubscribedProgressivePurchase["offer"] = new() { m_Def = new() { m_MainProgression = Track.Of(0) }, m_State = { m_Claimed = true } };
         m_Game.Clock.Advance(TimeSpan.FromTicks(1));
 

@@ -92,7 +92,8 @@ public class JournalReplayTests
             Assert.Equal((firstChange, forgery.Key.StartsWith("the clock")), (result.Accepted, result.ClockWasMoved));
         });
 
-        PlayerData.PendingEvents Entry(Kind kind, params string?[] parameters) => new() { m_Event = kind, m_Params = [.. parameters], m_TimeStamp = honest[0].m_TimeStamp };
+        PlayerData.PendingEvents Entry(Kind kind, params string?[] parameters) =>
+            new() { m_Event = kind, m_Params = [.. parameters], m_TimeStamp = honest[0].m_TimeStamp };
     }
 
     [Fact]
@@ -107,7 +108,8 @@ public class JournalReplayTests
     }
 
     private static List<PlayerData.PendingEvents> AsSent(TestGame game) =>
-        JsonSerializer.Deserialize<List<PlayerData.PendingEvents>>(game.Logic.Serialize(game.Player.m_PendingEventsToValidate), GameLogicManager.GetCachedSerializer())!;
+        JsonSerializer.Deserialize<List<PlayerData.PendingEvents>>(
+            game.Logic.Serialize(game.Player.m_PendingEventsToValidate), GameLogicManager.GetCachedSerializer())!;
 
     private static void StartLevel(TestGame game, Global.ABTestingIDs group = Global.ABTestingIDs.A, params Booster.BOOSTER_TYPE_GENERIC[] boosters)
     {

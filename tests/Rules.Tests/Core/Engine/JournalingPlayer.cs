@@ -3,7 +3,8 @@ using Starveil.Simulation;
 namespace Starveil.Rules.Tests;
 
 /// <summary>An average player whose moves go through the rules, and so into the journal, while the time passes that the board takes.</summary>
-internal sealed class JournalingPlayer(GameLogicManager rules, Random random, Action<TimeSpan> advance) : AveragePlayer(rules.GetCurrentGame()!, random)
+internal sealed class JournalingPlayer(GameLogicManager rules, Random random, Action<TimeSpan> advance)
+    : AveragePlayer(rules.GetCurrentGame()!, random)
 {
     private const double TicksPerSecond = 60;
 

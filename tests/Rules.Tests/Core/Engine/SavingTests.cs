@@ -105,7 +105,8 @@ public sealed class SavingTests : IDisposable
     [Fact]
     public void AnIncompleteDocumentIsCompletedWhenItIsInstalled()
     {
-        var player = JsonSerializer.Deserialize<PlayerData>("""{"id":"x","m_Level":9,"m_RealTries":3,"m_PowerUps":[7]}""", GameLogicManager.GetCachedSerializer())!;
+        var player = JsonSerializer.Deserialize<PlayerData>(
+            """{"id":"x","m_Level":9,"m_RealTries":3,"m_PowerUps":[7]}""", GameLogicManager.GetCachedSerializer())!;
 
         m_Engine.SetPlayerData(player, "", null, saveLocal: false);
 

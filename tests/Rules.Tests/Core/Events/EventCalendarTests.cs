@@ -7,7 +7,8 @@ public class EventCalendarTests
         m_Turns =
         [
             new(["moths", "purse"], First: default, Every: TimeSpan.FromDays(2), Lasts: TimeSpan.FromHours(49), Level: 6, Entry: null, Play: null),
-            new(["squall"], First: TimeSpan.FromDays(5), EventCalendar.Week, Lasts: TimeSpan.FromDays(2), Level: 14, TimeSpan.FromHours(36), TimeSpan.FromDays(1)),
+            new(["squall"], First: TimeSpan.FromDays(5), EventCalendar.Week, Lasts: TimeSpan.FromDays(2),
+                Level: 14, TimeSpan.FromHours(36), TimeSpan.FromDays(1)),
         ],
     };
 

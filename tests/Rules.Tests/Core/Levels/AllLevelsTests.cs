@@ -35,7 +35,8 @@ public class AllLevelsTests
     [Theory, InlineData(57), InlineData(66), InlineData(67), InlineData(85), InlineData(97)]
     public void EvenTheLuckiestBoardComesToRest(int number)
     {
-        for (int seed = 1; seed <= 10; seed++) new AveragePlayer(Game.BuildLevel(Game.GetLevel(number)!, seed, difficulty: 0), new Random(seed)).PlayMoves();
+        for (int seed = 1; seed <= 10; seed++)
+            new AveragePlayer(Game.BuildLevel(Game.GetLevel(number)!, seed, difficulty: 0), new Random(seed)).PlayMoves();
     }
 
     // The first move of each lesson, what it makes where it arrives, and the second move; a tap stays in its cell.

@@ -54,6 +54,8 @@ public class PieceMappingTests
     {
         edId = 3,
         bVal = 1,
-        extrPropList = properties == "" ? null : [.. properties.Split(',').Select(text => text.Split('=')).Select(pair => new Level.Pair<string, string>(pair[0], pair[1]))],
+        extrPropList = properties == ""
+            ? null
+            : [.. properties.Split(',').Select(text => text.Split('=')).Select(pair => new Level.Pair<string, string>(pair[0], pair[1]))],
     };
 }

@@ -66,7 +66,13 @@ public class DocumentFormatTests
     [Fact]
     public void MembersOfAJewelComeBeforeThoseOfAnyInstance()
     {
-        var jewel = new JewelData { defId = 7, instanceId = "2", steps = { 4 }, customization = new() { ["0"] = new() { equippedIdx = 1, unlockedIdx = [1] } } };
+        var jewel = new JewelData
+        {
+            defId = 7,
+            instanceId = "2",
+            steps = { 4 },
+            customization = new() { ["0"] = new() { equippedIdx = 1, unlockedIdx = [1] } },
+        };
 
         Assert.Equal("""{"completionDate":null,"steps":[4],"customization":{"0":{"equippedIdx":1,"unlockedIdx":[1]}}"""
             + ""","socialPoints":0,"skyboxId":null,"defId":7,"instanceId":"2","collectibleData":null}""", Write(jewel));
@@ -119,6 +125,9 @@ public class DocumentFormatTests
     private static PlayerData Read(string text) => JsonSerializer.Deserialize<PlayerData>(text, Format)!;
 
     /// <summary>The document as it comes from a writer that keeps no order of keys.</summary>
-    private static string Reordered(string text) =>
-        new JsonObject(JsonNode.Parse(text)!.AsObject().Reverse().Select(member => KeyValuePair.Create(member.Key, member.Value?.DeepClone()))).ToJsonString();
+    private static string Reordered(string text)
+    {
+        var members = JsonNode.Parse(text)!.AsObject().Reverse().Select(member => KeyValuePair.Create(member.Key, member.Value?.DeepClone()));
+        return new JsonObject(members).ToJsonString();
+    }
 }

@@ -27,13 +27,22 @@ public class OwnedInstanceTests
     [Fact]
     public void AskingForAPartThatWasNeverCustomisedLeavesTheJewelAsItIs()
     {
-        var jewel = new JewelData { customization = new() { ["0"] = new() { unlockedIdx = [1, 2] }, ["3"] = new() { unlockedIdx = [0] }, ["4"] = new() { unlockedIdx = null } } };
+        var jewel = new JewelData
+        {
+            customization = new()
+            {
+                ["0"] = new() { unlockedIdx = [1, 2] },
+                ["3"] = new() { unlockedIdx = [0] },
+                ["4"] = new() { unlockedIdx = null },
+            },
+        };
 
         Assert.Null(jewel.GetJewelCustomizationData(1).equippedIdx);
 
         Assert.Equal(3, jewel.customization.Count);
         Assert.Equal(3, jewel.GetAmountOfCustomizationsUnlocked());
-        Assert.Equal([true, false, true], new[] { jewel.IsCustomizationUnlocked(0, 2), jewel.IsCustomizationUnlocked(1, 2), jewel.IsCustomizationUnlocked(1, null) });
+        var unlocked = new[] { (0, (int?)2), (1, 2), (1, null) }.Select(look => jewel.IsCustomizationUnlocked(look.Item1, look.Item2));
+        Assert.Equal([true, false, true], unlocked);
         Assert.Equal(0, new JewelData { customization = null }.GetAmountOfCustomizationsUnlocked());
     }
 }

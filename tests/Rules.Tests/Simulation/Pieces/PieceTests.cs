@@ -64,7 +64,8 @@ public class PieceTests
 
         var copy = booster.GetCopy(4, 5, 4, 6, 77, 9, 2);
 
-        Assert.Equal((Booster.BOOSTER_TYPE.BOMB, 1, 77L, 9L), (copy.m_BoosterType, copy.m_BoosterLevel, copy.m_SimulationID, copy.m_LastMoveTickTime));
+        Assert.Equal(
+            (Booster.BOOSTER_TYPE.BOMB, 1, 77L, 9L), (copy.m_BoosterType, copy.m_BoosterLevel, copy.m_SimulationID, copy.m_LastMoveTickTime));
         Assert.Equal((false, 0, false), (copy.m_IsRewarded, copy.m_RewardAmount, copy.m_IsInmune));
         Assert.Null(copy.GetExtraProperty("area"));
         Assert.True(copy.IsMoving());

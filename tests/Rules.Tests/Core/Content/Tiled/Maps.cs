@@ -13,7 +13,8 @@ internal sealed class Maps : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(TmxLevelExporter.TILESET)!);
         // Levels give some tiles a meaning of their own.
         var spare = Enumerable.Range(9001, 60).Select(key => Tile(key, new() { edId = 1, bVal = 1 }));
-        new XElement("tileset", new LevelReader(Elements).GetMapping().sPM.Select(tile => Tile(tile.f, tile.s)), spare).Save(TmxLevelExporter.TILESET);
+        var tiles = new LevelReader(Elements).GetMapping().sPM.Select(tile => Tile(tile.f, tile.s));
+        new XElement("tileset", tiles, spare).Save(TmxLevelExporter.TILESET);
     }
 
     /// <summary>Ends with a slash, as the importer wants it.</summary>
@@ -28,22 +29,35 @@ internal sealed class Maps : IDisposable
 
     public void Write(Level level)
     {
-        var layers = level.sBIDs.GroupBy(cell => cell.z).OrderBy(layer => layer.Key).Select(layer => string.Join('\n', Enumerable.Range(1, level.h).Select(row =>
-            string.Join(',', Enumerable.Range(0, level.w).Select(x => layer.FirstOrDefault(cell => cell.x == x && cell.y == level.h - row).v)))));
-        Write(level.LvlIdx, [.. Enumerable.Range(1, 6).Select(number => $"Layer {number}")], [.. layers], [.. Describe(level)], level.sPM.Select(tile => Tile(tile.f, tile.s, isOwn: true)));
+        var layers = level.sBIDs.GroupBy(cell => cell.z).OrderBy(layer => layer.Key).Select(layer =>
+            string.Join('\n', Enumerable.Range(1, level.h).Select(row =>
+                string.Join(',', Enumerable.Range(0, level.w).Select(x => layer.FirstOrDefault(cell => cell.x == x && cell.y == level.h - row).v)))));
+        var names = Enumerable.Range(1, 6).Select(number => $"Layer {number}");
+        Write(level.LvlIdx, [.. names], [.. layers], [.. Describe(level)], level.sPM.Select(tile => Tile(tile.f, tile.s, isOwn: true)));
     }
 
-    private void Write(int level, string[] names, string[] layers, (string Name, string Value)[] properties, IEnumerable<XElement> tiles) => new XElement("map",
-        new XElement("properties", properties.Select(Property)),
-        new XElement("tileset", tiles),
-        layers.Select((rows, i) => new XElement("layer", new XAttribute("name", names[i]), new XAttribute("width", rows.Split('\n')[0].Split(',').Length),
-            new XAttribute("height", rows.Split('\n').Length), new XElement("data", new XAttribute("encoding", "csv"), $"\n{rows.Replace("\n", ",\n", StringComparison.Ordinal)}\n")))).Save(PathOf(level));
+    private void Write(int level, string[] names, string[] layers, (string Name, string Value)[] properties, IEnumerable<XElement> tiles) =>
+        new XElement("map",
+            new XElement("properties", properties.Select(Property)),
+            new XElement("tileset", tiles),
+            names.Zip(layers, Layer)).Save(PathOf(level));
 
-    private static XElement Tile(int key, PieceMappingContainer.PieceMapping piece, bool isOwn = false) => new("tile", new XAttribute("id", key - 1), new XElement("properties",
-        Property(("PieceID", $"{piece.edId}")), Property(("BrakableValue", $"{piece.bVal}")), isOwn ? Property(("ValueOverriden", "true")) : null,
-        piece.extrPropList?.Select(property => Property((property.f, property.s)))));
+    private static XElement Layer(string name, string rows) => new("layer",
+        new XAttribute("name", name),
+        new XAttribute("width", rows.Split('\n')[0].Split(',').Length),
+        new XAttribute("height", rows.Split('\n').Length),
+        new XElement("data", new XAttribute("encoding", "csv"), $"\n{rows.Replace("\n", ",\n", StringComparison.Ordinal)}\n"));
 
-    private static XElement Property((string Name, string Value) property) => new("property", new XAttribute("name", property.Name), new XAttribute("value", property.Value));
+    private static XElement Tile(int key, PieceMappingContainer.PieceMapping piece, bool isOwn = false) => new("tile",
+        new XAttribute("id", key - 1),
+        new XElement("properties",
+            Property(("PieceID", $"{piece.edId}")),
+            Property(("BrakableValue", $"{piece.bVal}")),
+            isOwn ? Property(("ValueOverriden", "true")) : null,
+            piece.extrPropList?.Select(property => Property((property.f, property.s)))));
+
+    private static XElement Property((string Name, string Value) property) =>
+        new("property", new XAttribute("name", property.Name), new XAttribute("value", property.Value));
 
     private static IEnumerable<(string, string)> Describe(Level level)
     {

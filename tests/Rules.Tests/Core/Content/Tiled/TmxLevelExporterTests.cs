@@ -9,7 +9,8 @@ public sealed class TmxLevelExporterTests : IDisposable
     public TmxLevelExporterTests()
     {
         Directory.CreateDirectory(Path.Combine(m_Content, "board"));
-        foreach (var file in Directory.GetFiles(Path.Combine(GameContent.Folder, "board"))) File.Copy(file, Path.Combine(m_Content, "board", Path.GetFileName(file)));
+        foreach (var file in Directory.GetFiles(Path.Combine(GameContent.Folder, "board")))
+            File.Copy(file, Path.Combine(m_Content, "board", Path.GetFileName(file)));
         RulesLog.OnWarning = m_Log.Add;
     }
 
@@ -35,18 +36,23 @@ public sealed class TmxLevelExporterTests : IDisposable
         static string Describe(Level level) => string.Join('\n',
         [
             $"{level.LvlIdx} {level.w} {level.h} {level.m} {level.d} {level.isB} {level.SvsBRate} {level.BvsGRate}",
-            string.Join(' ', level.sBIDs.Select(cell => $"{cell.x},{cell.y},{cell.z}={(level.sPM.Find(own => own.f == cell.v).s is { } own ? $"{own.edId}/{own.bVal}/{string.Join('/', own.extrPropList!.Select(property => property.f + property.s).Order())}" : cell.v)}").Order()),
+            string.Join(' ', level.sBIDs.Select(cell => $"{cell.x},{cell.y},{cell.z}={DescribeCell(level, cell.v)}").Order()),
             string.Join(' ', level.g.Select(goal => $"{goal.ID}x{goal.amount} {goal.rate}")),
             string.Join(' ', level.StdDrops.Select(drop => drop.ID)), string.Join(' ', level.BlkDrops.Select(drop => $"{drop.ID}/{drop.bV}")),
             string.Join(' ', level.CustDrops.Select(drops => $"{string.Join(',', drops.col)}: {string.Join(',', drops.ids)}")),
             string.Join(' ', level.BlPreB.Order()), string.Join(' ', level.BlPUps.Order()),
         ]);
+
+        static string DescribeCell(Level level, int cell) => level.sPM.Find(own => own.f == cell).s is { } own
+            ? $"{own.edId}/{own.bVal}/{string.Join('/', own.extrPropList!.Select(property => property.f + property.s).Order())}"
+            : $"{cell}";
     }
 
     [Fact]
     public void RowsGoFromTheTopDownAndGapsStay()
     {
-        m_Maps.Write(1, "1,2,3\n4,5,6", ("1.1 Moves", "12"), ("2.0 Goals", "1"), ("2.1 G1:Amount", "7"), ("2.2 G2:Amount", "9"), ("4.0 Difficulty", "0"));
+        m_Maps.Write(1, "1,2,3\n4,5,6",
+            ("1.1 Moves", "12"), ("2.0 Goals", "1"), ("2.1 G1:Amount", "7"), ("2.2 G2:Amount", "9"), ("4.0 Difficulty", "0"));
         m_Maps.Write(3, "0", ("2.1 G1:Amount", "7"), ("1.1 Moves", "12"));
         var (levels, mapping) = TmxLevelExporter.ExportLevels(m_Maps.Folder);
 
@@ -73,8 +79,12 @@ public sealed class TmxLevelExporterTests : IDisposable
         var good = Path.Combine(m_Content, "levels", "001-020", "012.txt");
         Directory.CreateDirectory(Path.GetDirectoryName(good)!);
         File.WriteAllText(good, "what was there");
-        m_Maps.Write(12, cells, ("1.1 Moves", "12"), ("3.1 Standard Allowed", rates.Contains(',') ? "6,3" : "6"), ("3.1 Standard Drop Rates", rates), ("3.5 Refill Layers", layer));
-        var told = Record.Exception(() => LevelImport.Run(m_Maps.Folder, m_Content).ToList()) is { } failure ? failure.Message : LevelImport.Run(m_Maps.Folder, m_Content).Single().Problem;
+        var gems = rates.Contains(',') ? "6,3" : "6";
+        m_Maps.Write(12, cells,
+            ("1.1 Moves", "12"), ("3.1 Standard Allowed", gems), ("3.1 Standard Drop Rates", rates), ("3.5 Refill Layers", layer));
+        var told = Record.Exception(() => LevelImport.Run(m_Maps.Folder, m_Content).ToList()) is { } failure
+            ? failure.Message
+            : LevelImport.Run(m_Maps.Folder, m_Content).Single().Problem;
         Assert.Contains(problem, told);
         Assert.Equal("what was there", File.ReadAllText(good));
     }
@@ -82,10 +92,11 @@ public sealed class TmxLevelExporterTests : IDisposable
     [Fact]
     public void AGoodMapIsTakenBesideABrokenOne()
     {
-        m_Maps.Write(RulesContent.ReadLevelPack(GameContent.Folder, "021-040").m_Levels.ConvertAll(container => container.d).Find(level => level.LvlIdx == 39)!);
+        m_Maps.Write(ReadLevel39());
         m_Maps.Write(12, "601,3221226073", ("1.1 Moves", "12"));
         File.Copy(m_Maps.PathOf(39), $"{m_Maps.Folder}39.old.tmx");
-        Assert.Equal([(12, false), (39, true)], LevelImport.Run(m_Maps.Folder.TrimEnd('/'), m_Content).Select(result => (result.Level, result.Problem == null)));
+        var results = LevelImport.Run(m_Maps.Folder.TrimEnd('/'), m_Content);
+        Assert.Equal([(12, false), (39, true)], results.Select(result => (result.Level, result.Problem == null)));
     }
 
     [Fact]
@@ -95,7 +106,7 @@ public sealed class TmxLevelExporterTests : IDisposable
         var target = Path.Combine(m_Content, "levels", "021-040", "039.txt");
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         File.Copy(source, target);
-        m_Maps.Write(RulesContent.ReadLevelPack(GameContent.Folder, "021-040").m_Levels.ConvertAll(container => container.d).Find(level => level.LvlIdx == 39)!);
+        m_Maps.Write(ReadLevel39());
         Assert.Null(LevelImport.Run(m_Maps.Folder, m_Content).Single().Problem);
         var before = File.ReadAllLines(source);
         Assert.Equal(before.TakeWhile(line => line.StartsWith('#')), File.ReadLines(target).TakeWhile(line => line.StartsWith('#')));
@@ -121,4 +132,7 @@ public sealed class TmxLevelExporterTests : IDisposable
         TmxLevelExporter.ReplacePropertyText(m_Maps.Folder, "1.1 Moves", "1.1 Turns", 2, 2);
         Assert.Equal([20, 0, 20], TmxLevelExporter.ExportLevels(m_Maps.Folder).Levels.Select(level => level!.m));
     }
+
+    private static Level ReadLevel39() =>
+        RulesContent.ReadLevelPack(GameContent.Folder, "021-040").m_Levels.ConvertAll(container => container.d).Find(level => level.LvlIdx == 39)!;
 }

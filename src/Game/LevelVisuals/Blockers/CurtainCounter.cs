@@ -57,6 +57,8 @@ public sealed class CurtainCounter : Body
     }
 
     private static SpritePicture Paint(float width, float height, Action<SKCanvas> draw) =>
-        SpritePicture.Paint((int)(width * PixelsPerCell), (int)(height * PixelsPerCell), draw)
-            with { Area = SKRect.Create(width * PixelsPerCell, height * PixelsPerCell) };
+        SpritePicture.Paint((int)(width * PixelsPerCell), (int)(height * PixelsPerCell), draw) with
+        {
+            Area = SKRect.Create(width * PixelsPerCell, height * PixelsPerCell),
+        };
 }

@@ -61,8 +61,13 @@ public static class BoosterEffects
     public static readonly EffectStyle Glitter = new(
         new EffectLayer(Flash(3.4f, Palette.Calm.Light, 0.25f)),
         new EffectLayer(Wave(4.4f, Palette.Info.Light, 0.36f)),
-        new EffectLayer(Glints(14, 1, SKColors.White, 0.5f)
-            with { Size = new(0.3f, 0.9f), Speed = new(2, 8), Drag = Resistance, Life = new(0.3f, 0.7f) }, GoneAt: MID))
+        new EffectLayer(Glints(14, 1, SKColors.White, 0.5f) with
+        {
+            Size = new(0.3f, 0.9f),
+            Speed = new(2, 8),
+            Drag = Resistance,
+            Life = new(0.3f, 0.7f),
+        }, GoneAt: MID))
     { Cost = 3 };
 
     /// <summary>Two discos in one.</summary>

@@ -31,7 +31,8 @@ public static class PieceEffects
 
     /// <summary>Flies off where metal runs over metal.</summary>
     public static readonly EffectStyle Friction = new(
-        new EffectLayer(Sparks(0, 1, 3, Palette.GoldLight) with { Rate = 26, Pull = new(0, -6), Limit = 32 })) { Follows = true };
+        new EffectLayer(Sparks(0, 1, 3, Palette.GoldLight) with { Rate = 26, Pull = new(0, -6), Limit = 32 }))
+    { Follows = true };
 
     public static readonly EffectStyle Reveal = new(
         new EffectLayer(Flash(1.7f, Palette.GoldLight)),

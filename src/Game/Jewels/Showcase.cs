@@ -23,6 +23,9 @@ public static class Showcase
     /// <summary>How far above the floor a jewel of a kind is best looked at from, in degrees.</summary>
     public static float RestingPitch(string kind) => Angles(kind).Pitch;
 
+    /// <summary>It is worth seeing from all sides. Of the others, only the stand shows from behind.</summary>
+    public static bool IsRound(string kind) => kind is "RING" or "CROWN" or "BRACELET";
+
     /// <summary>The turns to the left, in degrees, after which a jewel of a kind looks as good as at rest. That is the first of them.</summary>
     public static float[] GoodTurns(string kind)
     {
@@ -84,7 +87,7 @@ public static class Showcase
     /// <summary>The way a jewel looks best, and from there turned to the right together with its stand.</summary>
     public static Matrix4x4 Turn(JewelModel jewel, float degrees = 0)
     {
-        var isRound = jewel.Recipe.Kind is "RING" or "CROWN" or "BRACELET";
+        var isRound = IsRound(jewel.Recipe.Kind);
         var middle = (jewel.Bounds.Low + jewel.Bounds.High) / 2;
         var best = About(new(middle.X, 0, isRound ? middle.Z : 0), Angles(jewel.Recipe.Kind).Yaw);
         if (degrees == 0) return best;

@@ -72,6 +72,21 @@ public sealed class JewelRotatorTests : IDisposable
         Assert.False(m_Rotator.IsMoving);
     }
 
+    [Fact]
+    public void WithoutABackItTurnsToAndFro()
+    {
+        (m_Rotator.m_IdleAutoRotateVelocityDefault, m_Rotator.m_IdleAutoRotateReach) = (16, 26);
+        m_Rotator.SetIdleMode();
+        var yaws = new List<float>();
+        for (var i = 0; i < 130; i++)
+        {
+            m_Host.Advance(0.1);
+            yaws.Add(m_Rotator.Yaw);
+        }
+        Assert.InRange(yaws.Max(), 26, 45);
+        Assert.InRange(yaws.Min(), -45, -26);
+    }
+
     [Theory]
     [InlineData(new float[] { 40, 350 }, -10)]
     [InlineData(new float[] { 170, -170 }, 170)]

@@ -27,7 +27,11 @@ public sealed class StepMaking : Element
     // Pixels drawn for each that is shown, where the device can bear it.
     private const float SmoothEdges = 1.6f;
 
-    private static readonly SKRect Frame = SKRect.Create(0, 960 - 540 - 90, 1080, 1080);
+    // Where the picture ends above and below, it goes into the dark.
+    private const float HeightOfDusk = 260;
+
+    // Wider than the screen, so that whatever is close by runs out of it.
+    private static readonly SKRect Frame = SKRect.Create(540 - 700, 870 - 700, 1400, 1400);
 
     private static readonly ParticleStyle Sparks = new()
     {
@@ -43,7 +47,7 @@ public sealed class StepMaking : Element
 
     private static readonly ParticleStyle Glints = Sparks with { Pull = default, Speed = new(0, 90), Life = new(0.5f, 1.4f), Size = new(14, 56), Area = new(420, 360) };
 
-    private readonly ImageElement m_Jewel = new() { Margin = new Edges(Frame.Left, Frame.Top, 0, Canvas.HEIGHT - Frame.Bottom) };
+    private readonly ImageElement m_Jewel = new() { Margin = new Edges(Frame.Left, Frame.Top, Canvas.WIDTH - Frame.Right, Canvas.HEIGHT - Frame.Bottom) };
     private readonly ParticleElement m_Sparks = new(Sparks), m_Glints = new(Glints);
     private readonly Element m_Rays = new Artwork(canvas => canvas.Rays(540, 870, 1000, Palette.GoldLight.Fade(0.3), 14)) { Alpha = 0 };
     private JewelWindow? m_Window;
@@ -157,6 +161,7 @@ public sealed class StepMaking : Element
         var view = Follow(model, step, pose, Ease.IN_OUT_SINE.At(light));
         if (glides && m_Eye is { } eye) view = View.Blend(eye, view, 1 - MathF.Exp(-World.Clock.DeltaTime / SecondsOfGlide));
         m_Eye = view;
+        view = view with { Size = view.Size * Frame.Width / Canvas.WIDTH };
         var grown = Ease.IN_OUT_SINE.At(work);
         m_Silence += World.Clock.DeltaTime;
         foreach (var part in model.Parts)
@@ -221,10 +226,12 @@ public sealed class StepMaking : Element
         canvas.Glow(540, 860, 520, Palette.Mauve.Fade(0.6));
     }
 
-    /// <summary>What reaches beyond the picture goes into the dark.</summary>
     private static void PaintEdges(SKCanvas canvas)
     {
-        using var edges = Surfaces.Radial(540, 870, 900, [Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night], [0, 0.4f, 0.59f]);
-        canvas.DrawRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT, edges);
+        var (night, clear) = (Palette.Night, Palette.Night.Fade(0));
+        canvas.Round(new SKRect(0, 0, Canvas.WIDTH, Frame.Top), 0, night);
+        canvas.Round(new SKRect(0, Frame.Top, Canvas.WIDTH, Frame.Top + HeightOfDusk), 0, night, clear);
+        canvas.Round(new SKRect(0, Frame.Bottom - HeightOfDusk, Canvas.WIDTH, Frame.Bottom), 0, clear, night);
+        canvas.Round(new SKRect(0, Frame.Bottom, Canvas.WIDTH, Canvas.HEIGHT), 0, night);
     }
 }

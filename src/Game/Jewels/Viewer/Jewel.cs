@@ -8,7 +8,10 @@ namespace Starveil.Jewels;
 /// <summary>A jewel that the player looks at: what of it is made, what its parts wear, and how it is turned.</summary>
 public sealed partial class Jewel : Component
 {
-    private const float SecondsOfZoom = 0.25f, SecondsOfSlowZoom = 0.5f, SecondsToReturn = 1, SecondsToMeet = 0.9f, FarZoom = -0.5f, DegreesPerSecondOfShow = 26;
+    private const float SecondsOfZoom = 0.25f, SecondsOfSlowZoom = 0.5f, SecondsToReturn = 1, SecondsToMeet = 0.9f, FarZoom = -0.5f;
+
+    // All around, or to and fro if it has no back to show.
+    private const float DegreesPerSecondOfShow = 26, DegreesPerSecondOfSway = 16, ReachOfSway = 26;
 
     private readonly JewelRecipe m_Recipe;
     private bool m_IsShown = true;
@@ -109,10 +112,11 @@ public sealed partial class Jewel : Component
     public void SetDefaultRotation(bool instant, Action? onDone = null) =>
         m_Rotator.SetSnapMode(m_RotationParameters.m_InitialRotationY, m_RotationParameters.m_InitialRotationX, instant, onDone);
 
-    /// <summary>Lets it show itself from all sides until it comes to rest.</summary>
+    /// <summary>Lets it show itself from all sides worth seeing until it comes to rest.</summary>
     public void ShowAround()
     {
-        m_Rotator.m_IdleAutoRotateVelocityDefault = DegreesPerSecondOfShow;
+        (m_Rotator.m_IdleAutoRotateVelocityDefault, m_Rotator.m_IdleAutoRotateReach) =
+            Showcase.IsRound(m_Recipe.Kind) ? (DegreesPerSecondOfShow, 180) : (DegreesPerSecondOfSway, ReachOfSway);
         m_Rotator.SetIdleMode();
         StartReturn();
     }

@@ -48,6 +48,9 @@ public sealed partial class JewelRotator : Component
     /// </summary>
     public float m_IdleAutoRotateVelocityDefault { get; set; }
 
+    /// <summary>How far it turns away from its front while it shows itself, before it turns back. 180 for all around.</summary>
+    public float m_IdleAutoRotateReach { get; set; } = 180;
+
     public float m_PitchMin { get; set; }
     public float m_PitchMax { get; set; } = 60;
 
@@ -181,7 +184,8 @@ public sealed partial class JewelRotator : Component
         {
             m_IdleElapsed += seconds;
             var isShowing = m_IdleAutoRotateVelocityDefault != 0 && m_IdleElapsed < SecondsOfIdleSpin;
-            var goal = isShowing ? MathF.CopySign(m_IdleAutoRotateVelocityDefault, m_AngularVelocity.Y) : 0;
+            var way = MathF.Abs(yaw) > m_IdleAutoRotateReach ? yaw : m_AngularVelocity.Y;
+            var goal = isShowing ? MathF.CopySign(m_IdleAutoRotateVelocityDefault, way) : 0;
             // The way and the speed after any time, so that the frame rate makes no difference.
             var (swing, left) = (m_AngularVelocity.Y - goal, MathF.Exp(-IdleFriction * seconds));
             yaw -= goal * seconds + swing * (1 - left) / IdleFriction;

@@ -21,12 +21,15 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
     private readonly Hold m_Sending = new();
     private bool m_HasNews;
 
+    /// <summary>Who came in last. Somebody who is just being signed in still plays as who they were before.</summary>
+    private string? m_Player;
+
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
     /// <summary>The player of now has come in.</summary>
     public void Load()
     {
-        var user = GameUtils.GetUserId();
+        var user = m_Player = GameUtils.GetUserId();
         if (m_Loaded.Add(user))
         {
             var (path, guestsPath) = (JsonFileUtility.GetGameTrackingFilePath(user), JsonFileUtility.GetGameTrackingFilePath(PlayerData.LOCAL_ID));
@@ -38,8 +41,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
     /// <summary>Before a player has come in there is nobody to whom a record could belong.</summary>
     public void Add(GameTrackingRequest record)
     {
-        var user = GameUtils.GetUserId();
-        if (!m_Loaded.Contains(user)) return;
+        if (m_Player is not { } user) return;
         var path = JsonFileUtility.GetGameTrackingFilePath(user);
         writer.Do(() =>
         {

@@ -47,6 +47,8 @@ public sealed class EventContainerManager : Component
         if (m_HomeEvents.TryGetValue(id, out var present))
         {
             if (isOver) Hub.AddPendingUpdateEvent(id, EventUpdateType.ENDED, type, openPopup: false);
+            // Such as a contest of a team that the player has left on another device.
+            else if (state is { m_Claimed: true, m_Reward: null }) RemoveEvent(id);
             else present.UpdateView();
             yield break;
         }

@@ -21,7 +21,6 @@ public sealed partial class EventManager
     public IEnumerator Initialize()
     {
         m_ActiveEvents.Clear();
-        MenusScreenManager.Instance?.m_HomeScreenController.ClearAllEvents();
         if (Managers.IsOnline()) yield return PlayerApi.GetRewards(KeepRewards);
         ApplyServerEvents();
         m_Initialized = true;

@@ -1,6 +1,9 @@
 using Starveil.App;
 using Starveil.Menus;
 using Starveil.Net;
+using Starveil.Shop;
+using Starveil.Ui;
+using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Game.Tests.Net;
 
@@ -36,13 +39,28 @@ public sealed class HomeServerTests : IDisposable
             m_App.Begin();
             Assert.Equal((start, 2, false), (start, GameUtils.PlayerData.m_Level, App.IsOnline()));
             var played = GameUtils.PlayerData;
-            MenusScreenManager.Instance.SetSection(MenusScreenManager.MenuSection.SOCIAL);
+            MenusScreenManager.Instance.SetSection(MenuSection.SOCIAL);
+            // Whoever has gone elsewhere by then stays there.
+            var chosen = start == "first" ? MenuSection.SOCIAL : MenuSection.COLLECTION;
+            if (start == "second") MenusScreenManager.Instance.SetSection(chosen);
             WaitForSignIn();
-            m_App.WaitFor(() => MenusScreenManager.Instance.m_CurrentSection == MenusScreenManager.MenuSection.SOCIAL);
+            m_App.Host.Advance(1);
+            Assert.Equal(chosen, MenusScreenManager.Instance.m_CurrentSection);
             Assert.Same(played, GameUtils.PlayerData);
             Assert.NotEmpty(played.friendCode!);
             Restart();
         }
+    }
+
+    /// <summary>Nobody is signed in as long as it lasts, so nobody can wait for that.</summary>
+    [Fact]
+    public void WhoeverBeginsWithALevelIsToldAtOnceThatTheShopIsClosed()
+    {
+        SafeFile.Write(SavedGame, MessageJson.ToJson(TestApp.CreatePlayer("local")));
+        App.StartRoutine(App.StartApplication());
+        m_App.WaitFor(() => GameMenusManager.Instance is { IsInGameplay: true }, m_Errors);
+        ShopPopupHandler.Open("level", LocalizedTexts.NotEnoughCoins);
+        m_App.WaitFor(() => m_App.Host.Describe().Contains(LocalizedTexts.OnlineRequired), m_Errors);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Social;
 using Starveil.Ui;
@@ -11,6 +12,8 @@ public sealed partial class PersistentManagers
 
     public enum ConnectionState { UNDEFINED = 0, CONNECTED = 1, NOT_CONNECTED = 2 }
 
+    private readonly LatestOnly m_WishForServer = new();
+
     /// <summary>The one way to the game server.</summary>
     public static WebRequestClient m_SVRequestsManager { get; private set; } = new(baseUrl: null);
 
@@ -23,19 +26,27 @@ public sealed partial class PersistentManagers
     public bool IsOnline() => m_HasConnection == ConnectionState.CONNECTED;
 
     /// <summary>
-    /// In the first moment of the menus the server at home is still on its way. True when something that needs it has to wait for that; it is done then.
+    /// In the first moment of the menus the server at home is still on its way. True when something that needs it has to wait for that; it is done then,
+    /// unless the player has begun something else.
     /// </summary>
     internal bool WaitsForHomeServer(Action act)
     {
-        if (m_SVRequestsManager.HomeServer == null || m_HasConnection != ConnectionState.UNDEFINED) return false;
+        // Nobody is signed in during a level.
+        if (m_SVRequestsManager.HomeServer == null || m_HasConnection != ConnectionState.UNDEFINED || IsInLevel) return false;
+        var (wish, place) = (m_WishForServer.Next(), FindPlace());
         StartRoutine(ActLater());
         return true;
 
         IEnumerator ActLater()
         {
-            yield return Wait.Until(() => m_HasConnection != ConnectionState.UNDEFINED);
-            act();
+            // The very first start of the server takes some seconds.
+            m_RecoverConnectionIcon.Active = true;
+            yield return Wait.Until(() => IsInLevel || (m_HasConnection != ConnectionState.UNDEFINED && !World.Input.SoftBlock.IsHeld));
+            m_RecoverConnectionIcon.Active = false;
+            if (wish.IsLatest && !IsInLevel && !m_Reloading && FindPlace() == place) act();
         }
+
+        (PopupHandler?, MenusScreenManager.MenuSection?) FindPlace() => (m_PopupManager.GetCurrentPopup(), MenusScreenManager.Instance?.m_CurrentSection);
     }
 
     /// <summary>The address of a server, from the file that names them; null when it has none.</summary>

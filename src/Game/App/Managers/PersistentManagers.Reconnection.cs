@@ -37,7 +37,7 @@ public sealed partial class PersistentManagers
     /// <summary>The server does not know the player who is signed in any more. A login that is under way sees to that itself.</summary>
     internal void OnSignInLost()
     {
-        if (m_ValidationEnabled) StartRoutine(RecoverConnection());
+        if (m_ValidationEnabled) m_Reconnection = StartRoutine(RecoverConnection());
     }
 
     private IEnumerator RecoverConnection()
@@ -90,7 +90,7 @@ public sealed partial class PersistentManagers
     private IEnumerator LogInBehindGame(Action<ResponseCode, string> callback)
     {
         // The one at home is there within a moment.
-        m_RecoverConnectionIcon.Active = m_SVRequestsManager.HomeServer == null;
+        m_RecoverConnectionIcon.Active |= m_SVRequestsManager.HomeServer == null;
         try
         {
             yield return LoginApi.Login(m_CloudManager, m_OrrinDataManager.m_GameLogicManager, callback);

@@ -30,6 +30,8 @@ public sealed partial class PersistentManagers
         // A scene that is on its way waits for the reload that has asked for it.
         yield return Wait.Until(() => !m_Reloading && !m_SceneController.IsChangingScene && !IsInLevel);
         using var reload = m_Reload.Take(nameof(ReloadPlayer));
+        // Two logins at once would each bring a document. The next one begins where this one is.
+        m_Reconnection?.Stop();
         yield return Wait.Until(() => !IsValidating() && !IsInLevel);
 
         m_SceneController.SetSliderValues(0, 40, 80, 100);

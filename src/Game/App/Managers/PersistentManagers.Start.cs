@@ -50,7 +50,6 @@ public sealed partial class PersistentManagers
     internal IEnumerator AfterLogin()
     {
         yield return InitializePurchasesAndEvents();
-        m_Reconnection?.Stop();
         if (!IsOnline() && m_SVRequestsManager is { HomeServer: not null } or { m_BaseUrl: not null }) m_Reconnection = StartRoutine(ReconnectLoop());
     }
 

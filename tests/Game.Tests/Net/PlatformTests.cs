@@ -24,7 +24,8 @@ public sealed class PlatformTests : IDisposable
         m_App = new TestApp(m_Server);
         m_App.StartWithSave(player => player.m_Level = 30);
         m_Server.On(Begin, Answer.Ok(new AuthAttemptCreationResponse { id = "try-1", key = "key of try 1", status = "PENDING" }));
-        m_Server.On(Poll, Attempt("PENDING"), Attempt("PENDING"), Attempt("SUCCESS", Encrypt("account of ada")));
+        // One answer gets lost.
+        m_Server.On(Poll, Attempt("PENDING"), HttpStatusCode.BadGateway, Attempt("SUCCESS", Encrypt("account of ada")));
     }
 
     private Uri Page => Assert.Single(m_App.Host.Desktop.Browsed);
@@ -95,6 +96,13 @@ public sealed class PlatformTests : IDisposable
     public void ThePlayerCanGiveUpAndBeginAgain()
     {
         m_Server.On(Poll, Attempt("PENDING"));
+        // Nothing has come of this one yet.
+        m_Server.Delay(Begin);
+        Connect(UrlType.LOGIN);
+        m_App.Host.Advance(1);
+        m_App.Host.Tap(LocalizedTexts.Cancel);
+        m_App.Host.Advance(1);
+
         Connect(UrlType.LOGIN);
         m_App.Host.Advance(1);
         var delay = m_Server.Delay(Poll);

@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Starveil.Ui;
 using static Starveil.Net.AuthAttemptResponse;
+using static Starveil.Net.WebRequestClient;
 
 namespace Starveil.Net;
 
@@ -29,63 +30,96 @@ public sealed class VelkOAuthManager
     /// <summary>The error of a sign-in that the player has given up.</summary>
     public const string GIVEN_UP = "FOCUSED_GAME";
 
-    private const int MostSeconds = 600, SizeOfQrCode = 512;
+    private const int MostSeconds = 600, MostLostAnswers = 5, SizeOfQrCode = 512;
     private const string Attempts = "api/oauth/authentications", ProjectId = "starveil", AppIdentifier = "game.starveil";
 
     private Action<VelkOAuthDTO>? m_ResultCallback;
-    private Action<string>? m_ShowPage;
+
+    /// <summary>False when there is nothing that could show it.</summary>
+    private Func<string, bool>? m_ShowPage;
+
+    private Routine? m_SignIn;
+
+    /// <summary>Null until the platform knows of it.</summary>
     private AuthAttemptCreationResponse? m_Attempt;
-    private string? m_Status;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
     /// <summary>Begins to sign in, or opens the page again while the player is at it. The result goes to whoever has asked last.</summary>
-    public void Authenticate(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType) => Begin(resultCallback, urlType, OpenBrowser);
+    public void Authenticate(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType) => Begin(resultCallback, urlType, Managers.World.Device.OpenAddress);
 
     /// <summary>Signs in on another device: the picture holds the address of the page.</summary>
-    public void AuthenticateWithQR(Action<VelkOAuthDTO> resultCallback, Action<SkiaSharp.SKImage> qrCallback, OAuthUrlType urlType) =>
-        Begin(resultCallback, urlType, page => qrCallback(QrCodeTextureGenerator.Generate(page, SizeOfQrCode, SizeOfQrCode)));
+    public void AuthenticateWithQR(Action<VelkOAuthDTO> resultCallback, Action<SkiaSharp.SKImage> qrCallback, OAuthUrlType urlType)
+    {
+        Begin(resultCallback, urlType, Show);
+
+        bool Show(string page)
+        {
+            qrCallback(QrCodeTextureGenerator.Generate(page, SizeOfQrCode, SizeOfQrCode));
+            return true;
+        }
+    }
 
     /// <summary>Gives up a sign-in that is under way; false when there is none.</summary>
     public bool EndRequest()
     {
-        if (m_Status != PENDING) return false;
+        if (m_SignIn is not { IsDone: false }) return false;
+        m_SignIn.Stop();
         Fail(GIVEN_UP, ResponseCode.CONNECTION_ERROR);
         return true;
     }
 
-    private void Begin(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType, Action<string> showPage)
+    private void Begin(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType, Func<string, bool> showPage)
     {
         (m_ResultCallback, m_ShowPage) = (resultCallback, showPage);
-        if (m_Status == PENDING) showPage(PageOf(urlType));
-        else Managers.StartRoutine(SignIn(urlType));
+        if (m_SignIn is not { IsDone: false }) m_SignIn = Managers.StartRoutine(SignIn(urlType));
+        else if (m_Attempt != null) showPage(PageOf(urlType));
     }
 
     private IEnumerator SignIn(OAuthUrlType urlType)
     {
-        AuthAttemptCreationResponse? attempt = null;
-        yield return Ask<AuthAttemptCreationResponse>(HttpMethod.Post, Attempts, reply => attempt = reply);
-        if (attempt == null) yield break;
-        (m_Attempt, m_Status) = (attempt, attempt.status);
-        if (m_Status != PENDING)
-        {
-            Fail("Error: Authentication attempt expired.", ResponseCode.PRECONDITION_FAILED);
-            yield break;
-        }
-        m_ShowPage!(PageOf(urlType));
+        m_Attempt = null;
+        var creation = new RequestResponse<VelkResponse<AuthAttemptCreationResponse>>();
+        yield return AskPlatform(platform => platform.Post(creation, Attempts));
+        m_Attempt = creation.m_Value?.payload;
+        if (m_Attempt == null) Fail(creation.m_Code);
+        else if (m_Attempt.status != PENDING) FailAsExpired();
+        else if (!m_ShowPage!(PageOf(urlType))) Fail("No browser opened the page.", ResponseCode.INTERNAL_ERROR);
+        else yield return WaitForPlayer(m_Attempt);
+    }
 
-        var end = Managers.World.Clock.RealTime + MostSeconds;
-        while (m_Status == PENDING && m_Attempt == attempt)
+    private IEnumerator WaitForPlayer(AuthAttemptCreationResponse attempt)
+    {
+        var (end, lostAnswers) = (Managers.World.Clock.RealTime + MostSeconds, 0);
+        while (Managers.World.Clock.RealTime <= end)
         {
-            AuthAttemptResponse? answer = null;
-            yield return Ask<AuthAttemptResponse>(HttpMethod.Get, $"{Attempts}/{attempt.id}", reply => answer = reply);
-            // Whoever has given up meanwhile, or begun anew, does not want this answer any more.
-            if (m_Status != PENDING || m_Attempt != attempt) yield break;
-            if (answer?.status == SUCCESS) yield return Finish(answer.authToken ?? "", attempt);
-            else if (answer?.status == EXPIRED) Fail("Error: Authentication attempt expired.", ResponseCode.PRECONDITION_FAILED);
-            else if (Managers.World.Clock.RealTime > end) Fail("Error: Max polling attempts reached.", ResponseCode.TOO_MANY_REQUESTS);
-            else yield return Wait.RealSeconds(1);
+            var response = new RequestResponse<VelkResponse<AuthAttemptResponse>>();
+            yield return AskPlatform(platform => platform.Get(response, $"{Attempts}/{attempt.id}"));
+            switch (response.m_Value?.payload)
+            {
+                case { status: SUCCESS } answer:
+                    yield return Finish(answer.authToken ?? "", attempt);
+                    yield break;
+
+                case { status: EXPIRED }:
+                    FailAsExpired();
+                    yield break;
+
+                case not null:
+                    lostAnswers = 0;
+                    break;
+
+                // The player is busy in the browser, and need not begin again because of one answer.
+                case null when response.m_Code.IsAway && ++lostAnswers <= MostLostAnswers:
+                    break;
+
+                default:
+                    Fail(response.m_Code);
+                    yield break;
+            }
+            yield return Wait.RealSeconds(1);
         }
+        Fail("Error: Max polling attempts reached.", ResponseCode.TOO_MANY_REQUESTS);
     }
 
     private IEnumerator Finish(string encrypted, AuthAttemptCreationResponse attempt)
@@ -93,32 +127,30 @@ public sealed class VelkOAuthManager
         // Beside the game, for it takes some frames.
         var decryption = Task.Run(() => AuthTokenCipher.Decrypt(encrypted, attempt.key ?? ""));
         yield return decryption;
-        if (m_Status != PENDING) yield break;
         if (decryption.Exception is { } cause)
         {
             Log.Error($"[VelkOAuthManager] {cause.GetBaseException().Message}");
             Fail($"Error decrypting auth token: {cause.InnerException!.Message}", ResponseCode.INTERNAL_ERROR);
             yield break;
         }
-        m_Status = SUCCESS;
         m_ResultCallback!(new VelkOAuthDTO(decryption.Result, attempt.id, error: null, ResponseCode.SUCCESS));
     }
 
-    private void Fail(string error, ResponseCode code)
+    private void Fail(string error, ResponseCode code) => m_ResultCallback!(new VelkOAuthDTO(authToken: null, m_Attempt?.id, error, code));
+
+    private void FailAsExpired() => Fail("Error: Authentication attempt expired.", ResponseCode.PRECONDITION_FAILED);
+
+    private void Fail(ResponseCode code)
     {
-        m_Status = EXPIRED;
-        m_ResultCallback!(new VelkOAuthDTO(authToken: null, m_Attempt?.id, error, code));
+        if (code == ResponseCode.CONNECTION_ERROR) Fail("Error sending web request: no connection", code);
+        else Fail($"An error ocurred: {code}", ResponseCode.INTERNAL_ERROR);
     }
 
-    private IEnumerator Ask<T>(HttpMethod method, string path, Action<T> onSuccess)
+    private static IEnumerator AskPlatform(Func<WebRequestClient, IEnumerator> ask)
     {
         var platform = PersistentManagers.m_SVRequestsManager.At(Site);
         platform.SetHeader("X-API-KEY", ProjectId);
-        var response = new WebRequestClient.RequestResponse<VelkResponse<T>>();
-        yield return method == HttpMethod.Post ? platform.Post(response, path) : platform.Get(response, path);
-        if (response.m_Value is { payload: { } payload }) onSuccess(payload);
-        else if (response.m_Code == ResponseCode.CONNECTION_ERROR) Fail("Error sending web request: no connection", response.m_Code);
-        else Fail($"An error ocurred: {response.m_Code}", ResponseCode.INTERNAL_ERROR);
+        return ask(platform);
     }
 
     /// <summary>The platform's pages and its service lie beside the game server's.</summary>
@@ -148,11 +180,6 @@ public sealed class VelkOAuthManager
         };
         if (DeepLinkHandler.GetDeepLinkReferralParam() is { Length: > 0 } referral) query.Add(("referral", referral));
         return Site.TrimEnd('/') + page + string.Join('&', query.Select(pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value)}"));
-    }
-
-    private void OpenBrowser(string page)
-    {
-        if (!Managers.World.Device.OpenAddress(page)) Fail("No browser opened the page.", ResponseCode.INTERNAL_ERROR);
     }
 }
 

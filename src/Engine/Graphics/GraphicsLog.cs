@@ -7,6 +7,10 @@ namespace Starveil.Engine;
 internal static unsafe class GraphicsLog
 {
     private const int Kept = 20;
+
+    // No OpenGL, not in that version, not with such a picture.
+    private static readonly string[] ReasonsForNoWindow = ["GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
+
     private static readonly Queue<string> Lines = [];
 
     /// <summary>The newest complaints, oldest first.</summary>
@@ -14,6 +18,9 @@ internal static unsafe class GraphicsLog
 
     /// <summary>All of them on one line.</summary>
     public static string Summary => string.Join(" ", Lines.Select(line => line.ReplaceLineEndings(" ").Trim()));
+
+    /// <summary>A window is being opened. When there can be none, the program ends with the reason.</summary>
+    public static bool IsOpeningWindow { get; set; }
 
     public static void Open()
     {
@@ -27,6 +34,11 @@ internal static unsafe class GraphicsLog
     private static void Write(int level, sbyte* format, sbyte* arguments)
     {
         if (Lines.Count == Kept) Lines.Dequeue();
-        Lines.Enqueue(Logging.GetLogMessage((nint)format, (nint)arguments));
+        var line = Logging.GetLogMessage((nint)format, (nint)arguments);
+        Lines.Enqueue(line);
+        if (!IsOpeningWindow || !ReasonsForNoWindow.Any(line.StartsWith)) return;
+        // The window library goes on without a window and crashes, and no exception can get through it.
+        Console.Error.WriteLine($"No window with OpenGL 3.3 can be opened. Update the driver of the graphics card. ({Summary})");
+        Environment.Exit(1);
     }
 }

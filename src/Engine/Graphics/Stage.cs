@@ -42,7 +42,9 @@ public sealed class Stage : IDisposable
     {
         get
         {
-            if (Size.Width != Raylib.GetRenderWidth() || Size.Height != Raylib.GetRenderHeight())
+            var now = new SKSizeI(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            // Some desktops leave a minimised window no size at all, and nothing can be drawn in that.
+            if (now != Size && now is { Width: > 0, Height: > 0 })
             {
                 m_Screen.Dispose();
                 m_Context.ResetContext();
@@ -153,9 +155,10 @@ public sealed class Stage : IDisposable
         using var display = OperatingSystem.IsLinux() ? new LinuxDisplay() : null;
         GraphicsLog.Open();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        GraphicsLog.IsOpeningWindow = true;
         Raylib.InitWindow(width, height, title);
+        GraphicsLog.IsOpeningWindow = false;
         Raylib.SetExitKey(KeyboardKey.Null);
-        if (!Raylib.IsWindowReady()) throw new SetupException($"No window with OpenGL 3.3 can be opened: {GraphicsLog.Recent.FirstOrDefault()}");
         FitToMonitor(width, height);
     }
 

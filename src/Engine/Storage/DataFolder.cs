@@ -5,7 +5,8 @@ public sealed class DataFolder
 {
     public DataFolder(string path)
     {
-        Path = System.IO.Path.GetFullPath(path);
+        // A shell that completes the name of a folder puts a separator behind it.
+        Path = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path));
         try
         {
             Directory.CreateDirectory(Path);

@@ -36,6 +36,11 @@ internal static class StartNotice
             {
                 if (!Show(StartTexts.SaveDamaged, new BlockedFile(folder.Path, cause).Describe)) return null;
             }
+            catch (IOException cause)
+            {
+                throw new SetupException(
+                    $"Nothing can be written into the data folder {folder.Path}. Choose another one with --data FOLDER. ({cause.Message})", cause);
+            }
         }
     }
 

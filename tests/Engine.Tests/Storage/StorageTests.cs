@@ -89,7 +89,8 @@ public sealed class StorageTests : IDisposable
     public void AnArgumentMovesTheDataFolderAndNamesCannotLeaveIt()
     {
         var other = m_Folder.PathOf("elsewhere");
-        Assert.Equal(other, DataFolder.Locate("Starveil", ["--quiet", "--data", other]).Path);
+        foreach (var named in new[] { other, other + Path.DirectorySeparatorChar })
+            Assert.Equal(Path.Combine(other, "x.dat"), DataFolder.Locate("Starveil", ["--quiet", "--data", named]).PathOf("x.dat"));
         Assert.True(Directory.Exists(other));
         Assert.Throws<SetupException>(() => DataFolder.Locate("Starveil", ["--data"]));
 
@@ -108,7 +109,7 @@ public sealed class StorageTests : IDisposable
         Assert.False(first.WasWanted());
 
         var answer = Task.Run(() => FolderClaim.AskHolder(m_Folder));
-        while (!first.WasWanted()) await Task.Delay(1);
+        while (!answer.IsCompleted && !first.WasWanted()) await Task.Delay(1);
         Assert.True(await answer);
         Assert.False(first.WasWanted());
 

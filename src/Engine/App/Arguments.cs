@@ -10,7 +10,9 @@ public static class Arguments
         for (var i = 0; i < arguments.Count; i++)
         {
             if (arguments[i] != name) continue;
-            return i + 1 < arguments.Count && arguments[i + 1].Length > 0 ? arguments[i + 1] : throw new SetupException($"{name} needs {meaning} behind it.");
+            return i + 1 < arguments.Count && arguments[i + 1].Length > 0
+                ? arguments[i + 1]
+                : throw new SetupException($"{name} needs {meaning} behind it.");
         }
         return null;
     }

@@ -13,13 +13,15 @@ public sealed partial class HeadlessHost
 
     /// <summary>What has that name or shows that text, or the object of a certain type around it, such as the button around a text.</summary>
     public T Get<T>(string nameOrText) where T : SceneObject => Find<T>(nameOrText)
-        ?? throw new InvalidOperationException($"Nothing active of type {typeof(T).Name} is called or shows \"{nameOrText}\". There is:\n{Describe()}");
+        ?? throw new InvalidOperationException(
+            $"Nothing active of type {typeof(T).Name} is called or shows \"{nameOrText}\". There is:\n{Describe()}");
 
     public T? Find<T>(string nameOrText) where T : SceneObject
     {
         var active = Root.GetComponentsInChildren<SceneObject>().Where(found => found.IsActive).ToArray();
         return active.OfType<T>().FirstOrDefault(found => found.Name == nameOrText)
-            ?? active.OfType<Element>().Where(shown => shown.ShownText == nameOrText).Select(shown => shown.GetComponentInParents<T>()).FirstOrDefault(found => found != null);
+            ?? active.OfType<Element>().Where(shown => shown.ShownText == nameOrText)
+                .Select(shown => shown.GetComponentInParents<T>()).FirstOrDefault(found => found != null);
     }
 
     /// <summary>Whether something of that name or text is there to be seen.</summary>

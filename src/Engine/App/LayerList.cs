@@ -32,7 +32,8 @@ public sealed class LayerList(FaultLog faults)
     {
         Sort();
         var state = frame.Canvas.SaveCount;
-        for (var i = StillBelow == null || frame.Stage == null ? 0 : DrawStill(frame, StillBelow.Value); i < m_Layers.Count; i++) Draw(i, frame, state);
+        var first = StillBelow is { } front && frame.Stage != null ? DrawStill(frame, front) : 0;
+        for (var i = first; i < m_Layers.Count; i++) Draw(i, frame, state);
     }
 
     /// <summary>Draws the lower layers as they were in the first frame. Gives back which one comes next.</summary>

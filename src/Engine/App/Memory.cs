@@ -10,7 +10,7 @@ public static unsafe class Memory
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         // The C library of Linux keeps for itself what pictures have needed on the threads that painted them.
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "malloc_trim", out var trim))
-            ((delegate* unmanaged[Cdecl]<nuint, int>)trim)(0);
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library)) return;
+        if (NativeLibrary.TryGetExport(library, "malloc_trim", out var trim)) ((delegate* unmanaged[Cdecl]<nuint, int>)trim)(0);
     }
 }

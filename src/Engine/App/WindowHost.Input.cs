@@ -10,11 +10,13 @@ public sealed partial class WindowHost
     private static readonly (KeyboardKey Code, Key Key)[] Keys =
     [
         (KeyboardKey.Escape, Key.ESCAPE), (KeyboardKey.Back, Key.ESCAPE), (KeyboardKey.Enter, Key.ENTER), (KeyboardKey.KpEnter, Key.ENTER),
-        (KeyboardKey.Tab, Key.TAB), (KeyboardKey.Backspace, Key.BACKSPACE), (KeyboardKey.Delete, Key.DELETE), (KeyboardKey.Left, Key.LEFT),
-        (KeyboardKey.Right, Key.RIGHT), (KeyboardKey.Up, Key.UP), (KeyboardKey.Down, Key.DOWN), (KeyboardKey.Home, Key.HOME), (KeyboardKey.End, Key.END),
-        (KeyboardKey.PageUp, Key.PAGE_UP), (KeyboardKey.PageDown, Key.PAGE_DOWN), (KeyboardKey.LeftShift, Key.SHIFT), (KeyboardKey.RightShift, Key.SHIFT),
-        (KeyboardKey.LeftControl, Key.CONTROL), (KeyboardKey.RightControl, Key.CONTROL), (KeyboardKey.LeftSuper, Key.CONTROL), (KeyboardKey.A, Key.A),
-        (KeyboardKey.C, Key.C), (KeyboardKey.V, Key.V), (KeyboardKey.X, Key.X), (KeyboardKey.Y, Key.Y), (KeyboardKey.Z, Key.Z),
+        (KeyboardKey.Tab, Key.TAB), (KeyboardKey.Backspace, Key.BACKSPACE), (KeyboardKey.Delete, Key.DELETE),
+        (KeyboardKey.Left, Key.LEFT), (KeyboardKey.Right, Key.RIGHT), (KeyboardKey.Up, Key.UP), (KeyboardKey.Down, Key.DOWN),
+        (KeyboardKey.Home, Key.HOME), (KeyboardKey.End, Key.END), (KeyboardKey.PageUp, Key.PAGE_UP), (KeyboardKey.PageDown, Key.PAGE_DOWN),
+        (KeyboardKey.LeftShift, Key.SHIFT), (KeyboardKey.RightShift, Key.SHIFT),
+        (KeyboardKey.LeftControl, Key.CONTROL), (KeyboardKey.RightControl, Key.CONTROL), (KeyboardKey.LeftSuper, Key.CONTROL),
+        (KeyboardKey.A, Key.A), (KeyboardKey.C, Key.C), (KeyboardKey.V, Key.V),
+        (KeyboardKey.X, Key.X), (KeyboardKey.Y, Key.Y), (KeyboardKey.Z, Key.Z),
         .. Enumerable.Range(0, 12).Select(i => (KeyboardKey.F1 + i, Key.F1 + i)),
     ];
 

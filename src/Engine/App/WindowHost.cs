@@ -104,7 +104,8 @@ public sealed partial class WindowHost : IDisposable
     }
 
     /// <summary>Where the logical screen begins in the window, in pixels.</summary>
-    private Vector2 Corner => (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * m_Stage.PixelsPerUnit) / 2;
+    private Vector2 Corner =>
+        (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * m_Stage.PixelsPerUnit) / 2;
 
     private void FollowDisplay()
     {

@@ -31,7 +31,9 @@ public partial class Element
     /// </summary>
     protected virtual void Paint(SKCanvas canvas, SKRect area) { }
 
-    /// <summary>Draws what is never the same twice, such as particles, on top of what it has painted. Called every frame; it must not allocate.</summary>
+    /// <summary>
+    /// Draws what is never the same twice, such as particles, on top of what it has painted. Called every frame; it must not allocate.
+    /// </summary>
     protected virtual void PaintFrame(SKCanvas canvas, SKRect area) { }
 
     /// <summary>Photographs the element with all that it holds, as it looks now.</summary>

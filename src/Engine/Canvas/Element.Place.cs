@@ -15,7 +15,9 @@ public partial class Element
 
     public Vector2 Scale { get; set; } = Vector2.One;
 
-    /// <summary>The point, in fractions of its size, around which it turns and scales, and which lies on its anchors where those are a point.</summary>
+    /// <summary>
+    /// The point, in fractions of its size, around which it turns and scales, and which lies on its anchors where those are a point.
+    /// </summary>
     public Vector2 Pivot { get; set => Relayout(ref field, value); } = new(0.5f, 0.5f);
 
     /// <summary>Where its pivot is on the canvas. Setting it moves the element there.</summary>

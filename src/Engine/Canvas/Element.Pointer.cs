@@ -10,7 +10,8 @@ public partial class Element
 
     /// <summary>Whether a point in its own coordinates is on it.</summary>
     protected virtual bool Covers(Vector2 point) =>
-        point.X >= -TouchMargin.Left && point.Y >= -TouchMargin.Top && point.X < m_Size.X + TouchMargin.Right && point.Y < m_Size.Y + TouchMargin.Bottom;
+        point.X >= -TouchMargin.Left && point.X < m_Size.X + TouchMargin.Right
+        && point.Y >= -TouchMargin.Top && point.Y < m_Size.Y + TouchMargin.Bottom;
 
     /// <summary>The front most of this element and those below that takes the pointer at a point, given in coordinates of the parent.</summary>
     internal Element? Pick(Vector2 point) => IsTakenOut ? null : PickHere(point);

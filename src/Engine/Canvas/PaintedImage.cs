@@ -108,7 +108,8 @@ internal sealed class PaintedImage : IDisposable
     private bool IsSharpAt(SKMatrix place)
     {
         var way = new SKPoint(place.TransX - m_MadeFor.TransX, place.TransY - m_MadeFor.TransY);
-        return place.ScaleX == m_MadeFor.ScaleX && place.ScaleY == m_MadeFor.ScaleY && place.SkewX == m_MadeFor.SkewX && place.SkewY == m_MadeFor.SkewY
+        return place.ScaleX == m_MadeFor.ScaleX && place.ScaleY == m_MadeFor.ScaleY
+            && place.SkewX == m_MadeFor.SkewX && place.SkewY == m_MadeFor.SkewY
             && IsWhole(way.X) && IsWhole(way.Y);
     }
 
@@ -119,7 +120,8 @@ internal sealed class PaintedImage : IDisposable
         Dispose();
         var area = SKRectI.Ceiling(place.MapRect(painting.CullRect), outwards: true);
         if (area.Width <= 0 || area.Height <= 0 || Math.Max(area.Width, area.Height) > LargestSide) return;
-        using var surface = SKSurface.Create(canvas.Context, true, new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var info = new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(canvas.Context, true, info);
         if (surface == null) return;
         surface.Canvas.Clear();
         surface.Canvas.Translate(-area.Left, -area.Top);
@@ -135,7 +137,8 @@ internal sealed class PaintedImage : IDisposable
     {
         var state = canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(m_Image, m_Corner.X + MathF.Round(place.TransX - m_MadeFor.TransX), m_Corner.Y + MathF.Round(place.TransY - m_MadeFor.TransY), SKSamplingOptions.Default);
+        var (x, y) = (MathF.Round(place.TransX - m_MadeFor.TransX), MathF.Round(place.TransY - m_MadeFor.TransY));
+        canvas.DrawImage(m_Image, m_Corner.X + x, m_Corner.Y + y, SKSamplingOptions.Default);
         canvas.RestoreToCount(state);
     }
 

@@ -18,8 +18,9 @@ public partial class TextFieldBase
     private bool m_IsCaretShown;
 
     // A PIN is written in dots.
-    private TextBlock Block => m_Block =
-        (m_Block ?? new TextBlock(Kind == TextKind.PIN ? new string('•', Text.Length) : Text, Style, IsMultiline ? ManyLines : OneLine, isLiteral: true))
+    private string Written => Kind == TextKind.PIN ? new string('•', Text.Length) : Text;
+
+    private TextBlock Block => m_Block = (m_Block ?? new TextBlock(Written, Style, IsMultiline ? ManyLines : OneLine, isLiteral: true))
         .Within(new Vector2(Size.X - Padding.Horizontal, float.PositiveInfinity));
 
     internal void FocusChanged(bool hasFocus)

@@ -49,8 +49,9 @@ public sealed partial class WindowDesktop : IDesktop
 
     public void Notify(string title, string text)
     {
+        string[] script = ["-e", "on run {title, text}", "-e", "display notification text with title title", "-e", "end run"];
         var command = OperatingSystem.IsMacOS()
-            ? new ProcessStartInfo("osascript", ["-e", "on run {title, text}", "-e", "display notification text with title title", "-e", "end run", title, text])
+            ? new ProcessStartInfo("osascript", [.. script, title, text])
             : new ProcessStartInfo("notify-send", ["--", title, text]);
         try
         {

@@ -8,7 +8,8 @@ namespace Starveil.Engine;
 /// </summary>
 internal sealed partial class LinuxDisplay : IDisposable
 {
-    private const string Advice = "Start it on a desktop, or under a virtual screen: xvfb-run -a -s \"-screen 0 1280x2000x24\" followed by the command.";
+    private const string Advice =
+        "Start it on a desktop, or under a virtual screen: xvfb-run -a -s \"-screen 0 1280x2000x24\" followed by the command.";
 
     private readonly nint m_Display;
 

@@ -17,7 +17,9 @@ public class PictureElement : Element
         }
     }
 
-    /// <summary>How much of the picture is seen. Unlike <see cref="Element.Alpha"/> it is painted into the picture and costs a frame nothing.</summary>
+    /// <summary>
+    /// How much of the picture is seen. Unlike <see cref="Element.Alpha"/> it is painted into the picture and costs a frame nothing.
+    /// </summary>
     public float Strength { get; set => Repaint(ref field, value); } = 1;
 
     /// <summary>

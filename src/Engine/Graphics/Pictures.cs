@@ -40,7 +40,9 @@ public sealed class ImagePicture(SKImage image) : IPicture, IDisposable
     private SKImage? m_Image = image;
 
     /// <summary>Reads the picture of a file, which may come from anywhere.</summary>
-    /// <param name="scale">What is enough of its size, such as a half. Photographs and paintings are read as small; other files may stay as they are.</param>
+    /// <param name="scale">
+    /// What is enough of its size, such as a half. Photographs and paintings are read as small; other files may stay as they are.
+    /// </param>
     /// <exception cref="InvalidDataException">It is none, or damaged, or too large.</exception>
     public static ImagePicture Decode(byte[] file, float scale = 1)
     {

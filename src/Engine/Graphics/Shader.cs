@@ -58,9 +58,11 @@ public sealed partial class Shader : IDisposable
             if (CompilerError().Match(line) is not { Success: true } error) continue;
             var file = int.Parse(error.Groups["file"].Value);
             var name = isVertex ? vertex : fragments[Math.Min(file, fragments.Length - 1)];
-            return new($"The shader {ContentFiles.Find($"shaders/{name}.glsl")} does not compile: line {error.Groups["line"]}: {error.Groups["what"]}");
+            return new($"The shader {PathOf(name)} does not compile: line {error.Groups["line"]}: {error.Groups["what"]}");
         }
-        return new($"The shader {ContentFiles.Find($"shaders/{fragments[^1]}.glsl")} does not fit the others that it is used with: {GraphicsLog.Summary}");
+        return new($"The shader {PathOf(fragments[^1])} does not fit the others that it is used with: {GraphicsLog.Summary}");
+
+        static string PathOf(string name) => ContentFiles.Find($"shaders/{name}.glsl");
     }
 
     // Drivers write "0:12(3): error: what" or "0(12) : error C0000: what".

@@ -29,7 +29,9 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>Pictures that were shown in the full quality. Drawn from the whole image, they would take all of it into the memory of the graphics card.</summary>
+    /// <summary>
+    /// Pictures that were shown in the full quality. Drawn from the whole image, they would take all of it into the memory of the graphics card.
+    /// </summary>
     private readonly ConcurrentDictionary<SKRect, SKImage> m_Cut = [];
 
     private SKImage? m_Fitted;

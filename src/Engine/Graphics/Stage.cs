@@ -9,7 +9,9 @@ public sealed class Stage : IDisposable
 {
     private const uint Rgba8 = 0x8058, Texture2D = 0x0DE1;
 
-    /// <summary>What the card may hold in its memory although it is not shown at the moment: so many pictures of the window's size, within limits.</summary>
+    /// <summary>
+    /// What the card may hold in its memory although it is not shown at the moment: so many pictures of the window's size, within limits.
+    /// </summary>
     private const int PicturesKept = 48;
 
     private const long LeastCache = 64 << 20, MostCache = 256 << 20;
@@ -23,7 +25,8 @@ public sealed class Stage : IDisposable
     {
         OpenWindow(width, height, title);
         m_Context = GRContext.CreateGl(GRGlInterface.Create())
-            ?? throw new SetupException("The graphics driver offers no OpenGL that pictures can be drawn with. Update the driver, or install Mesa (package libgl1-mesa-dri).");
+            ?? throw new SetupException("The graphics driver offers no OpenGL that pictures can be drawn with. "
+                + "Update the driver, or install Mesa (package libgl1-mesa-dri).");
         m_Screen = CreateScreen();
         HandBack();
     }

@@ -24,7 +24,9 @@ public sealed partial class Input
     /// <summary>While it is held, nothing on the screen reacts to pointer and keys. A press that is under way ends without a tap.</summary>
     public Hold SoftBlock { get; } = new();
 
-    /// <summary>While it is held, nothing reacts to pointer and keys, and whoever asks what is pressed is told nothing: not even a scene can be skipped.</summary>
+    /// <summary>
+    /// While it is held, nothing reacts to pointer and keys, and whoever asks what is pressed is told nothing: not even a scene can be skipped.
+    /// </summary>
     public Hold HardBlock { get; } = new();
 
     public bool IsBlocked => SoftBlock.IsHeld || HardBlock.IsHeld;

@@ -15,4 +15,5 @@ public enum Key
 /// <param name="Pointer">0 for the mouse or the first finger.</param>
 /// <param name="Position">Of the pointer, on the logical screen.</param>
 /// <param name="Scroll">Notches of the wheel to the right and down.</param>
-public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Scroll = default, Key Key = Key.NONE, Rune Text = default);
+public readonly record struct InputEvent(
+    InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Scroll = default, Key Key = Key.NONE, Rune Text = default);

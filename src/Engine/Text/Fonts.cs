@@ -61,7 +61,8 @@ public static class Fonts
         using var reader = new BinaryReader(new MemoryStream(bytes));
         var dataStart = reader.ReadInt32() + 4;
         reader.ReadInt32();
-        var files = Enumerable.Range(0, reader.ReadInt32()).ToDictionary(_ => Path.GetFileName(reader.ReadString()), _ => (Offset: reader.ReadInt32(), Size: reader.ReadInt32()));
+        var files = Enumerable.Range(0, reader.ReadInt32())
+            .ToDictionary(_ => Path.GetFileName(reader.ReadString()), _ => (Offset: reader.ReadInt32(), Size: reader.ReadInt32()));
         return Enum.GetValues<FontWeight>().ToDictionary(weight => weight, weight =>
         {
             var (offset, size) = files[$"Inter-{NameOf(weight)}.ttf"];

@@ -56,5 +56,6 @@ internal static class LineBreaks
     private static bool IsKanji(char letter) => letter is >= '\u4E00' and <= '\u9FFF';
 
     // Korean is written with spaces between its words and breaks there.
-    private static bool IsIdeograph(char letter) => letter is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF60';
+    private static bool IsIdeograph(char letter) =>
+        letter is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF60';
 }

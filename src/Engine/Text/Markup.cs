@@ -97,7 +97,9 @@ public static class Markup
 
     // Numbers that were formatted for the player's language may carry a comma.
     private static float? Number(string value) =>
-        float.TryParse(value.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
+        float.TryParse(value.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
+            ? number
+            : null;
 
     private static SKColor? Color(string value)
     {

@@ -100,7 +100,8 @@ internal sealed class ShapedText
     {
         // Marks and joiners belong to the character before them, spaces go with any font.
         if (char.IsLowSurrogate(Text[index]) || LineBreaks.IsSpace(Text[index])) return true;
-        if (char.GetUnicodeCategory(Text[index]) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format) return true;
+        var category = char.GetUnicodeCategory(Text[index]);
+        if (category is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format) return true;
         return Fonts.Face(weight, CodePointAt(index)) == face;
     }
 

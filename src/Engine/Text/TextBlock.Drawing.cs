@@ -65,7 +65,8 @@ public partial class TextBlock
     private static SKShader Gradient(Piece piece, SKColor[] colors, float[]? stops)
     {
         var reach = piece.Run.Size * GradientReach;
-        return SKShader.CreateLinearGradient(new SKPoint(0, piece.Middle - reach), new SKPoint(0, piece.Middle + reach), colors, stops, SKShaderTileMode.Clamp);
+        var (top, bottom) = (new SKPoint(0, piece.Middle - reach), new SKPoint(0, piece.Middle + reach));
+        return SKShader.CreateLinearGradient(top, bottom, colors, stops, SKShaderTileMode.Clamp);
     }
 
     private static void DrawSprite(SKCanvas canvas, Piece piece, SKColor color)

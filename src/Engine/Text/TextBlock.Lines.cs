@@ -91,7 +91,8 @@ public partial class TextBlock
             // A tag sets the distance between the lower edges of the two lines.
             if (m_Text.Runs[m_Text.Glyphs[line.First].Run].Mark.LineHeight is not { } factor) continue;
             var next = m_Lines[i + 1].Size;
-            top = line.Middle + line.Size * HalfCapital + factor * m_Text.Style.Size * m_Flow.LineHeight - next * (HalfCapital + m_Flow.LineHeight / 2);
+            var distance = factor * m_Text.Style.Size * m_Flow.LineHeight;
+            top = line.Middle + line.Size * HalfCapital + distance - next * (HalfCapital + m_Flow.LineHeight / 2);
         }
     }
 

@@ -47,7 +47,8 @@ public partial class TextBlock
             var distance = Math.Abs(point.X - EdgeOf(i, isEnd: false));
             if (distance < nearest) (index, nearest) = (m_Text.Glyphs[i].Character, distance);
         }
-        var isBehind = row + 1 == m_Lines.Count && EndOf(row) > m_Lines[row].First && Math.Abs(point.X - EdgeOf(EndOf(row) - 1, isEnd: true)) < nearest;
+        var isBehind = row + 1 == m_Lines.Count && EndOf(row) > m_Lines[row].First
+            && Math.Abs(point.X - EdgeOf(EndOf(row) - 1, isEnd: true)) < nearest;
         return isBehind ? m_Text.Text.Length : index;
     }
 

@@ -7,7 +7,9 @@ public static class Texts
 {
     private const char ThinSpace = '\u202F';
 
-    /// <summary>How a language writes numbers, money and dates. The program makes it <see cref="CultureInfo.CurrentCulture"/>, and every "{0:N0}" follows.</summary>
+    /// <summary>
+    /// How a language writes numbers, money and dates. The program makes it <see cref="CultureInfo.CurrentCulture"/>, and every "{0:N0}" follows.
+    /// </summary>
     public static CultureInfo CultureOf(string language)
     {
         // The program carries no data of the system's cultures, and needs only this much.
@@ -55,7 +57,8 @@ public static class Texts
     {
         public static readonly Grouping Instance = new();
 
-        public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType);
+        public object? GetFormat(Type? formatType) =>
+            formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType);
 
         public string Format(string? format, object? value, IFormatProvider? provider) => value switch
         {

@@ -11,7 +11,8 @@ public static class SoundBook
     public static readonly IReadOnlyList<Song> Songs = [MenuMusic.Song, GameplayMusic.Song];
 
     /// <summary>What power-ups, materials and elements of the board play by the names of the fields that hold them.</summary>
-    public static readonly IReadOnlyList<Effect> BoardEffects = [.. In(typeof(PowerUpSounds)), .. In(typeof(MaterialSounds)), .. In(typeof(ElementSounds))];
+    public static readonly IReadOnlyList<Effect> BoardEffects =
+        [.. In(typeof(PowerUpSounds)), .. In(typeof(MaterialSounds)), .. In(typeof(ElementSounds))];
 
     private static IEnumerable<Effect> In(Type book) => book.GetFields().SelectMany(field => field.GetValue(null) switch
     {

@@ -35,7 +35,8 @@ internal sealed class SoundStore(string folder)
                 if (file.Length > LargestInMemory)
                 {
                     var length = (int)(file.Length - header.Length);
-                    if (header.AsSpan().SequenceEqual(Header(length, SHA256.HashData(file)))) return new SamplesInFile(File.OpenHandle(path), header.Length, length / sizeof(short) / 2);
+                    if (header.AsSpan().SequenceEqual(Header(length, SHA256.HashData(file))))
+                        return new SamplesInFile(File.OpenHandle(path), header.Length, length / sizeof(short) / 2);
                 }
                 else
                 {

@@ -14,8 +14,8 @@ public static partial class DebugManager
     private static Jewel? ViewedJewel => MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel();
 
     /// <summary>
-    /// Turns <see cref="DebugCommand.BLOOM"/> or <see cref="DebugCommand.REFLECTION_ENABLE"/> off to see what it costs, or on again. It stays like that on
-    /// this device; on one that is too slow for it, it is off anyway.
+    /// Turns <see cref="DebugCommand.BLOOM"/> or <see cref="DebugCommand.REFLECTION_ENABLE"/> off to see what it costs, or on again.
+    /// It stays like that on this device; on one that is too slow for it, it is off anyway.
     /// </summary>
     public static void SetButtonState(DebugCommand command, bool state)
     {

@@ -156,7 +156,9 @@ public static class RewardSounds
             s.Piano("Ab2 Eb3 C4", 0, 0.5, 0.5);
             s.Piano("Bb2 F3 D4", 0.48, 0.5, 0.5);
             s.Piano("Eb2 Bb2 G3 Eb4 Bb4", 1.04, 0.6, 2);
-            foreach (var (note, at, gain) in new[] { ("Bb4", 0, 0.6), ("Eb5", 0.16, 0.7), ("F5", 0.32, 0.75), ("Bb5", 0.48, 0.9), ("G5", 0.84, 0.8), ("Eb6", 1.04, 0.9) })
+            (string, double, double)[] motif =
+                [("Bb4", 0, 0.6), ("Eb5", 0.16, 0.7), ("F5", 0.32, 0.75), ("Bb5", 0.48, 0.9), ("G5", 0.84, 0.8), ("Eb6", 1.04, 0.9)];
+            foreach (var (note, at, gain) in motif)
             {
                 s.Strike(Timbre.Celesta, note, at, gain, 0.5, 0.8, -0.2);
                 s.Strike(Timbre.Crystal, note, at, gain * 0.45, 0.4, 0.8, 0.25);

@@ -34,7 +34,8 @@ public sealed class Sketch(int step, int variant, Random chance, double loop)
         {
             var x = Math.Pow((i + chance.NextDouble()) / count, 1.4);
             var hz = lowHz * Math.Pow(highHz / lowHz, chance.NextDouble());
-            Strike(timbre, hz, at + x * seconds, gain * (1 - 0.75 * x) * (0.4 + 0.6 * chance.NextDouble()), 0.6, ring, chance.NextDouble() * 1.4 - 0.7);
+            var strength = gain * (1 - 0.75 * x) * (0.4 + 0.6 * chance.NextDouble());
+            Strike(timbre, hz, at + x * seconds, strength, 0.6, ring, chance.NextDouble() * 1.4 - 0.7);
         }
     }
 
@@ -52,18 +53,21 @@ public sealed class Sketch(int step, int variant, Random chance, double loop)
     public void Thud(double hz, double seconds, double at = 0, double gain = 1, double pan = 0) =>
         Mix.Add(at, Tone.Glide(seconds, x => hz * (0.45 + 0.75 * Math.Exp(-9 * x)), Shapes.Fade(5)), gain, pan);
 
-    public void Wind(double seconds, double fromHz, double toHz, double at = 0, double gain = 0.5, double peak = 0.5, double q = 0.9, double pan = 0) =>
+    public void Wind(
+        double seconds, double fromHz, double toHz, double at = 0, double gain = 0.5, double peak = 0.5, double q = 0.9, double pan = 0) =>
         Mix.Add(at, Air.Sweep(chance, seconds, fromHz, toHz, Shapes.Swell(peak), q), gain, pan);
 
     /// <summary>A short burst of noise: the contact, the tear, the spray.</summary>
     public void Burst(double seconds, double fromHz, double toHz, double at = 0, double gain = 0.5, double speed = 5, double pan = 0) =>
         Mix.Add(at, Air.Sweep(chance, seconds, fromHz, toHz, Shapes.Fade(speed), 0.7), gain, pan);
 
-    public void Rustle(double seconds, double hz, double creases, double at = 0, double gain = 0.6, double crease = 0.012, double peak = 0.3, double pan = 0) =>
+    public void Rustle(
+        double seconds, double hz, double creases, double at = 0, double gain = 0.6, double crease = 0.012, double peak = 0.3, double pan = 0) =>
         Mix.Add(at, Air.Crackle(chance, seconds, hz, creases, crease, Shapes.Swell(peak)), gain, pan);
 
     /// <summary>A tone that glides: hums, voices, creaking.</summary>
-    public void Hum(double seconds, double fromHz, double toHz, double at = 0, double gain = 0.5, double overtones = 0, double peak = 0.3, double pan = 0) =>
+    public void Hum(
+        double seconds, double fromHz, double toHz, double at = 0, double gain = 0.5, double overtones = 0, double peak = 0.3, double pan = 0) =>
         Mix.Add(at, Tone.Glide(seconds, Tone.Slide(fromHz, toHz), Shapes.Swell(peak), overtones), gain, pan);
 
     public void Harp(string notes, double interval, double at = 0, double gain = 0.6, double rings = 1.2)
@@ -71,7 +75,8 @@ public sealed class Sketch(int step, int variant, Random chance, double loop)
         var names = notes.Split(' ');
         for (var i = 0; i < names.Length; i++)
         {
-            Mix.Add(at + i * interval, Pluck.String(Pitch.Hz(names[i]), rings, 0.45), gain * (0.6 + 0.4 * i / names.Length), i * 0.8 / names.Length - 0.4);
+            var sound = Pluck.String(Pitch.Hz(names[i]), rings, 0.45);
+            Mix.Add(at + i * interval, sound, gain * (0.6 + 0.4 * i / names.Length), i * 0.8 / names.Length - 0.4);
         }
     }
 

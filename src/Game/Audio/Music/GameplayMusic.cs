@@ -36,10 +36,12 @@ public static class GameplayMusic
 
         // Only the bones of the theme.
         new Section(4, Theme).Line(Celesta, Bones, 0.45)
-            .Figure(Harp, "1 . 3 2 . 3 4 3", 0.36).Figure(Bass, Groove, 0.5, 1).Hold(Strings, 0.4).Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . o x ."),
+            .Figure(Harp, "1 . 3 2 . 3 4 3", 0.36).Figure(Bass, Groove, 0.5, 1).Hold(Strings, 0.4)
+            .Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . o x ."),
 
         new Section(4, Stairs).Line(Piano, StairsLine, 0.55)
-            .Figure(Kalimba, "1 3 2 4 1 3 2 4", 0.34, 1).Figure(Bass, "0 . . 0 0 . . .", 0.52, 1).Hold(Strings, 0.5).Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . . x o")
+            .Figure(Kalimba, "1 3 2 4 1 3 2 4", 0.34, 1).Figure(Bass, "0 . . 0 0 . . .", 0.52, 1).Hold(Strings, 0.5)
+            .Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . . x o")
             .Swell(0.95, 1.08),
 
         // A landing on the stairs: no bass, the motif in slow notes from the music box.
@@ -47,12 +49,15 @@ public static class GameplayMusic
             .Figure(Harp, "0 . 2 . 3 . 4 .", 0.36).Hold(Glasses, 0.45, 12).Strokes(Clockwork, "o . . . o . . ."),
 
         new Section(4, Theme).Line(Piano, ThemeLine, 0.55).Line(Harp, Reply, 0.55)
-            .Figure(Kalimba, Pattern, 0.4, 1).Figure(Bass, Groove, 0.52, 1).Hold(Strings, 0.45).Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . o x ."),
+            .Figure(Kalimba, Pattern, 0.4, 1).Figure(Bass, Groove, 0.52, 1).Hold(Strings, 0.45)
+            .Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . o x ."),
 
         new Section(4, Stairs).Line(Celesta, StairsLine, 0.45)
-            .Figure(Harp, "1 3 2 4 1 3 2 4", 0.36).Figure(Bass, "0 . . 0 0 . . .", 0.5, 1).Hold(Strings, 0.5).Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . . x o")
+            .Figure(Harp, "1 3 2 4 1 3 2 4", 0.36).Figure(Bass, "0 . . 0 0 . . .", 0.5, 1).Hold(Strings, 0.5)
+            .Strokes(Clockwork, Tick).Strokes(Brush, ". . x . . . x o")
             .Swell(1.05, 0.95),
 
-        new Section(4, Theme).Figure(Kalimba, "2 . 4 . . 3 . .", 0.42, 1.5).Figure(Bass, "0 . . . . . 0 .", 0.46, 1).Hold(Glasses, 0.35, 12).Strokes(Clockwork, Tick, 0.4),
+        new Section(4, Theme).Figure(Kalimba, "2 . 4 . . 3 . .", 0.42, 1.5).Figure(Bass, "0 . . . . . 0 .", 0.46, 1)
+            .Hold(Glasses, 0.35, 12).Strokes(Clockwork, Tick, 0.4),
     ]);
 }

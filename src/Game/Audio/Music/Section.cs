@@ -115,7 +115,8 @@ public sealed class Section(int beatsPerBar, string harmony)
                 yield return (bar * beatsPerBar + at, length, parts[0]);
                 at += length;
             }
-            if (Math.Abs(at - beatsPerBar) > 0.001) throw new FormatException($"Bar {bar + 1} has {at} beats instead of {beatsPerBar}: {content.Trim()}");
+            if (Math.Abs(at - beatsPerBar) > 0.001)
+                throw new FormatException($"Bar {bar + 1} has {at} beats instead of {beatsPerBar}: {content.Trim()}");
         }
     }
 }

@@ -35,7 +35,8 @@ public static class Loudness
         var k = Math.Tan(Math.PI * 1681.9744 / Units.RATE);
         var (q, high, band) = (0.70717, 1.58486, 1.25872);
         var a0 = 1 + k / q + k * k;
-        return new((high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+        return new((high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0,
+            2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
     }
 
     private static Biquad HighPass()

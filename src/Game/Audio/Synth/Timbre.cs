@@ -12,16 +12,20 @@ public readonly record struct Mode(double Ratio, double Gain, double Seconds);
 public sealed record Timbre(double Beat, params Mode[] Modes)
 {
     // Tuned things: their upper tones are in tune or gone at once.
-    public static readonly Timbre Crystal = new(1.1, new(1, 1, 0.95), new(2, 0.22, 0.55), new(3, 0.10, 0.28), new(5.2, 0.09, 0.08), new(8.1, 0.05, 0.035));
+    public static readonly Timbre Crystal =
+        new(1.1, new(1, 1, 0.95), new(2, 0.22, 0.55), new(3, 0.10, 0.28), new(5.2, 0.09, 0.08), new(8.1, 0.05, 0.035));
     public static readonly Timbre Celesta = new(0.5, new(1, 1, 1.6), new(2, 0.08, 0.7), new(4, 0.16, 0.22), new(10.6, 0.04, 0.03));
     public static readonly Timbre MusicBox = new(0.3, new(1, 1, 1.9), new(2, 0.05, 0.9), new(6.27, 0.17, 0.12), new(11.2, 0.05, 0.03));
-    public static readonly Timbre Bell = new(0.8, new(0.5, 0.35, 2.6), new(1, 1, 2.0), new(1.26, 0.20, 1.2), new(1.5, 0.24, 0.9), new(2, 0.6, 1.1), new(2.52, 0.14, 0.5), new(4.1, 0.12, 0.2));
+    public static readonly Timbre Bell =
+        new(0.8, new(0.5, 0.35, 2.6), new(1, 1, 2.0), new(1.26, 0.20, 1.2), new(1.5, 0.24, 0.9),
+            new(2, 0.6, 1.1), new(2.52, 0.14, 0.5), new(4.1, 0.12, 0.2));
     public static readonly Timbre Kalimba = new(0.2, new(1, 1, 0.8), new(2, 0.10, 0.3), new(5.4, 0.10, 0.06));
 
     // Untuned things, for knocks and breakages.
     public static readonly Timbre Glass = new(3, new(1, 1, 0.30), new(2.32, 0.7, 0.20), new(4.25, 0.4, 0.10), new(6.63, 0.22, 0.05));
     public static readonly Timbre Coin = new(6, new(1, 0.9, 0.22), new(1.48, 0.8, 0.19), new(2.14, 0.45, 0.12), new(3.37, 0.2, 0.06));
-    public static readonly Timbre Metal = new(4, new(1, 1, 0.45), new(1.41, 0.6, 0.35), new(2.09, 0.55, 0.25), new(2.84, 0.35, 0.16), new(4.3, 0.2, 0.08));
+    public static readonly Timbre Metal =
+        new(4, new(1, 1, 0.45), new(1.41, 0.6, 0.35), new(2.09, 0.55, 0.25), new(2.84, 0.35, 0.16), new(4.3, 0.2, 0.08));
     public static readonly Timbre Porcelain = new(0, new(1, 1, 0.13), new(1.62, 0.7, 0.10), new(2.71, 0.45, 0.06), new(4.1, 0.2, 0.03));
     public static readonly Timbre Clay = new(0, new(1, 1, 0.10), new(1.53, 0.75, 0.07), new(2.27, 0.4, 0.045), new(3.4, 0.2, 0.025));
     public static readonly Timbre Wood = new(0, new(1, 1, 0.085), new(2.57, 0.4, 0.045), new(4.95, 0.18, 0.02));

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starveil.DevTools;
 
-/// <summary>Waits until everything has settled, saves what stands in the window as "_Scenes/Bakery/Outputs/NAME.png" in the data folder, and is gone.</summary>
+/// <summary>
+/// Waits until everything has settled, saves what stands in the window as "_Scenes/Bakery/Outputs/NAME.png" in the data folder, and is gone.
+/// </summary>
 internal sealed class BakerScript : Component
 {
     private const int FramesToWait = 60;

@@ -9,7 +9,8 @@ internal sealed class DebugButton : ButtonBase
     private static readonly TextStyle Small = TypeScale.Caption with { Weight = FontWeight.BOLD };
 
     private readonly Func<bool>? m_IsOn;
-    private readonly Label m_Text = new() { Style = Small, AlignX = Align.START, AlignY = Align.CENTER, Grow = 1, MaxLines = 2, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_Text =
+        new() { Style = Small, AlignX = Align.START, AlignY = Align.CENTER, Grow = 1, MaxLines = 2, Overflow = TextOverflow.SHRINK };
     private readonly ArgumentField? m_InputField;
 
     public DebugButton(string command, string? argument, Func<bool>? isOn)
@@ -34,7 +35,8 @@ internal sealed class DebugButton : ButtonBase
 
     public int WholeNumber => (int)Math.Clamp(Number, -1e9f, 1e9f);
 
-    public void Refresh() => m_Text.Color = m_IsOn?.Invoke() switch { true => Palette.Go.Light, false => Palette.Craft.Light, null => SKColors.White };
+    public void Refresh() =>
+        m_Text.Color = m_IsOn?.Invoke() switch { true => Palette.Go.Light, false => Palette.Craft.Light, null => SKColors.White };
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {

@@ -59,7 +59,8 @@ internal sealed partial class DebugPanel
     [
         Do(TRIGGER_TUTORIAL, button => LaunchTutorial(button.WholeNumber), "9"),
         Switch(SKIP_TUTORIALS, () => GameUtils.AreTutorialsSkipped, skip => GameUtils.AreTutorialsSkipped = skip),
-        Do(WELCOME_BACK, _ => Show(PopupManager.PopupType.WELCOME_WEALTH, popup => popup.GetComponent<PopupWelcomeWealthHandler>()!.SetupDebugTest())),
+        Do(WELCOME_BACK, _ =>
+            Show(PopupManager.PopupType.WELCOME_WEALTH, popup => popup.GetComponent<PopupWelcomeWealthHandler>()!.SetupDebugTest())),
         Do(TRIGGER_COINS, _ => ShowWonLevel()),
         Do(CARD_MINIGAME, _ => Show(PopupManager.PopupType.CARDS_MINIGAME)),
     ];
@@ -69,7 +70,8 @@ internal sealed partial class DebugPanel
         DebugButton replay = null!;
         return
         [
-            Do(WIN_LEVEL, _ => Rules.m_CurrentGame?.m_Board.m_Goals.ForEach(goal => goal.m_CurrentAmount = Math.Max(goal.m_CurrentAmount, goal.m_NeededAmount))),
+            Do(WIN_LEVEL, _ => Rules.m_CurrentGame?.m_Board.m_Goals.ForEach(goal =>
+                goal.m_CurrentAmount = Math.Max(goal.m_CurrentAmount, goal.m_NeededAmount))),
             Do(LOSE_LEVEL, _ => Rules.m_CurrentGame?.m_Board.m_MovesMade = Rules.m_CurrentGame.GetMovesAllowed()),
             Do(SET_DIFFICULTY, button => SetDifficulty(button), "1", closes: false),
             Do(SAVE_REPLAY, button => DebugManager.SaveReplay(id => (replay.Argument, button.Text) = (id, "REPLAY SAVED")), closes: false),
@@ -115,11 +117,12 @@ internal sealed partial class DebugPanel
 
     private DebugButton[] TestCommands() =>
     [
-        Do("TAKE PICTURE", button => Owner.Add(new SceneObject()).AddComponent(new BakerScript { FileName = button.Argument is { Length: > 0 } name ? name : "default" }), "home"),
+        Do("TAKE PICTURE", button => TakePicture(button.Argument is { Length: > 0 } name ? name : "default"), "home"),
         Switch("TEST CRASH REPORT", () => m_CrashTest.Active, test => m_CrashTest.Active = test),
     ];
 
-    private DebugButton Do(DebugCommand command, Action<DebugButton> run, string? argument = null, bool closes = true) => Do($"{command}", run, argument, closes);
+    private DebugButton Do(DebugCommand command, Action<DebugButton> run, string? argument = null, bool closes = true) =>
+        Do($"{command}", run, argument, closes);
 
     /// <summary>Something that is done at once.</summary>
     /// <param name="argument">What its field holds at first; null for no field.</param>
@@ -195,7 +198,10 @@ internal sealed partial class DebugPanel
         if (number >= 0 && number < tutorials.Count) Managers.m_TutorialManager.LaunchMenusTutorial(number, tutorials[number], force: true);
     }
 
-    private static void Show(PopupManager.PopupType type, Action<PopupHandler>? onSetup = null) => Managers.StartRoutine(Managers.m_PopupManager.Show(type, onSetup));
+    private void TakePicture(string name) => Owner.Add(new SceneObject()).AddComponent(new BakerScript { FileName = name });
+
+    private static void Show(PopupManager.PopupType type, Action<PopupHandler>? onSetup = null) =>
+        Managers.StartRoutine(Managers.m_PopupManager.Show(type, onSetup));
 
     /// <summary>Home as it is after a won level. Nothing is granted.</summary>
     private static void ShowWonLevel()
@@ -246,6 +252,7 @@ internal sealed partial class DebugPanel
     private static void PlayByItself()
     {
         if (!IsInLevel || Board.m_PossibleMoves is not [var move, ..] || !Board.IsBoardStable()) return;
-        if (!GameplayManagers.Instance.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld) Board.ApplyBotAction(new GameAI.GameAction(move, 0));
+        if (GameplayManagers.Instance.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld) return;
+        Board.ApplyBotAction(new GameAI.GameAction(move, 0));
     }
 }

@@ -21,16 +21,17 @@ internal sealed partial class DebugPanel : Component
     public DebugPanel()
     {
         m_GameplayPanel = CreateGroups(("Level", LevelCommands()), ("Device", DeviceCommands()));
-        m_MenusPanel = CreateGroups(("Player", PlayerCommands()), ("Jewels", JewelCommands()), ("Screens", ScreenCommands()), ("Device", DeviceCommands()),
-            ("Tests", TestCommands()), ("Reset, at once", ResetCommands()));
+        m_MenusPanel = CreateGroups(("Player", PlayerCommands()), ("Jewels", JewelCommands()), ("Screens", ScreenCommands()),
+            ("Device", DeviceCommands()), ("Tests", TestCommands()), ("Reset, at once", ResetCommands()));
         var close = new RoundButton(Icons.Cross, 76) { Name = "Close cheats", Tone = Palette.Calm, OnClick = Close };
         var title = new Label { Text = "Cheats", Style = TypeScale.Heading, Color = SKColors.White, AlignY = Align.CENTER };
+        var header = new Row { Height = 92, Children = [title, m_DifficultyText, close] };
         m_CanvasReference = new Canvas
         {
             Name = "Cheats",
             Order = InFrontOfEverything,
             Active = false,
-            Children = [new Sheet { Children = [new Column { Children = [new Row { Height = 92, Children = [title, m_DifficultyText, close] }, m_GameplayPanel, m_MenusPanel] }] }],
+            Children = [new Sheet { Children = [new Column { Children = [header, m_GameplayPanel, m_MenusPanel] }] }],
         };
     }
 
@@ -70,10 +71,11 @@ internal sealed partial class DebugPanel : Component
     private Column CreateGroups(params (string Title, DebugButton[] Buttons)[] groups)
     {
         var column = new Column();
+        var style = TypeScale.Caption with { Weight = FontWeight.BOLD };
         foreach (var (title, buttons) in groups)
         {
             m_Buttons.AddRange(buttons);
-            column.Add(new Label { Text = title, Style = TypeScale.Caption with { Weight = FontWeight.BOLD }, Color = Palette.GoldLight, AlignX = Align.START, Height = 40 });
+            column.Add(new Label { Text = title, Style = style, Color = Palette.GoldLight, AlignX = Align.START, Height = 40 });
             column.Add(new Grid { Columns = Columns, Gap = 8, Margin = new Edges(0, 0, 0, 10), Children = [.. buttons] });
         }
         return column;

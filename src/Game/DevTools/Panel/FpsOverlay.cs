@@ -7,7 +7,8 @@ namespace Starveil.DevTools;
 internal sealed class FpsOverlay : Element
 {
     private readonly Average m_Of10 = new(10), m_Of30 = new(30);
-    private readonly Label m_Text = new() { Style = TypeScale.Caption with { Weight = FontWeight.BOLD }, Color = SKColors.White, AlignX = Align.START };
+    private readonly Label m_Text =
+        new() { Style = TypeScale.Caption with { Weight = FontWeight.BOLD }, Color = SKColors.White, AlignX = Align.START };
 
     public FpsOverlay()
     {

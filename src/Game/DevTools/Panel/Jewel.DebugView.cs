@@ -5,7 +5,8 @@ public sealed partial class Jewel
 {
     private static readonly (bool Stand, bool Gems, bool Others)[] DebugViews =
     [
-        (true, true, true), (false, true, true), (false, false, true), (false, false, false), (false, true, false), (false, false, true), (true, false, false),
+        (true, true, true), (false, true, true), (false, false, true), (false, false, false),
+        (false, true, false), (false, false, true), (true, false, false),
     ];
 
     private int m_DebugView;
@@ -18,7 +19,11 @@ public sealed partial class Jewel
         if (m_DebugView == 0) m_WholeView = Model.Parts.ToDictionary(part => part, part => part.Showing);
         m_DebugView = (m_DebugView + 1) % DebugViews.Length;
         (HasStand, var hasGems, var hasOthers) = DebugViews[m_DebugView];
-        foreach (var part in Model.Parts) part.Showing = (part.Slot.Substance == Substance.GEMS ? hasGems : hasOthers) ? m_WholeView[part] : Showing.HIDDEN;
+        foreach (var part in Model.Parts)
+        {
+            var isShown = part.Slot.Substance == Substance.GEMS ? hasGems : hasOthers;
+            part.Showing = isShown ? m_WholeView[part] : Showing.HIDDEN;
+        }
         Changes++;
     }
 }

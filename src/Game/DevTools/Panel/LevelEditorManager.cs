@@ -9,7 +9,8 @@ internal sealed class LevelEditorManager : Element
 {
     private const int Columns = 9, FirstPiece = 2;
 
-    private readonly Label m_NameBlockText = new() { Text = "-", Style = TypeScale.Body, Color = SKColors.White, AlignX = Align.START, AlignY = Align.CENTER, Grow = 1 };
+    private readonly Label m_NameBlockText =
+        new() { Text = "-", Style = TypeScale.Body, Color = SKColors.White, AlignX = Align.START, AlignY = Align.CENTER, Grow = 1 };
     private readonly Grid m_PieceSelectorParent = new() { Columns = Columns, Gap = 6 };
     private PieceSelector? m_SelectedPieceSelector;
 
@@ -17,7 +18,8 @@ internal sealed class LevelEditorManager : Element
     {
         (Height, AlignY, Solid, Padding) = (740, Align.END, true, new Edges(24, 8));
         var close = new RoundButton(Icons.Cross, 76) { Name = "Close pieces", Tone = Palette.Calm, OnClick = () => Active = false };
-        Children = [new Column { Children = [new Row { Height = 92, Children = [m_NameBlockText, close] }, new ScrollView { Grow = 1, Children = [m_PieceSelectorParent] }] }];
+        var header = new Row { Height = 92, Children = [m_NameBlockText, close] };
+        Children = [new Column { Children = [header, new ScrollView { Grow = 1, Children = [m_PieceSelectorParent] }] }];
     }
 
     protected override void OnCreated()
@@ -31,7 +33,8 @@ internal sealed class LevelEditorManager : Element
                 if (element.GetPiece(id) is Booster) Add(value, isGolden: true);
             }
 
-            void Add(int value, bool isGolden) => m_PieceSelectorParent.Add(new PieceSelector(id, isGolden ? $"{value}_G" : $"{value}") { OnSelected = OnClick });
+            void Add(int value, bool isGolden) =>
+                m_PieceSelectorParent.Add(new PieceSelector(id, isGolden ? $"{value}_G" : $"{value}") { OnSelected = OnClick });
         }
     }
 

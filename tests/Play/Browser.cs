@@ -28,7 +28,8 @@ internal sealed class Browser : IDisposable
     {
         var page = new Uri(File.ReadAllText(m_Page));
         File.Delete(m_Page);
-        if (!m_Http.GetStringAsync(page).Result.Contains("<form", StringComparison.Ordinal)) throw new InvalidOperationException($"{page} asks for nothing.");
+        var question = m_Http.GetStringAsync(page).Result;
+        if (!question.Contains("<form", StringComparison.Ordinal)) throw new InvalidOperationException($"{page} asks for nothing.");
         using var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["mail"] = mail, ["password"] = password });
         using var reply = m_Http.PostAsync(page, form).Result;
         var answer = reply.Content.ReadAsStringAsync().Result;

@@ -61,7 +61,8 @@ internal sealed class Customer(Desktop desktop, string program, string data, str
         line.DefaultRequestHeaders.Add("DeviceId", "crier");
         await SignIn("cloud/auth/anonymous", null);
         var licence = new DateTimeOffset(2026, 2, 1, 0, 0, 0, TimeSpan.Zero);
-        var crier = await Post<LoginResponseSV>("auth/guest/register", new GuestRequest { deviceId = "crier", build = "GOOGLE_1.0.0", country = "AT", eulaDate = licence });
+        var guest = new GuestRequest { deviceId = "crier", build = "GOOGLE_1.0.0", country = "AT", eulaDate = licence };
+        var crier = await Post<LoginResponseSV>("auth/guest/register", guest);
         await SignIn("cloud/auth/custom", new CloudTokenRequest(crier.authToken!));
         await Post<object>("events", new CreateEventRequest
         {
@@ -77,7 +78,8 @@ internal sealed class Customer(Desktop desktop, string program, string data, str
 
         async Task<T> Post<T>(string path, object? body)
         {
-            var reply = await line.PostAsync(path, new StringContent(body == null ? "" : MessageJson.ToJson(body), Encoding.UTF8, "application/json"));
+            var content = new StringContent(body == null ? "" : MessageJson.ToJson(body), Encoding.UTF8, "application/json");
+            var reply = await line.PostAsync(path, content);
             return MessageJson.FromJson<StarveilResponse<T>>(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync()).payload!;
         }
     }

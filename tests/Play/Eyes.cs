@@ -16,8 +16,13 @@ internal static class Eyes
     public static List<SKRectI> FindButtons(SKBitmap picture, Tone tone, SKSizeI size) => FindShapes(picture, colour => IsFace(colour, tone), size);
 
     /// <summary>Where the white gloves of hands are that show something. No paper and no letter is as blue.</summary>
-    public static List<SKRectI> FindGloves(SKBitmap picture) =>
-        FindShapes(picture, colour => colour is { Red: > 200, Green: > 190 } && colour.Blue > colour.Green + 4 && colour.Blue > colour.Red - 3, new SKSizeI(36, 27));
+    public static List<SKRectI> FindGloves(SKBitmap picture)
+    {
+        return FindShapes(picture, IsGlove, new SKSizeI(36, 27));
+
+        static bool IsGlove(SKColor colour) =>
+            colour is { Red: > 200, Green: > 190 } && colour.Blue > colour.Green + 4 && colour.Blue > colour.Red - 3;
+    }
 
     private static List<SKRectI> FindShapes(SKBitmap picture, Func<SKColor, bool> isPart, SKSizeI size)
     {

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Starveil.Backend;
 using Starveil.Game.Tests.Jewels;
+using Starveil.Rules;
 using Starveil.Ui;
 
 namespace Starveil.Play;
@@ -104,11 +105,12 @@ internal sealed partial class Family(Desktop desktop, string program, string dat
         Window.WaitFor("the old workshop", () => Document.id == before.id);
         WaitForHome();
         Photograph("home-on-new-computer");
-        Expect((Document.m_Level, Document.m_RealSoftCurrency, Document.m_Jewels.Count) == (before.m_Level, before.m_RealSoftCurrency, before.m_Jewels.Count),
-            "The account has not brought everything back.");
+        Expect(WhatCounts(Document) == WhatCounts(before), "The account has not brought everything back.");
         OpenSettings();
         OpenParents();
         PhotographAfter(1, "pin-on-new-computer");
+
+        static (int, int, int) WhatCounts(PlayerData player) => (player.m_Level, player.m_RealSoftCurrency, player.m_Jewels.Count);
     }
 
     private void OpenSettings()
@@ -134,8 +136,8 @@ internal sealed partial class Family(Desktop desktop, string program, string dat
 
     private string ReadCode()
     {
-        var letter = "";
-        Window.WaitFor("a letter", () => (letter = Directory.GetFiles(Path.Combine(m_ServerFolder, ServerSettings.MAIL_FOLDER)).Select(File.ReadAllText).SingleOrDefault("")) != "");
+        var (letter, box) = ("", Path.Combine(m_ServerFolder, ServerSettings.MAIL_FOLDER));
+        Window.WaitFor("a letter", () => (letter = Directory.GetFiles(box).Select(File.ReadAllText).SingleOrDefault("")) != "");
         return Code().Match(letter).Value;
     }
 

@@ -36,7 +36,8 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         PhotographAfter(1, "chosen-entrance");
         Window.Press("Open", Palette.Go);
         EnterByDoor("opening");
-        Window.WaitFor("the choice to be saved", () => Document.m_AvatarVisuals.m_GalleryId?.StartsWith("premade_", StringComparison.Ordinal) == true);
+        Window.WaitFor("the choice to be saved", () =>
+            Document.m_AvatarVisuals.m_GalleryId?.StartsWith("premade_", StringComparison.Ordinal) == true);
     }
 
     private void HaveEntrancePainted()
@@ -51,7 +52,8 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         Window.Press("Keep", Palette.Go);
         EnterByDoor("new-door");
         PhotographAfter(1, "new-entrance");
-        Expect(Document.m_AvatarVisuals.HasGeneratedGalleryEquipped() && Document.GetCurrentAITickets() == 0, "The painted entrance has not cost one ticket.");
+        Expect(Document.m_AvatarVisuals.HasGeneratedGalleryEquipped() && Document.GetCurrentAITickets() == 0,
+            "The painted entrance has not cost one ticket.");
     }
 
     private void ArrangeJewels()

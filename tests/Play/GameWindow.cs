@@ -24,8 +24,8 @@ internal sealed class GameWindow : IDisposable
     public GameWindow(Desktop desktop, string program, string data, params string[] arguments)
     {
         m_Desktop = desktop;
-        m_Process = Process.Start(new ProcessStartInfo(program, ["--data", data, .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true })
-            ?? throw new InvalidOperationException($"{program} did not start.");
+        var start = new ProcessStartInfo(program, ["--data", data, .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        m_Process = Process.Start(start) ?? throw new InvalidOperationException($"{program} did not start.");
         m_Process.ErrorDataReceived += (_, line) => Write(line.Data);
         m_Process.OutputDataReceived += (_, line) => Write(line.Data);
         m_Process.BeginErrorReadLine();
@@ -135,7 +135,8 @@ internal sealed class GameWindow : IDisposable
     {
         for (var waited = Stopwatch.StartNew(); !isSo(); Thread.Sleep(100))
         {
-            if (m_Process.HasExited) throw new InvalidOperationException($"The program ended with status {m_Process.ExitCode} instead of showing {what}: {Output}");
+            if (m_Process.HasExited)
+                throw new InvalidOperationException($"The program ended with status {m_Process.ExitCode} instead of showing {what}: {Output}");
             if (waited.Elapsed > Patience) throw new TimeoutException($"Waited {Patience.TotalSeconds} s in vain for {what}.");
         }
     }
@@ -184,7 +185,7 @@ internal sealed class GameWindow : IDisposable
         using var picture = Look();
         var (left, top, scale) = LogicalScreen(picture.Width, picture.Height);
         return from button in Eyes.FindButtons(picture, tone, size)
-               select new SKRect((button.Left - left) / scale, (button.Top - top) / scale, (button.Right - left) / scale, (button.Bottom - top) / scale);
+               select SKRect.Create((button.Left - left) / scale, (button.Top - top) / scale, button.Width / scale, button.Height / scale);
     }
 
     private void Write(string? line)

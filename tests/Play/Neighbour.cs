@@ -58,6 +58,7 @@ internal sealed class Neighbour(Desktop desktop, string program, string data, st
         Start(OnServer);
         Window.WaitFor("the lesson at home", IsTaughtAtHome);
         Photograph("home-from-the-server");
-        Expect((Document.id, Document.m_Level, Document.m_RealHardCurrency) == (before.id, before.m_Level, before.m_RealHardCurrency), "The server has not brought the game back.");
+        Expect((Document.id, Document.m_Level, Document.m_RealHardCurrency) == (before.id, before.m_Level, before.m_RealHardCurrency),
+            "The server has not brought the game back.");
     }
 }

@@ -5,10 +5,14 @@ using Starveil.Ui;
 
 namespace Starveil.Play;
 
-/// <summary>Somebody with a saved game, who plays the program by mouse. What they do depends on what they have done before, so the stations have one order.</summary>
+/// <summary>
+/// Somebody with a saved game, who plays the program by mouse. What they do depends on what they have done before, so the stations have one order.
+/// </summary>
 internal abstract class Person(Desktop desktop, string program, string data, string pictures) : IDisposable
 {
-    private static readonly TimeSpan TimeToReact = TimeSpan.FromSeconds(0.8), TimeToRest = TimeSpan.FromSeconds(1.5), TimeToAdmire = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan TimeToReact = TimeSpan.FromSeconds(0.8);
+    private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1.5);
+    private static readonly TimeSpan TimeToAdmire = TimeSpan.FromSeconds(3);
 
     private GameWindow? m_Window;
     private int m_Pictures;

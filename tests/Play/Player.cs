@@ -108,7 +108,8 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         Window.Press("Begin", Palette.Go);
         WaitForHome(taps: (540, 1376));
         Photograph("home-after-loss");
-        Expect(Document is { m_Playing: false, m_Level: 4, m_Streak: -1 } && Document.GetCurrentTries() == lives - 1, "The level that was left is not booked as one loss.");
+        Expect(Document is { m_Playing: false, m_Level: 4, m_Streak: -1 } && Document.GetCurrentTries() == lives - 1,
+            "The level that was left is not booked as one loss.");
     }
 
     private void CloseInLevel()

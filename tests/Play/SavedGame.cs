@@ -18,7 +18,8 @@ internal sealed class SavedGame(string dataFolder)
     public static PieceMappingContainer Mapping => Content.m_MappingContainer!;
 
     /// <summary>It is named after the player as soon as the server knows them. Of several players the last one counts.</summary>
-    public string File => Directory.GetFiles(dataFolder, "*.dat").Where(name => !Path.GetFileName(name).StartsWith("GameT_", StringComparison.Ordinal))
+    public string File => Directory.GetFiles(dataFolder, "*.dat")
+        .Where(name => !Path.GetFileName(name).StartsWith("GameT_", StringComparison.Ordinal))
         .MaxBy(System.IO.File.GetLastWriteTimeUtc) ?? Path.Combine(dataFolder, "local.dat");
 
     /// <summary>Null as long as there is none.</summary>
@@ -63,7 +64,8 @@ internal sealed class SavedGame(string dataFolder)
     private Move? FindShownMove()
     {
         var lesson = LevelLessons.All.Find(lesson => lesson.m_Level == Player!.m_Level);
-        if (lesson?.m_Steps.Where(step => step.IsForced).ElementAtOrDefault(MovesMade) is not { m_ForcePowerUpUse: false, m_ForcedCells: var cells }) return null;
+        var forced = lesson?.m_Steps.Where(step => step.IsForced).ElementAtOrDefault(MovesMade);
+        if (forced is not { m_ForcePowerUpUse: false, m_ForcedCells: var cells }) return null;
         return new Move { m_Type = cells.Count == 1 ? Move.MOVE_TYPE.CLICK : Move.MOVE_TYPE.SWITCH, m_Pos1 = cells[0], m_Pos2 = cells[^1] };
     }
 
@@ -112,7 +114,9 @@ internal sealed class SavedGame(string dataFolder)
     }
 
     private static PlayerData? Read(string file) =>
-        System.IO.File.Exists(file) ? JsonSerializer.Deserialize<PlayerData>(System.IO.File.ReadAllText(file), GameLogicManager.GetCachedSerializer()) : null;
+        System.IO.File.Exists(file)
+            ? JsonSerializer.Deserialize<PlayerData>(System.IO.File.ReadAllText(file), GameLogicManager.GetCachedSerializer())
+            : null;
 
     private static void Settle(Simulator game) => new GameAI(game, default, new Random(1)).Settle();
 

@@ -83,7 +83,8 @@ internal sealed class TwoFriends(Desktop desktop, string program, string data, s
 
         var (anna, ben) = (Document, m_Ben.Game);
         Expect(anna.friends.ContainsKey(ben.id) && ben.friends.ContainsKey(anna.id), "They are not friends on both sides.");
-        Expect(!string.IsNullOrEmpty(anna.m_CurrentTeamId) && string.IsNullOrEmpty(ben.m_CurrentTeamId), "Anna should be in the team, and Ben should not.");
+        Expect(!string.IsNullOrEmpty(anna.m_CurrentTeamId) && string.IsNullOrEmpty(ben.m_CurrentTeamId),
+            "Anna should be in the team, and Ben should not.");
         Expect(anna.m_StoredTries.Values.SingleOrDefault() == ben.id && ben.m_Stats.m_HelpsMade == 1, "Ben's life has not arrived.");
     }
 }

@@ -7,11 +7,15 @@ using Starveil.Ui;
 namespace Starveil.Play;
 
 /// <summary>Somebody who looks at every event in which others take part, too.</summary>
-internal sealed class Visitor(Desktop desktop, string program, string data, string pictures) : Friend(desktop, program, Path.Combine(data, "clara"), pictures, "Clara")
+internal sealed class Visitor(Desktop desktop, string program, string data, string pictures)
+    : Friend(desktop, program, Path.Combine(data, "clara"), pictures, "Clara")
 {
     /// <summary>Where they stand at home. A full side sends the last one over.</summary>
     private static readonly (string Name, float X, float Y)[] Events =
-        [("stairs", 986, 396), ("squall", 986, 576), ("window", 986, 756), ("tasks of the day", 986, 936), ("boats", 986, 1116), ("strongbox", 94, 396)];
+    [
+        ("stairs", 986, 396), ("squall", 986, 576), ("window", 986, 756), ("tasks of the day", 986, 936), ("boats", 986, 1116),
+        ("strongbox", 94, 396),
+    ];
 
     private GameServer? m_Server;
 
@@ -36,7 +40,8 @@ internal sealed class Visitor(Desktop desktop, string program, string data, stri
         var (start, end) = (DateTimeOffset.UtcNow, DateTimeOffset.UtcNow.AddDays(1));
         m_Server.Services.GetRequiredService<Database>().Change(async work =>
         {
-            foreach (var name in new[] { "stairs", "squall", "window", "boats", "strongbox" }) await work.Announce(new(name, name, Level: 1, start, end, EntryEnd: null, Play: null));
+            foreach (var name in new[] { "stairs", "squall", "window", "boats", "strongbox" })
+                await work.Announce(new(name, name, Level: 1, start, end, EntryEnd: null, Play: null));
         }).Wait();
         Come($"{m_Server.BaseUrl}");
         GoHome();

@@ -100,11 +100,13 @@ internal sealed class CollectionSheets : IDisposable
         Host.Tap(Buttons()[1]);
         m_Pictures.Take(1);
         var choose = Host.Root.GetComponentInChildren<MenusScreenManager>()!.Owner.Add(new ChooseJewelHandler());
-        choose.Setup("FEATURED JEWELRY", "Choose a jewel for this place", GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true), _ => { }, [jewel.GetAssetId()], "");
+        var finished = GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true);
+        choose.Setup("FEATURED JEWELRY", "Choose a jewel for this place", finished, _ => { }, [jewel.GetAssetId()], "");
         choose.Show(true);
         m_Pictures.Take(2);
         m_Pictures.Save("collection-looks");
 
-        List<CustomizationMaterialButton> Buttons() => Menus.m_ViewerController.m_ViewerHandler.GetComponentsInChildren<CustomizationMaterialButton>();
+        List<CustomizationMaterialButton> Buttons() =>
+            Menus.m_ViewerController.m_ViewerHandler.GetComponentsInChildren<CustomizationMaterialButton>();
     }
 }

@@ -34,8 +34,11 @@ internal sealed class ContestSheets : IDisposable
         (longNight.requiredLevel, squall.requiredLevel) = (101, 999);
         m_Server.On("GET events", Answer.Ok(new GetActiveEventsResponse { events = [longNight, squall] }));
         _ = new ScriptedTeam(m_Server, ScriptedContests.TEAM, "ada", "wren");
-        m_App.StartWithSave(player => (player.m_Level, player.m_Username, player.m_CurrentTeamId, player.m_CurrentTeamName, player.m_RealCollectionValue) =
-            (101, "Inès", ScriptedContests.TEAM, "Salt and Solder", 128_450));
+        m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_Username, player.m_RealCollectionValue) = (101, "Inès", 128_450);
+            (player.m_CurrentTeamId, player.m_CurrentTeamName) = (ScriptedContests.TEAM, "Salt and Solder");
+        });
     }
 
     private HeadlessHost Host => m_App.Host;

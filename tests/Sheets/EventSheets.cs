@@ -52,17 +52,24 @@ internal static class EventSheets
         pictures.Take(1);
 
         // The stairs open by themselves.
-        for (pictures.Take(2); pictures.Managers.m_PopupManager.HasAnyPopup(); host.Advance(1)) pictures.Managers.m_PopupManager.PopPopup(skipAnimation: true);
+        var popups = pictures.Managers.m_PopupManager;
+        for (pictures.Take(2); popups.HasAnyPopup(); host.Advance(1)) popups.PopPopup(skipAnimation: true);
 
         // A hard level with many sapphires.
-        var game = new Simulator.GameplayStats { m_IsWin = true, m_Difficulty = $"{Level.DIFFICULTY.DIFFICULT}", m_BrokenPieces = { [3] = 42 }, m_CreatedPieces = { [11] = 7 } };
+        var game = new Simulator.GameplayStats
+        {
+            m_IsWin = true,
+            m_Difficulty = $"{Level.DIFFICULTY.DIFFICULT}",
+            m_BrokenPieces = { [3] = 42 },
+            m_CreatedPieces = { [11] = 7 },
+        };
         GameUtils.GameLogic.m_LastGameStats = game;
         GameUtils.GameLogic.ProcessEndOfLevelResults(game);
         var gains = home.StartRoutine(home.ShowEventsProgress(home.GetAnimsSpeed(fromGameplay: true)));
         for (var i = 0; i < 40 && !gains.IsDone; i++)
         {
             pictures.Take(0.2);
-            if (pictures.Managers.m_PopupManager.GetCurrentPopup() is not { } popup) continue;
+            if (popups.GetCurrentPopup() is not { } popup) continue;
             pictures.Take(1);
             popup.ClosePopup();
         }
@@ -71,7 +78,13 @@ internal static class EventSheets
         // Buttons that belong to no event.
         PopupEventOpener[] others =
         [
-            new() { Sign = new PiecePicture(Sprite.CARDS), Tone = Palette.Go, m_PopupType = PopupManager.PopupType.CARDS_MINIGAME, m_EventTimeText = "Play" },
+            new()
+            {
+                Sign = new PiecePicture(Sprite.CARDS),
+                Tone = Palette.Go,
+                m_PopupType = PopupManager.PopupType.CARDS_MINIGAME,
+                m_EventTimeText = "Play",
+            },
             new DoubleDiscoEventHandler(),
         ];
         foreach (var other in others) home.m_EventContainerManager.m_LeftContainer.Add(other).Initialize();
@@ -84,10 +97,18 @@ internal static class EventSheets
         var (player, start) = (GameUtils.PlayerData, GameClock.UtcNow);
         switch (Rules.GetEventDefs().First(definition => definition.m_TemplateId == id))
         {
-            case BattlePassEvent.BattlePassDef pass: (player.m_SubscribedBattlepass[id] = new()).InitializeData(pass, start, end); break;
-            case GenericEvent.GenericEventDef tasks: (player.m_SubscribedGenericEvents[id] = new()).InitializeData(tasks, start, end); break;
-            case RankingEvent.RankingEventDef ranking: (player.m_SubscribedRankingEvents[id] = new()).InitializeData(ranking, start, end); break;
-            case ProgressivePurchaseEvent.ProgressivePurchaseDef offer: (player.m_SubscribedProgressivePurchase[id] = new()).InitializeData(offer, start, end); break;
+            case BattlePassEvent.BattlePassDef pass:
+                (player.m_SubscribedBattlepass[id] = new()).InitializeData(pass, start, end);
+                break;
+            case GenericEvent.GenericEventDef tasks:
+                (player.m_SubscribedGenericEvents[id] = new()).InitializeData(tasks, start, end);
+                break;
+            case RankingEvent.RankingEventDef ranking:
+                (player.m_SubscribedRankingEvents[id] = new()).InitializeData(ranking, start, end);
+                break;
+            case ProgressivePurchaseEvent.ProgressivePurchaseDef offer:
+                (player.m_SubscribedProgressivePurchase[id] = new()).InitializeData(offer, start, end);
+                break;
         }
     }
 }

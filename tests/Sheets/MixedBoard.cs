@@ -39,10 +39,12 @@ internal static class MixedBoard
             new(Sprite.LETTER_BOX, 0, 5.5f, Frame: 2), new(Sprite.BIRD_HOUSE, 6, 4.5f),
             new(Sprite.GIFT, 2, 4), new(Sprite.COLOUR_GIFT, 3, 5, Frame: 1), new(Sprite.LION, 5, 6), new(Sprite.VAULT, 6, 6), new(Sprite.LAMP, 8, 6),
             .. PieceParts.Crown(0.5f, 7.5f, 5, Sprite.RUBY), new(Sprite.SWEET_JAR, 4.5f, 7.5f), new(Sprite.VASE, 8, 7),
-            new(Sprite.BRICKS, 2, 9), new(Sprite.BRICKS, 2, 10, Frame: 1), new(Sprite.SONGBIRD, 7, 9), new(Sprite.PIGGY, 8, 9), new(Sprite.HEAVY_PEARL, 6, 10),
+            new(Sprite.BRICKS, 2, 9), new(Sprite.BRICKS, 2, 10, Frame: 1),
+            new(Sprite.SONGBIRD, 7, 9), new(Sprite.PIGGY, 8, 9), new(Sprite.HEAVY_PEARL, 6, 10),
             new(Sprite.WEDDING_RING, 5, 4), new(Sprite.HEDGE, 8, 5), new(Sprite.MARBLE, 3, 8), new(Sprite.BREEZE, 0, 10), new(Sprite.EGG, 5, 10),
             .. PieceParts.Alexandrite(8, 10, Sprite.SAPPHIRE),
-            new(Sprite.LEAF, 3, 4), new(Sprite.FROST, 1, 5), new(Sprite.FROST, 2, 5), new(Sprite.FROST, 1, 6, Frame: 1), new(Sprite.FROST, 2, 6, Frame: 1),
+            new(Sprite.LEAF, 3, 4),
+            new(Sprite.FROST, 1, 5), new(Sprite.FROST, 2, 5), new(Sprite.FROST, 1, 6, Frame: 1), new(Sprite.FROST, 2, 6, Frame: 1),
             new(Sprite.CHAIN, 3, 9), new(Sprite.CHAIN, 4, 9), new(Sprite.CHAIN, 5, 9), new(Sprite.PADLOCK, 5, 9, 0.82f),
         ]);
     }

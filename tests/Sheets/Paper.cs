@@ -44,7 +44,8 @@ internal sealed class Paper(WindowHost window, string folder)
         var (width, height) = (pictures[0].Width, pictures[0].Height);
         Save(name, Math.Min(columns, pictures.Count) * width, (pictures.Count + columns - 1) / columns * height, canvas =>
         {
-            foreach (var (i, picture) in pictures.Index()) canvas.DrawImage(picture, i % columns * width, i / columns * height, new SKSamplingOptions());
+            foreach (var (i, picture) in pictures.Index())
+                canvas.DrawImage(picture, i % columns * width, i / columns * height, new SKSamplingOptions());
         });
         foreach (var picture in pictures) picture.Dispose();
         pictures.Clear();

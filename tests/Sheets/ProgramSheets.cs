@@ -68,7 +68,10 @@ internal abstract class ProgramSheets : IDisposable
     private bool CloseWhatWaits()
     {
         if (PersistentManagers.Instance.m_GalleryCutsceneManager is { IsPlaying: true })
-            foreach (var kind in new[] { InputKind.POINTER_DOWN, InputKind.POINTER_UP }) m_App.Window.World.Input.Send(new(kind, Position: new(540, 700)));
+        {
+            m_App.Window.World.Input.Send(new(InputKind.POINTER_DOWN, Position: new(540, 700)));
+            m_App.Window.World.Input.Send(new(InputKind.POINTER_UP, Position: new(540, 700)));
+        }
         if (Popups.GetCurrentPopup() is not { } popup) return false;
         if (popup.m_CanvasGroup.GetComponentsInChildren<Button>().FirstOrDefault(button => button.Name == "Accept") is { } licence) licence.Click();
         else Popups.PopPopup(skipAnimation: true);

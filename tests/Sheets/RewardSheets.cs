@@ -18,7 +18,8 @@ internal sealed class RewardSheets : IDisposable
         new(ItemType.GAMEPLAY_POWERUP, 1, 2), new(ItemType.GAMEPLAY_POWERUP, 2, 2), Coins(550), new(ItemType.CURRENCY, (int)Currency.HARD, 3),
         Lustre(130), new(ItemType.GAMEPLAY_BOOSTER, 2, 2), new(ItemType.GAMEPLAY_BOOSTER, 3, 1), new(ItemType.GAMEPLAY_BOOSTER, 4, 1),
         new(ItemType.INF_GAMEPLAY_BOOSTER, 3, 30), new(ItemType.INF_LIFES, 0, 60), new(ItemType.JEWEL, 21, 1), new(ItemType.FRAME, 5, 1),
-        new(ItemType.AVATAR, 12, 1), new(ItemType.SKYBOX, 12, 1), new(ItemType.THEME, 2, 1), new(ItemType.GALLERY_SLOT, 0, 1), new((ItemType)99, 7, 1),
+        new(ItemType.AVATAR, 12, 1), new(ItemType.SKYBOX, 12, 1), new(ItemType.THEME, 2, 1), new(ItemType.GALLERY_SLOT, 0, 1),
+        new((ItemType)99, 7, 1),
     ];
 
     private readonly MenuPictures m_Pictures;
@@ -85,7 +86,8 @@ internal sealed class RewardSheets : IDisposable
     private void PaintPopup()
     {
         Show("Third time unlucky", "Take this. Aim it at whatever annoyed you.", new Item(ItemType.GAMEPLAY_BOOSTER, 3, 1));
-        Show("The cupboard is bare", "Ondine has put something on your bench.", new(ItemType.GAMEPLAY_POWERUP, 1, 1), Coins(100), new(ItemType.INF_LIFES, 0, 30));
+        Show("The cupboard is bare", "Ondine has put something on your bench.",
+            new(ItemType.GAMEPLAY_POWERUP, 1, 1), Coins(100), new(ItemType.INF_LIFES, 0, 30));
         Show("Season of Rain", "Straight from the stairs to your bench", Many);
         m_Pictures.Save("reward-popups");
 
@@ -169,7 +171,8 @@ internal sealed class RewardSheets : IDisposable
         {
             PopupProgressionHandler.Open(type);
             m_Pictures.Take(1);
-            Host.Tap(Managers.m_PopupManager.GetCurrentPopup()!.Owner.GetComponentsInChildren<ProgressionSlotHandler>().Find(slot => slot.Progress == ProgressionSlotHandler.ProgressionSlotState.CLAIMABLE)!);
+            var slots = Managers.m_PopupManager.GetCurrentPopup()!.Owner.GetComponentsInChildren<ProgressionSlotHandler>();
+            Host.Tap(slots.Find(slot => slot.Progress == ProgressionSlotHandler.ProgressionSlotState.CLAIMABLE)!);
             m_Pictures.Take(1);
             Managers.m_PopupManager.PopAllPopups();
             Host.Advance(1);
@@ -178,7 +181,8 @@ internal sealed class RewardSheets : IDisposable
         m_Pictures.Take(1);
         Managers.m_PopupManager.PopAllPopups();
         Host.Advance(1);
-        Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.WELCOME_WEALTH, popup => popup.GetComponent<PopupWelcomeWealthHandler>()!.SetupDebugTest()));
+        Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.WELCOME_WEALTH, popup =>
+            popup.GetComponent<PopupWelcomeWealthHandler>()!.SetupDebugTest()));
         m_Pictures.Take(1);
         m_Pictures.Save("reward-tracks");
     }

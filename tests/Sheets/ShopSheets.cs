@@ -18,7 +18,10 @@ internal sealed class ShopSheets : IDisposable
     private ShopSheets(Paper paper)
     {
         m_Pictures = new MenuPictures(paper, player =>
-            (player.m_Level, player.m_RealSoftCurrency, player.m_RealHardCurrency, player.m_RealCustomizationCurrency, player.m_RealAITickets) = (30, 4350, 18, 320, 2));
+        {
+            (player.m_Level, player.m_RealSoftCurrency, player.m_RealHardCurrency) = (30, 4350, 18);
+            (player.m_RealCustomizationCurrency, player.m_RealAITickets) = (320, 2);
+        });
     }
 
     private HeadlessHost Host => m_Pictures.Host;
@@ -90,7 +93,8 @@ internal sealed class ShopSheets : IDisposable
         Host.Advance(3.5);
         m_Pictures.Take();
         var list = Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<ScrollView>()[0];
-        for (var seen = list.Size.Y; list.IsActive && list.Offset.Y < list.MaxOffset.Y; m_Pictures.Take(0.3)) list.Offset += new System.Numerics.Vector2(0, seen - 100);
+        for (var seen = list.Size.Y; list.IsActive && list.Offset.Y < list.MaxOffset.Y; m_Pictures.Take(0.3))
+            list.Offset += new System.Numerics.Vector2(0, seen - 100);
         Popups.PopPopup(skipAnimation: true);
         Host.Advance(0.3);
     }
@@ -101,7 +105,8 @@ internal sealed class ShopSheets : IDisposable
         {
             var offer = m_Offers.Find(offer => offer.id == id)!;
             offer.bought = id == "Starter_Bench";
-            m_Pictures.Managers.StartRoutine(Popups.Show(PopupType.PURCHASE_EVENT, popup => popup.GetComponent<PopupPurchaseEventHandler>()!.Setup(offer, null, 25)));
+            m_Pictures.Managers.StartRoutine(Popups.Show(PopupType.PURCHASE_EVENT, popup =>
+                popup.GetComponent<PopupPurchaseEventHandler>()!.Setup(offer, null, 25)));
             m_Pictures.Take(2);
             Popups.PopPopup(skipAnimation: true);
             Host.Advance(0.3);

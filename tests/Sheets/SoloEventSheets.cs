@@ -25,7 +25,8 @@ internal sealed class SoloEventSheets : IDisposable
         {
             foreach (var (kind, paint) in new (string, Action<SoloEventSheets>)[]
             {
-                ("pass", sheets => sheets.PaintPass()), ("jewel", sheets => sheets.PaintJewel()), ("panels", sheets => sheets.PaintPanels()), ("tasks", sheets => sheets.PaintTasks()), ("ladders", sheets => sheets.PaintLadders()), ("cards", sheets => sheets.PaintCards()),
+                ("pass", sheets => sheets.PaintPass()), ("jewel", sheets => sheets.PaintJewel()), ("panels", sheets => sheets.PaintPanels()),
+                ("tasks", sheets => sheets.PaintTasks()), ("ladders", sheets => sheets.PaintLadders()), ("cards", sheets => sheets.PaintCards()),
             })
             {
                 if (names.Length > 0 && !names.Contains(kind) && !names.Contains($"{kind}-{name}")) continue;
@@ -84,7 +85,8 @@ internal sealed class SoloEventSheets : IDisposable
         state.m_IsPremium = true;
         state.m_ClaimedStepsMain.Add(0);
         Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS, 1);
-        Host.Tap(Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<BattlepassSlotHandler>()[20].GetComponentsInChildren<BattlepassRewardHandler>()[1]);
+        var slot = Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<BattlepassSlotHandler>()[20];
+        Host.Tap(slot.GetComponentsInChildren<BattlepassRewardHandler>()[1]);
         foreach (var pause in new[] { 0.2, 0.3, 0.3, 0.4, 0.6, 1, 1 }) m_Pictures.Take(pause);
         Host.Tap(new Vector2(540, 400));
         foreach (var pause in new[] { 0.3, 0.2, 0.3, 0.5 }) m_Pictures.Take(pause);
@@ -109,9 +111,10 @@ internal sealed class SoloEventSheets : IDisposable
     {
         foreach (var (template, type) in new[]
         {
-            ("moths", PopupType.EVENT_CATCHING_BUTTERFLIES), ("purse", PopupType.EVENT_ONDINES_PURSE), ("tinboats", PopupType.EVENT_MONACO_GRAND_PRIX),
-            ("lanterns", PopupType.EVENT_NIGHT_PARTY), ("charity", PopupType.EVENT_ROYAL_CHARITY), ("fuse", PopupType.EVENT_SHORT_FUSS), ("trunk", PopupType.EVENT_WORLD_TRAVEL),
-            ("preview", PopupType.EVENT_ART_EXHIBITION),
+            ("moths", PopupType.EVENT_CATCHING_BUTTERFLIES), ("purse", PopupType.EVENT_ONDINES_PURSE),
+            ("tinboats", PopupType.EVENT_MONACO_GRAND_PRIX), ("lanterns", PopupType.EVENT_NIGHT_PARTY),
+            ("charity", PopupType.EVENT_ROYAL_CHARITY), ("fuse", PopupType.EVENT_SHORT_FUSS),
+            ("trunk", PopupType.EVENT_WORLD_TRAVEL), ("preview", PopupType.EVENT_ART_EXHIBITION),
         })
         {
             Open(type, Player.Join(template, 3), EVENT_TYPE.SOLO_PROGRESSION, 1);
@@ -157,7 +160,11 @@ internal sealed class SoloEventSheets : IDisposable
         foreach (var pause in new[] { 0.5, 1 }) m_Pictures.Take(pause);
     }
 
-    private void WaitForJewels() => m_Pictures.WaitFor(() => !GameUtils.DataManager.GetAllSets().SelectMany(set => set.m_JewelDataDefs).Any(jewel => jewel.m_JewelPreview.m_BattlePassImage.m_Loading));
+    private void WaitForJewels()
+    {
+        var jewels = GameUtils.DataManager.GetAllSets().SelectMany(set => set.m_JewelDataDefs);
+        m_Pictures.WaitFor(() => !jewels.Any(jewel => jewel.m_JewelPreview.m_BattlePassImage.m_Loading));
+    }
 
     /// <summary>Opens a popup and takes a picture after each pause.</summary>
     private void Open(PopupType popup, string id, EVENT_TYPE type, params double[] pauses)

@@ -3,7 +3,9 @@ using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Sheets;
 
-/// <summary>The screens around a jewel, in the real program and its window: as the player's own, as somebody else's, its papers and photographs.</summary>
+/// <summary>
+/// The screens around a jewel, in the real program and its window: as the player's own, as somebody else's, its papers and photographs.
+/// </summary>
 internal sealed class ViewerSheets : ProgramSheets
 {
     private ViewerSheets(string folder) : base(folder) { }

@@ -22,10 +22,8 @@ public class ScreenBenchmarks
     {
         var rows = m_List.Add(new Column { Gap = Space.S });
         for (var i = 0; i < 40; i++) rows.Add(Offer(i));
-        m_Host.World.Root.Add(new Canvas
-        {
-            Children = [new Ground(), new Panel { Margin = new(36, 200), Padding = 48, Children = [new Column { Gap = Space.M, Children = [m_Clock, m_List] }] }],
-        });
+        var content = new Column { Gap = Space.M, Children = [m_Clock, m_List] };
+        m_Host.World.Root.Add(new Canvas { Children = [new Ground(), new Panel { Margin = new(36, 200), Padding = 48, Children = [content] }] });
         for (var i = 0; i < 3; i++) m_Host.RunFrame();
     }
 
@@ -65,7 +63,13 @@ public class ScreenBenchmarks
                         Children =
                         [
                             new Label { Text = $"Apprentice's case {i}", Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START },
-                            new Label { Text = "A <b>second</b> reward on <color=#AE1D20>every</color> step", Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.START },
+                            new Label
+                            {
+                                Text = "A <b>second</b> reward on <color=#AE1D20>every</color> step",
+                                Style = TypeScale.Caption,
+                                Color = Palette.InkSoft,
+                                AlignX = Align.START,
+                            },
                         ],
                     },
                     new Button { Text = $"${i}.99", Tone = Palette.Craft, Width = 220, Height = 110 },

@@ -6,7 +6,9 @@ using Element = Starveil.Rules.Tests.Simulation.Element;
 
 namespace Starveil.Benchmarks;
 
-/// <summary>The busiest moments of a level, played in the running program at sixty frames a second: two discos, plain and golden, on a full board.</summary>
+/// <summary>
+/// The busiest moments of a level, played in the running program at sixty frames a second: two discos, plain and golden, on a full board.
+/// </summary>
 internal static class BusyReport
 {
     private const int Frames = 260, Rounds = 4;
@@ -22,8 +24,8 @@ internal static class BusyReport
             var processors = Process.GetCurrentProcess().TotalProcessorTime;
             var times = Enumerable.Range(0, Rounds).SelectMany(_ => Play(window, show)).Order().ToList();
             processors = Process.GetCurrentProcess().TotalProcessorTime - processors;
-            Console.WriteLine($"  {show,-18} {times[times.Count / 2],6:F2} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1}, worst {times[^1]:F1}, the first time {first:F1}; "
-                + $"{processors.TotalMilliseconds / times.Count:F2} ms of all processors");
+            Console.WriteLine($"  {show,-18} {times[times.Count / 2],6:F2} ms a frame, 99 of 100 below {times[times.Count * 99 / 100]:F1}, "
+                + $"worst {times[^1]:F1}, the first time {first:F1}; {processors.TotalMilliseconds / times.Count:F2} ms of all processors");
         }
     }
 

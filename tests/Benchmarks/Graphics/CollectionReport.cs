@@ -71,7 +71,8 @@ internal static class CollectionReport
                 window.RunFrame();
                 longest = Math.Max(longest, window.Times.Work.TotalMilliseconds);
             }
-            Console.WriteLine($"{tab,-10} scrolled for the {round,-6} time: {clock.Elapsed.TotalMilliseconds / frames,5:F1} ms a frame ({(ProcessorTime.OfThread - own) / frames:F1} of its own), longest {longest,5:F1}");
+            Console.WriteLine($"{tab,-10} scrolled for the {round,-6} time: {clock.Elapsed.TotalMilliseconds / frames,5:F1} ms a frame "
+                + $"({(ProcessorTime.OfThread - own) / frames:F1} of its own), longest {longest,5:F1}");
         }
     }
 }

@@ -27,8 +27,14 @@ internal static class FirstReport
             Watch($"{popup.m_PopupType}", () => popups.PushPopup(popup.m_PopupType));
             popups.PopAllPopups();
         }
-        GameUtils.DataManager.SetAvailablePurchases(RulesContent.ReadForPlayers(ContentFiles.Folder).m_Offers.ConvertAll(offer =>
-            new ShopApi.PurchaseResponse { id = offer.m_ShopItem.m_Id, name = offer.m_NameTID, purchaseDef = offer.m_ShopItem, priority = offer.m_Priority }));
+        var offers = RulesContent.ReadForPlayers(ContentFiles.Folder).m_Offers;
+        GameUtils.DataManager.SetAvailablePurchases(offers.ConvertAll(offer => new ShopApi.PurchaseResponse
+        {
+            id = offer.m_ShopItem.m_Id,
+            name = offer.m_NameTID,
+            purchaseDef = offer.m_ShopItem,
+            priority = offer.m_Priority,
+        }));
         Watch("full shop", () => ShopPopupHandler.Open(PopupManager.PopupType.SHOP, "shop_fromMenus"));
         popups.PopAllPopups();
         foreach (var type in Enum.GetValues<PowerUp.POWERUP_TYPE>())

@@ -81,7 +81,7 @@ internal static class FrameReport
                 window.RunFrame();
                 if (window.Times.Work > longest) longest = window.Times.Work;
             }
-            Console.WriteLine($", then {longest.TotalMilliseconds:F0} ms for the longest frame, {Environment.WorkingSet / 1024 / 1024} MB once it is quiet");
+            Console.WriteLine($", then {longest.TotalMilliseconds:F0} ms for the longest frame, {Environment.WorkingSet >> 20} MB once it is quiet");
             return;
         }
 
@@ -178,9 +178,9 @@ internal static class FrameReport
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         processors = Process.GetCurrentProcess().TotalProcessorTime - processors;
         blocks.Sort();
-        Console.WriteLine($"  {what,-15} {blocks[blocks.Count / 2],6:F2} ms a frame (best second {blocks[0]:F2}): update {update / Frames:F2}, 3D {world / Frames:F2}, "
-            + $"canvas {canvas / Frames:F2}, showing {showing / Frames:F2}; {processors.TotalMilliseconds / Frames:F2} ms of all processors, "
-            + $"{allocated / Frames} bytes allocated");
+        Console.WriteLine($"  {what,-15} {blocks[blocks.Count / 2],6:F2} ms a frame (best second {blocks[0]:F2}): "
+            + $"update {update / Frames:F2}, 3D {world / Frames:F2}, canvas {canvas / Frames:F2}, showing {showing / Frames:F2}; "
+            + $"{processors.TotalMilliseconds / Frames:F2} ms of all processors, {allocated / Frames} bytes allocated");
     }
 
     private static double SinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
@@ -188,7 +188,8 @@ internal static class FrameReport
     private static void Start(string what, string data, string mode)
     {
         Console.Write($"{what}: ");
-        using var child = Process.Start(Environment.ProcessPath!, [.. Environment.GetCommandLineArgs().Take(1).Where(name => name.EndsWith(".dll") && !IsOwnProgram), mode, data]);
+        var library = Environment.GetCommandLineArgs().Take(1).Where(name => name.EndsWith(".dll") && !IsOwnProgram);
+        using var child = Process.Start(Environment.ProcessPath!, [.. library, mode, data]);
         child.WaitForExit();
     }
 
@@ -213,7 +214,7 @@ internal static class FrameReport
                         [
                             new Label { Text = "Level 128", Style = TypeScale.Title, Finish = FestiveText.Gold },
                             new Hollow { Height = 160, Children = [new ProgressBar { Value = 0.6f, Text = "6/10" }] },
-                            new Label { Text = "Sixty times a second, whatever else is going on behind.", Style = TypeScale.Body, Color = Palette.Ink },
+                            new Label { Text = "Sixty times a second, whatever goes on behind.", Style = TypeScale.Body, Color = Palette.Ink },
                             new Row { Gap = Space.S, Grow = 1, Children = [new Card { Grow = 1 }, new Card { Grow = 1 }, new Card { Grow = 1 }] },
                             new Button { Text = "Play", Style = TypeScale.Title, Height = 166 },
                         ],

@@ -20,8 +20,8 @@ internal static class LevelReport
     }
 
     private static void Tell(Result result) =>
-        Console.WriteLine($"  level {result.Level,3}: {result.Watch,6:F2} ms a frame; processor: {result.Usual:F2}, 99 of 100 below {result.Long:F1}, "
-            + $"with all threads {result.All:F2}");
+        Console.WriteLine($"  level {result.Level,3}: {result.Watch,6:F2} ms a frame; "
+            + $"processor: {result.Usual:F2}, 99 of 100 below {result.Long:F1}, with all threads {result.All:F2}");
 
     private static Result Play(WindowHost window, int level)
     {

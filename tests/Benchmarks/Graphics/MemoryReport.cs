@@ -53,6 +53,7 @@ internal static class MemoryReport
     private static void Tell(string when)
     {
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"  {when,-9} {process.WorkingSet64 >> 20} MB, of which managed {GC.GetTotalMemory(false) >> 20} in a heap of {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20}");
+        Console.WriteLine($"  {when,-9} {process.WorkingSet64 >> 20} MB, of which managed {GC.GetTotalMemory(false) >> 20} "
+            + $"in a heap of {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20}");
     }
 }

@@ -25,7 +25,8 @@ public class DocumentBenchmarks
             instanceId = "1",
             completionDate = GameClock.UtcNow,
             steps = [.. Enumerable.Range(0, 8)],
-            customization = new(Enumerable.Range(0, 5).Select(part => KeyValuePair.Create($"{part}", new JewelCustomizationData { equippedIdx = 1, unlockedIdx = [0, 1, 2] }))),
+            customization = new(Enumerable.Range(0, 5).Select(part =>
+                KeyValuePair.Create($"{part}", new JewelCustomizationData { equippedIdx = 1, unlockedIdx = [0, 1, 2] }))),
         })];
         player.m_PendingEventsToValidate = [.. Enumerable.Range(0, 5000).Select(tick => new PlayerData.PendingEvents
         {

@@ -4,7 +4,9 @@ using Starveil.Rules.Tests;
 
 namespace Starveil.Benchmarks;
 
-/// <summary>The first levels of a career, played by a machine yesterday, as the game uploads them. New players are all alike, so it fits every one.</summary>
+/// <summary>
+/// The first levels of a career, played by a machine yesterday, as the game uploads them. New players are all alike, so it fits every one.
+/// </summary>
 internal sealed class PlayedCareer
 {
     public PlayedCareer(int levels)

@@ -16,7 +16,10 @@ internal static class ServerReport
     private const int Players = 1000, AtOnce = 50;
 
     private static readonly string[] Looks =
-        ["server/news?lang=en", "players/self/friends", "players/self/friend-requests", "leaderboards/players", "notifications/self", "players/self/rewards"];
+    [
+        "server/news?lang=en", "players/self/friends", "players/self/friend-requests", "leaderboards/players", "notifications/self",
+        "players/self/rewards",
+    ];
 
     public static void Run() => Measure().GetAwaiter().GetResult();
 
@@ -47,8 +50,9 @@ internal static class ServerReport
                 places.Release();
             }));
             var sorted = times.Order().ToList();
-            Console.WriteLine($"  {Players} players, {AtOnce} at once: {sorted.Count / clock.Elapsed.TotalSeconds:F0} requests a second, median {sorted[sorted.Count / 2]:F1} ms, "
-                + $"99th percentile {sorted[sorted.Count * 99 / 100]:F1} ms, {server.Memory / 1024 / 1024} MB, {server.ProcessorTime.TotalMilliseconds / sorted.Count:F2} ms of all processors for a request");
+            Console.WriteLine($"  {Players} players, {AtOnce} at once: {sorted.Count / clock.Elapsed.TotalSeconds:F0} requests a second, "
+                + $"median {sorted[sorted.Count / 2]:F1} ms, 99th percentile {sorted[sorted.Count * 99 / 100]:F1} ms, {server.Memory >> 20} MB, "
+                + $"{server.ProcessorTime.TotalMilliseconds / sorted.Count:F2} ms of all processors for a request");
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -63,7 +67,8 @@ internal static class ServerReport
 
         public double MedianOf(string path)
         {
-            var sorted = m_Requests.Where(request => request.Path.EndsWith(path, StringComparison.Ordinal)).Select(request => request.Milliseconds).Order().ToList();
+            var sorted = m_Requests.Where(request => request.Path.EndsWith(path, StringComparison.Ordinal))
+                .Select(request => request.Milliseconds).Order().ToList();
             return sorted[sorted.Count / 2];
         }
 
@@ -84,7 +89,8 @@ internal static class ServerReport
 
         private async Task<T> Ask<T>(HttpMethod method, string path, string body)
         {
-            using var request = new HttpRequestMessage(method, new Uri(baseUrl, path)) { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+            using var request = new HttpRequestMessage(method, new Uri(baseUrl, path));
+            request.Content = new StringContent(body, Encoding.UTF8, "application/json");
             if (m_Token != null) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", m_Token);
             request.Headers.Add("Build", "GOOGLE_1.0.0");
             request.Headers.Add("DeviceId", "benchmark");

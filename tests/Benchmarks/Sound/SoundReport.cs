@@ -41,7 +41,8 @@ internal static class SoundReport
             var sound = Measure(table, song, 0, Song.LOUDNESS, loops: true);
             Console.WriteLine($"{song.Name}: {total.Elapsed.TotalSeconds:F1} s");
             const int seconds = 40;
-            var rows = sound.Left.Chunk(seconds * Units.RATE).Zip(sound.Right.Chunk(seconds * Units.RATE), (left, right) => (song.Name, new Stereo(left, right)));
+            var rows = sound.Left.Chunk(seconds * Units.RATE)
+                .Zip(sound.Right.Chunk(seconds * Units.RATE), (left, right) => (song.Name, new Stereo(left, right)));
             SoundPicture.Save(Path.Combine(folder, $"music-{song.Name}.png"), [.. rows], columns: 1, width: 1500, seconds);
         }
     }
@@ -61,8 +62,8 @@ internal static class SoundReport
         if (seam > 1) faults.Add("clicks at the seam");
         // What answers a finger must not keep it waiting; only a swoosh swells.
         if (clip is Effect { Rank: Rank.DETAIL or Rank.TOUCH, Loops: false } && attack > 10 && !clip.Name.StartsWith("SWOOSH")) faults.Add("late");
-        var line = $"{$"{clip.Name} {recording + 1}",-36}{milliseconds,8:0}{sound.Seconds,8:0.00}{peak,8:0.0}{loud,9:0.0}{attack,8}{harsh,8:0.00}{seam,8:0.00}";
-        table.WriteLine($"{line}  {string.Join(", ", faults)}");
+        table.WriteLine($"{$"{clip.Name} {recording + 1}",-36}{milliseconds,8:0}{sound.Seconds,8:0.00}"
+            + $"{peak,8:0.0}{loud,9:0.0}{attack,8}{harsh,8:0.00}{seam,8:0.00}  {string.Join(", ", faults)}");
         if (faults.Count > 0) Console.WriteLine($"{clip.Name}: {string.Join(", ", faults)}");
         return sound;
     }

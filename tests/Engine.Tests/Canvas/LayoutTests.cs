@@ -22,7 +22,11 @@ public sealed class LayoutTests : IDisposable
         { "hangs below a point", new Element { Width = 100, Height = 50, Anchors = Anchors.Top, Pivot = new(0.5f, 0) }, new(450, 0, 550, 50) },
         { "keeps its shape", new Element { AspectRatio = 1, AlignX = Align.START }, new(0, 0, 500, 500) },
         { "follows its width", new Element { AspectRatio = 2, Width = 300, AlignY = Align.END }, new(350, 350, 650, 500) },
-        { "is as large as its content", new Element { Padding = 10, AlignX = Align.START, AlignY = Align.START, Children = [new Element { Width = 80, Height = 30 }] }, new(0, 0, 100, 50) },
+        {
+            "is as large as its content",
+            new Element { Padding = 10, AlignX = Align.START, AlignY = Align.START, Children = [new Element { Width = 80, Height = 30 }] },
+            new(0, 0, 100, 50)
+        },
         { "stops at its limits", new Element { MaxWidth = 400, AlignX = Align.END, MinHeight = 600, AlignY = Align.START }, new(1000, 0, 1000, 600) },
     };
 
@@ -109,7 +113,8 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void AnElementMovesToAnotherParentWithoutMovingOnTheScreen()
     {
-        var column = new Column { Name = "column", Width = 400, Scale = new(0.5f), Rotation = 90, Children = [Box("above", 100, 100), Box("moved", 200, 100)] };
+        Element[] boxes = [Box("above", 100, 100), Box("moved", 200, 100)];
+        var column = new Column { Name = "column", Width = 400, Scale = new(0.5f), Rotation = 90, Children = [.. boxes] };
         var layer = new Element { Name = "layer", Margin = 30, Scale = new(2) };
         m_Canvas.Children = [column, layer];
         var moved = m_Host["moved"];

@@ -14,10 +14,11 @@ public sealed class PaintingTests : IDisposable
     [Fact]
     public void ASteadyFrameAllocatesNothing()
     {
+        var rows = Enumerable.Range(0, 30).Select(i => new Label { Text = $"{i}" });
         m_Canvas.Children =
         [
             new Sheet(SKColors.Red) { Alpha = 0.5f, OnTap = _ => { }, Children = [new Label { Text = "Claim <color=red>12</color>" }] },
-            new ScrollView { Clip = true, ClipRadius = 30, Children = [new Column { Children = [.. Enumerable.Range(0, 30).Select(i => new Label { Text = $"{i}" })] }] },
+            new ScrollView { Clip = true, ClipRadius = 30, Children = [new Column { Children = [.. rows] }] },
         ];
         using var bitmap = new SKBitmap(100, 100);
         using var canvas = new SKCanvas(bitmap);
@@ -53,10 +54,11 @@ public sealed class PaintingTests : IDisposable
     [Fact]
     public void GroupsFadeAsOneAndClipTheirCorners()
     {
+        var inside = new Sheet(SKColors.Blue) { Margin = -50 };
         m_Canvas.Children =
         [
             new Sheet(SKColors.White),
-            new Sheet(SKColors.Red) { Width = 200, Height = 200, Alpha = 0.5f, Clip = true, ClipRadius = 100, Children = [new Sheet(SKColors.Blue) { Margin = -50 }] },
+            new Sheet(SKColors.Red) { Width = 200, Height = 200, Alpha = 0.5f, Clip = true, ClipRadius = 100, Children = [inside] },
         ];
 
         Assert.Equal(new SKColor(127, 127, 255), ColorAt(540, 960));
@@ -85,9 +87,12 @@ public sealed class PaintingTests : IDisposable
     [InlineData(FillKind.RADIAL, true, 0f, "")]
     public void AFillShowsAPart(FillKind kind, bool isClockwise, float amount, string shown)
     {
-        m_Canvas.Children = [new Fill { Width = 200, Height = 200, Kind = kind, IsClockwise = isClockwise, Amount = amount, Children = [new Sheet(SKColors.Red)] }];
+        var fill = new Fill { Width = 200, Height = 200, Kind = kind, IsClockwise = isClockwise, Amount = amount };
+        fill.Add(new Sheet(SKColors.Red));
+        m_Canvas.Add(fill);
 
-        (string Name, int X, int Y)[] corners = [("top left", 450, 870), ("top right", 630, 870), ("bottom left", 450, 1050), ("bottom right", 630, 1050)];
+        (string Name, int X, int Y)[] corners =
+            [("top left", 450, 870), ("top right", 630, 870), ("bottom left", 450, 1050), ("bottom right", 630, 1050)];
         Assert.Equal(shown, string.Join(", ", corners.Where(corner => ColorAt(corner.X, corner.Y) == SKColors.Red).Select(corner => corner.Name)));
     }
 

@@ -33,7 +33,12 @@ public sealed class PointerTests : IDisposable
         m_Canvas.Children =
         [
             Listener("back", 500),
-            new Element { Interactable = interactable, BlocksTouches = blocksTouches, Children = [new Element { Children = [Listener("front", 300)] }] },
+            new Element
+            {
+                Interactable = interactable,
+                BlocksTouches = blocksTouches,
+                Children = [new Element { Children = [Listener("front", 300)] }],
+            },
         ];
 
         m_Host.Tap(Middle);
@@ -44,7 +49,8 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void AListTakesADragFromItsButtonsButNotATremor()
     {
-        m_Canvas.Children = [new Element { OnDragBegin = pointer => m_Events.Add($"drag from {pointer.PressPosition.X}"), Children = [Listener("button", 200)] }];
+        var list = m_Canvas.Add(new Element { OnDragBegin = pointer => m_Events.Add($"drag from {pointer.PressPosition.X}") });
+        list.Add(Listener("button", 200));
 
         m_Host.Drag("button", new Vector2(60, 0));
         m_Host.Drag("button", new Vector2(5, 0));

@@ -10,7 +10,8 @@ public sealed class TextFieldTests : IDisposable
 
     public TextFieldTests()
     {
-        m_Host.Root.Add(new Canvas()).Children = [m_Field, new Element { Name = "send", Solid = true, Width = 50, Height = 50, AlignY = Align.START }];
+        var button = new Element { Name = "send", Solid = true, Width = 50, Height = 50, AlignY = Align.START };
+        m_Host.Root.Add(new Canvas { Children = [m_Field, button] });
         m_Field.OnChange = text => m_Told.Add(text);
         m_Host.RunFrames();
     }

@@ -57,7 +57,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void ASliderFollowsTheFingerInSteps()
     {
-        var slider = m_Canvas.Add(new PlainSlider { Name = "slider", Width = 420, Height = 60, Padding = new(10, 0), Max = 3000, Step = 1000, OnChange = value => m_Told.Add($"{value}") });
+        var slider = m_Canvas.Add(new PlainSlider { Name = "slider", Width = 420, Height = 60, Padding = new(10, 0), Max = 3000, Step = 1000 });
+        slider.OnChange = value => m_Told.Add($"{value}");
         m_Host.RunFrames();
 
         m_Host.Drag("slider", new Vector2(500, 0));
@@ -69,7 +70,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void ADropdownOpensAboveAllAndClosesWhenThePlayerPressesElsewhere()
     {
-        var languages = m_Canvas.Add(new PlainDropdown { Name = "languages", Width = 300, Height = 100, Options = ["English", "Deutsch"], OnChange = i => m_Told.Add($"{i}") });
+        var languages = m_Canvas.Add(new PlainDropdown { Name = "languages", Width = 300, Height = 100, Options = ["English", "Deutsch"] });
+        languages.OnChange = i => m_Told.Add($"{i}");
         m_Host.Root.Add(new Canvas { Order = 5, Children = [new Element { Anchors = new(0, 0.55f, 1, 1), Solid = true }] });
         m_Host.RunFrames();
 
@@ -87,7 +89,10 @@ public sealed class WidgetTests : IDisposable
     public void AtMostOneChoiceIsSelected()
     {
         var group = new ChoiceGroup { OnChange = choice => m_Told.Add(choice.Name) };
-        m_Canvas.Add(new Row { Children = [new PlainChoice { Name = "friends", Grow = 1, Group = group }, new PlainChoice { Name = "teams", Grow = 1, Group = group }] });
+        m_Canvas.Add(new Row
+        {
+            Children = [new PlainChoice { Name = "friends", Grow = 1, Group = group }, new PlainChoice { Name = "teams", Grow = 1, Group = group }],
+        });
         m_Host.RunFrames();
 
         m_Host.Tap("friends");

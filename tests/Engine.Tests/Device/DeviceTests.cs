@@ -60,7 +60,8 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void ANotificationIsShownOnceToWhoeverIsNotThere()
     {
-        foreach (var seconds in new[] { 1, 3 }) Device.Notifications.Schedule($"{seconds}", $"After {seconds}", "Come back", TimeSpan.FromSeconds(seconds));
+        foreach (var seconds in new[] { 1, 3 })
+            Device.Notifications.Schedule($"{seconds}", $"After {seconds}", "Come back", TimeSpan.FromSeconds(seconds));
         foreach (var isPlayerHere in new[] { true, true, false, false, false })
         {
             m_Host.Advance(1.1);

@@ -101,7 +101,8 @@ public sealed class WindowTests : IDisposable
     public void WhatIsPaintedAheadComesUpAsAWholeAndWithoutPaintingAgain()
     {
         using var host = new WindowHost("Test");
-        Sheet[] parts = [.. Enumerable.Range(0, 4).Select(i => new Sheet(SKColors.Lime) { Anchors = new(0, i / 4f, 1, (i + 1) / 4f), MillisecondsOfWork = 10 })];
+        Sheet[] parts = [.. Enumerable.Range(0, 4).Select(i =>
+            new Sheet(SKColors.Lime) { Anchors = new(0, i / 4f, 1, (i + 1) / 4f), MillisecondsOfWork = 10 })];
         var popup = new Element { Anchors = new(0, 0, 1, 1), Children = [.. parts] };
         host.World.Root.Add(new Canvas { Children = [popup] });
         var painting = popup.StartRoutine(popup.PaintAhead());

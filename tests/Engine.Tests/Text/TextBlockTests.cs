@@ -71,7 +71,8 @@ public class TextBlockTests
 
         Assert.Equal(2, even.LineCount);
         Assert.Equal(Style.Measure("one two three"), even.Size.X, 1f);
-        Assert.Equal(Style.Measure("Drohnen-"), new TextBlock("Drohnen-Vorrat", Style).Within(new Vector2(Style.Measure("Drohnen-V"), 999)).Size.X, 1f);
+        var narrow = new TextBlock("Drohnen-Vorrat", Style).Within(new Vector2(Style.Measure("Drohnen-V"), 999));
+        Assert.Equal(Style.Measure("Drohnen-"), narrow.Size.X, 1f);
     }
 
     [Theory]

@@ -168,8 +168,8 @@ public static class AvatarFrames
 
     private static void Twist(SKCanvas canvas, float x, float y, float turn)
     {
-        using var strand = Shapes.Band(x - MathF.Cos(turn + 0.9f) * 7, y - MathF.Sin(turn + 0.9f) * 7, 6.4f, x + MathF.Cos(turn + 0.9f) * 7,
-            y + MathF.Sin(turn + 0.9f) * 7, 6.4f);
+        var (sin, cos) = MathF.SinCos(turn + 0.9f);
+        using var strand = Shapes.Band(x - cos * 7, y - sin * 7, 6.4f, x + cos * 7, y + sin * 7, 6.4f);
         canvas.Form(strand, Gold, 6, 0.9);
     }
 
@@ -240,10 +240,12 @@ public static class AvatarFrames
     private static void Star(SKCanvas canvas, float x, float y, float size)
     {
         using var star = Shapes.Star(x, y, size);
-        if (size > 10) { canvas.Cast(star, 3, 0.6); canvas.Form(star, Gold, size * 0.1f, 0.6); }
-        else
+        if (size <= 10)
         {
             canvas.Fill(star, Palette.GoldLight);
+            return;
         }
+        canvas.Cast(star, 3, 0.6);
+        canvas.Form(star, Gold, size * 0.1f, 0.6);
     }
 }

@@ -6,9 +6,16 @@ namespace Starveil.Characters;
 public sealed class LivingFigure : IDisposable
 {
     private const int Columns = 6, Rows = 14;
-    private static readonly ushort[] Mesh = [.. from row in Enumerable.Range(0, Rows) from column in Enumerable.Range(0,
-        Columns) let a = row * (Columns + 1) + column
-        from corner in new[] { a, a + 1, a + Columns + 1, a + 1, a + Columns + 2, a + Columns + 1 } select (ushort)corner];
+
+    // Two triangles for each cell of the sheet.
+    private static readonly ushort[] Mesh =
+    [
+        .. from row in Enumerable.Range(0, Rows)
+           from column in Enumerable.Range(0, Columns)
+           let a = row * (Columns + 1) + column
+           from corner in new[] { a, a + 1, a + Columns + 1, a + 1, a + Columns + 2, a + Columns + 1 }
+           select (ushort)corner
+    ];
 
     private readonly SKImage m_Open;
 
@@ -52,9 +59,10 @@ public sealed class LivingFigure : IDisposable
 
         void DrawSheet(SKImage image, SKPointI corner)
         {
+            var place = SKMatrix.CreateTranslation(corner.X, corner.Y);
             using var paint = new SKPaint
             {
-                Shader = image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateTranslation(corner.X, corner.Y)),
+                Shader = image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear), place),
             };
             canvas.DrawVertices(vertices, SKBlendMode.Dst, paint);
         }
@@ -81,7 +89,11 @@ public sealed class LivingFigure : IDisposable
         // Somebody without eyes, or with glasses, still needs an image.
         var difference = SKRectI.Create(1, 1);
         for (var i = 0; i < before.Length; i++)
-            if (before[i] != after[i]) difference = difference.Width == 1 ? SKRectI.Create(i % open.Width, i / open.Width, 2, 2) : SKRectI.Union(difference, SKRectI.Create(i % open.Width, i / open.Width, 1, 1));
+        {
+            if (before[i] == after[i]) continue;
+            int x = i % open.Width, y = i / open.Width;
+            difference = difference.Width == 1 ? SKRectI.Create(x, y, 2, 2) : SKRectI.Union(difference, SKRectI.Create(x, y, 1, 1));
+        }
         return SKRectI.Intersect(SKRectI.Inflate(difference, 2, 2), SKRectI.Create(open.Width, open.Height));
     }
 

@@ -18,6 +18,12 @@ public readonly record struct Turn(float Side, float Up)
         return Shapes.Bend(flat, p => turn.At(p.X, p.Y, lift));
     }
 
+    internal SKPath Wrap(string flat, float lift = 0)
+    {
+        using var path = Shapes.Svg(flat);
+        return Wrap(path, lift);
+    }
+
     /// <summary>The outline of the face: the chin swings, the temples stay.</summary>
     internal SKPath Outline(SKPath flat)
     {
@@ -34,6 +40,12 @@ public readonly record struct Turn(float Side, float Up)
     {
         var turn = this;
         return Shapes.Bend(flat, p => turn.Spin(p.X, p.Y, depth));
+    }
+
+    internal SKPath Slide(string flat, float depth)
+    {
+        using var path = Shapes.Svg(flat);
+        return Slide(path, depth);
     }
 
     public SKPoint Spin(float x, float y, float depth) =>

@@ -14,6 +14,9 @@ public sealed class PlayerNotes
     /// <summary>The id of the newest grant. The next one gets a higher one.</summary>
     public long LastGrant { get; set; }
 
+    /// <summary>When the player began here.</summary>
+    public DateTimeOffset Registered { get; set; }
+
     /// <summary>When the player has accepted the licence agreement.</summary>
     public DateTimeOffset AcceptedLicence { get; set; }
 

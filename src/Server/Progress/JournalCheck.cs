@@ -11,7 +11,13 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
 {
     private const int MostDiscos = 10;
 
+    /// <summary>Clocks that were never set right are behind by hours.</summary>
+    private const long SlowestClock = TimeSpan.TicksPerDay;
+
     private PlayerNotes Notes => change.Notes;
+
+    /// <summary>How far the player's time has come. Nobody has played before they began.</summary>
+    private long Reached => Math.Max(Notes.Upload?.Until ?? 0, Notes.Registered.UtcTicks - SlowestClock);
 
     /// <param name="told">The game's document; null when it sent none.</param>
     /// <param name="journal">What it wants to have checked now.</param>
@@ -26,15 +32,16 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         told?.FillGaps();
         var isComplete = told != null && told.m_PendingEventsToValidate!.Count <= journal.Count;
         var entries = journal.GetRange(known?.Count ?? 0, journal.Count - (known?.Count ?? 0));
-        var verdict = isBelieved || Notes.IsAstray ? Verdict.REFUSED : Replay(entries);
+        var followed = entries.Count;
+        var verdict = isBelieved || Notes.IsAstray ? Verdict.REFUSED : Replay(entries, out followed);
         if (verdict == Verdict.ACCEPTED && isComplete && !IsExplained(told!)) verdict = Verdict.REFUSED;
         if (verdict != Verdict.ACCEPTED && isAtHome)
         {
             FollowGame(told, entries, isComplete);
-            verdict = Verdict.ACCEPTED;
+            (verdict, followed) = (Verdict.ACCEPTED, entries.Count);
         }
 
-        if (journal.Count > 0) Notes.Upload = Upload.Of(journal, verdict, Notes.Upload);
+        if (journal.Count > 0) Notes.Upload = Upload.Of(journal, verdict, until: entries.Take(followed).Select(entry => entry.m_TimeStamp).Append(Reached).Max());
         if (verdict == Verdict.ACCEPTED)
         {
             // Anything but 0 tells the game that there is one of this player here.
@@ -46,8 +53,10 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         return verdict;
     }
 
-    private Verdict Replay(List<PlayerData.PendingEvents> entries)
+    /// <param name="followed">How many entries the document has now behind it.</param>
+    private Verdict Replay(List<PlayerData.PendingEvents> entries, out int followed)
     {
+        followed = entries.Count;
         if (entries.Count == 0) return Verdict.ACCEPTED;
         var before = MessageJson.ToJson(change.Document);
         var result = Run(entries);
@@ -56,14 +65,14 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         log.LogWarning("The journal of {Player} was refused: {Reason}", change.PlayerId, result.Refusal);
         // Half of the refused entry may have happened. What stood before it is kept.
         change.Replace(MessageJson.FromJson<PlayerData>(before));
-        Run(entries.GetRange(0, result.Accepted));
+        Run(entries.GetRange(0, followed = result.Accepted));
         return result.ClockWasMoved ? Verdict.CLOCK : Verdict.REFUSED;
     }
 
     private JournalReplay.Result Run(List<PlayerData.PendingEvents> entries)
     {
         change.Rules.m_PlayerData!.m_PendingEventsToValidate = null;
-        return JournalReplay.Run(change.Rules, entries, isAtHome ? null : Notes.Upload?.Until ?? 0);
+        return JournalReplay.Run(change.Rules, entries, isAtHome ? null : Reached);
     }
 
     /// <summary>

@@ -30,7 +30,7 @@ internal static class Takeover
         _ = change.Rules;
 
         // The journal is dropped unread: it may come from an older version. If it comes again, with more behind it, only that is new.
-        change.Notes.Upload = Upload.Of(journal, Verdict.ACCEPTED, before: null);
+        change.Notes.Upload = Upload.Of(journal, Verdict.ACCEPTED, until: 0);
         game.m_SaveTimeTicks = Math.Max(game.m_SaveTimeTicks, 1);
         change.Settle();
     }

@@ -21,16 +21,11 @@ public sealed class Upload
     public string Hash { get; set; } = "";
     public Verdict Verdict { get; set; }
 
-    /// <summary>When the last entry was written that was accepted, in this journal or before.</summary>
+    /// <summary>The latest time of all entries that were followed, in this journal or before.</summary>
     public long Until { get; set; }
 
-    public static Upload Of(IReadOnlyList<PlayerData.PendingEvents> journal, Verdict verdict, Upload? before) => new()
-    {
-        Count = journal.Count,
-        Hash = HashOf(journal),
-        Verdict = verdict,
-        Until = verdict == Verdict.ACCEPTED && journal.Count > 0 ? journal[^1].m_TimeStamp : before?.Until ?? 0,
-    };
+    public static Upload Of(IReadOnlyCollection<PlayerData.PendingEvents> journal, Verdict verdict, long until) =>
+        new() { Count = journal.Count, Hash = HashOf(journal), Verdict = verdict, Until = until };
 
     public bool IsBeginningOf(IReadOnlyCollection<PlayerData.PendingEvents> journal) =>
         Count > 0 && journal.Count >= Count && HashOf(journal.Take(Count)) == Hash;

@@ -57,7 +57,7 @@ internal static class SignInRequests
     private static async Task<LoginResponseSV> Register(GuestRequest request, Caller caller, Tokens tokens, Database database)
     {
         var device = Hash(request.deviceId);
-        var notes = new PlayerNotes { AcceptedLicence = request.eulaDate };
+        var notes = new PlayerNotes { Registered = GameClock.UtcNow, AcceptedLicence = request.eulaDate };
         var playerId = await database.Change(async work =>
         {
             if (await work.FindPlayerOfDevice(device) is { } known) return known;

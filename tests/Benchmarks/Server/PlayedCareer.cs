@@ -5,13 +5,13 @@ using Starveil.Rules.Tests;
 namespace Starveil.Benchmarks;
 
 /// <summary>
-/// The first levels of a career, played by a machine yesterday, as the game uploads them. New players are all alike, so it fits every one.
+/// The first levels of a career, played by a machine this morning, as the game uploads them. New players are all alike, so it fits every one.
 /// </summary>
 internal sealed class PlayedCareer
 {
     public PlayedCareer(int levels)
     {
-        var clock = new FakeTimeProvider(DateTimeOffset.UtcNow.AddDays(-1));
+        var clock = new FakeTimeProvider(DateTimeOffset.UtcNow.AddHours(-6));
         GameClock.Source = clock;
         GameDatabase.Initialize(RulesContent.Read(Path.Combine(AppContext.BaseDirectory, "content")));
         var rules = GameDatabase.GetLogicManagerCopy(new PlayerData());

@@ -25,6 +25,9 @@ public sealed class JournalReplay
     private PlayerData.PendingEvents m_Entry = new();
     private long m_LevelStart;
 
+    /// <summary>How long boards can have run all together. Levels follow one another, and each tick costs whoever checks it as much as it did the player.</summary>
+    private long m_TicksLeft = long.MaxValue / 2;
+
     private JournalReplay(GameLogicManager logic) => m_Logic = logic;
 
     /// <summary>How far a journal could be followed.</summary>
@@ -34,24 +37,29 @@ public sealed class JournalReplay
     public sealed record Result(int Accepted, string? Refusal, bool ClockWasMoved);
 
     /// <param name="logic">Has the player's document. After a refusal parts of the refused entry may have happened.</param>
-    /// <param name="previous">
-    /// The time stamp of the last entry before these. With one, entries may neither lie before it nor in the future; without one every time is
-    /// believed.
+    /// <param name="reached">
+    /// The latest time that the player's journal has come to before these entries. With one, they may neither lie before it nor in the future, or
+    /// somebody would live through the same hours again; without one every time is believed.
     /// </param>
-    public static Result Run(GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? previous = null)
+    public static Result Run(GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? reached = null)
     {
         var (replay, clock) = (new JournalReplay(logic), GameClock.Source);
         var latest = (clock.GetUtcNow() + GameClock.Tolerance).UtcTicks;
+        if (reached != null) replay.m_TicksLeft = CountTicks(GameClock.Tolerance.Ticks);
         try
         {
             GameClock.Source = replay.m_Clock;
             for (var i = 0; i < journal.Count; i++)
             {
                 var time = journal[i].m_TimeStamp;
-                var isWrong = time < previous - GameClock.Tolerance.Ticks || time > latest;
-                if (previous != null && isWrong) return Refuse(i, "its time is wrong", clockWasMoved: true);
+                if (reached is { } before)
+                {
+                    var isWrong = time < before - GameClock.Tolerance.Ticks || time > latest;
+                    if (isWrong) return Refuse(i, "its time is wrong", clockWasMoved: true);
+                    reached = Math.Max(before, time);
+                    replay.m_TicksLeft += CountTicks(reached.Value - before);
+                }
                 if (replay.Refuses(journal[i]) is { } reason) return Refuse(i, reason);
-                if (previous != null) previous = time;
             }
             return new Result(journal.Count, Refusal: null, ClockWasMoved: false);
         }
@@ -91,6 +99,7 @@ public sealed class JournalReplay
                 return true;
             case Kind.GAMEPLAY_START_LEVEL:
                 m_LevelStart = m_Entry.m_TimeStamp;
+                m_TicksLeft += MoreTicks;
                 return Player.GetCurrentTries() > 0
                     && m_Logic.StartSimulation(Json<List<Booster.BOOSTER_TYPE_GENERIC>>(0), Name<Global.ABTestingIDs>(1)).error == "";
             case Kind.GAMEPLAY_CLICK:
@@ -170,18 +179,23 @@ public sealed class JournalReplay
         && purchase.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) == null;
 
     /// <summary>The last tick that the board can have reached by the time of the entry.</summary>
-    private long GetLastTick()
-    {
-        var seconds = (double)(m_Entry.m_TimeStamp - m_LevelStart) / TimeSpan.TicksPerSecond;
-        return Math.Min(LongestLevel, (long)(Math.Max(0, seconds) * MaxTicksASecond) + MoreTicks);
-    }
+    private long GetLastTick() => Math.Min(LongestLevel, CountTicks(m_Entry.m_TimeStamp - m_LevelStart) + MoreTicks);
+
+    /// <summary>How many a board can have in a time, which the system counts in ticks of its own.</summary>
+    private static long CountTicks(long time) => (long)((double)Math.Max(0, time) / TimeSpan.TicksPerSecond * MaxTicksASecond);
 
     private bool RunTo(long tick)
     {
         var board = Game.m_Board;
         if (tick < board.m_CurrentTick || tick > GetLastTick()) return false;
-        while (board.m_CurrentTick < tick) Game.Tick();
+        while (board.m_CurrentTick < tick) Tick();
         return true;
+    }
+
+    private void Tick()
+    {
+        if (m_TicksLeft-- <= 0) throw new InvalidOperationException("nobody has had the time for all these levels");
+        Game.Tick();
     }
 
     /// <summary>Plays the board to a tick at which the player made a move; false when the level had ended by then.</summary>
@@ -211,7 +225,7 @@ public sealed class JournalReplay
             // Nothing happens on these any more.
             if (Game.GetBoardState() is Simulator.BOARD_STATE.WAIT_MOVES or Simulator.BOARD_STATE.GAME_FINISHED) return false;
             if (Game.m_Board.m_CurrentTick >= lastTick) return false;
-            Game.Tick();
+            Tick();
         }
         return true;
     }

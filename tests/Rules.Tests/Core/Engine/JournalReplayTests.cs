@@ -21,7 +21,7 @@ public class JournalReplayTests
         Assert.Equal(Enum.GetValues<Kind>().Except([Kind.DEPRECATED_CLAIM_EVENT_STEP, Kind.UNLOCK_WEALTH_REWARD]), kinds);
 
         var journal = AsSent(game);
-        Assert.Equal(new(journal.Count, Refusal: null, ClockWasMoved: false), JournalReplay.Run(server.Logic, journal, previous: 0));
+        Assert.Equal(new(journal.Count, Refusal: null, ClockWasMoved: false), JournalReplay.Run(server.Logic, journal, reached: 0));
 
         // The server has nobody to write a journal for.
         game.Player.m_PendingEventsToValidate = server.Player.m_PendingEventsToValidate = null;
@@ -85,7 +85,7 @@ public class JournalReplayTests
             var journal = AsSent(game);
             forgery.Value(journal);
             var server = BusyGame.New(game.Clock);
-            var result = JournalReplay.Run(server.Logic, journal, previous: 0);
+            var result = JournalReplay.Run(server.Logic, journal, reached: 0);
 
             Assert.True(result.Refusal != null, $"Accepted: {forgery.Key}");
             int firstChange = honest.Zip(journal).TakeWhile(pair => game.Logic.Serialize(pair.First) == game.Logic.Serialize(pair.Second)).Count();
@@ -105,6 +105,27 @@ public class JournalReplayTests
         server.Player.AddTries(-Global.MAX_LIVES_DEFAULT);
 
         Assert.Equal(0, JournalReplay.Run(server.Logic, AsSent(game)).Accepted);
+    }
+
+    /// <summary>Each board alone could have waited that long, but all of them did in the same nine minutes. Whoever checks it would be busy for hours.</summary>
+    [Fact]
+    public void LevelsDoNotTakeLongerTogetherThanTheTimeThatHasPassed()
+    {
+        var game = BusyGame.New();
+        game.Player.AddLifesInfTime(minutes: 60);
+        game.Player.m_RealSoftCurrency = 10_000;
+        var now = game.Clock.GetUtcNow();
+        var journal = Enumerable.Range(0, 3).SelectMany(_ => new[]
+        {
+            Entry(now.AddMinutes(-9), Kind.GAMEPLAY_START_LEVEL, "[]", "A"),
+            Entry(now, Kind.PURCHASE_PROCESS, "Bombs", "30000"),
+            Entry(now, Kind.GAMEPLAY_END_LEVEL),
+        }).ToList();
+
+        Assert.Equal(4, JournalReplay.Run(game.Logic, journal, reached: now.UtcTicks).Accepted);
+
+        static PlayerData.PendingEvents Entry(DateTimeOffset time, Kind kind, params string?[] parameters) =>
+            new() { m_Event = kind, m_Params = [.. parameters], m_TimeStamp = time.UtcTicks };
     }
 
     private static List<PlayerData.PendingEvents> AsSent(TestGame game) =>

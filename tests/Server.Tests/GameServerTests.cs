@@ -130,6 +130,11 @@ public sealed class GameServerTests
             (HttpMethod.Get, "players/profiles", null), (HttpMethod.Put, "players/none/jewel-social-points", """{"defId":-1,"id":null}"""),
             (HttpMethod.Post, "players/self/replay", "null"), (HttpMethod.Post, "players/self/replay", "{}"),
         ];
+        // No browser sends these to a page.
+        requests =
+        [
+            .. requests, (HttpMethod.Post, "../velk/login", "{}"), (HttpMethod.Post, "../velk/collection/login", "x"), (HttpMethod.Post, "../velk/collection/give", null),
+        ];
         var failed = new List<string>();
         foreach (var (method, path, body) in requests)
             if (await player.TryText(method, path, body) is >= HttpStatusCode.InternalServerError and var status) failed.Add($"{method} {path} {body}: {status}");

@@ -8,6 +8,9 @@ namespace Starveil.Backend.Everybody;
 /// </summary>
 internal static class TrackingRequests
 {
+    /// <summary>Twice what the game sends at once. Each of them costs the database as much as a request does.</summary>
+    private const int MostEntries = 1000;
+
     private const int LongestBatch = 4 * 1024 * 1024;
 
     public static void MapTracking(this IEndpointRouteBuilder api) => api.MapPost("players/self/game-tracking", async (
@@ -20,7 +23,7 @@ internal static class TrackingRequests
         }
         await database.Change(async work =>
         {
-            foreach (var entry in batch.trackings!.OfType<Entry>())
+            foreach (var entry in batch.trackings!.OfType<Entry>().Take(MostEntries))
                 await work.AddTracking(caller.Id, entry.timestamp.UtcTicks, entry.build ?? "", entry.type, MessageJson.ToJson(entry.parameters));
         });
     }).WithMetadata(new BodyLimit(null));

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net.ServerSentEvents;
 using System.Runtime.CompilerServices;
 using Microsoft.Extensions.Hosting;
@@ -10,6 +9,10 @@ namespace Starveil.Backend.Live;
 internal sealed class LiveDocuments : IDisposable
 {
     private const int MostEntries = 50;
+
+    /// <summary>Of one player, for one document. Streams that broke unseen are among them.</summary>
+    private const int MostStreams = 10;
+
     private static readonly TimeSpan EntriesStay = TimeSpan.FromDays(7), BetweenPings = TimeSpan.FromSeconds(20);
 
     private readonly Database m_Database;
@@ -17,7 +20,9 @@ internal sealed class LiveDocuments : IDisposable
     private readonly TownTalk m_Talk;
     private readonly TimeProvider m_Clock;
     private readonly CancellationToken m_End;
-    private readonly ConcurrentDictionary<Listener, string> m_Listeners = [];
+
+    /// <summary>By topic, the longest there first.</summary>
+    private readonly Dictionary<string, List<Listener>> m_Listeners = [];
 
     public LiveDocuments(Database database, PlayerStore players, TownTalk talk, TimeProvider clock, IHostApplicationLifetime lifetime)
     {
@@ -27,36 +32,39 @@ internal sealed class LiveDocuments : IDisposable
 
     public void Dispose() => m_Database.OnMoved -= Wake;
 
-    /// <summary>The player's document at once and after every change, and a ping in between. The latest program that listens is the one that plays.</summary>
+    /// <summary>The player's document at once and after every change, and a ping in between.</summary>
     public IAsyncEnumerable<SseItem<string>> ListenToPlayer(Caller caller, CancellationToken gone) =>
-        Listen(caller.Id, Topic.OfPlayer(caller.Id), async () => MessageJson.ToJson(await GetOfPlayer(caller)), gone);
+        Listen(caller.Id, Topic.OfPlayer(caller.Id), async () => MessageJson.ToJson(await GetOfPlayer(caller.Id)), gone);
 
     /// <summary>The document of the player's team at once and after every change, until they leave the team.</summary>
     public IAsyncEnumerable<SseItem<string>> ListenToTeam(Caller caller, string teamId, CancellationToken gone) => Listen(caller.Id, Topic.OfTeam(teamId),
         async () => await GetTeamId(caller.Id) == teamId ? MessageJson.ToJson(await GetOfTeam(teamId)) : null, gone);
 
-    public async Task<Notification> GetOfPlayer(Caller caller)
+    /// <summary>The latest program that begins to listen, or asks, is the one that plays. Any other one hears of it.</summary>
+    public async Task Welcome(Caller caller)
     {
         var notes = await m_Database.Read(work => work.GetNotes(caller.Id)) ?? throw new Refusal(StatusCodes.Status404NotFound);
-        if (notes.Build != caller.Build)
+        if (notes.Build == caller.Build) return;
+        await m_Players.Change(caller.Id, change =>
         {
-            notes = await m_Players.Change(caller.Id, change =>
-            {
-                change.Notes.Build = caller.Build;
-                change.Wake();
-                return change.Notes;
-            });
-        }
-        return await m_Database.Read(async work => new Notification
+            change.Notes.Build = caller.Build;
+            change.Wake();
+        });
+    }
+
+    public Task<Notification> GetOfPlayer(string playerId) => m_Database.Read(async work =>
+    {
+        var notes = await work.GetNotes(playerId) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        return new Notification
         {
-            id = caller.Id,
+            id = playerId,
             creationTime = default,
             lastBuild = notes.Build,
             lastDeviceId = notes.DeviceId,
-            timestamps = Times(await work.GetSignals(Topic.OfPlayer(caller.Id))),
-            notifications = [.. (await work.GetEntries(caller.Id, (GameClock.UtcNow - EntriesStay).ToUnixTimeMilliseconds(), MostEntries)).Select(ToEntry)],
-        });
-    }
+            timestamps = Times(await work.GetSignals(Topic.OfPlayer(playerId))),
+            notifications = [.. (await work.GetEntries(playerId, (GameClock.UtcNow - EntriesStay).ToUnixTimeMilliseconds(), MostEntries)).Select(ToEntry)],
+        };
+    });
 
     public async Task<TeamNotification> GetOfTeam(string teamId)
     {
@@ -75,11 +83,11 @@ internal sealed class LiveDocuments : IDisposable
         string playerId, string topic, Func<Task<string?>> read, [EnumeratorCancellation] CancellationToken gone)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(gone, m_End);
-        var listener = new Listener();
-        m_Listeners[listener] = topic;
+        var listener = new Listener(playerId);
+        Add(listener, topic);
         try
         {
-            for (string? last = null; !end.IsCancellationRequested;)
+            for (string? last = null; !end.IsCancellationRequested && !listener.IsOver;)
             {
                 if (await read() is not { } document) yield break;
                 // A ping looks, too: it is what is left when the news of a change got lost.
@@ -90,7 +98,27 @@ internal sealed class LiveDocuments : IDisposable
         }
         finally
         {
-            m_Listeners.TryRemove(listener, out _);
+            Remove(listener, topic);
+        }
+    }
+
+    private void Add(Listener listener, string topic)
+    {
+        lock (m_Listeners)
+        {
+            if (!m_Listeners.TryGetValue(topic, out var all)) m_Listeners[topic] = all = [];
+            var earlier = all.FindAll(other => other.PlayerId == listener.PlayerId && !other.IsOver);
+            if (earlier.Count >= MostStreams) earlier[0].End();
+            all.Add(listener);
+        }
+    }
+
+    private void Remove(Listener listener, string topic)
+    {
+        lock (m_Listeners)
+        {
+            m_Listeners[topic].Remove(listener);
+            if (m_Listeners[topic].Count == 0) m_Listeners.Remove(topic);
         }
     }
 
@@ -112,8 +140,11 @@ internal sealed class LiveDocuments : IDisposable
 
     private void Wake(string? topic)
     {
-        foreach (var (listener, own) in m_Listeners)
-            if (topic == null || topic == own) listener.Wake();
+        lock (m_Listeners)
+        {
+            var listeners = topic == null ? m_Listeners.Values.SelectMany(all => all) : m_Listeners.GetValueOrDefault(topic) ?? [];
+            foreach (var listener in listeners) listener.Wake();
+        }
     }
 
     private static OrderedDictionary<string, long> Times(List<SignalRow> signals) =>
@@ -123,9 +154,18 @@ internal sealed class LiveDocuments : IDisposable
         new() { type = (Global.NOTIFICATION_TYPE)row.Type, timestamp = row.At, id = row.Id, payload = row.Payload };
 
     /// <summary>Somebody may still wake it when it has gone, so nothing of it is disposed of.</summary>
-    private sealed class Listener
+    private sealed class Listener(string playerId)
     {
         private readonly SemaphoreSlim m_News = new(0, 1);
+
+        public string PlayerId => playerId;
+        public bool IsOver { get; private set; }
+
+        public void End()
+        {
+            IsOver = true;
+            Wake();
+        }
 
         public void Wake()
         {

@@ -7,9 +7,10 @@ internal static class LiveRequests
 
     public static void MapLiveDocuments(this IEndpointRouteBuilder api)
     {
-        api.MapGet("cloud/listen/" + OfPlayer, (string id, Caller caller, LiveDocuments documents, CancellationToken gone) =>
+        api.MapGet("cloud/listen/" + OfPlayer, async (string id, Caller caller, LiveDocuments documents, CancellationToken gone) =>
         {
             RequireOwn(id, caller.Id);
+            await documents.Welcome(caller);
             return TypedResults.ServerSentEvents(documents.ListenToPlayer(caller, gone));
         });
         api.MapGet("cloud/listen/" + OfTeam, async (string id, Caller caller, LiveDocuments documents, CancellationToken gone) =>
@@ -20,17 +21,21 @@ internal static class LiveRequests
         api.MapGet("cloud/documents/" + OfPlayer, (string id, Caller caller, LiveDocuments documents) =>
         {
             RequireOwn(id, caller.Id);
-            return documents.GetOfPlayer(caller);
+            return documents.GetOfPlayer(id);
         });
         api.MapGet("cloud/documents/" + OfTeam, async (string id, Caller caller, LiveDocuments documents) =>
         {
             RequireOwn(id, await documents.GetTeamId(caller.Id));
             return await documents.GetOfTeam(id);
         });
-        api.MapGet("notifications/self", async (Caller caller, LiveDocuments documents) => new NotificationsResponse
+        api.MapGet("notifications/self", async (Caller caller, LiveDocuments documents) =>
         {
-            notification = await documents.GetOfPlayer(caller),
-            teamNotification = await documents.GetTeamId(caller.Id) is { } team ? await documents.GetOfTeam(team) : null,
+            await documents.Welcome(caller);
+            return new NotificationsResponse
+            {
+                notification = await documents.GetOfPlayer(caller.Id),
+                teamNotification = await documents.GetTeamId(caller.Id) is { } team ? await documents.GetOfTeam(team) : null,
+            };
         });
     }
 

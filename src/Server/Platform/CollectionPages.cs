@@ -18,7 +18,7 @@ internal static class CollectionPages
         platform.MapGet("collection", ShowCollection);
         platform.MapPost("collection/login", async (HttpRequest request, Accounts accounts, Tokens tokens) =>
         {
-            var form = await request.ReadFormAsync();
+            var form = await request.ReadForm();
             var (account, problem) = await accounts.LogIn($"{form["mail"]}", $"{form["password"]}");
             if (account == null) return ShowLogin(new Page(request), $"{request.QueryString}", problem);
             request.HttpContext.Response.Cookies.Append(Cookie, tokens.CreateAccount(account), new()
@@ -32,7 +32,7 @@ internal static class CollectionPages
         });
         platform.MapPost("collection/give", async (HttpRequest request, Tokens tokens, Database database, PlayerStore players) =>
         {
-            var jewel = $"{(await request.ReadFormAsync())["jewel"]}";
+            var jewel = $"{(await request.ReadForm())["jewel"]}";
             if (await FindPlayer(request, tokens, database) is { } player) await players.Change(player, change => Certificates.GiveAway(change, jewel));
             return Results.Redirect($"/velk/collection{request.QueryString}");
         });
@@ -41,7 +41,12 @@ internal static class CollectionPages
     private static async Task<IResult> DecideMint(string id, HttpRequest request, Database database, PlayerStore players)
     {
         var mint = await database.Read(work => work.FindMint(id)) ?? throw new Refusal(StatusCodes.Status404NotFound);
-        var isWanted = (await request.ReadFormAsync())["answer"] == "yes";
+        var isWanted = $"{(await request.ReadForm())["answer"]}" switch
+        {
+            "yes" => true,
+            "no" => false,
+            _ => throw new Refusal(StatusCodes.Status400BadRequest),
+        };
         await players.Change(mint.Player, async change =>
         {
             if (!isWanted || await Certificates.Write(change, id, mint) == null) await Certificates.Cancel(change, id);

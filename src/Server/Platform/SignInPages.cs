@@ -26,8 +26,7 @@ internal static class SignInPages
     private static async Task<IResult> Take(
         HttpRequest request, Database database, bool isNew, Func<string, string, Task<(string? Id, string? Problem)>> enter)
     {
-        var (page, attempt) = (new Page(request), $"{request.Query["authId"]}");
-        var form = request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty;
+        var (page, attempt, form) = (new Page(request), $"{request.Query["authId"]}", await request.ReadForm());
         var (mail, password, now) = ($"{form["mail"]}", $"{form["password"]}", GameClock.UtcNow.ToUnixTimeMilliseconds());
         // Nobody shall make an account for nothing.
         if (await database.Read(work => work.FindAttempt(attempt)) is not { Account: null } waiting || waiting.Until < now) return TellTooLate(page);

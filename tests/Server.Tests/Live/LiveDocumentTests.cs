@@ -19,6 +19,34 @@ public sealed class LiveDocumentTests
         await sameOnTablet.OpenSession();
         Assert.True(await versions.MoveNextAsync());
         Assert.Equal("tablet", versions.Current.lastDeviceId);
+
+        // It has been updated before this one, which has to hear of that, and must not claim the player back.
+        sameOnTablet.Build = "GOOGLE_1.0.1";
+        await using var versionsOnTablet = sameOnTablet.Listen<Notification>($"cloud/listen/notifications/{player.Id}").GetAsyncEnumerator();
+        Assert.True(await versionsOnTablet.MoveNextAsync());
+        Assert.True(await versions.MoveNextAsync());
+        Assert.Equal("GOOGLE_1.0.1", versions.Current.lastBuild);
+    }
+
+    /// <summary>A program that comes back again and again, because its connection breaks, does not leave more and more behind.</summary>
+    [Theory, OnSqlite]
+    public async Task OnlyTheLatestStreamsOfAPlayerGoOn(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        var streams = new List<IAsyncEnumerator<Notification>>();
+        for (var i = 0; i < 11; i++)
+        {
+            streams.Add(player.Listen<Notification>($"cloud/listen/notifications/{player.Id}").GetAsyncEnumerator());
+            Assert.True(await streams[^1].MoveNextAsync());
+        }
+        Assert.False(await streams[0].MoveNextAsync());
+        await new TestPlayer(server, "tablet") { User = player.User }.OpenSession();
+        foreach (var stream in streams[1..])
+        {
+            Assert.True(await stream.MoveNextAsync());
+            await stream.DisposeAsync();
+        }
     }
 
     [Theory, OnSqlite]

@@ -25,7 +25,9 @@ public sealed class JournalReplay
     private PlayerData.PendingEvents m_Entry = new();
     private long m_LevelStart;
 
-    /// <summary>How long boards can have run all together. Levels follow one another, and each tick costs whoever checks it as much as it did the player.</summary>
+    /// <summary>
+    /// How long boards can have run all together. Levels follow one another, and each tick costs whoever checks it as much as it did the player.
+    /// </summary>
     private long m_TicksLeft = long.MaxValue / 2;
 
     private JournalReplay(GameLogicManager logic) => m_Logic = logic;

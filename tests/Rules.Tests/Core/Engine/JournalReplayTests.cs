@@ -107,7 +107,9 @@ public class JournalReplayTests
         Assert.Equal(0, JournalReplay.Run(server.Logic, AsSent(game)).Accepted);
     }
 
-    /// <summary>Each board alone could have waited that long, but all of them did in the same nine minutes. Whoever checks it would be busy for hours.</summary>
+    /// <summary>
+    /// Each board alone could have waited that long, but all of them did in the same nine minutes. Whoever checks it would be busy for hours.
+    /// </summary>
     [Fact]
     public void LevelsDoNotTakeLongerTogetherThanTheTimeThatHasPassed()
     {

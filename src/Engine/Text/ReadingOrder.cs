@@ -9,7 +9,8 @@ internal static class ReadingOrder
     private enum Kind : byte { NEUTRAL, LEFT, RIGHT, NUMBER }
 
     /// <summary>A level for each character of a paragraph: odd ones read from right to left. Null if all of it reads from left to right.</summary>
-    public static byte[]? Levels(ReadOnlySpan<char> text)
+    /// <param name="isOwnText">The game speaks from left to right, and a name at the front does not turn its sentences round.</param>
+    public static byte[]? Levels(ReadOnlySpan<char> text, bool isOwnText = false)
     {
         var isMixed = false;
         foreach (var letter in text) isMixed |= IsRightToLeft(letter);
@@ -17,7 +18,7 @@ internal static class ReadingOrder
 
         var kinds = new Kind[text.Length];
         for (var i = 0; i < text.Length; i++) kinds[i] = KindOf(text, i);
-        var paragraph = Array.Find(kinds, kind => kind is Kind.LEFT or Kind.RIGHT);
+        var paragraph = isOwnText && kinds.Contains(Kind.LEFT) ? Kind.LEFT : Array.Find(kinds, kind => kind is Kind.LEFT or Kind.RIGHT);
 
         // Numbers belong to the direction of the letters before them. What stands between two stretches of one direction is part of them.
         var (strong, last) = (paragraph, paragraph);

@@ -32,11 +32,11 @@ internal sealed class ShapedText
 
     private readonly List<TextRun> m_Runs = [];
     private readonly List<TextGlyph> m_Glyphs = [];
-    private readonly bool m_IsJapanese;
+    private readonly bool m_IsJapanese, m_IsLiteral;
 
     public ShapedText(string source, TextStyle style, bool isLiteral)
     {
-        Style = style;
+        (Style, m_IsLiteral) = (style, isLiteral);
         (Text, var marks) = isLiteral ? (source, [(0, new TextMark())]) : Markup.Read(source);
         m_IsJapanese = LineBreaks.IsJapanese(Text);
         var mark = 0;
@@ -57,13 +57,18 @@ internal sealed class ShapedText
 
     public TextStyle Style { get; }
     public bool IsMixed { get; private set; }
+
+    /// <summary>The first paragraph, which speaks for all, begins at the right.</summary>
+    public bool IsRightToLeft { get; private set; }
+
     public IReadOnlyList<TextRun> Runs => m_Runs;
     public IReadOnlyList<TextGlyph> Glyphs => m_Glyphs;
 
     private void AddParagraph(int start, int end, List<(int Start, TextMark Mark)> marks, ref int mark)
     {
-        var levels = ReadingOrder.Levels(Text.AsSpan(start, end - start));
+        var levels = ReadingOrder.Levels(Text.AsSpan(start, end - start), isOwnText: !m_IsLiteral);
         IsMixed |= levels != null;
+        if (start == 0) IsRightToLeft = levels?.Contains((byte)0) == false;
         while (start < end)
         {
             while (mark + 1 < marks.Count && marks[mark + 1].Start <= start) mark++;

@@ -7,7 +7,7 @@ public partial class TextBlock
     /// <summary>The left edge of every glyph, from the left edge of the block.</summary>
     private float[] Places => field ??= FindPlaces();
 
-    private bool IsRightToLeft => m_Text.IsMixed && m_Text.Runs[0].Level == 1;
+    private bool IsRightToLeft => m_Text.IsRightToLeft;
 
     /// <summary>The id of the link at a point of the block.</summary>
     public string? LinkAt(Vector2 point)

@@ -24,7 +24,8 @@ public sealed partial class TextBlock
         Break(room.X);
         var fits = Fits(room);
         if (!fits && flow.Overflow == TextOverflow.SHRINK) m_Shrink = Shrink(room);
-        if (!fits && flow.Overflow == TextOverflow.ELLIPSIS) Shorten(room);
+        // What has too many lines at the smallest size, too, shows that there is more.
+        if (!fits && (flow.Overflow == TextOverflow.ELLIPSIS || m_Shrink < 1 && m_Lines.Count > flow.MaxLines)) Shorten(room / m_Shrink);
         else if (m_Lines.Count > flow.MaxLines) m_Lines.RemoveRange(flow.MaxLines, m_Lines.Count - flow.MaxLines);
         else if (flow.Wraps && flow.IsEven) Even(room.X / m_Shrink);
         Size = Measure() * m_Shrink;

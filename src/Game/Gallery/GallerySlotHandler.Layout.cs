@@ -71,7 +71,7 @@ public sealed partial class GallerySlotHandler
     private void LayOutCard()
     {
         (Width, Height) = (WIDTH, HEIGHT);
-        m_FriendName.Color = Palette.Ivory;
+        (m_FriendName.Color, m_FriendName.Flow) = (Palette.Ivory, m_FriendName.Flow with { SmallestSize = 20 });
         m_FriendWealth.Color = Palette.GoldLight;
         var names = new Column { Anchors = new Anchors(0, 1, 1, 1), Pivot = new Vector2(0.5f, 0.5f), Position = new Vector2(0, -168), Margin = new Edges(152, 0, 20, 0), Children = [m_FriendName, m_FriendWealth] };
         m_FriendAvatar.OnTap = names.OnTap = _ => OnProfileClicked();

@@ -89,6 +89,18 @@ public class TextBlockTests
     }
 
     [Fact]
+    public void AWordThatIsTooLongAtItsSmallestEndsWithDots()
+    {
+        var flow = new TextFlow { MaxLines = 1, SmallestSize = Style.Size / 2 };
+        var room = new Vector2(Style.Measure("Dimanchematin") / 3, 99);
+
+        var shrunk = new TextBlock("Dimanchematin", Style, flow with { Overflow = TextOverflow.SHRINK }).Within(room);
+
+        var small = new TextBlock("Dimanchematin", new TextStyle(Style.Size / 2), flow with { Overflow = TextOverflow.ELLIPSIS });
+        Assert.Equal(small.Within(room).Size.X, shrunk.Size.X, 0.1f);
+    }
+
+    [Fact]
     public void SizeTagsMakeLinesOfEqualWidth()
     {
         var (wide, narrow) = (Style.Measure("Beginner's"), Style.Measure("Bench"));
@@ -104,9 +116,11 @@ public class TextBlockTests
     [InlineData("Level 12", null)]
     [InlineData("abc \u05D0\u05D1 12 d", "00001112200")]
     [InlineData("\u05D0\u05D1 12, abc (d) \u05D2", "1112211222222211")]
-    public void MixedTextReadsInBothDirections(string text, string? levels)
+    [InlineData("\u05D0\u05D1 has joined", "1100000000000", true)]
+    [InlineData("\u05D0\u05D1 \u05D2", "1111", true)]
+    public void MixedTextReadsInBothDirections(string text, string? levels, bool isOwnText = false)
     {
-        var found = ReadingOrder.Levels(text);
+        var found = ReadingOrder.Levels(text, isOwnText);
 
         Assert.Equal(levels, found == null ? null : string.Concat(found));
     }

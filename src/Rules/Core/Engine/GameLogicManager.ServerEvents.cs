@@ -95,6 +95,12 @@ public sealed partial class GameLogicManager
         (Player.banned, Player.bannedImages) = (servers.banned, servers.bannedImages);
         (Player.friends, Player.m_FavouriteJewels, Player.m_GallerySlots) = (servers.friends, servers.m_FavouriteJewels, servers.m_GallerySlots);
         Player.m_Stats.m_SocialPoints = servers.m_Stats.m_SocialPoints;
+        // Nothing of this stands in the journal. Whoever asked their team for lives and left at once may not have saved it.
+        (Player.lastTeamLivesRequestTime, Player.lastTeamLikesRequestTime) = (servers.lastTeamLivesRequestTime, servers.lastTeamLikesRequestTime);
+        (Player.m_LastSocialPointTime, Player.m_DailySocialPoints) = (servers.m_LastSocialPointTime, servers.m_DailySocialPoints);
+        (Player.m_Stats.m_SocialPointsGiven, Player.m_Stats.m_HelpsMade) = (servers.m_Stats.m_SocialPointsGiven, servers.m_Stats.m_HelpsMade);
+        (Player.m_LastWealthRewardClaimed, Player.m_LastSocialPointsRewardClaimed) =
+            (servers.m_LastWealthRewardClaimed, servers.m_LastSocialPointsRewardClaimed);
         if (servers.m_Username != Player.m_Username) Player.SetName(servers.m_Username ?? "");
         Player.m_UsernameChanged = servers.m_UsernameChanged;
         if (servers.m_CurrentTeamId != Player.m_CurrentTeamId) RemoveTeam();

@@ -136,18 +136,22 @@ internal static class TeamsRequests
 
     /// <summary>
     /// Teams with a free place for a player of this level: first those of their country, then all others, and those of the town at last, again with the
-    /// player's country first, whose language they know; each time the richest first.
+    /// player's country first. Those whose language they know come before the others, and then the richest.
     /// </summary>
     private static async Task<SVPaginatedPayload<Team>> List(Work work, int level, string country, int page)
     {
         const string Fits = $"required_level <= @level AND (SELECT COUNT(*) FROM members WHERE team = teams.id AND player NOT LIKE '{Townsperson.PREFIX}%') < @most";
+        const string Order = "CASE WHEN country = @country THEN 0 WHEN @kin LIKE '%' || country || '%' THEN 1 ELSE 2 END, wealth DESC, id";
         var (before, total, teams) = ((long)Before(page), 0L, new List<Team>());
-        var values = new { level, country, most = Global.TEAM_MAX_MEMBERS };
+        var language = TownContent.GetLanguage(country);
+        var kin = string.Join(' ', TownContent.Teams.FindAll(team => team.Language == language).Select(team => team.Country));
+        var values = new { level, country, kin, most = Global.TEAM_MAX_MEMBERS };
         foreach (var which in new[] { $"{TownTables.FOUNDED_ONLY} AND country = @country", $"{TownTables.FOUNDED_ONLY} AND country <> @country", TownTables.OF_TOWN_ONLY })
         {
             var count = await work.CountTeams($"{which} AND {Fits}", values);
             if (before < total + count && teams.Count < PageSize)
-                teams.AddRange(await work.ListTeams($"WHERE {which} AND {Fits} ORDER BY CASE WHEN country = @country THEN 0 ELSE 1 END, wealth DESC, id LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - total)}", values));
+                teams.AddRange(await work.ListTeams(
+                    $"WHERE {which} AND {Fits} ORDER BY {Order} LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - total)}", values));
             total += count;
         }
         return Page(teams, page, total);

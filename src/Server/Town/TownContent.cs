@@ -7,6 +7,7 @@ internal static class TownContent
 {
     private static readonly string Folder = Path.Combine(GameContent.Folder, "world");
     private static readonly Dictionary<string, Townsperson> ById;
+    private static readonly Dictionary<string, string> Languages = [];
     private static readonly Dictionary<string, Lazy<List<TownLine>>> Lines = Directory.GetFiles(Path.Combine(Folder, "chat")).ToDictionary(
         path => Path.GetFileNameWithoutExtension(path), path => new Lazy<List<TownLine>>(() => [.. ContentLine.ReadWhole(path).Select(ReadLine)]));
 
@@ -21,6 +22,9 @@ internal static class TownContent
     public static List<TownTeam> Teams { get; }
 
     public static Townsperson? FindPerson(string id) => ById.GetValueOrDefault(id);
+
+    /// <summary>What people speak in a country. In many it is English that everybody can read.</summary>
+    public static string GetLanguage(string country) => Languages.GetValueOrDefault(country, "en");
 
     public static List<TownLine> GetLines(string language) => (Lines.GetValueOrDefault(language) ?? Lines["en"]).Value;
 
@@ -59,6 +63,12 @@ internal static class TownContent
         foreach (var line in ContentLine.ReadWhole(Path.Combine(Folder, "teams.txt")))
         {
             var word = line.Word("more");
+            if (word == "spoken")
+            {
+                var language = line.Word("a language");
+                while (!line.AtEnd) Languages.Add(line.Word("a country"), language);
+                continue;
+            }
             if (word == "team")
             {
                 teams.Add(new(line.Word("a name"), line.Whole("a banner"), line.Name<Global.TEAM_TYPE>("OPEN or CLOSED"), line.Whole("a level"),

@@ -31,8 +31,7 @@ internal sealed class TownSpeech
         m_Team = team;
         m_People = [.. people.Select(profile => TownContent.FindPerson(profile.uId!)).OfType<Townsperson>().OrderBy(person => person.Id, StringComparer.Ordinal)];
         m_Levels = people.ToDictionary(profile => profile.uId!, profile => profile.level);
-        var home = TownContent.Teams.Find(other => other.Id == team.id) ?? TownContent.Teams.Find(other => other.Country == team.location);
-        m_Lines = TownContent.GetLines(home?.Language ?? "en");
+        m_Lines = TownContent.GetLines(TownContent.Teams.Find(other => other.Id == team.id)?.Language ?? TownContent.GetLanguage(team.location));
         m_Offset = Chance.Below(1000, team.id);
     }
 
@@ -50,7 +49,12 @@ internal sealed class TownSpeech
         if (day % DaysOfSeason == 0) yield return Say(Occasion.SEASON, date, day / DaysOfSeason);
 
         var asker = m_People[Chance.Below(m_People.Count, m_Team.id, $"{day}", "lives")];
-        yield return Write($"lives-{day}", asker, asker.Strikes(asker.Hour, date), TeamEventType.REQUEST_LIVES, words: null);
+        var request = Write($"lives-{day}", asker, asker.Strikes(asker.Hour, date), TeamEventType.REQUEST_LIVES, words: null);
+        // Some of the others are quicker than any player.
+        var helpers = Chance.Shuffle(m_People.Where(mate => mate != asker), mate => mate.Id, $"{day}");
+        request.memberIds = [.. helpers.Take(Chance.Below(MAX_COUNTER - 1, m_Team.id, $"{day}", "help")).Select(mate => mate.Id)];
+        request.counter = request.memberIds.Count;
+        yield return request;
     }
 
     /// <summary>An answer to something that a player has done; null when there was one in the last days.</summary>

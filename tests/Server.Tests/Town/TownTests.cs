@@ -24,9 +24,11 @@ public sealed class TownTests
         Assert.All(faces, face => Assert.True(face.stats!.m_Jewels >= face.favouriteJewels!.Count && face.stats.m_FistTimeWins > 0 && face.stats.m_FistTimeWins < face.level));
         Assert.Equal(faces.Select(face => face.uId), (await anna.Get<List<Profile>>("players/populars")).Select(face => face.uId));
 
-        var (first, second) = (await List(1), await List(2));
+        var (first, second) = (await List(1, "GB"), await List(2, "GB"));
         Assert.Equal((20, 5, 25), (first.records!.Count, second.records!.Count, second.total));
         Assert.Equal("GB", first.records[0].location);
+        // People in Austria read what is said in Germany.
+        Assert.Equal(["DE", "DE", "DE"], (await List(1, "AT")).records!.Take(3).Select(team => team.location));
         Assert.Equal(25, first.records.Concat(second.records).DistinctBy(team => team.id).Count());
         Assert.All(first.records, team => Assert.True(team.wealth > 0 && team.members.Count is >= 5 and < Global.TEAM_MAX_MEMBERS));
         Assert.All(first.records, team => Assert.True(team.creationTime < server.Clock.GetUtcNow().AddDays(-1) && team.members.Values.Sum(member => member.helps) > 0));
@@ -38,7 +40,8 @@ public sealed class TownTests
         Assert.True(later.Values.Sum(profile => profile.level) > board.Skip(1).Sum(profile => profile.level) + 300);
         Assert.Empty(faces.Select(face => face.uId).Intersect((await anna.Get<List<Profile>>("players/populars")).Select(face => face.uId)));
 
-        Task<SVPaginatedPayload<Team>> List(int page) => anna.Get<SVPaginatedPayload<Team>>($"teams/list?level=100&location=GB&page={page}");
+        Task<SVPaginatedPayload<Team>> List(int page, string country) =>
+            anna.Get<SVPaginatedPayload<Team>>($"teams/list?level=100&location={country}&page={page}");
     }
 
     [Theory, OnSqlite, OnPostgres]
@@ -97,7 +100,8 @@ public sealed class TownTests
 
         // One of them asks for lives, and others give some.
         var asker = (await anna.Get<List<TeamEvent>>("teams/current/events")).First(line => line.type == TeamEventType.REQUEST_LIVES);
-        Assert.Equal(1, (await anna.Put<DonateTeamLivesResponse>($"teams/current/events/{asker.userId}/request-lives")).teamEvent!.counter);
+        var helped = await anna.Put<DonateTeamLivesResponse>($"teams/current/events/{asker.userId}/request-lives");
+        Assert.Equal(asker.counter + 1, helped.teamEvent!.counter);
         await anna.Post<TeamEvent>("teams/current/events/self/request-lives");
         await Pass(server, anna, TimeSpan.FromHours(2));
         Assert.InRange((await anna.OpenSession()).player!.m_StoredTries.Count, 2, 5);

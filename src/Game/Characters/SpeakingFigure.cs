@@ -30,15 +30,18 @@ public sealed class SpeakingFigure : Element
         }
     } = "";
 
+    /// <summary>How much of somebody shows who stands behind the middle of a wide panel, where nothing hangs beside it.</summary>
+    public float? Part { get; init; }
+
     protected override void PaintFrame(SKCanvas canvas, SKRect area)
     {
         if (m_Figure is not { IsCompleted: true }) return;
-        var height = area.Height / Shown.GetValueOrDefault(Pose, 0.66f);
+        var height = area.Height / (Part ?? Shown.GetValueOrDefault(Pose, 0.66f));
         var width = height * Figure.WIDTH / Figure.HEIGHT;
         canvas.Save();
         canvas.ClipRect(new SKRect(area.Left - width, area.Top - height, area.Right + width, area.Bottom));
         // The panel's side hides what hangs low beside it, such as the end of a cane.
-        canvas.ClipRect(new SKRect(area.Left - width, area.Bottom - LowPart, area.Left + Corner, area.Bottom), SKClipOperation.Difference);
+        if (Part == null) canvas.ClipRect(new SKRect(area.Left - width, area.Bottom - LowPart, area.Left + Corner, area.Bottom), SKClipOperation.Difference);
         m_Figure.Result.Draw(canvas, SKRect.Create(area.MidX - width / 2, area.Top, width, height), (float)World!.Clock.Time);
         canvas.Restore();
     }

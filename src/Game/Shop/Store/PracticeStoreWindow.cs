@@ -12,7 +12,9 @@ public sealed class PracticeStoreWindow : Element
     private readonly Label m_NoMoney = new() { Color = Palette.Ink, Margin = Space.S };
     private readonly Button m_Cancel = new() { Name = "StoreCancel", Tone = Palette.Calm };
     private readonly Button m_Buy = new() { Name = "StoreBuy" };
-    private readonly PopupPaper m_Paper = new() { Width = 860 };
+
+    // Low enough to cover the notice that the purchase is under way.
+    private readonly PopupPaper m_Paper = new() { Width = 860, Margin = new Edges(0, 160, 0, 0) };
 
     public PracticeStoreWindow()
     {

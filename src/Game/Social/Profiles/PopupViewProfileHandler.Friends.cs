@@ -41,7 +41,8 @@ public sealed partial class PopupViewProfileHandler
             Managers.StartRoutine(PlayerApi.AddFriend(profile.uId ?? "", (code, _, message) =>
             {
                 if (m_Profile == profile) m_AddFriendButton.State = code == ResponseCode.SUCCESS ? ButtonState.DISABLED : ButtonState.ENABLED;
-                if (code != ResponseCode.SUCCESS) GameUtils.ShowErrorPopup(code, FriendLimits.Explain(code, message));
+                if (code == ResponseCode.SUCCESS) GameUtils.ShowToast(LocalizedTexts.FriendRequestSent);
+                else GameUtils.ShowErrorPopup(code, FriendLimits.Explain(code, message));
             }));
         }
     }

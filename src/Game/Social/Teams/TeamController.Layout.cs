@@ -63,7 +63,7 @@ public sealed partial class TeamController
         m_JoinATeamButton.OnClick = OnJoinATeamClicked;
         m_ContainerWelcome.Children =
         [
-            Stand("CORVIN", 272, 790), Stand("MARIBEL", 816, 830), Stand("ONDINE", 520, 900),
+            Stand("CORVIN", 232, 810), Stand("MARIBEL", 850, 870), Stand("ONDINE", 446, 970),
             new Plate
             {
                 Corner = 54,
@@ -135,6 +135,7 @@ public sealed partial class TeamController
     private static SpeakingFigure Stand(string pose, float x, float height) => new()
     {
         Pose = pose,
+        Part = 0.86f,
         Width = 420,
         Height = height,
         Anchors = Anchors.TopLeft,

@@ -32,7 +32,11 @@ public sealed class ChatTests : IDisposable
     private static ChatController Chat => MenusScreenManager.Instance.m_TeamController.m_ChatController;
 
     /// <summary>What the player reads, from top to bottom.</summary>
-    private IEnumerable<string?> Shown => Host.Root.GetComponentsInChildren<ChatEntryHandler>().SelectMany(row => row.GetComponentsInChildren<Label>()).Where(label => label.IsLiteral).Select(label => label.Text);
+    private IEnumerable<string?> Shown =>
+        from row in Host.Root.GetComponentsInChildren<ChatEntryHandler>()
+        from label in row.GetComponentsInChildren<Label>()
+        where label.IsLiteral
+        select label.Text;
 
     public void Dispose()
     {
@@ -119,7 +123,8 @@ public sealed class ChatTests : IDisposable
         m_Team.Ask("tilda", TeamEventType.REQUEST_LIVES);
         m_Team.Ask("sol", TeamEventType.REQUEST_LIKES);
         foreach (var helper in new[] { "wren", "otto", "sol" }) m_Team.Help(helper, "tilda");
-        m_Server.On("PUT teams/current/events/tilda/request-lives", _ => Answer.Ok(new DonateTeamLivesResponse { teamEvent = m_Team.Help("ada", "tilda"), serverEvent = Thanks }));
+        m_Server.On("PUT teams/current/events/tilda/request-lives",
+            _ => Answer.Ok(new DonateTeamLivesResponse { teamEvent = m_Team.Help("ada", "tilda"), serverEvent = Thanks }));
         Open();
         Pictures.Save(Host, "chat-requests");
         var coins = GameUtils.PlayerData.GetCurrentSoftCurrency();
@@ -156,7 +161,10 @@ public sealed class ChatTests : IDisposable
     {
         m_Id = 77,
         m_Event = PlayerData.SERVER_EVENTS.SERVER_REWARD,
-        m_PurchaseDef = new() { m_Items = [new() { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 10 }] },
+        m_PurchaseDef = new()
+        {
+            m_Items = [new() { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 10 }],
+        },
     };
 
     [Fact]

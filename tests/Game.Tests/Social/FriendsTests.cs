@@ -18,16 +18,21 @@ public sealed class FriendsTests : IDisposable
     private readonly ScriptedServer m_Server = new();
     private readonly TestApp m_App;
     private readonly List<Profile> m_Friends = [.. Enumerable.Range(0, 3).Select(i => Somebody(i))];
-    private readonly List<FriendRequest> m_Received = [.. Enumerable.Range(5, 2).Select(i => new FriendRequest { id = $"r{i}", fromUserId = $"p{i}", profile = Somebody(i) })];
+    private readonly List<FriendRequest> m_Received =
+    [
+        .. Enumerable.Range(5, 2).Select(i => new FriendRequest { id = $"r{i}", fromUserId = $"p{i}", profile = Somebody(i) }),
+    ];
 
     public FriendsTests()
     {
         m_App = new TestApp(m_Server);
         m_Server.On("GET players/self/friends", _ => Answer.Ok(m_Friends));
-        m_Server.On("GET players/self/friend-requests", _ => Answer.Ok(new FriendRequestsResponse { friendRequestsSent = [], friendRequestsReceived = m_Received }));
+        m_Server.On("GET players/self/friend-requests",
+            _ => Answer.Ok(new FriendRequestsResponse { friendRequestsSent = [], friendRequestsReceived = m_Received }));
         m_Server.On("GET players/populars", Answer.Ok(Enumerable.Range(6, 8).Select(i => Somebody(i))));
         m_Server.On("GET leaderboards/players", Answer.Ok(Enumerable.Range(0, 100).Select(i => Somebody(i))));
-        m_Server.On("GET leaderboards/teams", Answer.Ok(Enumerable.Range(0, 30).Select(i => new TeamApi.Team { id = $"t{i}", name = $"Crew {i}", logoId = i, wealth = 900_000 - i * 1000, full = i % 3 == 0 })));
+        m_Server.On("GET leaderboards/teams", Answer.Ok(Enumerable.Range(0, 30).Select(i =>
+            new TeamApi.Team { id = $"t{i}", name = $"Crew {i}", logoId = i, wealth = 900_000 - i * 1000, full = i % 3 == 0 })));
         m_App.StartWithSave(player => (player.m_Level, player.m_Username, player.friendCode, player.country) = (30, "Ines", "K7QM42PX", "PT"));
     }
 
@@ -156,7 +161,8 @@ public sealed class FriendsTests : IDisposable
         Host.Press(Key.ENTER);
         Host.Advance(0.3);
         Assert.True(Host.Shows(answer));
-        Assert.Equal(Enumerable.Repeat("players/self/friends?friendCode=ISTANBUL1", sent), m_Server.Sent("POST players/self/friends").Select(request => request.Path));
+        Assert.Equal(Enumerable.Repeat("players/self/friends?friendCode=ISTANBUL1", sent),
+            m_Server.Sent("POST players/self/friends").Select(request => request.Path));
     }
 
     [Fact]
@@ -280,7 +286,13 @@ public sealed class FriendsTests : IDisposable
         colValue = 1_284_900 - i * 9_000,
         teamId = i % 3 == 0 ? null : "t",
         teamName = i % 3 == 0 ? null : "Salt and Solder",
-        visuals = new() { m_ImageId = i % 12, m_FrameId = i % 6, m_ColorId = new[] { 0, 1, 2, 5, 20, 21, 22, 23 }[i % 8], m_GalleryId = $"premade_{i % 30}" },
+        visuals = new()
+        {
+            m_ImageId = i % 12,
+            m_FrameId = i % 6,
+            m_ColorId = new[] { 0, 1, 2, 5, 20, 21, 22, 23 }[i % 8],
+            m_GalleryId = $"premade_{i % 30}",
+        },
         stats = new() { m_SocialPoints = 1204 + i },
         startDate = new(2026, 3, 5, 0, 0, 0, TimeSpan.Zero),
         favouriteJewels = [new() { defId = i % 20, completionDate = DateTimeOffset.UnixEpoch }],

@@ -12,7 +12,8 @@ public sealed class MadeUpFriendsTests : IDisposable
         Assert.Equal(["Ondine", "Corvin"], GetFriends());
         GameUtils.ResetBuiltInFriendFlag(isMascot: true);
         Assert.Equal(["Corvin"], GetFriends());
-        Assert.Equal((false, true, false), (GameUtils.IsBuiltInFriend("friend_0"), GameUtils.IsBuiltInFriend("friend_1"), GameUtils.IsBuiltInFriend("friend_2")));
+        Assert.Equal((false, true, false),
+            (GameUtils.IsBuiltInFriend("friend_0"), GameUtils.IsBuiltInFriend("friend_1"), GameUtils.IsBuiltInFriend("friend_2")));
         GameUtils.ResetBuiltInFriendFlag(isMascot: false);
         Assert.Empty(GetFriends());
 

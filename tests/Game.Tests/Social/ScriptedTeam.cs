@@ -37,7 +37,8 @@ internal sealed partial class ScriptedTeam
         server.On("POST teams/current/messages", request => Answer.Ok(Say("ada", request.Read<SendTeamMessageRequest>().content)));
         server.On("POST teams/current/events/self/request-lives", _ => Answer.Ok(Ask("ada", TeamEventType.REQUEST_LIVES)));
         server.On("GET players/profiles", request => Answer.Ok(Ids().Matches(request.Path).Select(match => Player(match.Groups[1].Value))));
-        server.On("GET notifications/self", _ => Answer.Ok(new NotificationsResponse { notification = new() { timestamps = [] }, teamNotification = m_News }));
+        server.On("GET notifications/self",
+            _ => Answer.Ok(new NotificationsResponse { notification = new() { timestamps = [] }, teamNotification = m_News }));
     }
 
     public Team Team { get; } = new();
@@ -57,7 +58,8 @@ internal sealed partial class ScriptedTeam
         stats = new() { m_SocialPoints = 318 },
     };
 
-    public TeamEvent Say(string who, string what) => Add(new() { type = TeamEventType.MESSAGE, userId = who, content = what }, TeamChange.TEAM_MESSAGE);
+    public TeamEvent Say(string who, string what) =>
+        Add(new() { type = TeamEventType.MESSAGE, userId = who, content = what }, TeamChange.TEAM_MESSAGE);
 
     public TeamEvent Ask(string who, TeamEventType what)
     {
@@ -91,7 +93,8 @@ internal sealed partial class ScriptedTeam
         return entry;
     }
 
-    private long Tell(TeamChange change) => m_News.timestamps![$"{change}"] = m_Time = Math.Max(m_Time + 1, GameClock.UtcNow.ToUnixTimeMilliseconds());
+    private long Tell(TeamChange change) =>
+        m_News.timestamps![$"{change}"] = m_Time = Math.Max(m_Time + 1, GameClock.UtcNow.ToUnixTimeMilliseconds());
 
     private IEnumerable<TeamEvent> Since(ScriptedServer.Request request, bool isRequest)
     {

@@ -38,7 +38,8 @@ public sealed class TeamsTests : IDisposable
         (team.Team.description, team.Team.requiredLevel) = ("We close late. The strongbox opens at ten.", 20);
         var others = Enumerable.Range(0, 12).Select(i => new TeamApi.Team { id = $"o{i}", name = $"Crew {i}", logoId = i, full = i == 3 });
         m_Server.On("GET teams/list", Answer.Ok(new SVPaginatedPayload<TeamApi.Team> { records = [team.Team, .. others] }));
-        m_Server.On("GET teams/search", Answer.Ok(new SVPaginatedPayload<TeamApi.Team> { records = [] }), Answer.Ok(new SVPaginatedPayload<TeamApi.Team> { records = [team.Team] }));
+        m_Server.On("GET teams/search", Answer.Ok(new SVPaginatedPayload<TeamApi.Team> { records = [] }),
+            Answer.Ok(new SVPaginatedPayload<TeamApi.Team> { records = [team.Team] }));
         m_Server.On("POST teams/t/join", _ => Answer.Ok(), _ => Answer.Ok(team.Team));
         Host.Tap(TeamTexts.JoinATeam);
         Host.Advance(0.5);

@@ -20,11 +20,19 @@ public abstract class ChatBubble : Element
     protected ChatBubble(TeamApi.TeamEvent entry, string? request)
     {
         (m_Event, m_Request, IsOwn) = (entry, request, entry.userId == GameUtils.PlayerData.id);
-        (m_TextPlayerName.Style, m_TextPlayerName.Color) = request == null ? (TypeScale.Label with { Size = 28 }, Palette.Calm.Base) : (Words with { Size = 31 }, Palette.InkSoft);
+        (m_TextPlayerName.Style, m_TextPlayerName.Color) =
+            request == null ? (TypeScale.Label with { Size = 28 }, Palette.Calm.Base) : (Words with { Size = 31 }, Palette.InkSoft);
         m_TextPlayerName.Active = request != null || !IsOwn;
         m_Avatar.OnTap = m_TextPlayerName.OnTap = _ => OpenViewProfilePopup();
         Content = new Column { Gap = request == null ? 0 : 10, Justify = Justify.CENTER, Children = [m_TextPlayerName] };
-        var paper = new Sheet(IsOwn) { MinWidth = request == null ? 0 : Widest, MaxWidth = Widest, MinHeight = FaceSize, AlignY = Align.START, Children = [Content] };
+        var paper = new Sheet(IsOwn)
+        {
+            MinWidth = request == null ? 0 : Widest,
+            MaxWidth = Widest,
+            MinHeight = FaceSize,
+            AlignY = Align.START,
+            Children = [Content],
+        };
         Children =
         [
             new Row

@@ -25,9 +25,13 @@ public sealed partial class ChatController
         m_ScrollRectChat.Children = [m_ContainerChatEntries, new ScrollBar()];
         m_Empty.Children = [m_EmptyBanner, m_EmptyText];
         var requests = new Row { Gap = Space.S, Children = [m_ButtonRequestLives, m_ButtonRequestLikes] };
-        requests.AddComponent(new TutorialHighlightHandler(HighlightedElement.TEAM_REQUESTS) { Ground = TutorialHighlightHandler.LiftedGround.VELVET });
+        requests.AddComponent(new TutorialHighlightHandler(HighlightedElement.TEAM_REQUESTS)
+        {
+            Ground = TutorialHighlightHandler.LiftedGround.VELVET,
+        });
         (m_ButtonRequestLives.OnClick, m_ButtonRequestLikes.OnClick) = (OnRequestLivesClicked, OnRequestLikesClicked);
-        (m_EditorInputField.OnChange, m_EditorInputField.OnSubmit, m_SendButton.OnClick) = (_ => RefreshSendButton(), _ => m_SendButton.Click(), OnChatButtonClicked);
+        (m_EditorInputField.OnChange, m_EditorInputField.OnSubmit, m_SendButton.OnClick) =
+            (_ => RefreshSendButton(), _ => m_SendButton.Click(), OnChatButtonClicked);
         Children =
         [
             m_Empty, m_ScrollRectChat,
@@ -70,7 +74,16 @@ public sealed partial class ChatController
         public RequestButton()
         {
             (Tone, Grow, Height) = (Palette.Calm, 1, 98);
-            Add(m_TimerPlate = new Plate { Width = 176, Height = 54, Padding = 0, Anchors = Anchors.MiddleRight, Pivot = new Vector2(1, 0.5f), Position = new Vector2(-20, -5), Children = [m_Timer] });
+            Add(m_TimerPlate = new Plate
+            {
+                Width = 176,
+                Height = 54,
+                Padding = 0,
+                Anchors = Anchors.MiddleRight,
+                Pivot = new Vector2(1, 0.5f),
+                Position = new Vector2(-20, -5),
+                Children = [m_Timer],
+            });
         }
 
         public string Text { get; set => Repaint(ref field, value); } = "";
@@ -96,7 +109,8 @@ public sealed partial class ChatController
             }
             var (color, edge) = InkOn(ShownTone);
             var taken = m_TimerPlate.Active ? m_TimerPlate.Width!.Value : 0;
-            var words = new TextBlock(Text, TypeScale.Button with { Size = 38 }, m_OneLine).Within(new Vector2(area.Width - taken - 2 * Space.S, area.Height));
+            var words = new TextBlock(Text, TypeScale.Button with { Size = 38 }, m_OneLine)
+                .Within(new Vector2(area.Width - taken - 2 * Space.S, area.Height));
             words.Draw(canvas, middle.X - (taken + words.Size.X) / 2, middle.Y - words.Size.Y / 2, color, TextFinish.Edge(edge));
         }
     }

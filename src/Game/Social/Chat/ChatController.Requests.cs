@@ -23,8 +23,11 @@ public sealed partial class ChatController
 
     private static bool CanRequest(bool lives) => (lives || GameUtils.PlayerData.HasOpenGallery()) && NextRequest(lives) <= GameClock.UtcNow;
 
-    private static DateTimeOffset NextRequest(bool lives) =>
-        (lives ? GameUtils.PlayerData.lastTeamLivesRequestTime : GameUtils.PlayerData.lastTeamLikesRequestTime).AddHours(Global.TEAM_REQUESTS_COOLDOWN_HOURS);
+    private static DateTimeOffset NextRequest(bool lives)
+    {
+        var player = GameUtils.PlayerData;
+        return (lives ? player.lastTeamLivesRequestTime : player.lastTeamLikesRequestTime).AddHours(Global.TEAM_REQUESTS_COOLDOWN_HOURS);
+    }
 
     private void SetupInput()
     {
@@ -36,7 +39,8 @@ public sealed partial class ChatController
 
     private void RefreshSendButton()
     {
-        if (m_SendButton.State != ButtonState.BUSY) m_SendButton.State = IsChatAllowed && string.IsNullOrWhiteSpace(m_EditorInputField.Text) ? ButtonState.DISABLED : ButtonState.ENABLED;
+        if (m_SendButton.State != ButtonState.BUSY)
+            m_SendButton.State = IsChatAllowed && string.IsNullOrWhiteSpace(m_EditorInputField.Text) ? ButtonState.DISABLED : ButtonState.ENABLED;
     }
 
     /// <summary>Parents who come with their PIN let the player write from there on.</summary>
@@ -50,8 +54,10 @@ public sealed partial class ChatController
 
     private void UpdateRequestButtons()
     {
-        m_ButtonRequestLives.Setup(Texts.Fill(LocalizedTexts.RequestLives, "<sprite name=font_icon_lives>"), CanRequest(lives: true), NextRequest(lives: true), UpdateRequestButtons);
-        m_ButtonRequestLikes.Setup(Texts.Fill(LocalizedTexts.RequestLikes, "<sprite name=font_icon_likes>"), CanRequest(lives: false), NextRequest(lives: false), UpdateRequestButtons);
+        m_ButtonRequestLives.Setup(Texts.Fill(LocalizedTexts.RequestLives, "<sprite name=font_icon_lives>"), CanRequest(lives: true),
+            NextRequest(lives: true), UpdateRequestButtons);
+        m_ButtonRequestLikes.Setup(Texts.Fill(LocalizedTexts.RequestLikes, "<sprite name=font_icon_likes>"), CanRequest(lives: false),
+            NextRequest(lives: false), UpdateRequestButtons);
     }
 
     private void OnChatButtonClicked()
@@ -91,7 +97,8 @@ public sealed partial class ChatController
     private void OnRequestLikesClicked()
     {
         if (CanRequest(lives: false)) Ask(m_ButtonRequestLikes, TeamApi.RequestSocialPoints);
-        else GameUtils.ShowToast(GameUtils.PlayerData.HasOpenGallery() ? GetMessageForTimeUntilRequest(lives: false) : LocalizedTexts.OpenGalleryFirst);
+        else if (GameUtils.PlayerData.HasOpenGallery()) GameUtils.ShowToast(GetMessageForTimeUntilRequest(lives: false));
+        else GameUtils.ShowToast(LocalizedTexts.OpenGalleryFirst);
     }
 
     private void Ask(RequestButton button, Func<Action<ResponseCode, TeamApi.TeamEvent?, string>, IEnumerator> request)

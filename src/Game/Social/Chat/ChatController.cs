@@ -138,10 +138,17 @@ public sealed partial class ChatController : Element
     private IEnumerator LoadMissingProfiles()
     {
         var known = GameUtils.DataManager.GetLoadedTeamMemberProfiles();
-        List<string> missing = [.. m_Chat.Entries.SelectMany(People).Distinct().Where(id => id.Length > 0 && id != GameUtils.PlayerData.id && known?.ContainsKey(id) != true)];
-        if (missing.Count > 0) yield return PlayerApi.GetProfiles(missing, (_, profiles, _) => GameUtils.DataManager.AddTeamMemberProfileList(profiles));
+        List<string> missing =
+        [
+            .. m_Chat.Entries.SelectMany(People).Distinct()
+                .Where(id => id.Length > 0 && id != GameUtils.PlayerData.id && known?.ContainsKey(id) != true),
+        ];
+        if (missing.Count > 0)
+            yield return PlayerApi.GetProfiles(missing, (_, profiles, _) => GameUtils.DataManager.AddTeamMemberProfileList(profiles));
 
         static IEnumerable<string> People(TeamApi.TeamEvent entry) =>
-            entry.type is TeamEventType.NOTIFICATION or TeamEventType.NOTIFICATION_ACHIEVEMENT ? [entry.userId, .. entry.memberIds ?? []] : [entry.userId];
+            entry.type is TeamEventType.NOTIFICATION or TeamEventType.NOTIFICATION_ACHIEVEMENT
+                ? [entry.userId, .. entry.memberIds ?? []]
+                : [entry.userId];
     }
 }

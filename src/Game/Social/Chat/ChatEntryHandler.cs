@@ -7,7 +7,8 @@ namespace Starveil.Social;
 /// <summary>A message, exactly as it was written.</summary>
 public sealed class ChatEntryHandler : ChatBubble
 {
-    public ChatEntryHandler(TeamApi.TeamEvent entry) : base(entry, request: null) => Content.Add(new TimedText(entry.content ?? "", TimeOf(entry.creationTime)));
+    public ChatEntryHandler(TeamApi.TeamEvent entry)
+        : base(entry, request: null) => Content.Add(new TimedText(entry.content ?? "", TimeOf(entry.creationTime)));
 
     /// <summary>The hour of today, or the day.</summary>
     private static string TimeOf(DateTimeOffset creationTime)
@@ -23,7 +24,15 @@ public sealed class ChatEntryHandler : ChatBubble
 
         public TimedText(string message, string time) => Children =
         [
-            m_TextMessage = new Label { Text = message, IsLiteral = true, Style = Words, Color = Palette.Ink, AlignX = Align.START, AlignY = Align.START },
+            m_TextMessage = new Label
+            {
+                Text = message,
+                IsLiteral = true,
+                Style = Words,
+                Color = Palette.Ink,
+                AlignX = Align.START,
+                AlignY = Align.START,
+            },
             m_TextDate = new Label { Text = time, Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.END, AlignY = Align.END },
         ];
 
@@ -31,7 +40,9 @@ public sealed class ChatEntryHandler : ChatBubble
         {
             var (words, time) = (m_TextMessage.Measure(available), m_TextDate.Measure(available));
             var besides = words.X + Space.S + time.X;
-            return besides <= available.X && words.Y < 2 * Words.Size ? new Vector2(besides, words.Y) : new Vector2(MathF.Max(words.X, time.X), words.Y + time.Y);
+            return besides <= available.X && words.Y < 2 * Words.Size
+                ? new Vector2(besides, words.Y)
+                : new Vector2(MathF.Max(words.X, time.X), words.Y + time.Y);
         }
     }
 }

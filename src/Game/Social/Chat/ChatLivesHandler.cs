@@ -11,13 +11,29 @@ public sealed class ChatLivesHandler : ChatBubble
 {
     private const float SpeedOfBar = 0.5f, SecondsOfCoin = 0.7f;
 
-    private readonly ProgressBar m_SliderProgressBar = new() { Tone = Palette.Prize, Height = 48, Margin = new Edges(46, 0, 0, 0), AlignY = Align.CENTER };
-    private readonly Button m_HelpButton = new() { Name = "Help", Text = TeamTexts.Help, Style = TypeScale.Button with { Size = 38 }, State = ButtonState.DISABLED };
+    private readonly ProgressBar m_SliderProgressBar = new()
+    {
+        Tone = Palette.Prize,
+        Height = 48,
+        Margin = new Edges(46, 0, 0, 0),
+        AlignY = Align.CENTER,
+    };
+    private readonly Button m_HelpButton = new()
+    {
+        Name = "Help",
+        Text = TeamTexts.Help,
+        Style = TypeScale.Button with { Size = 38 },
+        State = ButtonState.DISABLED,
+    };
     private readonly Row m_ContainerHelped = new()
     {
         Gap = 8,
         Justify = Justify.CENTER,
-        Children = [new Glyph(Icons.Check, 40) { Color = Palette.Go.Base, AlignY = Align.CENTER }, new Label { Text = TeamTexts.Helped, Style = TypeScale.Label, Color = Palette.Go.Base }],
+        Children =
+        [
+            new Glyph(Icons.Check, 40) { Color = Palette.Go.Base, AlignY = Align.CENTER },
+            new Label { Text = TeamTexts.Helped, Style = TypeScale.Label, Color = Palette.Go.Base },
+        ],
     };
 
     private readonly Label m_AnimatedCoinValue = new()

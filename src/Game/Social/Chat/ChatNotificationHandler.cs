@@ -18,9 +18,10 @@ public sealed class ChatNotificationHandler : Element
     {
         m_Event = entry;
         MinHeight = 50;
+        var golden = new Edges(76, 18, 36, 18);
         Children = entry.type == TeamEventType.NOTIFICATION
             ? [new Element { Margin = new Edges(90, 0), Children = [m_TextMessage] }]
-            : [new Plate { Corner = 37, MaxWidth = 900, AlignX = Align.CENTER, Padding = new Edges(76, 18, 36, 18), Children = [m_TextMessage, new Star()] }];
+            : [new Plate { Corner = 37, MaxWidth = 900, AlignX = Align.CENTER, Padding = golden, Children = [m_TextMessage, new Star()] }];
         Children[0].Active = false;
     }
 
@@ -39,12 +40,14 @@ public sealed class ChatNotificationHandler : Element
         }));
     }
 
-    private static string Mark(Profile? profile) => $"<b><color=#FFF6E4>{TextFormatter.FormatProfileName(profile, useNamelessText: true)}</color></b>";
+    private static string Mark(Profile? profile) =>
+        $"<b><color=#FFF6E4>{TextFormatter.FormatProfileName(profile, useNamelessText: true)}</color></b>";
 
     private sealed class Star : Element
     {
         public Star() => (Width, Height, Anchors, Pivot, Position) = (40, 40, Anchors.MiddleLeft, new Vector2(0.5f), new Vector2(-34, 0));
 
-        protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Icon(Icons.Star, area.MidX, area.MidY, area.Width, Palette.GoldLight, Palette.Gold);
+        protected override void Paint(SKCanvas canvas, SKRect area) =>
+            canvas.Icon(Icons.Star, area.MidX, area.MidY, area.Width, Palette.GoldLight, Palette.Gold);
     }
 }

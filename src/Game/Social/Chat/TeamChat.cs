@@ -38,7 +38,8 @@ public sealed class TeamChat
     public void Add(TeamApi.TeamEvent entry)
     {
         // A member asks for the same thing once: the new request takes the place of the old one.
-        var before = m_Entries.FindIndex(known => known.id == entry.id || (IsRequest(entry) && known.type == entry.type && known.userId == entry.userId));
+        var before = m_Entries.FindIndex(
+            known => known.id == entry.id || (IsRequest(entry) && known.type == entry.type && known.userId == entry.userId));
         if (before >= 0)
         {
             // Replies can overtake each other.

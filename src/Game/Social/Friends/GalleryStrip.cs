@@ -39,7 +39,16 @@ internal sealed class GalleryStrip : ScrollView
         public Problem()
         {
             (Floating, Active, Margin) = (true, false, new Edges(Space.MARGIN, 0, Space.MARGIN, Space.S));
-            Children = [new Column { Gap = Space.M, Justify = Justify.CENTER, Margin = new Edges(120, 0), Children = [new Glyph(Icons.Gallery, 108) { Color = Palette.Mist.Fade(0.5), AlignX = Align.CENTER }, m_Words] }];
+            Children =
+            [
+                new Column
+                {
+                    Gap = Space.M,
+                    Justify = Justify.CENTER,
+                    Margin = new Edges(120, 0),
+                    Children = [new Glyph(Icons.Gallery, 108) { Color = Palette.Mist.Fade(0.5), AlignX = Align.CENTER }, m_Words],
+                },
+            ];
         }
 
         public Label m_Words { get; } = new() { Style = TypeScale.Body, Color = Palette.Mist };

@@ -7,7 +7,8 @@ public sealed partial class LeaderboardController
 {
     private IEnumerator LoadFriends()
     {
-        (m_LoadingFriends.Active, m_ErrorFriends.Active, m_ListOfFriends.Active, m_ListOfRequests.Active, m_ContainerNoRequests.Active) = (true, false, false, false, false);
+        (m_LoadingFriends.Active, m_ErrorFriends.Active, m_ListOfFriends.Active, m_ListOfRequests.Active, m_ContainerNoRequests.Active) =
+            (true, false, false, false, false);
         if (!Managers.m_TutorialManager.InProgress)
         {
             yield return Caches.m_FriendRequestsManager.Refresh(forceRefresh: false);

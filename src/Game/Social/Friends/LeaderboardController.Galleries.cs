@@ -37,7 +37,8 @@ public sealed partial class LeaderboardController
             m_FriendsStrip.ShowProblem(Caches.m_FriendsManager.Value == null ? Caches.m_FriendsManager.LastMessage : null);
             yield return PlayerApi.GetPopularPlayers((code, players, message) =>
             {
-                m_PopularStrip.ShowProblem(code == ResponseCode.SUCCESS ? null : code == ResponseCode.CONNECTION_ERROR ? SocialTexts.GalleriesOffline : message);
+                m_PopularStrip.ShowProblem(
+                    code == ResponseCode.SUCCESS ? null : code == ResponseCode.CONNECTION_ERROR ? SocialTexts.GalleriesOffline : message);
                 popular.AddRange(players ?? []);
             });
         }

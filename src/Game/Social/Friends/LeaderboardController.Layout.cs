@@ -15,7 +15,8 @@ public sealed partial class LeaderboardController
     private readonly Column m_ContainerUnlocked = new() { Gap = Space.S, Margin = new Edges(0, 48, 0, BottomBar.HEIGHT + 40) };
 
     private readonly ChoiceGroup m_Tabs = new();
-    private readonly Tab m_ButtonGalleries = new() { Look = TabLook.VELVET }, m_ButtonFriends = new() { Look = TabLook.VELVET }, m_ButtonPlayers = new() { Look = TabLook.VELVET };
+    private readonly Tab m_ButtonGalleries = new() { Look = TabLook.VELVET }, m_ButtonFriends = new() { Look = TabLook.VELVET };
+    private readonly Tab m_ButtonPlayers = new() { Look = TabLook.VELVET };
     private readonly Badge m_FriendsExclamation = News(), m_RequestsExclamation = News();
 
     private readonly Element m_PanelGalleries = new() { Grow = 1 };
@@ -34,7 +35,12 @@ public sealed partial class LeaderboardController
     private readonly Element m_PageOfRequests = new() { Grow = 1 };
     private readonly Button m_InviteButton = Small(Icons.Share, Palette.Calm), m_AddButton = Small(Icons.AddPerson, Palette.Go);
     private readonly Card m_ContainerAccount = new() { Padding = new Edges(Space.S, 18) };
-    private readonly Label m_AboutAccount = new() { Style = TypeScale.Label with { Weight = FontWeight.SEMI_BOLD }, Color = Palette.Ink, AlignX = Align.START };
+    private readonly Label m_AboutAccount = new()
+    {
+        Style = TypeScale.Label with { Weight = FontWeight.SEMI_BOLD },
+        Color = Palette.Ink,
+        AlignX = Align.START,
+    };
     private readonly Button m_ConnectButton = Small(Icons.Outside, Palette.Info, grow: 2);
     private readonly ScrollView m_ListOfFriends = new(), m_ListOfRequests = new();
     private readonly FreeFriendRow[] m_FreePlaces = [.. Enumerable.Range(0, PlacesForFriends).Select(_ => new FreeFriendRow())];
@@ -74,7 +80,8 @@ public sealed partial class LeaderboardController
         Group(m_FriendTabs, OnFriendsPageChanged, m_ButtonFriendsList, m_ButtonFriendsRequests);
         Group(m_RankingTabs, OnRankingChanged, m_ButtonRankingPlayers, m_ButtonTeams);
         Group(m_Regions, _ => LoadRanking(), m_ButtonGlobal, m_ButtonRegional);
-        (m_InviteButton.OnClick, m_AddButton.OnClick, m_CopyCodeButton.OnClick) = (PopupAddFriendHandler.Invite, PopupAddFriendHandler.Open, FriendCode.Copy);
+        (m_InviteButton.OnClick, m_AddButton.OnClick, m_CopyCodeButton.OnClick) =
+            (PopupAddFriendHandler.Invite, PopupAddFriendHandler.Open, FriendCode.Copy);
         m_ConnectButton.OnClick = PopupSectionsHandler.OpenAccount;
         (m_ButtonSearchTeam.OnClick, m_InputFieldSearchTeam.OnSubmit) = (SearchTeam, _ => m_ButtonSearchTeam.Click());
 
@@ -83,7 +90,10 @@ public sealed partial class LeaderboardController
         LayOutRankings();
         m_Paper.Children = [m_PanelFriends, m_PanelRankings];
         m_ContainerUnlocked.Children =
-            [new Row { Gap = SmallGap, Margin = new Edges(Space.MARGIN, 0), Children = [m_ButtonGalleries, m_ButtonFriends, m_ButtonPlayers] }, m_PanelGalleries, m_Paper];
+        [
+            new Row { Gap = SmallGap, Margin = new Edges(Space.MARGIN, 0), Children = [m_ButtonGalleries, m_ButtonFriends, m_ButtonPlayers] },
+            m_PanelGalleries, m_Paper,
+        ];
         Children = [m_Notice, m_ContainerUnlocked];
     }
 
@@ -96,9 +106,14 @@ public sealed partial class LeaderboardController
 
     private void LayOutFriends()
     {
-        m_ContainerAccount.Children = [new Row { Gap = Space.S, Children = [new Element { Grow = 3, Children = [m_AboutAccount] }, m_ConnectButton] }];
+        var about = new Element { Grow = 3, Children = [m_AboutAccount] };
+        m_ContainerAccount.Children = [new Row { Gap = Space.S, Children = [about, m_ConnectButton] }];
         m_PageOfFriends.Children =
-            [new FriendCode(), m_ContainerAccount, new Row { Gap = Space.S, Children = [m_InviteButton, m_AddButton] }, new Element { Grow = 1, Children = [m_ListOfFriends, m_ErrorFriends] }];
+        [
+            new FriendCode(), m_ContainerAccount,
+            new Row { Gap = Space.S, Children = [m_InviteButton, m_AddButton] },
+            new Element { Grow = 1, Children = [m_ListOfFriends, m_ErrorFriends] },
+        ];
         m_ContainerNoRequests.Children =
         [
             new PictureElement { Picture = new PiecePicture(Sprite.LETTER_BOX), Width = 460, Height = 460, AlignX = Align.CENTER }, m_NoRequests,
@@ -151,7 +166,13 @@ public sealed partial class LeaderboardController
     }
 
     private static Badge News() => new() { Text = "!", Position = new Vector2(-18, 8) };
-    private static Label Heading() => new() { Style = TypeScale.Heading with { Size = 44 }, Color = Palette.GoldLight, AlignX = Align.START, Margin = new Edges(Space.MARGIN + 8, 0) };
+    private static Label Heading() => new()
+    {
+        Style = TypeScale.Heading with { Size = 44 },
+        Color = Palette.GoldLight,
+        AlignX = Align.START,
+        Margin = new Edges(Space.MARGIN + 8, 0),
+    };
     private static RadialLoading Waiting(SkiaSharp.SKColor color) => new() { Anchors = Anchors.Middle, Color = color };
     private static Label Problem() => new() { Style = TypeScale.Body, Color = Palette.InkSoft, Margin = new Edges(60, 0), Active = false };
 

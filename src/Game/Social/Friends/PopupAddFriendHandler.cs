@@ -14,9 +14,23 @@ public sealed class PopupAddFriendHandler : CustomPopupBehaviour
     private readonly PopupPaper m_Paper = new() { Name = "AddFriendPopup", Anchors = Anchors.Point(0.5f, 820 / Canvas.HEIGHT), Gap = Space.S };
     private readonly AvatarView m_AvatarView = new(200);
     private readonly Label m_GiveCode = Hint(), m_EnterCode = Hint();
-    private readonly Button m_InviteButton = new() { Name = "Invite", Tone = Palette.Calm, Glyph = Icons.Share, Height = 112, Style = TypeScale.Body with { Weight = FontWeight.BOLD } };
+    private readonly Button m_InviteButton = new()
+    {
+        Name = "Invite",
+        Tone = Palette.Calm,
+        Glyph = Icons.Share,
+        Height = 112,
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+    };
     private readonly SectionTitle m_Or = new();
-    private readonly TextField m_InputField = new() { Name = "Code", Limit = LongestCode, Style = TypeScale.Heading with { Tracking = 0.08f }, Height = 116, AlignX = Align.FILL };
+    private readonly TextField m_InputField = new()
+    {
+        Name = "Code",
+        Limit = LongestCode,
+        Style = TypeScale.Heading with { Tracking = 0.08f },
+        Height = 116,
+        AlignX = Align.FILL,
+    };
     private readonly Button m_SendButton = new() { Name = "Send", Glyph = Icons.AddPerson };
 
     public static void Open() => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.ADD_FRIEND);
@@ -35,7 +49,11 @@ public sealed class PopupAddFriendHandler : CustomPopupBehaviour
         m_AvatarView.OnTap = _ => m_AvatarView.OpenViewProfilePopup();
         m_Paper.Rows =
         [
-            new Row { Gap = Space.S, Children = [m_AvatarView, new Column { Gap = 14, Grow = 1, Justify = Justify.CENTER, Children = [m_GiveCode, new FriendCode()] }] },
+            new Row
+            {
+                Gap = Space.S,
+                Children = [m_AvatarView, new Column { Gap = 14, Grow = 1, Justify = Justify.CENTER, Children = [m_GiveCode, new FriendCode()] }],
+            },
             m_InviteButton, m_Or, m_EnterCode, m_InputField,
         ];
         m_Paper.Foot = new PopupAnswers { Children = [m_SendButton] };
@@ -44,7 +62,8 @@ public sealed class PopupAddFriendHandler : CustomPopupBehaviour
 
     protected internal override void Setup()
     {
-        (m_Paper.Title, m_GiveCode.Text, m_InviteButton.Text, m_Or.Text) = (LocalizedTexts.AddFriend, SocialTexts.GiveCode, SocialTexts.Invite, SocialTexts.Or);
+        (m_Paper.Title, m_GiveCode.Text, m_InviteButton.Text, m_Or.Text) =
+            (LocalizedTexts.AddFriend, SocialTexts.GiveCode, SocialTexts.Invite, SocialTexts.Or);
         (m_EnterCode.Text, m_InputField.Placeholder, m_SendButton.Text) = (SocialTexts.EnterCode, SocialTexts.CodeFormat, SocialTexts.Send);
         m_InputField.Text = "";
         m_SendButton.State = ButtonState.ENABLED;

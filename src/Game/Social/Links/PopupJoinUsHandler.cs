@@ -9,7 +9,8 @@ public sealed class PopupJoinUsHandler : CustomPopupBehaviour
 {
     private static readonly UrlId[] Pages = [UrlId.DISCORD, UrlId.ONDINE_INSTAGRAM, UrlId.DEFAULT];
 
-    private readonly SocialMediaEntryController m_Talk = new(Icons.Talk, Pages[0]), m_Pictures = new(Icons.Photo, Pages[1]), m_Web = new(Icons.Globe, Pages[2]);
+    private readonly SocialMediaEntryController m_Talk = new(Icons.Talk, Pages[0]), m_Pictures = new(Icons.Photo, Pages[1]);
+    private readonly SocialMediaEntryController m_Web = new(Icons.Globe, Pages[2]);
     private readonly PopupPaper m_Paper = new() { Width = 860 };
 
     /// <summary>The server knows at least one of the pages.</summary>

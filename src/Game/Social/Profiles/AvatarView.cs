@@ -15,7 +15,11 @@ public sealed class AvatarView : Element
     public AvatarView(float size)
     {
         (Name, Width, Height) = ("Avatar", size, size);
-        Children = [new Element { Clip = true, ClipRadius = size * Roundness, Margin = size * Inset, Children = [m_AvatarImage] }, m_AvatarFrameImage];
+        Children =
+        [
+            new Element { Clip = true, ClipRadius = size * Roundness, Margin = size * Inset, Children = [m_AvatarImage] },
+            m_AvatarFrameImage,
+        ];
     }
 
     /// <summary>Shows a player with the portrait that they have chosen or uploaded; without one, the default portrait.</summary>
@@ -48,7 +52,8 @@ public sealed class AvatarView : Element
     }
 
     /// <summary>Shows an uploaded portrait.</summary>
-    public void SetUrlImage(string userId, DateTimeOffset updateTime, string url) => ExternalImageLoader.SetExternalAvatar(userId, updateTime, url, m_AvatarImage);
+    public void SetUrlImage(string userId, DateTimeOffset updateTime, string url) =>
+        ExternalImageLoader.SetExternalAvatar(userId, updateTime, url, m_AvatarImage);
 
     /// <summary>Opens the profile of whoever is shown. For views that a tap should lead there from.</summary>
     public void OpenViewProfilePopup() => PopupViewProfileHandler.Open(m_Profile);

@@ -16,7 +16,24 @@ internal sealed class FactSheet : Element
         if (sign != null)
         {
             (Grow, Padding) = (1, new Edges(14, 16));
-            Children = [new Column { Gap = 8, Justify = Justify.CENTER, Children = [new Row { Gap = 8, Justify = Justify.CENTER, Children = [new Glyph(sign, 27) { Color = Palette.InkSoft, AlignY = Align.CENTER }, m_Name] }, m_Value] }];
+            Children =
+            [
+                new Column
+                {
+                    Gap = 8,
+                    Justify = Justify.CENTER,
+                    Children =
+                    [
+                        new Row
+                        {
+                            Gap = 8,
+                            Justify = Justify.CENTER,
+                            Children = [new Glyph(sign, 27) { Color = Palette.InkSoft, AlignY = Align.CENTER }, m_Name],
+                        },
+                        m_Value,
+                    ],
+                },
+            ];
             return;
         }
         (m_Name.AlignX, m_Value.AlignX) = (Align.START, Align.START);
@@ -42,7 +59,14 @@ internal sealed class FactSheet : Element
 /// <summary>A figure behind what it counts.</summary>
 internal sealed class FactLine : Element
 {
-    private readonly Label m_Name = new() { Style = TypeScale.Body, Color = Palette.InkSoft, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_Name = new()
+    {
+        Style = TypeScale.Body,
+        Color = Palette.InkSoft,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly Label m_Value = new() { Style = TypeScale.Number, Color = Palette.Ink };
 
     public FactLine()

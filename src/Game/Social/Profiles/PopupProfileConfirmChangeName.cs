@@ -7,7 +7,14 @@ namespace Starveil.Social;
 public sealed class PopupProfileConfirmChangeName : CustomPopupBehaviour
 {
     private readonly PopupPaper m_Paper = new() { Name = "ThisName", Width = 860, Gap = Space.S };
-    private readonly Label m_TextUsername = new() { Style = TypeScale.Title, Color = Palette.Ink, IsLiteral = true, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_TextUsername = new()
+    {
+        Style = TypeScale.Title,
+        Color = Palette.Ink,
+        IsLiteral = true,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly Label m_Warning = new() { Style = TypeScale.Body, Color = Palette.Ink };
     private readonly Button m_ConfirmButton = new() { Name = "Confirm" };
 
@@ -24,5 +31,6 @@ public sealed class PopupProfileConfirmChangeName : CustomPopupBehaviour
         return m_Paper;
     }
 
-    protected internal override void Setup() => (m_Paper.Title, m_Warning.Text, m_ConfirmButton.Text) = (SocialTexts.ThisName, SocialTexts.NameOnlyOnce, SocialTexts.KeepName);
+    protected internal override void Setup() =>
+        (m_Paper.Title, m_Warning.Text, m_ConfirmButton.Text) = (SocialTexts.ThisName, SocialTexts.NameOnlyOnce, SocialTexts.KeepName);
 }

@@ -13,11 +13,14 @@ public sealed partial class PopupProfileEditHandler
     private void BuildInventory()
     {
         var (data, owned) = (GameUtils.DataManager, GameUtils.GameLogic.GetAvailableVisualElements());
-        Fill(m_Portraits, m_PortraitGroup, InOrder(data.GetAvatarCollectionData(), avatar => avatar.m_AvatarDef.m_UnlockType, avatar => avatar.m_AvatarDef.m_Id, VisualType.AVATAR,
+        Fill(m_Portraits, m_PortraitGroup, InOrder(data.GetAvatarCollectionData(),
+            avatar => avatar.m_AvatarDef.m_UnlockType, avatar => avatar.m_AvatarDef.m_Id, VisualType.AVATAR,
             (avatar, isUnlocked) => new SelectableAvatar(avatar.m_AvatarDef.m_Id, isUnlocked, new PictureElement { Picture = avatar.m_Sprite })));
-        Fill(m_Frames, m_FrameGroup, InOrder(data.GetFrameCollectionData(), frame => frame.m_UnlockType, frame => frame.m_FrameDef.m_Id, VisualType.FRAME,
+        Fill(m_Frames, m_FrameGroup, InOrder(data.GetFrameCollectionData(),
+            frame => frame.m_UnlockType, frame => frame.m_FrameDef.m_Id, VisualType.FRAME,
             (frame, isUnlocked) => new SelectableFrame(frame, isUnlocked, EndOf(frame))));
-        Fill(m_Colours, m_ColourGroup, InOrder(data.GetThemeCollectionData(), theme => theme.m_ThemeDef.m_UnlockType, theme => theme.m_ThemeDef.m_Id, VisualType.THEME,
+        Fill(m_Colours, m_ColourGroup, InOrder(data.GetThemeCollectionData(),
+            theme => theme.m_ThemeDef.m_UnlockType, theme => theme.m_ThemeDef.m_Id, VisualType.THEME,
             (theme, isUnlocked) => new SelectableTheme(theme, isUnlocked)));
         AddExternalAvatarItem();
 

@@ -11,14 +11,29 @@ public sealed partial class PopupProfileEditHandler
     private readonly PopupPaper m_Paper = new() { Name = "ProfileEditor", Gap = 20 };
     private readonly ThemeView m_Theme = new();
     private readonly AvatarView m_Avatar = new(236) { Anchors = Anchors.MiddleLeft, Pivot = new Vector2(0, 0.5f), Position = new Vector2(24, 0) };
-    private readonly Label m_PlayerName = new() { Style = TypeScale.Heading, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK, Margin = new Edges(296, 0, 140, 0) };
-    private readonly RoundButton m_ChangeNameButton = new(Icons.Pencil, 96) { Name = "ChangeName", Tone = Palette.Calm, Anchors = Anchors.MiddleRight, Pivot = new Vector2(1, 0.5f), Position = new Vector2(-26, 0) };
+    private readonly Label m_PlayerName = new()
+    {
+        Style = TypeScale.Heading,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+        Margin = new Edges(296, 0, 140, 0),
+    };
+    private readonly RoundButton m_ChangeNameButton = new(Icons.Pencil, 96)
+    {
+        Name = "ChangeName",
+        Tone = Palette.Calm,
+        Anchors = Anchors.MiddleRight,
+        Pivot = new Vector2(1, 0.5f),
+        Position = new Vector2(-26, 0),
+    };
     private readonly TextField m_InputField = new() { Name = "Name", Limit = LongestName };
     private readonly AlertMessage m_AlertMessage = new();
     private readonly Column m_EditPlayerName = new() { Gap = 4 };
     private readonly ChoiceGroup m_Tabs = new(), m_PortraitGroup = new(), m_FrameGroup = new(), m_ColourGroup = new();
     private readonly Tab m_PortraitTab = new(), m_FrameTab = new(), m_ColourTab = new();
-    private readonly Grid m_Portraits = new() { Columns = 4, Gap = 14 }, m_Frames = new() { Columns = 3, Gap = 14 }, m_Colours = new() { Columns = 2, Gap = 14 };
+    private readonly Grid m_Portraits = new() { Columns = 4, Gap = 14 }, m_Frames = new() { Columns = 3, Gap = 14 };
+    private readonly Grid m_Colours = new() { Columns = 2, Gap = 14 };
     private readonly Button m_SaveButton = new() { Name = "Save" };
 
     protected internal override Element Layout(PopupHandler popup)

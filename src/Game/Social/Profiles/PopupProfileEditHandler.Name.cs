@@ -9,11 +9,15 @@ public sealed partial class PopupProfileEditHandler
 {
     private const int LongestName = 15;
 
-    private void OpenChangeNamePopup() => Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(
-        new(LocalizedTexts.ChangeNameTitle, LocalizedTexts.ChangeNameDesc, LocalizedTexts.TypeNewName, TextKind.TEXT, LongestName, RequestNameChange)
+    private void OpenChangeNamePopup()
+    {
+        var question = new PopupInputStringHandler.Question(
+            LocalizedTexts.ChangeNameTitle, LocalizedTexts.ChangeNameDesc, LocalizedTexts.TypeNewName, TextKind.TEXT, LongestName, RequestNameChange)
         {
             CharacterValidator = ProfileNameValidator.ValidateCharacter,
-        }));
+        };
+        Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(question));
+    }
 
     private void RequestNameChange(string name, AlertMessage alert)
     {

@@ -38,7 +38,8 @@ public sealed partial class PopupProfileEditHandler : CustomPopupBehaviour
     protected internal override void OnAfterClose()
     {
         if (HasChanges())
-            GameUtils.ShowConfirmationPopup(LocalizedTexts.QuitEditing, LocalizedTexts.SaveChangesBeforeQuitting, SaveChanges, onCancel: null, showConfirm: true, showCancel: false, LocalizedTexts.Save);
+            GameUtils.ShowConfirmationPopup(LocalizedTexts.QuitEditing, LocalizedTexts.SaveChangesBeforeQuitting, SaveChanges, onCancel: null,
+                showConfirm: true, showCancel: false, LocalizedTexts.Save);
     }
 
     protected override void OnEnabled() => GameUtils.PlayerData.OnVisualElementAdded += OnVisualElementAdded;

@@ -33,7 +33,8 @@ public sealed partial class PopupViewProfileHandler
             return;
         }
         var profile = m_Profile;
-        GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, Texts.Fill(LocalizedTexts.SendRequest, $"<b>{ShownName}</b>"), Ask, onCancel: null, showConfirm: true, showCancel: false);
+        GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, Texts.Fill(LocalizedTexts.SendRequest, $"<b>{ShownName}</b>"), Ask, onCancel: null,
+            showConfirm: true, showCancel: false);
 
         void Ask()
         {
@@ -50,7 +51,8 @@ public sealed partial class PopupViewProfileHandler
     private void OnRemoveFriendClicked()
     {
         var profile = m_Profile;
-        GameUtils.ShowConfirmationPopup(LocalizedTexts.AreYouSure, Texts.Fill(LocalizedTexts.RemoveFriend, $"<b>{ShownName}</b>"), Remove, onCancel: null, showConfirm: true, showCancel: false);
+        GameUtils.ShowConfirmationPopup(LocalizedTexts.AreYouSure, Texts.Fill(LocalizedTexts.RemoveFriend, $"<b>{ShownName}</b>"), Remove,
+            onCancel: null, showConfirm: true, showCancel: false);
 
         void Remove()
         {

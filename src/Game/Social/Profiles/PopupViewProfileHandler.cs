@@ -26,12 +26,14 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
     /// <summary>Shows a player above whatever is open.</summary>
     public static void Open(Profile? profile)
     {
-        if (profile != null) Popups.PushPopup(PopupType.PROFILE_VIEW, onSetup: popup => popup.GetComponent<PopupViewProfileHandler>()!.Setup(profile));
+        if (profile != null)
+            Popups.PushPopup(PopupType.PROFILE_VIEW, onSetup: popup => popup.GetComponent<PopupViewProfileHandler>()!.Setup(profile));
     }
 
     /// <summary>Shows the player's own profile in place of the popup that is open.</summary>
     public static void OpenOwnInPlace() =>
-        Popups.PopAndPushPopup(PopupType.PROFILE_VIEW, onSetup: popup => popup.GetComponent<PopupViewProfileHandler>()!.Setup(GameUtils.GetProfile()));
+        Popups.PopAndPushPopup(PopupType.PROFILE_VIEW,
+            onSetup: popup => popup.GetComponent<PopupViewProfileHandler>()!.Setup(GameUtils.GetProfile()));
 
     /// <summary>Called by the opener at every showing.</summary>
     public void Setup(Profile profile)
@@ -115,13 +117,16 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
     {
         var profile = m_Profile;
         var question = Popups.PushPopup(PopupType.CONFIRMATION);
-        question?.GetComponent<PopupConfirmationHandler>()!.Setup(LocalizedTexts.ReportGallery, LocalizedTexts.ReportGalleryDesc, Report, onCancel: null,
-            showConfirm: true, showCancel: false, confirmText: null, cancelText: null, closeOnConfirm: false, busyOnConfirm: true, closeOnCancel: true);
+        question?.GetComponent<PopupConfirmationHandler>()!.Setup(
+            LocalizedTexts.ReportGallery, LocalizedTexts.ReportGalleryDesc, Report, onCancel: null, showConfirm: true, showCancel: false,
+            confirmText: null, cancelText: null, closeOnConfirm: false, busyOnConfirm: true, closeOnCancel: true);
 
-        void Report() => Managers.StartRoutine(UserApi.ReportUser(profile.uId ?? "", profile.visuals?.m_GalleryId, null, null, null, (code, message) =>
+        void Report() => Managers.StartRoutine(UserApi.ReportUser(profile.uId ?? "", profile.visuals?.m_GalleryId, null, null, null, OnReported));
+
+        void OnReported(ResponseCode code, string message)
         {
             if (question.IsOpen) Popups.PopPopup(question, skipAnimation: true);
             if (code != ResponseCode.SUCCESS) GameUtils.ShowToast(message);
-        }));
+        }
     }
 }

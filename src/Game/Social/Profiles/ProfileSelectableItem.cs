@@ -11,7 +11,13 @@ public abstract class ProfileSelectableItem : CheckedChoice
     private const float CardCorner = 36;
 
     private readonly Element m_Content;
-    private readonly Sign m_Lock = new(Icons.Lock, Palette.Calm, 56) { Anchors = Anchors.TopRight, Pivot = new Vector2(0.5f), Position = new Vector2(-30, 30), BlocksTouches = false };
+    private readonly Sign m_Lock = new(Icons.Lock, Palette.Calm, 56)
+    {
+        Anchors = Anchors.TopRight,
+        Pivot = new Vector2(0.5f),
+        Position = new Vector2(-30, 30),
+        BlocksTouches = false,
+    };
 
     protected ProfileSelectableItem(int id, bool isUnlocked, Element content) : base(mark: new(-24, 26))
     {
@@ -37,15 +43,24 @@ public sealed class SelectableAvatar(int id, bool isUnlocked, PictureElement pic
 /// <summary>A frame, shown around the portrait that is chosen. Those of a season tell how long they can be worn.</summary>
 public sealed class SelectableFrame : ProfileSelectableItem
 {
-    public SelectableFrame(FrameDataDef frame, bool isUnlocked, DateTimeOffset? end) : this(frame, isUnlocked, new AvatarView(168) { Anchors = Anchors.Middle })
+    public SelectableFrame(FrameDataDef frame, bool isUnlocked, DateTimeOffset? end)
+        : this(frame, isUnlocked, new AvatarView(168) { Anchors = Anchors.Middle })
     {
         if (end is not { } time) return;
         var countdown = new TimerHandler { m_ShowClock = false, Style = TypeScale.Caption, Color = SKColors.White };
         countdown.Setup(time, Destroy, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
-        Add(new TimeLeft { Anchors = Anchors.Bottom, Pivot = new Vector2(0.5f), Position = new Vector2(0, -26), BlocksTouches = false, Children = [countdown] });
+        Add(new TimeLeft
+        {
+            Anchors = Anchors.Bottom,
+            Pivot = new Vector2(0.5f),
+            Position = new Vector2(0, -26),
+            BlocksTouches = false,
+            Children = [countdown],
+        });
     }
 
-    private SelectableFrame(FrameDataDef frame, bool isUnlocked, AvatarView view) : base(frame.m_FrameDef.m_Id, isUnlocked, new Element { Children = [view] })
+    private SelectableFrame(FrameDataDef frame, bool isUnlocked, AvatarView view)
+        : base(frame.m_FrameDef.m_Id, isUnlocked, new Element { Children = [view] })
     {
         m_View = view;
         view.SetFrame(frame);

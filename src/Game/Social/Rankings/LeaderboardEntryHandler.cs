@@ -14,7 +14,8 @@ public class LeaderboardEntryHandler : PressableButton
     private readonly Element m_Portrait = new() { Width = 124 };
     private readonly Label m_TextName = RowText.Name();
     private readonly Tag m_You = new() { Tone = Palette.Calm, Style = TypeScale.Caption, AlignY = Align.CENTER };
-    private readonly Label m_TextWealth = RowText.Amount(), m_TextLevel = new() { Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.END };
+    private readonly Label m_TextWealth = RowText.Amount();
+    private readonly Label m_TextLevel = new() { Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.END };
 
     // The document of the player whose row this is.
     private PlayerData? m_Followed;
@@ -28,7 +29,14 @@ public class LeaderboardEntryHandler : PressableButton
     {
         (m_TextWealth.Style, m_TextWealth.Color, m_TextLevel.Color) = (TypeScale.Caption, Palette.InkSoft, Palette.GoldLight);
         LayOut(new Column { Justify = Justify.CENTER, Children = [score, m_TextWealth] }, end);
-        m_Portrait.Add(new Plate { Anchors = Anchors.Bottom, Pivot = new(0.5f, 1), Padding = new Edges(14, 0), BlocksTouches = false, Children = [m_TextLevel] });
+        m_Portrait.Add(new Plate
+        {
+            Anchors = Anchors.Bottom,
+            Pivot = new(0.5f, 1),
+            Padding = new Edges(14, 0),
+            BlocksTouches = false,
+            Children = [m_TextLevel],
+        });
     }
 
     protected RankingPositionHandler m_RankingPosition { get; } = new();

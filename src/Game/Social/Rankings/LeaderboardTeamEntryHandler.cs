@@ -50,7 +50,13 @@ public class LeaderboardTeamEntryHandler : PressableButton
             {
                 Gap = right.Length > 1 ? Space.S / 2 : Space.S,
                 Padding = new Edges(Space.S / 2, 4, right.Length > 1 ? Space.S / 2 : 28, 4),
-                Children = [m_RankingPosition, m_ImageTeamLogo, new Column { Grow = 1, Justify = Justify.CENTER, Children = [m_TextName, m_TextCapacity] }, .. right],
+                Children =
+                [
+                    m_RankingPosition,
+                    m_ImageTeamLogo,
+                    new Column { Grow = 1, Justify = Justify.CENTER, Children = [m_TextName, m_TextCapacity] },
+                    .. right,
+                ],
             },
         ];
     }

@@ -16,7 +16,14 @@ internal static class RowText
     };
 
     /// <summary>What comes second.</summary>
-    public static Label Second() => new() { Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    public static Label Second() => new()
+    {
+        Style = TypeScale.Caption,
+        Color = Palette.InkSoft,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
 
     /// <summary>What they are worth.</summary>
     public static Label Amount() => new() { Style = TypeScale.Number with { Size = 36 }, Color = Palette.Ink, AlignX = Align.END };

@@ -19,7 +19,8 @@ public sealed class CachedTeamJoinRequests : CachedServerResource<SVPaginatedPay
     protected override IEnumerator Fetch(Action<ResponseCode, SVPaginatedPayload<TeamApi.TeamRequest>?, string> callback)
     {
         if (GameUtils.PlayerData?.m_CurrentTeamId is { Length: > 0 })
-            yield return TeamApi.GetJoinRequests(FirstPage, (code, page, message) => callback(code == ResponseCode.FORBIDDEN ? ResponseCode.SUCCESS : code, page, message));
+            yield return TeamApi.GetJoinRequests(FirstPage,
+                (code, page, message) => callback(code == ResponseCode.FORBIDDEN ? ResponseCode.SUCCESS : code, page, message));
         else
             callback(ResponseCode.SUCCESS, null, "");
     }

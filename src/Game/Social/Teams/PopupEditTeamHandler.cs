@@ -17,11 +17,14 @@ public sealed class PopupEditTeamHandler : CustomPopupBehaviour
     public static void Open(TeamApi.Team team, Action onEdited)
     {
         var popups = PersistentManagers.Instance.m_PopupManager;
-        popups.PushPopup(PopupManager.PopupType.TEAM_EDIT, onSetup: popup => popup.GetComponent<PopupEditTeamHandler>()!.m_TeamCreationHandler.SetupEdit(team, () =>
+        popups.PushPopup(PopupManager.PopupType.TEAM_EDIT, onSetup: popup =>
         {
-            if (popup.IsOpen) popups.PopPopup(popup, skipAnimation: true);
-            onEdited();
-        }));
+            popup.GetComponent<PopupEditTeamHandler>()!.m_TeamCreationHandler.SetupEdit(team, () =>
+            {
+                if (popup.IsOpen) popups.PopPopup(popup, skipAnimation: true);
+                onEdited();
+            });
+        });
     }
 
     protected internal override Element Layout(PopupHandler popup)

@@ -11,7 +11,8 @@ public sealed partial class PopupTeamInfoHandler
     private readonly PopupPaper m_Paper = new() { Name = "TeamInfo", Width = 1008 };
     private readonly Column m_ContainerContent = new() { Gap = Space.S };
     private readonly PictureElement m_TeamBanner = new() { Width = 208, Height = 250 };
-    private readonly Label m_TeamWealth = Line(TypeScale.Heading, Palette.Ink), m_TeamDescription = Line(TypeScale.Body with { Size = 33 }, Palette.Ink);
+    private readonly Label m_TeamWealth = Line(TypeScale.Heading, Palette.Ink);
+    private readonly Label m_TeamDescription = Line(TypeScale.Body with { Size = 33 }, Palette.Ink);
     private readonly Label m_TeamCreation = Line(TypeScale.Label with { Size = 28, Weight = FontWeight.SEMI_BOLD }, Palette.InkSoft);
     private readonly Label m_TeamCapacity = Fact(), m_TeamType = Fact(), m_TeamLevelRequired = Fact(), m_TeamActivity = Fact();
     private readonly ScrollView m_ScrollRectTeamMembers = new() { Grow = 1 };
@@ -21,7 +22,8 @@ public sealed partial class PopupTeamInfoHandler
     private readonly TeamMemberButtonsHandler m_TeamMemberButtons = new();
     private readonly RadialLoading m_ContainerLoading = new() { Anchors = Anchors.Middle, Color = Palette.GoldShade };
     private readonly Label m_TextLoadingError = new() { Style = TypeScale.Body, Color = Palette.InkSoft, Margin = Space.L };
-    private readonly Button m_ButtonJoin = new() { Name = "Join" }, m_ButtonLeave = new() { Name = "Leave", Tone = Palette.Calm }, m_ButtonEdit = new() { Name = "Edit", Tone = Palette.Calm };
+    private readonly Button m_ButtonJoin = new() { Name = "Join" }, m_ButtonLeave = new() { Name = "Leave", Tone = Palette.Calm };
+    private readonly Button m_ButtonEdit = new() { Name = "Edit", Tone = Palette.Calm };
 
     public PopupTeamInfoHandler() => m_Members = new(m_ContainerTeamMemberSlots, () => new TeamMemberEntryHandler(this, m_TeamMemberButtons));
 
@@ -31,8 +33,20 @@ public sealed partial class PopupTeamInfoHandler
         m_ScrollRectTeamMembers.Children = [m_ContainerTeamMemberSlots, new ScrollBar()];
         m_ContainerContent.Children =
         [
-            new Row { Gap = Space.M, Children = [m_TeamBanner, new Column { Gap = 6, Grow = 1, Justify = Justify.CENTER, Children = [m_TeamWealth, m_TeamDescription, m_TeamCreation] }] },
-            new Hollow { Padding = new Edges(Space.M, 16), Children = [new Grid { Columns = 2, Gap = 4, Children = [m_TeamCapacity, m_TeamActivity, m_TeamType, m_TeamLevelRequired] }] },
+            new Row
+            {
+                Gap = Space.M,
+                Children =
+                [
+                    m_TeamBanner,
+                    new Column { Gap = 6, Grow = 1, Justify = Justify.CENTER, Children = [m_TeamWealth, m_TeamDescription, m_TeamCreation] },
+                ],
+            },
+            new Hollow
+            {
+                Padding = new Edges(Space.M, 16),
+                Children = [new Grid { Columns = 2, Gap = 4, Children = [m_TeamCapacity, m_TeamActivity, m_TeamType, m_TeamLevelRequired] }],
+            },
             m_ScrollRectTeamMembers,
         ];
         m_Paper.Rows = [new Element { Height = ContentHeight, Children = [m_ContainerContent, m_ContainerLoading, m_TextLoadingError] }];
@@ -93,6 +107,19 @@ public sealed partial class PopupTeamInfoHandler
         m_ButtonJoin.State = m_ButtonLeave.State = ButtonState.ENABLED;
     }
 
-    private static Label Line(TextStyle style, SkiaSharp.SKColor color) => new() { Style = style, Color = color, AlignX = Align.START, Overflow = TextOverflow.SHRINK };
-    private static Label Fact() => new() { Style = TypeScale.Body with { Size = 32 }, Color = Palette.InkSoft, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private static Label Line(TextStyle style, SkiaSharp.SKColor color) => new()
+    {
+        Style = style,
+        Color = color,
+        AlignX = Align.START,
+        Overflow = TextOverflow.SHRINK,
+    };
+    private static Label Fact() => new()
+    {
+        Style = TypeScale.Body with { Size = 32 },
+        Color = Palette.InkSoft,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
 }

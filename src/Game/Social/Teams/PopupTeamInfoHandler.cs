@@ -22,10 +22,12 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
     internal Role? PlayerRole => m_Team.members.GetValueOrDefault(GameUtils.PlayerData.id)?.role;
 
     /// <summary>Shows a team above whatever is open.</summary>
-    public static void Open(string teamId) => Popups.PushPopup(PopupType.TEAM_INFO, onSetup: popup => popup.GetComponent<PopupTeamInfoHandler>()!.Setup(teamId));
+    public static void Open(string teamId) =>
+        Popups.PushPopup(PopupType.TEAM_INFO, onSetup: popup => popup.GetComponent<PopupTeamInfoHandler>()!.Setup(teamId));
 
     /// <summary>Shows a team in place of the popup that is open.</summary>
-    public static void OpenInPlace(string teamId) => Popups.PopAndPushPopup(PopupType.TEAM_INFO, onSetup: popup => popup.GetComponent<PopupTeamInfoHandler>()!.Setup(teamId));
+    public static void OpenInPlace(string teamId) =>
+        Popups.PopAndPushPopup(PopupType.TEAM_INFO, onSetup: popup => popup.GetComponent<PopupTeamInfoHandler>()!.Setup(teamId));
 
     protected internal override void Setup() => SetupTexts();
 
@@ -43,7 +45,8 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
         if (team == null) yield return TeamApi.GetTeam(teamId, (_, reply, message) => (team, problem) = (reply, message));
         if (team != null && team.type == Global.TEAM_TYPE.CLOSED && team.members.GetValueOrDefault(GameUtils.PlayerData.id)?.role > Role.MEMBER)
             yield return TeamApi.GetJoinRequests(FirstPage, (_, page, message) => (requests, problem) = (page?.records ?? [], message));
-        if (team != null && problem == "") yield return PlayerApi.GetProfiles(team.members.Keys, (_, reply, message) => (profiles, problem) = (reply ?? [], message));
+        if (team != null && problem == "")
+            yield return PlayerApi.GetProfiles(team.members.Keys, (_, reply, message) => (profiles, problem) = (reply ?? [], message));
         if (!load.IsLatest) yield break;
         if (team == null || problem != "")
         {
@@ -60,8 +63,8 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
     private void OnJoinClicked()
     {
         var team = m_Team;
-        GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, Texts.Fill(LocalizedTexts.JoinConfirmation, BoldNameOf(team)), Join, onCancel: null, showConfirm: true, showCancel: false,
-            LocalizedTexts.Join);
+        GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, Texts.Fill(LocalizedTexts.JoinConfirmation, BoldNameOf(team)), Join,
+            onCancel: null, showConfirm: true, showCancel: false, LocalizedTexts.Join);
 
         void Join()
         {
@@ -89,8 +92,8 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
         Popups.PushPopup(PopupType.POPUP_LEAVE_TEAM, onSetup: popup =>
         {
             var handler = popup.GetComponent<PopupConfirmationWithImageHandler>()!;
-            handler.Setup(LocalizedTexts.AlertTitle, question, Leave, onCancel: null, showConfirm: true, showCancel: false, LocalizedTexts.LeaveTeam, cancelText: null,
-                closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true);
+            handler.Setup(LocalizedTexts.AlertTitle, question, Leave, onCancel: null, showConfirm: true, showCancel: false,
+                LocalizedTexts.LeaveTeam, cancelText: null, closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true);
             handler.SetImage(GameUtils.GetTeamBannerSprite(team.logoId));
         });
 

@@ -14,9 +14,23 @@ public sealed partial class TeamController
     private readonly RadialLoading m_ContainerLoading = new() { Anchors = Anchors.Middle, Color = Palette.GoldLight };
 
     private readonly Element m_ContainerWelcome = new();
-    private readonly Label m_WelcomeTitle = new() { Style = TypeScale.Title with { Size = 80 }, Color = SKColors.White, Finish = FestiveText.Gold, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_WelcomeTitle = new()
+    {
+        Style = TypeScale.Title with { Size = 80 },
+        Color = SKColors.White,
+        Finish = FestiveText.Gold,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly Label m_WelcomeText = new() { Style = TypeScale.Body, Color = Palette.Ivory };
-    private readonly Button m_JoinATeamButton = new() { Name = "JoinATeam", Style = TypeScale.Title, Height = 166, AlignY = Align.START, Margin = new Edges(230, 1440, 230, 0) };
+    private readonly Button m_JoinATeamButton = new()
+    {
+        Name = "JoinATeam",
+        Style = TypeScale.Title,
+        Height = 166,
+        AlignY = Align.START,
+        Margin = new Edges(230, 1440, 230, 0),
+    };
 
     private readonly Element m_ContainerNoTeam = new() { Margin = new Edges(Space.MARGIN, 60, Space.MARGIN, BottomBar.HEIGHT + 50) };
     private readonly Label m_SheetTitle = new() { Style = TypeScale.Title with { Size = 80 }, Color = SKColors.White, Finish = FestiveText.Gold };
@@ -30,15 +44,49 @@ public sealed partial class TeamController
     private readonly RadialLoading m_ListLoading = new() { Anchors = Anchors.Middle, Color = Palette.GoldDeep };
     private readonly Label m_NoTeams = new() { Style = TypeScale.Body with { Size = 42 }, Color = Palette.InkSoft, Margin = new Edges(60, 0) };
     private readonly Element m_ContainerCreate = new();
-    private readonly Button m_CreateButton = new() { Name = "Create", Style = TypeScale.Heading with { Size = 56 }, Height = 160, Margin = new Edges(140, 0), AlignY = Align.END };
+    private readonly Button m_CreateButton = new()
+    {
+        Name = "Create",
+        Style = TypeScale.Heading with { Size = 56 },
+        Height = 160,
+        Margin = new Edges(140, 0),
+        AlignY = Align.END,
+    };
     private readonly TeamCreationHandler m_TeamCreationHandler;
 
     private readonly Element m_ContainerMyTeam = new();
-    private readonly PictureElement m_TeamBanner = new() { Width = 178, Height = 214, Anchors = Anchors.TopLeft, Pivot = new Vector2(0.5f, 0), Position = new Vector2(112, -14) };
-    private readonly Label m_TeamName = new() { Style = TypeScale.Heading, Color = Palette.Ivory, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
-    private readonly Label m_TeamWealth = new() { Name = "TeamWealth", Style = TypeScale.Number with { Size = 36 }, Color = Palette.GoldLight, AlignX = Align.START };
+    private readonly PictureElement m_TeamBanner = new()
+    {
+        Width = 178,
+        Height = 214,
+        Anchors = Anchors.TopLeft,
+        Pivot = new Vector2(0.5f, 0),
+        Position = new Vector2(112, -14),
+    };
+    private readonly Label m_TeamName = new()
+    {
+        Style = TypeScale.Heading,
+        Color = Palette.Ivory,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+    private readonly Label m_TeamWealth = new()
+    {
+        Name = "TeamWealth",
+        Style = TypeScale.Number with { Size = 36 },
+        Color = Palette.GoldLight,
+        AlignX = Align.START,
+    };
     private readonly ShakeController m_WealthShake = new();
-    private readonly RoundButton m_InfoButton = new(Icons.About, 104) { Name = "TeamInfoButton", Tone = Palette.Calm, Anchors = Anchors.MiddleRight, Pivot = new Vector2(1, 0.5f), Position = new Vector2(-32, 0) };
+    private readonly RoundButton m_InfoButton = new(Icons.About, 104)
+    {
+        Name = "TeamInfoButton",
+        Tone = Palette.Calm,
+        Anchors = Anchors.MiddleRight,
+        Pivot = new Vector2(1, 0.5f),
+        Position = new Vector2(-32, 0),
+    };
     private readonly Badge m_ExclamationNewRequests = new() { Text = "!", Position = new Vector2(-8, 8) };
 
     public TeamController()
@@ -102,11 +150,24 @@ public sealed partial class TeamController
                     new Column
                     {
                         Gap = Space.M,
-                        Children = [new Row { Gap = Space.S, Children = [m_FindTab, m_CreateTab] }, new Element { Grow = 1, Children = [m_ContainerJoin, m_ContainerCreate] }],
+                        Children =
+                        [
+                            new Row { Gap = Space.S, Children = [m_FindTab, m_CreateTab] },
+                            new Element { Grow = 1, Children = [m_ContainerJoin, m_ContainerCreate] },
+                        ],
                     },
                 ],
             },
-            new Plate { Corner = 52, Height = 140, MinWidth = 480, AlignX = Align.CENTER, AlignY = Align.START, Padding = new Edges(70, 0), Children = [m_SheetTitle] },
+            new Plate
+            {
+                Corner = 52,
+                Height = 140,
+                MinWidth = 480,
+                AlignX = Align.CENTER,
+                AlignY = Align.START,
+                Padding = new Edges(70, 0),
+                Children = [m_SheetTitle],
+            },
         ];
         return teams;
     }
@@ -127,7 +188,12 @@ public sealed partial class TeamController
                 AlignY = Align.START,
                 Margin = new Edges(Space.MARGIN, HeaderTop, Space.MARGIN, 0),
                 Padding = 0,
-                Children = [m_TeamBanner, new Column { Gap = 4, Justify = Justify.CENTER, Margin = new Edges(228, 0, 160, 0), Children = [m_TeamName, m_TeamWealth] }, m_InfoButton],
+                Children =
+                [
+                    m_TeamBanner,
+                    new Column { Gap = 4, Justify = Justify.CENTER, Margin = new Edges(228, 0, 160, 0), Children = [m_TeamName, m_TeamWealth] },
+                    m_InfoButton,
+                ],
             },
         ];
     }

@@ -67,7 +67,8 @@ public sealed partial class TeamController : Element
     }
 
     /// <summary>Somebody asks to join.</summary>
-    public void SetupJoinRequestExclamations() => m_ExclamationNewRequests.Active = Managers.m_GameCachesManager.m_TeamRequestsManager.HasPendingRequests();
+    public void SetupJoinRequestExclamations() =>
+        m_ExclamationNewRequests.Active = Managers.m_GameCachesManager.m_TeamRequestsManager.HasPendingRequests();
 
     /// <summary>A like for a teammate makes the whole team richer.</summary>
     public void IncreaseTeamWealth(int amount)
@@ -143,7 +144,8 @@ public sealed partial class TeamController : Element
         m_ButtonSearchTeam.State = ButtonState.BUSY;
         StartRoutine(name.Length > 0
             ? TeamApi.SearchTeams(name, FirstPage, (code, page, message) => ShowTeams(search, code, page?.records, message, TeamTexts.NoTeamsFound))
-            : TeamApi.ListTeams(player.m_Level, player.country ?? "", FirstPage, (code, page, message) => ShowTeams(search, code, page?.records, message, TeamTexts.NoTeamsAvailable)));
+            : TeamApi.ListTeams(player.m_Level, player.country ?? "", FirstPage,
+                (code, page, message) => ShowTeams(search, code, page?.records, message, TeamTexts.NoTeamsAvailable)));
     }
 
     /// <param name="nothing">What to say when there is none.</param>

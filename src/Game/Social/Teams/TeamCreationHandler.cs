@@ -12,9 +12,22 @@ public sealed class TeamCreationHandler : Element
     private const int LongestLevel = 5;
 
     private readonly PictureElement m_Banner = new() { Width = 275, Height = 330, Anchors = Anchors.Middle };
-    private readonly RoundButton m_BannerButton = new(Icons.Pencil) { Name = "ChangeBanner", Tone = Palette.Calm, Anchors = Anchors.Bottom, Pivot = new Vector2(0.5f), Position = new Vector2(134, -50) };
+    private readonly RoundButton m_BannerButton = new(Icons.Pencil)
+    {
+        Name = "ChangeBanner",
+        Tone = Palette.Calm,
+        Anchors = Anchors.Bottom,
+        Pivot = new Vector2(0.5f),
+        Position = new Vector2(134, -50),
+    };
     private readonly TextField m_TeamName = new() { Name = "TeamName", Limit = TeamWords.LONGEST_NAME };
-    private readonly TextField m_TeamDescription = new() { Name = "Description", Limit = TeamWords.LONGEST_DESCRIPTION, IsMultiline = true, Height = 150 };
+    private readonly TextField m_TeamDescription = new()
+    {
+        Name = "Description",
+        Limit = TeamWords.LONGEST_DESCRIPTION,
+        IsMultiline = true,
+        Height = 150,
+    };
     private readonly TextField m_RequiredLevel = new() { Name = "RequiredLevel", Kind = TextKind.NUMBER, Limit = LongestLevel };
     private readonly Label m_NameLabel = Caption(), m_DescriptionLabel = Caption(), m_TypeLabel = Caption(), m_LevelLabel = Caption();
     private readonly ChoiceGroup m_Type = new();
@@ -46,7 +59,11 @@ public sealed class TeamCreationHandler : Element
                     new Row
                     {
                         Gap = Space.M,
-                        Children = [Labelled(m_TypeLabel, new Row { Gap = 12, Children = [m_Open, m_Closed] }, grow: 2), Labelled(m_LevelLabel, m_RequiredLevel, grow: 1)],
+                        Children =
+                        [
+                            Labelled(m_TypeLabel, new Row { Gap = 12, Children = [m_Open, m_Closed] }, grow: 2),
+                            Labelled(m_LevelLabel, m_RequiredLevel, grow: 1),
+                        ],
                     },
                 ],
             },
@@ -73,7 +90,8 @@ public sealed class TeamCreationHandler : Element
 
     private void Setup(TeamApi.Team team, bool isEdit, Action? onDone)
     {
-        (m_NameLabel.Text, m_DescriptionLabel.Text, m_TypeLabel.Text, m_LevelLabel.Text) = (TeamTexts.Name, TeamTexts.Description, LocalizedTexts.Type, LocalizedTexts.RequiredLevel);
+        (m_NameLabel.Text, m_DescriptionLabel.Text, m_TypeLabel.Text, m_LevelLabel.Text) =
+            (TeamTexts.Name, TeamTexts.Description, LocalizedTexts.Type, LocalizedTexts.RequiredLevel);
         (m_Open.Text, m_Closed.Text) = (LocalizedTexts.TypeOpen, LocalizedTexts.TypeClosed);
         (m_IsEdit, m_OnDone, m_Button.State) = (isEdit, onDone, ButtonState.ENABLED);
         SetTeamBadge(team.logoId);
@@ -100,10 +118,12 @@ public sealed class TeamCreationHandler : Element
         }
         m_Button.State = ButtonState.BUSY;
         // Whoever leaves meanwhile has founded the team all the same.
+        var description = m_TeamDescription.Text;
         Managers.StartRoutine(m_IsEdit
-            ? TeamApi.UpdateTeam(new() { logoId = m_BadgeIndex, description = m_TeamDescription.Text, requiredLevel = level, teamType = ChosenType },
+            ? TeamApi.UpdateTeam(new() { logoId = m_BadgeIndex, description = description, requiredLevel = level, teamType = ChosenType },
                 (code, _, message) => OnAnswer(code, message, LocalizedTexts.ChangesApplied))
-            : TeamApi.CreateTeam(new() { logoId = m_BadgeIndex, name = m_TeamName.Text, description = m_TeamDescription.Text, type = ChosenType, requiredLevel = level },
+            : TeamApi.CreateTeam(
+                new() { logoId = m_BadgeIndex, name = m_TeamName.Text, description = description, type = ChosenType, requiredLevel = level },
                 (code, _, message) => OnAnswer(code, message, LocalizedTexts.TeamCreated)));
     }
 
@@ -116,7 +136,8 @@ public sealed class TeamCreationHandler : Element
         if (!m_IsEdit && TeamApi.ValidateTeamName(m_TeamName.Text) is { } aboutName) return aboutName;
         if (TeamApi.ValidateTeamDescription(m_TeamDescription.Text) is { } aboutDescription) return aboutDescription;
         if (m_IsEdit && m_RequiredLevel.Text.Length == 0) return LocalizedTexts.LevelRequiredEmpty;
-        if (m_RequiredLevel.Text.Length > 0 && (!int.TryParse(m_RequiredLevel.Text, CultureInfo.InvariantCulture, out level) || level < 0)) return LocalizedTexts.LevelRequiredEmpty;
+        if (m_RequiredLevel.Text.Length > 0 && (!int.TryParse(m_RequiredLevel.Text, CultureInfo.InvariantCulture, out level) || level < 0))
+            return LocalizedTexts.LevelRequiredEmpty;
         return player.m_Level < level ? Texts.Fill(LocalizedTexts.LevelRequired, level, player.m_Level) : null;
     }
 

@@ -20,7 +20,15 @@ public sealed class TeamJoinRequestHandler : PressableButton
         var (avatar, name) = (new AvatarView(112) { AlignY = Align.CENTER }, RowText.Name());
         avatar.Setup(requester);
         name.Text = TextFormatter.FormatProfileName(requester, useNamelessText: true);
-        Children = [new Row { Gap = Space.S, Padding = new Edges(20, 4, 16, 4), Children = [avatar, new Element { Grow = 1, Children = [name] }, m_ButtonCancel, m_ButtonAccept] }];
+        Children =
+        [
+            new Row
+            {
+                Gap = Space.S,
+                Padding = new Edges(20, 4, 16, 4),
+                Children = [avatar, new Element { Grow = 1, Children = [name] }, m_ButtonCancel, m_ButtonAccept],
+            },
+        ];
     }
 
     protected override void Paint(SKCanvas canvas, SKRect area)

@@ -17,7 +17,15 @@ public sealed class TeamJoinableEntryHandler : PressableButton
     {
         (Height, OnClick) = (128, () => PopupTeamInfoHandler.Open(m_Team.id));
         m_TextName.Style = TypeScale.Body with { Size = 38, Weight = FontWeight.BOLD };
-        Children = [new Row { Gap = Space.S, Padding = new Edges(12, 8, Space.S, 8), Children = [m_TextPosition, m_ImageTeamLogo, new Element { Grow = 1, Children = [m_TextName] }, m_TextCapacity] }];
+        Children =
+        [
+            new Row
+            {
+                Gap = Space.S,
+                Padding = new Edges(12, 8, Space.S, 8),
+                Children = [m_TextPosition, m_ImageTeamLogo, new Element { Grow = 1, Children = [m_TextName] }, m_TextCapacity],
+            },
+        ];
     }
 
     /// <summary>Shows a team at a place, counted from 1.</summary>

@@ -11,8 +11,10 @@ public sealed class TeamMemberButtonsHandler : Element
     private const float Distance = 30, SecondsOfGrowing = 0.18f;
 
     private readonly Panel m_ContainerPanel = new();
-    private readonly ActionButton m_ButtonView = new(Icons.Eye, Palette.Calm) { Name = "View" }, m_ButtonPromote = new(Icons.Up, Palette.Go) { Name = "Promote" };
-    private readonly ActionButton m_ButtonDemote = new(Icons.Down, Palette.Info) { Name = "Demote" }, m_ButtonKick = new(Icons.Leave, Palette.Craft) { Name = "Kick" };
+    private readonly ActionButton m_ButtonView = new(Icons.Eye, Palette.Calm) { Name = "View" };
+    private readonly ActionButton m_ButtonPromote = new(Icons.Up, Palette.Go) { Name = "Promote" };
+    private readonly ActionButton m_ButtonDemote = new(Icons.Down, Palette.Info) { Name = "Demote" };
+    private readonly ActionButton m_ButtonKick = new(Icons.Leave, Palette.Craft) { Name = "Kick" };
 
     private TeamMemberEntryHandler? m_MemberEntry;
 
@@ -31,7 +33,8 @@ public sealed class TeamMemberButtonsHandler : Element
     public void Setup(TeamMemberEntryHandler entry, Role? player, Role member)
     {
         m_MemberEntry = entry;
-        (m_ButtonView.Text, m_ButtonPromote.Text, m_ButtonDemote.Text, m_ButtonKick.Text) = (TeamTexts.View, TeamTexts.Promote, TeamTexts.Demote, TeamTexts.Kick);
+        (m_ButtonView.Text, m_ButtonPromote.Text, m_ButtonDemote.Text, m_ButtonKick.Text) =
+            (TeamTexts.View, TeamTexts.Promote, TeamTexts.Demote, TeamTexts.Kick);
         m_ButtonPromote.Active = player == Role.LEADER && member < player;
         m_ButtonDemote.Active = m_ButtonPromote.Active && member > Role.MEMBER;
         m_ButtonKick.Active = member < player;
@@ -89,7 +92,8 @@ public sealed class TeamMemberButtonsHandler : Element
             var middle = canvas.ButtonBody(area, ShownTone, Sink, Radius.TILE);
             canvas.Icon(m_Glyph, middle.X, middle.Y - 20, 58, SKColors.White);
             var style = TypeScale.Label;
-            canvas.Text(Text, middle.X, middle.Y + 34, style with { Size = style.Size * MathF.Min(1, (area.Width - 24) / style.Measure(Text)) }, SKColors.White);
+            canvas.Text(Text, middle.X, middle.Y + 34, style with { Size = style.Size * MathF.Min(1, (area.Width - 24) / style.Measure(Text)) },
+                SKColors.White);
         }
     }
 }

@@ -35,7 +35,13 @@ public sealed class TeamMemberEntryHandler : PressableButton
                 Children =
                 [
                     m_RankingPosition, m_Avatar,
-                    new Column { Grow = 1, Gap = 4, Justify = Justify.CENTER, Children = [m_TextName, new Row { Gap = 14, Children = [m_TextLevel, m_TextRole] }] },
+                    new Column
+                    {
+                        Grow = 1,
+                        Gap = 4,
+                        Justify = Justify.CENTER,
+                        Children = [m_TextName, new Row { Gap = 14, Children = [m_TextLevel, m_TextRole] }],
+                    },
                     new Column { Gap = 4, Justify = Justify.CENTER, Children = [m_TextWealth, m_TextHelps] },
                 ],
             },
@@ -72,7 +78,8 @@ public sealed class TeamMemberEntryHandler : PressableButton
         if (m_Member.role != Role.MEMBER) ChangeRole(m_Member.role - 1, TeamTexts.Demoting);
     }
 
-    public void Kick() => Ask(TeamTexts.KickConfirmation, TeamTexts.Kick, () => Send(told => TeamApi.KickMember(m_Profile.uId ?? "", told), TeamTexts.Kicking));
+    public void Kick() =>
+        Ask(TeamTexts.KickConfirmation, TeamTexts.Kick, () => Send(told => TeamApi.KickMember(m_Profile.uId ?? "", told), TeamTexts.Kicking));
 
     public void View() => PopupViewProfileHandler.Open(m_Profile);
 
@@ -84,7 +91,8 @@ public sealed class TeamMemberEntryHandler : PressableButton
     }
 
     private void Ask(string question, string answer, Action onConfirm) => GameUtils.ShowConfirmationPopup(
-        LocalizedTexts.AlertTitle, Texts.Fill(question, $"<b>{m_TextName.Text}</b>"), onConfirm, onCancel: null, showConfirm: true, showCancel: false, answer);
+        LocalizedTexts.AlertTitle, Texts.Fill(question, $"<b>{m_TextName.Text}</b>"), onConfirm,
+        onCancel: null, showConfirm: true, showCancel: false, answer);
 
     private void ChangeRole(Role role, string problem) => Send(told => TeamApi.ChangeMemberRole(m_Profile.uId ?? "", role, told), problem);
 

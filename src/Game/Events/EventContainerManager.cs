@@ -15,7 +15,12 @@ public sealed class EventContainerManager : Component
     /// <summary>Columns of buttons beside the jewel, and a bar above it.</summary>
     public Column m_LeftContainer { get; } = new() { Name = "EventsLeft" };
     public Column m_RightContainer { get; } = new() { Name = "EventsRight" };
-    public Column m_TopContainer { get; } = new() { Name = "EventsTop", AlignY = Align.START, Margin = new Edges(Space.MARGIN, 196, Space.MARGIN, 0) };
+    public Column m_TopContainer { get; } = new()
+    {
+        Name = "EventsTop",
+        AlignY = Align.START,
+        Margin = new Edges(Space.MARGIN, 196, Space.MARGIN, 0),
+    };
 
     private static EventManager Hub => PersistentManagers.Instance.m_EventManager;
 
@@ -26,7 +31,7 @@ public sealed class EventContainerManager : Component
         {
             var isCompleted = type == EVENT_TYPE.SOLO_PROGRESSION && GameUtils.PlayerData.GetGenericEvent(id)?.GetNextClaimCost().target == -1;
             // Whatever else waits has outlived the button that it was for, if the connection was lost.
-            if (isCompleted || Hub.GetPendingUpdates().Exists(update => update.m_Id == id && update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW })) continue;
+            if (isCompleted || Hub.GetPendingUpdates().Exists(IsNews)) continue;
             if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { } template)
             {
                 Log.Error($"EventDataDef is null for event {id} with templateId {definition?.m_TemplateId}");
@@ -35,13 +40,15 @@ public sealed class EventContainerManager : Component
             var canOpen = !template.RequiresConnection || PersistentManagers.Instance.IsOnline();
             if (template.m_OpenPopupOnBubbleAppear && canOpen) Hub.AddPendingUpdateEvent(id, EventUpdateType.POPUP_ONLY, type, openPopup: true);
             StartRoutine(HandlePlayerDataEvent(id, type, definition, state, waitInitialize: false, showAnimation: false, animSpeed));
+
+            bool IsNews(PendingEventUpdate update) => update.m_Id == id && update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW };
         }
     }
 
     /// <summary>Shows the button of an event that the player takes part in, or refreshes it.</summary>
     /// <param name="waitInitialize">Ends when the button has appeared.</param>
-    public IEnumerator HandlePlayerDataEvent(string id, EVENT_TYPE type, EventDefBase? definition, EventStateBase? state, bool waitInitialize, bool showAnimation,
-        float animSpeed)
+    public IEnumerator HandlePlayerDataEvent(string id, EVENT_TYPE type, EventDefBase? definition, EventStateBase? state,
+        bool waitInitialize, bool showAnimation, float animSpeed)
     {
         var isOver = state == null || state.m_EndDate < GameClock.UtcNow;
         if (m_HomeEvents.TryGetValue(id, out var present))
@@ -53,8 +60,8 @@ public sealed class EventContainerManager : Component
             yield break;
         }
         if (isOver || state is { m_Claimed: true, m_Reward: null }) yield break;
-        if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { m_EventHandler: { } template, m_HomePosition: not EventHomePosition.NONE } shown)
-            yield break;
+        if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId)
+            is not { m_EventHandler: { } template, m_HomePosition: not EventHomePosition.NONE } shown) yield break;
 
         var handler = Add(id, template.Instantiate(), shown.m_HomePosition);
         var appearance = handler.InitializeEvent(id, type, state!.m_EndDate, !showAnimation, animSpeed);

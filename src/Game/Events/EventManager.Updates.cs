@@ -61,7 +61,8 @@ public sealed partial class EventManager
     private static bool IsOpenToPlayer(EventsApi.Event announced)
     {
         var player = GameUtils.PlayerData;
-        return announced.autoActivate && announced.endDate > GameClock.UtcNow && announced.type != EVENT_TYPE.LIMITED_TIME_OFFER && player.m_Level >= announced.requiredLevel
+        return announced.autoActivate && announced.endDate > GameClock.UtcNow
+            && announced.type != EVENT_TYPE.LIMITED_TIME_OFFER && player.m_Level >= announced.requiredLevel
             && player.GetActivePermanentEvent(announced.type) == "" && player.GetEvent(announced.id, announced.type) == null;
     }
 
@@ -77,7 +78,8 @@ public sealed partial class EventManager
         Managers.m_ScheduleNotificationsManager.ScheduleEventsNotifications();
         if (!isLate) yield break;
         yield return Wait.Until(() => GameMenusManager.Instance is not { IsHandlingMenusOnShowScene: true });
-        if (MenusScreenManager.Instance?.ShouldStopHomeSequence() == false) MenusScreenManager.Instance.OnHomeEnter(resetJewel: false, runEntry: true);
+        if (MenusScreenManager.Instance?.ShouldStopHomeSequence() == false)
+            MenusScreenManager.Instance.OnHomeEnter(resetJewel: false, runEntry: true);
     }
 
     private void OnActiveEventsReceived(ResponseCode code, GetActiveEventsResponse? reply, string message)

@@ -13,7 +13,8 @@ public sealed partial class EventManager : Component
     public List<EventsApi.Event> GetActiveEvents() => m_ActiveEvents;
 
     /// <summary>The first running event of a kind. Those that are over stay announced until the next login.</summary>
-    public EventsApi.Event? GetActiveEventOfType(EVENT_TYPE type) => m_ActiveEvents.Find(announced => announced.type == type && announced.endDate > GameClock.UtcNow);
+    public EventsApi.Event? GetActiveEventOfType(EVENT_TYPE type) =>
+        m_ActiveEvents.Find(announced => announced.type == type && announced.endDate > GameClock.UtcNow);
 
     public EventsApi.Event? GetActiveEventWithId(string id) => m_ActiveEvents.Find(announced => announced.id == id);
 
@@ -27,7 +28,9 @@ public sealed partial class EventManager : Component
         m_PendingUpdates.Add(new PendingEventUpdate(id, PendingUpdateKind.EVENT, new EventUpdateData(id, updateType, eventType, openPopup)));
     }
 
-    /// <param name="sourceId">The event, or the server's message, that has to be claimed first. Of a reward that the player has, its event's template.</param>
+    /// <param name="sourceId">
+    /// The event, or the server's message, that has to be claimed first. Of a reward that the player has, its event's template.
+    /// </param>
     /// <returns>What waits now; null when the reward was waiting already.</returns>
     public PendingEventUpdate? AddPendingUpdateReward(
         string id, string title, string subtitle, IReadOnlyList<Item> items, RewardUpdateSource source, string? sourceId)

@@ -70,7 +70,8 @@ public abstract class EventTile : PressableButton
     {
         animSpeed = MathF.Max(1, animSpeed);
         AudioShortcuts.PlaySoundEffect(SoundEffectId.REWARD_POP);
-        yield return new Sequence(this).Append(this.ScaleTo(1, 0.25f / animSpeed).From(new Vector2(0.85f)).With(Ease.OUT_BACK)).Join(this.FadeTo(1, 0.15f / animSpeed).From(0f));
+        yield return new Sequence(this).Append(this.ScaleTo(1, 0.25f / animSpeed).From(new Vector2(0.85f)).With(Ease.OUT_BACK))
+            .Join(this.FadeTo(1, 0.15f / animSpeed).From(0f));
     }
 
     protected IEnumerator Disappear()

@@ -40,7 +40,8 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
         MenusScreenManager.SetTrackStatusOfCurrencies(false);
         try
         {
-            if (Rules.ClaimPlayerQuests(QUEST_TIME.DAILY) is { Count: > 0 } rewards) yield return MenusScreenManager.Instance.TryShowDailyQuestsRewards(rewards);
+            if (Rules.ClaimPlayerQuests(QUEST_TIME.DAILY) is { Count: > 0 } rewards)
+                yield return MenusScreenManager.Instance.TryShowDailyQuestsRewards(rewards);
         }
         finally
         {

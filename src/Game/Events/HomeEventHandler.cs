@@ -29,7 +29,8 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
 
     private bool IsOver => Joined?.GetEventStateBase().HasEnded(GameClock.UtcNow) != false;
 
-    public virtual IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation, float animSpeed)
+    public virtual IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation,
+        float animSpeed)
     {
         (m_EventId, m_EventType) = (eventServerId, type);
         if (GameUtils.DataManager.GetEventDataDef(Joined?.GetEventDefBase()?.m_TemplateId) is not { } shown)
@@ -54,8 +55,10 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
 
     public void UpdateUnclaimedBubble()
     {
-        var pass = Joined as BattlePassEvent;
-        ShowUnclaimed(pass == null ? 0 : pass.GetUnclaimedRewardsAmount(isMainProgression: true) + pass.GetUnclaimedRewardsAmount(isMainProgression: false));
+        if (Joined is BattlePassEvent pass)
+            ShowUnclaimed(pass.GetUnclaimedRewardsAmount(isMainProgression: true) + pass.GetUnclaimedRewardsAmount(isMainProgression: false));
+        else
+            ShowUnclaimed(0);
     }
 
     public virtual int GetEventIncrease()

@@ -24,7 +24,8 @@ public enum EventUpdateType
 }
 
 /// <param name="m_SourceId">The event, or the server's message, that the reward comes from.</param>
-public sealed record RewardUpdateData(IReadOnlyList<Item> m_Items, string m_Title, string m_Subtitle, RewardUpdateSource m_Source, string? m_SourceId) : IPendingUpdate;
+public sealed record RewardUpdateData(IReadOnlyList<Item> m_Items, string m_Title, string m_Subtitle, RewardUpdateSource m_Source, string? m_SourceId)
+    : IPendingUpdate;
 
 public enum RewardUpdateSource
 {

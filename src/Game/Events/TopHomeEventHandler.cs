@@ -52,7 +52,8 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         init
         {
             m_Title.Active = m_EventTimeHandler.Active = value;
-            if (!value) (m_ProgressionSlider.AlignY, m_ProgressionSlider.Height, m_ProgressionSlider.Margin) = (Align.CENTER, 52, new Edges(Left, 0, Right, 0));
+            if (value) return;
+            (m_ProgressionSlider.AlignY, m_ProgressionSlider.Height, m_ProgressionSlider.Margin) = (Align.CENTER, 52, new Edges(Left, 0, Right, 0));
         }
     }
 
@@ -63,7 +64,8 @@ public sealed class TopHomeEventHandler : HomeEventHandler
 
     private GenericEvent? Ladder => Joined as GenericEvent;
 
-    public override IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation, float animSpeed)
+    public override IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation,
+        float animSpeed)
     {
         var appearance = base.InitializeEvent(eventServerId, type, endDate, skipAppearAnimation, animSpeed);
         if (Ladder is not { } ladder) return appearance;
@@ -85,7 +87,8 @@ public sealed class TopHomeEventHandler : HomeEventHandler
     public override IEnumerator ShowEventIncrease(float animSpeed)
     {
         yield return base.ShowEventIncrease(animSpeed);
-        yield return ClaimSteps(() => GameUtils.GameLogic.ClaimGenericStep(m_EventId).reward, $"{m_EventDataDef.m_NameTID}", celebrate: InternalBarIncrease);
+        yield return ClaimSteps(() => GameUtils.GameLogic.ClaimGenericStep(m_EventId).reward, $"{m_EventDataDef.m_NameTID}",
+            celebrate: InternalBarIncrease);
         if (Ladder?.GetNextClaimCost().target == -1) TellEnd();
     }
 
@@ -133,7 +136,8 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         }
     }
 
-    private ValueTween Fill(int from, int to, int target, float seconds) => ValueTween.Number(this, from, to, seconds, points => ShowBar(points, target));
+    private ValueTween Fill(int from, int to, int target, float seconds) =>
+        ValueTween.Number(this, from, to, seconds, points => ShowBar(points, target));
 
     private void ShowBar(float points, int target)
     {

@@ -58,7 +58,8 @@ public sealed class ContestTests : IDisposable
         var frames = 0;
         m_App.WaitFor(() => ++frames > 50);
         Pictures.Save(Host, $"contest-{template}");
-        foreach (var name in template == Boats ? ["Velvet Hammers", "The Good Tongs", "Salt and Solder"] : new[] { "GOLDENARJAN", "INÈS", "THIMBLEROSE" })
+        string[] names = template == Boats ? ["Velvet Hammers", "The Good Tongs", "Salt and Solder"] : ["GOLDENARJAN", "INÈS", "THIMBLEROSE"];
+        foreach (var name in names)
             Assert.Equal((name, 1), (name, CountOf(name)));
     }
 
@@ -78,7 +79,8 @@ public sealed class ContestTests : IDisposable
         }
         // Runs of one, one, one, three and four places.
         var rewards = list.GetComponentsInChildren<EventLeaderboardEntryHandler>().Select(row => row.GetComponentInChildren<RewardHandler>()!);
-        Assert.Equal(["2", "x2", "x2", "x1", "x1", "x1", "20", "20", "", "", "", "", "", "", ""], rewards.Select(reward => reward.Active ? reward.m_TextAmount : ""));
+        Assert.Equal(["2", "x2", "x2", "x1", "x1", "x1", "20", "20", "", "", "", "", "", "", ""],
+            rewards.Select(reward => reward.Active ? reward.m_TextAmount : ""));
     }
 
     [Fact]
@@ -113,7 +115,8 @@ public sealed class ContestTests : IDisposable
         Host.Tap(Host.Get<TeamTreasureRewardHandler>("Chest1").GetComponentInChildren<Button>()!);
         Host.Advance(1);
         Assert.Equal(2, m_Server.Sent($"PUT events/claim/{id}").Count);
-        Assert.Equal((before + 70, "1"), (Player.GetCurrentSoftCurrency(), string.Join(' ', Player.GetRankingEvent(id)!.m_State.m_ClaimedProgressivesSecondary)));
+        Assert.Equal((before + 70, "1"),
+            (Player.GetCurrentSoftCurrency(), string.Join(' ', Player.GetRankingEvent(id)!.m_State.m_ClaimedProgressivesSecondary)));
         Popups.PopAllPopups();
         Open(id, PopupType.EVENT_TEAM_TREASURE);
         Assert.Equal("Claim 120 200", Chests());
@@ -176,8 +179,15 @@ public sealed class ContestTests : IDisposable
             player.m_Level = 60;
             var id = ScriptedContests.Join(player, Squall, -Long);
             var state = player.m_SubscribedRankingEvents[id].m_State;
-            (state.m_Claimed, state.m_Reward) =
-                (true, new() { m_Id = 5, m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = coins, m_StringData = [id], m_IntData = [place] });
+            state.m_Claimed = true;
+            state.m_Reward = new()
+            {
+                m_Id = 5,
+                m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD,
+                m_PurchaseDef = coins,
+                m_StringData = [id],
+                m_IntData = [place],
+            };
         });
         m_App.WaitFor(() =>
         {
@@ -195,7 +205,8 @@ public sealed class ContestTests : IDisposable
         m_Server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse { events = [.. announced] }));
         m_App.StartWithSave(player =>
         {
-            (player.m_Level, player.m_Username, player.m_CurrentTeamId, player.m_CurrentTeamName) = (60, "Inès", ScriptedContests.TEAM, "Salt and Solder");
+            (player.m_Level, player.m_Username, player.m_CurrentTeamId, player.m_CurrentTeamName) =
+                (60, "Inès", ScriptedContests.TEAM, "Salt and Solder");
             prepare?.Invoke(player);
         });
     }

@@ -45,11 +45,16 @@ public sealed class EventManagerTests : IDisposable
         }));
         m_Server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse
         {
-            events = [new() { id = "pass", type = EVENT_TYPE.BATTLEPASS, isPermanent = true }, new() { id = "race", type = EVENT_TYPE.GLOBAL_RANKING }],
+            events =
+            [
+                new() { id = "pass", type = EVENT_TYPE.BATTLEPASS, isPermanent = true },
+                new() { id = "race", type = EVENT_TYPE.GLOBAL_RANKING },
+            ],
             battlePassStates = new() { ["pass"] = new() { m_Def = new(), m_State = { m_EndDate = Now.AddDays(7), m_CurrentPoints = 1 } } },
             rankingEventStates = new() { ["race"] = new() },
         }));
-        m_Server.On("PUT events/claim", Answer.Ok(new GetEventRewardsResponse { ids = ["over", "unknown"], rewards = [new() { m_Id = 3 }, new() { m_Id = 4 }] }));
+        m_Server.On("PUT events/claim",
+            Answer.Ok(new GetEventRewardsResponse { ids = ["over", "unknown"], rewards = [new() { m_Id = 3 }, new() { m_Id = 4 }] }));
 
         m_App.Managers.StartRoutine(m_App.Managers.StartApplication());
         m_App.WaitFor(() => m_Server.Sent("PUT events/claim").Count > 0, m_Errors);
@@ -59,14 +64,17 @@ public sealed class EventManagerTests : IDisposable
         Assert.Equal(["pass", "race"], Hub.GetActiveEvents().Select(announced => announced.id));
         Assert.Equal(["pass"], played.permanentEventsSubscribed);
         Assert.Empty(played.m_SubscribedRankingEvents); // players enter it themselves
-        Assert.Equal([("pass", EventUpdateType.NEW)], Hub.GetPendingUpdates().Select(update => (update.m_Id, ((EventUpdateData)update.m_Data).m_UpdateType)));
-        Assert.Equal((true, 3L), (played.m_SubscribedGenericEvents["over"].m_State.m_Claimed, played.m_SubscribedGenericEvents["over"].m_State.m_Reward?.m_Id));
+        Assert.Equal([("pass", EventUpdateType.NEW)],
+            Hub.GetPendingUpdates().Select(update => (update.m_Id, ((EventUpdateData)update.m_Data).m_UpdateType)));
+        Assert.Equal((true, 3L),
+            (played.m_SubscribedGenericEvents["over"].m_State.m_Claimed, played.m_SubscribedGenericEvents["over"].m_State.m_Reward?.m_Id));
 
         // Later only the end may change. What the player has won meanwhile is theirs.
         played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints = 12;
         m_App.Host.Clock.SetUtcNow(Now.AddDays(1));
         m_App.Run(Hub.UpdateEvents(forceUpdate: true, isSetup: false), m_Errors);
-        Assert.Equal((12, Now.AddDays(7)), (played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints, played.m_SubscribedBattlepass["pass"].m_State.m_EndDate));
+        Assert.Equal((12, Now.AddDays(7)),
+            (played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints, played.m_SubscribedBattlepass["pass"].m_State.m_EndDate));
         Assert.Equal(2, Hub.GetActiveEvents().Count);
     }
 

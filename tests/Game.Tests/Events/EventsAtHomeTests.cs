@@ -35,8 +35,9 @@ public sealed class EventsAtHomeTests : IDisposable
     private static EventContainerManager Events => Menus.m_HomeScreenController.m_EventContainerManager;
     private DateTimeOffset Now => m_App.Host.Clock.UtcNow;
 
-    private string Shown => string.Join(' ', Events.m_TopContainer.Children.Concat(Events.m_LeftContainer.Children).Concat(Events.m_RightContainer.Children)
-        .OfType<HomeEventHandler>().Select(button => button.Name));
+    private string Shown => string.Join(' ',
+        new[] { Events.m_TopContainer, Events.m_LeftContainer, Events.m_RightContainer }.SelectMany(side => side.Children)
+            .OfType<HomeEventHandler>().Select(button => button.Name));
 
     public void Dispose()
     {
@@ -137,7 +138,8 @@ public sealed class EventsAtHomeTests : IDisposable
         m_App.WaitFor(() =>
         {
             var popup = m_App.Managers.m_PopupManager.GetCurrentPopup();
-            if (popup != seen && popup?.GetComponent<PopupGenericRewardsHandler>() != null) m_Rewards.Add(popup.Owner.GetComponentsInChildren<Label>().First().Text);
+            if (popup != seen && popup?.GetComponent<PopupGenericRewardsHandler>() != null)
+                m_Rewards.Add(popup.Owner.GetComponentsInChildren<Label>().First().Text);
             seen = popup;
             popup?.ClosePopup();
             return !GameMenusManager.Instance.IsHandlingMenusOnShowScene && !m_App.Managers.m_PopupManager.HasAnyPopup();

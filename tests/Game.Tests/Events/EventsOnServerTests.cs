@@ -38,18 +38,20 @@ public sealed class EventsOnServerTests : IDisposable
         Assert.Equal("window", window.m_Def!.m_TemplateId);
         PoolLeaderboardResponse? board = null;
         m_App.Run(EventsApi.GetPoolLeaderboard(id, window.m_State.m_PoolId!, "", (_, reply, _) => board = reply), m_Errors);
-        Assert.Equal((20, player.GetTotalWealth()), (board!.leaderboardProfiles!.Count, board.leaderboardProfiles.Find(profile => profile.isPlayer)!.colValue));
+        Assert.Equal((20, player.GetTotalWealth()),
+            (board!.leaderboardProfiles!.Count, board.leaderboardProfiles.Find(profile => profile.isPlayer)!.colValue));
         var place = board.leaderboardProfiles.FindIndex(profile => profile.isPlayer) + 1;
         Assert.InRange(place, 4, 8);
 
         // Who stays away for longer gets a present.
         Start(Tuesday.AddDays(2), isFirst: false);
         var coins = GameUtils.PlayerData.m_RealSoftCurrency;
+        var prize = window.GetPositionBasedReward(place, isSecondary: false)!.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT)!;
         foreach (var day in new[] { 4, 5 })
         {
             Start(Tuesday.AddDays(day), isFirst: false);
             player = GameUtils.PlayerData;
-            Assert.Equal(coins + window.GetPositionBasedReward(place, isSecondary: false)!.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT)!.m_Amount, player.m_RealSoftCurrency);
+            Assert.Equal(coins + prize.m_Amount, player.m_RealSoftCurrency);
         }
     }
 
@@ -69,9 +71,11 @@ public sealed class EventsOnServerTests : IDisposable
         m_App.WaitFor(() => GameMenusManager.Instance != null && m_App.IsInside(), m_Errors);
         m_App.CloseWhatWaitsAtHome();
         // The server may have answered when the player had already seen what waited for them.
-        m_App.WaitFor(() => m_App.Managers.m_EventManager.GetActiveEvents().Count > 0
-            && !GameUtils.PlayerData.GetAllEventsStateBase(includeOld: true).Exists(any => any.state.HasEnded(now) && !any.state.m_Claimed), m_Errors);
+        m_App.WaitFor(() => m_App.Managers.m_EventManager.GetActiveEvents().Count > 0 && !IsClaimMissing(), m_Errors);
         m_App.Managers.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
         m_App.CloseWhatWaitsAtHome();
+
+        bool IsClaimMissing() =>
+            GameUtils.PlayerData.GetAllEventsStateBase(includeOld: true).Exists(any => any.state.HasEnded(now) && !any.state.m_Claimed);
     }
 }

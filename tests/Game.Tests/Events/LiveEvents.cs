@@ -5,7 +5,8 @@ namespace Starveil.Game.Tests.Events;
 /// <summary>Lets a player take part in the events of the content, as the server does.</summary>
 internal static class LiveEvents
 {
-    private static readonly Lazy<ServerDatabase> Definitions = new(() => RulesContent.ReadForPlayers(Path.Combine(AppContext.BaseDirectory, "content")));
+    private static readonly Lazy<ServerDatabase> Definitions = new(
+        () => RulesContent.ReadForPlayers(Path.Combine(AppContext.BaseDirectory, "content")));
 
     /// <param name="points">Collected so far.</param>
     /// <returns>The id of the event.</returns>

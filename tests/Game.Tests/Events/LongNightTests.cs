@@ -66,7 +66,10 @@ public sealed class LongNightTests
         using var app = new TestApp(server);
         var host = app.Host;
         // The server does not speak of it before.
-        server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse { events = Player.m_Level < NoLevelLeft ? [] : [ScriptedContests.Announce("longnight", Week)] }));
+        server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse
+        {
+            events = Player.m_Level < NoLevelLeft ? [] : [ScriptedContests.Announce("longnight", Week)],
+        }));
         app.StartWithSave(player => player.m_Level = 6);
         GameMenus.StartLevel();
         app.WaitFor(() => GameMenus.IsInGameplay);

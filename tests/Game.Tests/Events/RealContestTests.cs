@@ -23,7 +23,8 @@ public sealed class RealContestTests
     {
         using var stage = new RealEventStage(Contest("boats"), level: 60);
         stage.Announce(Contest("strongbox"));
-        stage.Ask<TeamApi.Team>(told => TeamApi.CreateTeam(new CreateTeamRequest { name = "Night Shift", description = "", requiredLevel = 1 }, told));
+        stage.Ask<TeamApi.Team>(
+            told => TeamApi.CreateTeam(new CreateTeamRequest { name = "Night Shift", description = "", requiredLevel = 1 }, told));
         foreach (var id in new[] { "boats", "strongbox" }) stage.Ask<SubscribeToEventResponse>(told => EventsApi.SubscribeToEvent(id, told));
 
         Open(stage, "boats", PopupType.EVENT_TEAM_BATTLE);

@@ -20,7 +20,8 @@ internal sealed class RealEventStage : IDisposable
         if (level > 1)
         {
             WaitFor(App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
-            SafeFile.Write(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID), MessageJson.ToJson(TestApp.CreatePlayer(PlayerData.LOCAL_ID, level, savedAt: 1)));
+            SafeFile.Write(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID),
+                MessageJson.ToJson(TestApp.CreatePlayer(PlayerData.LOCAL_ID, level, savedAt: 1)));
         }
         // Behind the date of the newest licence agreement.
         App.Restart(TimeSpan.FromDays(1000));

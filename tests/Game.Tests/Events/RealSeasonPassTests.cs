@@ -12,12 +12,14 @@ public sealed class RealSeasonPassTests
     [Fact]
     public void WhoBuysItHasTheFirstRewardAndCanClaimTheOthers()
     {
-        using var stage = new RealEventStage(new() { id = Id, type = EVENT_TYPE.BATTLEPASS, battlePassDef = new() { m_TemplateId = "pass_rain" }, autoActivate = true });
+        using var stage = new RealEventStage(
+            new() { id = Id, type = EVENT_TYPE.BATTLEPASS, battlePassDef = new() { m_TemplateId = "pass_rain" }, autoActivate = true });
         stage.WaitFor(() => GameUtils.DataManager.GetAvailablePurchases() != null);
         var state = GameUtils.PlayerData.GetBattlePassEvent(Id)!.m_State;
         state.m_CurrentPoints = 5;
         state.m_ClaimedStepsMain.Add(0);
-        stage.App.Managers.StartRoutine(ScriptedContests.Open(stage.App.Managers.m_PopupManager, Id, PopupManager.PopupType.BATTLE_PASS, EVENT_TYPE.BATTLEPASS));
+        stage.App.Managers.StartRoutine(
+            ScriptedContests.Open(stage.App.Managers.m_PopupManager, Id, PopupManager.PopupType.BATTLE_PASS, EVENT_TYPE.BATTLEPASS));
         stage.Host.Advance(1);
         Assert.Equal([State.LOCKED, State.LOCKED], PremiumSteps());
 

@@ -6,7 +6,9 @@ using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 
 namespace Starveil.Game.Tests.Events;
 
-/// <summary>The game's own contests on the scripted server, with rivals, teams and mates as the test wants them. The player is "ada" in team "t".</summary>
+/// <summary>
+/// The game's own contests on the scripted server, with rivals, teams and mates as the test wants them. The player is "ada" in team "t".
+/// </summary>
 internal sealed class ScriptedContests(ScriptedServer server)
 {
     public const string TEAM = "t";
@@ -16,14 +18,26 @@ internal sealed class ScriptedContests(ScriptedServer server)
     private static readonly ServerDatabase Rules = RulesContent.ReadForPlayers(ContentFiles.Folder);
 
     private static readonly string[] Names =
-        ["GoldenArjan", "Ada Quill", "ThimbleRose", "LanternLou", "Bas Tarrow", "MothHour", "FreckledFinn", "HalfPastNils", "SaltAndAmina", "PearlKnot", "Cleo Wharf", "Otto Brim"];
+    [
+        "GoldenArjan", "Ada Quill", "ThimbleRose", "LanternLou", "Bas Tarrow", "MothHour",
+        "FreckledFinn", "HalfPastNils", "SaltAndAmina", "PearlKnot", "Cleo Wharf", "Otto Brim",
+    ];
 
-    private static readonly string[] Teams = ["Velvet Hammers", "The Good Tongs", "Salt and Solder", "Low Tide Club", "The Night Shift", "Lamp Black", "Third Landing", "Loose Change"];
+    private static readonly string[] Teams =
+    [
+        "Velvet Hammers", "The Good Tongs", "Salt and Solder", "Low Tide Club", "The Night Shift", "Lamp Black", "Third Landing", "Loose Change",
+    ];
 
     /// <summary>Announces an event that goes on for some time.</summary>
     public static EventsApi.Event Announce(string template, TimeSpan left, int number = 1)
     {
-        var announced = new EventsApi.Event { id = $"{template}-{number}", startDate = GameClock.UtcNow.AddDays(-1), endDate = GameClock.UtcNow + left, autoActivate = false };
+        var announced = new EventsApi.Event
+        {
+            id = $"{template}-{number}",
+            startDate = GameClock.UtcNow.AddDays(-1),
+            endDate = GameClock.UtcNow + left,
+            autoActivate = false,
+        };
         announced.rankingEventDef = Rules.m_RankingEvents.Find(def => def.m_TemplateId == template);
         announced.endlessLoopDef = Rules.m_EndlessLoopEvents.Find(def => def.m_TemplateId == template);
         announced.endlessLoopDef?.m_Levels = [.. Enumerable.Range(61, 40)];
@@ -43,7 +57,13 @@ internal sealed class ScriptedContests(ScriptedServer server)
         else
         {
             reply.rankingEvent = new() { m_Def = announced.rankingEventDef };
-            reply.rankingEvent.m_State = new() { m_EndDate = announced.endDate, m_PoolId = Pool, m_Progression = points, m_PoolType = announced.rankingEventDef!.m_RankingSubtype };
+            reply.rankingEvent.m_State = new()
+            {
+                m_EndDate = announced.endDate,
+                m_PoolId = Pool,
+                m_Progression = points,
+                m_PoolType = announced.rankingEventDef!.m_RankingSubtype,
+            };
         }
         return reply;
     }

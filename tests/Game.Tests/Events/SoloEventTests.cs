@@ -188,7 +188,8 @@ public sealed class SoloEventTests : IDisposable
 
         IEnumerable<(float Fill, string State)> Steps() =>
             from step in Shown<GenericBreakSlotHandler>()
-            let sign = new[] { "Claimed", "Claimeable", "Locked" }.First(name => step.GetComponentsInChildren<Element>().Exists(part => part.IsActive && part.Name == name))
+            let parts = step.GetComponentsInChildren<Element>().FindAll(part => part.IsActive)
+            let sign = new[] { "Claimed", "Claimeable", "Locked" }.First(name => parts.Exists(part => part.Name == name))
             select (step.GetComponentInChildren<ProgressBar>()!.Value, sign);
     }
 
@@ -250,7 +251,8 @@ public sealed class SoloEventTests : IDisposable
         Host.Advance(0.5);
     }
 
-    private List<State> StepsOf(bool isFree) => Shown<BattlepassSlotHandler>().ConvertAll(step => step.GetComponentsInChildren<BattlepassRewardHandler>()[isFree ? 0 : 1].m_ClaimState);
+    private List<State> StepsOf(bool isFree) =>
+        Shown<BattlepassSlotHandler>().ConvertAll(step => step.GetComponentsInChildren<BattlepassRewardHandler>()[isFree ? 0 : 1].m_ClaimState);
 
     private List<T> Shown<T>() where T : Element => Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<T>().FindAll(element => element.IsActive);
 }

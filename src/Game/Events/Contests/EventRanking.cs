@@ -31,8 +31,8 @@ internal sealed class EventRanking<TRow> : Element where TRow : Element
 
     /// <summary>Asks the server. Nobody is told any more once the popup has closed, or asks again.</summary>
     /// <param name="onFailed">Gets the reason, which the empty list shows as well.</param>
-    public void Load<TReply>(
-        string eventId, Func<Action<ResponseCode, TReply?, string>, IEnumerator> request, Action<TReply> onLoaded, Action<ResponseCode, string> onFailed)
+    public void Load<TReply>(string eventId, Func<Action<ResponseCode, TReply?, string>, IEnumerator> request,
+        Action<TReply> onLoaded, Action<ResponseCode, string> onFailed)
         where TReply : class
     {
         if (m_EventId != eventId) Fill<object>([], (_, _, _) => false);

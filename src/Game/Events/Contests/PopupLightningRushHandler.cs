@@ -25,7 +25,8 @@ public sealed class PopupLightningRushHandler : RankingPopupBase
     protected override void ShowEnter()
     {
         (m_ContainerEnter.Active, m_Paper.Active) = (true, false);
-        if (Managers.m_EventManager.GetActiveEventWithId(m_EventId) is { } offered && GameUtils.DataManager.GetEventDataDef(offered.GetTemplateId()) is { } template)
+        if (Managers.m_EventManager.GetActiveEventWithId(m_EventId) is { } offered
+            && GameUtils.DataManager.GetEventDataDef(offered.GetTemplateId()) is { } template)
             m_ContainerEnter.Setup(template, offered.endDate, OnEnded);
         else
             OnEnded();
@@ -39,7 +40,8 @@ public sealed class PopupLightningRushHandler : RankingPopupBase
         m_Ranking.Load(m_EventId, AskForRivals(joined),
             reply => m_Ranking.Fill(Standing.Of(reply), (row, _, standing) =>
             {
-                row.SetupWithScore(template.m_EventCurrencyIcon, standing.Position, standing.Profile, standing.Points, FindReward(joined, standing.Position));
+                row.SetupWithScore(template.m_EventCurrencyIcon, standing.Position, standing.Profile, standing.Points,
+                    FindReward(joined, standing.Position));
                 return standing.Profile.isPlayer;
             }),
             GameUtils.ShowErrorPopup);

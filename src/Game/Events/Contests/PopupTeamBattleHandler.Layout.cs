@@ -15,7 +15,14 @@ public sealed partial class PopupTeamBattleHandler
     private readonly Column m_ContainerContent = new() { Gap = Space.S };
 
     private readonly AvatarView m_PlayerAvatar = new(120) { AlignY = Align.CENTER };
-    private readonly Label m_ProgressionTextHeader = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.Ink, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_ProgressionTextHeader = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.Ink,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly ProgressBar m_ProgressSlider = new() { Tone = Palette.Craft };
     private readonly Label m_TextCompleted = new() { Style = TypeScale.Label, Color = Palette.InkSoft, AlignX = Align.START };
     private readonly Sign m_SignCompleted = new(Icons.Check, Palette.Go, 96) { Anchors = Anchors.Middle };
@@ -24,7 +31,8 @@ public sealed partial class PopupTeamBattleHandler
     private readonly ChoiceGroup m_Tabs = new();
     private readonly Tab m_TeamsButton = new(), m_PlayersButton = new();
     private readonly EventRanking<EventLeaderboardTeamEntryHandler> m_TeamRanking = new(() => new EventLeaderboardTeamEntryHandler());
-    private readonly EventRanking<EventLeaderboardEntryHandler> m_PlayerRanking = new(() => new EventLeaderboardEntryHandler(isCrew: true, hasRewards: false));
+    private readonly EventRanking<EventLeaderboardEntryHandler> m_PlayerRanking = new(
+        () => new EventLeaderboardEntryHandler(isCrew: true, hasRewards: false));
 
     protected internal override Element Layout(PopupHandler popup)
     {
@@ -40,7 +48,13 @@ public sealed partial class PopupTeamBattleHandler
                     Children =
                     [
                         m_PlayerAvatar,
-                        new Column { Grow = 1, Gap = 12, Justify = Justify.CENTER, Children = [m_ProgressionTextHeader, m_ProgressSlider, m_TextCompleted] },
+                        new Column
+                        {
+                            Grow = 1,
+                            Gap = 12,
+                            Justify = Justify.CENTER,
+                            Children = [m_ProgressionTextHeader, m_ProgressSlider, m_TextCompleted],
+                        },
                         new Element { Width = 124, Children = [m_ProgressRewardHandler, m_SignCompleted] },
                     ],
                 },
@@ -69,5 +83,6 @@ public sealed partial class PopupTeamBattleHandler
         shown.FadeTo(1, SecondsOfSlide).From(0f).Play();
     }
 
-    private void SetupTexts() => (m_TeamsButton.Text, m_PlayersButton.Text, m_TextCompleted.Text) = (TeamTexts.Teams, EventTexts.Crew, EventTexts.EveryStepDone);
+    private void SetupTexts() =>
+        (m_TeamsButton.Text, m_PlayersButton.Text, m_TextCompleted.Text) = (TeamTexts.Teams, EventTexts.Crew, EventTexts.EveryStepDone);
 }

@@ -24,7 +24,8 @@ public sealed partial class PopupTeamBattleHandler : RankingPopupBase
         SetupProgress(joined);
         m_PendingLoads = 2;
         var (pool, ownTeam) = (joined.m_State.m_PoolId ?? "", GameUtils.PlayerData.m_CurrentTeamId ?? "");
-        m_TeamRanking.Load<TeamPoolLeaderboardResponse>(m_EventId, onReply => EventsApi.GetTeamPoolLeaderboard(m_EventId, pool, onReply), FillTeams, OnLoadFailed);
+        m_TeamRanking.Load<TeamPoolLeaderboardResponse>(m_EventId, onReply => EventsApi.GetTeamPoolLeaderboard(m_EventId, pool, onReply), FillTeams,
+            OnLoadFailed);
         if (ownTeam == "")
         {
             m_PlayerRanking.Fill<object>([], (_, _, _) => false);
@@ -80,7 +81,8 @@ public sealed partial class PopupTeamBattleHandler : RankingPopupBase
         var (collected, needed, step, steps, reward) = joined.GetData(isSecondary: true);
         var isDone = step >= steps;
         m_PlayerAvatar.Setup(GameUtils.GetProfile());
-        m_ProgressionTextHeader.Text = Texts.Fill(LocalizedTexts.MyJourney, TextFormatter.FormatNumber(Math.Min(step + 1, steps)), TextFormatter.FormatNumber(steps));
+        m_ProgressionTextHeader.Text = Texts.Fill(LocalizedTexts.MyJourney, TextFormatter.FormatNumber(Math.Min(step + 1, steps)),
+            TextFormatter.FormatNumber(steps));
         (m_ProgressSlider.Active, m_ProgressRewardHandler.Active) = (!isDone, !isDone);
         m_TextCompleted.Active = m_SignCompleted.Active = isDone;
         if (isDone) return;

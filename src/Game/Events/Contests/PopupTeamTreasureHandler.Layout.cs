@@ -15,10 +15,24 @@ public sealed partial class PopupTeamTreasureHandler
     private const float HalfChest = 92;
 
     private readonly PictureElement m_TeamImage = new() { Width = 72, Height = 84 };
-    private readonly Label m_TeamNameText = new() { Style = TypeScale.Heading with { Size = 42 }, Color = Palette.GoldLight, AlignX = Align.START, Grow = 1, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_TeamNameText = new()
+    {
+        Style = TypeScale.Heading with { Size = 42 },
+        Color = Palette.GoldLight,
+        AlignX = Align.START,
+        Grow = 1,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly Label m_TeamProgressText = new() { Style = TypeScale.Heading, Color = SKColors.White, AlignX = Align.END };
     private readonly ProgressBar m_TeamProgressSlider = new() { Tone = Palette.Prize, Height = 60 };
-    private readonly PictureElement m_TeamProgressIcon = new() { Picture = new PiecePicture(Sprite.TIN_BOAT), Width = 104, Height = 104, Position = new Vector2(0, -20) };
+    private readonly PictureElement m_TeamProgressIcon = new()
+    {
+        Picture = new PiecePicture(Sprite.TIN_BOAT),
+        Width = 104,
+        Height = 104,
+        Position = new Vector2(0, -20),
+    };
     private readonly Element m_ContainerRewardSlots = new() { Grow = 1, Margin = new Edges(0, 0, HalfChest, 0) };
     private readonly Repeater<TeamTreasureRewardHandler> m_RewardSlots;
     private readonly Element m_ContainerTreasure = new Sea { Height = 484 };

@@ -5,7 +5,9 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>What the popups of contests have in common: tall paper under the event's banner, and the end of the popup with that of the event.</summary>
+/// <summary>
+/// What the popups of contests have in common: tall paper under the event's banner, and the end of the popup with that of the event.
+/// </summary>
 public abstract class RankingPopupBase : EventPopupBase
 {
     protected EventPaper m_Paper { get; } = CreatePaper();
@@ -22,7 +24,13 @@ public abstract class RankingPopupBase : EventPopupBase
     }
 
     /// <summary>Paper that fills the screen, for a long list.</summary>
-    internal static EventPaper CreatePaper() => new() { Width = 1008, Height = 1720, Gap = Space.S, RoomAround = new Edges(Space.M, Space.S, Space.S, 12) };
+    internal static EventPaper CreatePaper() => new()
+    {
+        Width = 1008,
+        Height = 1720,
+        Gap = Space.S,
+        RoomAround = new Edges(Space.M, Space.S, Space.S, 12),
+    };
 
     /// <summary>Fills the popup for whoever takes part.</summary>
     protected abstract void Setup(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template);

@@ -80,7 +80,8 @@ public sealed class TeamTreasureRewardHandler : Element
         GameUtils.BlockInput(true);
         try
         {
-            yield return EventsApi.ClaimEventSlotReward(eventId, slot, (reply, payload, message) => (code, reward, problem) = (reply, payload, message));
+            yield return EventsApi.ClaimEventSlotReward(eventId, slot,
+                (reply, payload, message) => (code, reward, problem) = (reply, payload, message));
         }
         finally
         {
@@ -93,6 +94,7 @@ public sealed class TeamTreasureRewardHandler : Element
         }
         if ((m_EventId, m_SlotIndex) == (eventId, slot)) UpdateClaimStatus(TreasureRewardState.CLAIMED);
         if (GameUtils.GameLogic.ProcessServerEventTracked(reward))
-            yield return MenusScreenManager.Instance.ShowPendingReward($"{template.m_NameTID}", LocalizedTexts.Claimed, reward.m_PurchaseDef?.m_Items, showFlyingRewards: false, template);
+            yield return MenusScreenManager.Instance.ShowPendingReward($"{template.m_NameTID}", LocalizedTexts.Claimed, reward.m_PurchaseDef?.m_Items,
+                showFlyingRewards: false, template);
     }
 }

@@ -18,7 +18,8 @@ public sealed class GenericBreakPiecesInfoPopupHandler : EventPopupBase
             || GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId) is not { } template) return;
         (m_Paper.Title, m_DescriptionText.Text, m_Sign.Picture) = ($"{template.m_NameTID}", $"{template.m_DescriptionTID}", template.m_BannerImage);
         m_TopHomeEvent.Active = ladder.GetNextClaimCost().target >= 0;
-        if (m_TopHomeEvent.Active) StartRoutine(m_TopHomeEvent.InitializeEvent(eventId, eventType, ladder.m_State.m_EndDate, skipAppearAnimation: true, animSpeed: 1));
+        if (m_TopHomeEvent.Active)
+            StartRoutine(m_TopHomeEvent.InitializeEvent(eventId, eventType, ladder.m_State.m_EndDate, skipAppearAnimation: true, animSpeed: 1));
     }
 
     protected internal override Element Layout(PopupHandler popup)

@@ -18,8 +18,17 @@ public sealed class GenericBreakSlotHandler : Element
     private readonly ProgressBar m_ProgressBar = new() { Height = 44, AlignY = Align.CENTER };
     private readonly Element m_Empty = new Hollow { Height = 44, AlignY = Align.CENTER };
     private readonly RewardHandler m_Reward = new(RewardSize) { HasTag = false, AlignY = Align.CENTER };
-    private readonly Label m_TextAmount = new() { Style = TypeScale.Number, Color = Palette.Ink, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK, Width = WidthOfAmount };
-    private readonly Sign m_Claimed = new(Icons.Check, Palette.Go, SignSize) { Name = "Claimed" }, m_Locked = new(Icons.Lock, Palette.Off, SignSize) { Name = "Locked" };
+    private readonly Label m_TextAmount = new()
+    {
+        Style = TypeScale.Number,
+        Color = Palette.Ink,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+        Width = WidthOfAmount,
+    };
+    private readonly Sign m_Claimed = new(Icons.Check, Palette.Go, SignSize) { Name = "Claimed" };
+    private readonly Sign m_Locked = new(Icons.Lock, Palette.Off, SignSize) { Name = "Locked" };
     private readonly Badge m_Claimeable = new() { Name = "Claimeable", Text = "!", Tone = Palette.Go };
 
     private Tone m_Tone;
@@ -59,7 +68,8 @@ public sealed class GenericBreakSlotHandler : Element
     public void UpdateValue(float fill, bool isClaimed, bool isCurrent, bool isNews)
     {
         m_Unlock?.Stop();
-        var (before, state) = (m_ProgressBar.Value, isClaimed ? RewardClaimState.CLAIMED : fill >= 1 ? RewardClaimState.CLAIMEABLE : RewardClaimState.LOCKED);
+        var (before, state) = (m_ProgressBar.Value,
+            isClaimed ? RewardClaimState.CLAIMED : fill >= 1 ? RewardClaimState.CLAIMEABLE : RewardClaimState.LOCKED);
         (IsCurrent, m_ProgressBar.Value) = (isCurrent, fill);
         (m_ProgressBar.Active, m_Empty.Active) = (fill > 0, fill <= 0);
         if (isNews && fill >= 1 && before < 1) m_Unlock = StartRoutine(Unlock(before, state));

@@ -33,8 +33,9 @@ public sealed partial class PopupGenericBreakHandler
         (m_TextStep.Text, m_TextReward.Text, m_TextDone.Text) = (EventTexts.Step, EventTexts.Reward, EventTexts.EveryStepDone);
         m_TextDone.Active = ladder.GetNextClaimCost().target < 0;
         m_TopHomeEventBar.Active = !m_TextDone.Active;
-        if (m_TopHomeEventBar.Active)
-            StartRoutine(m_TopHomeEventBar.InitializeEvent(m_ServerEventId, EVENT_TYPE.SOLO_PROGRESSION, ladder.m_State.m_EndDate, skipAppearAnimation: true, animSpeed: 1));
+        if (!m_TopHomeEventBar.Active) return;
+        StartRoutine(m_TopHomeEventBar.InitializeEvent(
+            m_ServerEventId, EVENT_TYPE.SOLO_PROGRESSION, ladder.m_State.m_EndDate, skipAppearAnimation: true, animSpeed: 1));
     }
 
     private static Label Heading() => new() { Style = TypeScale.Label, Color = Palette.InkSoft, AlignX = Align.START };

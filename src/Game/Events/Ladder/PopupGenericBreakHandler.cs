@@ -47,5 +47,6 @@ public sealed partial class PopupGenericBreakHandler : EventPopupBase
     }
 
     private void OnInfoButtonClicked() => PersistentManagers.Instance.StartRoutine(PersistentManagers.Instance.m_PopupManager.Show(
-        PopupType.GENERIC_BREAK_EVENT_INFO_POPUP, popup => popup.GetComponent<EventPopupBase>()!.Initialize(m_ServerEventId, EVENT_TYPE.SOLO_PROGRESSION)));
+        PopupType.GENERIC_BREAK_EVENT_INFO_POPUP, popup => popup.GetComponent<EventPopupBase>()!.Initialize(m_ServerEventId,
+            EVENT_TYPE.SOLO_PROGRESSION)));
 }

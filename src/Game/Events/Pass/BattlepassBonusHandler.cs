@@ -9,8 +9,19 @@ public sealed class BattlepassBonusHandler : Element
 {
     private const float HeightOfRow = 190;
 
-    private readonly PictureElement m_Chest = new() { Picture = new PiecePicture(Sprite.SEA_CHEST, Frame: 1), Width = 150, Height = 150, AlignY = Align.CENTER };
-    private readonly Label m_TextRate = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.GoldLight, AlignX = Align.START };
+    private readonly PictureElement m_Chest = new()
+    {
+        Picture = new PiecePicture(Sprite.SEA_CHEST, Frame: 1),
+        Width = 150,
+        Height = 150,
+        AlignY = Align.CENTER,
+    };
+    private readonly Label m_TextRate = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.GoldLight,
+        AlignX = Align.START,
+    };
     private readonly ProgressBar m_SliderValue = new() { Tone = Palette.Prize, Height = 56 };
     private readonly Sign m_ContainerLocked = new(Icons.Lock, Palette.Calm, 72) { AlignY = Align.CENTER };
 
@@ -25,7 +36,12 @@ public sealed class BattlepassBonusHandler : Element
             new Row
             {
                 Gap = Space.S,
-                Children = [m_Chest, new Column { Grow = 1, Gap = 12, Justify = Justify.CENTER, Children = [m_TextRate, m_SliderValue] }, m_ContainerLocked],
+                Children =
+                [
+                    m_Chest,
+                    new Column { Grow = 1, Gap = 12, Justify = Justify.CENTER, Children = [m_TextRate, m_SliderValue] },
+                    m_ContainerLocked,
+                ],
             },
         ];
     }
@@ -36,8 +52,10 @@ public sealed class BattlepassBonusHandler : Element
         const int most = BattlePassEvent.BattlePassDef.MAX_EXTRA_REWARD_AMOUNT;
         var coins = pass.GetExtraRewardAmounts().coins;
         (m_ContainerLocked.Active, m_Tone, m_Ground) = (!unlocked, template.Tone, template.m_SecondaryColor);
-        m_TextRate.Text = $"{PopupBattlePassHandler.KEY_ICON} {BattlePassEvent.BattlePassDef.PROGRESSION_PER_EXTRA_REWARD}  =  {TextFormatter.FormatCoins(BattlePassEvent.BattlePassDef.EXTRA_REWARD_AMOUNT, withIcon: true)}";
-        (m_SliderValue.Value, m_SliderValue.Text) = (coins / (float)most, $"{TextFormatter.FormatNumber(coins)} / {TextFormatter.FormatNumber(most)}");
+        var reward = TextFormatter.FormatCoins(BattlePassEvent.BattlePassDef.EXTRA_REWARD_AMOUNT, withIcon: true);
+        m_TextRate.Text = $"{PopupBattlePassHandler.KEY_ICON} {BattlePassEvent.BattlePassDef.PROGRESSION_PER_EXTRA_REWARD}  =  {reward}";
+        (m_SliderValue.Value, m_SliderValue.Text) =
+            (coins / (float)most, $"{TextFormatter.FormatNumber(coins)} / {TextFormatter.FormatNumber(most)}");
         Repaint();
     }
 

@@ -12,7 +12,13 @@ public sealed class BattlepassRewardHandler : PressableButton
     private readonly bool m_IsPremium;
     private readonly RewardHandler m_Reward = new(PictureSize) { HasTag = false, m_ShowAmountAsNew = false, AlignY = Align.CENTER };
     private readonly Label m_TextAmount = new() { Style = TypeScale.Heading with { Size = 40 }, MaxLines = 1, Overflow = TextOverflow.SHRINK };
-    private readonly Button m_ContainerClaim = new() { Name = "Claim", Height = HeightOfClaim, Style = TypeScale.Body with { Weight = FontWeight.BOLD, Swell = 0.02f }, HasClickFeedback = false };
+    private readonly Button m_ContainerClaim = new()
+    {
+        Name = "Claim",
+        Height = HeightOfClaim,
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD, Swell = 0.02f },
+        HasClickFeedback = false,
+    };
     private readonly Sign m_ContainerClaimed = new(Icons.Check, Palette.Go);
     private readonly Sign m_ContainerLocked;
     private readonly Column m_Words = new() { Grow = 1, Justify = Justify.CENTER, Gap = 2 };
@@ -55,7 +61,8 @@ public sealed class BattlepassRewardHandler : PressableButton
         (m_ContainerClaim.Active, m_ContainerClaimed.Active, m_ContainerLocked.Active) =
             (state == RewardClaimState.CLAIMEABLE, state == RewardClaimState.CLAIMED, state == RewardClaimState.LOCKED);
         m_Reward.Alpha = state == RewardClaimState.CLAIMED ? Faded : 1;
-        (m_TextAmount.AlignX, m_TextAmount.Color) = (m_ContainerClaim.Active ? Align.CENTER : Align.START, state == RewardClaimState.CLAIMED ? Palette.InkSoft : Palette.Ink);
+        (m_TextAmount.AlignX, m_TextAmount.Color) =
+            (m_ContainerClaim.Active ? Align.CENTER : Align.START, state == RewardClaimState.CLAIMED ? Palette.InkSoft : Palette.Ink);
         State = state == RewardClaimState.CLAIMED ? ButtonState.DISABLED : ButtonState.ENABLED;
         // A tap on what can be claimed claims it and explains nothing.
         m_Reward.BlocksTouches = state != RewardClaimState.CLAIMEABLE;

@@ -19,7 +19,8 @@ public sealed class BattlepassSlotHandler : Element
     private readonly StepBadge m_Badge = new();
 
     // Lessons speak of the present at the door, and of the season's jewel.
-    private readonly TutorialHighlightHandler m_FreeHighlight = new(HighlightedElement.BP_FIRST_REWARD_FREE), m_PremiumHighlight = new(HighlightedElement.BP_HIGHLIGHTED_PREMIUM_REWARD);
+    private readonly TutorialHighlightHandler m_FreeHighlight = new(HighlightedElement.BP_FIRST_REWARD_FREE);
+    private readonly TutorialHighlightHandler m_PremiumHighlight = new(HighlightedElement.BP_HIGHLIGHTED_PREMIUM_REWARD);
 
     private int m_StepIndex;
     private PurchaseDef m_FreeReward = new(), m_PremiumReward = new();
@@ -45,7 +46,8 @@ public sealed class BattlepassSlotHandler : Element
     public void Setup(int stepIndex, int bundleNumber)
     {
         m_Unlock?.Stop();
-        (m_StepIndex, m_FreeReward, m_PremiumReward) = (stepIndex, Pass!.m_Def!.m_MainProgression![stepIndex].f, Pass.m_Def.m_SecondaryProgression![stepIndex].f);
+        (m_StepIndex, m_FreeReward, m_PremiumReward) =
+            (stepIndex, Pass!.m_Def!.m_MainProgression![stepIndex].f, Pass.m_Def.m_SecondaryProgression![stepIndex].f);
         m_RewardFree.Setup(m_FreeReward, bundleNumber: 0);
         m_RewardPremium.Setup(m_PremiumReward, bundleNumber);
         (m_FreeHighlight.Enabled, m_PremiumHighlight.Enabled) = (stepIndex == 0, stepIndex == m_Popup.m_EventDataDef.m_IndexHighlightedPremiumReward);

@@ -44,7 +44,15 @@ public sealed class PassAbout : Element
         SetupFollowOndine();
     }
 
-    private static Button Link(string name) => new() { Name = name, Tone = Palette.Calm, Grow = 1, Height = 124, Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Wraps = true };
+    private static Button Link(string name) => new()
+    {
+        Name = name,
+        Tone = Palette.Calm,
+        Grow = 1,
+        Height = 124,
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Wraps = true,
+    };
 
     private void SetupFollowOndine()
     {
@@ -62,14 +70,28 @@ public sealed class PassAbout : Element
 
     private void OnViewCatalogueClicked()
     {
-        if (GameUtils.DataManager.GetURL(UrlId.SEASON_PASS_CATALOGUE) is { } address) World!.Device.OpenAddress(Texts.Fill(address, Template.m_CatalogueUrlCode));
+        if (GameUtils.DataManager.GetURL(UrlId.SEASON_PASS_CATALOGUE) is { } address)
+            World!.Device.OpenAddress(Texts.Fill(address, Template.m_CatalogueUrlCode));
     }
 
     /// <summary>The season's jewel in its light, and the name of its set.</summary>
     private sealed class Showcase : Element
     {
-        private readonly PictureElement m_Picture = new() { Width = HeightOfJewel - 110, Height = HeightOfJewel - 110, AlignX = Align.CENTER, AlignY = Align.START, Margin = new Edges(0, 8, 0, 0) };
-        private readonly Label m_SetName = new() { Style = TypeScale.Heading, Color = Palette.GoldLight, AlignY = Align.END, Margin = new Edges(Space.S, 0, Space.S, Space.S) };
+        private readonly PictureElement m_Picture = new()
+        {
+            Width = HeightOfJewel - 110,
+            Height = HeightOfJewel - 110,
+            AlignX = Align.CENTER,
+            AlignY = Align.START,
+            Margin = new Edges(0, 8, 0, 0),
+        };
+        private readonly Label m_SetName = new()
+        {
+            Style = TypeScale.Heading,
+            Color = Palette.GoldLight,
+            AlignY = Align.END,
+            Margin = new Edges(Space.S, 0, Space.S, Space.S),
+        };
         private EventDataDef m_Template = new();
 
         public Showcase() => Children = [m_Picture, m_SetName];

@@ -11,7 +11,10 @@ public sealed class PassKeys : Element
     private readonly PopupPaper m_Paper = new() { Width = 890, Gap = 12 };
     private readonly Label m_How = new() { Style = TypeScale.Heading, Color = Palette.Ink, Overflow = TextOverflow.SHRINK };
     private readonly Button m_Play = new() { Name = "PlayForKeys", Width = 540, Height = 156, Style = TypeScale.Title, AlignX = Align.CENTER };
-    private readonly Line[] m_Lines = [new(Difficulty.NORMAL, Palette.Go), new(Difficulty.DIFFICULT, Palette.Craft), new(Difficulty.SUPER_DIFFICULT, Palette.Calm)];
+    private readonly Line[] m_Lines =
+    [
+        new(Difficulty.NORMAL, Palette.Go), new(Difficulty.DIFFICULT, Palette.Craft), new(Difficulty.SUPER_DIFFICULT, Palette.Calm),
+    ];
 
     public PassKeys(Action onPlay, Action onClose)
     {
@@ -35,7 +38,14 @@ public sealed class PassKeys : Element
 
         private readonly Difficulty m_Difficulty;
         private readonly Tone m_Tone;
-        private readonly Label m_Name = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.Ink, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+        private readonly Label m_Name = new()
+        {
+            Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+            Color = Palette.Ink,
+            AlignX = Align.START,
+            MaxLines = 1,
+            Overflow = TextOverflow.SHRINK,
+        };
         private IPicture? m_Key;
 
         public Line(Difficulty difficulty, Tone tone)
@@ -62,7 +72,8 @@ public sealed class PassKeys : Element
         {
             canvas.Card(area);
             canvas.Round(SKRect.Create(area.Left + Space.S, area.MidY - 18, 36, 36), 18, m_Tone.Light, m_Tone.Base);
-            for (var i = Keys; i > 0; i--) m_Key?.Draw(canvas, SKRect.Create(area.Right - Space.S / 2 - KeySize - (i - 1) * Pitch, area.MidY - KeySize / 2, KeySize, KeySize));
+            for (var i = Keys; i > 0; i--) m_Key?.Draw(canvas,
+                SKRect.Create(area.Right - Space.S / 2 - KeySize - (i - 1) * Pitch, area.MidY - KeySize / 2, KeySize, KeySize));
         }
     }
 }

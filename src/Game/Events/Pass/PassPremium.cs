@@ -6,7 +6,9 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Events;
 
-/// <summary>Sells the second reward on every step of a season pass: what comes at once, what lies on the way, and the button with its price.</summary>
+/// <summary>
+/// Sells the second reward on every step of a season pass: what comes at once, what lies on the way, and the button with its price.
+/// </summary>
 public sealed class PassPremium : Element
 {
     private static readonly ItemType[] WorthTelling = [ItemType.CURRENCY, ItemType.AVATAR, ItemType.THEME, ItemType.GALLERY_SLOT];
@@ -47,7 +49,8 @@ public sealed class PassPremium : Element
         m_ButtonActivate.Text = Texts.Fill(PassTexts.ActivateFor, TextFormatter.FormatPrice(purchase));
         m_ButtonActivate.State = ButtonState.ENABLED;
         Fill(m_RewardsAtOnce, first.f.m_Items ?? [], 140);
-        Fill(m_RewardsOnTheWay, GameUtils.MergeItems(others.SelectMany(step => step.f.m_Items ?? []).Where(item => WorthTelling.Contains(item.m_ItemType))), 112);
+        Fill(m_RewardsOnTheWay,
+            GameUtils.MergeItems(others.SelectMany(step => step.f.m_Items ?? []).Where(item => WorthTelling.Contains(item.m_ItemType))), 112);
         return true;
     }
 
@@ -59,6 +62,7 @@ public sealed class PassPremium : Element
         foreach (var item in items) row.Add(new RewardHandler(size) { m_ShowAmountAsNew = false, AlignY = Align.CENTER }).Setup(item);
     }
 
-    private void OnPurchaseClicked() => MoneyPurchase.Buy(m_Purchase, m_Source, m_EventId, reason => GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, reason), () => m_OnActivated?.Invoke(),
+    private void OnPurchaseClicked() => MoneyPurchase.Buy(m_Purchase, m_Source, m_EventId,
+        reason => GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, reason), () => m_OnActivated?.Invoke(),
         onStart: () => m_ButtonActivate.State = ButtonState.BUSY, onEnd: () => m_ButtonActivate.State = ButtonState.ENABLED);
 }

@@ -8,7 +8,8 @@ namespace Starveil.Events;
 /// <summary>A season introduces itself: its jewel comes down into the light, and its name follows. A tap goes on.</summary>
 public sealed class PassWelcome : Element
 {
-    private const float JewelSize = 1060, MiddleOfJewel = 620, MiddleOfName = 1480, SecondsToFall = 0.9f, SecondsOfName = 0.45f, Sway = 2.2f, SecondsOfSway = 1.6f;
+    private const float JewelSize = 1060, MiddleOfJewel = 620, MiddleOfName = 1480;
+    private const float SecondsToFall = 0.9f, SecondsOfName = 0.45f, Sway = 2.2f, SecondsOfSway = 1.6f;
 
     private static readonly ParticleStyle Glints = new()
     {
@@ -22,7 +23,15 @@ public sealed class PassWelcome : Element
     };
 
     private readonly PictureElement m_Jewel = new() { Width = JewelSize, Height = JewelSize, Anchors = Anchors.Top, Pivot = new Vector2(0.5f, 0) };
-    private readonly SameWidthMultipleLineText m_TextFirstTime = new() { Style = TypeScale.Display with { Size = 170 }, Finish = FestiveText.Gold, Anchors = Anchors.Point(0.5f, MiddleOfName / Canvas.HEIGHT), MaxWidth = 860, MaxHeight = 560, Overflow = TextOverflow.SHRINK };
+    private readonly SameWidthMultipleLineText m_TextFirstTime = new()
+    {
+        Style = TypeScale.Display with { Size = 170 },
+        Finish = FestiveText.Gold,
+        Anchors = Anchors.Point(0.5f, MiddleOfName / Canvas.HEIGHT),
+        MaxWidth = 860,
+        MaxHeight = 560,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly ParticleElement m_Glints = new(Glints) { BlocksTouches = false, Anchors = Anchors.Point(0.5f, MiddleOfJewel / Canvas.HEIGHT) };
     private readonly Sequence m_AnimationFirstTime;
 
@@ -32,7 +41,13 @@ public sealed class PassWelcome : Element
     public PassWelcome()
     {
         (Name, Active, OnTap) = ("Welcome", false, _ => m_IsTapped = true);
-        Children = [new TurningRays(1150, Palette.GoldLight.Fade(0.34)) { Anchors = Anchors.Point(0.5f, MiddleOfJewel / Canvas.HEIGHT) }, m_Glints, m_Jewel, m_TextFirstTime];
+        Children =
+        [
+            new TurningRays(1150, Palette.GoldLight.Fade(0.34)) { Anchors = Anchors.Point(0.5f, MiddleOfJewel / Canvas.HEIGHT) },
+            m_Glints,
+            m_Jewel,
+            m_TextFirstTime,
+        ];
         m_AnimationFirstTime = new Sequence(this)
             .Append(m_Jewel.MoveTo(new Vector2(0, 60), SecondsToFall).From(new Vector2(0, -JewelSize)).With(Ease.OUT_BACK, 0.6f))
             .Join(m_Jewel.TurnTo(0, SecondsToFall + SecondsOfSway).From(Sway * 2).With(Ease.OUT_ELASTIC))

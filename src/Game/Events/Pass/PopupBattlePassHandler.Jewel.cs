@@ -13,7 +13,8 @@ public sealed partial class PopupBattlePassHandler
     {
         var (menus, popups) = (MenusScreenManager.Instance, Managers.m_PopupManager);
         if (GameUtils.DataManager.GetJewelDataDef(jewelId) is not { m_JewelDef: var definition }
-            || GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true).Find(jewel => jewel.defId == jewelId) is not { } jewel) yield break;
+            || GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true).Find(own => own.defId == jewelId) is not { } jewel)
+            yield break;
         menus.m_SetsController.m_JewelNotificationsHandler.AddPendingNotification(definition.m_SetId, jewelId);
         menus.m_SetsController.SetupExclamations();
 

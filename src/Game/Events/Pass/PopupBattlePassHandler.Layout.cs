@@ -19,9 +19,22 @@ public sealed partial class PopupBattlePassHandler
         RoomAround = new Edges(Space.S, 0, Space.S, 0),
     };
     private readonly PassHeader m_Header = new();
-    private readonly Label m_TextForEverybody = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.InkSoft, Grow = 1, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_TextForEverybody = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.InkSoft,
+        Grow = 1,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly Button m_ButtonActivate = new() { Name = "ActivatePass", Tone = Palette.Prize };
-    private readonly Label m_TextActive = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.Ink, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_TextActive = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.Ink,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly ActiveMark m_ContainerActivated = new();
     private readonly ScrollView m_ScrollRect = new() { Grow = 1 };
     private readonly Column m_ContainerSlots = new() { Gap = BattlepassSlotHandler.GAP, Padding = new Edges(Space.S, Space.S / 2, Space.S, Space.M) };
@@ -47,7 +60,15 @@ public sealed partial class PopupBattlePassHandler
     {
         m_Paper.Banner.OnInfo = OnInfoButtonClicked;
         m_ContainerSlots.Add(m_BonusSlot);
-        m_ContainerActivated.Children = [new Row { Gap = 12, Justify = Justify.CENTER, Children = [new Glyph(Icons.Check, 44) { Color = Palette.Go.Base, AlignY = Align.CENTER }, m_TextActive] }];
+        m_ContainerActivated.Children =
+        [
+            new Row
+            {
+                Gap = 12,
+                Justify = Justify.CENTER,
+                Children = [new Glyph(Icons.Check, 44) { Color = Palette.Go.Base, AlignY = Align.CENTER }, m_TextActive],
+            },
+        ];
         m_ScrollRect.Children = [m_ContainerSlots, new ScrollBar(), new EdgeFade(m_ScrollRect)];
         m_Paper.Rows =
         [
@@ -56,7 +77,12 @@ public sealed partial class PopupBattlePassHandler
             {
                 Height = 96,
                 Margin = new Edges(Space.S, 0),
-                Children = [m_TextForEverybody, new Element { Width = BattlepassSlotHandler.MIDDLE }, new Element { Grow = 1, Children = [m_ButtonActivate, m_ContainerActivated] }],
+                Children =
+                [
+                    m_TextForEverybody,
+                    new Element { Width = BattlepassSlotHandler.MIDDLE },
+                    new Element { Grow = 1, Children = [m_ButtonActivate, m_ContainerActivated] },
+                ],
             },
             m_ScrollRect,
         ];

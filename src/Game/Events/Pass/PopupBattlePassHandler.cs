@@ -28,7 +28,8 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         var isRefresh = m_ServerEventId == serverEventId;
         m_ServerEventId = serverEventId;
         HidePanels();
-        if (m_EventLogicLoaded is not { m_Def: { } definition } pass || GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId) is not { } template
+        if (m_EventLogicLoaded is not { m_Def: { } definition } pass
+            || GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId) is not { } template
             || !HasTwoTracks(definition))
         {
             m_ServerEventId = "";
@@ -47,7 +48,8 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
     /// <param name="jewel">The finished jewel that it has brought.</param>
     public void HandleOnClaim(int stepIndex, bool isFree, int? jewel)
     {
-        var remark = m_EventDataDef.m_BattlepassDialoguesOnClaim.FirstOrDefault(said => said.m_Index == stepIndex && said.m_Premium != isFree)?.m_Dialogue;
+        var remark = m_EventDataDef.m_BattlepassDialoguesOnClaim
+            .FirstOrDefault(said => said.m_Index == stepIndex && said.m_Premium != isFree)?.m_Dialogue;
         Managers.StartRoutine(jewel is { } id ? ShowClaimedJewel(id, remark) : Say(remark));
     }
 
@@ -75,16 +77,18 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
     public IEnumerator HandleScrollToPremiumJewel()
     {
         yield return Wait.Seconds(SecondsBeforeScroll);
-        if (m_Slots.Shown.ElementAtOrDefault(m_EventDataDef.m_IndexHighlightedPremiumReward) is { } slot) yield return m_ScrollRect.CenterOn(slot, SecondsOfScroll);
+        if (m_Slots.Shown.ElementAtOrDefault(m_EventDataDef.m_IndexHighlightedPremiumReward) is { } slot)
+            yield return m_ScrollRect.CenterOn(slot, SecondsOfScroll);
     }
 
     private static bool HasTwoTracks(BattlePassEvent.BattlePassDef definition)
     {
-        var problem = definition switch
+        var (free, premium) = (definition.m_MainProgression, definition.m_SecondaryProgression);
+        var problem = (free, premium) switch
         {
-            { m_MainProgression: null } => "free progression cannot be null",
-            { m_SecondaryProgression: null } => "premium progression cannot be null",
-            _ when definition.m_MainProgression.Count != definition.m_SecondaryProgression.Count => "free and premium progression must have same size",
+            (null, _) => "free progression cannot be null",
+            (_, null) => "premium progression cannot be null",
+            _ when free.Count != premium.Count => "free and premium progression must have same size",
             _ => null,
         };
         if (problem != null) Log.Error($"Error setting up battlepass: {problem}", withStackTrace: true);
@@ -111,7 +115,8 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         foreach (var (index, slot) in m_Slots.Shown.Index())
             slot.UpdateValue(index <= reached ? 1 : index == reached + 1 ? fill : 0, isCurrent: index == reached + 1, isNews);
 
-        (m_ButtonActivate.Active, m_ContainerActivated.Active) = (!pass.m_State.m_IsPremium && PurchaseManager.MaySell(pass.GetPurchaseDefId()), pass.m_State.m_IsPremium);
+        (m_ButtonActivate.Active, m_ContainerActivated.Active) =
+            (!pass.m_State.m_IsPremium && PurchaseManager.MaySell(pass.GetPurchaseDefId()), pass.m_State.m_IsPremium);
         m_BonusSlot.Setup(isFinished && pass.m_State.m_IsPremium, pass, m_EventDataDef);
         if (isFinished) m_Header.ShowLoopableReward(pass);
         else m_Header.ShowNextReward(reached + 1, needed - missing, needed, isNews);
@@ -126,7 +131,8 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         Managers.Preferences.Set(key, 1);
         Managers.Preferences.Save();
         // Whoever is here needs nobody to show them the way.
-        var tutorial = GameUtils.DataManager.GetTutorialData().m_MenusTutorials.FindIndex(tutorial => tutorial.m_Trigger == TutorialConfigMenus.TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE);
+        var tutorials = GameUtils.DataManager.GetTutorialData().m_MenusTutorials;
+        var tutorial = tutorials.FindIndex(tutorial => tutorial.m_Trigger == TutorialConfigMenus.TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE);
         if (tutorial >= 0) GameUtils.GameLogic.SetMenusTutorialFlag(tutorial, true);
         return true;
     }

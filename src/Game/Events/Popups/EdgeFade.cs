@@ -19,7 +19,8 @@ public sealed class EdgeFade : Element
     protected override void OnUpdate()
     {
         var (offset, most) = (m_List.Offset.Y, m_List.MaxOffset.Y);
-        (m_Above.Alpha, m_Below.Alpha) = (Math.Clamp(offset / m_Above.Height!.Value, 0, 1), Math.Clamp((most - offset) / m_Below.Height!.Value, 0, 1));
+        (m_Above.Alpha, m_Below.Alpha) =
+            (Math.Clamp(offset / m_Above.Height!.Value, 0, 1), Math.Clamp((most - offset) / m_Below.Height!.Value, 0, 1));
     }
 
     private sealed class Strip(SKColor top, SKColor bottom) : Element

@@ -66,7 +66,9 @@ public sealed class EventBanner : Element
         set => (m_InfoButton.OnClick, m_InfoButton.Active) = (value, value != null);
     }
 
-    /// <summary>Whoever or whatever stands at the right, on a square without ground. It is the event's own picture unless something else is set.</summary>
+    /// <summary>
+    /// Whoever or whatever stands at the right, on a square without ground. It is the event's own picture unless something else is set.
+    /// </summary>
     public IPicture? Hero { get; set => Repaint(ref field, value); }
 
     /// <summary>The hero comes from above, like a necklace, instead of standing on the lower edge.</summary>
@@ -77,7 +79,8 @@ public sealed class EventBanner : Element
     {
         var name = $"{template.m_NameTID}";
         (m_TextName.Text, m_TextLine.Text, m_TextLine.Active) = (name, line, line != "");
-        m_TextName.Style = NameStyle with { Size = Math.Clamp(LargeLetters * 1.75f * RoomForWords / NameStyle.Measure(name), SmallLetters, LargeLetters) };
+        var size = LargeLetters * 1.75f * RoomForWords / NameStyle.Measure(name);
+        m_TextName.Style = NameStyle with { Size = Math.Clamp(size, SmallLetters, LargeLetters) };
         (m_Tone, m_Ground, m_Glints) = (template.Tone, template.m_SecondaryColor, name.Length);
         m_Jewels.Cancel();
         Hero = template.m_BannerImage;

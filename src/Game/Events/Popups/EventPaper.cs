@@ -3,7 +3,9 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>The body of an event's popup: paper with the event's banner on top, and a cross at the corner. It is as high as its rows unless it has a height.</summary>
+/// <summary>
+/// The body of an event's popup: paper with the event's banner on top, and a cross at the corner. It is as high as its rows unless it has a height.
+/// </summary>
 public sealed class EventPaper : Element
 {
     private const float Overhang = 78;

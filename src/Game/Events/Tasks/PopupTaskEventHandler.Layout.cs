@@ -42,7 +42,14 @@ public sealed partial class PopupTaskEventHandler
         m_TaskSlot.Add(m_ParticlesSlider);
         m_ContainerRewards.Children = [m_RewardTitle, new Hollow { Height = 220, Children = [m_RewardSlots] }];
         m_ContainerCompleted.Children =
-            [new Column { Gap = Space.S, Justify = Justify.CENTER, Children = [new Sign(Icons.Check, Palette.Go, 116) { AlignX = Align.CENTER }, m_AllDone] }];
+        [
+            new Column
+            {
+                Gap = Space.S,
+                Justify = Justify.CENTER,
+                Children = [new Sign(Icons.Check, Palette.Go, 116) { AlignX = Align.CENTER }, m_AllDone],
+            },
+        ];
         m_Paper.Rows = [new Column { Gap = Space.S, Children = [m_TextRewards, m_Chain] }, m_TaskSlot, m_ContainerRewards, m_ContainerCompleted];
         return m_Paper;
     }

@@ -30,7 +30,9 @@ internal sealed class CardAppearance : Component
         try
         {
             yield return Wait.Seconds(delay);
-            yield return new Sequence(Card).Append(Card.ScaleTo(1, Seconds).From(new Vector2(SmallScale)).With(Ease.OUT_BACK)).Join(Card.FadeTo(1, Seconds).From(0f));
+            yield return new Sequence(Card)
+                .Append(Card.ScaleTo(1, Seconds).From(new Vector2(SmallScale)).With(Ease.OUT_BACK))
+                .Join(Card.FadeTo(1, Seconds).From(0f));
         }
         finally
         {

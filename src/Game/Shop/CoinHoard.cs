@@ -45,8 +45,8 @@ public sealed class CoinHoard
     }
 
     private static JewelPart Finish(Look look, MeshBuilder mesh) =>
-        new(new MaterialSlot('A', look.Substance, "", 1), 0, mesh.Upload(), [], mesh.Positions.Aggregate(Vector3.Min), mesh.Positions.Aggregate(Vector3.Max),
-            ImmutableArray<Vector3>.Empty)
+        new(new MaterialSlot('A', look.Substance, "", 1), 0, mesh.Upload(), [],
+            mesh.Positions.Aggregate(Vector3.Min), mesh.Positions.Aggregate(Vector3.Max), ImmutableArray<Vector3>.Empty)
         { Look = look };
 
     private void Build(int index)
@@ -99,7 +99,10 @@ public sealed class CoinHoard
     {
         if (m_Coins == null || ++m_CoinsInMesh > MostCoinsInMesh) (m_Coins, m_CoinsInMesh) = (Part(Gold), 1);
         m_Coins.Pose = Matrix4x4.CreateRotationZ(Jitter(3)) * Placement.Facing(at, face);
-        (float R, float H)[] profile = [(0, -0.5f), (0.72f, -0.5f), (0.78f, -1), (0.95f, -1), (1, -0.7f), (1, 0.7f), (0.95f, 1), (0.78f, 1), (0.72f, 0.5f), (0, 0.5f)];
+        (float R, float H)[] profile =
+        [
+            (0, -0.5f), (0.72f, -0.5f), (0.78f, -1), (0.95f, -1), (1, -0.7f), (1, 0.7f), (0.95f, 1), (0.78f, 1), (0.72f, 0.5f), (0, 0.5f),
+        ];
         m_Coins.Lathe(profile.Select(p => new Vector2(p.R * Radius, p.H * Thickness)), SidesOfCoin);
         // The mint mark is a four-pointed star.
         var top = Vector3.UnitZ * Thickness * 1.9f;
@@ -142,8 +145,8 @@ public sealed class CoinHoard
         bag.Pose = Matrix4x4.CreateRotationX(-MathF.PI / 2);
         (float R, float H)[] profile =
         [
-            (0.02f, 0), (0.62f, 0), (0.82f, 0.12f), (0.86f, 0.36f), (0.76f, 0.64f), (0.60f, 0.84f), (0.58f, 0.90f), (0.70f, 1.04f), (0.78f, 1.10f), (0.70f, 1.09f),
-            (0.54f, 0.92f),
+            (0.02f, 0), (0.62f, 0), (0.82f, 0.12f), (0.86f, 0.36f), (0.76f, 0.64f), (0.60f, 0.84f),
+            (0.58f, 0.90f), (0.70f, 1.04f), (0.78f, 1.10f), (0.70f, 1.09f), (0.54f, 0.92f),
         ];
         bag.Skin([.. profile.Select((point, row) => Ring(sides, a => Fold(point, row is > 2 and < 9 ? 0.035f + row * 0.006f : 0.01f, a)))]);
         Part(Gold).Tube(Ring(40, a => new Vector3(0.63f * MathF.Cos(a), 0.87f, 0.63f * MathF.Sin(a))), _ => 0.045f, closed: true, Vector3.UnitY);
@@ -161,7 +164,10 @@ public sealed class CoinHoard
         Rim(new(0, 0.32f, 0), width, depth);
         Rim(new(0, 0.02f, 0), width, depth);
         for (var row = 0; row < 3; row++)
-            for (var column = 0; column < 4; column++) Stack(new(-0.99f + column * 0.66f, 0.32f, -0.62f + row * 0.62f), 3 + (column * 5 + row * 3 + 4) % 5 + (2 - row));
+        {
+            for (var column = 0; column < 4; column++)
+                Stack(new(-0.99f + column * 0.66f, 0.32f, -0.62f + row * 0.62f), 3 + (column * 5 + row * 3 + 4) % 5 + (2 - row));
+        }
     }
 
     /// <summary>An open casket, filled to some height above its rim.</summary>
@@ -195,7 +201,8 @@ public sealed class CoinHoard
         Vector3[] side = [new(-1, -1, 1), new(1, -1, 1), new(1, 1, 1), new(-1, 1, 1)];
         foreach (var turn in new[]
         {
-            Matrix4x4.Identity, Matrix4x4.CreateRotationX(MathF.PI / 2), Matrix4x4.CreateRotationX(-MathF.PI / 2), Matrix4x4.CreateRotationX(MathF.PI),
+            Matrix4x4.Identity, Matrix4x4.CreateRotationX(MathF.PI),
+            Matrix4x4.CreateRotationX(MathF.PI / 2), Matrix4x4.CreateRotationX(-MathF.PI / 2),
             Matrix4x4.CreateRotationY(MathF.PI / 2), Matrix4x4.CreateRotationY(-MathF.PI / 2),
         })
             mesh.Polygon([.. side.Select(p => Vector3.Transform(p, turn))], Vector3.Transform(Vector3.UnitZ, turn));
@@ -214,7 +221,8 @@ public sealed class CoinHoard
     /// <summary>A rectangle with round corners.</summary>
     private static IEnumerable<Vector2> Rounded(float width, float depth)
     {
-        return Enumerable.Range(0, 40).Select(i => MathF.SinCos((i + 0.5f) * MathF.Tau / 40)).Select(a => new Vector2(Straighten(a.Cos) * width, Straighten(a.Sin) * depth));
+        return Enumerable.Range(0, 40).Select(i => MathF.SinCos((i + 0.5f) * MathF.Tau / 40))
+            .Select(a => new Vector2(Straighten(a.Cos) * width, Straighten(a.Sin) * depth));
 
         static float Straighten(float x) => MathF.Sign(x) * MathF.Pow(MathF.Abs(x), 0.16f);
     }

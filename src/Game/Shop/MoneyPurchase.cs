@@ -9,10 +9,11 @@ internal static class MoneyPurchase
 {
     /// <param name="onFail">Gets what to tell the player. It is not called when they have changed their mind.</param>
     /// <param name="onEnd">Called after the purchase in any case, but not when it never began.</param>
-    public static void Buy(PurchaseDef purchase, string source, string? eventId, Action<string> onFail, Action onComplete, FlyingCurrencies? flyingCurrenciesData = null,
-        Action? onStart = null, Action? onEnd = null)
+    public static void Buy(PurchaseDef purchase, string source, string? eventId, Action<string> onFail, Action onComplete,
+        FlyingCurrencies? flyingCurrenciesData = null, Action? onStart = null, Action? onEnd = null)
     {
-        PersistentManagers.Instance.m_PurchaseManager.BuyShopItem(purchase, source, eventId, Start, Fail, Complete, flyingCurrenciesData: flyingCurrenciesData);
+        PersistentManagers.Instance.m_PurchaseManager.BuyShopItem(purchase, source, eventId, Start, Fail, Complete,
+            flyingCurrenciesData: flyingCurrenciesData);
 
         void Start()
         {

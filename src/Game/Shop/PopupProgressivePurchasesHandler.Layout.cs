@@ -18,7 +18,8 @@ public sealed partial class PopupProgressivePurchasesHandler
     private readonly TimerHandler m_TimerHandler = new() { Style = TypeScale.Label, Color = Palette.Info.Base };
     private readonly ProgressivePurchasesSlotHandler[] m_Slots = [.. Enumerable.Range(0, Shown).Select(_ => new ProgressivePurchasesSlotHandler())];
     private readonly Element m_ContainerSlots = new(), m_ContainerNoRewards = new();
-    private readonly Label m_TextDone = new() { Style = TypeScale.Heading, Color = SKColors.White, AlignX = Align.START }, m_TextDoneDesc = new() { Color = Palette.Ivory, AlignX = Align.START };
+    private readonly Label m_TextDone = new() { Style = TypeScale.Heading, Color = SKColors.White, AlignX = Align.START };
+    private readonly Label m_TextDoneDesc = new() { Color = Palette.Ivory, AlignX = Align.START };
 
     protected internal override Element Layout(PopupHandler popup)
     {
@@ -35,8 +36,18 @@ public sealed partial class PopupProgressivePurchasesHandler
         };
         m_Paper.Rows =
         [
-            new Row { Gap = Space.S, Justify = Justify.CENTER, Children = [m_TimerHandler, new RoundButton(Icons.About, 72) { Name = "About", Tone = Palette.Calm, OnClick = ShowInfo }] },
-            new Element { Height = HeightOfScene, Margin = new Edges(Space.S - Space.L, 0, Space.S - Space.L, Space.S - Space.L), Children = [new Stairs(), m_ContainerSlots, m_ContainerNoRewards] },
+            new Row
+            {
+                Gap = Space.S,
+                Justify = Justify.CENTER,
+                Children = [m_TimerHandler, new RoundButton(Icons.About, 72) { Name = "About", Tone = Palette.Calm, OnClick = ShowInfo }],
+            },
+            new Element
+            {
+                Height = HeightOfScene,
+                Margin = new Edges(Space.S - Space.L, 0, Space.S - Space.L, Space.S - Space.L),
+                Children = [new Stairs(), m_ContainerSlots, m_ContainerNoRewards],
+            },
         ];
         return m_Paper;
     }
@@ -60,7 +71,15 @@ public sealed partial class PopupProgressivePurchasesHandler
         [
             InScene([.. Enumerable.Range(0, Shown - 1).Select(i => OnStep(i, new Lamp()))]),
             OnStep(Shown - 1, new SpeakingFigure { Pose = "TASSEL", Width = 312, Height = 381, Position = new(300, 8) }),
-            new Column { Width = 520, AlignX = Align.START, AlignY = Align.START, Margin = new Edges(Space.M, 40, 0, 0), Gap = 8, Children = [m_TextDone, m_TextDoneDesc] },
+            new Column
+            {
+                Width = 520,
+                AlignX = Align.START,
+                AlignY = Align.START,
+                Margin = new Edges(Space.M, 40, 0, 0),
+                Gap = 8,
+                Children = [m_TextDone, m_TextDoneDesc],
+            },
         ];
     }
 
@@ -70,7 +89,8 @@ public sealed partial class PopupProgressivePurchasesHandler
         (m_TextDone.Text, m_TextDoneDesc.Text) = (ShopTexts.StairsDone, ShopTexts.StairsDoneDesc);
     }
 
-    private void ShowInfo() => GameUtils.ShowConfirmationPopup(LocalizedTexts.InformationTitle, TextFormatter.Translate(m_ProgressivePurchase?.GetEventDef()?.m_DescriptionTid ?? ""),
+    private void ShowInfo() => GameUtils.ShowConfirmationPopup(
+        LocalizedTexts.InformationTitle, TextFormatter.Translate(m_ProgressivePurchase?.GetEventDef()?.m_DescriptionTid ?? ""),
         null, null, showConfirm: false, showCancel: false);
 
     /// <summary>Steps of dark velvet with golden edges, climbing to a light at the top.</summary>

@@ -39,7 +39,8 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
         ShowTexts();
         foreach (var slot in m_Slots) slot.ResetAnim();
         RefreshSlots();
-        m_TimerHandler.Setup(m_ProgressivePurchase.GetEventState().m_EndDate, OnEventEnded, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
+        m_TimerHandler.Setup(m_ProgressivePurchase.GetEventState().m_EndDate, OnEventEnded, TimerHandler.TimerStyle.DEFAULT,
+            CountdownTimer.CountdownEndState.ENDED);
     }
 
     private void RefreshSlots()
@@ -111,7 +112,8 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
             PersistentManagers.Instance.StartRoutine(Popups.Show(PopupType.GENERIC_REWARDS,
                 popup => popup.GetComponent<PopupGenericRewardsHandler>()!.Setup("", "", step.m_Items!, showFlyingRewards: false, template)));
         }
-        var moves = m_Slots.Where(slot => slot.Active).Select((slot, i) => slot.StartRoutine(slot.PlayAnim(WayDown, i * SecondsBetweenSteps))).ToList();
+        var moves = m_Slots.Where(slot => slot.Active)
+            .Select((slot, i) => slot.StartRoutine(slot.PlayAnim(WayDown, i * SecondsBetweenSteps))).ToList();
         yield return Wait.Until(() => moves.TrueForAll(move => move.IsDone));
         foreach (var slot in m_Slots) slot.ResetAnim();
         RefreshSlots();

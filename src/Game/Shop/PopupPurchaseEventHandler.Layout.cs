@@ -15,7 +15,10 @@ public sealed partial class PopupPurchaseEventHandler
     private const int FullChest = 28000;
 
     /// <summary>Around the gold: place, size and turn.</summary>
-    private static readonly (Vector2 Place, float Size, float Turn)[] Places = [(new(-286, 92), 176, -14), (new(294, -40), 196, 10), (new(-276, -104), 164, -8)];
+    private static readonly (Vector2 Place, float Size, float Turn)[] Places =
+    [
+        (new(-286, 92), 176, -14), (new(294, -40), 196, 10), (new(-276, -104), 164, -8),
+    ];
 
     private readonly PopupPaper m_Paper = new() { Gap = Space.S };
     private readonly ShopOfferHandler m_ShopOffer = ShopOfferHandler.CreateLarge();
@@ -27,10 +30,22 @@ public sealed partial class PopupPurchaseEventHandler
     {
         m_ShopOffer.m_ContainerButtonBuy.Button.OnClick = OnBuyClicked;
         (m_ShopOffer.m_ContainerButtonBuy.Width, m_ShopOffer.m_ContainerButtonBuy.Height) = (580, 166);
-        var light = new Element { Clip = true, ClipRadius = CornerOfBanner, Margin = 3, Children = [new TurningRays(620, Palette.Candle.Fade(0.5)) { Anchors = Anchors.Middle }] };
+        var light = new Element
+        {
+            Clip = true,
+            ClipRadius = CornerOfBanner,
+            Margin = 3,
+            Children = [new TurningRays(620, Palette.Candle.Fade(0.5)) { Anchors = Anchors.Middle }],
+        };
         m_Paper.Rows =
         [
-            new ShowWindow { Corner = CornerOfBanner, Height = HeightOfBanner, Margin = new Edges(-12, 0), Children = [light, m_Things, m_ImageBanner, m_TextDiscount] },
+            new ShowWindow
+            {
+                Corner = CornerOfBanner,
+                Height = HeightOfBanner,
+                Margin = new Edges(-12, 0),
+                Children = [light, m_Things, m_ImageBanner, m_TextDiscount],
+            },
             m_ShopOffer,
         ];
         m_Paper.Foot = m_ShopOffer.m_ContainerButtonBuy;
@@ -47,7 +62,8 @@ public sealed partial class PopupPurchaseEventHandler
         if (banner != null || kinds.Count == 0) return;
 
         var main = kinds[0][0];
-        if (main is { m_ItemType: ItemType.CURRENCY, m_ItemId: (int)Global.CURRENCY_TYPE.SOFT }) GameUtils.DataManager.GetGenericAssets()?.GetGoldImage(FullChest)?.ShowIn(m_ImageBanner);
+        if (main is { m_ItemType: ItemType.CURRENCY, m_ItemId: (int)Global.CURRENCY_TYPE.SOFT })
+            GameUtils.DataManager.GetGenericAssets()?.GetGoldImage(FullChest)?.ShowIn(m_ImageBanner);
         else m_ImageBanner.Picture = Fan.Of((Global.CURRENCY_TYPE)main.m_ItemId, main.m_Amount);
         foreach (var (item, (place, size, turn)) in kinds.Skip(1).SelectMany(items => items).Zip(Places))
             m_Things.Add(new RewardHandler(size) { HasTag = false, Anchors = Anchors.Middle, Position = place, Rotation = turn }).Setup(item);

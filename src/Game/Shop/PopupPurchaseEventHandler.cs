@@ -38,7 +38,8 @@ public sealed partial class PopupPurchaseEventHandler : CustomPopupBehaviour
     {
         // Whoever leaves the question for the parents' PIN has not begun.
         if (!m_IsPurchasing)
-            MoneyPurchase.Buy(m_Offer.purchaseDef, Source, eventId: null, GameUtils.ShowToast, OnBought, onStart: () => m_IsPurchasing = true, onEnd: () => m_IsPurchasing = false);
+            MoneyPurchase.Buy(m_Offer.purchaseDef, Source, eventId: null, GameUtils.ShowToast, OnBought, onStart: () => m_IsPurchasing = true,
+                onEnd: () => m_IsPurchasing = false);
     }
 
     private void OnBought()

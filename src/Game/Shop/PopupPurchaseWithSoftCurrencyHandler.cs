@@ -38,7 +38,8 @@ public sealed class PopupPurchaseWithSoftCurrencyHandler : CustomPopupBehaviour
     public void Setup(string purchaseId)
     {
         m_PurchaseId = purchaseId;
-        if (Rules.GetPurchaseDef(purchaseId) is not { m_Items: [var item, ..] } offer || GameUtils.DataManager.GetGenericAssets() is not { } assets) return;
+        if (Rules.GetPurchaseDef(purchaseId) is not { m_Items: [var item, ..] } offer || GameUtils.DataManager.GetGenericAssets() is not { } assets)
+            return;
         var name = assets.GetItemName(item.m_ItemId, item.m_ItemType);
         var description = assets.GetItemDescription(item.m_ItemId, item.m_ItemType);
         m_Paper.Title = name;

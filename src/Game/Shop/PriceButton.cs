@@ -22,7 +22,11 @@ public sealed class PriceButton : Element
             {
                 Gap = 8,
                 Justify = Justify.CENTER,
-                Children = [new Glyph(Icons.Check, style.Size * 0.85f) { Color = isOnPaper ? Palette.Go.Base : Palette.Go.Light, AlignY = Align.CENTER }, m_TextBought],
+                Children =
+                [
+                    new Glyph(Icons.Check, style.Size * 0.85f) { Color = isOnPaper ? Palette.Go.Base : Palette.Go.Light, AlignY = Align.CENTER },
+                    m_TextBought,
+                ],
             },
         ];
         Children = [Button, m_Mark];

@@ -13,8 +13,14 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
     private const int Views = 3;
     private const float ButtonWidth = 216, SizeOfThing = 116, SecondsToFade = 0.2f, SecondsToLight = 0.5f;
 
-    private readonly RewardHandler[] m_Rewards = [.. Enumerable.Range(0, Views).Select(_ => new RewardHandler(SizeOfThing) { HasTag = false, AlignX = Align.CENTER })];
-    private readonly Label[] m_Amounts = [.. Enumerable.Range(0, Views).Select(_ => new Label { Style = TypeScale.Number with { Size = 34 }, Flow = new TextFlow { Wraps = false } })];
+    private readonly RewardHandler[] m_Rewards =
+    [
+        .. Enumerable.Range(0, Views).Select(_ => new RewardHandler(SizeOfThing) { HasTag = false, AlignX = Align.CENTER }),
+    ];
+    private readonly Label[] m_Amounts =
+    [
+        .. Enumerable.Range(0, Views).Select(_ => new Label { Style = TypeScale.Number with { Size = 34 }, Flow = new TextFlow { Wraps = false } }),
+    ];
     private readonly Element[] m_Columns;
     private readonly ButtonAnimation m_ButtonAnimation = new() { m_TriggerManually = true };
     private ValueTween? m_GlowTween;
@@ -24,11 +30,25 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
         (Width, Height) = (WIDTH, HEIGHT);
         m_ButtonHandler.AddComponent(m_ButtonAnimation);
         m_Columns = [.. m_Rewards.Zip(m_Amounts, (reward, amount) => new Column { Grow = 1, AlignY = Align.CENTER, Children = [reward, amount] })];
-        Children = [new Row { Margin = new Edges(Space.S, 0), Gap = Space.S / 2, Children = [new Row { Grow = 1, Children = [.. m_Columns] }, m_ButtonHandler] }];
+        Children =
+        [
+            new Row
+            {
+                Margin = new Edges(Space.S, 0),
+                Gap = Space.S / 2,
+                Children = [new Row { Grow = 1, Children = [.. m_Columns] }, m_ButtonHandler],
+            },
+        ];
     }
 
     /// <summary>Says what the step costs, and takes it.</summary>
-    public Button m_ButtonHandler { get; } = new() { Width = ButtonWidth, Height = 112, AlignY = Align.CENTER, Style = TypeScale.Button with { Size = 42 } };
+    public Button m_ButtonHandler { get; } = new()
+    {
+        Width = ButtonWidth,
+        Height = 112,
+        AlignY = Align.CENTER,
+        Style = TypeScale.Button with { Size = 42 },
+    };
 
     /// <summary>The step is being taken.</summary>
     public bool m_PlayingAnim { get; private set; }

@@ -70,7 +70,8 @@ public sealed partial class PurchaseManager
         yield return ShopApi.GetPurchases((_, answer, _) => reply = answer);
         m_PurchaseTriggers = reply?.purchaseTriggers;
         if (reply?.purchases is not { } offers || m_StoreProvider == null) yield break;
-        m_StoreProvider.FetchItems(offers, m_PurchaseTriggers?.ConvertAll(trigger => trigger.GetStoreProductId()) ?? [], GameUtils.DataManager.SetAvailablePurchases);
+        m_StoreProvider.FetchItems(offers, m_PurchaseTriggers?.ConvertAll(trigger => trigger.GetStoreProductId()) ?? [],
+            GameUtils.DataManager.SetAvailablePurchases);
     }
 
     /// <summary>Begins the offers whose time has come.</summary>

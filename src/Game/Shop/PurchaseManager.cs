@@ -35,7 +35,8 @@ public sealed partial class PurchaseManager : Component
         {
             yield return Managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
             Managers.m_PopupManager.PushPopup(PopupManager.PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup =>
-                popup.GetComponent<PopupEnterPinHandler>()!.Setup(PopupEnterPinHandler.PinPopupMode.PURCHASE, OnRightPin, OnNewPin, popOnSuccess: true));
+                popup.GetComponent<PopupEnterPinHandler>()!.Setup(PopupEnterPinHandler.PinPopupMode.PURCHASE, OnRightPin, OnNewPin,
+                    popOnSuccess: true));
         }
 
         void OnRightPin()
@@ -66,7 +67,8 @@ public sealed partial class PurchaseManager : Component
 
     private static PurchaseResponse? FindOffer(string id) => GameUtils.DataManager.GetAvailablePurchases()?.Find(offer => offer.id == id);
 
-    private IEnumerator Buy(string id, string source, string eventId, Action onStart, Action<string> onFail, Action onComplete, FlyingCurrencies? flyingCurrenciesData)
+    private IEnumerator Buy(string id, string source, string eventId, Action onStart, Action<string> onFail, Action onComplete,
+        FlyingCurrencies? flyingCurrenciesData)
     {
         onStart();
         var (code, offer, message) = (ResponseCode.UNDEFINED, (PurchaseResponse?)null, "");
@@ -108,7 +110,8 @@ public sealed partial class PurchaseManager : Component
         else if (MenusScreenManager.Instance is { } menus)
         {
             // It does not run on the menus, which are put away during a level.
-            StartRoutine(menus.ShowPendingReward(LocalizedTexts.PurchaseSuccessful, "", items, showFlyingRewards, flyingCurrenciesData: flyingCurrenciesData));
+            StartRoutine(menus.ShowPendingReward(
+                LocalizedTexts.PurchaseSuccessful, "", items, showFlyingRewards, flyingCurrenciesData: flyingCurrenciesData));
         }
     }
 }

@@ -17,12 +17,24 @@ public sealed partial class ShopBattlepassHandler
         AlignX = Align.START,
         Flow = new TextFlow { MaxLines = 1, Overflow = TextOverflow.SHRINK },
     };
-    private readonly Label m_TextExplanation = new() { Style = TypeScale.Body with { Size = 33 }, Color = Palette.Ivory, AlignX = Align.START, Grow = 1 };
+    private readonly Label m_TextExplanation = new()
+    {
+        Style = TypeScale.Body with { Size = 33 },
+        Color = Palette.Ivory,
+        AlignX = Align.START,
+        Grow = 1,
+    };
     private readonly Label m_ExplanationMovesNumberText = new() { Style = TypeScale.Title, Color = SKColors.White, Active = false };
     private readonly RewardHandler? m_ExplanationLives;
     private readonly PriceButton m_ContainerBuy = new(TypeScale.Button with { Size = 50 }, isOnPaper: false) { Width = 264, Height = 116 };
     private readonly TimerHandler m_TimerHandler = new() { Style = TypeScale.Label, Color = Palette.Ivory, Flow = new TextFlow { Wraps = false } };
-    private readonly PictureElement m_ImageBackground = new() { Width = PictureEdge, Height = PictureEdge - 2 * RimOfTile, Anchors = Anchors.MiddleRight, Pivot = new(1, 0.5f) };
+    private readonly PictureElement m_ImageBackground = new()
+    {
+        Width = PictureEdge,
+        Height = PictureEdge - 2 * RimOfTile,
+        Anchors = Anchors.MiddleRight,
+        Pivot = new(1, 0.5f),
+    };
     private Tone m_Tone = Palette.Calm;
     private SKColor m_Ground = Palette.Night;
 

@@ -34,7 +34,8 @@ public sealed partial class ShopBattlepassHandler : Element
     {
         m_DestroyWhenUnavailable = destroyWhenUnavailable;
         var now = GameClock.UtcNow;
-        if (!serverEvent.available || GameUtils.PlayerData.m_Level < serverEvent.requiredLevel || serverEvent.startDate > now || serverEvent.endDate < now)
+        if (!serverEvent.available || GameUtils.PlayerData.m_Level < serverEvent.requiredLevel
+            || serverEvent.startDate > now || serverEvent.endDate < now)
             return Refuse("Battlepass offer isn't accessible by player");
         (m_EventId, m_SourceTag, m_OpenActivationPopup) = (serverEvent.id, source, openActivationPopup);
         m_BattlePass = GameUtils.PlayerData.m_SubscribedBattlepass.GetValueOrDefault(serverEvent.id);
@@ -76,6 +77,8 @@ public sealed partial class ShopBattlepassHandler : Element
             return;
         }
         if (m_OpenActivationPopup) OpenActivation();
-        else MoneyPurchase.Buy(premium, m_SourceTag, m_EventId, reason => GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, reason), m_ContainerBuy.ShowBought);
+        else MoneyPurchase.Buy(premium, m_SourceTag, m_EventId, ShowProblem, m_ContainerBuy.ShowBought);
+
+        static void ShowProblem(string reason) => GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, reason);
     }
 }

@@ -17,11 +17,22 @@ public sealed partial class ShopOfferHandler
     private static readonly Tone LightGold = new(Palette.GoldLight, Palette.Prize.Light, Palette.Prize.Base);
 
     private readonly Label m_TextName = new() { Color = Palette.Ink, Flow = new TextFlow { MaxLines = 1, Overflow = TextOverflow.SHRINK } };
-    private readonly TimerHandler m_TimerHandler = new() { Style = TypeScale.Label, Color = Palette.Info.Base, Flow = new TextFlow { Wraps = false } };
+    private readonly TimerHandler m_TimerHandler = new()
+    {
+        Style = TypeScale.Label,
+        Color = Palette.Info.Base,
+        Flow = new TextFlow { Wraps = false },
+    };
     private readonly Tag m_ContainerBanner = new() { Style = TypeScale.Label with { Size = 28 }, BlocksTouches = false };
 
     // What an offer is mostly about lies in a window: its gold, or else the first kind of thing.
-    private readonly PictureElement m_ImageCoins = new() { Width = PictureSize, Height = PictureSize, Anchors = Anchors.Middle, Position = new(0, -22) };
+    private readonly PictureElement m_ImageCoins = new()
+    {
+        Width = PictureSize,
+        Height = PictureSize,
+        Anchors = Anchors.Middle,
+        Position = new(0, -22),
+    };
     private readonly Label m_TextCoins = new()
     {
         Style = TypeScale.Heading,
@@ -59,17 +70,26 @@ public sealed partial class ShopOfferHandler
     public static ShopOfferHandler CreateWide()
     {
         const float height = 292, left = Inner + WindowWidth + Space.S;
-        var card = new ShopOfferHandler(sizeOfPrice: 40, new ShowWindow { Corner = Radius.TILE, Width = WindowWidth, AlignX = Align.START, Margin = Inner },
+        var card = new ShopOfferHandler(sizeOfPrice: 40,
+            new ShowWindow { Corner = Radius.TILE, Width = WindowWidth, AlignX = Align.START, Margin = Inner },
             new OfferContents(sizeOfThing: 104, room: 344) { AlignX = Align.START, AlignY = Align.END, Margin = new Edges(left, 0, 0, 28) })
         { Height = height };
         (card.m_TextName.Style, card.m_TextName.AlignX, card.m_TextName.Grow) = (TypeScale.Heading with { Size = 40 }, Align.START, 1);
         (card.m_ContainerButtonBuy.Width, card.m_ContainerButtonBuy.Height) = (ButtonWidth, ButtonHeight);
-        (card.m_ContainerButtonBuy.AlignX, card.m_ContainerButtonBuy.AlignY, card.m_ContainerButtonBuy.Margin) = (Align.END, Align.END, new Edges(0, 0, Space.S, 40));
+        (card.m_ContainerButtonBuy.AlignX, card.m_ContainerButtonBuy.AlignY, card.m_ContainerButtonBuy.Margin) =
+            (Align.END, Align.END, new Edges(0, 0, Space.S, 40));
         (card.m_ContainerBanner.Anchors, card.m_ContainerBanner.Position) = (Anchors.TopLeft, new Vector2(Inner + WindowWidth / 2, 0));
         card.Children =
         [
             new Card(), card.m_Window!,
-            new Row { Gap = Space.S, Height = 60, AlignY = Align.START, Margin = new Edges(left, 26, Space.S, 0), Children = [card.m_TextName, card.m_TimerHandler] },
+            new Row
+            {
+                Gap = Space.S,
+                Height = 60,
+                AlignY = Align.START,
+                Margin = new Edges(left, 26, Space.S, 0),
+                Children = [card.m_TextName, card.m_TimerHandler],
+            },
             card.m_Panels!, card.m_ContainerButtonBuy, card.m_ContainerBanner,
         ];
         return card;
@@ -81,7 +101,8 @@ public sealed partial class ShopOfferHandler
         var card = new ShopOfferHandler(sizeOfPrice: 40, new ShowWindow { Corner = Radius.TILE, Height = 246 }, panels: null);
         (card.m_TextName.Style, card.m_TextName.Color, card.m_TextName.Height) = (TypeScale.Caption with { Size = 27 }, Palette.InkSoft, 66);
         card.m_TextName.Flow = new TextFlow { MaxLines = 2, LineHeight = 1.1f, Overflow = TextOverflow.SHRINK };
-        (card.m_ContainerButtonBuy.Height, card.m_ContainerButtonBuy.Margin) = (ButtonHeight, new Edges(Space.S - Inner, 0, Space.S - Inner, Space.S - Inner));
+        (card.m_ContainerButtonBuy.Height, card.m_ContainerButtonBuy.Margin) =
+            (ButtonHeight, new Edges(Space.S - Inner, 0, Space.S - Inner, Space.S - Inner));
         (card.m_ContainerBanner.Anchors, card.m_ContainerBanner.Position) = (Anchors.Top, new Vector2(0, 2));
         card.Children =
         [

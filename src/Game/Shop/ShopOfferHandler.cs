@@ -18,7 +18,8 @@ public sealed partial class ShopOfferHandler : Element
 
     /// <summary>Shows an offer of the server, alone and at once.</summary>
     /// <param name="onEnd">Called when its time is over.</param>
-    public void Initialize(string source, ShopApi.PurchaseResponse offer, Action onEnd) => Initialize(source, position: -1, new ShopOfferEntry(offer), onEnd, null);
+    public void Initialize(string source, ShopApi.PurchaseResponse offer, Action onEnd) =>
+        Initialize(source, position: -1, new ShopOfferEntry(offer), onEnd, null);
 
     /// <param name="source">Where in the game it is sold, as the server is told.</param>
     /// <param name="position">Its place among the cards that appear one after the other; below 0 it is there at once.</param>
@@ -50,7 +51,8 @@ public sealed partial class ShopOfferHandler : Element
     private void BuyInGame(PurchaseDef purchase, Currency currency)
     {
         // What flies to a counter must have arrived before the counter goes down again.
-        if (MenusScreenManager.Instance.m_HomeScreenController is { m_CoinsAnimationInProgress: true } or { m_CustomizationAnimationInProgress: true }) return;
+        var home = MenusScreenManager.Instance.m_HomeScreenController;
+        if (home is { m_CoinsAnimationInProgress: true } or { m_CustomizationAnimationInProgress: true }) return;
         if (!Rules.PurchaseInGameItem(m_PurchaseId, save: true, trackAsEvent: true))
         {
             GameUtils.ShowToast(currency switch

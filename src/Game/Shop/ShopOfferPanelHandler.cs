@@ -26,7 +26,8 @@ public sealed class ShopOfferPanelHandler : Element
     public TextFinish? Finish { get => m_Text.Finish; init => m_Text.Finish = value; }
 
     /// <summary>Sorts what an offer holds by kind. Each currency is a kind of its own, and coins come first.</summary>
-    public static List<List<Item>> Group(IEnumerable<Item> items) => [.. items.GroupBy(PlaceOf).OrderBy(kind => kind.Key).Select(kind => kind.ToList())];
+    public static List<List<Item>> Group(IEnumerable<Item> items) =>
+        [.. items.GroupBy(PlaceOf).OrderBy(kind => kind.Key).Select(kind => kind.ToList())];
 
     /// <summary>How many of each there are, or for how long. One number is enough where all have the same.</summary>
     public static string AmountOf(IReadOnlyList<Item> items)
@@ -53,7 +54,14 @@ public sealed class ShopOfferPanelHandler : Element
 
     private static int PlaceOf(Item item) => item.m_ItemType switch
     {
-        ItemType.CURRENCY => (Currency)item.m_ItemId switch { Currency.SOFT => 0, Currency.AI_TICKETS => 1, Currency.HARD => 2, Currency.CUSTOMIZATION => 3, _ => 4 },
+        ItemType.CURRENCY => (Currency)item.m_ItemId switch
+        {
+            Currency.SOFT => 0,
+            Currency.AI_TICKETS => 1,
+            Currency.HARD => 2,
+            Currency.CUSTOMIZATION => 3,
+            _ => 4,
+        },
         ItemType.GAMEPLAY_BOOSTER => 5,
         ItemType.INF_GAMEPLAY_BOOSTER => 6,
         ItemType.GAMEPLAY_POWERUP => 7,

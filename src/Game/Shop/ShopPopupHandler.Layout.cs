@@ -17,7 +17,8 @@ public partial class ShopPopupHandler
     private readonly Column m_ContainerSlots = new() { Gap = 32, Padding = new Edges(Space.M - RimOfPaper, 32, Space.M - RimOfPaper, Space.L) };
     private readonly ScrollView m_ScrollView;
     private readonly Column m_NoItemsAvaliable;
-    private readonly Label m_TextEmpty = new() { Style = TypeScale.Heading, Color = Palette.Ink }, m_TextEmptyDesc = new() { Color = Palette.InkSoft };
+    private readonly Label m_TextEmpty = new() { Style = TypeScale.Heading, Color = Palette.Ink };
+    private readonly Label m_TextEmptyDesc = new() { Color = Palette.InkSoft };
 
     /// <summary>The counters of the shop, to which bought currencies fly.</summary>
     private readonly Dictionary<Currency, HomeScreenController.FlyingCurrencyData> m_FlyingCurrenciesData = [];
@@ -28,7 +29,8 @@ public partial class ShopPopupHandler
         foreach (var currency in counters)
         {
             var counter = new CurrencyTracker(currency) { Name = $"{currency}", CanAdd = false, Width = 230, OnClick = null };
-            m_FlyingCurrenciesData[currency] = new(counter, new CurrencySpawner(currency) { m_OriginRadius = 30, Anchors = Anchors.Middle, Floating = true }, counter.m_Receiver);
+            m_FlyingCurrenciesData[currency] = new(counter,
+                new CurrencySpawner(currency) { m_OriginRadius = 30, Anchors = Anchors.Middle, Floating = true }, counter.m_Receiver);
             m_ContainerHeader.Children = [counter, m_FlyingCurrenciesData[currency].m_Spawner];
         }
         m_ScrollView = new ScrollView
@@ -46,7 +48,8 @@ public partial class ShopPopupHandler
             Margin = new Edges(0, Space.M),
             Children =
             [
-                new PictureElement { Picture = new PiecePicture(Sprite.CASKET), Width = 230, Height = 230, AlignX = Align.CENTER }, m_TextEmpty, m_TextEmptyDesc,
+                new PictureElement { Picture = new PiecePicture(Sprite.CASKET), Width = 230, Height = 230, AlignX = Align.CENTER },
+                m_TextEmpty, m_TextEmptyDesc,
             ],
         };
     }
@@ -84,7 +87,8 @@ public partial class ShopPopupHandler
         (m_TextEmpty.Text, m_TextEmptyDesc.Text) = (ShopTexts.Empty, ShopTexts.EmptyDesc);
     }
 
-    private void ShowNoItems(bool isEmpty) => (m_NoItemsAvaliable.Active, m_ScrollView.Active, m_ContainerHeader.Active) = (isEmpty, !isEmpty, !isEmpty);
+    private void ShowNoItems(bool isEmpty) =>
+        (m_NoItemsAvaliable.Active, m_ScrollView.Active, m_ContainerHeader.Active) = (isEmpty, !isEmpty, !isEmpty);
 
     private void FillShelves(List<ShopOfferEntry> entries)
     {
@@ -93,7 +97,8 @@ public partial class ShopPopupHandler
         switch (m_ShopType)
         {
             case ShopType.DEFAULT:
-                foreach (var pass in PersistentManagers.Instance.m_EventManager.GetActiveEvents().FindAll(active => active.type == EVENT_TYPE.BATTLEPASS))
+                var events = PersistentManagers.Instance.m_EventManager.GetActiveEvents();
+                foreach (var pass in events.FindAll(active => active.type == EVENT_TYPE.BATTLEPASS))
                 {
                     var tile = new ShopBattlepassHandler();
                     m_ContainerSlots.Add(tile);

@@ -69,7 +69,8 @@ internal sealed class FaultyStore : IDeviceStore, IStoreController, IStoreListen
         if (m_Fault == StoreFault.ANSWERS_TWICE) m_Game.ProcessPurchase(purchase);
     }
 
-    void IStoreListener.OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message) => m_Game.OnPurchaseFailed(productId, reason, message);
+    void IStoreListener.OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message) =>
+        m_Game.OnPurchaseFailed(productId, reason, message);
 }
 
 /// <summary>What a store can do wrong.</summary>

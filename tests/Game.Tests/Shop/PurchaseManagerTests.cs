@@ -110,7 +110,8 @@ public sealed class PurchaseManagerTests : IDisposable
 
     private void Buy()
     {
-        m_App.Managers.m_PurchaseManager.BuyShopItem(GameUtils.GameLogic.GetPurchaseDef("Coins_1")!, "test", eventId: null, OnStart, OnEnd, () => OnEnd("done"));
+        m_App.Managers.m_PurchaseManager.BuyShopItem(GameUtils.GameLogic.GetPurchaseDef("Coins_1")!, "test", eventId: null, OnStart, OnEnd,
+            () => OnEnd("done"));
         Host.Advance(1);
 
         void OnStart()

@@ -50,7 +50,8 @@ public sealed class ShopInLevelTests : IDisposable
         var season = new BattlePassEvent();
         season.InitializeData(RulesContent.ReadForPlayers(ContentFiles.Folder).m_BattlePassEvents[0], now, now.AddDays(9));
         GameUtils.PlayerData.m_SubscribedBattlepass["season"] = season;
-        m_Session.App.Managers.m_EventManager.GetActiveEvents().Add(new EventsApi.Event { id = "season", type = EVENT_TYPE.BATTLEPASS, available = true, endDate = now.AddDays(9) });
+        m_Session.App.Managers.m_EventManager.GetActiveEvents()
+            .Add(new EventsApi.Event { id = "season", type = EVENT_TYPE.BATTLEPASS, available = true, endDate = now.AddDays(9) });
         foreach (var popup in new[] { PopupType.OUT_OF_MOVES, PopupType.MORE_LIVES })
         {
             Popups.PushPopup(popup);

@@ -10,7 +10,8 @@ namespace Starveil.Game.Tests.Shop;
 /// <summary>What the shop lists, under which headings, and in which order.</summary>
 public sealed class ShopShelfTests
 {
-    private static readonly Item Rocket = new(ItemType.GAMEPLAY_BOOSTER, 2, 1), Hammer = new(ItemType.GAMEPLAY_POWERUP, 1, 1), Lives = new(ItemType.INF_LIFES, 0, 60);
+    private static readonly Item Rocket = new(ItemType.GAMEPLAY_BOOSTER, 2, 1), Hammer = new(ItemType.GAMEPLAY_POWERUP, 1, 1);
+    private static readonly Item Lives = new(ItemType.INF_LIFES, 0, 60);
 
     [Fact]
     public void WhatIsForSaleStandsInItsSections()
@@ -53,7 +54,9 @@ public sealed class ShopShelfTests
         ofEvent.m_Source!.m_SourceType = SourceType.EVENT;
         ShopOfferEntry[] hidden =
         [
-            new(ofEvent), new(Sell("over", 1, Coins(1)), m_LimitedTime: true, m_EndDate: now.AddSeconds(-1)), new(Sell("had", 1, Coins(1)), m_OneTime: true, m_Bought: true),
+            new(ofEvent),
+            new(Sell("over", 1, Coins(1)), m_LimitedTime: true, m_EndDate: now.AddSeconds(-1)),
+            new(Sell("had", 1, Coins(1)), m_OneTime: true, m_Bought: true),
         ];
         Assert.DoesNotContain(hidden, ShopShelf.IsVisible);
 
@@ -66,5 +69,10 @@ public sealed class ShopShelfTests
     private static Item Coins(int amount) => new(ItemType.CURRENCY, (int)Currency.SOFT, amount);
 
     private static PurchaseDef Sell(string id, float price, params List<Item> items) =>
-        new() { m_Id = id, m_Items = items, m_Source = new ShopSource { m_SourceType = SourceType.SHOP, m_CurrencyType = Currency.MONEY, m_Price = price } };
+        new()
+        {
+            m_Id = id,
+            m_Items = items,
+            m_Source = new ShopSource { m_SourceType = SourceType.SHOP, m_CurrencyType = Currency.MONEY, m_Price = price },
+        };
 }

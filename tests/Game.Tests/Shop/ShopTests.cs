@@ -106,7 +106,8 @@ public sealed class ShopTests : IDisposable
         Assert.False(m_Screen.Popups.HasAnyPopup());
     }
 
-    private IEnumerable<string?> Cards() => m_Screen.Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<ShopOfferHandler>().Select(card => card.Name);
+    private IEnumerable<string?> Cards() =>
+        m_Screen.Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<ShopOfferHandler>().Select(card => card.Name);
 
     private void Open(PopupType shop)
     {
@@ -119,6 +120,11 @@ public sealed class ShopTests : IDisposable
     private static ShopApi.PurchaseResponse Offer(string id, int coins, params List<Item> items) => new()
     {
         id = id,
-        purchaseDef = new PurchaseDef { m_Id = id, m_Items = items, m_Source = new ShopSource { m_SourceType = Global.SOURCE_TYPE.CUSTOM, m_CurrencyType = Currency.SOFT, m_Price = coins } },
+        purchaseDef = new PurchaseDef
+        {
+            m_Id = id,
+            m_Items = items,
+            m_Source = new ShopSource { m_SourceType = Global.SOURCE_TYPE.CUSTOM, m_CurrencyType = Currency.SOFT, m_Price = coins },
+        },
     };
 }

@@ -26,7 +26,8 @@ public sealed class StairsTests : IDisposable
         // A second tap belongs to nobody while the cards are on their way.
         Host.Tap("Take0");
         Host.Advance(2);
-        Assert.Equal((1100, 1), (RewardsScreen.Player.GetCurrentSoftCurrency(), RewardsScreen.Player.GetProgressivePurchaseEvent("stairs")!.GetNextStep()));
+        Assert.Equal((1100, 1),
+            (RewardsScreen.Player.GetCurrentSoftCurrency(), RewardsScreen.Player.GetProgressivePurchaseEvent("stairs")!.GetNextStep()));
         Assert.Equal("$0.99", Host.Get<Button>("Take0").Text);
     }
 
@@ -48,7 +49,8 @@ public sealed class StairsTests : IDisposable
     private void Begin()
     {
         var offer = new ProgressivePurchaseEvent();
-        offer.InitializeData(RulesContent.ReadForPlayers(ContentFiles.Folder).m_ProgressivePurchaseEvents[0], Host.Clock.UtcNow, Host.Clock.UtcNow.AddDays(3));
+        offer.InitializeData(RulesContent.ReadForPlayers(ContentFiles.Folder).m_ProgressivePurchaseEvents[0], Host.Clock.UtcNow,
+            Host.Clock.UtcNow.AddDays(3));
         RewardsScreen.Player.m_SubscribedProgressivePurchase["stairs"] = offer;
     }
 

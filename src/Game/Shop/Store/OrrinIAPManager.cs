@@ -44,7 +44,8 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
         IEnumerator Fetch()
         {
             var isAnswered = false;
-            controller.FetchAdditionalProducts([.. items.Where(PurchaseManager.IsForMoney).Select(offer => offer.GetStoreProductId()), .. products], () => isAnswered = true, reason =>
+            var sold = items.Where(PurchaseManager.IsForMoney).Select(offer => offer.GetStoreProductId());
+            controller.FetchAdditionalProducts([.. sold, .. products], () => isAnswered = true, reason =>
             {
                 Log.Error($"Fetching failed: {reason}");
                 isAnswered = true;
@@ -58,7 +59,8 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
     public List<ShopApi.PurchaseResponse> ProcessItems(List<ShopApi.PurchaseResponse> items)
     {
         items.RemoveAll(offer => PurchaseManager.IsForMoney(offer) && FindProduct(offer.GetStoreProductId()) == null);
-        foreach (var offer in items.Where(PurchaseManager.IsForMoney)) offer.purchaseDef.m_Source!.m_Price = GetPrice(offer.GetStoreProductId())!.Value;
+        foreach (var offer in items.Where(PurchaseManager.IsForMoney))
+            offer.purchaseDef.m_Source!.m_Price = GetPrice(offer.GetStoreProductId())!.Value;
         return items;
     }
 
@@ -116,7 +118,8 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
     {
         // Nothing is wrong when players change their mind.
         var isCancelled = reason == PurchaseFailureReason.USER_CANCELLED;
-        if (!isCancelled) Log.Error($"OnPurchaseFailed called {(IsOngoing(productId) ? "on" : "of not ongoing purchase of")} product {productId}: {reason}\n{message}".TrimEnd());
+        var what = IsOngoing(productId) ? "on" : "of not ongoing purchase of";
+        if (!isCancelled) Log.Error($"OnPurchaseFailed called {what} product {productId}: {reason}\n{message}".TrimEnd());
         Fail(productId, isCancelled ? "" : $"{reason}");
     }
 
@@ -199,11 +202,14 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
     private void Track(StorePurchase purchase, Grant grant)
     {
         var product = FindProduct(purchase.ProductId);
-        TrackingService.TrackPurchase(purchase.TransactionId, grant.m_PurchaseDef?.m_Id ?? "", $"{product?.Price.ToString(CultureInfo.InvariantCulture)}",
-            product?.Currency ?? Managers.m_PurchaseManager.m_CurrencyCode, MessageJson.ToJson(purchase));
+        TrackingService.TrackPurchase(purchase.TransactionId, grant.m_PurchaseDef?.m_Id ?? "",
+            $"{product?.Price.ToString(CultureInfo.InvariantCulture)}", product?.Currency ?? Managers.m_PurchaseManager.m_CurrencyCode,
+            MessageJson.ToJson(purchase));
     }
 
-    /// <summary>A store that neither asks the player nor answers keeps nobody waiting for ever. What it still delivers later is handed in all the same.</summary>
+    /// <summary>
+    /// A store that neither asks the player nor answers keeps nobody waiting for ever. What it still delivers later is handed in all the same.
+    /// </summary>
     private IEnumerator GiveUpOnSilence(OngoingStorePurchase purchase)
     {
         var productId = purchase.m_Purchase.GetStoreProductId();

@@ -23,7 +23,8 @@ public sealed class PracticeStore(DataFolder folder, Action<ShopItem, Action<boo
     public void Initialize(IReadOnlyCollection<string> products, int mostAttempts, IStoreListener listener)
     {
         m_Listener = listener;
-        m_Unconfirmed = SafeFile.Read(m_Path, MessageJson.FromJson<List<StorePurchase>>, (message, cause) => Log.Error($"[PracticeStore] {message}: {cause.Message}")) ?? [];
+        m_Unconfirmed = SafeFile.Read(m_Path, MessageJson.FromJson<List<StorePurchase>>,
+            (message, cause) => Log.Error($"[PracticeStore] {message}: {cause.Message}")) ?? [];
         AddProducts(products);
         listener.OnInitialized(this);
         foreach (var purchase in m_Unconfirmed.ToArray()) listener.ProcessPurchase(purchase);

@@ -49,10 +49,10 @@ internal static class Composer
         // From the back to the front.
         if (!composition.Filled) Backdrop(easel, plan, hour);
         Middle(easel, plan);
-        if (!composition.Foremost) Company.Around(easel, wish, plan.Setting.Ground, view);
+        if (!composition.Foremost) new Gathering(easel, wish, plan.Setting.Ground, view).Paint();
         easel.Settle();
         if (composition.Near != null) composition.Near(easel, place); else plan.Scene.Near(easel);
-        if (composition.Foremost) Company.Around(easel, wish, plan.Setting.Ground, view);
+        if (composition.Foremost) new Gathering(easel, wish, plan.Setting.Ground, view).Paint();
         easel.Settle();
 
         // All this was only the drawing. Now it is painted, lit and varnished.
@@ -75,8 +75,10 @@ internal static class Composer
         var (place, building) = setting;
         var composition = Composition.All[Composition.For(wish, setting)];
         var view = composition.See(random, Views.IsWide(building.Name));
-        if (wish.Backlit) view = view with { Sun = new(view.Foot.X + view.Side * 60 * view.Size, view.Foot.Y - 520 * view.Size), Disc = 250 };
-        if (place == "ice" && wish.Animals.FindIndex(animal => animal is { Name: "bear", Color: null }) is >= 0 and var polar) wish.Animals[polar] = wish.Animals[polar] with { Color = Colors.Hex(0xF6E8D2) };
+        if (wish.Backlit)
+            view = view with { Sun = new(view.Foot.X + view.Side * 60 * view.Size, view.Foot.Y - 520 * view.Size), Disc = 250 };
+        if (place == "ice" && wish.Animals.FindIndex(animal => animal is { Name: "bear", Color: null }) is >= 0 and var polar)
+            wish.Animals[polar] = wish.Animals[polar] with { Color = Hex(0xF6E8D2) };
 
         // A castle on the back of a turtle: the animal stands where the ground would be.
         var carrier = building.How == "on" ? wish.Animals.FirstOrDefault(animal => animal.Name == building.Ground) : null;
@@ -84,18 +86,23 @@ internal static class Composer
         {
             wish.Animals.Remove(carrier);
             view = view with { Foot = new(540, 1000), Size = 0.56f, Horizon = 1130 };
-            var swims = Figure.All[carrier.Name].Home == "sea";
-            composition = composition with { Ground = (e, _) => { if (swims) Water.Surface(e, e.Horizon - 40, 1); else Place.All[place].Ground(e); }, Companions = false };
+            Action<Easel, string> ground = Figure.All[carrier.Name].Home == "sea"
+                ? (e, _) => Water.Surface(e, e.Horizon - 40, 1)
+                : (e, _) => Place.All[place].Ground(e);
+            composition = composition with { Ground = ground, Companions = false };
         }
         var plan = new Plan(wish, setting, composition, view, carrier);
-        return setting.Pond && !plan.Mirrored && plan.Grounded ? plan with { View = view with { Foot = new(view.Foot.X, MathF.Min(1210, view.Foot.Y)), Size = MathF.Min(0.95f, view.Size) } } : plan;
+        if (!setting.Pond || plan.Mirrored || !plan.Grounded) return plan;
+        // The pond needs room before the door.
+        return plan with { View = view with { Foot = new(view.Foot.X, MathF.Min(1210, view.Foot.Y)), Size = MathF.Min(0.95f, view.Size) } };
     }
 
     /// <summary>One small animal may sit with the viewer, on the sill or on the railing.</summary>
     private static Named? GuestOf(Wish wish, Composition composition)
     {
         if (composition.Near != FromWindow.Paint && composition.Near != Frames.Balcony) return null;
-        var guest = wish.Animals.FirstOrDefault(animal => animal is { How: null, Count: < 2 } && Figure.All[animal.Name] is { Home: "ground", Height: < 66 } && animal.Name is not ("child" or "musician"));
+        var guest = wish.Animals.FirstOrDefault(animal => animal is { How: null, Count: < 2 } and not { Name: "child" or "musician" }
+            && Figure.All[animal.Name] is { Home: "ground", Height: < 66 });
         if (guest != null) wish.Animals.Remove(guest);
         return guest;
     }
@@ -108,7 +115,8 @@ internal static class Composer
         var clouds = wish.Weather.Contains("storm") || wish.Weather.Contains("rain") ? 1.5f : plan.Scene.Clouds;
         easel.Sky(stars + (wish.Weather.Contains("stars") && hour != "day" ? 0.8f : 0), clouds, place == "space" ? 1.75f : 0.9f);
         Weather.InSky(easel, wish);
-        if (composition.Far == null && place != "underwater" && wish.Places.Skip(1).FirstOrDefault(other => other != place && Place.All[other].Hour == null) is { } beyond) Beyond(easel, beyond);
+        var beyond = wish.Places.Skip(1).FirstOrDefault(other => other != place && Place.All[other].Hour == null);
+        if (beyond != null && composition.Far == null && place != "underwater") Beyond(easel, beyond);
         if (composition.Far != null) composition.Far(easel, place); else plan.Scene.Far(easel);
         if (place == "underwater" && wish.Places.Contains("harbour")) Depths.Pier(easel);
         if (wish.Weather.Contains("waterfall")) Water.Fall(easel);
@@ -124,10 +132,12 @@ internal static class Composer
         if (composition.Ground != null) composition.Ground(easel, place);
         else if (!composition.Filled) plan.Scene.Ground(easel);
         easel.Depth = 0.05f;
-        if (!composition.Filled) foreach (var (other, nth) in wish.Buildings.Skip(1).Take(2).Select((other, nth) => (other, nth))) Distant(easel, other, place, nth);
+        if (!composition.Filled)
+            foreach (var (nth, other) in wish.Buildings.Skip(1).Take(2).Index()) Distant(easel, other, place, nth);
         // Where the roofs will be, for everything that is wished on, behind or around them.
-        var bound = !composition.Filled && wish.All.Any(one => one is { How: not null, Ground: "" });
-        var outline = bound ? easel.Trace(() => { if (composition.Door != null) composition.Door(easel, building, view.Size); else Stand(easel, building, view.Size); }, building.Name == "bridge" ? 330 : null) : null;
+        var stand = composition.Door ?? Stand;
+        var isBound = !composition.Filled && wish.All.Any(one => one is { How: not null, Ground: "" });
+        var outline = isBound ? easel.Trace(() => stand(easel, building, view.Size), building.Name == "bridge" ? Buildings.BRIDGE_ARCH : null) : null;
         if (composition.Companions) Besides.Behind(easel, place, view.Size);
         easel.Depth = 0.05f;
         if (!composition.Filled) Company.Behind(easel, wish, plan.Setting.Ground);
@@ -145,9 +155,7 @@ internal static class Composer
 
     private static Light LightFor(Wish wish, Place scene, Random random, View view, out string hour)
     {
-        hour = scene.Hour ?? wish.Hour ?? (wish.Weather.Contains("storm") ? "storm" : wish.Weather.Contains("stars") || wish.Weather.Contains("aurora") || wish.Weather.Contains("comet") ? "night"
-            : wish.Weather.Contains("snow") ? new[] { "dusk", "night", "grey", "night" }[random.Next(4)] : wish.Weather.Contains("rain") || wish.Weather.Contains("fog") ? new[] { "grey", "dusk" }[random.Next(2)] : wish.Weather.Contains("rainbow") ? "day"
-            : wish.Moods.Contains("dark") || wish.Moods.Contains("mystic") ? "night" : wish.Moods.Contains("bright") ? "dawn" : new[] { "dusk", "night", "dawn", "day", "dusk", "night", "dawn", "day" }[random.Next(8)]);
+        hour = scene.Hour ?? wish.Hour ?? HourOf(wish, random);
         if (wish.Weather.Contains("storm") && hour == "day") hour = "storm";
         if (wish.Weather.Contains("fog") && hour == "day") hour = "grey";
         var low = hour is "dusk" or "dawn";
@@ -164,13 +172,33 @@ internal static class Composer
                 _ when large => new(x + view.Side * 120, low ? y - 560 : y - 760),
                 _ => new(Math.Clamp(x + view.Side * random.Next(250, 330), 130, 950), low ? random.Next(620, 800) : random.Next(240, 400)),
             },
-            Disc = scene.Hour is "cave" or "sea" or "space" || hour is "grey" or "storm" ? 0 : view.Disc > 0 ? view.Disc * (hour == "day" ? 0.5f : 1) : large ? random.Next(170, 230) : low ? 76 : hour == "night" ? 84 : 54,
+            Disc = scene.Hour is "cave" or "sea" or "space" || hour is "grey" or "storm" ? 0
+                : view.Disc > 0 ? view.Disc * (hour == "day" ? 0.5f : 1)
+                : large ? random.Next(170, 230)
+                : low ? 76
+                : hour == "night" ? 84
+                : 54,
         };
-        if (wish.Moods.Contains("dark")) light = light.Tinted(Colors.Hex(0x4A3A8A), 0.3f);
-        if (wish.Moods.Contains("warm")) light = light.Tinted(Colors.Hex(0xFFA860), 0.3f);
-        if (wish.Moods.Contains("cold")) light = light.Tinted(Colors.Hex(0x78B4FF), 0.3f);
-        if (wish.Moods.Contains("mystic")) light = light.Tinted(Colors.Hex(0xB07AF0), 0.3f);
+        if (wish.Moods.Contains("dark")) light = light.Tinted(Hex(0x4A3A8A), 0.3f);
+        if (wish.Moods.Contains("warm")) light = light.Tinted(Hex(0xFFA860), 0.3f);
+        if (wish.Moods.Contains("cold")) light = light.Tinted(Hex(0x78B4FF), 0.3f);
+        if (wish.Moods.Contains("mystic")) light = light.Tinted(Hex(0xB07AF0), 0.3f);
         return wish.Color is { } color ? light.Tinted(color, 0.42f) : light;
+    }
+
+    /// <summary>The hour that suits a wish which names none.</summary>
+    private static string HourOf(Wish wish, Random random)
+    {
+        string Pick(params string[] hours) => hours[random.Next(hours.Length)];
+
+        var (weather, moods) = (wish.Weather, wish.Moods);
+        if (weather.Contains("storm")) return "storm";
+        if (weather.Contains("stars") || weather.Contains("aurora") || weather.Contains("comet")) return "night";
+        if (weather.Contains("snow")) return Pick("dusk", "night", "grey", "night");
+        if (weather.Contains("rain") || weather.Contains("fog")) return Pick("grey", "dusk");
+        if (weather.Contains("rainbow")) return "day";
+        if (moods.Contains("dark") || moods.Contains("mystic")) return "night";
+        return moods.Contains("bright") ? "dawn" : Pick("dusk", "night", "dawn", "day", "dusk", "night", "dawn", "day");
     }
 
     /// <summary>A second place that was named stands small behind the first.</summary>
@@ -194,12 +222,14 @@ internal static class Composer
             Ships.Tall(easel, x, y, 330, true, building.Color);
             return;
         }
-        if (place is "sea" or "harbour" or "beach" or "ice") foreach (var dx in new[] { -70f, 70f, 0f }) Besides.Boulder(easel, x + dx, y + 40, 74, Colors.Hex(0x7C6A86));
+        if (place is "sea" or "harbour" or "beach" or "ice")
+            foreach (var dx in new[] { -70f, 70f, 0f }) Besides.Boulder(easel, x + dx, y + 40, 74, Hex(0x7C6A86));
         easel.At(x, y, 0.42f, () => Buildings.All[building.Name].Paint(easel, building.Color));
         easel.Mist(y + 6, 60, 0.2f);
     }
 
-    private static void Stand(Easel easel, Named building, float size) => easel.At(easel.Foot.X, easel.Foot.Y, size, () => Buildings.All[building.Name].Paint(easel, building.Color));
+    private static void Stand(Easel easel, Named building, float size) =>
+        easel.At(easel.Foot.X, easel.Foot.Y, size, () => Buildings.All[building.Name].Paint(easel, building.Color));
 
     private static void Entrance(Easel easel, Named building, float size)
     {
@@ -211,6 +241,6 @@ internal static class Composer
         easel.Rimmed(() => Stand(easel, building, size), 3);
         easel.Depth = 0.03f;
         for (var side = -1; side <= 1; side += 2) easel.Hem(x + side * 225 * size, y + 14 * size, 230 * size, MathF.Min(1, size + 0.15f));
-        easel.Shine(x, y + 90 * size, 300 * size, Colors.Hex(0xFFB468).Fade(0.2f + 0.3f * easel.Light.Lamps), flat: 0.42f);
+        easel.Shine(x, y + 90 * size, 300 * size, Hex(0xFFB468).Fade(0.2f + 0.3f * easel.Light.Lamps), flat: 0.42f);
     }
 }

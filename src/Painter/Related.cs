@@ -5,7 +5,8 @@ namespace Starveil.Entrances;
 /// <summary>What the words put on, under, behind, before, above, beside or around something.</summary>
 internal static class Related
 {
-    private static IEnumerable<Named> At(Wish wish, string ground, params string[] how) => wish.All.Where(one => one.Ground == ground && how.Contains(one.How));
+    private static IEnumerable<Named> At(Wish wish, string ground, params string[] how) =>
+        wish.All.Where(one => one.Ground == ground && how.Contains(one.How));
 
     /// <summary>Behind the entrance, looking out at its sides.</summary>
     public static void Behind(Easel e, Wish wish, View view, Outline building)
@@ -52,21 +53,27 @@ internal static class Related
                         e.Rimmed(() => Company.Draw(e, one, seat.X, seat.Y + 5, size * 1.12f, seat.X > e.Foot.X, i, "back"));
                         break;
                     case "above":
-                        float high = MathF.Max(half * 2.4f + 60, building.Top - 60 - i % 3 * 70), x = Math.Clamp(e.Foot.X + side * (i == 0 ? 40 : 150 + i * 60), half * 2 + 30, Easel.WIDTH - half * 2 - 30);
+                        float high = MathF.Max(half * 2.4f + 60, building.Top - 60 - i % 3 * 70);
+                        float x = Math.Clamp(e.Foot.X + side * (i == 0 ? 40 : 150 + i * 60), half * 2 + 30, Easel.WIDTH - half * 2 - 30);
                         e.Rimmed(() => Company.Draw(e, one, x, high, size * 1.5f, x > e.Foot.X, i, "", flying: true));
                         break;
                     case "under" when building.Arches is { } arch:
-                        e.Rimmed(() => Company.Draw(e, one, e.Foot.X + side * arch * view.Size, e.Foot.Y + 84 + i / 2 * 70, size * 1.25f, side > 0, i));
+                        e.Rimmed(() => Company.Draw(
+                            e, one, e.Foot.X + side * arch * view.Size, e.Foot.Y + 84 + i / 2 * 70, size * 1.25f, side > 0, i));
                         break;
                     case "beside":
-                        var beside = Math.Clamp(building.Edge(side, e.Foot.Y - 60 * view.Size) + side * (half * 1.2f + 30 + i / 2 * half * 2), half + 30, Easel.WIDTH - half - 30);
+                        var beside = Math.Clamp(
+                            building.Edge(side, e.Foot.Y - 60 * view.Size) + side * (half * 1.2f + 30 + i / 2 * half * 2),
+                            half + 30, Easel.WIDTH - half - 30);
                         Shadow(e, beside, e.Foot.Y + 30, half);
                         e.Rimmed(() => Company.Draw(e, one, beside, e.Foot.Y + 30, size * 1.55f, beside > e.Foot.X, i));
                         break;
                     default:
                         var near = e.Foot.Y + (150 + i * 46) * (0.4f + 0.6f * view.Size);
                         var (middle, way) = Grounds.WayAt(e, near);
-                        var at = Math.Clamp(middle + (one.Count > 1 ? side * (way + half * 1.3f) : side * way * 0.4f), MathF.Min(500, half * 1.5f + 20), Easel.WIDTH - MathF.Min(500, half * 1.5f + 20));
+                        var at = Math.Clamp(
+                            middle + (one.Count > 1 ? side * (way + half * 1.3f) : side * way * 0.4f),
+                            MathF.Min(500, half * 1.5f + 20), Easel.WIDTH - MathF.Min(500, half * 1.5f + 20));
                         Shadow(e, at, near, half);
                         e.Rimmed(() => Company.Draw(e, one, at, near, size * 1.5f, at > e.Foot.X, i, "back"));
                         break;
@@ -95,7 +102,9 @@ internal static class Related
                 {
                     var at = x + side * (one.How is "under" or "front" ? half * 0.8f : half + 40 + (carrier.Right - carrier.Left) * 0.4f);
                     Shadow(e, at, foot + 14, half);
-                    e.Rimmed(() => Company.Draw(e, one, Math.Clamp(at, half + 20, Easel.WIDTH - half - 20), foot + 14, fit * (one.How == "under" ? 1 : 1.1f), at > e.Foot.X, i));
+                    e.Rimmed(() => Company.Draw(
+                        e, one, Math.Clamp(at, half + 20, Easel.WIDTH - half - 20), foot + 14,
+                        fit * (one.How == "under" ? 1 : 1.1f), at > e.Foot.X, i));
                 }
             }
     }
@@ -113,32 +122,43 @@ internal static class Related
     }
 
     // Large animals are shown smaller when they sit on a roof, small ones larger: all want to be seen.
-    private static float Large(Named one, float least, float most) => Figure.All.TryGetValue(one.Name, out var figure) ? Math.Clamp(1.35f - figure.Height / 240, least, most) * (most > 2 ? 1.5f : 1) : least;
+    private static float Large(Named one, float least, float most) =>
+        Figure.All.TryGetValue(one.Name, out var figure) ? Math.Clamp(1.35f - figure.Height / 240, least, most) * (most > 2 ? 1.5f : 1) : least;
 
-    private static void Shadow(Easel e, float x, float y, float half) => e.Shine(x - e.Side * half * 0.3f, y, half, e.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.2f);
+    private static void Shadow(Easel e, float x, float y, float half) =>
+        e.Shine(x - e.Side * half * 0.3f, y, half, e.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.2f);
 
     /// <summary>Flies or walks around the building; a dragon winds itself around it.</summary>
     private static void Ring(Easel e, Named one, View view, Outline building, bool front)
     {
         if (one.Name == "dragon")
         {
-            Coil(e, one.Color ?? Colors.Hex(0x3E9A7A), building, view.Size, front);
+            Coil(e, one.Color ?? Hex(0x3E9A7A), building, view.Size, front);
             return;
         }
         if (one.Name == "octopus")
         {
-            var own = one.Color ?? Colors.Hex(0xC8588E);
-            if (!front) e.Rimmed(() => Company.Draw(e, one, building.Edge(e.Side, e.Foot.Y - 200 * view.Size) + e.Side * 60, e.Foot.Y - 60, 3.4f * (0.4f + 0.6f * view.Size), e.Side < 0, 0));
-            foreach (var (turns, start, reach) in new[] { (1.5f, 0.1f, 0.9f), (1.1f, 0.55f, 0.62f), (0.8f, 0.3f, 0.34f) }) Coil(e, own, building, view.Size * 0.72f, front, turns, start, reach);
+            var own = one.Color ?? Hex(0xC8588E);
+            if (!front)
+            {
+                e.Rimmed(() => Company.Draw(
+                    e, one, building.Edge(e.Side, e.Foot.Y - 200 * view.Size) + e.Side * 60,
+                    e.Foot.Y - 60, 3.4f * (0.4f + 0.6f * view.Size), e.Side < 0, 0));
+            }
+            foreach (var (turns, start, reach) in new[] { (1.5f, 0.1f, 0.9f), (1.1f, 0.55f, 0.62f), (0.8f, 0.3f, 0.34f) })
+                Coil(e, own, building, view.Size * 0.72f, front, turns, start, reach);
             return;
         }
         var count = one.Count > 1 ? Math.Min(one.Count, 9) : 7;
-        var flies = Figure.All.TryGetValue(one.Name, out var figure) && (figure.Home is "air" or "sea" || figure.Can("fly")) || one.Name is "balloon" or "star" or "heart" or "planet";
+        var flies = Figure.All.TryGetValue(one.Name, out var figure) && (figure.Home is "air" or "sea" || figure.Can("fly"))
+            || one.Name is "balloon" or "star" or "heart" or "planet";
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(i / (float)count * MathF.Tau + 0.6f);
             if (sin > 0 != front) continue;
-            float half = MathF.Max(230, (building.Right - building.Left) * 0.62f), size = (0.75f + 0.3f * sin) * (0.6f + 0.7f * view.Size), x = Math.Clamp((building.Left + building.Right) / 2 + cos * half, 80, 1000);
+            float half = MathF.Max(230, (building.Right - building.Left) * 0.62f);
+            float size = (0.75f + 0.3f * sin) * (0.6f + 0.7f * view.Size);
+            float x = Math.Clamp((building.Left + building.Right) / 2 + cos * half, 80, 1000);
             float y = flies ? building.Top + (e.Foot.Y - building.Top) * (0.3f + 0.24f * sin) + cos * 60 : e.Foot.Y + 60 + sin * 90;
             e.Rimmed(() => Company.Draw(e, one, x, y, size * (flies ? 1 : 1.5f), sin > 0, i, "", flying: flies));
         }
@@ -147,12 +167,17 @@ internal static class Related
     /// <summary>A long dragon that has wound itself around a building, its head above the roofs; or, with a reach, an arm without a head.</summary>
     private static void Coil(Easel e, SKColor own, Outline building, float size, bool front, float turns = 2.2f, float start = 0.62f, float reach = 0)
     {
-        float middle = (building.Left + building.Right) / 2, foot = e.Foot.Y + 40 * size, top = building.Top + (e.Foot.Y - building.Top) * (reach > 0 ? 1 - reach : 0.16f), thick = 40 * (0.4f + 0.7f * size);
+        float middle = (building.Left + building.Right) / 2, foot = e.Foot.Y + 40 * size;
+        float top = building.Top + (e.Foot.Y - building.Top) * (reach > 0 ? 1 - reach : 0.16f);
+        float thick = 40 * (0.4f + 0.7f * size);
         float Half(float up) => MathF.Max(90, MathF.Min(330, (building.Right - building.Left) * (0.56f - 0.1f * up)));
         (float X, float Y, float R, bool Front) Point(float t)
         {
             var (sin, cos) = MathF.SinCos((start + t * turns) * MathF.Tau);
-            return (Math.Clamp(middle + cos * Half(t) * e.Side, 46, 1034), foot - (foot - top) * t + sin * 34, thick * (reach > 0 ? 1.05f - t * 0.9f : 0.28f + 0.8f * MathF.Sin(MathF.Min(1, t * 1.25f + 0.06f) * MathF.PI * 0.55f)), sin > -0.08f);
+            return (
+                Math.Clamp(middle + cos * Half(t) * e.Side, 46, 1034), foot - (foot - top) * t + sin * 34,
+                thick * (reach > 0 ? 1.05f - t * 0.9f : 0.28f + 0.8f * MathF.Sin(MathF.Min(1, t * 1.25f + 0.06f) * MathF.PI * 0.55f)),
+                sin > -0.08f);
         }
         List<float> joints = [];
         void Stroke()
@@ -167,13 +192,13 @@ internal static class Related
                     {
                         float x = joints[i], y = joints[i + 1], r = joints[i + 2];
                         e.Line(Shapes.Open(x - r * 0.4f, y + r, x + r * 0.2f, y, x - r * 0.4f, y - r), r * 0.1f, e.Shaded(own).Fade(0.6f));
-                        e.Fill(Shapes.Oval(x, y + r * 0.82f, r * 0.9f, r * 0.3f), e.Lit(Colors.Hex(0xF7D890)).Fade(0.75f));
+                        e.Fill(Shapes.Oval(x, y + r * 0.82f, r * 0.9f, r * 0.3f), e.Lit(Hex(0xF7D890)).Fade(0.75f));
                     }
                 });
                 for (var i = 3; i + 3 < joints.Count && reach == 0; i += 6)
                 {
                     float x = joints[i], y = joints[i + 1], r = joints[i + 2];
-                    e.Solid(Shapes.Poly(x - r * 0.4f, y - r * 0.86f, x + r * 0.1f, y - r * 1.55f, x + r * 0.5f, y - r * 0.86f), Colors.Hex(0xF1A050));
+                    e.Solid(Shapes.Poly(x - r * 0.4f, y - r * 0.86f, x + r * 0.1f, y - r * 1.55f, x + r * 0.5f, y - r * 0.86f), Hex(0xF1A050));
                 }
             }
             joints.Clear();
@@ -192,15 +217,15 @@ internal static class Related
         e.Solid(Shapes.Tube(hx, hy, hr, hx + face * hr * 1.1f, hy - hr * 1.7f, hr * 0.86f, nx, ny, hr * 0.74f), own);
         e.At(nx, ny, k, () =>
         {
-            e.Solid(Shapes.Poly(-10, -14, -34, -52, 6, -20), Colors.Hex(0xF1C066));
-            e.Solid(Shapes.Poly(4, -16, -6, -58, 18, -18), Colors.Hex(0xF1C066));
+            e.Solid(Shapes.Poly(-10, -14, -34, -52, 6, -20), Hex(0xF1C066));
+            e.Solid(Shapes.Poly(4, -16, -6, -58, 18, -18), Hex(0xF1C066));
             e.Solid(Shapes.Tube(-4, 0, 25, 24, 4, 19, 54, 12, 13), own);
             e.Solid(Shapes.Smooth(14, 20, 40, 22, 62, 20, 40, 32, 18, 32), own.Lift(-0.15f));
-            e.Solid(Shapes.Oval(12, -8, 8, 8), Colors.Hex(0xFFE86A));
-            e.Fill(Shapes.Oval(14, -8, 3, 6), Colors.Hex(0x1E1028));
-            e.Fill(Shapes.Oval(60, 6, 3, 2.4f), Colors.Hex(0x1E1028));
-            e.Line(Shapes.Open(66, 10, 96, 2, 116, 14), 2.4f, e.Seen(Colors.Hex(0xF1C066)));
-            e.Glow(80, 10, 60, Colors.Hex(0xFFA050).Fade(0.5f));
+            e.Solid(Shapes.Oval(12, -8, 8, 8), Hex(0xFFE86A));
+            e.Fill(Shapes.Oval(14, -8, 3, 6), Hex(0x1E1028));
+            e.Fill(Shapes.Oval(60, 6, 3, 2.4f), Hex(0x1E1028));
+            e.Line(Shapes.Open(66, 10, 96, 2, 116, 14), 2.4f, e.Seen(Hex(0xF1C066)));
+            e.Glow(80, 10, 60, Hex(0xFFA050).Fade(0.5f));
         }, mirrored: face > 0);
     }
 }

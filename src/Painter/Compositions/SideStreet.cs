@@ -35,7 +35,7 @@ internal static class SideStreet
         var floor = new SKMatrix(Focus, end, end * Start, 0, EndY, EndY * Start + Focus * Eye, 0, 1, Start);
         e.Canvas.Concat(in floor);
         e.Depth = 0.1f;
-        var own = e.Snowy ? Colors.Hex(0xDDE2F4) : Colors.Hex(0xA08C98);
+        var own = e.Snowy ? Hex(0xDDE2F4) : Hex(0xA08C98);
         float left = e.Side > 0 ? -WallAway : -FarWall, right = e.Side > 0 ? FarWall : WallAway;
         e.Fill(Shapes.Box(left - 900, -Start * 0.8f, right + 900, 9000), e.Shaded(own));
         for (var (z, deep) = (-Start * 0.78f, 24f); z < 6000; z += deep, deep *= 1.035f)
@@ -43,7 +43,9 @@ internal static class SideStreet
             {
                 var stone = own.Lift(e.Between(-0.14f, 0.14f));
                 var near = Math.Clamp(1 - z / 1500, 0, 1);
-                e.Fill(Shapes.Box(x + 2, z + 2, x + deep * 1.7f - 3, z + deep - 3, deep * 0.26f), e.Lit(stone).Mix(e.Seen(stone), 0.3f + near * 0.5f).Mix(e.Shaded(stone), near * 0.35f).Fade(0.85f));
+                e.Fill(
+                    Shapes.Box(x + 2, z + 2, x + deep * 1.7f - 3, z + deep - 3, deep * 0.26f),
+                    e.Lit(stone).Mix(e.Seen(stone), 0.3f + near * 0.5f).Mix(e.Shaded(stone), near * 0.35f).Fade(0.85f));
             }
         e.Canvas.Restore();
         // Fronts on both sides, from the far end to the viewer.
@@ -58,12 +60,16 @@ internal static class SideStreet
         e.Depth = 0.05f;
     }
 
-    private static readonly uint[] Walls = [0xD9A08A, 0xC98AA0, 0xE6BE96, 0xA98AB8, 0xD8B2B0, 0xB87A7E, 0xB8C0A0], Roofs = [0x8A3F56, 0x5C4A8C, 0xA4563E, 0x6B3A6E, 0x4A5A86];
+    private static readonly uint[]
+        Walls = [0xD9A08A, 0xC98AA0, 0xE6BE96, 0xA98AB8, 0xD8B2B0, 0xB87A7E, 0xB8C0A0],
+        Roofs = [0x8A3F56, 0x5C4A8C, 0xA4563E, 0x6B3A6E, 0x4A5A86];
 
     /// <summary>A house front with shop windows, balconies or an awning.</summary>
     private static void Front(Easel e, float x, float width, float height)
     {
-        SKColor wall = Colors.Hex(Walls[e.Random.Next(Walls.Length)]), roof = e.Snowy ? Colors.Hex(0xEEF0FC) : Colors.Hex(Roofs[e.Random.Next(Roofs.Length)]), own = Colors.Hex(Roofs[e.Random.Next(Roofs.Length)]);
+        SKColor wall = Hex(Walls[e.Random.Next(Walls.Length)]);
+        SKColor roof = e.Snowy ? Hex(0xEEF0FC) : Hex(Roofs[e.Random.Next(Roofs.Length)]);
+        SKColor own = Hex(Roofs[e.Random.Next(Roofs.Length)]);
         float left = x - width / 2, right = x + width / 2;
         using (var front = Shapes.Box(left, -height, right, 10))
         {
@@ -76,14 +82,24 @@ internal static class SideStreet
             for (var column = -1; column <= 1; column++)
             {
                 Town.Window(e, x + column * width * 0.3f, -y, 44, 84, e.Chance(0.25f + e.Light.Lamps * 0.45f));
-                if (e.Chance(0.3f)) e.Crown(x + column * width * 0.3f, -y + 6, 34, 14, Colors.Hex(0x4C7E4A), 1, e.Accent ?? Colors.Hex(0xF28CA8));
+                if (e.Chance(0.3f)) e.Crown(x + column * width * 0.3f, -y + 6, 34, 14, Hex(0x4C7E4A), 1, e.Accent ?? Hex(0xF28CA8));
             }
-        e.Down(Shapes.Box(left + 22, -190, right - 100, -40, 5), Colors.Hex(0xFFF0C0).Mix(e.Light.Haze, e.Depth * 0.5f), Colors.Hex(0xF2A860).Mix(e.Light.Haze, e.Depth * 0.5f));
+        e.Down(
+            Shapes.Box(left + 22, -190, right - 100, -40, 5),
+            Hex(0xFFF0C0).Mix(e.Light.Haze, e.Depth * 0.5f),
+            Hex(0xF2A860).Mix(e.Light.Haze, e.Depth * 0.5f));
         e.Line(Shapes.Box(left + 22, -190, right - 100, -40, 5), 8, e.Shaded(own));
         e.Solid(Shapes.Box(right - 84, -190, right - 22, 6, 4), own);
         if (e.Chance(0.6f))
-            for (var i = 0; i < 8; i++) e.Solid(Shapes.Poly(left + 8 + i * (width - 16) / 8, -250, left + 8 + (i + 1) * (width - 16) / 8, -250, left + 4 + (i + 1) * (width - 8) / 8, -188, left + 4 + i * (width - 8) / 8, -188), i % 2 == 0 ? own.Lift(0.1f) : Colors.Hex(0xFFF0DC));
-        e.Glow(x - 30, -110, 130, Colors.Hex(0xFFAE5C).Fade(0.3f * e.Light.Lamps));
+            for (var i = 0; i < 8; i++)
+            {
+                e.Solid(
+                    Shapes.Poly(
+                        left + 8 + i * (width - 16) / 8, -250, left + 8 + (i + 1) * (width - 16) / 8, -250,
+                        left + 4 + (i + 1) * (width - 8) / 8, -188, left + 4 + i * (width - 8) / 8, -188),
+                    i % 2 == 0 ? own.Lift(0.1f) : Hex(0xFFF0DC));
+            }
+        e.Glow(x - 30, -110, 130, Hex(0xFFAE5C).Fade(0.3f * e.Light.Lamps));
     }
 
     public static void Door(Easel e, Named building, float size) => OnWall(e, false, () =>
@@ -100,9 +116,10 @@ internal static class SideStreet
         var end = EndX(e);
         for (var i = 3; i >= 1; i--)
         {
-            float scale = Focus / (Start + i * 620 - 420), y = EndY - scale * (Eye * -1 + 0) - scale * 560, from = end - e.Side * WallAway * scale, to = end + e.Side * FarWall * scale;
-            e.Line(Shapes.Open(from, y, (from + to) / 2, y + 110 * scale, to, y - 20 * scale), 3, e.Shaded(Colors.Hex(0x4A3A58)));
-            SKColor[] colors = [e.Accent ?? Colors.Hex(0xF2708A), Colors.Hex(0xFFC668), Colors.Hex(0x8AB4F6)];
+            float scale = Focus / (Start + i * 620 - 420), y = EndY + scale * Eye - scale * 560;
+            float from = end - e.Side * WallAway * scale, to = end + e.Side * FarWall * scale;
+            e.Line(Shapes.Open(from, y, (from + to) / 2, y + 110 * scale, to, y - 20 * scale), 3, e.Shaded(Hex(0x4A3A58)));
+            SKColor[] colors = [e.Accent ?? Hex(0xF2708A), Hex(0xFFC668), Hex(0x8AB4F6)];
             var pennants = e.Light.Lamps < 0.5f || e.Seed % 3 == 0;
             for (var j = 1; j < (pennants ? 14 : 6); j++)
             {

@@ -19,7 +19,8 @@ internal sealed class Figure(string home, float height)
     public float Height => height;
 
     /// <summary>Half its width when it is 1 tall, in its widest pose.</summary>
-    public float Half => m_Half ??= m_Poses.Max(pose => pose.Height / height * pose.Parts.Where(part => part.Kind != "glow").Max(part => Enumerable.Range(0, part.Numbers.Length).Max(i => Across(part.Kind, i) ? MathF.Abs(part.Numbers[i]) : 0))) / 100;
+    public float Half => m_Half ??= m_Poses.Max(pose => pose.Height / height * pose.Parts.Where(part => part.Kind != "glow").Max(part =>
+        Enumerable.Range(0, part.Numbers.Length).Max(i => Across(part.Kind, i) ? MathF.Abs(part.Numbers[i]) : 0))) / 100;
 
     private float? m_Half;
 
@@ -28,7 +29,8 @@ internal sealed class Figure(string home, float height)
     /// <summary>Whether it can be drawn in a pose, and the pose for a number: they take turns.</summary>
     public bool Can(string pose) => m_Poses.Any(one => one.Name == pose);
 
-    public string Pose(int nth, params string[] except) => m_Poses.Where(one => !except.Contains(one.Name)).ToArray() is { Length: > 0 } some ? some[(nth & 0xFFFF) % some.Length].Name : "";
+    public string Pose(int nth, params string[] except) =>
+        m_Poses.Where(one => !except.Contains(one.Name)).ToArray() is { Length: > 0 } some ? some[(nth & 0xFFFF) % some.Length].Name : "";
 
     /// <summary>Draws it standing on its foot; tall is the height of its first pose, the others keep the proportion.</summary>
     public void Draw(Easel e, float x, float foot, float tall, bool mirrored, SKColor? wished = null, string pose = "")
@@ -46,7 +48,9 @@ internal sealed class Figure(string home, float height)
                     case "tube": e.Solid(Shapes.Tube(n), color, 0.75f); break;
                     case "shape": e.Solid(Shapes.Smooth(n), color, 0.75f); break;
                     case "poly": e.Solid(Shapes.Poly(n), color, 0.6f); break;
-                    case "dot" when n[2] > 6: e.Solid(Shapes.Oval(n[0], n[1], n[2], n[2]), wished is { } w ? Recoloured(own, main, w) : own, 0.75f); break;
+                    case "dot" when n[2] > 6:
+                        e.Solid(Shapes.Oval(n[0], n[1], n[2], n[2]), wished is { } w ? Recoloured(own, main, w) : own, 0.75f);
+                        break;
                     case "dot": e.Fill(Shapes.Oval(n[0], n[1], n[2], n[2]), own.Mix(e.Seen(own), 0.5f)); break;
                     case "line": e.Line(Shapes.Open(n[1..]), n[0], e.Seen(color)); break;
                     default: e.Glow(n[0], n[1], n[2], own.Fade(0.6f)); break;
@@ -84,7 +88,7 @@ internal sealed class Figure(string home, float height)
             var numbers = string.Join(',', words[2..]).Split(',').Select(Number).ToArray();
             var first = words[0] == "line" ? 1 : 0;
             for (var i = first + 1; i < numbers.Length; i += words[0] == "tube" ? 3 : 2) numbers[i] = -numbers[i];     // the canvas counts downwards
-            figure!.m_Poses[^1].Parts.Add((words[0], Colors.Hex(Convert.ToUInt32(words[1], 16)), numbers));
+            figure!.m_Poses[^1].Parts.Add((words[0], Hex(Convert.ToUInt32(words[1], 16)), numbers));
         }
         return all;
     }

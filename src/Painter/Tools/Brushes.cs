@@ -82,7 +82,12 @@ internal static class Brushes
             var (sin, cos) = MathF.SinCos(i / 14f * MathF.Tau);
             var radius = 22 + random.Next(12);
             float x = 64 + cos * 24, y = 64 + sin * 24;
-            using var soft = new SKPaint { Shader = SKShader.CreateRadialGradient(new(x, y), radius, [SKColors.White.Fade(0.5f), SKColors.White.Fade(0.32f), SKColors.White.Fade(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp) };
+            using var soft = new SKPaint
+            {
+                Shader = SKShader.CreateRadialGradient(
+                    new(x, y), radius, [SKColors.White.Fade(0.5f), SKColors.White.Fade(0.32f), SKColors.White.Fade(0)],
+                    [0, 0.5f, 1], SKShaderTileMode.Clamp),
+            };
             canvas.DrawCircle(x, y, radius, soft);
         }
     }

@@ -21,6 +21,7 @@ internal sealed class Dabs(Brushes.Kind kind)
     {
         if (m_Places.Count == 0) return;
         using var paint = new SKPaint { IsAntialias = false };
-        canvas.DrawAtlas(Brushes.Sheet, [.. m_Places], [.. m_Turns], [.. m_Colors], SKBlendMode.Modulate, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        canvas.DrawAtlas(
+            Brushes.Sheet, [.. m_Places], [.. m_Turns], [.. m_Colors], SKBlendMode.Modulate, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 }

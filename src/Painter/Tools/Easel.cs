@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>The picture being painted: its light, its depth, and the ways to lay colour on it.</summary>
+/// <summary>
+/// The picture being painted: its light, its depth, and the ways to lay colour on it. Everything is measured in its pixels, so 540 is the
+/// middle, and what shall run out of the picture ends a little beyond 0, 1080 and 1920.
+/// </summary>
 internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light light, int seed) : IDisposable
 {
     public const float WIDTH = 1080, HEIGHT = 1920;
@@ -54,6 +57,9 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     /// <summary>From the threshold to the lower edge of the picture.</summary>
     public float Reach => HEIGHT + 10 - Foot.Y;
 
+    /// <summary>How near to the viewer the ground at one height is: 0 at the threshold, 1 at the lower edge.</summary>
+    public float Near(float y) => (y - Foot.Y) / Reach;
+
     /// <summary>Whether steps lead up to the door instead of a path.</summary>
     public bool Stairs { get; set; }
 
@@ -75,9 +81,12 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     /// <summary>A thing's own colour as it looks here: in this light and through this much air.</summary>
     public SKColor Seen(SKColor own) => own.In(light.Day).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
 
-    public SKColor Seen(uint own) => Seen(Colors.Hex(own));
+    public SKColor Seen(uint own) => Seen(Hex(own));
 
     public SKColor Lit(SKColor own) => own.In(light.Day).Mix(light.Sun.WithAlpha(own.Alpha), 0.34f).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
+
+    /// <summary>One mark of a broken colour: by chance its lit or its shaded side. The shade can be another one than the colour's own.</summary>
+    public SKColor Broken(SKColor own, float lit = 0.5f, float lift = 0) => Chance(lit) ? Lit(own) : Shaded(own.Lift(lift));
 
     public SKColor Shaded(SKColor own) => own.In(light.Day).Mix(light.Shade.WithAlpha(own.Alpha), 0.55f).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
 
@@ -94,7 +103,12 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         var box = path.Bounds;
         SKPoint from = new(box.MidX + Side * box.Width * 0.5f, box.Top), to = new(box.MidX - Side * box.Width * 0.45f, box.Bottom);
         SKColor middle = Seen(own);
-        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(from, to, [middle.Mix(Lit(own), form), middle, middle.Mix(Shaded(own), form)], [0, 0.42f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(
+                from, to, [middle.Mix(Lit(own), form), middle, middle.Mix(Shaded(own), form)], [0, 0.42f, 1], SKShaderTileMode.Clamp),
+        };
         canvas.DrawPath(path, paint);
         path.Dispose();
     }
@@ -104,14 +118,28 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     {
         var box = path.Bounds;
         SKPoint from = new(box.MidX + Side * box.Width / 2, 0), to = new(box.MidX - Side * box.Width / 2, 0);
-        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(from, to, [Seen(own), Lit(own), Seen(own), Shaded(own), Shaded(own).Mix(Seen(own), 0.3f)], [0, 0.2f, 0.48f, 0.86f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(
+                from, to, [Seen(own), Lit(own), Seen(own), Shaded(own), Shaded(own).Mix(Seen(own), 0.3f)],
+                [0, 0.2f, 0.48f, 0.86f, 1], SKShaderTileMode.Clamp),
+        };
         canvas.DrawPath(path, paint);
         path.Dispose();
     }
 
     public void Line(SKPath path, float thick, SKColor color)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = color, Style = SKPaintStyle.Stroke, StrokeWidth = thick, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = color,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = thick,
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         canvas.DrawPath(path, paint);
         path.Dispose();
     }
@@ -119,9 +147,25 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     public void Down(SKPath path, params SKColor[] colors)
     {
         var box = path.Bounds;
-        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom), colors, SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom), colors, SKShaderTileMode.Clamp),
+        };
         canvas.DrawPath(path, paint);
         path.Dispose();
+    }
+
+    /// <summary>Lays down many marks of one brush. For each the call says where, how large, how turned and in which colour.</summary>
+    public void Scatter(Brushes.Kind kind, int count, Func<int, (float X, float Y, float Size, float Angle, SKColor Color)> mark)
+    {
+        var marks = new Dabs(kind);
+        for (var i = 0; i < count; i++)
+        {
+            var (x, y, size, angle, color) = mark(i);
+            marks.Add(Random, x, y, size, angle, color);
+        }
+        marks.Draw(canvas);
     }
 
     /// <summary>Paints only inside an outline.</summary>
@@ -157,7 +201,11 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         canvas = own;
         canvas.Save();
         canvas.ResetMatrix();
-        using (var rim = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(light.Sun.Mix(light.Haze, 0.2f + Depth * 0.6f).Fade(1), SKBlendMode.SrcIn), Color = SKColors.White.Fade(strength * (1 - Depth)) })
+        using (var rim = new SKPaint
+        {
+            ColorFilter = SKColorFilter.CreateBlendMode(light.Sun.Mix(light.Haze, 0.2f + Depth * 0.6f).Fade(1), SKBlendMode.SrcIn),
+            Color = SKColors.White.Fade(strength * (1 - Depth)),
+        })
         {
             canvas.Translate(Side * width, -width * 0.8f);
             canvas.DrawPicture(picture, rim);
@@ -188,13 +236,19 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(1, flat);
-        using var paint = new SKPaint { BlendMode = mode, Shader = SKShader.CreateRadialGradient(new(0, 0), radius, [color, color.Fade(color.Alpha / 255f * 0.45f), color.WithAlpha(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            BlendMode = mode,
+            Shader = SKShader.CreateRadialGradient(
+                new(0, 0), radius, [color, color.Fade(color.Alpha / 255f * 0.45f), color.WithAlpha(0)], [0, 0.35f, 1], SKShaderTileMode.Clamp),
+        };
         canvas.DrawCircle(0, 0, radius, paint);
         canvas.Restore();
     }
 
     /// <summary>A lamp, fire or window: its glow is laid over the finished strokes.</summary>
-    public void Glow(float x, float y, float radius, SKColor color) => m_Glows.Add((canvas.TotalMatrix.MapPoint(x, y), radius * Scale(x, y), color.Fade(color.Alpha / 255f * (1 - Depth * 0.5f))));
+    public void Glow(float x, float y, float radius, SKColor color) =>
+        m_Glows.Add((canvas.TotalMatrix.MapPoint(x, y), radius * Scale(x, y), color.Fade(color.Alpha / 255f * (1 - Depth * 0.5f))));
 
     /// <summary>How large a thing at this point comes out, also on a wall in perspective.</summary>
     private float Scale(float x, float y)

@@ -22,9 +22,9 @@ internal static class Finish
             calm.DrawImage(under, new SKRect(0, 0, CW, CH), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         var mean = soft.GetPixelSpan();
 
-        Layer(canvas, mean, angles, detail, random, 20, 74, 0, 0.13f, 0.82f, 0.045f);
-        Layer(canvas, mean, angles, detail, random, 10, 36, 0.03f, 0.24f, 0.82f, 0.04f);
-        Layer(canvas, mean, angles, detail, random, 5, 17, 0.075f, 0.5f, 0.8f, 0.03f);
+        Layer(canvas, mean, angles, detail, random, gap: 20, size: 74, least: 0, most: 0.13f, cover: 0.82f, broken: 0.045f);
+        Layer(canvas, mean, angles, detail, random, gap: 10, size: 36, least: 0.03f, most: 0.24f, cover: 0.82f, broken: 0.04f);
+        Layer(canvas, mean, angles, detail, random, gap: 5, size: 17, least: 0.075f, most: 0.5f, cover: 0.8f, broken: 0.03f);
 
         // Where things are small, the drawing itself shows through the strokes.
         using var mask = new SKBitmap(new SKImageInfo(CW, CH, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -43,7 +43,13 @@ internal static class Finish
         canvas.Restore();
     }
 
-    private static void Layer(SKCanvas canvas, ReadOnlySpan<byte> pixels, float[] angles, float[] detail, Random random, int gap, float size, float least, float most, float cover, float broken)
+    /// <summary>Strokes of one size, where there is neither less nor more to see than they can show.</summary>
+    /// <param name="pixels">The colours, small and without detail.</param>
+    /// <param name="cover">How much of what lies below a stroke hides.</param>
+    /// <param name="broken">How far the colours of neighbours differ.</param>
+    private static void Layer(
+        SKCanvas canvas, ReadOnlySpan<byte> pixels, float[] angles, float[] detail, Random random,
+        int gap, float size, float least, float most, float cover, float broken)
     {
         var dabs = new Dabs(Brushes.Kind.Stroke);
         var order = new List<(int X, int Y)>();
@@ -141,22 +147,46 @@ internal static class Finish
         using (var whole = surface.Snapshot())
         {
             using var small = SKSurface.Create(new SKImageInfo(W / 8, H / 8));
-            using (var bright = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([1.5f, 0, 0, 0, -0.72f, 0, 1.5f, 0, 0, -0.74f, 0, 0, 1.5f, 0, -0.78f, 0, 0, 0, 1, 0]), ImageFilter = SKImageFilter.CreateBlur(5, 5) })
-                small.Canvas.DrawImage(whole, new SKRect(0, 0, W / 8, H / 8), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), bright);
+            using (var bright = new SKPaint
+            {
+                ColorFilter = SKColorFilter.CreateColorMatrix(
+                [
+                    1.5f, 0, 0, 0, -0.72f,
+                    0, 1.5f, 0, 0, -0.74f,
+                    0, 0, 1.5f, 0, -0.78f,
+                    0, 0, 0, 1, 0,
+                ]),
+                ImageFilter = SKImageFilter.CreateBlur(5, 5),
+            })
+                small.Canvas.DrawImage(
+                    whole, new SKRect(0, 0, W / 8, H / 8), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), bright);
             using var bloom = small.Snapshot();
             using var screen = new SKPaint { BlendMode = SKBlendMode.Screen, Color = SKColors.White.Fade(0.55f) };
             canvas.DrawImage(bloom, new SKRect(0, 0, W, H), new SKSamplingOptions(SKCubicResampler.Mitchell), screen);
         }
-        using (var plum = new SKPaint { BlendMode = SKBlendMode.Lighten, Color = Colors.Hex(0x1E0E2C) }) canvas.DrawRect(0, 0, W, H, plum);
+        using (var plum = new SKPaint { BlendMode = SKBlendMode.Lighten, Color = Hex(0x1E0E2C) }) canvas.DrawRect(0, 0, W, H, plum);
         using (var corners = new SKPaint
         {
             BlendMode = SKBlendMode.Multiply,
-            Shader = SKShader.CreateRadialGradient(new(W / 2f, H * 0.5f), H * 0.66f, [SKColors.White, SKColors.White, light.Shade.Mix(SKColors.White, 0.42f - light.Lamps * 0.1f)], [0, 0.52f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(
+                new(W / 2f, H * 0.5f), H * 0.66f,
+                [SKColors.White, SKColors.White, light.Shade.Mix(SKColors.White, 0.42f - light.Lamps * 0.1f)],
+                [0, 0.52f, 1], SKShaderTileMode.Clamp),
         }) canvas.DrawRect(0, 0, W, H, corners);
         // A little more colour and depth, as varnish gives to dry paint.
         const float more = 1.16f, r = 0.21f * (1 - more), g = 0.72f * (1 - more), b = 0.07f * (1 - more), deep = 1.06f, down = -0.022f;
         using (var dry = surface.Snapshot())
-        using (var wet = new SKPaint { BlendMode = SKBlendMode.Src, ColorFilter = SKColorFilter.CreateColorMatrix([(r + more) * deep, g * deep, b * deep, 0, down, r * deep, (g + more) * deep, b * deep, 0, down, r * deep, g * deep, (b + more) * deep, 0, down * 0.4f, 0, 0, 0, 1, 0]) })
+        using (var wet = new SKPaint
+        {
+            BlendMode = SKBlendMode.Src,
+            ColorFilter = SKColorFilter.CreateColorMatrix(
+            [
+                (r + more) * deep, g * deep, b * deep, 0, down,
+                r * deep, (g + more) * deep, b * deep, 0, down,
+                r * deep, g * deep, (b + more) * deep, 0, down * 0.4f,
+                0, 0, 0, 1, 0,
+            ]),
+        })
             canvas.DrawImage(dry, 0, 0, SKSamplingOptions.Default, wet);
         using var grain = new SKPaint { BlendMode = SKBlendMode.SoftLight, Shader = Canvas(seed), Color = SKColors.White.Fade(0.5f) };
         canvas.DrawRect(0, 0, W, H, grain);

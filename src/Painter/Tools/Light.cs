@@ -16,7 +16,8 @@ internal sealed record Light(SKColor Top, SKColor Middle, SKColor Low, SKColor S
     /// <summary>Each hour has four kinds of weather in its colours.</summary>
     public static Light Of(string hour, int kind)
     {
-        Light Sky(uint top, uint middle, uint low, uint sun, uint day, uint shade, float lamps) => new(Colors.Hex(top), Colors.Hex(middle), Colors.Hex(low), Colors.Hex(sun), Colors.Hex(day), Colors.Hex(shade), lamps);
+        Light Sky(uint top, uint middle, uint low, uint sun, uint day, uint shade, float lamps) =>
+            new(Hex(top), Hex(middle), Hex(low), Hex(sun), Hex(day), Hex(shade), lamps);
         return (hour, kind) switch
         {
             ("dawn", 0) => Sky(0x5F78BE, 0xE3A2B6, 0xFFE3BA, 0xFFEFC8, 0xF6D9DC, 0x5A4A86, 0.45f),

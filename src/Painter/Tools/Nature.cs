@@ -11,21 +11,25 @@ internal sealed partial class Easel
     public void Sky(float stars, float clouds, float low = 0.9f)
     {
         Down(Shapes.Box(0, 0, WIDTH, HEIGHT), light.Top, light.Top.Mix(light.Middle, 0.55f), light.Middle, light.Low, light.Low);
-        // Broad, slow sweeps of the brush: no m_Sky is one smooth ramp.
-        var sweep = new Dabs(Brushes.Kind.Puff);
-        for (var i = 0; i < 60; i++)
+        // Broad, slow sweeps of the brush: no sky is one smooth ramp.
+        Scatter(Brushes.Kind.Puff, 60, _ =>
         {
             float y = Between(-60, Horizon), share = y / Horizon;
-            sweep.Add(Random, Between(-80, 1160), y, Between(260, 560), Between(-0.3f, 0.3f), (Chance(0.5f) ? light.Middle : share < 0.5f ? light.Top : light.Low).Fade(0.16f));
-        }
-        sweep.Draw(canvas);
+            return (
+                Between(-80, 1160), y, Between(260, 560), Between(-0.3f, 0.3f),
+                (Chance(0.5f) ? light.Middle : share < 0.5f ? light.Top : light.Low).Fade(0.16f));
+        });
         Shine(light.At.X, light.At.Y, 900, light.Sun.Fade(0.42f));
         Shine(light.At.X, light.At.Y, 260 + light.Disc * 2, light.Sun.Fade(light.Lamps > 0.95f ? 0.3f : 0.5f));
         var streaks = new Dabs(Brushes.Kind.Stroke);        // thin high clouds
         for (var i = 0; i < 5 + clouds * 5; i++)
         {
             float x = Between(0, WIDTH), y = Between(60, Horizon * 0.7f), turn = Between(-0.12f, 0.12f) - 0.1f * Side;
-            for (var j = 0; j < 7; j++) streaks.Add(Random, x + Between(-190, 190), y + Between(-22, 22), Between(150, 380), turn, light.Low.Mix(light.Sun, 0.4f).Fade(0.11f));
+            for (var j = 0; j < 7; j++)
+            {
+                streaks.Add(
+                    Random, x + Between(-190, 190), y + Between(-22, 22), Between(150, 380), turn, light.Low.Mix(light.Sun, 0.4f).Fade(0.11f));
+            }
         }
         streaks.Draw(canvas);
         if (light.Disc > 0) Disc();
@@ -39,8 +43,10 @@ internal sealed partial class Easel
         for (var i = 0; i < count; i++)
         {
             var near = (i + 0.5f) / count;
-            float y = Horizon * (0.84f - 0.7f * near) + Between(-40, 40), width = 90 + 200 * near * Between(0.6f, 1.2f), x = i % 2 == 0 ? Between(-60, 400) : Between(680, 1140);
-            if (MathF.Abs(x - light.At.X) < width + light.Disc && MathF.Abs(y - light.At.Y) < 90 + light.Disc) y = light.At.Y + light.Disc + 90 + Between(0, 40);
+            float y = Horizon * (0.84f - 0.7f * near) + Between(-40, 40), width = 90 + 200 * near * Between(0.6f, 1.2f);
+            float x = i % 2 == 0 ? Between(-60, 400) : Between(680, 1140);
+            if (MathF.Abs(x - light.At.X) < width + light.Disc && MathF.Abs(y - light.At.Y) < 90 + light.Disc)
+                y = light.At.Y + light.Disc + 90 + Between(0, 40);
             Cloud(x, y, width, 0.8f);
         }
     }
@@ -49,12 +55,19 @@ internal sealed partial class Easel
     {
         var (x, y, r) = (light.At.X, light.At.Y, light.Disc);
         var moon = light.Lamps > 0.95f;
-        Down(Shapes.Oval(x, y, r, r), moon ? light.Sun.Mix(light.Low, 0.1f) : light.Sun.Mix(SKColors.White, 0.45f), moon ? light.Sun.Mix(light.Middle, 0.34f) : light.Sun.Mix(light.Low, 0.55f));
+        Down(
+            Shapes.Oval(x, y, r, r),
+            moon ? light.Sun.Mix(light.Low, 0.1f) : light.Sun.Mix(SKColors.White, 0.45f),
+            moon ? light.Sun.Mix(light.Middle, 0.34f) : light.Sun.Mix(light.Low, 0.55f));
         if (!moon) return;
         var seas = light.Sun.Mix(light.Middle, 0.55f);
         Within(Shapes.Oval(x, y, r, r), () =>
         {
-            foreach (var (dx, dy, size) in new[] { (-0.34f, -0.3f, 0.34f), (0.02f, -0.42f, 0.2f), (0.36f, -0.1f, 0.3f), (0.1f, 0.24f, 0.24f), (-0.3f, 0.34f, 0.2f), (0.5f, 0.42f, 0.16f), (-0.62f, 0.06f, 0.14f) })
+            foreach (var (dx, dy, size) in new[]
+            {
+                (-0.34f, -0.3f, 0.34f), (0.02f, -0.42f, 0.2f), (0.36f, -0.1f, 0.3f),
+                (0.1f, 0.24f, 0.24f), (-0.3f, 0.34f, 0.2f), (0.5f, 0.42f, 0.16f), (-0.62f, 0.06f, 0.14f),
+            })
                 Shine(x + dx * r, y + dy * r, r * size * 1.5f, seas.Fade(0.5f), SKBlendMode.SrcOver);
         });
     }
@@ -63,7 +76,8 @@ internal sealed partial class Easel
     {
         var small = new SKBitmap(new SKImageInfo((int)WIDTH / 4, (int)HEIGHT / 4, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var onto = new SKCanvas(small);
-        onto.DrawImage(picture, new SKRect(0, 0, small.Width, small.Height), sampling ?? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        onto.DrawImage(
+            picture, new SKRect(0, 0, small.Width, small.Height), sampling ?? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return small;
     }
 
@@ -84,13 +98,15 @@ internal sealed partial class Easel
     /// <summary>One heaped cloud with a flat foot, bright on the side of the light.</summary>
     public void Cloud(float x, float y, float width, float cover)
     {
-        SKColor bright = light.Low.Mix(light.Sun, 0.7f).Mix(SKColors.White, 0.12f), middle = light.Low.Mix(light.Middle, 0.45f), dark = light.Middle.Mix(light.Shade, 0.2f);
+        SKColor bright = light.Low.Mix(light.Sun, 0.7f).Mix(SKColors.White, 0.12f);
+        SKColor middle = light.Low.Mix(light.Middle, 0.45f), dark = light.Middle.Mix(light.Shade, 0.2f);
         var puffs = new Dabs(Brushes.Kind.Puff);
         var heaps = 5 + Random.Next(4);
         var heads = Enumerable.Range(0, heaps).Select(i =>
         {
             var across = (i + 0.5f) / heaps * 2 - 1;
-            return (X: x + across * width * 0.92f + Between(-0.08f, 0.08f) * width, R: width * Between(0.17f, 0.34f) * (1.05f - 0.62f * across * across));
+            return (
+                X: x + across * width * 0.92f + Between(-0.08f, 0.08f) * width, R: width * Between(0.17f, 0.34f) * (1.05f - 0.62f * across * across));
         }).OrderByDescending(head => head.R).ToArray();
         foreach (var (hx, r) in heads)
         {
@@ -101,10 +117,17 @@ internal sealed partial class Easel
                 float away = MathF.Sqrt(Random.NextSingle()) * 0.92f, dx = cos * away, dy = sin * away;
                 if (dy > 0.66f) continue;
                 var toLight = Math.Clamp(0.46f + dx * Side * 0.34f - dy * 0.5f + Between(-0.1f, 0.1f), 0, 1);
-                puffs.Add(Random, hx + dx * r, hy + dy * r, r * Between(0.62f, 0.95f), Between(0, 6), (toLight < 0.5f ? dark.Mix(middle, toLight * 2) : middle.Mix(bright, toLight * 2 - 1)).Fade(cover * 0.8f));
+                puffs.Add(
+                    Random, hx + dx * r, hy + dy * r, r * Between(0.62f, 0.95f), Between(0, 6),
+                    (toLight < 0.5f ? dark.Mix(middle, toLight * 2) : middle.Mix(bright, toLight * 2 - 1)).Fade(cover * 0.8f));
             }
         }
-        for (var i = 0; i < 9; i++) puffs.Add(Random, x + Between(-0.85f, 0.85f) * width, y + Between(-0.02f, 0.05f) * width, width * Between(0.2f, 0.36f), Between(0, 6), dark.Mix(light.Haze, 0.4f).Fade(cover * 0.34f));
+        for (var i = 0; i < 9; i++)
+        {
+            puffs.Add(
+                Random, x + Between(-0.85f, 0.85f) * width, y + Between(-0.02f, 0.05f) * width,
+                width * Between(0.2f, 0.36f), Between(0, 6), dark.Mix(light.Haze, 0.4f).Fade(cover * 0.34f));
+        }
         puffs.Draw(canvas);
     }
 
@@ -114,9 +137,8 @@ internal sealed partial class Easel
         var haze = color ?? light.Haze.Mix(light.Sun, 0.12f);
         Down(Shapes.Box(0, y - height, WIDTH, y), haze.Fade(0), haze.Fade(strength));
         Down(Shapes.Box(0, y, WIDTH, y + height * 0.35f), haze.Fade(strength), haze.Fade(0));
-        var puffs = new Dabs(Brushes.Kind.Puff);
-        for (var i = 0; i < 16; i++) puffs.Add(Random, Between(-80, 1160), y + Between(-0.35f, 0.2f) * height, Between(180, 420), Between(0, 6), haze.Fade(strength * 0.22f));
-        puffs.Draw(canvas);
+        Scatter(Brushes.Kind.Puff, 16, _ => (
+            Between(-80, 1160), y + Between(-0.35f, 0.2f) * height, Between(180, 420), Between(0, 6), haze.Fade(strength * 0.22f)));
     }
 
     /// <summary>Leaves heaped to a round crown, lit from one side.</summary>
@@ -127,14 +149,12 @@ internal sealed partial class Easel
         var count = (int)Math.Clamp(rx * ry / (size * size) * 15, 26, 420);
         SKColor dark = Shaded(own).Lift(-0.12f * (1 - Depth)), middle = Seen(own), bright = Lit(own.Lift(0.12f));
         // A soft dark coat first, so that no light falls through the middle.
-        var coat = new Dabs(Brushes.Kind.Puff);
-        for (var i = 0; i < 14; i++)
+        Scatter(Brushes.Kind.Puff, 14, _ =>
         {
             var (sin, cos) = MathF.SinCos(Random.NextSingle() * MathF.Tau);
             var away = MathF.Sqrt(Random.NextSingle()) * 0.62f;
-            coat.Add(Random, x + cos * away * rx, y + sin * away * ry, MathF.Min(rx, ry) * 1.15f, Between(0, 6), dark.Mix(middle, 0.5f - sin * away * 0.5f));
-        }
-        coat.Draw(canvas);
+            return (x + cos * away * rx, y + sin * away * ry, MathF.Min(rx, ry) * 1.15f, Between(0, 6), dark.Mix(middle, 0.5f - sin * away * 0.5f));
+        });
         for (var i = 0; i < count; i++)
         {
             var late = i / (float)count;
@@ -154,52 +174,51 @@ internal sealed partial class Easel
         switch (Snowy && Soil is not (Soil.Cloud or Soil.Sea or Soil.Water) ? Soil.Snow : Soil)
         {
             case Soil.Grass:
-                var grass = new Dabs(Brushes.Kind.Grass);
-                for (var i = 0; i < width / 14; i++)
+                Scatter(Brushes.Kind.Grass, (int)MathF.Ceiling(width / 14), _ =>
                 {
                     float at = Between(-0.5f, 0.5f), tall = Between(34, 74) * size;
-                    grass.Add(Random, x + at * width, y - tall * 0.32f + Between(0, 12) * size, tall, Between(-0.2f, 0.2f), Seen(Colors.Hex(0x4F7A3E)).Mix(Chance(0.4f) ? Lit(Colors.Hex(0x8FA84C)) : Shaded(Colors.Hex(0x2E5A40)), Between(0.2f, 0.9f)));
-                }
-                grass.Draw(canvas);
+                    return (
+                        x + at * width, y - tall * 0.32f + Between(0, 12) * size, tall, Between(-0.2f, 0.2f),
+                        Seen(Hex(0x4F7A3E)).Mix(Chance(0.4f) ? Lit(Hex(0x8FA84C)) : Shaded(Hex(0x2E5A40)), Between(0.2f, 0.9f)));
+                });
                 break;
             case Soil.Snow or Soil.Cloud:
-                var drift = new Dabs(Brushes.Kind.Puff);
-                for (var i = 0; i < width / 22; i++)
-                    drift.Add(Random, x + Between(-0.52f, 0.52f) * width, y + Between(0, 16) * size, Between(44, 96) * size, Between(0, 6), (Chance(0.5f) ? Lit(Colors.Hex(0xF4F3FF)) : Seen(Colors.Hex(0xD8DCF4))).Fade(0.9f));
-                drift.Draw(canvas);
+                Scatter(Brushes.Kind.Puff, (int)MathF.Ceiling(width / 22), _ => (
+                    x + Between(-0.52f, 0.52f) * width, y + Between(0, 16) * size, Between(44, 96) * size,
+                    Between(0, 6), (Chance(0.5f) ? Lit(Hex(0xF4F3FF)) : Seen(Hex(0xD8DCF4))).Fade(0.9f)));
                 break;
             case Soil.Water: break;
             default:
                 for (var i = 0; i < width / 38; i++)
                 {
                     float at = x + Between(-0.52f, 0.52f) * width, r = Between(7, 22) * size;
-                    Solid(Shapes.Smooth(at - r, y + r * 0.5f, at - r * 0.6f, y - r * 0.5f, at + r * 0.2f, y - r * 0.7f, at + r, y + r * 0.3f), Earth.Mix(Colors.Hex(0x8E8196), 0.5f));
+                    Solid(
+                        Shapes.Smooth(at - r, y + r * 0.5f, at - r * 0.6f, y - r * 0.5f, at + r * 0.2f, y - r * 0.7f, at + r, y + r * 0.3f),
+                        Earth.Mix(Hex(0x8E8196), 0.5f));
                 }
                 break;
         }
     }
 
     /// <summary>The colour of the ground.</summary>
-    public SKColor Earth => Snowy ? Colors.Hex(0xE9ECFA) : Soil switch
+    public SKColor Earth => Snowy ? Hex(0xE9ECFA) : Soil switch
     {
-        Soil.Grass => Colors.Hex(0x5E8A4A),
-        Soil.Stone => Colors.Hex(0xA08C98),
-        Soil.Sand => Colors.Hex(0xE8BE86),
-        Soil.Snow => Colors.Hex(0xE9ECFA),
-        Soil.Sea => Colors.Hex(0xD8CFA0),
-        Soil.Cloud => Colors.Hex(0xF6E8F0),
-        Soil.Water => Colors.Hex(0x4A7896),
-        _ => Colors.Hex(0x7C6A86),
+        Soil.Grass => Hex(0x5E8A4A),
+        Soil.Stone => Hex(0xA08C98),
+        Soil.Sand => Hex(0xE8BE86),
+        Soil.Snow => Hex(0xE9ECFA),
+        Soil.Sea => Hex(0xD8CFA0),
+        Soil.Cloud => Hex(0xF6E8F0),
+        Soil.Water => Hex(0x4A7896),
+        _ => Hex(0x7C6A86),
     };
 
     /// <summary>Land with a rough upper edge, from one side of the picture to the other.</summary>
-    public SKPath Ridge(float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5)
-    {
-        List<float> line = [-20, HEIGHT + 20];
-        for (var x = -20f; x <= WIDTH + 20; x += 12) line.AddRange([x, y - height * (0.5f + 0.5f * Noise.Rough(x / WIDTH * hills, seed * 31 + salt, octaves, rough))]);
-        line.AddRange([WIDTH + 20, HEIGHT + 20]);
-        return Shapes.Poly([.. line]);
-    }
+    /// <param name="salt">Tells the ridges of one picture apart.</param>
+    public SKPath Ridge(float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>
+        Shapes.Below(x => RidgeAt(x, y, height, hills, salt, rough, octaves), 12);
 
-    public float RidgeAt(float x, float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) => y - height * (0.5f + 0.5f * Noise.Rough(x / WIDTH * hills, seed * 31 + salt, octaves, rough));
+    /// <summary>The height of such an edge at one place.</summary>
+    public float RidgeAt(float x, float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>
+        y - height * (0.5f + 0.5f * Noise.Rough(x / WIDTH * hills, seed * 31 + salt, octaves, rough));
 }

@@ -60,7 +60,8 @@ internal sealed class Outline
             int low = 0, high = High;
             for (var i = x - reach; i <= x + reach; i++) (low, high) = (Math.Max(low, m_Tops[i]), Math.Min(high, m_Tops[i]));
             if (low >= High) continue;
-            var cost = (low - high) * 2.4f + MathF.Abs(x - wished / Step) * 0.5f + (taken.Any(one => MathF.Abs(one - x * Step) < half * 1.7f) ? 200 : 0) + low * 0.12f;
+            var cost = (low - high) * 2.4f + MathF.Abs(x - wished / Step) * 0.5f
+                + (taken.Any(one => MathF.Abs(one - x * Step) < half * 1.7f) ? 200 : 0) + low * 0.12f;
             if (cost < best.Cost) best = (cost, x, (low + m_Tops[x]) / 2);
         }
         return (best.X * Step, best.Y * Step);

@@ -8,7 +8,19 @@ internal static class Reader
     private sealed record Entry(string Kind, string Name);
 
     private static readonly Dictionary<string, Entry> Known = [];
-    private static readonly string[] KoreanEndings = ["", "이", "가", "은", "는", "을", "를", "의", "에", "에서", "로", "으로", "와", "과", "도", "들", "들이", "들과", "들의", "속", "속의", "속에", "위", "위의", "위에", "밑", "옆", "인", "처럼"];
+
+    // Of the European languages, and what stands there for one.
+    private static readonly (string Ending, string Instead)[] PluralEndings =
+    [
+        ("ies", "y"), ("ves", "f"), ("oes", "ao"), ("ais", "al"), ("es", ""), ("s", ""), ("en", ""), ("n", ""), ("er", ""),
+        ("e", ""), ("x", ""), ("i", "o"), ("i", "e"), ("i", "a"), ("e", "a"), ("he", "a"),
+    ];
+
+    private static readonly string[] KoreanEndings =
+    [
+        "", "이", "가", "은", "는", "을", "를", "의", "에", "에서", "로", "으로", "와", "과", "도", "들", "들이", "들과", "들의",
+        "속", "속의", "속에", "위", "위의", "위에", "밑", "옆", "인", "처럼",
+    ];
 
     static Reader()
     {
@@ -22,7 +34,8 @@ internal static class Reader
                 "building" => Buildings.All.ContainsKey(head[1]),
                 "animal" => Figure.All.ContainsKey(head[1]),
                 "view" => Composition.All.ContainsKey(head[1]),
-                "plant" or "thing" or "relation" or "part" or "hour" or "season" or "weather" or "mood" or "colour" or "number" or "article" => true,
+                "plant" or "thing" or "relation" or "part" or "hour" or "season" or "weather" or "mood" => true,
+                "colour" or "number" or "article" => true,
                 _ => false,
             };
             if (!painted) throw new InvalidDataException($"words.txt: nobody can paint the {head[0]} \"{head[1]}\".");
@@ -30,7 +43,8 @@ internal static class Reader
             {
                 var word = Text.Plain(written);
                 // Japanese, Korean and Chinese relations follow their ground, unless they are written with a <.
-                var follows = head[0] == "relation" && written.Length > 0 && written[0] != '<' && word.Any(letter => Text.IsEastern(letter) || Text.IsKorean(letter));
+                var follows = head[0] == "relation" && written.Length > 0 && written[0] != '<'
+                    && word.Any(letter => Text.IsEastern(letter) || Text.IsKorean(letter));
                 if (word.Length > 0) Known.TryAdd(word, new Entry(head[0], follows ? head[1] + '~' : head[1]));
             }
         }
@@ -67,10 +81,12 @@ internal static class Reader
         }
         Sort(found, wish);
         // Words that nobody has taught the painter still leave their colour in the air.
-        if (wish.Color == null && strange.Length > 3 && found.Count(one => one.Entry.Kind != "article") < 2) wish.Color = SKColor.FromHsv(Text.Hash(strange) % 360, 46, 92);
+        if (wish.Color == null && strange.Length > 3 && found.Count(one => one.Entry.Kind != "article") < 2)
+            wish.Color = SKColor.FromHsv(Text.Hash(strange) % 360, 46, 92);
         return wish;
     }
 
+    /// <summary>Gives colours, numbers and relations to the things they belong to, and everything its place in the wish.</summary>
     private static void Sort(List<(Entry Entry, int From, int To)> found, Wish wish)
     {
         var colors = new SKColor?[found.Count];
@@ -87,14 +103,17 @@ internal static class Reader
                 if (next < found.Count && Solid(next) && found[next].From - to < 3) counts[next] = 1;
                 continue;
             }
-            int near = entry.Kind == "number" ? 4 : 2;
-            var target = next < found.Count && Solid(next) && found[next].From - to < near ? next : i > 0 && Solid(i - 1) && from - found[i - 1].To < 2 ? i - 1 : -1;
+            // "Two red foxes", else "roses in red".
+            var reach = entry.Kind == "number" ? 4 : 2;
+            var target = next < found.Count && Solid(next) && found[next].From - to < reach ? next
+                : i > 0 && Solid(i - 1) && from - found[i - 1].To < 2 ? i - 1
+                : -1;
             if (entry.Kind == "number")
             {
                 if (target >= 0) counts[target] = int.Parse(entry.Name);
                 continue;
             }
-            var color = Colors.Hex(Convert.ToUInt32(entry.Name, 16));
+            var color = Hex(Convert.ToUInt32(entry.Name, 16));
             if (target >= 0) colors[target] = color; else wish.Color ??= color;
         }
         var bonds = Bonds(found, wish);
@@ -116,22 +135,42 @@ internal static class Reader
                 case "mood": wish.Moods.Add(name); break;
             }
         }
+        Complete(wish);
+    }
+
+    /// <summary>What goes without saying.</summary>
+    private static void Complete(Wish wish)
+    {
         if (wish.Things.Any(thing => thing.Name == "snowman")) wish.Weather.Add("snow");
         if (wish.Things.Any(thing => thing.Name == "heart")) wish.Moods.Add("warm");
-        if (wish.Plants.Any(plant => plant.Name is "blossomtree" or "fir" or "palm" or "cypress" or "bamboo")) wish.Plants.RemoveAll(plant => plant.Name == "tree");
+        if (wish.Plants.Any(plant => plant.Name is "blossomtree" or "fir" or "palm" or "cypress" or "bamboo"))
+            wish.Plants.RemoveAll(plant => plant.Name == "tree");
         // A city in the clouds lies in the clouds, whichever comes first.
         wish.Places.Sort((a, b) => Rank(a) - Rank(b));
-        if (wish.Things.Any(thing => thing.Name == "boat") && wish.Places.Count > 0 && wish.Places.All(place => place is "village" or "meadow" or "forest" or "mountain" or "garden")) wish.Places.Insert(0, "lake");
-        // "A girl with a red umbrella" holds it.
-        if (wish.Animals.FindIndex(one => one is { How: "under", Ground: "umbrella" } || one.Name is "child" or "lady" or "oldman" or "sailor" or "person" or "musician") is >= 0 and var holder && wish.Things.Find(thing => thing.Name == "umbrella") is { } umbrella)
-        {
-            wish.Things.Remove(umbrella);
-            wish.Animals[holder] = wish.Animals[holder] with { How = wish.Animals[holder].Ground == "umbrella" ? null : wish.Animals[holder].How, Ground = "", Holds = umbrella.Color ?? Colors.Hex(0xC8364E) };
-        }
+        var isOnLand = wish.Places.Count > 0 && wish.Places.All(place => place is "village" or "meadow" or "forest" or "mountain" or "garden");
+        if (isOnLand && wish.Things.Any(thing => thing.Name == "boat")) wish.Places.Insert(0, "lake");
+        GiveUmbrella(wish);
         // What lives in the sea rises behind a lighthouse by itself.
         for (var i = 0; i < wish.Animals.Count; i++)
-            if (wish.Animals[i] is { How: "behind" or "beside" or "front" } one && Figure.All[one.Name].Home == "sea") wish.Animals[i] = one with { How = null };
+            if (wish.Animals[i] is { How: "behind" or "beside" or "front" } one && Figure.All[one.Name].Home == "sea")
+                wish.Animals[i] = one with { How = null };
         if (wish.Weather.Contains("sky") && wish.Places.Count == 0 && wish.Buildings.Count == 0) wish.Places.Add("clouds");
+    }
+
+    /// <summary>"A girl with a red umbrella" holds it, and so does a fox under one.</summary>
+    private static void GiveUmbrella(Wish wish)
+    {
+        var holder = wish.Animals.FindIndex(one => one is { How: "under", Ground: "umbrella" }
+            or { Name: "child" or "lady" or "oldman" or "sailor" or "person" or "musician" });
+        if (holder < 0 || wish.Things.Find(thing => thing.Name == "umbrella") is not { } umbrella) return;
+        wish.Things.Remove(umbrella);
+        var one = wish.Animals[holder];
+        wish.Animals[holder] = one with
+        {
+            How = one.Ground == "umbrella" ? null : one.How,
+            Ground = "",
+            Holds = umbrella.Color ?? Hex(0xC8364E),
+        };
     }
 
     /// <summary>For each thing that was found: what it is on, under, behind … Japanese, Korean and Chinese say it after the ground.</summary>
@@ -143,7 +182,10 @@ internal static class Reader
         int Next(int from, int step, int reach)
         {
             for (var i = from + step; i >= 0 && i < found.Count && Math.Abs(found[i].From - found[from].From) <= reach; i += step)
-                if (Solid(i) || Light(i)) return i; else if (found[i].Entry.Kind is "relation" or "place") return -1;
+            {
+                if (Solid(i) || Light(i)) return i;
+                if (found[i].Entry.Kind is "relation" or "place") return -1;
+            }
             return -1;
         }
         for (var i = 0; i < found.Count; i++)
@@ -166,18 +208,31 @@ internal static class Reader
                 continue;
             }
             // A ship under a bridge is a boat, not the entrance.
-            if (found[figure].Entry is { Kind: "building", Name: "ship" } && found[ground].Entry.Kind == "building") found[figure] = (new Entry("thing", "boat"), found[figure].From, found[figure].To);
+            if (found[figure].Entry is { Kind: "building", Name: "ship" } && found[ground].Entry.Kind == "building")
+                found[figure] = found[figure] with { Entry = new("thing", "boat") };
             var name = found[ground].Entry.Kind is "part" or "building" ? "" : found[ground].Entry.Name;
             if (found[figure].Entry.Kind == "building" && (name == "" || found[ground].Entry.Kind != "animal")) continue;
             bonds[figure] = (how, name);
             // "A cat and an owl on the roof" are both there.
-            for (var other = figure - 1; !after && other >= 0 && found[other].Entry.Kind is "animal" or "article" or "number" or "colour" && found[other + 1].From - found[other].To < 2; other--)
+            for (var other = figure - 1; !after && other >= 0 && found[other + 1].From - found[other].To < 2; other--)
+            {
+                if (found[other].Entry.Kind is not ("animal" or "article" or "number" or "colour")) break;
                 if (found[other].Entry.Kind == "animal" && bonds[other].How == null) bonds[other] = (how, name);
+            }
         }
         return bonds;
     }
 
-    private static int Rank(string place) => place switch { "underwater" => 0, "space" => 1, "clouds" => 2, "cave" => 3, "mountain" => 6, "meadow" or "jungle" => 5, _ => 4 };
+    private static int Rank(string place) => place switch
+    {
+        "underwater" => 0,
+        "space" => 1,
+        "clouds" => 2,
+        "cave" => 3,
+        "meadow" or "jungle" => 5,
+        "mountain" => 6,
+        _ => 4,
+    };
 
     private static void Add(List<Named> list, Named named)
     {
@@ -189,8 +244,11 @@ internal static class Reader
     {
         if (Known.TryGetValue(word, out var entry)) return entry;
         if (word == "been") return null;
-        foreach (var (ending, instead) in new[] { ("ies", "y"), ("ves", "f"), ("oes", "ao"), ("ais", "al"), ("es", ""), ("s", ""), ("en", ""), ("n", ""), ("er", ""), ("e", ""), ("x", ""), ("i", "o"), ("i", "e"), ("i", "a"), ("e", "a"), ("he", "a") })
-            if (word.Length - ending.Length >= 3 && word.EndsWith(ending, StringComparison.Ordinal) && Known.TryGetValue(word[..^ending.Length] + instead, out entry)) return entry;
+        foreach (var (ending, instead) in PluralEndings)
+        {
+            if (word.Length - ending.Length < 3 || !word.EndsWith(ending, StringComparison.Ordinal)) continue;
+            if (Known.TryGetValue(word[..^ending.Length] + instead, out entry)) return entry;
+        }
         return null;
     }
 

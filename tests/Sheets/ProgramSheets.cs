@@ -23,8 +23,13 @@ internal abstract class ProgramSheets : IDisposable
         m_Requests = hasServer ? WebRequestClient.Create([], data) : null;
         m_App = new StarveilApp(data, m_Requests);
         // One thing after the other waits at home.
-        for (var busy = Now; Now < busy + SecondsOfQuiet; m_App.Window.RunFrame())
+        var busy = Now;
+        do
+        {
+            // The frame in which the menus are made may take longer than that.
+            m_App.Window.RunFrame();
             if (CloseWhatWaits() || !m_App.IsPlayable || GameMenusManager.Instance.IsHandlingMenusOnShowScene) busy = Now;
+        } while (Now < busy + SecondsOfQuiet);
     }
 
     protected static MenusScreenManager Menus => MenusScreenManager.Instance;

@@ -27,7 +27,13 @@ public sealed partial class PopupUpgradeTaskJewelHandler
 
     private readonly DragSurface m_Backdrop = new() { OnTap = _ => Managers.m_PopupManager.OnBackgroundClicked() };
     private readonly Element m_Content = new(), m_TopStrip = new() { BlocksTouches = false };
-    private readonly CollectionValueTracker m_CollectionValueTracker = new() { Anchors = Anchors.TopLeft, Pivot = Vector2.Zero, Position = new(Space.MARGIN, 64) };
+
+    private readonly CollectionValueTracker m_CollectionValueTracker = new()
+    {
+        Anchors = Anchors.TopLeft,
+        Pivot = Vector2.Zero,
+        Position = new(Space.MARGIN, 64),
+    };
 
     private readonly CurrencyTracker m_DiamondTracker = new(Global.CURRENCY_TYPE.HARD)
     {
@@ -57,8 +63,8 @@ public sealed partial class PopupUpgradeTaskJewelHandler
     {
         Style = TypeScale.Heading,
         Color = Palette.GoldLight,
-        Finish = TextFinish.Edge(Palette.Night.Fade(0.6)),
-        Anchors = Anchors.Point(0.5f, 290 / Canvas.HEIGHT),
+        Overflow = TextOverflow.SHRINK,
+        MaxLines = 1,
     };
 
     private readonly List<JewelStepView> m_StepViews = [.. Enumerable.Range(0, Tags).Select(_ => new JewelStepView())];
@@ -76,7 +82,14 @@ public sealed partial class PopupUpgradeTaskJewelHandler
     };
 
     private readonly Button m_CraftButton = new() { Name = "Craft", Tone = Palette.Craft, Width = 580, Height = 168, Style = TypeScale.Title };
-    private readonly CurrencyReceiver m_CraftButtonCurrencyReceiver = new() { Anchors = Anchors.Middle, Width = 80, Height = 80, BlocksTouches = false };
+
+    private readonly CurrencyReceiver m_CraftButtonCurrencyReceiver = new()
+    {
+        Anchors = Anchors.Middle,
+        Width = 80,
+        Height = 80,
+        BlocksTouches = false,
+    };
 
     protected internal override Element Layout(PopupHandler popup)
     {
@@ -86,12 +99,16 @@ public sealed partial class PopupUpgradeTaskJewelHandler
         m_CraftButton.Add(m_CraftButtonCurrencyReceiver);
         m_CraftButton.OnClick = TryCompleteNextStep;
         m_CraftButton.AddComponent(new TutorialHighlightHandler(HighlightedElement.STEP_BUTTON));
-        foreach (var button in (Element[])[m_CraftButton, .. m_StepViews]) button.AddComponent(new ShakeController { m_ShakeAmplitude = 1.07f, m_ShakeDuration = 0.25f });
+        foreach (var button in (Element[])[m_CraftButton, .. m_StepViews])
+            button.AddComponent(new ShakeController { m_ShakeAmplitude = 1.07f, m_ShakeDuration = 0.25f });
         foreach (var view in m_StepViews)
             view.OnClick = () => EnqueueOrTryCompleteStepAndPerformAnimation(view.GetStepId(), view.m_CurrencyReceiver, view.m_Cost);
         m_Content.Children =
         [
-            m_JewelNameLabel, m_TextJewelValue, new JewelThreads(m_StepViews, (tag, part) => part.Step == m_StepViews[tag].GetStepId()), .. m_StepViews,
+            m_JewelNameLabel,
+            new Plate { Anchors = Anchors.Point(0.5f, 300 / Canvas.HEIGHT), Width = 320, Height = 76, Padding = Space.S / 2, Children = [m_TextJewelValue] },
+            new JewelThreads(m_StepViews, (tag, part) => part.Step == m_StepViews[tag].GetStepId()),
+            .. m_StepViews,
             new Panel
             {
                 Margin = new Edges(Space.MARGIN, 1476, Space.MARGIN, Space.MARGIN),

@@ -29,9 +29,12 @@ public sealed class JewelThreads(IReadOnlyList<Element> labels, Func<int, JewelP
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         using var line = new SKPaint { IsAntialias = true, StrokeWidth = 3, StrokeCap = SKStrokeCap.Round, Color = Palette.GoldLight };
+        // Some rooms are as bright as the thread.
+        using var shadow = new SKPaint { IsAntialias = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round, Color = Palette.Night.Fade(0.35) };
         foreach (var (from, to) in m_Threads)
         {
             if (from == to) continue;
+            canvas.DrawLine(from.X, from.Y, to.X, to.Y, shadow);
             canvas.DrawLine(from.X, from.Y, to.X, to.Y, line);
             canvas.Round(SKRect.Create(to.X - 12, to.Y - 12, 24, 24), 12, Palette.Night);
             canvas.Round(SKRect.Create(to.X - 8, to.Y - 8, 16, 16), 8, Palette.GoldLight);

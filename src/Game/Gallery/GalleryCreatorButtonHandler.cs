@@ -5,7 +5,9 @@ using Starveil.Ui;
 
 namespace Starveil.Gallery;
 
-/// <summary>An entrance to choose: one that everybody may have, or a place for a picture of the player's own, which may be free or still locked.</summary>
+/// <summary>
+/// An entrance to choose: one that everybody may have, or a place for a picture of the player's own, which may be free or still locked.
+/// </summary>
 public sealed class GalleryCreatorButtonHandler : PressableButton
 {
     /// <summary>What a tap on it is about.</summary>
@@ -25,6 +27,7 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
 
     private readonly PictureElement m_Image = new();
     private readonly Element m_Window;
+
     private readonly Label m_Name = new()
     {
         Style = TypeScale.Label,
@@ -34,7 +37,13 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
         Margin = new Edges(18, 0, 18, 22),
     };
 
-    private readonly Sign m_ContainerSelected = new(Icons.Check, Palette.Go, 72) { Anchors = Anchors.TopRight, Position = new(-22, 22), Active = false };
+    private readonly Sign m_ContainerSelected = new(Icons.Check, Palette.Go, 72)
+    {
+        Anchors = Anchors.TopRight,
+        Position = new(-22, 22),
+        Active = false,
+    };
+
     private readonly Glyph m_ContainerEmpty = new(Icons.Gallery, 74) { Anchors = Anchors.Middle, Color = Palette.InkSoft.Fade(0.7) };
     private readonly Glyph m_ContainerLocked = new(Icons.Lock, 74) { Anchors = Anchors.Middle, Color = Palette.InkSoft.Fade(0.7), Active = false };
     private GalleryCreatorManager? m_Manager;
@@ -128,7 +137,8 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
         load(m_Image);
     }
 
-    private void Setup(GalleryCreatorManager screen, int index, CreatorButtonMode mode) => (m_Manager, m_Index, m_Mode, IsLocked) = (screen, index, mode, false);
+    private void Setup(GalleryCreatorManager screen, int index, CreatorButtonMode mode) =>
+        (m_Manager, m_Index, m_Mode, IsLocked) = (screen, index, mode, false);
 
     private void Show(bool picture)
     {

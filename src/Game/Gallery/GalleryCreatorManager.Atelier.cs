@@ -169,13 +169,16 @@ public sealed partial class GalleryCreatorManager
         picture.Dispose();
     }
 
-    /// <summary>Tells the server what becomes of the picture. Whoever throws it away can always go on; a picture to be kept is not given up.</summary>
+    /// <summary>
+    /// Tells the server what becomes of the picture. Whoever throws it away can always go on; a picture to be kept is not given up.
+    /// </summary>
     private IEnumerator Settle(string generationId, bool accept, Action<bool> isSettled)
     {
         using var block = Managers.World.Input.SoftBlock.Take(nameof(Settle));
         m_ButtonResultSave.State = m_ButtonResultAccept.State = ButtonState.BUSY;
         var (code, message) = (ResponseCode.UNDEFINED, "");
-        yield return PlayerApi.ResolveGalleryImage(m_SelectedGallerySlot, generationId, accept, (result, _, text) => (code, message) = (result, text));
+        yield return PlayerApi.ResolveGalleryImage(m_SelectedGallerySlot, generationId, accept,
+            (result, _, text) => (code, message) = (result, text));
         if (accept && code != ResponseCode.SUCCESS)
         {
             GameUtils.ShowErrorPopup(code, message);
@@ -212,8 +215,8 @@ public sealed partial class GalleryCreatorManager
         m_SelectedGallerySlot = Math.Max(free, 0);
         m_ButtonResultSave.OnClick = free >= 0 ? Keep : ShowSaveConfirmationScreen;
         m_ButtonResultAccept.OnClick = Keep;
-        m_ButtonResultBack.OnClick = () => GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, LocalizedTexts.DiscardWarning, Discard, onCancel: null,
-            showConfirm: true, showCancel: false, confirmText: GalleryTexts.Discard);
+        m_ButtonResultBack.OnClick = () => GameUtils.ShowConfirmationPopup(LocalizedTexts.AlertTitle, LocalizedTexts.DiscardWarning, Discard,
+            onCancel: null, showConfirm: true, showCancel: false, confirmText: GalleryTexts.Discard);
 
         m_ContainerOndine.Active = Managers.Preferences.GetInt(HasCreatedKey) == 0 && free >= 0;
         Managers.Preferences.Set(HasCreatedKey, 1);
@@ -252,7 +255,8 @@ public sealed partial class GalleryCreatorManager
             button.Active = i < count;
             if (i >= slots.Count) button.SetupLocked();
             else if (slots[i] is not { Length: > 0 } gallery) button.SetupEmpty(this, i, mode);
-            else if (mode == CreatorButtonMode.SAVE_RESULT) button.SetupConfirmSave(this, i, i == m_SelectedGallerySlot, image => ShowPicture(gallery, image));
+            else if (mode == CreatorButtonMode.SAVE_RESULT)
+                button.SetupConfirmSave(this, i, i == m_SelectedGallerySlot, image => ShowPicture(gallery, image));
             else if (Profile.AvatarVisuals.IsPremadeGallery(gallery, out var premade))
                 button.SetupPredefined(this, i, FindPremadeGallery(premade, isSmall: true), i == m_SelectedGallerySlot, isFirstEntrance: false);
             else button.SetupAI(this, i, i == m_SelectedGallerySlot, image => ExternalImageLoader.SetGalleryImage(gallery, image));

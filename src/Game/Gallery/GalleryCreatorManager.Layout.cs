@@ -22,6 +22,7 @@ public sealed partial class GalleryCreatorManager
 
     // Home.
     private readonly PictureElement m_ImageEntrance = new() { Height = Canvas.HEIGHT, AlignY = Align.START, Position = new(0, -SkyLeftOut) };
+
     private readonly LikesButton m_ButtonLikes = new()
     {
         Name = "Likes",
@@ -41,11 +42,20 @@ public sealed partial class GalleryCreatorManager
     private readonly Sequence m_AnimationShowHome;
 
     // The first visit.
-    private readonly GalleryCreatorButtonHandler[] m_PredefinedButtons = [.. Enumerable.Range(0, 6).Select(_ => new GalleryCreatorButtonHandler { Height = 590 })];
+    private readonly GalleryCreatorButtonHandler[] m_PredefinedButtons =
+        [.. Enumerable.Range(0, 6).Select(_ => new GalleryCreatorButtonHandler { Height = 590 })];
     private readonly Button m_ButtonAcceptPredefined;
 
     // The wish for a new entrance.
-    private readonly TextField m_PromptInput = new() { Name = "Wish", Height = 250, IsMultiline = true, Limit = 150, Style = TypeScale.Body with { Size = 40 } };
+    private readonly TextField m_PromptInput = new()
+    {
+        Name = "Wish",
+        Height = 250,
+        IsMultiline = true,
+        Limit = 150,
+        Style = TypeScale.Body with { Size = 40 },
+    };
+
     private readonly Button m_ButtonGenerate;
     private readonly Row m_AIGallerySlots = new() { Gap = 18 };
     private readonly ScrollView m_ScrollRectAIGallerySlots;
@@ -65,6 +75,7 @@ public sealed partial class GalleryCreatorManager
     // Nothing but the picture.
     private readonly Element m_ContainerPhotoMode, m_CanvasGroupPhotoModeUI;
     private readonly PictureElement m_ImagePhotoMode = new();
+
     private readonly RoundButton m_ContainerShare = new(Icons.Share, 104)
     {
         Name = "Share",
@@ -141,11 +152,18 @@ public sealed partial class GalleryCreatorManager
         replace.CloseButton.OnClick = () => m_ContainerSaveConfirmation.Active = false;
         m_ContainerResult.Add(m_ContainerSaveConfirmation);
         m_CanvasGroupPhotoModeUI = CreatePhotoControls();
-        m_ContainerPhotoMode = new Element { Active = false, Solid = true, Children = [m_ImagePhotoMode, m_CanvasGroupPhotoModeUI], OnTap = _ => TogglePhotoModeUI() };
+        m_ContainerPhotoMode = new Element
+        {
+            Active = false,
+            Solid = true,
+            Children = [m_ImagePhotoMode, m_CanvasGroupPhotoModeUI],
+            OnTap = _ => TogglePhotoModeUI(),
+        };
 
         m_ContainerUnlocked.Children =
         [
-            m_ContainerHome, m_ContainerEntranceAI, m_ContainerEntrancePremade, m_ContainerWaiting, m_ContainerResult, m_DraggableJewelSlot, m_ChooseJewelHandler,
+            m_ContainerHome, m_ContainerEntranceAI, m_ContainerEntrancePremade, m_ContainerWaiting, m_ContainerResult,
+            m_DraggableJewelSlot, m_ChooseJewelHandler,
             m_ContainerPhotoMode,
         ];
         Children = [m_ContainerLocked, m_ContainerUnlocked];
@@ -166,7 +184,10 @@ public sealed partial class GalleryCreatorManager
     private Element CreateHome(out Element shelf)
     {
         var featured = new Row { Gap = 18, Margin = new Edges(32, 98, 32, 32), Children = [.. m_FeaturedJewels] };
-        featured.AddComponent(new TutorialHighlightHandler(HighlightedElement.GALLERY_SECTION_FEATURED) { Ground = TutorialHighlightHandler.LiftedGround.VELVET });
+        featured.AddComponent(new TutorialHighlightHandler(HighlightedElement.GALLERY_SECTION_FEATURED)
+        {
+            Ground = TutorialHighlightHandler.LiftedGround.VELVET,
+        });
         m_FeaturedJewels[0].AddComponent(new TutorialHighlightHandler(HighlightedElement.GALLERY_SECTION_FEATURED_FIRST_SLOT));
         var photo = new RoundButton(Icons.Photo, 104)
         {
@@ -223,7 +244,14 @@ public sealed partial class GalleryCreatorManager
         [
             new Artwork(canvas => canvas.Quiet()),
             Headline(GalleryTexts.ChooseEntrance),
-            new Grid { Columns = 3, Gap = 24, Margin = new Edges(Space.MARGIN, 196, Space.MARGIN, 0), AlignY = Align.START, Children = [.. m_PredefinedButtons] },
+            new Grid
+            {
+                Columns = 3,
+                Gap = 24,
+                Margin = new Edges(Space.MARGIN, 196, Space.MARGIN, 0),
+                AlignY = Align.START,
+                Children = [.. m_PredefinedButtons],
+            },
             new Element { Width = 580, Height = 154, Anchors = Anchors.Top, Position = new(0, 1526), Children = [m_ButtonAcceptPredefined] },
         ],
     };
@@ -244,7 +272,11 @@ public sealed partial class GalleryCreatorManager
                 Margin = new Edges(110, 1460, 110, 0),
                 Gap = Space.S,
                 AlignY = Align.START,
-                Children = [new Label { Text = GalleryTexts.BeingPainted, Style = TypeScale.Title, Finish = FestiveText.Gold, Color = SKColors.White }, m_TextWish],
+                Children =
+                [
+                    new Label { Text = GalleryTexts.BeingPainted, Style = TypeScale.Title, Finish = FestiveText.Gold, Color = SKColors.White },
+                    m_TextWish,
+                ],
             },
         ],
     };
@@ -260,7 +292,14 @@ public sealed partial class GalleryCreatorManager
             Headline(GalleryTexts.YourNewEntrance),
             new PictureFrame { Margin = Within(Painting), Children = [m_ImageResult] },
             new Artwork(canvas => canvas.Glints(new SKRect(60, 190, 1020, 1400), 30, 11)) { BlocksTouches = false },
-            new Row { Gap = Space.S, Height = 150, AlignY = Align.START, Margin = new Edges(110, 1456, 110, 0), Children = [m_ButtonResultBack, m_ButtonResultSave] },
+            new Row
+            {
+                Gap = Space.S,
+                Height = 150,
+                AlignY = Align.START,
+                Margin = new Edges(110, 1456, 110, 0),
+                Children = [m_ButtonResultBack, m_ButtonResultSave],
+            },
             m_ContainerOndine,
         ],
     };
@@ -287,7 +326,14 @@ public sealed partial class GalleryCreatorManager
         Children =
         [
             new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 240), 0, Palette.Night.Fade(0.5), Palette.Night.Fade(0))),
-            new RoundButton(Icons.Cross, 104) { Name = "ClosePhoto", Tone = Palette.Calm, Anchors = Anchors.TopLeft, Position = new(92, 104), OnClick = ClosePhotoMode },
+            new RoundButton(Icons.Cross, 104)
+            {
+                Name = "ClosePhoto",
+                Tone = Palette.Calm,
+                Anchors = Anchors.TopLeft,
+                Position = new(92, 104),
+                OnClick = ClosePhotoMode,
+            },
             m_ContainerShare,
             new Plate { Anchors = Anchors.Bottom, Position = new(0, -118), Children = [m_TextLikes] },
         ],

@@ -97,7 +97,8 @@ public sealed partial class GalleryCreatorManager : Element
     }
 
     /// <summary>The level is reached, and the first jewel is finished.</summary>
-    private static (bool IsLevelReached, bool IsGalleryOpen) GetUnlockState() => (Player.m_Level >= Global.GALLERY_UNLOCK_LEVEL, Player.HasOpenGallery());
+    private static (bool IsLevelReached, bool IsGalleryOpen) GetUnlockState() =>
+        (Player.m_Level >= Global.GALLERY_UNLOCK_LEVEL, Player.HasOpenGallery());
 
     /// <summary>Visitors would stand before nothing otherwise.</summary>
     private static bool HasEntrance => !string.IsNullOrEmpty(State.m_GalleryId) || !string.IsNullOrEmpty(Player.m_AvatarVisuals.m_GalleryId);

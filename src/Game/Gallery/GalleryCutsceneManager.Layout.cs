@@ -18,6 +18,7 @@ public sealed partial class GalleryCutsceneManager
 
     private readonly PictureElement m_ImageGallery = new() { Pivot = Door / new Vector2(Canvas.WIDTH, Canvas.HEIGHT) };
     private readonly HalfCurtain m_Left = new(), m_Right = new() { Position = new(Canvas.WIDTH, 0) };
+
     private readonly Label m_TextGalleryName = new()
     {
         Style = TypeScale.Title with { Size = 84 },
@@ -42,7 +43,15 @@ public sealed partial class GalleryCutsceneManager
             Pivot = new(0.5f, 0),
             Children =
             [
-                new Artwork(PaintCords) { Anchors = Anchors.Top, Pivot = new(0.5f, 1), Width = 400, Height = 600, Position = new(0, 8), Floating = true },
+                new Artwork(PaintCords)
+                {
+                    Anchors = Anchors.Top,
+                    Pivot = new(0.5f, 1),
+                    Width = 400,
+                    Height = 600,
+                    Position = new(0, 8),
+                    Floating = true,
+                },
                 new Plate { Corner = 56, Padding = default, Children = [m_TextGalleryName] },
             ],
         };

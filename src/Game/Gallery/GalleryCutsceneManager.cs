@@ -5,8 +5,8 @@ using Starveil.Ui;
 namespace Starveil.Gallery;
 
 /// <summary>
-/// The way into a gallery: the curtains before its entrance part, the name comes down, and a tap leads through the door. Lives as long as the program,
-/// because it also stands behind the loading screen when the menus open.
+/// The way into a gallery: the curtains before its entrance part, the name comes down, and a tap leads through the door. Lives as long as the
+/// program, because it also stands behind the loading screen when the menus open.
 /// </summary>
 public sealed partial class GalleryCutsceneManager : Component
 {
@@ -43,7 +43,8 @@ public sealed partial class GalleryCutsceneManager : Component
             m_TutorialHand.Hide();
             m_AnimationShow.Pause();
             m_AnimationHide.Play();
-            if (zoomInJewel && MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel() is { } jewel) yield return jewel.ShowGalleryEntranceAnimation();
+            if (zoomInJewel && MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel() is { } jewel)
+                yield return jewel.ShowGalleryEntranceAnimation();
         }
         finally
         {

@@ -15,8 +15,17 @@ public sealed class GalleryFeaturedJewelHandler : Element
 
     private readonly Ground m_Ground = new();
     private readonly RoundButton m_ContainerBackground = new(Icons.Plus, 96) { Anchors = Anchors.Middle };
-    private readonly RoundButton m_ContainerRemove = new(Icons.Cross, 62) { Name = "Remove", Tone = Palette.Craft, Anchors = Anchors.TopRight, Position = new(-14, 14) };
+
+    private readonly RoundButton m_ContainerRemove = new(Icons.Cross, 62)
+    {
+        Name = "Remove",
+        Tone = Palette.Craft,
+        Anchors = Anchors.TopRight,
+        Position = new(-14, 14),
+    };
+
     private readonly PictureElement m_ImageJewel = new() { Margin = new Edges(10, 18, 10, 74) };
+
     private readonly Label m_TextWealth = new()
     {
         Style = TypeScale.Label,

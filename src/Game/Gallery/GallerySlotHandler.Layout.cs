@@ -18,10 +18,27 @@ public sealed partial class GallerySlotHandler
 
     private readonly PictureElement m_ImageGallery = new();
     private readonly Element m_Window = new() { Clip = true };
-    private readonly AvatarView m_FriendAvatar = new(124) { Anchors = Anchors.Point(0, 1), Pivot = new Vector2(0, 0.5f), Position = new Vector2(18, -168) };
+
+    private readonly AvatarView m_FriendAvatar = new(124)
+    {
+        Anchors = Anchors.Point(0, 1),
+        Pivot = new Vector2(0, 0.5f),
+        Position = new Vector2(18, -168),
+    };
+
     private readonly Label m_FriendName = RowText.Name();
     private readonly Label m_FriendWealth = RowText.Second();
-    private readonly Button m_ButtonLike = new() { Name = "Like", Tone = Palette.Calm, Glyph = Icons.Thumb, Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Height = 88, AlignY = Align.END };
+
+    private readonly Button m_ButtonLike = new()
+    {
+        Name = "Like",
+        Tone = Palette.Calm,
+        Glyph = Icons.Thumb,
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Height = 88,
+        AlignY = Align.END,
+    };
+
     private readonly Label m_AnimatedCoinValue = new()
     {
         Style = TypeScale.Title,
@@ -73,7 +90,14 @@ public sealed partial class GallerySlotHandler
         (Width, Height) = (WIDTH, HEIGHT);
         (m_FriendName.Color, m_FriendName.Flow) = (Palette.Ivory, m_FriendName.Flow with { SmallestSize = 20 });
         m_FriendWealth.Color = Palette.GoldLight;
-        var names = new Column { Anchors = new Anchors(0, 1, 1, 1), Pivot = new Vector2(0.5f, 0.5f), Position = new Vector2(0, -168), Margin = new Edges(152, 0, 20, 0), Children = [m_FriendName, m_FriendWealth] };
+        var names = new Column
+        {
+            Anchors = new Anchors(0, 1, 1, 1),
+            Pivot = new Vector2(0.5f, 0.5f),
+            Position = new Vector2(0, -168),
+            Margin = new Edges(152, 0, 20, 0),
+            Children = [m_FriendName, m_FriendWealth],
+        };
         m_FriendAvatar.OnTap = names.OnTap = _ => OnProfileClicked();
         m_Window.Children = [m_ImageGallery, new Dusk()];
         m_ButtonLike.Margin = new Edges(22, 0, 22, 20);
@@ -84,7 +108,8 @@ public sealed partial class GallerySlotHandler
     {
         area.Bottom -= m_Foot;
         canvas.Shadow(area, Corner, 12, 14, 0.55);
-        canvas.Round(area, Corner, Palette.GoldLight, m_Rim == Rim.USUAL ? Palette.GoldShade : Palette.Gold, m_Rim == Rim.USUAL ? Palette.Bronze : Palette.GoldDeep);
+        canvas.Round(area, Corner, Palette.GoldLight, m_Rim == Rim.USUAL ? Palette.GoldShade : Palette.Gold,
+            m_Rim == Rim.USUAL ? Palette.Bronze : Palette.GoldDeep);
         if (m_Rim == Rim.GOLDEN) canvas.Outline(SKRect.Inflate(area, -8, -8), Corner - 8, 4, Palette.Bronze.Fade(0.7), Palette.GoldLight);
         if (m_Rim == Rim.OWN) canvas.Outline(SKRect.Inflate(area, -5, -5), Corner - 5, 7, Palette.Calm.Light, Palette.Calm.Base);
     }

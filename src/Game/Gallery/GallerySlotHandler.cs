@@ -8,7 +8,9 @@ using Starveil.Ui;
 
 namespace Starveil.Gallery;
 
-/// <summary>The gallery of one player in a list: its entrance, whose it is, and a like. The picture opens the gallery, the portrait the profile.</summary>
+/// <summary>
+/// The gallery of one player in a list: its entrance, whose it is, and a like. The picture opens the gallery, the portrait the profile.
+/// </summary>
 public sealed partial class GallerySlotHandler : PressableButton
 {
     private Profile? m_Profile;

@@ -13,7 +13,8 @@ internal sealed class UnfinishedPainting : Element
     // An evening sky above lit windows, as the first layer of many a picture.
     private static readonly SKColor[] Underpainting =
     [
-        Palette.Calm.Deep, Palette.Calm.Base, Palette.Calm.Light, Palette.Rose, Palette.Candle, Palette.Gold, Palette.Mauve, Palette.Velvet, Palette.Plum,
+        Palette.Calm.Deep, Palette.Calm.Base, Palette.Calm.Light, Palette.Rose, Palette.Candle,
+        Palette.Gold, Palette.Mauve, Palette.Velvet, Palette.Plum,
     ];
 
     private readonly PaintBrush m_Brush = new();
@@ -76,7 +77,8 @@ internal sealed class UnfinishedPainting : Element
     {
         var isBack = number % 2 == 1;
         var across = isBack ? 1 - way : way;
-        return new(area.Left + area.Width * (1.16f * across - 0.08f), area.Top + area.Height * (number % Rows + 0.5f) / Rows + Slope * (0.5f - across));
+        return new(area.Left + area.Width * (1.16f * across - 0.08f),
+            area.Top + area.Height * (number % Rows + 0.5f) / Rows + Slope * (0.5f - across));
     }
 
     /// <summary>Its tip lies in the middle of the element.</summary>
@@ -86,7 +88,8 @@ internal sealed class UnfinishedPainting : Element
 
         protected override void Paint(SKCanvas canvas, SKRect area)
         {
-            using SKPath handle = Shapes.Svg("M-15-150C-24-260-14-380-5-470Q0-486 5-470C14-380 24-260 15-150Z"), ring = Shapes.Svg("M-20-168H20L24-86H-24Z"),
+            using SKPath handle = Shapes.Svg("M-15-150C-24-260-14-380-5-470Q0-486 5-470C14-380 24-260 15-150Z"),
+                ring = Shapes.Svg("M-20-168H20L24-86H-24Z"),
                 hair = Shapes.Svg("M-24-88H24C30-50 20-24 0 0C-20-24-30-50-24-88Z");
             canvas.Form(handle, Palette.Craft, 9);
             canvas.Form(hair, Palette.Calm, 9);

@@ -57,7 +57,9 @@ public static class JewelBuilder
         var points = solid.Positions.Concat(stones.SelectMany(s => s.Places)
             .SelectMany(m => new[] { m.Translation - Size(m), m.Translation + Size(m) })).ToList();
         var (low, high) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
-        ImmutableArray<Vector3> course = solid.IsEmpty ? [] : [.. Enumerable.Range(0, PointsOfCourse).Select(i => solid.Positions[i * solid.Positions.Count / PointsOfCourse])];
+        ImmutableArray<Vector3> course = solid.IsEmpty
+            ? []
+            : [.. Enumerable.Range(0, PointsOfCourse).Select(i => solid.Positions[i * solid.Positions.Count / PointsOfCourse])];
         return () => new(draft.Slot, draft.Step, solid.IsEmpty ? null : solid.Upload(), stones, low, high, course) { Beads = draft.Beads };
 
         static Vector3 Size(Matrix4x4 stone) => new(0.8f * new Vector3(stone.M11, stone.M12, stone.M13).Length());

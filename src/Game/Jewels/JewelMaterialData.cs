@@ -36,10 +36,12 @@ public sealed class JewelMaterialData
                     }
                     break;
                 case Substance.GEMS:
-                    m_GemData[(Global.GEM_TYPE)group.Key.Kind] = new(Named("GEMS", (Global.GEM_TYPE)group.Key.Kind), [.. group.Select(gem => new ColorMaterial(gem))]);
+                    m_GemData[(Global.GEM_TYPE)group.Key.Kind] =
+                        new(Named("GEMS", (Global.GEM_TYPE)group.Key.Kind), [.. group.Select(gem => new ColorMaterial(gem))]);
                     break;
                 case Substance.PEARLS:
-                    m_PearlData[(Global.PEARL_TYPE)group.Key.Kind] = new(Named("PEARLS", (Global.PEARL_TYPE)group.Key.Kind), [.. group.Select(pearl => new ColorMaterial(pearl))]);
+                    m_PearlData[(Global.PEARL_TYPE)group.Key.Kind] =
+                        new(Named("PEARLS", (Global.PEARL_TYPE)group.Key.Kind), [.. group.Select(pearl => new ColorMaterial(pearl))]);
                     break;
             }
         }
@@ -74,7 +76,8 @@ public sealed class JewelMaterialData
     };
 
     /// <summary>A picture of a look; gems are cut as the jewel wears them. Null for what nobody can wear.</summary>
-    public static CaskelData<IPicture>? GetCustomizationSprite(MaterialKind kind, Jewel.Customization look) => FindMaterial(kind, look)?.GetDisplayImage(look.m_CutType);
+    public static CaskelData<IPicture>? GetCustomizationSprite(MaterialKind kind, Jewel.Customization look) =>
+        FindMaterial(kind, look)?.GetDisplayImage(look.m_CutType);
 
     /// <summary>A real one, and not from a laboratory.</summary>
     public static bool IsDiamondGem(Global.GEM_TYPE gem) => gem == Global.GEM_TYPE.DIAMOND;
@@ -84,9 +87,17 @@ public sealed class JewelMaterialData
     /// <summary>The materials that players get with a certain wealth.</summary>
     public IReadOnlyList<UnlockedMaterial> FindUnlockedAt(int wealth) =>
     [
-        .. from metal in m_MetalData where metal.Value.m_UnlockValue == wealth select new UnlockedMaterial(GetMetalName(metal.Key), metal.Value.m_DisplayImage),
-        .. from gem in m_GemData from color in gem.Value.m_Materials where color.m_UnlockValue == wealth select new UnlockedMaterial(GetGemName(gem.Key, color.m_Type), color.m_DisplayImage),
-        .. from pearl in m_PearlData from color in pearl.Value.m_Materials where color.m_UnlockValue == wealth select new UnlockedMaterial(GetPearlName(pearl.Key, color.m_Type), color.m_DisplayImage),
+        .. from metal in m_MetalData
+           where metal.Value.m_UnlockValue == wealth
+           select new UnlockedMaterial(GetMetalName(metal.Key), metal.Value.m_DisplayImage),
+        .. from gem in m_GemData
+           from color in gem.Value.m_Materials
+           where color.m_UnlockValue == wealth
+           select new UnlockedMaterial(GetGemName(gem.Key, color.m_Type), color.m_DisplayImage),
+        .. from pearl in m_PearlData
+           from color in pearl.Value.m_Materials
+           where color.m_UnlockValue == wealth
+           select new UnlockedMaterial(GetPearlName(pearl.Key, color.m_Type), color.m_DisplayImage),
     ];
 
     private static CustomizationMaterial? FindMaterial(MaterialKind kind, Jewel.Customization look) => kind switch

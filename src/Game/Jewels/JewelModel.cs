@@ -11,7 +11,8 @@ public enum Showing { MADE, DREAM, HIDDEN }
 public sealed record StoneGroup(GemCut Cut, Matrix4x4[] Places);
 
 /// <summary>What one step adds in one material. The game changes its look and how it is shown.</summary>
-public sealed class JewelPart(MaterialSlot slot, int step, Mesh? solid, ImmutableArray<StoneGroup> stones, Vector3 low, Vector3 high, ImmutableArray<Vector3> course)
+public sealed class JewelPart(MaterialSlot slot, int step, Mesh? solid, ImmutableArray<StoneGroup> stones, Vector3 low, Vector3 high,
+    ImmutableArray<Vector3> course)
 {
     public MaterialSlot Slot => slot;
     public int Step => step;

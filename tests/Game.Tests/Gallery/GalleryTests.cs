@@ -18,7 +18,8 @@ namespace Starveil.Game.Tests.Gallery;
 /// <summary>The player's own gallery: its entrance, the jewels in the window, and the atelier.</summary>
 public sealed class GalleryTests : IDisposable
 {
-    private const string SaveRequest = "PUT players/self/gallery-entrance", PaintRequest = "POST players/self/gallery-image", DecideRequest = "PUT players/self/gallery-image";
+    private const string SaveRequest = "PUT players/self/gallery-entrance", PaintRequest = "POST players/self/gallery-image",
+        DecideRequest = "PUT players/self/gallery-image";
 
     private readonly ErrorLog m_Errors = new();
     private readonly ScriptedServer m_Server = new();
@@ -173,7 +174,8 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void APictureThatCannotBeFetchedIsNotThrownAway()
     {
-        m_Server.On(PaintRequest, Answer.Ok(new PlayerApi.GenerateImageResponse { imageUrl = m_Pictures.Address + "missing.jpg", generationId = "p1", aiTickets = 1 }));
+        m_Server.On(PaintRequest,
+            Answer.Ok(new PlayerApi.GenerateImageResponse { imageUrl = m_Pictures.Address + "missing.jpg", generationId = "p1", aiTickets = 1 }));
         Open(entrance: "premade_3", tickets: 2);
         Host.Tap("Change");
         Host.Advance(0.5);
@@ -204,7 +206,8 @@ public sealed class GalleryTests : IDisposable
     };
 
     private static GalleryCreatorButtonHandler[] Offers =>
-        [.. Gallery.GetComponentsInChildren<GalleryCreatorButtonHandler>().Where(button => button is { IsVisible: true, m_Mode: GalleryCreatorButtonHandler.CreatorButtonMode.TUTORIAL })];
+        [.. Gallery.GetComponentsInChildren<GalleryCreatorButtonHandler>()
+            .Where(button => button is { IsVisible: true, m_Mode: GalleryCreatorButtonHandler.CreatorButtonMode.TUTORIAL })];
 
     private (bool, string?, bool) SavedEntrance()
     {
@@ -212,7 +215,8 @@ public sealed class GalleryTests : IDisposable
         return (saved.galleryChanged, saved.galleryId, saved.favouritesChanged);
     }
 
-    private GalleryFeaturedJewelHandler[] Slots => [.. Gallery.GetComponentsInChildren<GalleryFeaturedJewelHandler>().Where(slot => slot.BlocksTouches)];
+    private GalleryFeaturedJewelHandler[] Slots =>
+        [.. Gallery.GetComponentsInChildren<GalleryFeaturedJewelHandler>().Where(slot => slot.BlocksTouches)];
 
     private IEnumerable<int> Order => Slots.Select(slot => slot.m_JewelData?.defId).OfType<int>();
 
@@ -236,7 +240,8 @@ public sealed class GalleryTests : IDisposable
         m_Server.On(SaveRequest, Answer.Ok());
         m_App.BeginWithSave(player =>
         {
-            (player.m_Level, player.m_RealAITickets, player.m_AvatarVisuals.m_GalleryId, player.m_GallerySlots[0]) = (25, tickets, entrance, entrance);
+            (player.m_Level, player.m_RealAITickets, player.m_AvatarVisuals.m_GalleryId, player.m_GallerySlots[0]) =
+                (25, tickets, entrance, entrance);
             foreach (var id in new[] { 0, 1, 2, 5 })
             {
                 var jewel = player.m_Jewels.Find(jewel => jewel.defId == id);

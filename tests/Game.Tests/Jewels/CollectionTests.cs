@@ -128,12 +128,14 @@ public sealed class CollectionTests : IDisposable
         Assert.True(Host.Shows("5/5"));
         m_Bench.Managers.m_PopupManager.PopPopup(skipAnimation: true);
 
-        var rewards = GameUtils.DataManager.GetJewelSetData(0)!.m_SetCompletionData[0].m_Rewards.SelectMany(reward => reward.m_ShopItem.m_Items!).ToArray();
+        var rewards = GameUtils.DataManager.GetJewelSetData(0)!.m_SetCompletionData[0].m_Rewards
+            .SelectMany(reward => reward.m_ShopItem.m_Items!).ToArray();
         var before = m_Bench.Player.GetCurrentHardCurrency();
         Host.Tap("Claim");
         Host.Advance(2);
         Assert.Equal(PopupType.GENERIC_REWARDS, m_Bench.OpenPopup);
-        Assert.Equal(GameUtils.MergeItems(rewards).Count, m_Bench.Managers.m_PopupManager.GetCurrentPopup()!.Owner.GetComponentsInChildren<RewardHandler>().Count);
+        var popup = m_Bench.Managers.m_PopupManager.GetCurrentPopup()!;
+        Assert.Equal(GameUtils.MergeItems(rewards).Count, popup.Owner.GetComponentsInChildren<RewardHandler>().Count);
         Assert.Equal(1, m_Bench.Player.GetSetProgressionStars(0));
         m_Bench.Managers.m_PopupManager.PopPopup(skipAnimation: true);
         Assert.False(Host.Shows("Claim"));
@@ -142,7 +144,8 @@ public sealed class CollectionTests : IDisposable
 
     private static bool IsMarked(Element element) => element.GetComponentsInChildren<Badge>().Exists(badge => badge.Active);
 
-    private static SetProgressionJewelSlotView Slot(int jewel) => Sets.GetComponentsInChildren<SetProgressionJewelSlotView>().Find(slot => slot.CheckJewel(jewel))!;
+    private static SetProgressionJewelSlotView Slot(int jewel) =>
+        Sets.GetComponentsInChildren<SetProgressionJewelSlotView>().Find(slot => slot.CheckJewel(jewel))!;
 
     private void Open()
     {

@@ -39,7 +39,8 @@ internal static class Collector
             }),
         ];
         // Whoever has a gallery already is led to its door first.
-        (player.id, player.m_Level, player.m_Username, player.m_RealCustomizationCurrency) = (PlayerData.LOCAL_ID, Global.GALLERY_UNLOCK_LEVEL - 1, "Pearlknot", 1250);
+        (player.id, player.m_Level, player.m_Username, player.m_RealCustomizationCurrency) =
+            (PlayerData.LOCAL_ID, Global.GALLERY_UNLOCK_LEVEL - 1, "Pearlknot", 1250);
         player.m_RealCollectionValue = player.m_RealMaxCollectionValue = 128_450;
         // They have heard every lesson.
         player.m_MenusTutorialFlags = -1;

@@ -111,7 +111,8 @@ public sealed class CraftingTests
         bench.Host.Advance(2);
         Assert.True(bench.Host.Shows("Tap to continue"));
         // Whatever waits for the player comes afterwards.
-        bench.Managers.m_EventManager.AddPendingUpdateReward("present", "Title", "", [new(Global.ITEM_TYPE.GAMEPLAY_BOOSTER, 1, 1)], RewardUpdateSource.CLAIMED_REWARD, "");
+        bench.Managers.m_EventManager.AddPendingUpdateReward("present", "Title", "", [new(Global.ITEM_TYPE.GAMEPLAY_BOOSTER, 1, 1)],
+            RewardUpdateSource.CLAIMED_REWARD, "");
         TapAnywhere();
         Assert.Equal(PopupType.GENERIC_REWARDS, bench.OpenPopup);
         bench.Host.Tap("Collect");

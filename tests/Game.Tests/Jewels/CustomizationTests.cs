@@ -132,7 +132,12 @@ public sealed class CustomizationTests : IDisposable
     public void AJewelThatIsGoneCannotBeDressed()
     {
         Open(28);
-        m_News.notifications!.Add(new Notification.NotificationInstance { type = Global.NOTIFICATION_TYPE.REMOVE_JEWEL, timestamp = 2, payload = MessageJson.ToJson(Jewel) });
+        m_News.notifications!.Add(new Notification.NotificationInstance
+        {
+            type = Global.NOTIFICATION_TYPE.REMOVE_JEWEL,
+            timestamp = 2,
+            payload = MessageJson.ToJson(Jewel),
+        });
         Host.Clock.SetUtcNow(Host.Clock.UtcNow.AddMinutes(6));
         Host.Advance(32);
         Assert.False(Viewer.Active);

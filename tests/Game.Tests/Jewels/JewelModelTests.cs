@@ -15,7 +15,8 @@ public sealed class JewelModelTests
         {
             using var jewel = JewelLibrary.Build(recipe.Id);
             Assert.All(recipe.Steps, step => Assert.Contains(jewel.Parts, part => part.Step == step.Id));
-            Assert.All(recipe.Slots.Where(slot => slot.Substance != Substance.METAL), slot => Assert.Contains(jewel.Parts, part => part.Slot == slot && part.CountOfStones > 0));
+            Assert.All(recipe.Slots.Where(slot => slot.Substance != Substance.METAL),
+                slot => Assert.Contains(jewel.Parts, part => part.Slot == slot && part.CountOfStones > 0));
             var (low, high) = jewel.Bounds;
             Assert.InRange((high - low).Length(), 0.5f, 8);
             Assert.NotNull(JewelLibrary.Stand(recipe.Kind));

@@ -61,7 +61,8 @@ public sealed class JewelsManagerTests
             Assert.Equal(jewels.GetNextProgressionJewelDef() != null, jewels.NextJewelAvailable());
         }
         while (jewels.ActiveJewelTryMoveToNext());
-        Assert.Equal(bench.Managers.m_OrrinDataManager.GetProgressionSets().SelectMany(set => set.m_JewelDataDefs).Select(jewel => jewel.m_JewelDef.m_Id), seen);
+        var progression = bench.Managers.m_OrrinDataManager.GetProgressionSets().SelectMany(set => set.m_JewelDataDefs);
+        Assert.Equal(progression.Select(jewel => jewel.m_JewelDef.m_Id), seen);
         Assert.Equal(seen.Count - 1, changes);
         Assert.Null(jewels.GetNextProgressionJewelDef());
         Assert.True(jewels.JewelIsLastOfSet());

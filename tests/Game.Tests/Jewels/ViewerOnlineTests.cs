@@ -62,7 +62,8 @@ public sealed class ViewerOnlineTests : IDisposable
 
         jewel = Open(RareJewel);
         GameUtils.PlayerLocalState.m_VelkId = "ada@platform";
-        m_Server.On(MintRequest, HttpStatusCode.Forbidden, HttpStatusCode.Conflict, Answer.Ok(new MintResponse { inGameId = $"{RareJewel}_a", mintId = "m 1" }));
+        m_Server.On(MintRequest, HttpStatusCode.Forbidden, HttpStatusCode.Conflict,
+            Answer.Ok(new MintResponse { inGameId = $"{RareJewel}_a", mintId = "m 1" }));
         Pictures.Save(Host, "viewer-mint");
         Host.Tap("Trade");
         Host.Advance(1);
@@ -82,7 +83,10 @@ public sealed class ViewerOnlineTests : IDisposable
         Assert.True(Host.Shows("#17"));
         Host.Tap("Trade");
         Assert.Equal(
-            ["https://market/mine?clickAmount=0", "https://market/mint/m%201?clickAmount=1", "https://market/mint/m%201?clickAmount=2", "https://market/jewel/c1?clickAmount=0"],
+            [
+                "https://market/mine?clickAmount=0", "https://market/mint/m%201?clickAmount=1",
+                "https://market/mint/m%201?clickAmount=2", "https://market/jewel/c1?clickAmount=0",
+            ],
             Host.Desktop.Browsed.Select(page => page.AbsoluteUri));
 
         Menus.m_ViewerController.ReloadJewel(jewel.GetAssetId(), null);
@@ -93,7 +97,13 @@ public sealed class ViewerOnlineTests : IDisposable
     [Fact]
     public void AVisitorLikesAGalleryOnce()
     {
-        var friend = new Profile { uId = "bea", name = "Bea", stats = new PlayerData.Stats { m_SocialPoints = 41 }, favouriteJewels = [GameUtils.PlayerData.m_Jewels[0]] };
+        var friend = new Profile
+        {
+            uId = "bea",
+            name = "Bea",
+            stats = new PlayerData.Stats { m_SocialPoints = 41 },
+            favouriteJewels = [GameUtils.PlayerData.m_Jewels[0]],
+        };
         m_Server.On("PUT players/bea/social-points", HttpStatusCode.InternalServerError,
             Answer.Ok(new GiveSocialPointResponse { lastSocialPointTime = GameClock.UtcNow, dailySocialPoints = [new() { m_OwnerId = "bea" }] }));
         Menus.ShowOtherPlayerJewels(friend, friend.favouriteJewels, GallerySource.FRIEND);

@@ -53,7 +53,8 @@ public sealed class ViewerTests : IDisposable
     [Fact]
     public void LeafingEndsAtTheRightJewelHoweverFastTheTapsAndSlowTheFiles()
     {
-        JewelData[] jewels = [new JewelData { defId = 4711, completionDate = GameClock.UtcNow }, m_Bench.Finish(0), m_Bench.Finish(1), new JewelData { defId = 2 }, m_Bench.Finish(3)];
+        var unknown = new JewelData { defId = 4711, completionDate = GameClock.UtcNow };
+        JewelData[] jewels = [unknown, m_Bench.Finish(0), m_Bench.Finish(1), new JewelData { defId = 2 }, m_Bench.Finish(3)];
         var delays = new Queue<int>([0, 80, 10, 0]);
         GameUtils.DataManager.m_Assets.Add("jewel", async name =>
         {
@@ -128,8 +129,10 @@ public sealed class ViewerTests : IDisposable
         Host.Tap("Certificate");
         Host.Advance(1);
         Pictures.Save(Host, "viewer-certificate");
-        var looks = Host.Root.GetComponentsInChildren<MaterialLabelUIHandler>().Select(line => string.Join(" | ", line.GetComponentsInChildren<Label>().Select(label => label.ShownText)));
-        Assert.Equal(["BAND | Gold 18k, 3.4 g | Original", "BAND | Rose gold 18k, 3.4 g | \uFFFC$190", "BAND | Gold 14k, 3.4 g | \uFFFC$50"], looks.Take(3));
+        var looks = Host.Root.GetComponentsInChildren<MaterialLabelUIHandler>()
+            .Select(line => string.Join(" | ", line.GetComponentsInChildren<Label>().Select(label => label.ShownText)));
+        Assert.Equal(["BAND | Gold 18k, 3.4 g | Original", "BAND | Rose gold 18k, 3.4 g | \uFFFC$190", "BAND | Gold 14k, 3.4 g | \uFFFC$50"],
+            looks.Take(3));
         Host.Tap("StatisticsTab");
         Assert.True(Host.Shows(JewelTexts.DiamondsUsed));
     }

@@ -28,8 +28,10 @@ public sealed class GalleryRequestsTests
 
         // Whoever is interrupted decides at the next login.
         var session = await player.OpenSession();
-        Assert.Equal((other.generationId, other.imageUrl, 1), (session.pendingImageGeneration?.generationId, session.pendingImageGeneration?.imageUrl, session.player!.m_RealAITickets));
-        using (var picture = SKBitmap.Decode(await new HttpClient().GetByteArrayAsync(other.imageUrl))) Assert.Equal((1080, 1920), (picture.Width, picture.Height));
+        Assert.Equal((other.generationId, other.imageUrl, 1),
+            (session.pendingImageGeneration?.generationId, session.pendingImageGeneration?.imageUrl, session.player!.m_RealAITickets));
+        using (var picture = SKBitmap.Decode(await new HttpClient().GetByteArrayAsync(other.imageUrl)))
+            Assert.Equal((1080, 1920), (picture.Width, picture.Height));
 
         Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Put, $"{Paint}?slotIdx=0&generationId={first.generationId}&accept=True"));
         for (var attempt = 0; attempt < 2; attempt++)
@@ -41,7 +43,8 @@ public sealed class GalleryRequestsTests
 
         await player.Post<GenerateImageResponse>(Paint, "a castle on a turtle");
         Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put, $"{Paint}?slotIdx=0&generationId=unknown&accept=False"));
-        Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put, $"{Paint}?slotIdx=0&generationId={(await player.OpenSession()).pendingImageGeneration!.generationId}&accept=False"));
+        Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put,
+            $"{Paint}?slotIdx=0&generationId={(await player.OpenSession()).pendingImageGeneration!.generationId}&accept=False"));
         Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Post, Paint, "a castle on a turtle"));
     }
 

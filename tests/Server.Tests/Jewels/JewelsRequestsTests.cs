@@ -25,7 +25,8 @@ public sealed class JewelsRequestsTests
         Assert.Equal(HttpStatusCode.Conflict, await Try(given));
         Assert.Equal(mint.mintId, (await player.OpenSession()).pendingMints!.mints[Global.COLLECTIBLE_TYPE.JEWELS][mint.inGameId!]);
 
-        Task<HttpStatusCode> Try(AssetId id) => player.Try(HttpMethod.Post, Certify, new MintRequest { type = Global.COLLECTIBLE_TYPE.JEWELS, id = id });
+        Task<HttpStatusCode> Try(AssetId id) =>
+            player.Try(HttpMethod.Post, Certify, new MintRequest { type = Global.COLLECTIBLE_TYPE.JEWELS, id = id });
     }
 
     [Theory, OnSqlite]

@@ -43,7 +43,8 @@ public sealed class MaterialLabelUIHandler : Element
         var (materials, size) = (GameUtils.DataManager.GetJewelMaterialData(), jewel.m_Parts[part].m_Size);
         return kind switch
         {
-            MaterialKind.METAL => Texts.Fill(LocalizedTexts.CustomizationMetalDesc, size, JewelMaterialData.GetMetalName(look.m_MetalType, look.m_Color)),
+            MaterialKind.METAL =>
+                Texts.Fill(LocalizedTexts.CustomizationMetalDesc, size, JewelMaterialData.GetMetalName(look.m_MetalType, look.m_Color)),
             MaterialKind.GEMS => DescribeStones(LocalizedTexts.CustomizationGemsDesc, materials?.GetGemDisplayData(look.m_GemType)),
             MaterialKind.PEARLS => DescribeStones(LocalizedTexts.CustomizationPearlsDesc, materials?.GetPearlDisplayData(look.m_PearlType)),
             _ => LocalizedTexts.NoMaterialsFound,

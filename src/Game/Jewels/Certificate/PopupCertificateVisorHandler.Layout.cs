@@ -18,7 +18,15 @@ public sealed partial class PopupCertificateVisorHandler
     private readonly Label m_DescriptionTextLabel = new() { Style = TypeScale.Label with { Weight = FontWeight.SEMI_BOLD }, Color = Palette.InkSoft };
     private readonly Tab m_CertTabButton = new() { Name = "CertificateTab" }, m_StatsTabButton = new() { Name = "StatisticsTab" };
     private readonly ChoiceGroup m_Tabs = new();
-    private readonly Label m_LooksText = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.Ink, Grow = 1, AlignX = Align.START };
+
+    private readonly Label m_LooksText = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.Ink,
+        Grow = 1,
+        AlignX = Align.START,
+    };
+
     private readonly Label m_AmountCustomizations = new() { Style = TypeScale.Label, Color = Palette.InkSoft, AlignY = Align.CENTER };
     private readonly Column m_CustomizationsLayout = new(), m_StatsTab = new();
     private readonly Element m_CertTab = new();
@@ -28,7 +36,13 @@ public sealed partial class PopupCertificateVisorHandler
     {
         (m_CertTabButton.Group, m_StatsTabButton.Group) = (m_Tabs, m_Tabs);
         m_Tabs.OnChange = tab => (m_CertTab.Active, m_StatsTab.Active) = (tab == m_CertTabButton, tab == m_StatsTabButton);
-        var seal = new Artwork(canvas => PaintSeal(canvas, SealSize / 2)) { Width = SealSize, Height = SealSize, Anchors = Anchors.Point(1, 1), Position = new Vector2(-76, -66) };
+        var seal = new Artwork(canvas => PaintSeal(canvas, SealSize / 2))
+        {
+            Width = SealSize,
+            Height = SealSize,
+            Anchors = Anchors.Point(1, 1),
+            Position = new Vector2(-76, -66),
+        };
         m_CertTab.Children =
         [
             new Column
@@ -60,7 +74,14 @@ public sealed partial class PopupCertificateVisorHandler
                             Children =
                             [
                                 new Blueprint(), m_JewelImage, seal,
-                                new Column { Anchors = Anchors.TopLeft, Pivot = default, Width = 260, Gap = 12, Children = [m_RarityTagHandler, m_CollectibleTagHandler, m_OwnedDateText] },
+                                new Column
+                                {
+                                    Anchors = Anchors.TopLeft,
+                                    Pivot = default,
+                                    Width = 260,
+                                    Gap = 12,
+                                    Children = [m_RarityTagHandler, m_CollectibleTagHandler, m_OwnedDateText],
+                                },
                             ],
                         },
                         m_TitleTextLabel, m_MarketValueTextLabel, m_DescriptionTextLabel,
@@ -98,7 +119,8 @@ public sealed partial class PopupCertificateVisorHandler
         edge.Close();
         using var wax = edge.Detach();
         canvas.Shadow(SKRect.Create(middle - 70, middle - 70, 140, 140), 70, 6, 7, 0.4);
-        using (var paint = Surfaces.Radial(middle - 24, middle - 30, 110, [Palette.Craft.Light, Palette.Craft.Base, Palette.Craft.Deep], [0, 0.5f, 1])) canvas.DrawPath(wax, paint);
+        SKColor[] red = [Palette.Craft.Light, Palette.Craft.Base, Palette.Craft.Deep];
+        using (var paint = Surfaces.Radial(middle - 24, middle - 30, 110, red, [0, 0.5f, 1])) canvas.DrawPath(wax, paint);
         var face = SKRect.Create(middle - 52, middle - 52, 104, 104);
         canvas.Round(face, 52, Palette.Craft.Deep, Palette.Craft.Base);
         canvas.Outline(face, 52, 3, Palette.Craft.Deep, Palette.Craft.Light);
@@ -139,7 +161,8 @@ public sealed partial class PopupCertificateVisorHandler
                 canvas.DrawLine(corner, At(i + 2, Table), line);
             }
 
-            SKPoint At(int turn, float share) => new(x + Girdle * share * MathF.Sin(turn * MathF.Tau / 16), y - Girdle * share * MathF.Cos(turn * MathF.Tau / 16));
+            SKPoint At(int turn, float share) =>
+                new(x + Girdle * share * MathF.Sin(turn * MathF.Tau / 16), y - Girdle * share * MathF.Cos(turn * MathF.Tau / 16));
         }
     }
 

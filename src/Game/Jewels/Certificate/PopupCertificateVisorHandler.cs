@@ -64,7 +64,8 @@ public sealed partial class PopupCertificateVisorHandler : CustomPopupBehaviour
         Add(JewelTexts.Steps, $"{made.Count}");
         Add(JewelTexts.DiamondsUsed, $"{made.Sum(step => step.m_Cost)}");
         Add(JewelTexts.StonesSet, $"{PartsOf(MaterialKind.GEMS).Sum(jewel.CountStones)}");
-        Add(JewelTexts.Metal, string.Create(CultureInfo.CurrentCulture, $"{PartsOf(MaterialKind.METAL).Sum(part => jewel.m_Parts[part].m_Size):0.##} g"));
+        var grams = PartsOf(MaterialKind.METAL).Sum(part => jewel.m_Parts[part].m_Size);
+        Add(JewelTexts.Metal, string.Create(CultureInfo.CurrentCulture, $"{grams:0.##} g"));
 
         IEnumerable<int> PartsOf(MaterialKind kind) => Enumerable.Range(0, jewel.m_Parts.Count).Where(part => jewel.m_Parts[part].m_Type == kind);
         void Add(string name, string fact) => m_StatsTab.Add(new Fact(name, fact));

@@ -35,10 +35,12 @@ public sealed class ChooseJewelHandler : Element
     }
 
     /// <param name="onChosen">Gets the place of the jewel in the list.</param>
-    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen) => Fill(title, subtitle, jewels, onChosen, null, "");
+    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen) =>
+        Fill(title, subtitle, jewels, onChosen, null, "");
 
     /// <param name="excluded">Jewels that cannot be chosen, and why.</param>
-    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<JewelData> onChosen, IReadOnlyList<AssetId>? excluded, string excludedText) =>
+    public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<JewelData> onChosen, IReadOnlyList<AssetId>? excluded,
+        string excludedText) =>
         Fill(title, subtitle, jewels, index => onChosen(jewels[index]), excluded, excludedText);
 
     public void Show(bool show)
@@ -51,7 +53,8 @@ public sealed class ChooseJewelHandler : Element
         if (m_HidesBar) bar.Active = !show;
     }
 
-    private void Fill(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen, IReadOnlyList<AssetId>? excluded, string excludedText)
+    private void Fill(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen, IReadOnlyList<AssetId>? excluded,
+        string excludedText)
     {
         (m_TextTitle.Text, m_TextSubtitle.Text, m_CloseBar.Text) = (title, subtitle, JewelTexts.Close);
         m_GridLayout.DestroyChildren();

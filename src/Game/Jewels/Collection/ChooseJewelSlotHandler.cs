@@ -27,7 +27,12 @@ public sealed class ChooseJewelSlotHandler : ButtonBase
             [
                 m_ImageJewel,
                 new Label { Text = $"{entry.m_LocalizedName}", Color = Palette.Ink, MaxLines = 1, Overflow = TextOverflow.SHRINK },
-                new Label { Text = TextFormatter.FormatWealth(GameLogicManager.GetJewelCurrentValue(entry.m_JewelDef, jewel), withIcon: true), Style = TypeScale.Label, Color = Palette.InkSoft },
+                new Label
+                {
+                    Text = TextFormatter.FormatWealth(GameLogicManager.GetJewelCurrentValue(entry.m_JewelDef, jewel), withIcon: true),
+                    Style = TypeScale.Label,
+                    Color = Palette.InkSoft,
+                },
                 m_ViewButton,
             ],
         });

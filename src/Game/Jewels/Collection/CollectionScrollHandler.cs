@@ -34,7 +34,8 @@ public sealed class CollectionScrollHandler : Element
             Width = ButtonSize,
             Children = [m_ContainerTopButton, m_ContainerBottomButton],
         };
-        m_HideButtons = new Sequence(this).Append(buttons.FadeTo(0, SecondsOfFade).From(1f).Delay(m_HideDelay)).AppendCall(() => buttons.Active = false);
+        m_HideButtons = new Sequence(this).Append(buttons.FadeTo(0, SecondsOfFade).From(1f).Delay(m_HideDelay))
+            .AppendCall(() => buttons.Active = false);
         m_ScrollRect = new ScrollView { Children = [m_ContainerSlots], AllowsDrag = _ => ShowTopAndBottomButtons() };
         Children = [m_ScrollRect, buttons];
 

@@ -41,14 +41,17 @@ public sealed class JewelNotificationsHandler
     public (bool Essential, bool Exclusive) HasAnyPendingTabNotification()
     {
         var sources = PendingKeys.ConvertAll(key => FindJewel(key)?.m_SourceType);
-        return (sources.Contains(SourceType.PROGRESSION), sources.Exists(source => source is SourceType.SEASON_PASS or SourceType.LIMITED or SourceType.ELITE));
+        return (sources.Contains(SourceType.PROGRESSION),
+            sources.Exists(source => source is SourceType.SEASON_PASS or SourceType.LIMITED or SourceType.ELITE));
     }
 
     private static string KeyOf(int setId, int jewelId) => string.Create(CultureInfo.InvariantCulture, $"{setId}_{jewelId}");
 
     /// <summary>Null for a key that names no jewel of this version.</summary>
     private static JewelDef? FindJewel(string key) =>
-        key.Split('_') is [_, var jewel, ..] && int.TryParse(jewel, CultureInfo.InvariantCulture, out var id) ? GameUtils.DataManager.GetJewelDataDef(id)?.m_JewelDef : null;
+        key.Split('_') is [_, var jewel, ..] && int.TryParse(jewel, CultureInfo.InvariantCulture, out var id)
+            ? GameUtils.DataManager.GetJewelDataDef(id)?.m_JewelDef
+            : null;
 
     private static List<string> Load()
     {

@@ -38,7 +38,11 @@ public sealed class PopupStarInfoHandler : CustomPopupBehaviour
             new Element
             {
                 Height = StarSize,
-                Children = [new TurningRays(StarSize, Palette.Gold.Fade(0.35)) { Anchors = Anchors.Middle }, new Artwork(PaintStar) { Width = StarSize, Height = StarSize, Anchors = Anchors.Middle }],
+                Children =
+                [
+                    new TurningRays(StarSize, Palette.Gold.Fade(0.35)) { Anchors = Anchors.Middle },
+                    new Artwork(PaintStar) { Width = StarSize, Height = StarSize, Anchors = Anchors.Middle },
+                ],
             },
             m_TextGoalDescription, m_ProgressBar, new Hollow { Children = [m_ContainerRewards] },
         ];

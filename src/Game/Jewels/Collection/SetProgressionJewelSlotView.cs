@@ -25,6 +25,7 @@ public sealed class SetProgressionJewelSlotView : PressableButton
     private static readonly SKPaint Shadow = new() { ColorFilter = SKColorFilter.CreateBlendMode(Palette.Night.Fade(0.3), SKBlendMode.SrcIn) };
 
     private readonly LatestOnly m_Pictures = new();
+
     private readonly Label m_TextWealth = new()
     {
         Style = TypeScale.Label,
@@ -37,7 +38,14 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         Margin = new Edges(14, 0, 14, SpaceBelow),
     };
 
-    private readonly ProgressBar m_SliderProgress = new() { Tone = Palette.Prize, Height = 38, AlignY = Align.END, Margin = new Edges(Space.S, 0, Space.S, Foot + SpaceBelow + 2) };
+    private readonly ProgressBar m_SliderProgress = new()
+    {
+        Tone = Palette.Prize,
+        Height = 38,
+        AlignY = Align.END,
+        Margin = new Edges(Space.S, 0, Space.S, Foot + SpaceBelow + 2),
+    };
+
     private readonly CollectibleTagHandler m_CollectibleTagHandler = new() { Anchors = Anchors.TopLeft, Pivot = default, Position = new(-6, 4) };
     private readonly Tag m_StackTag = new() { Tone = Palette.Calm, Anchors = Anchors.TopLeft, Pivot = default, Position = new(-6, 4) };
     private readonly Badge m_ContainerGreenExclamation = new() { Text = "!", Tone = Palette.Go, Anchors = Anchors.TopRight, Position = new(-14, 14) };
@@ -82,7 +90,8 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         m_JewelData = data;
         m_TextWealth.Text = TextFormatter.FormatWealth(wealth, withIcon: true);
         m_CollectibleTagHandler.SetUp(data);
-        m_ContainerGreenExclamation.Active = Sets.m_JewelNotificationsHandler.JewelHasPendingNotification(jewel.m_JewelDef.m_SetId, jewel.m_JewelDef.m_Id);
+        m_ContainerGreenExclamation.Active =
+            Sets.m_JewelNotificationsHandler.JewelHasPendingNotification(jewel.m_JewelDef.m_SetId, jewel.m_JewelDef.m_Id);
         m_ShinePanner.Active = data.IsCompleted() && data.IsCollectible();
         m_SliderProgress.Active = !data.IsCompleted();
         var (done, steps) = (data.steps.Count, jewel.m_JewelDef.m_StepDefs.Count);
@@ -228,7 +237,8 @@ public sealed class SetProgressionJewelSlotView : PressableButton
 
         private static readonly SKPaint Light = new()
         {
-            Shader = SKShader.CreateLinearGradient(default, new(Beam, 0), [SKColors.White.Fade(0), SKColors.White.Fade(0.5), SKColors.White.Fade(0)], SKShaderTileMode.Decal),
+            Shader = SKShader.CreateLinearGradient(default, new(Beam, 0), [SKColors.White.Fade(0), SKColors.White.Fade(0.5), SKColors.White.Fade(0)],
+                SKShaderTileMode.Decal),
         };
 
         // Not all at the same time.

@@ -17,13 +17,32 @@ public sealed class SetProgressionSlot : Element
     private static readonly Tone Unowned = new(new(230, 230, 230), new(200, 200, 200), new(160, 160, 160));
 
     private readonly Tag m_TextIndex = new() { AlignY = Align.CENTER };
-    private readonly Label m_TextTitle = new() { Style = TypeScale.Heading, Color = Palette.Ink, Grow = 1, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+
+    private readonly Label m_TextTitle = new()
+    {
+        Style = TypeScale.Heading,
+        Color = Palette.Ink,
+        Grow = 1,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+
     private readonly Label m_TextWealth = new() { Style = TypeScale.Number, Color = Palette.Ink };
     private readonly Label m_TextStars = CreateTotal(), m_TextPieces = CreateTotal(), m_TextCustomizations = CreateTotal();
     private readonly Grid m_CustomGridLayout = new() { Gap = Space.S, CentersLastRow = true };
 
     private readonly PictureElement m_ImageNextGoalProgress = new() { Width = SignSize, Height = SignSize, AlignY = Align.CENTER };
-    private readonly Label m_TextGoalDescriptionProgress = new() { Style = TypeScale.Label, Color = Palette.Ink, AlignX = Align.START, Overflow = TextOverflow.SHRINK, MaxLines = 2 };
+
+    private readonly Label m_TextGoalDescriptionProgress = new()
+    {
+        Style = TypeScale.Label,
+        Color = Palette.Ink,
+        AlignX = Align.START,
+        Overflow = TextOverflow.SHRINK,
+        MaxLines = 2,
+    };
+
     private readonly ProgressBar m_SliderGoal = new() { Tone = Palette.Prize, Height = 42 };
     private readonly Button m_ContainerClaimeable = new() { Name = "Claim", Width = 250, Height = 104, AlignY = Align.CENTER };
     private readonly Element m_ContainerNextGoal;
@@ -31,7 +50,8 @@ public sealed class SetProgressionSlot : Element
     private readonly List<SetProgressionJewelSlotView> m_Tiles = [new()];
 
     // Lessons speak of the first set, and of its first jewel.
-    private readonly TutorialHighlightHandler m_SetHighlight = new(HighlightedElement.COLLECTION_SLOT), m_JewelHighlight = new(HighlightedElement.FIRST_JEWEL_COLLECTION);
+    private readonly TutorialHighlightHandler m_SetHighlight = new(HighlightedElement.COLLECTION_SLOT),
+        m_JewelHighlight = new(HighlightedElement.FIRST_JEWEL_COLLECTION);
     private int m_Index, m_Stars, m_GoalProgress;
 
     public SetProgressionSlot()

@@ -19,17 +19,65 @@ public sealed partial class SetsController
     private readonly Tab m_EssentialTab, m_ExclusiveTab;
     private readonly Badge m_EssentialTabExclamation = CreateMark(), m_ExclusiveTabExclamation = CreateMark();
     private readonly Row m_ContainerHeader;
-    private readonly CollectionScrollHandler m_EssentialScroll = new() { Name = "Essential sets", Margin = new Edges(0, ListTop, 0, BottomBar.HEIGHT) };
-    private readonly CollectionScrollHandler m_ExclusiveScroll = new() { Name = "Exclusive sets", Margin = new Edges(0, ListTop + MarketplaceHeight + Space.S, 0, BottomBar.HEIGHT) };
+
+    private readonly CollectionScrollHandler m_EssentialScroll = new()
+    {
+        Name = "Essential sets",
+        Margin = new Edges(0, ListTop, 0, BottomBar.HEIGHT),
+    };
+
+    private readonly CollectionScrollHandler m_ExclusiveScroll = new()
+    {
+        Name = "Exclusive sets",
+        Margin = new Edges(0, ListTop + MarketplaceHeight + Space.S, 0, BottomBar.HEIGHT),
+    };
 
     private readonly AvatarView m_Trader = new(140) { AlignY = Align.CENTER };
-    private readonly Label m_MarketplaceTitle = new() { Style = TypeScale.Heading, Color = Palette.GoldLight, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
-    private readonly Label m_MarketplaceRemark = new() { Style = TypeScale.Label, Color = Palette.Mist, AlignX = Align.START, MaxLines = 2, Overflow = TextOverflow.SHRINK };
-    private readonly Button m_MarketplaceUnlockedContainer = new() { Name = "Trade", Tone = Palette.Prize, Width = 250, Height = 112, AlignY = Align.CENTER };
-    private readonly Artwork m_MarketplaceLockedContainer = new(canvas => canvas.Icon(Icons.Lock, 50, 50, 72, Palette.Mist)) { Width = 100, Height = 100, AlignY = Align.CENTER };
+
+    private readonly Label m_MarketplaceTitle = new()
+    {
+        Style = TypeScale.Heading,
+        Color = Palette.GoldLight,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+
+    private readonly Label m_MarketplaceRemark = new()
+    {
+        Style = TypeScale.Label,
+        Color = Palette.Mist,
+        AlignX = Align.START,
+        MaxLines = 2,
+        Overflow = TextOverflow.SHRINK,
+    };
+
+    private readonly Button m_MarketplaceUnlockedContainer = new()
+    {
+        Name = "Trade",
+        Tone = Palette.Prize,
+        Width = 250,
+        Height = 112,
+        AlignY = Align.CENTER,
+    };
+
+    private readonly Artwork m_MarketplaceLockedContainer = new(canvas => canvas.Icon(Icons.Lock, 50, 50, 72, Palette.Mist))
+    {
+        Width = 100,
+        Height = 100,
+        AlignY = Align.CENTER,
+    };
+
     private readonly Element m_MarketplaceContainer;
 
-    private readonly Grid m_SubCollectionContainerSlots = new() { Columns = 2, Gap = Space.M, CentersLastRow = true, Margin = new Edges(Space.MARGIN, 72, Space.MARGIN, Space.L) };
+    private readonly Grid m_SubCollectionContainerSlots = new()
+    {
+        Columns = 2,
+        Gap = Space.M,
+        CentersLastRow = true,
+        Margin = new Edges(Space.MARGIN, 72, Space.MARGIN, Space.L),
+    };
+
     private readonly ScrollView m_SubCollectionScrollRect;
     private readonly CloseBar m_CloseBar = new() { Active = false, OnClick = () => Menus.TryToCloseSection() };
     private readonly Element m_ContainerUnlocked;
@@ -40,7 +88,13 @@ public sealed partial class SetsController
         var windows = m_FirstJewels.Select(jewel => new ShowWindow { Children = [jewel] }).ToArray();
         m_EssentialTab = new Tab { Look = TabLook.VELVET, Group = m_Tabs, OnClick = OnEssentialClicked, Children = [m_EssentialTabExclamation] };
         m_ExclusiveTab = new Tab { Look = TabLook.VELVET, Group = m_Tabs, OnClick = OnExclusiveClicked, Children = [m_ExclusiveTabExclamation] };
-        m_ContainerHeader = new Row { Gap = Space.S, AlignY = Align.START, Margin = new Edges(Space.MARGIN, TabsTop, Space.MARGIN, 0), Children = [m_EssentialTab, m_ExclusiveTab] };
+        m_ContainerHeader = new Row
+        {
+            Gap = Space.S,
+            AlignY = Align.START,
+            Margin = new Edges(Space.MARGIN, TabsTop, Space.MARGIN, 0),
+            Children = [m_EssentialTab, m_ExclusiveTab],
+        };
         m_MarketplaceUnlockedContainer.OnClick = OnTradeButtonClicked;
         m_MarketplaceContainer = new Plate
         {
@@ -63,7 +117,12 @@ public sealed partial class SetsController
             ],
         };
         m_MarketplaceContainer.AddComponent(new TutorialHighlightHandler(HighlightedElement.SETS_MARKETPLACE_SECTION));
-        m_SubCollectionScrollRect = new ScrollView { Active = false, Margin = new Edges(0, 0, 0, CloseBar.HEIGHT), Children = [m_SubCollectionContainerSlots] };
+        m_SubCollectionScrollRect = new ScrollView
+        {
+            Active = false,
+            Margin = new Edges(0, 0, 0, CloseBar.HEIGHT),
+            Children = [m_SubCollectionContainerSlots],
+        };
         m_ContainerUnlocked = new Element
         {
             Children = [m_EssentialScroll, m_ExclusiveScroll, m_MarketplaceContainer, m_ContainerHeader, m_SubCollectionScrollRect, m_CloseBar],

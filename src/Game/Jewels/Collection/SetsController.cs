@@ -143,11 +143,13 @@ public sealed partial class SetsController : Element
     private void OnExclusiveClicked()
     {
         ShowTab(SetsTab.EXCLUSIVE);
-        if (m_OwnsExclusiveJewel && IsOpenSection) GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.EXCLUSIVE_SECTION_OPEN, markDone: true);
+        if (m_OwnsExclusiveJewel && IsOpenSection)
+            GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.EXCLUSIVE_SECTION_OPEN, markDone: true);
     }
 
     /// <summary>Without it, the section is only painted ahead.</summary>
-    private static bool IsOpenSection => Menus.m_BottomHomeBar.m_Buttons.Any(button => button is { m_Section: MenusScreenManager.MenuSection.COLLECTION, m_IsSelected: true });
+    private static bool IsOpenSection =>
+        Menus.m_BottomHomeBar.m_Buttons.Any(button => button is { m_Section: MenusScreenManager.MenuSection.COLLECTION, m_IsSelected: true });
 
     private void OnTradeButtonClicked()
     {

@@ -78,7 +78,8 @@ public sealed class JewelStepView : PressableButton
         area.Offset(0, 5 * Sink);
         canvas.Shadow(area, Radius.TILE, 10, 10, 0.5);
         canvas.Round(area, Radius.TILE, Palette.GoldDeep);
-        canvas.Round(area with { Bottom = area.Bottom - 6 }, Radius.TILE, isAffordable ? [SKColors.White, Palette.Ivory] : [Palette.Cream, Palette.Sand]);
+        canvas.Round(area with { Bottom = area.Bottom - 6 }, Radius.TILE,
+            isAffordable ? [SKColors.White, Palette.Ivory] : [Palette.Cream, Palette.Sand]);
         var price = SKRect.Create(area.MidX - PriceWidth / 2, area.Bottom - PriceHeight / 2, PriceWidth, PriceHeight);
         canvas.ButtonBody(price, isAffordable ? Palette.Craft : Palette.Off, Sink, PriceHeight / 2);
     }

@@ -155,7 +155,9 @@ public sealed class JewelsManager : Manager
         m_ActiveJewelDef = m_DataManager.GetJewelDataDef(definition.m_SetId, definition.m_Id)!;
         m_ActiveJewelSetDef = m_DataManager.GetJewelSetData(definition.m_SetId)!;
         m_ActiveJewelData = Player.GetProgressionJewel(definition.m_Id)!;
-        m_NextProgressionJewelDef = Rules.GetNextSetAndJewelIDs() is ( >= 0 and var set, >= 0 and var next) ? m_DataManager.GetJewelDataDef(set, next) : null;
+        m_NextProgressionJewelDef = Rules.GetNextSetAndJewelIDs() is ( >= 0 and var set, >= 0 and var next)
+            ? m_DataManager.GetJewelDataDef(set, next)
+            : null;
         var jewel = m_ActiveJewelData.GetAssetId();
         m_AvailableStepIds = Rules.GetJewelAvailableStepIds(jewel);
         m_NextJewelAvailable = Rules.NextJewelAvailable();

@@ -47,7 +47,8 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
 
     public PopupJewelCompletedHandler()
     {
-        m_AnimationOndineIntro = new Sequence(m_Ondine).Append(m_Ondine.MoveTo(Vector2.Zero, SecondsOfIntro).From(new Vector2(0, FigureHeight)).With(Ease.OUT_BACK, 0.8f));
+        m_AnimationOndineIntro = new Sequence(m_Ondine)
+            .Append(m_Ondine.MoveTo(Vector2.Zero, SecondsOfIntro).From(new Vector2(0, FigureHeight)).With(Ease.OUT_BACK, 0.8f));
         m_AnimationTapToContinue = new Sequence(m_TapToContinue).Append(m_TapToContinue.FadeTo(1, 0.4f).From(0f));
     }
 

@@ -106,7 +106,14 @@ public sealed partial class PopupUpgradeTaskJewelHandler
         m_Content.Children =
         [
             m_JewelNameLabel,
-            new Plate { Anchors = Anchors.Point(0.5f, 300 / Canvas.HEIGHT), Width = 320, Height = 76, Padding = Space.S / 2, Children = [m_TextJewelValue] },
+            new Plate
+            {
+                Anchors = Anchors.Point(0.5f, 300 / Canvas.HEIGHT),
+                Width = 320,
+                Height = 76,
+                Padding = Space.S / 2,
+                Children = [m_TextJewelValue],
+            },
             new JewelThreads(m_StepViews, (tag, part) => part.Step == m_StepViews[tag].GetStepId()),
             .. m_StepViews,
             new Panel

@@ -39,7 +39,8 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
 
     /// <summary>Whether the player may turn the jewel now.</summary>
     public bool CanRotateJewel() =>
-        !Tutorials.InProgress && m_Content.Interactable && m_PopupHandler.m_CanvasGroup.Interactable && !m_NewSteps.IsHeld && !m_ChestAnimationPending;
+        !Tutorials.InProgress && m_Content.Interactable && m_PopupHandler.m_CanvasGroup.Interactable && !m_NewSteps.IsHeld
+            && !m_ChestAnimationPending;
 
     /// <summary>Shows or hides everything, for the animation of a step.</summary>
     public void ChangeVisibility(bool visible)
@@ -144,7 +145,8 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
                     Log.Error("[PopupUpgradeTaskJewelHandler] Not enough JewelTaskView, some available tasks will not be visible. Please, increase the amount.");
                     return;
                 }
-                free.Initialize(jewel.m_Components.First(step => step.m_Id == id), definition.m_JewelDef.m_StepDefs.First(step => step.m_Id == id), added);
+                free.Initialize(jewel.m_Components.First(step => step.m_Id == id),
+                    definition.m_JewelDef.m_StepDefs.First(step => step.m_Id == id), added);
             }
         });
     }
@@ -158,8 +160,9 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
         var place = m_ChestIcon.CanvasPosition;
         // The chest stands in front of the menus but behind popups.
         ChangeVisibility(false);
-        Menus.m_ChestController.SpawnChest(LocalizedTexts.CongratulationsNewStar, LocalizedTexts.CongratulationsJewelryDesc, fromJewelCompletion: true,
-            place, Jewels.GetCompletionReward(clear: true)?.m_Items ?? [], onChestClosed: m_PopupHandler.ClosePopup, OnRewardsCollected);
+        Menus.m_ChestController.SpawnChest(LocalizedTexts.CongratulationsNewStar, LocalizedTexts.CongratulationsJewelryDesc,
+            fromJewelCompletion: true, place, Jewels.GetCompletionReward(clear: true)?.m_Items ?? [],
+            onChestClosed: m_PopupHandler.ClosePopup, OnRewardsCollected);
 
         static void OnRewardsCollected()
         {
@@ -208,7 +211,8 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
             yield return null;
             Managers.m_AudioManager.PlaySoundEffect(SoundEffectId.DIAMOND_SPAWN);
             // A routine of its own, so that the step is shown whatever becomes of the flight.
-            yield return StartRoutine(m_Flights.SpawnCurrency(cost, spawnAmount: 1, m_DiamondSpawner, receiver, m_DiamondTracker.m_Receiver.CanvasPosition));
+            yield return StartRoutine(m_Flights.SpawnCurrency(cost, spawnAmount: 1, m_DiamondSpawner, receiver,
+                m_DiamondTracker.m_Receiver.CanvasPosition));
             Managers.m_AudioManager.PlaySoundEffect(SoundEffectId.DIAMOND_COLLECT);
             receiver.Parent!.GetComponent<ShakeController>()!.Shake();
             m_DiamondTracker.Track();

@@ -45,9 +45,14 @@ public sealed class StepMaking : Element
         Colors = [SKColors.White, Palette.GoldLight, Palette.Gold.WithAlpha(0)],
     };
 
-    private static readonly ParticleStyle Glints = Sparks with { Pull = default, Speed = new(0, 90), Life = new(0.5f, 1.4f), Size = new(14, 56), Area = new(420, 360) };
+    private static readonly ParticleStyle Glints =
+        Sparks with { Pull = default, Speed = new(0, 90), Life = new(0.5f, 1.4f), Size = new(14, 56), Area = new(420, 360) };
 
-    private readonly ImageElement m_Jewel = new() { Margin = new Edges(Frame.Left, Frame.Top, Canvas.WIDTH - Frame.Right, Canvas.HEIGHT - Frame.Bottom) };
+    private readonly ImageElement m_Jewel = new()
+    {
+        Margin = new Edges(Frame.Left, Frame.Top, Canvas.WIDTH - Frame.Right, Canvas.HEIGHT - Frame.Bottom),
+    };
+
     private readonly ParticleElement m_Sparks = new(Sparks), m_Glints = new(Glints);
     private readonly Element m_Rays = new Artwork(canvas => canvas.Rays(540, 870, 1000, Palette.GoldLight.Fade(0.3), 14)) { Alpha = 0 };
     private JewelWindow? m_Window;
@@ -107,7 +112,8 @@ public sealed class StepMaking : Element
             var (step, done) = (jewel.m_Components[i].m_Id, i * SecondsOfQuickWork);
             foreach (var part in jewel.Model?.Parts ?? [])
                 if (part.Step == step) part.Showing = Showing.MADE;
-            yield return Work(SecondsOfQuickWork, share => Show(jewel, step, share, light: 0, TurnAt(done + share * SecondsOfQuickWork), glides: true));
+            yield return Work(SecondsOfQuickWork,
+                share => Show(jewel, step, share, light: 0, TurnAt(done + share * SecondsOfQuickWork), glides: true));
         }
         var last = jewel.m_Components[^1].m_Id;
         yield return LightUp(share => Show(jewel, last, work: 1, share, TurnAt(seconds - (1 - share) * SecondsOfLight), glides: true));

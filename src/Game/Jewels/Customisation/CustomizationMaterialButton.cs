@@ -12,7 +12,8 @@ public sealed class CustomizationMaterialButton : PressableButton
     private const float Inset = 8, SignSize = 58;
 
     private readonly PictureElement m_Image = new();
-    private readonly Sign m_Lock = CreateSign(Icons.Lock, Palette.Off), m_Unlockable = CreateSign(Icons.Plus, Palette.Calm), m_ContainerEquipped = CreateSign(Icons.Check, Palette.Go);
+    private readonly Sign m_Lock = CreateSign(Icons.Lock, Palette.Off), m_Unlockable = CreateSign(Icons.Plus, Palette.Calm),
+        m_ContainerEquipped = CreateSign(Icons.Check, Palette.Go);
     private readonly InfoTooltipProvider m_Tooltip = new();
     private readonly ValueTween m_AnimationSelect;
 
@@ -22,7 +23,13 @@ public sealed class CustomizationMaterialButton : PressableButton
     public CustomizationMaterialButton()
     {
         Width = Height = SIZE;
-        Children = [new Element { Clip = true, ClipRadius = Radius.TILE - Inset, Margin = Inset, Children = [m_Image] }, m_Lock, m_Unlockable, m_ContainerEquipped];
+        Children =
+        [
+            new Element { Clip = true, ClipRadius = Radius.TILE - Inset, Margin = Inset, Children = [m_Image] },
+            m_Lock,
+            m_Unlockable,
+            m_ContainerEquipped,
+        ];
         OnClick = () => (m_IsLocked ? m_OnLocked : m_OnSelect)(m_ButtonIdx);
         m_AnimationSelect = this.ScaleTo(1, 0.25f).From(new Vector2(0.88f)).With(Ease.OUT_BACK);
         AddComponent(m_Tooltip);
@@ -38,7 +45,8 @@ public sealed class CustomizationMaterialButton : PressableButton
     /// <param name="tooltip">What it is called.</param>
     /// <param name="show">Puts the picture into an element.</param>
     /// <param name="onLocked">Says why it cannot be had.</param>
-    public void Setup(int index, string tooltip, Action<PictureElement> show, MaterialButtonState state, Action<int>? onSelect = null, Action<int>? onLocked = null)
+    public void Setup(int index, string tooltip, Action<PictureElement> show, MaterialButtonState state, Action<int>? onSelect = null,
+        Action<int>? onLocked = null)
     {
         (m_ButtonIdx, m_OnSelect, m_OnLocked) = (index, onSelect ?? (_ => { }), onLocked ?? (_ => { }));
         show(m_Image);
@@ -66,5 +74,6 @@ public sealed class CustomizationMaterialButton : PressableButton
         if (IsHighlighted) canvas.Outline(area, Radius.TILE, Inset, Palette.Gold, Palette.GoldDeep);
     }
 
-    private static Sign CreateSign(SKPath glyph, Tone tone) => new(glyph, tone, SignSize) { Active = false, Anchors = Anchors.TopRight, Position = new(-20, 16) };
+    private static Sign CreateSign(SKPath glyph, Tone tone) =>
+        new(glyph, tone, SignSize) { Active = false, Anchors = Anchors.TopRight, Position = new(-20, 16) };
 }

@@ -25,11 +25,13 @@ public sealed partial class CustomizationPanelUIHandler
 
     private bool IsRoomPage => m_CustomizationType == CustomizationPanelType.ROOM;
 
-    private Jewel.Customization GetCustomization(int part, int index) => index == 0 ? Options[part].m_DefaultCustomization : Options[part].m_Customizations[index - 1];
+    private Jewel.Customization GetCustomization(int part, int index) =>
+        index == 0 ? Options[part].m_DefaultCustomization : Options[part].m_Customizations[index - 1];
 
     private int GetEquippedIndex(int part) => Data.GetJewelCustomizationData(part).equippedIdx + 1 ?? 0;
 
-    private int GetRoomOfJewel() => Data.skyboxId ?? Catalogue.GetJewelSetData(Catalogue.GetJewelDataDef(Data.defId)!.m_JewelDef.m_SetId)?.m_SkyboxDataDef?.m_Id ?? -1;
+    private int GetRoomOfJewel() =>
+        Data.skyboxId ?? Catalogue.GetJewelSetData(Catalogue.GetJewelDataDef(Data.defId)!.m_JewelDef.m_SetId)?.m_SkyboxDataDef?.m_Id ?? -1;
 
     private int GetEquippedRoomIndex() => m_Rooms.FindIndex(room => room.m_Id == GetRoomOfJewel());
 
@@ -42,7 +44,8 @@ public sealed partial class CustomizationPanelUIHandler
     {
         m_Content.DestroyChildren();
         m_ChoiceButtons = new CustomizationMaterialButton[count];
-        foreach (var index in IsRoomPage ? SortRooms(count) : SortLooks(count)) m_ChoiceButtons[index] = m_Content.Add(new CustomizationMaterialButton());
+        foreach (var index in IsRoomPage ? SortRooms(count) : SortLooks(count))
+            m_ChoiceButtons[index] = m_Content.Add(new CustomizationMaterialButton());
         m_SelectedChoiceIdx = selected;
         if (!IsRoomPage && m_CurrentPartIdx == PART_OF_LESSON && count > 1)
             m_ChoiceButtons[1].AddComponent(new TutorialHighlightHandler(HighlightedElement.CUSTOMIZATION_CHOICE));
@@ -58,7 +61,8 @@ public sealed partial class CustomizationPanelUIHandler
         from index in Enumerable.Range(0, count)
         let look = GetCustomization(m_CurrentPartIdx, index)
         let isNear = Requirement.MeetRequirementValue(GameUtils.PlayerData, look.m_UnlockValue)
-        orderby index > 0, !IsLookUnlocked(index), !isNear, isNear ? look.m_Cost : look.m_UnlockValue, isNear ? look.m_UnlockValue : look.m_Cost, index
+        orderby index > 0, !IsLookUnlocked(index), !isNear,
+            isNear ? look.m_Cost : look.m_UnlockValue, isNear ? look.m_UnlockValue : look.m_Cost, index
         select index;
 
     private IEnumerable<int> SortRooms(int count) =>
@@ -87,14 +91,17 @@ public sealed partial class CustomizationPanelUIHandler
             : IsLookUnlocked(index) ? ButtonState.UNLOCKED
             : FindObstacle(look) == null ? ButtonState.UNLOCKABLE : ButtonState.LOCKED;
         m_ChoiceButtons[index].Setup(index, JewelMaterialData.GetCustomizationName(kind, look),
-            image => JewelMaterialData.GetCustomizationSprite(kind, look)?.ShowIn(image), state, OnJewelCustomizationButtonClicked, ShowCustomizationErrorMessage);
+            image => JewelMaterialData.GetCustomizationSprite(kind, look)?.ShowIn(image), state,
+            OnJewelCustomizationButtonClicked, ShowCustomizationErrorMessage);
     }
 
     private void SetSkyboxButton(int index)
     {
         var room = m_Rooms[index];
         var state = index == GetEquippedRoomIndex() ? ButtonState.EQUIPPED : IsRoomUnlocked(room) ? ButtonState.UNLOCKED : ButtonState.LOCKED;
-        m_ChoiceButtons[index].Setup(index, $"{room.m_NameTID}", image => (image.Picture, image.Margin) = (room.m_Sprite, -CustomizationBubble.FRAME_OF_ROOM * CustomizationMaterialButton.SIZE), state, OnRoomCustomizationButtonClicked, ShowRoomErrorMessage);
+        m_ChoiceButtons[index].Setup(index, $"{room.m_NameTID}",
+            image => (image.Picture, image.Margin) = (room.m_Sprite, -CustomizationBubble.FRAME_OF_ROOM * CustomizationMaterialButton.SIZE),
+            state, OnRoomCustomizationButtonClicked, ShowRoomErrorMessage);
     }
 
     /// <summary>The jewel tries the look on.</summary>
@@ -102,7 +109,8 @@ public sealed partial class CustomizationPanelUIHandler
     {
         ShowChoiceTexts(index);
         ChangeSelection(index);
-        m_Viewer.m_CustomizationBubbles[m_CurrentPartIdx].Setup(m_CurrentPartIdx, Options[m_CurrentPartIdx], GetCustomization(m_CurrentPartIdx, index), selected: true);
+        m_Viewer.m_CustomizationBubbles[m_CurrentPartIdx]
+            .Setup(m_CurrentPartIdx, Options[m_CurrentPartIdx], GetCustomization(m_CurrentPartIdx, index), selected: true);
         m_Viewer.ShowCustomization(m_CurrentPartIdx, index == 0 ? null : index - 1);
         UpdateJewelSaveState(justBought: false);
     }

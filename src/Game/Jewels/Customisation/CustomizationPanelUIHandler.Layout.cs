@@ -13,7 +13,15 @@ public sealed partial class CustomizationPanelUIHandler
     private readonly ChoiceGroup m_Tabs = new();
     private readonly Tab m_JewelTab, m_RoomTab;
     private readonly Label m_TitleText = new() { Style = TypeScale.Heading, Color = Palette.Ink, MaxLines = 1, Overflow = TextOverflow.SHRINK };
-    private readonly Label m_SubtitleText = new() { Style = TypeScale.Label with { Weight = FontWeight.SEMI_BOLD }, Color = Palette.InkSoft, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+
+    private readonly Label m_SubtitleText = new()
+    {
+        Style = TypeScale.Label with { Weight = FontWeight.SEMI_BOLD },
+        Color = Palette.InkSoft,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+
     private readonly Label m_NoContentContainer = new() { Style = TypeScale.Body, Color = Palette.InkSoft, Grow = 1 };
     private readonly Button m_SaveButton = new() { Name = "Save look", Width = 580, Height = 128, Style = TypeScale.Heading, AlignX = Align.CENTER };
 
@@ -37,7 +45,12 @@ public sealed partial class CustomizationPanelUIHandler
         {
             Margin = new Edges(0, Space.M, 0, 0),
             Gap = 20,
-            Children = [new Row { Gap = Space.S, Margin = new Edges(Space.L, 0), Children = [m_JewelTab, m_RoomTab] }, m_ContentContainer, m_NoContentContainer],
+            Children =
+            [
+                new Row { Gap = Space.S, Margin = new Edges(Space.L, 0), Children = [m_JewelTab, m_RoomTab] },
+                m_ContentContainer,
+                m_NoContentContainer,
+            ],
         });
     }
 

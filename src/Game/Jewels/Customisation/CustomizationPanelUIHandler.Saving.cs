@@ -25,7 +25,8 @@ public sealed partial class CustomizationPanelUIHandler
     {
         if (m_RefusalText.Length > 0) GameUtils.ShowToast(m_RefusalText);
         else if (!IsRoomPage && !IsLookUnlocked(m_SelectedChoiceIdx) && FindShortage(SelectedLook) != null)
-            ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations", LocalizedTexts.NotEnoughCustomizationCurrency);
+            ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations",
+                LocalizedTexts.NotEnoughCustomizationCurrency);
         else
             // The server's answer counts, whatever becomes of the panel.
             PersistentManagers.Instance.StartRoutine(SaveRoutine(onSaved));
@@ -82,7 +83,9 @@ public sealed partial class CustomizationPanelUIHandler
 
         // Another jewel may be on view by now.
         var isStillShown = Data == jewel;
-        var (isSaved, isWorthMore) = !isStillShown ? default : room is { } id ? (m_Viewer.SaveRoomCustomization(id), false) : m_Viewer.SaveCustomization(looks);
+        var (isSaved, isWorthMore) = !isStillShown ? default
+            : room is { } id ? (m_Viewer.SaveRoomCustomization(id), false)
+            : m_Viewer.SaveCustomization(looks);
         if (!isSaved && jewel.IsCollectible())
         {
             // The server has it otherwise, and is right.

@@ -124,7 +124,8 @@ public sealed partial class CustomizationPanelUIHandler : Element
         foreach (var own in GameUtils.PlayerData.m_UnlockedVisualElements)
         {
             // One that another version of the game has given may be unknown here.
-            if (own.m_Type == VisualType.SKYBOX && !rooms.Exists(room => room.m_Id == own.m_Id) && Catalogue.GetSkyboxData(own.m_Id) is { } room) rooms.Add(room);
+            if (own.m_Type == VisualType.SKYBOX && !rooms.Exists(room => room.m_Id == own.m_Id) && Catalogue.GetSkyboxData(own.m_Id) is { } room)
+                rooms.Add(room);
         }
         return rooms;
     }

@@ -5,7 +5,9 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
-/// <summary>Turns the jewel that is shown now when the player drags across it. It fills the screen behind buttons, and popups may have one too.</summary>
+/// <summary>
+/// Turns the jewel that is shown now when the player drags across it. It fills the screen behind buttons, and popups may have one too.
+/// </summary>
 public sealed class DragSurface : Element
 {
     public DragSurface()

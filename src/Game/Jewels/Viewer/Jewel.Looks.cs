@@ -16,7 +16,8 @@ public sealed partial class Jewel
     /// <param name="m_PartIdx">The parts, as places in <see cref="m_Parts"/>.</param>
     /// <param name="m_DefaultCustomization">What they wear as long as nothing else is chosen.</param>
     public sealed record CustomizationOption(
-        TextReference m_Name, MaterialKind m_Type, IReadOnlyList<int> m_PartIdx, Customization m_DefaultCustomization, IReadOnlyList<Customization> m_Customizations)
+        TextReference m_Name, MaterialKind m_Type, IReadOnlyList<int> m_PartIdx,
+        Customization m_DefaultCustomization, IReadOnlyList<Customization> m_Customizations)
     {
         /// <summary>Where its bubble lies around the jewel: -1 to 1, from the middle to the right and up.</summary>
         public Vector2 m_BubblePosition { get; internal set; }
@@ -57,7 +58,8 @@ public sealed partial class Jewel
     /// <summary>Whether a part changes its look with an option.</summary>
     internal bool IsOfOption(JewelPart part, int option) => m_Recipe.Options[option].Slots.Contains(part.Slot.Letter);
 
-    private static Part ToPart(MaterialSlot slot) => new(KindOf(slot.Substance), Enum.TryParse<Global.CUT_TYPE>(slot.Cut, out var cut) ? cut : default, slot.Size);
+    private static Part ToPart(MaterialSlot slot) =>
+        new(KindOf(slot.Substance), Enum.TryParse<Global.CUT_TYPE>(slot.Cut, out var cut) ? cut : default, slot.Size);
 
     private static MaterialKind KindOf(Substance substance) => substance switch
     {
@@ -73,7 +75,8 @@ public sealed partial class Jewel
         var prices = GameUtils.DataManager?.GetJewelDataDef(m_Recipe.Id)?.m_JewelDef.m_CustomizationOptionDefs.ElementAtOrDefault(index);
         int[] parts = [.. option.Slots.Select(letter => m_Recipe.Slots.FindIndex(slot => slot.Letter == letter))];
         return new(new($"JEWELRY/OPTIONS/TID_JEWEL_{m_Recipe.Id}_{index}", option.Name), KindOf(option.Substance), parts,
-            ToLook(option.Look, null), [.. option.Others.Select((look, choice) => ToLook(look, prices?.m_Customizations.ElementAtOrDefault(choice)))]);
+            ToLook(option.Look, null),
+            [.. option.Others.Select((look, choice) => ToLook(look, prices?.m_Customizations.ElementAtOrDefault(choice)))]);
 
         Customization ToLook(JewelMaterial material, JewelDef.CustomizationDef? price) => new()
         {

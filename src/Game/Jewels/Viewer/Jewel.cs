@@ -121,7 +121,9 @@ public sealed partial class Jewel : Component
         StartReturn();
     }
 
-    /// <summary>Shows what the player has made of it: finished steps as they are, the others as dreams, and each part in the look that it wears.</summary>
+    /// <summary>
+    /// Shows what the player has made of it: finished steps as they are, the others as dreams, and each part in the look that it wears.
+    /// </summary>
     public void SetJewelToCurrentState(JewelData data)
     {
         ShowSteps(data);
@@ -170,7 +172,8 @@ public sealed partial class Jewel : Component
         StartRoutine(OnCustomJewelViewPoint(stop ? RotatorMode.STOPPED : RotatorMode.BLOCKED, applyZoom, instant));
 
     /// <summary>Shows its front to whoever chooses looks for it.</summary>
-    public void SetRotatorOnCustomizationOpen(bool instant = true) => StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant));
+    public void SetRotatorOnCustomizationOpen(bool instant = true) =>
+        StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant));
 
     public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfZoom, instant: false));
 

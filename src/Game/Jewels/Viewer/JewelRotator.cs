@@ -43,8 +43,8 @@ public sealed partial class JewelRotator : Component
     public float m_IdleAdjustPitchAngle { get; set; }
 
     /// <summary>
-    /// The degrees a second with which it shows itself from all sides, for a while, when nobody turns it. It goes on the way that it was swung. 0 lets
-    /// it come to rest at once.
+    /// The degrees a second with which it shows itself from all sides, for a while, when nobody turns it. It goes on the way that it was swung. 0
+    /// lets it come to rest at once.
     /// </summary>
     public float m_IdleAutoRotateVelocityDefault { get; set; }
 

@@ -26,7 +26,8 @@ public sealed partial class JewelSceneManager
     }
 
     /// <summary>Shows what others would give for the jewel.</summary>
-    public void OnMarketplaceButtonClicked() => OpenPage(UrlId.VELK_COLLECTIBLE_PAGE, UrlId.VELK_COLLECTIBLE_PAGE, m_JewelViewManager.GetJewelData()!.GetCollectibleId());
+    public void OnMarketplaceButtonClicked() =>
+        OpenPage(UrlId.VELK_COLLECTIBLE_PAGE, UrlId.VELK_COLLECTIBLE_PAGE, m_JewelViewManager.GetJewelData()!.GetCollectibleId());
 
     /// <summary>Something has become of a jewel that may be on show.</summary>
     /// <param name="jewel">Null when it is not the player's any more.</param>
@@ -41,7 +42,8 @@ public sealed partial class JewelSceneManager
     {
         var (code, mint, message) = (ResponseCode.UNDEFINED, (string?)null, "");
         using (World.Input.SoftBlock.Take(nameof(Mint)))
-            yield return PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, jewel.GetAssetId(), (result, reply, text) => (code, mint, message) = (result, reply?.mintId, text));
+            yield return PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, jewel.GetAssetId(),
+                (result, reply, text) => (code, mint, message) = (result, reply?.mintId, text));
         switch (code)
         {
             case ResponseCode.SUCCESS:

@@ -16,7 +16,8 @@ public sealed partial class JewelSceneManager
     {
         if (GetActiveJewel() is not { } jewel) return;
         var (definition, data) = (m_JewelViewManager.GetJewelDataDef()!, m_JewelViewManager.GetJewelData()!);
-        Managers.m_PopupManager.PushPopup(PopupType.CERTIFICATE_VISOR, onSetup: popup => popup.GetComponent<PopupCertificateVisorHandler>()!.Setup(definition, jewel, data));
+        Managers.m_PopupManager.PushPopup(PopupType.CERTIFICATE_VISOR,
+            onSetup: popup => popup.GetComponent<PopupCertificateVisorHandler>()!.Setup(definition, jewel, data));
     }
 
     /// <summary>Tells since when the player has the jewel.</summary>

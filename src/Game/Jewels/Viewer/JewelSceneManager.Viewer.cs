@@ -17,7 +17,8 @@ public sealed partial class JewelSceneManager
     public IReadOnlyList<JewelData> m_JewelList { get; private set; } = [];
 
     /// <summary>Opens the viewer on one of the player's own jewels.</summary>
-    public IEnumerator LoadJewelList(JewelData jewel, IReadOnlyList<JewelData> jewels) => OpenList(null, jewels, Math.Max(jewels.ToList().FindIndex(other => other.IsEqual(jewel)), 0));
+    public IEnumerator LoadJewelList(JewelData jewel, IReadOnlyList<JewelData> jewels) =>
+        OpenList(null, jewels, Math.Max(jewels.ToList().FindIndex(other => other.IsEqual(jewel)), 0));
 
     /// <summary>Opens the viewer on the first jewel of another player.</summary>
     public IEnumerator LoadOtherPlayerJewels(Profile owner, IReadOnlyList<JewelData> jewels) => OpenList(owner, jewels, 0);

@@ -42,8 +42,8 @@ public sealed class JewelViewManager : Component
     public JewelSetDataDef? GetJewelSetDataDef() => m_JewelSetDataDef;
 
     /// <summary>
-    /// Shows a jewel instead of the one before, together with its room. When another one is on its way, this one comes after it, unless somebody wants yet
-    /// another one by then.
+    /// Shows a jewel instead of the one before, together with its room. When another one is on its way, this one comes after it, unless somebody
+    /// wants yet another one by then.
     /// </summary>
     /// <param name="craftPose">Turned to where the work is done.</param>
     public IEnumerator LoadJewelRoutine(JewelData data, JewelEnvironment environment, bool craftPose)

@@ -12,11 +12,38 @@ public sealed class PhotoMode : Element
     private readonly Element m_ScreenshotModePanel = new() { Name = "Camera" }, m_Preview = new() { Name = "Print", Active = false };
     private readonly Element m_Dark = new Artwork(canvas => canvas.Dim(0.6)) { Solid = true };
     private readonly Print m_Print = new() { Position = new(0, -90), Scale = new(PrintScale) };
-    private readonly Element m_Flash = new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT), 0, SKColors.White)) { BlocksTouches = false, Alpha = 0 };
-    private readonly RoundButton m_CloseCamera = new(Icons.Cross, 104) { Name = "Close", Tone = Palette.Calm, Anchors = Anchors.Point(92 / Canvas.WIDTH, 104 / Canvas.HEIGHT) };
-    private readonly RoundButton m_ClosePreview = new(Icons.Cross, 104) { Name = "ClosePrint", Tone = Palette.Calm, Anchors = Anchors.Point(949 / Canvas.WIDTH, 146 / Canvas.HEIGHT) };
+
+    private readonly Element m_Flash = new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT), 0, SKColors.White))
+    {
+        BlocksTouches = false,
+        Alpha = 0,
+    };
+
+    private readonly RoundButton m_CloseCamera = new(Icons.Cross, 104)
+    {
+        Name = "Close",
+        Tone = Palette.Calm,
+        Anchors = Anchors.Point(92 / Canvas.WIDTH, 104 / Canvas.HEIGHT),
+    };
+
+    private readonly RoundButton m_ClosePreview = new(Icons.Cross, 104)
+    {
+        Name = "ClosePrint",
+        Tone = Palette.Calm,
+        Anchors = Anchors.Point(949 / Canvas.WIDTH, 146 / Canvas.HEIGHT),
+    };
+
     private readonly ShutterButton m_Shutter = new() { Anchors = Anchors.Point(0.5f, 1730 / Canvas.HEIGHT) };
-    private readonly Button m_Share = new() { Name = "Share", Glyph = Icons.Share, Style = TypeScale.Title, Anchors = Anchors.Point(0.5f, 1769 / Canvas.HEIGHT), Width = 500, Height = 150 };
+
+    private readonly Button m_Share = new()
+    {
+        Name = "Share",
+        Glyph = Icons.Share,
+        Style = TypeScale.Title,
+        Anchors = Anchors.Point(0.5f, 1769 / Canvas.HEIGHT),
+        Width = 500,
+        Height = 150,
+    };
 
     public PhotoMode()
     {

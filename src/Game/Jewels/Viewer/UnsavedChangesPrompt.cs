@@ -7,7 +7,8 @@ public sealed class UnsavedChangesPrompt : Element
 {
     private readonly Label m_Title = new() { Style = TypeScale.Title with { Size = 60 }, Color = Palette.Ink, Overflow = TextOverflow.SHRINK };
     private readonly Label m_Subtitle = new() { Color = Palette.InkSoft };
-    private readonly Button m_Discard = new() { Name = "Discard", Tone = Palette.Calm, Grow = 1, Height = 150 }, m_Save = new() { Name = "Save", Grow = 1, Height = 150 };
+    private readonly Button m_Discard = new() { Name = "Discard", Tone = Palette.Calm, Grow = 1, Height = 150 },
+        m_Save = new() { Name = "Save", Grow = 1, Height = 150 };
 
     public UnsavedChangesPrompt()
     {

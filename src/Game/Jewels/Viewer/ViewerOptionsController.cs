@@ -17,7 +17,8 @@ public sealed class ViewerOptionsController : Element
     public ViewerOptionsController(params (string Name, SKPath Icon, Func<string> Text, Action Choose)[] options)
     {
         (Name, Active) = ("OptionsPanel", false);
-        m_Buttons = [.. options.Select(option => (new ListRow(option.Icon) { Name = option.Name, OnClick = () => Choose(option.Choose) }, option.Text))];
+        m_Buttons = [.. options.Select(option =>
+            (new ListRow(option.Icon) { Name = option.Name, OnClick = () => Choose(option.Choose) }, option.Text))];
         m_Panel = new Panel
         {
             Anchors = Anchors.TopRight,

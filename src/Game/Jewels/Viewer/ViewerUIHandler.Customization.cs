@@ -47,7 +47,8 @@ public sealed partial class ViewerUIHandler
     /// <param name="choices">By option; null is its own look.</param>
     public (bool IsSaved, bool IsWorthMore) SaveCustomization(Dictionary<int, int?> choices)
     {
-        if (!GameUtils.GameLogic.JewelTryEquipCustomization(m_JewelData!.GetAssetId(), choices, out var definition, out var data, out _, out _, out var before, out var now))
+        if (!GameUtils.GameLogic.JewelTryEquipCustomization(m_JewelData!.GetAssetId(), choices,
+            out var definition, out var data, out _, out _, out var before, out var now))
         {
             Log.Error("Failed to equip customization");
             SetWealthValue(isPlayer: true, m_CurrentWealthValue, extra: 0, animate: false, isCraft: false);
@@ -66,7 +67,8 @@ public sealed partial class ViewerUIHandler
     /// <summary>Keeps a room.</summary>
     public bool SaveRoomCustomization(int room)
     {
-        if (m_JewelData!.skyboxId == room || GameUtils.GameLogic.JewelTryEquipRoomCustomization(m_JewelData.GetAssetId(), room, out _, out _)) return true;
+        if (m_JewelData!.skyboxId == room || GameUtils.GameLogic.JewelTryEquipRoomCustomization(m_JewelData.GetAssetId(), room, out _, out _))
+            return true;
         Log.Error("Failed to equip room customization");
         GameUtils.ShowToast(LocalizedTexts.FailSaveChanges);
         return false;

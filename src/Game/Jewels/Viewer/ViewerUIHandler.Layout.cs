@@ -41,7 +41,14 @@ public sealed partial class ViewerUIHandler
     private readonly ViewerWealthDisplayHandler m_PlayerWealth = new();
     private readonly Tag m_CustomizationsMade = new() { Tone = Palette.Calm, AlignY = Align.CENTER };
     private readonly RoundButton m_ButtonCertificate = new(Icons.Certificate, ButtonSize) { Name = "Certificate", Tone = Palette.Calm };
-    private readonly RoundButton m_ButtonOptions = new(Icons.Dots, ButtonSize) { Name = "Options", Tone = Palette.Calm, Anchors = Anchors.Point(988 / Canvas.WIDTH, 220 / Canvas.HEIGHT) };
+
+    private readonly RoundButton m_ButtonOptions = new(Icons.Dots, ButtonSize)
+    {
+        Name = "Options",
+        Tone = Palette.Calm,
+        Anchors = Anchors.Point(988 / Canvas.WIDTH, 220 / Canvas.HEIGHT),
+    };
+
     private readonly CloseBar m_BackButton = new();
 
     /// <summary>What the player has to spend on looks, and what their jewels are worth together.</summary>
@@ -72,7 +79,8 @@ public sealed partial class ViewerUIHandler
     public CustomizationPanelUIHandler m_CustomizationPanel { get; } = new() { Margin = MarginOf(PanelArea) };
 
     /// <summary>One for each option of the jewel. The panel sets them up.</summary>
-    public IReadOnlyList<CustomizationBubble> m_CustomizationBubbles { get; } = [.. Enumerable.Range(0, Bubbles).Select(_ => new CustomizationBubble())];
+    public IReadOnlyList<CustomizationBubble> m_CustomizationBubbles { get; } =
+        [.. Enumerable.Range(0, Bubbles).Select(_ => new CustomizationBubble())];
 
     private readonly Element m_BubbleContainer = new();
 
@@ -87,17 +95,36 @@ public sealed partial class ViewerUIHandler
         m_ButtonOptions.OnClick = () => ShowOptions(true);
         BuildFriendUI();
         BuildMarketplace();
-        m_CustomizationBubbles[CustomizationPanelUIHandler.PART_OF_LESSON].AddComponent(new TutorialHighlightHandler(HighlightedElement.CUSTOMIZATION_BUBBLE));
+        m_CustomizationBubbles[CustomizationPanelUIHandler.PART_OF_LESSON]
+            .AddComponent(new TutorialHighlightHandler(HighlightedElement.CUSTOMIZATION_BUBBLE));
         m_PlayerWealth.AddComponent(new TutorialHighlightHandler(HighlightedElement.VIEWER_JEWEL_VALUE));
         m_ContainerPlayer.Children =
         [
             new CollectionValueTracker { Anchors = Anchors.TopLeft, Pivot = default, Position = new(Space.MARGIN, 64) },
-            new CurrencyTracker(Global.CURRENCY_TYPE.CUSTOMIZATION) { Anchors = Anchors.TopRight, Pivot = new(1, 0), Position = new(-Space.MARGIN, 48), Width = 276 },
+            new CurrencyTracker(Global.CURRENCY_TYPE.CUSTOMIZATION)
+            {
+                Anchors = Anchors.TopRight,
+                Pivot = new(1, 0),
+                Position = new(-Space.MARGIN, 48),
+                Width = 276,
+            },
         ];
         m_ContainerChangeJewelButtons.Children =
         [
-            new RoundButton(Icons.Previous, 112) { Name = "Previous", Tone = Palette.Calm, Anchors = Anchors.Point(84 / Canvas.WIDTH, 900 / Canvas.HEIGHT), OnClick = () => Scene.ShowPreviousJewel() },
-            new RoundButton(Icons.Next, 112) { Name = "Next", Tone = Palette.Calm, Anchors = Anchors.Point(996 / Canvas.WIDTH, 900 / Canvas.HEIGHT), OnClick = () => Scene.ShowNextJewel() },
+            new RoundButton(Icons.Previous, 112)
+            {
+                Name = "Previous",
+                Tone = Palette.Calm,
+                Anchors = Anchors.Point(84 / Canvas.WIDTH, 900 / Canvas.HEIGHT),
+                OnClick = () => Scene.ShowPreviousJewel(),
+            },
+            new RoundButton(Icons.Next, 112)
+            {
+                Name = "Next",
+                Tone = Palette.Calm,
+                Anchors = Anchors.Point(996 / Canvas.WIDTH, 900 / Canvas.HEIGHT),
+                OnClick = () => Scene.ShowNextJewel(),
+            },
         ];
         m_BubbleContainer.Children = [.. m_CustomizationBubbles, m_CustomizationPanel.m_RoomCustomization];
         m_ContainerCustomization.Children =
@@ -109,7 +136,11 @@ public sealed partial class ViewerUIHandler
         m_ViewerCanvasGroup.Children =
         [
             // Keeps letters legible in front of a bright room.
-            new Artwork(canvas => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 420), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.42), Palette.Night.Fade(0))) { BlocksTouches = false },
+            new Artwork(canvas =>
+                canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 420), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.42), Palette.Night.Fade(0)))
+            {
+                BlocksTouches = false,
+            },
             m_ContainerCustomization,
             m_JewelNameLabel, m_SetNameLabel,
             new Row

@@ -8,8 +8,24 @@ public sealed partial class ViewerUIHandler
 {
     private const float MarketplaceHeight = 100;
 
-    private readonly Label m_CollectibleLabel = new() { Style = TypeScale.Caption, Color = Palette.GoldLight, Grow = 1, MaxLines = 2, Overflow = TextOverflow.SHRINK, AlignY = Align.CENTER };
-    private readonly Button m_CollectibleButton = new() { Name = "Trade", Tone = Palette.Prize, Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Width = 200, TouchMargin = 12 };
+    private readonly Label m_CollectibleLabel = new()
+    {
+        Style = TypeScale.Caption,
+        Color = Palette.GoldLight,
+        Grow = 1,
+        MaxLines = 2,
+        Overflow = TextOverflow.SHRINK,
+        AlignY = Align.CENTER,
+    };
+
+    private readonly Button m_CollectibleButton = new()
+    {
+        Name = "Trade",
+        Tone = Palette.Prize,
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Width = 200,
+        TouchMargin = 12,
+    };
 
     private readonly Element m_CollectibleContainer = new()
     {
@@ -51,7 +67,8 @@ public sealed partial class ViewerUIHandler
     {
         if (jewel.IsCollectible()) return MintStatus.MINTED;
         var isOwn = owner == null || owner.uId == GameUtils.PlayerData.id;
-        if (!isOwn || GameUtils.DataManager.GetJewelDataDef(jewel.defId)?.m_JewelDef.m_SourceType is null or <= JewelSource.PROGRESSION) return MintStatus.UNDEFINED;
+        if (!isOwn || GameUtils.DataManager.GetJewelDataDef(jewel.defId)?.m_JewelDef.m_SourceType is null or <= JewelSource.PROGRESSION)
+            return MintStatus.UNDEFINED;
         return GameUtils.PlayerLocalState.IsPendingMint(jewel, out _) ? MintStatus.PENDING_MINT : MintStatus.NOT_MINTED;
     }
 
@@ -61,7 +78,12 @@ public sealed partial class ViewerUIHandler
         m_CollectibleContainer.Children =
         [
             new Plate { Solid = true },
-            new Row { Gap = Space.S, Margin = new Edges(Space.S, 12, 12, 12), Children = [new Glyph(Icons.Trade, 46) { Color = Palette.GoldLight, AlignY = Align.CENTER }, m_CollectibleLabel, m_CollectibleButton] },
+            new Row
+            {
+                Gap = Space.S,
+                Margin = new Edges(Space.S, 12, 12, 12),
+                Children = [new Glyph(Icons.Trade, 46) { Color = Palette.GoldLight, AlignY = Align.CENTER }, m_CollectibleLabel, m_CollectibleButton],
+            },
         ];
     }
 

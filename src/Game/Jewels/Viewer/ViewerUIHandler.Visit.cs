@@ -33,11 +33,37 @@ public sealed partial class ViewerUIHandler
         Overflow = TextOverflow.SHRINK,
     };
 
-    private readonly Label m_FriendData = new() { Style = TypeScale.Label, Color = Palette.GoldLight, Anchors = Anchors.Point(TextOfFriend / Canvas.WIDTH, 114 / Canvas.HEIGHT), Pivot = new Vector2(0, 0.5f) };
-    private readonly Label m_FriendLikes = new() { Style = TypeScale.Title with { Size = 56 }, Color = Palette.GoldLight, Grow = 1, AlignY = Align.CENTER };
+    private readonly Label m_FriendData = new()
+    {
+        Style = TypeScale.Label,
+        Color = Palette.GoldLight,
+        Anchors = Anchors.Point(TextOfFriend / Canvas.WIDTH, 114 / Canvas.HEIGHT),
+        Pivot = new Vector2(0, 0.5f),
+    };
+
+    private readonly Label m_FriendLikes = new()
+    {
+        Style = TypeScale.Title with { Size = 56 },
+        Color = Palette.GoldLight,
+        Grow = 1,
+        AlignY = Align.CENTER,
+    };
+
     private readonly Button m_ButtonLike = new() { Name = "Like", Glyph = Icons.Thumb, Style = TypeScale.Title with { Size = 60 }, Width = 430 };
-    private readonly CurrencySpawner m_LikeSpawner = new(Rules.Global.CURRENCY_TYPE.WEALTH) { Anchors = Anchors.Point(0.6f, 0), Position = new Vector2(0, -110) };
-    private readonly CurrencyReceiver m_LikeReceiver = new() { Width = 44, Height = 44, Anchors = Anchors.Point((TextOfFriend + 20) / Canvas.WIDTH, 114 / Canvas.HEIGHT) };
+
+    private readonly CurrencySpawner m_LikeSpawner = new(Rules.Global.CURRENCY_TYPE.WEALTH)
+    {
+        Anchors = Anchors.Point(0.6f, 0),
+        Position = new Vector2(0, -110),
+    };
+
+    private readonly CurrencyReceiver m_LikeReceiver = new()
+    {
+        Width = 44,
+        Height = 44,
+        Anchors = Anchors.Point((TextOfFriend + 20) / Canvas.WIDTH, 114 / Canvas.HEIGHT),
+    };
+
     private readonly Element m_ContainerFriendTitle = new() { Name = "Owner" };
     private readonly Element m_ContainerFriendBottom = new() { Name = "Likes", Margin = MarginOf(LikesArea) };
     private Profile? m_FriendProfile;

@@ -43,8 +43,12 @@ public sealed partial class ViewerUIHandler : Element
         SetJewelName(definition, GameUtils.DataManager.GetJewelSetData(definition.m_JewelDef.m_SetId));
         SetWealthValue(isOwn, GameLogicManager.GetJewelCurrentValue(definition.m_JewelDef, data), extra: 0, animate: false, isCraft: false);
         m_CustomizationsMade.Text = FormatCustomizationsMade(definition.m_JewelDef, data);
-        m_BackButton.Text = count > 1 ? string.Create(CultureInfo.CurrentCulture, $"{definition.m_LocalizedName} ({index + 1}/{count})") : $"{definition.m_LocalizedName}";
-        m_ButtonCertificate.Anchors = isOwn ? Anchors.Point(92 / Canvas.WIDTH, 220 / Canvas.HEIGHT) : Anchors.Point(988 / Canvas.WIDTH, 92 / Canvas.HEIGHT);
+        m_BackButton.Text = count > 1
+            ? string.Create(CultureInfo.CurrentCulture, $"{definition.m_LocalizedName} ({index + 1}/{count})")
+            : $"{definition.m_LocalizedName}";
+        m_ButtonCertificate.Anchors = isOwn
+            ? Anchors.Point(92 / Canvas.WIDTH, 220 / Canvas.HEIGHT)
+            : Anchors.Point(988 / Canvas.WIDTH, 92 / Canvas.HEIGHT);
         m_ButtonOptions.Active = m_ContainerPlayer.Active = m_CustomizationsMade.Active = isOwn;
         m_ContainerChangeJewelButtons.Active = !isOwn && count > 1;
         m_ContainerCustomization.Active = false;
@@ -88,7 +92,8 @@ public sealed partial class ViewerUIHandler : Element
     /// <summary>Leads to any other of the player's jewels.</summary>
     public void OnChooseJewelClicked()
     {
-        m_PanelChooseJewel.Setup(JewelTexts.YourJewels.ToUpperInvariant(), JewelTexts.YourJewelsDescription, Scene.m_JewelList, index => Scene.JumpToIndexJewel(index));
+        m_PanelChooseJewel.Setup(JewelTexts.YourJewels.ToUpperInvariant(), JewelTexts.YourJewelsDescription, Scene.m_JewelList,
+            index => Scene.JumpToIndexJewel(index));
         m_PanelChooseJewel.Show(true);
     }
 

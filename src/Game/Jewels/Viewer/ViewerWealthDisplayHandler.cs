@@ -13,7 +13,11 @@ public sealed class ViewerWealthDisplayHandler : Element
     public ViewerWealthDisplayHandler()
     {
         (Height, MinWidth) = (76, 300);
-        Children = [new Plate(), new Row { Gap = 12, Justify = Justify.CENTER, Margin = new Edges(Space.S, 0), Children = [m_TextWealth, m_TextExtraWealth] }];
+        Children =
+        [
+            new Plate(),
+            new Row { Gap = 12, Justify = Justify.CENTER, Margin = new Edges(Space.S, 0), Children = [m_TextWealth, m_TextExtraWealth] },
+        ];
         m_AnimationGrow = new Sequence(this)
             .Append(this.ScaleTo(1.18f, 0.14f).From(Vector2.One).With(Ease.OUT_QUAD))
             .Append(this.ScaleTo(1, 0.22f).With(Ease.OUT_BACK));

@@ -34,29 +34,31 @@ void Play(Func<string, Person> create)
     if (met++ % share.Of != share.First) return;
     var data = Directory.CreateTempSubdirectory("starveil-play-").FullName;
     using (var person = create(data))
+        if (share.Of > 1 || who is not [var name, ..] || person.Name.EndsWith(name, StringComparison.Ordinal)) PlayStations(person);
+    Directory.Delete(data, recursive: true);
+}
+
+void PlayStations(Person person)
+{
+    var hasFailed = false;
+    foreach (var (station, play) in person.Stations)
     {
-        if (share.Of == 1 && who is [var name, ..] && !person.Name.EndsWith(name, StringComparison.Ordinal)) return;
-        var hasFailed = false;
-        foreach (var (station, play) in person.Stations)
+        var duration = Stopwatch.StartNew();
+        try
         {
-            var duration = Stopwatch.StartNew();
-            try
-            {
-                // Each station begins where the one before it has ended.
-                if (hasFailed) throw new InvalidOperationException("not reached");
-                play();
-                passed++;
-                Console.WriteLine($"{duration.Elapsed.TotalSeconds,3:0} s: {person.Name} {station}");
-            }
-            catch (Exception fault)
-            {
-                Console.WriteLine($"FAILED: {person.Name} {station}: {fault.Message}");
-                failed++;
-                // Without a window there is nothing to see, and this is the end.
-                if (!hasFailed) person.Photograph("failed");
-                hasFailed = true;
-            }
+            // Each station begins where the one before it has ended.
+            if (hasFailed) throw new InvalidOperationException("not reached");
+            play();
+            passed++;
+            Console.WriteLine($"{duration.Elapsed.TotalSeconds,3:0} s: {person.Name} {station}");
+        }
+        catch (Exception fault)
+        {
+            Console.WriteLine($"FAILED: {person.Name} {station}: {fault.Message}");
+            failed++;
+            // Without a window there is nothing to see, and this is the end.
+            if (!hasFailed) person.Photograph("failed");
+            hasFailed = true;
         }
     }
-    Directory.Delete(data, recursive: true);
 }

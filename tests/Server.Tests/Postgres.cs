@@ -14,7 +14,8 @@ internal static class Postgres
 
     /// <summary>Where Debian puts the newest one; null when there is none.</summary>
     private static string? Binaries { get; } = Directory.Exists("/usr/lib/postgresql")
-        ? Directory.GetDirectories("/usr/lib/postgresql").Select(folder => Path.Combine(folder, "bin")).Where(folder => File.Exists(Path.Combine(folder, "initdb"))).Max()
+        ? Directory.GetDirectories("/usr/lib/postgresql").Select(folder => Path.Combine(folder, "bin"))
+            .Where(folder => File.Exists(Path.Combine(folder, "initdb"))).Max()
         : null;
 
     public static bool IsInstalled => Binaries != null;
@@ -38,14 +39,22 @@ internal static class Postgres
         // It refuses to run as root.
         if (Environment.IsPrivilegedProcess) await Run("chown", "postgres", Folder);
         await RunAsOwner("initdb", "--pgdata", $"{Folder}/data", "--username", "postgres", "--auth", "trust", "--encoding", "UTF8", "--no-sync");
-        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-        {
-            RunAsOwner("pg_ctl", "stop", "--pgdata", $"{Folder}/data", "--mode", "immediate").Wait();
-            Directory.Delete(Folder, recursive: true);
-        };
+        _ = CleanUpBehindTests();
         await RunAsOwner("pg_ctl", "start", "--wait", "--pgdata", $"{Folder}/data", "--log", $"{Folder}/log",
             "--options", $"-c listen_addresses='' -c unix_socket_directories={Folder} -c fsync=off -c max_connections=200");
     }
+
+    /// <summary>
+    /// Waits for the end of this process beside it, however that ends, stops the database and deletes its folder. Nothing that the process does
+    /// itself is sure to happen: whoever runs the tests kills it soon after the last one.
+    /// </summary>
+    private static Task CleanUpBehindTests() => Run("/bin/sh", "-c", $"""
+        trap "" INT HUP
+        while kill -0 {Environment.ProcessId}; do sleep 1; done
+        kill -QUIT $(head -n 1 {Folder}/data/postmaster.pid)
+        while kill -0 $(head -n 1 {Folder}/data/postmaster.pid); do sleep 0.1; done
+        rm -rf {Folder}
+        """);
 
     private static Task RunAsOwner(string program, params string[] arguments) => Environment.IsPrivilegedProcess
         ? Run("runuser", ["-u", "postgres", "--", Path.Combine(Binaries!, program), .. arguments])

@@ -74,6 +74,23 @@ public sealed class GameServerTests
         Directory.Delete(settings.Folder, recursive: true);
     }
 
+    /// <summary>A long journal keeps its player, whose other requests wait for it, but nobody else.</summary>
+    [Theory, OnPostgres]
+    public async Task OnePlayersRequestsDoNotTakeAllConnections(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { Database = $"{settings.Database};Maximum Pool Size=5;Timeout=5" });
+        var (busy, other) = (await server.SignUp(), await server.SignUp());
+        var end = new TaskCompletionSource();
+        var journal = server.Change(busy.Id, _ => end.Task);
+        var waiting = Enumerable.Range(0, 20).Select(_ => busy.OpenSession()).ToList();
+        for (var i = 0; i < 10; i++) await other.OpenSession();
+        Assert.DoesNotContain(waiting, request => request.IsCompleted);
+
+        end.SetResult();
+        await journal;
+        await Task.WhenAll(waiting);
+    }
+
     /// <summary>A page in the player's browser could reach it under a name of its own.</summary>
     [Theory, OnSqlite]
     public async Task AtHomeItAnswersThisDeviceOnly(DatabaseKind kind)

@@ -49,9 +49,9 @@ public abstract class Database : IAsyncDisposable
     }
 
     /// <summary>Brings the tables up to date. Of several processes that start at once, one does it and the others wait.</summary>
-    public virtual async Task Prepare()
+    public virtual Task Prepare() => DoAlone(async () =>
     {
-        await CreateScripts();
+        await Change(work => work.Execute("CREATE TABLE IF NOT EXISTS scripts (name TEXT PRIMARY KEY)"));
         var assembly = Assembly.GetExecutingAssembly();
         foreach (var name in assembly.GetManifestResourceNames().Where(name => name.EndsWith(".sql", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
         {
@@ -63,27 +63,11 @@ public abstract class Database : IAsyncDisposable
                 if (isNew) await work.Execute(script);
             });
         }
-    }
+    });
 
     public abstract ValueTask DisposeAsync();
 
     protected abstract Task<DbConnection> Connect();
 
     protected void Moved(string? topic) => OnMoved?.Invoke(topic);
-
-    private async Task CreateScripts()
-    {
-        for (var tries = 3; ; tries--)
-        {
-            try
-            {
-                await Change(work => work.Execute("CREATE TABLE IF NOT EXISTS scripts (name TEXT PRIMARY KEY)"));
-                return;
-            }
-            catch (DbException cause) when (IsDuplicate(cause) && tries > 0)
-            {
-                // Another process has created it in the same moment.
-            }
-        }
-    }
 }

@@ -6,14 +6,16 @@ namespace Starveil.Backend.Data;
 /// <summary>PostgreSQL, which any number of server processes share. They hear of each other's changes through it.</summary>
 internal sealed class PostgresDatabase(string address, ILogger log) : Database
 {
+    /// <summary>Of one process, unless the address says otherwise. PostgreSQL usually takes 100 from all together.</summary>
+    private const int MostConnections = 30;
+
     private static readonly TimeSpan PauseBetweenTries = TimeSpan.FromSeconds(1);
 
-    private readonly NpgsqlDataSource m_Source = NpgsqlDataSource.Create(address);
+    private readonly NpgsqlDataSource m_Source = NpgsqlDataSource.Create($"Maximum Pool Size={MostConnections};{address}");
     private readonly CancellationTokenSource m_End = new();
     private Task m_Listening = Task.CompletedTask;
 
-    public override bool IsDuplicate(DbException cause) =>
-        cause is PostgresException { SqlState: PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DuplicateTable };
+    public override bool IsDuplicate(DbException cause) => cause is PostgresException { SqlState: PostgresErrorCodes.UniqueViolation };
 
     public override async Task DoAlone(Func<Task> act)
     {

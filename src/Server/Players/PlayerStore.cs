@@ -1,4 +1,5 @@
 using System.Data.Common;
+using System.Threading.RateLimiting;
 
 namespace Starveil.Backend.Players;
 
@@ -8,17 +9,32 @@ namespace Starveil.Backend.Players;
 /// </summary>
 public sealed class PlayerStore(Database database)
 {
+    /// <summary>Requests of the same player wait here. In the database each of them would keep a connection from everybody else.</summary>
+    private readonly PartitionedRateLimiter<string> m_Turns = PartitionedRateLimiter.Create<string, string>(player =>
+        RateLimitPartition.GetConcurrencyLimiter(player, _ => new() { PermitLimit = 1, QueueLimit = int.MaxValue }));
+
+    /// <summary>A journal takes a core for as long as it lasts, and there are no more of them.</summary>
+    private readonly SemaphoreSlim m_Cores = new(Environment.ProcessorCount);
+
     public async Task<T> Change<T>(string playerId, Func<PlayerChange, Task<T>> act)
     {
-        var (result, topics) = await Change(async work =>
+        using var turn = await m_Turns.AcquireAsync(playerId);
+        return await ChangeNow(playerId, act);
+    }
+
+    /// <summary>A change that takes its time.</summary>
+    public async Task<T> ChangeAtLength<T>(string playerId, Func<PlayerChange, Task<T>> act)
+    {
+        using var turn = await m_Turns.AcquireAsync(playerId);
+        await m_Cores.WaitAsync();
+        try
         {
-            var change = await PlayerChange.Begin(work, playerId);
-            var result = await act(change);
-            await change.Finish();
-            return (result, change.Topics);
-        });
-        foreach (var topic in topics) await database.Announce(topic);
-        return result;
+            return await ChangeNow(playerId, act);
+        }
+        finally
+        {
+            m_Cores.Release();
+        }
     }
 
     public Task<T> Change<T>(string playerId, Func<PlayerChange, T> act) => Change(playerId, change => Task.FromResult(act(change)));
@@ -34,6 +50,19 @@ public sealed class PlayerStore(Database database)
         act(change);
         return Task.FromResult(true);
     });
+
+    private async Task<T> ChangeNow<T>(string playerId, Func<PlayerChange, Task<T>> act)
+    {
+        var (result, topics) = await Change(async work =>
+        {
+            var change = await PlayerChange.Begin(work, playerId);
+            var result = await act(change);
+            await change.Finish();
+            return (result, change.Topics);
+        });
+        foreach (var topic in topics) await database.Announce(topic);
+        return result;
+    }
 
     /// <summary>Somebody else can take a name or an account between the look at it and the end of the change.</summary>
     private async Task<T> Change<T>(Func<Work, Task<T>> act)

@@ -8,9 +8,6 @@ namespace Starveil.Backend.Progress;
 /// <summary>The requests that bring what a player did.</summary>
 internal static class ProgressRequests
 {
-    /// <summary>A journal takes a core for as long as it lasts, and there are no more of them.</summary>
-    private static readonly SemaphoreSlim Cores = new(Environment.ProcessorCount);
-
     public static void MapProgress(this IEndpointRouteBuilder server)
     {
         var api = server.MapGroup("").WithMetadata(BodyLimit.OfDocuments);
@@ -54,22 +51,14 @@ internal static class ProgressRequests
             return verdict == Verdict.ACCEPTED ? true : throw new Refusal(StatusCodes.Status409Conflict);
         });
 
-    private static async Task<T> Change<T>(PlayerStore players, Caller caller, List<PlayerData.PendingEvents>? journal, Func<PlayerChange, Task<T>> act)
+    private static Task<T> Change<T>(PlayerStore players, Caller caller, List<PlayerData.PendingEvents>? journal, Func<PlayerChange, Task<T>> act)
     {
         // Most starts of the game bring nothing new, and need not wait for anything.
-        if (journal is not { Count: > 0 }) return await players.Change(caller.Id, act);
+        if (journal is not { Count: > 0 }) return players.Change(caller.Id, act);
 
-        await Cores.WaitAsync();
-        try
-        {
-            // Reading the levels takes a while, during which the player must not be locked.
-            _ = GameContent.Definitions;
-            return await players.Change(caller.Id, act);
-        }
-        finally
-        {
-            Cores.Release();
-        }
+        // Reading the levels takes a while, during which the player must not be locked.
+        _ = GameContent.Definitions;
+        return players.ChangeAtLength(caller.Id, act);
     }
 
     private static PlayerData Read(string? text)

@@ -45,7 +45,9 @@ internal static class Takeover
     private static void ForgetServers(PlayerData game)
     {
         game.m_Jewels.RemoveAll(jewel => jewel.IsCollectible());
+        // They are part of what everybody sees of the player.
         game.m_FavouriteJewels.RemoveAll(favourite => game.GetJewelData(favourite) == null);
+        game.m_FavouriteJewels = [.. game.m_FavouriteJewels.DistinctBy(game.GetJewelData).Take(Global.MAX_FAVOURITE_JEWELS)];
         foreach (var jewel in game.m_Jewels) jewel.socialPoints = 0;
         game.polCollectibles.Clear();
         game.m_DailySocialPoints.Clear();

@@ -122,6 +122,7 @@ public sealed class ProgressTests
         game.m_SubscribedGenericEvents["old"] = new();
         game.m_PendingServerEventsToValidate["1"] = new();
         game.m_RealCollectionValue = 1_000_000;
+        game.m_FavouriteJewels.AddRange(Enumerable.Repeat(game.m_FavouriteJewels[0], 10));
         game.SetName("Zoë");
 
         Assert.Equal(HttpStatusCode.OK, await first.Recover());
@@ -135,6 +136,7 @@ public sealed class ProgressTests
         Assert.Equal((game.id, "Zoë", true, -1), (taken.id, taken.m_Username, taken.m_Playing, taken.m_Streak));
         Assert.Equal((0, 0), (taken.m_SubscribedGenericEvents.Count, taken.m_PendingServerEventsToValidate.Count));
         Assert.DoesNotContain(taken.m_Jewels, jewel => jewel.IsCollectible());
+        Assert.Single(taken.m_FavouriteJewels);
         Assert.InRange(taken.m_RealCollectionValue, 1, 100_000);
         Assert.NotEqual(0, taken.m_SaveTimeTicks);
 

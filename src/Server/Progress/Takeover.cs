@@ -44,7 +44,7 @@ internal static class Takeover
 
     private static void ForgetServers(PlayerData game)
     {
-        game.m_Jewels.RemoveAll(jewel => jewel.IsCollectible());
+        foreach (var jewel in game.m_Jewels.FindAll(jewel => jewel.IsCollectible())) LoseCertificate(game, jewel);
         // They are part of what everybody sees of the player.
         game.m_FavouriteJewels.RemoveAll(favourite => game.GetJewelData(favourite) == null);
         game.m_FavouriteJewels = [.. game.m_FavouriteJewels.DistinctBy(game.GetJewelData).Take(Global.MAX_FAVOURITE_JEWELS)];
@@ -64,5 +64,15 @@ internal static class Takeover
         game.m_GallerySlots = [.. game.m_GallerySlots.Select(_ => (string?)null)];
         if (game.m_AvatarVisuals.HasGeneratedGalleryEquipped()) game.m_AvatarVisuals.m_GalleryId = null;
         (game.m_AvatarVisuals.m_ImageUrl, game.m_AvatarVisuals.m_ImageId) = (null, Math.Max(0, game.m_AvatarVisuals.m_ImageId));
+    }
+
+    /// <summary>The jewel itself is the player's own work.</summary>
+    private static void LoseCertificate(PlayerData game, JewelData jewel)
+    {
+        var favourite = game.m_FavouriteJewels.FindIndex(jewel.IsEqual);
+        game.m_Jewels.Remove(jewel);
+        jewel.collectibleData = null;
+        game.AddJewel(jewel);
+        if (favourite >= 0) game.m_FavouriteJewels[favourite] = jewel.GetAssetId();
     }
 }

@@ -159,6 +159,19 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasGotFurtherOnAnotherDeviceGoesOnFromThere()
+    {
+        SignIn("ada");
+        PlayOffline(level: 7, id: "ada");
+        m_Server.On(Recover, Answer.Ok());
+        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1) }));
+        Assert.Equal(ResponseCode.RELOAD, Login());
+        Rules.SetPlayerData(null, "", OnSave: null, saveLocal: true);
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal(30, Played!.m_Level);
+    }
+
+    [Fact]
     public void ALostConnectionLosesNothing()
     {
         SignIn("ada");

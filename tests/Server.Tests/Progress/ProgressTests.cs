@@ -119,6 +119,7 @@ public sealed class ProgressTests
         first.StartLevel();
         var game = first.Document;
         game.m_Jewels.Add(new() { defId = 25, collectibleData = new() { id = "abc" } });
+        game.m_FavouriteJewels = [game.m_Jewels[^1].GetAssetId()];
         game.m_SubscribedGenericEvents["old"] = new();
         game.m_PendingServerEventsToValidate["1"] = new();
         game.m_RealCollectionValue = 1_000_000;
@@ -135,8 +136,9 @@ public sealed class ProgressTests
         Assert.Equal(Balances.Of(game), Balances.Of(taken));
         Assert.Equal((game.id, "Zoë", true, -1), (taken.id, taken.m_Username, taken.m_Playing, taken.m_Streak));
         Assert.Equal((0, 0), (taken.m_SubscribedGenericEvents.Count, taken.m_PendingServerEventsToValidate.Count));
+        // The jewel is the player's own work. Only its certificate was the other server's.
+        Assert.Equal(25, taken.GetJewelData(Assert.Single(taken.m_FavouriteJewels))!.defId);
         Assert.DoesNotContain(taken.m_Jewels, jewel => jewel.IsCollectible());
-        Assert.Single(taken.m_FavouriteJewels);
         Assert.InRange(taken.m_RealCollectionValue, 1, 100_000);
         Assert.NotEqual(0, taken.m_SaveTimeTicks);
 

@@ -10,7 +10,19 @@ namespace Starveil.Net;
 internal sealed class SessionStart(PersistentManagers managers)
 {
     /// <summary>What the device has. A game that is being played counts more than one that is only saved.</summary>
-    private enum Game { NONE, SAVED_BY_GUEST, SAVED_BY_PLAYER, PLAYED_BY_GUEST, PLAYED_BY_PLAYER, PLAYED_BY_OTHER }
+    private enum Game
+    {
+        NONE,
+        SAVED_BY_GUEST,
+        SAVED_BY_PLAYER,
+        PLAYED_BY_GUEST,
+        PLAYED_BY_PLAYER,
+
+        /// <summary>The player has got further elsewhere, such as on another device.</summary>
+        PLAYED_BEHIND,
+
+        PLAYED_BY_OTHER,
+    }
 
     private enum Outcome
     {
@@ -79,7 +91,8 @@ internal sealed class SessionStart(PersistentManagers managers)
     private Game FindGame() => Played switch
     {
         { id: PlayerData.LOCAL_ID } => Game.PLAYED_BY_GUEST,
-        { } played => played.id == m_Session!.player!.id ? Game.PLAYED_BY_PLAYER : Game.PLAYED_BY_OTHER,
+        { } played when played.id != m_Session!.player!.id => Game.PLAYED_BY_OTHER,
+        { } played => played.m_Level < m_Session!.player!.m_Level ? Game.PLAYED_BEHIND : Game.PLAYED_BY_PLAYER,
         null when m_IsUploaded => Game.SAVED_BY_PLAYER,
         null when m_GuestsGame != null => Game.SAVED_BY_GUEST,
         null => Game.NONE,

@@ -101,10 +101,16 @@ public sealed partial class GameLogicManager
         (Player.m_Stats.m_SocialPointsGiven, Player.m_Stats.m_HelpsMade) = (servers.m_Stats.m_SocialPointsGiven, servers.m_Stats.m_HelpsMade);
         (Player.m_LastWealthRewardClaimed, Player.m_LastSocialPointsRewardClaimed) =
             (servers.m_LastWealthRewardClaimed, servers.m_LastSocialPointsRewardClaimed);
+        Player.m_AvatarVisuals.m_GalleryId = servers.m_AvatarVisuals.m_GalleryId;
         if (servers.m_Username != Player.m_Username) Player.SetName(servers.m_Username ?? "");
         Player.m_UsernameChanged = servers.m_UsernameChanged;
         if (servers.m_CurrentTeamId != Player.m_CurrentTeamId) RemoveTeam();
         (Player.m_CurrentTeamId, Player.m_CurrentTeamName) = (servers.m_CurrentTeamId, servers.m_CurrentTeamName);
+
+        // What another server has begun with the player, or promised them, does not count here.
+        Player.LeaveEventsMissingIn(servers);
+        foreach (var id in Player.m_PendingServerEventsToValidate.Keys.Except(servers.m_PendingServerEventsToValidate.Keys).ToArray())
+            Player.m_PendingServerEventsToValidate.Remove(id);
 
         foreach (var (id, giver) in servers.m_StoredTries)
             if (!HasJournaled(Kind.USE_STORED_LIFES, id)) AddClaimableTries(id, giver);

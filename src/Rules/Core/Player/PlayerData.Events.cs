@@ -34,6 +34,22 @@ public sealed partial class PlayerData
         }
     }
 
+    /// <summary>Lets go of events in which the player takes no part as another document of theirs has it.</summary>
+    internal void LeaveEventsMissingIn(PlayerData other)
+    {
+        Leave(m_SubscribedBattlepass, other.m_SubscribedBattlepass);
+        Leave(m_SubscribedEndlessLoop, other.m_SubscribedEndlessLoop);
+        Leave(m_SubscribedProgressivePurchase, other.m_SubscribedProgressivePurchase);
+        Leave(m_SubscribedGenericEvents, other.m_SubscribedGenericEvents);
+        Leave(m_SubscribedRankingEvents, other.m_SubscribedRankingEvents);
+        permanentEventsSubscribed.RemoveAll(id => !other.permanentEventsSubscribed.Contains(id));
+
+        static void Leave<TEvent>(OrderedDictionary<string, TEvent> events, OrderedDictionary<string, TEvent> others)
+        {
+            foreach (var id in events.Keys.Except(others.Keys).ToArray()) events.Remove(id);
+        }
+    }
+
     /// <summary>Lets go of events that were closed a week ago, or the document would soon hold little else.</summary>
     internal void ForgetClosedEvents()
     {

@@ -104,6 +104,9 @@ public class ServerEventTests
             player.m_Jewels.Add(new() { defId = 50, instanceId = "1", collectibleData = new() { id = "sold" } });
             player.m_SubscribedRankingEvents["race"] = new() { m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS, m_PoolId = "pool" } };
         }
+        // On another server.
+        Player.m_SubscribedGenericEvents["elsewhere"] = new();
+        Player.m_PendingServerEventsToValidate["7"] = new();
         Logic.SetTeam("old", "Old team");
         Player.m_Level = 9;
         Player.AddTries(-2);
@@ -124,6 +127,7 @@ public class ServerEventTests
         Assert.Equal(["certified", "0", "bought"], Player.m_Jewels.Select(jewel => jewel.GetAssetId().id));
         Assert.NotNull(Player.GetJewelData(Assert.Single(Player.m_FavouriteJewels)));
         Assert.True(Player.m_SubscribedRankingEvents["race"].m_State.m_Claimed);
+        Assert.Equal((0, 0), (Player.m_SubscribedGenericEvents.Count, Player.m_PendingServerEventsToValidate.Count));
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 namespace Starveil.Analytics;
 
-/// <summary>Works on files beside the game, one piece of work after the other. What has begun is finished before the program ends, be it by a crash.</summary>
+/// <summary>
+/// Works on files beside the game, one piece of work after the other. What has begun is finished before the program ends, be it by a crash.
+/// </summary>
 internal sealed class BackgroundWriter : IDisposable
 {
     private static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(2);

@@ -34,8 +34,10 @@ public sealed class GameTrackingRequest
     /// <summary>A payment, as it has to be known when somebody asks what became of their money.</summary>
     /// <param name="price">As the store writes it.</param>
     /// <param name="parsedPrice">What the game makes of it.</param>
-    public static GameTrackingRequest PurchaseDebug(string build, string userId, string purchaseDefId, string price, string parsedPrice, string receipt) => Make(
-        Kind.PURCHASE_DEBUG, ("build", build), ("userId", userId), ("price", price), ("parsedPrice", parsedPrice), ("purchaseDefId", purchaseDefId), ("receipt", receipt));
+    public static GameTrackingRequest PurchaseDebug(
+        string build, string userId, string purchaseDefId, string price, string parsedPrice, string receipt) =>
+        Make(Kind.PURCHASE_DEBUG, ("build", build), ("userId", userId), ("price", price), ("parsedPrice", parsedPrice),
+            ("purchaseDefId", purchaseDefId), ("receipt", receipt));
 
     /// <summary>Somebody else's gallery was opened.</summary>
     /// <param name="source">From where.</param>

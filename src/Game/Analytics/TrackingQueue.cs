@@ -81,7 +81,8 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
             m_HasNews = true;
             var code = ResponseCode.UNDEFINED;
             var message = new GameTrackingRequests(batch.Result);
-            yield return Area.Tell(response => Area.Server.PostWithBody(response, message, "players/self/game-tracking"), (result, _) => code = result);
+            yield return Area.Tell(
+                response => Area.Server.PostWithBody(response, message, "players/self/game-tracking"), (result, _) => code = result);
             if (code == ResponseCode.SUCCESS)
             {
                 var path = JsonFileUtility.GetGameTrackingFilePath(user);
@@ -121,7 +122,9 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
     {
         try
         {
-            return SafeFile.Read(path, MessageJson.FromJson<List<GameTrackingRequest>>, (message, _) => Log.Warning($"[TrackingQueue] {message}")) ?? [];
+            var records = SafeFile.Read(
+                path, MessageJson.FromJson<List<GameTrackingRequest>>, (message, _) => Log.Warning($"[TrackingQueue] {message}"));
+            return records ?? [];
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {

@@ -77,9 +77,10 @@ public static partial class TrackingService
     {
         var value = double.TryParse(price, NumberStyles.Any, CultureInfo.InvariantCulture, out var parsed) ? parsed : 0;
         var revenue = value.ToString(CultureInfo.InvariantCulture);
-        LogCloudEvent("purchase", ("transaction_id", transactionId), ("value", value), ("currency", currency), ("item_id", purchaseId), ("item_name", purchaseId), ("quantity", 1));
-        LogTallyoEvent("af_purchase", ("af_param_1", Build), ("af_revenue", revenue), ("af_currency", currency), ("af_quantity", 1), ("af_content_id", purchaseId),
-            ("af_customer_user_id", GameUtils.GetUserId()));
+        LogCloudEvent("purchase", ("transaction_id", transactionId), ("value", value), ("currency", currency),
+            ("item_id", purchaseId), ("item_name", purchaseId), ("quantity", 1));
+        LogTallyoEvent("af_purchase", ("af_param_1", Build), ("af_revenue", revenue), ("af_currency", currency), ("af_quantity", 1),
+            ("af_content_id", purchaseId), ("af_customer_user_id", GameUtils.GetUserId()));
         if (purchaseId == SeasonPass) TrackSimpleEvent("purchase_season_pass");
         if (IsPublic) SendGameTracking(GameTrackingRequest.PurchaseDebug(Build, GameUtils.GetUserId(), purchaseId, price, revenue, receipt));
     }

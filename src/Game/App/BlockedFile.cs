@@ -2,7 +2,9 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>A file of the player's that is there and cannot be opened: a virus scanner holds it, or the game was once started by another user.</summary>
+/// <summary>
+/// A file of the player's that is there and cannot be opened: a virus scanner holds it, or the game was once started by another user.
+/// </summary>
 internal sealed record BlockedFile(string Path, Exception Cause)
 {
     /// <summary>The first of them that cannot be read. Missing ones are none.</summary>

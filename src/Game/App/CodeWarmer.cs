@@ -18,7 +18,8 @@ internal static class CodeWarmer
 
     private static void Compile()
     {
-        const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        const BindingFlags Own =
+            BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         Assembly[] assemblies = [typeof(CodeWarmer).Assembly, typeof(Simulator).Assembly, typeof(World).Assembly];
         foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
         {

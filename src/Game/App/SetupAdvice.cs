@@ -12,7 +12,8 @@ internal static partial class SetupAdvice
         {
             if (cause is SetupException or ContentException) return cause.Message;
             if (cause is DllNotFoundException) return ForLibrary(cause.Message);
-            if (cause is IOException && cause.Message.Contains(ContentFiles.Folder)) return $"{cause.Message} It belongs to the program: build or install it again.";
+            if (cause is IOException && cause.Message.Contains(ContentFiles.Folder))
+                return $"{cause.Message} It belongs to the program: build or install it again.";
         }
         return null;
     }
@@ -23,7 +24,8 @@ internal static partial class SetupAdvice
         return library switch
         {
             "" => $"A library of the program cannot be loaded: {message.ReplaceLineEndings(" ")}",
-            "libfontconfig.so.1" => $"The library for fonts, {library}, is missing. Install the package fontconfig (on Debian and Ubuntu: apt-get install fontconfig).",
+            "libfontconfig.so.1" =>
+                $"The library for fonts, {library}, is missing. Install the package fontconfig (on Debian and Ubuntu: apt-get install fontconfig).",
             _ => $"The system library {library} is missing. Install the package that brings it (on Debian and Ubuntu: apt-file search {library}).",
         };
     }

@@ -24,7 +24,8 @@ internal static class StartNotice
                 }
                 else if (FolderClaim.AskHolder(folder))
                 {
-                    Console.Error.WriteLine($"Starveil is open already, with the data folder {folder.Path}. Another one can be chosen with --data FOLDER.");
+                    Console.Error.WriteLine(
+                        $"Starveil is open already, with the data folder {folder.Path}. Another one can be chosen with --data FOLDER.");
                     return null;
                 }
                 else if (!Show(StartTexts.OpenAlready, () => StartTexts.OpenAlreadyAndSilent))

@@ -29,7 +29,8 @@ public sealed class StarveilApp : IDisposable
         Window.World.Faults.Reported += Report;
         m_Managers.m_ShaderPrewarmingManager.m_ToPrewarm.Add(Prewarm());
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
-        m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage, data.PathOf("pictures"))));
+        var jewels = m_Managers.Owner.AddComponent(new JewelPictures(Window.Stage, data.PathOf("pictures")));
+        m_Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, jewels);
         m_Managers.Owner.AddComponent(new PerformanceManager());
         DebugManager.Start(m_Managers.Owner);
         m_Managers.StartRoutine(m_Managers.m_AnalyticsManager.Measure("07_PersistentManagersStart", m_Managers.StartApplication()));

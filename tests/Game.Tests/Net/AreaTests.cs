@@ -57,7 +57,8 @@ public sealed class AreaTests : IDisposable
     [Fact]
     public void AnEventThatThePlayerEntersIsInTheirDocumentAndAmongTheNews()
     {
-        m_Server.On("PUT events/subscribe/race", Answer.Ok(new SubscribeToEventResponse { eventType = EVENT_TYPE.GLOBAL_RANKING, rankingEvent = new RankingEvent() }));
+        m_Server.On("PUT events/subscribe/race",
+            Answer.Ok(new SubscribeToEventResponse { eventType = EVENT_TYPE.GLOBAL_RANKING, rankingEvent = new RankingEvent() }));
         var wasThere = false;
         m_App.Run(EventsApi.SubscribeToEvent("race", (_, _, _) => wasThere = m_Player.m_SubscribedRankingEvents.ContainsKey("race")));
         m_App.Run(EventsApi.SubscribeToEvent("over", (code, _, _) => Assert.Equal(ResponseCode.NOT_FOUND, code)));

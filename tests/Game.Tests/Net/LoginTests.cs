@@ -65,7 +65,8 @@ public sealed class LoginTests : IDisposable
     public void AGuestWhomTheServerKnowsGetsTheirGameBack()
     {
         m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
-        m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1), parentalControlPinHash = "hash" }));
+        m_Server.On(Session,
+            Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1), parentalControlPinHash = "hash" }));
         Assert.Equal(ResponseCode.SUCCESS, Login());
         Assert.Equal((30, "hash"), (Played!.m_Level, Rules.m_PlayerLocalState.m_ParentalControlPinHash));
         Assert.Equal([GuestLogin, Session], m_Server.Requests.Select(request => request.Name));
@@ -132,7 +133,8 @@ public sealed class LoginTests : IDisposable
         PlayOffline(level: 7);
         m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
         // A problem on the way must not change who wins.
-        m_Server.On(Session, HttpStatusCode.ServiceUnavailable, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1) }));
+        m_Server.On(Session, HttpStatusCode.ServiceUnavailable,
+            Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1) }));
         Assert.Equal(ResponseCode.SERVICE_UNAVAILABLE, Login());
         Assert.Equal(7, Played!.m_Level);
         Assert.Equal(ResponseCode.RELOAD, Login());
@@ -190,7 +192,8 @@ public sealed class LoginTests : IDisposable
         m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
         m_Server.On(Session, HttpStatusCode.PreconditionFailed, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1) }));
         Assert.Equal(ResponseCode.SUCCESS, Login());
-        Assert.Equal(["GOOGLE_0.9.0", PersistentManagers.GetBuildVersion(withGroup: false)], m_Server.Sent(Session).Select(sent => sent.Headers["Build"]));
+        var builds = m_Server.Sent(Session).Select(sent => sent.Headers["Build"]);
+        Assert.Equal(["GOOGLE_0.9.0", PersistentManagers.GetBuildVersion(withGroup: false)], builds);
         Assert.Empty(m_Server.Sent(Recover));
     }
 

@@ -132,7 +132,8 @@ public sealed class MeetingTests : IDisposable
         m_App.WaitFor(() =>
         {
             if (m_Server.IsSilent) m_App.Host.World.Frame(1);
-            if (m_App.Host.Shows(LocalizedTexts.MenusTryAgain) && !m_App.Managers.m_PopupManager.m_IsInTransition) m_App.Host.Tap(LocalizedTexts.MenusTryAgain);
+            var canTryAgain = m_App.Host.Shows(LocalizedTexts.MenusTryAgain) && !m_App.Managers.m_PopupManager.m_IsInTransition;
+            if (canTryAgain) m_App.Host.Tap(LocalizedTexts.MenusTryAgain);
             return GameUtils.PlayerData != null;
         }, m_Errors);
 

@@ -45,7 +45,8 @@ public sealed class NeighbourTests : IDisposable
     public void AFriendRequestArrivesWhileThePlayerPlays()
     {
         var newcomer = Ask<CloudUserResponse>("cloud/auth/anonymous");
-        var login = Ask<LoginResponseSV>("auth/guest/register", new GuestRequest { deviceId = "next door", eulaDate = m_App.Host.Clock.UtcNow }, newcomer.idToken);
+        var guest = new GuestRequest { deviceId = "next door", eulaDate = m_App.Host.Clock.UtcNow };
+        var login = Ask<LoginResponseSV>("auth/guest/register", guest, newcomer.idToken);
         var neighbour = Ask<CloudUserResponse>("cloud/auth/custom", new CloudTokenRequest(login.authToken!));
         Ask<PlayerApi.FriendRequest>($"players/self/friends/{GameUtils.GetUserId()}/add", body: null, neighbour.idToken);
         var sent = m_App.Host.Clock.RealTime;

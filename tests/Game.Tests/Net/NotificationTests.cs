@@ -54,7 +54,8 @@ public sealed class NotificationTests : IDisposable
     public void ANewFriendIsRememberedAndTheirRequestHasBeenAnswered()
     {
         var caches = m_App.Managers.m_GameCachesManager;
-        caches.m_FriendRequestsManager.Set(new FriendRequestsResponse { friendRequestsReceived = [new() { fromUserId = "bea" }, new() { fromUserId = "cleo" }] });
+        caches.m_FriendRequestsManager.Set(
+            new FriendRequestsResponse { friendRequestsReceived = [new() { fromUserId = "bea" }, new() { fromUserId = "cleo" }] });
         m_Server.On("GET players/self/friends", Answer.Ok(new List<Profile> { new() { uId = "bea" } }));
         m_News.timestamps!["FRIEND_ADDED"] = 2;
         AskAgain();
@@ -133,7 +134,8 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(2, m_Server.Sent(Request).Count);
     }
 
-    private static Entry Life(string id) => new() { type = Kind.CLAIMABLE_TRY, timestamp = id.GetHashCode(StringComparison.Ordinal), id = id, payload = "bea" };
+    private static Entry Life(string id) =>
+        new() { type = Kind.CLAIMABLE_TRY, timestamp = id.GetHashCode(StringComparison.Ordinal), id = id, payload = "bea" };
 
     /// <summary>Lets the old answer age until the next one is due.</summary>
     private void AskAgain()

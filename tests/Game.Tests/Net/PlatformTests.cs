@@ -156,13 +156,15 @@ public sealed class PlatformTests : IDisposable
 
     private void Connect(UrlType urlType) => m_App.Managers.StartRoutine(LoginApi.ConnectPlatformAccount(urlType));
 
-    private static Answer Attempt(string status, string? token = null) => Answer.Ok(new AuthAttemptResponse { id = "try-1", status = status, authToken = token });
+    private static Answer Attempt(string status, string? token = null) =>
+        Answer.Ok(new AuthAttemptResponse { id = "try-1", status = status, authToken = token });
 
     /// <summary>Encrypts a text as the platform does it.</summary>
     private static string Encrypt(string text, byte salt = (byte)'s')
     {
         var salts = Enumerable.Repeat(salt, 16).ToArray();
-        var key = Rfc2898DeriveBytes.Pbkdf2("key of try 1"u8, Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(salts)), 100_000, HashAlgorithmName.SHA256, 32);
+        var saltText = Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(salts));
+        var key = Rfc2898DeriveBytes.Pbkdf2("key of try 1"u8, saltText, 100_000, HashAlgorithmName.SHA256, 32);
         var (plain, nonce, tag) = (Encoding.UTF8.GetBytes(text), RandomNumberGenerator.GetBytes(12), new byte[16]);
         var cipher = new byte[plain.Length];
         using var aes = new AesGcm(key, 16);

@@ -60,7 +60,8 @@ internal sealed class RealServer : DelegatingHandler
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {
         var path = request.RequestUri!.AbsolutePath["/api/".Length..];
-        if (m_Break is not { } point || !Array.Exists(point.Paths, path.StartsWith) || point.RequestsLeft-- > 0) return await Ask(request, cancellation);
+        if (m_Break is not { } point || !Array.Exists(point.Paths, path.StartsWith) || point.RequestsLeft-- > 0)
+            return await Ask(request, cancellation);
         if (point is { Request: not null, Fault: not LineFault.SERVER_GONE }) return await Ask(request, cancellation);
 
         point.Request ??= $"{request.Method} {path}";

@@ -47,15 +47,19 @@ public sealed class RequestTests : IDisposable
             ("GET players/profiles?userIds=a&userIds=b%26c", PlayerApi.GetProfiles(["a", "b&c"], Told)),
             ("GET players/profiles?", PlayerApi.GetProfiles([], Told)),
             ("PUT players/bea/social-points?defaultFriend=False", PlayerApi.GiveSocialPoint("bea", Told)),
-            ("PUT players/friend_Lou/jewel-social-points?defaultFriend=True {\"defId\":7,\"id\":\"x\",\"collectible\":false}", PlayerApi.GiveJewelSocialPoint("friend_Lou", ring, Told)),
-            ("POST players/self/jewels/current/upgrade {\"id\":{\"defId\":7,\"id\":\"x\",\"collectible\":false},\"stepId\":3}", PlayerApi.UpgradeJewel(ring, 3, Told)),
+            ("PUT players/friend_Lou/jewel-social-points?defaultFriend=True {\"defId\":7,\"id\":\"x\",\"collectible\":false}",
+                PlayerApi.GiveJewelSocialPoint("friend_Lou", ring, Told)),
+            ("POST players/self/jewels/current/upgrade {\"id\":{\"defId\":7,\"id\":\"x\",\"collectible\":false},\"stepId\":3}",
+                PlayerApi.UpgradeJewel(ring, 3, Told)),
             ("POST players/self/jewels/current/customize {\"id\":{\"defId\":7,\"id\":\"x\",\"collectible\":false},\"customizationEquipments\":{\"2\":null},\"skyboxId\":-1}",
                 PlayerApi.CustomizeJewel(ring, new() { [2] = null }, -1, Told)),
-            ("POST players/self/mint {\"type\":1,\"id\":{\"defId\":7,\"id\":\"x\",\"collectible\":false}}", PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, ring, Told)),
+            ("POST players/self/mint {\"type\":1,\"id\":{\"defId\":7,\"id\":\"x\",\"collectible\":false}}",
+                PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, ring, Told)),
             ("PUT players/self/gallery-entrance {\"galleryChanged\":true,\"galleryId\":\"g\",\"favouritesChanged\":false,\"favourites\":null}",
                 PlayerApi.UpdateGalleryEntrance(new() { galleryChanged = true, galleryId = "g" }, Told)),
             ("POST players/self/gallery-image \"a \\\"sea\\\"\"", PlayerApi.GenerateGalleryImage("a \"sea\"", Told)),
-            ("PUT players/self/gallery-image?slotIdx=2&generationId=g&accept=True", PlayerApi.ResolveGalleryImage(2, "g", accept: true, callback: null)),
+            ("PUT players/self/gallery-image?slotIdx=2&generationId=g&accept=True",
+                PlayerApi.ResolveGalleryImage(2, "g", accept: true, callback: null)),
             ("PUT players/self/progression-rewards?isWealthProgression=True&rewardValue=500", PlayerApi.ClaimProgressionReward(true, 500, Told)),
             ("PUT players/self/promo-code?code=50%25%3F", PlayerApi.RedeemPromoCode("50%?", Told)),
             ("GET players/self/pending-events", PlayerApi.GetPendingEvents(Told)),
@@ -66,7 +70,8 @@ public sealed class RequestTests : IDisposable
             ("GET shop/purchases/o?source=home", ShopApi.GetPurchase("o", "home", "", Told)),
             ("GET shop/purchases/o?source=&eventId=e", ShopApi.GetPurchase("o", "", "e", Told)),
             ("PUT shop/purchases/o/activate", ShopApi.ActivatePurchase("o", Told)),
-            ("POST shop/google/purchase {\"token\":\"t\",\"productId\":\"p\",\"receipt\":null}", ShopApi.SendGooglePurchase(new() { token = "t", productId = "p" }, Told)),
+            ("POST shop/google/purchase {\"token\":\"t\",\"productId\":\"p\",\"receipt\":null}",
+                ShopApi.SendGooglePurchase(new() { token = "t", productId = "p" }, Told)),
             ("POST shop/samsung/purchases []", ShopApi.SendSamsungPurchases([], Told)),
             ("PUT events/claim/e?slot=2", EventsApi.ClaimEventSlotReward("e", 2, Told)),
             ("GET events/leaderboard/e/p", EventsApi.GetPoolLeaderboard("e", "p", "", Told)),
@@ -102,9 +107,11 @@ public sealed class RequestTests : IDisposable
             (HttpStatusCode.BadRequest, PlayerApi.SendFriendRequest("X", Told), ResponseCode.BAD_REQUEST, "User already has a pending request"),
             (HttpStatusCode.Conflict, PlayerApi.SendFriendRequest("X", Told), ResponseCode.CONFLICT, "That did not work : 4"),
             (HttpStatusCode.Forbidden, PlayerApi.GetProfiles(["x"], Told), ResponseCode.UNVERIFIED_EMAIL, ""),
-            (HttpStatusCode.NotFound, PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, new(), Told), ResponseCode.NOT_FOUND, "Own not available."),
+            (HttpStatusCode.NotFound, PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, new(), Told), ResponseCode.NOT_FOUND,
+                "Own not available."),
             (HttpStatusCode.Locked, PlayerApi.GenerateGalleryImage("x", Told), ResponseCode.SERVICE_UNAVAILABLE, LocalizedTexts.TemporarilyDisabled),
-            (HttpStatusCode.Forbidden, PlayerApi.ClaimProgressionReward(false, 5, Told), ResponseCode.FORBIDDEN, "User cannot claim this reward yet."),
+            (HttpStatusCode.Forbidden, PlayerApi.ClaimProgressionReward(false, 5, Told), ResponseCode.FORBIDDEN,
+                "User cannot claim this reward yet."),
             (HttpStatusCode.AlreadyReported, ShopApi.SendApplePurchase(new(), Told), ResponseCode.ALREADY_REPORTED, "Already reported"),
             (HttpStatusCode.AlreadyReported, ShopApi.SendGooglePurchase(new(), Told), ResponseCode.ALREADY_REPORTED, "That did not work : 8"),
             (HttpStatusCode.Forbidden, TeamApi.CreateTeam(new(), Told), ResponseCode.FORBIDDEN, LocalizedTexts.NotEnoughCoins),
@@ -140,7 +147,8 @@ public sealed class RequestTests : IDisposable
             told => PlayerApi.GiveSocialPoint("bea", told), () => PlayerApi.CanGiveSocialPoint("bea"), PlayerApi.SocialPointResult.ALREADY_GIVEN);
         Succeeds(new MintResponse { inGameId = "7_x", mintId = "m" }, told => PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, new(), told),
             () => rules.m_PlayerLocalState.m_PendingMints!.IsPendingMint(Global.COLLECTIBLE_TYPE.JEWELS, "7_x", out _), true);
-        Succeeds("new", told => PlayerApi.ResolveGalleryImage(1, "g", accept: true, told), () => (m_Player.m_GallerySlots[1], m_Player.m_AvatarVisuals.m_GalleryId), ("new", "new"));
+        Succeeds("new", told => PlayerApi.ResolveGalleryImage(1, "g", accept: true, told),
+            () => (m_Player.m_GallerySlots[1], m_Player.m_AvatarVisuals.m_GalleryId), ("new", "new"));
         Succeeds("old", told => PlayerApi.ResolveGalleryImage(1, "g", accept: false, told), () => m_Player.m_GallerySlots[1], "new");
         Succeeds(new PlayerData.PendingServerEvents(), told => PlayerApi.ClaimProgressionReward(true, 500, told),
             () => (m_Player.m_LastWealthRewardClaimed, m_Player.m_LastSocialPointsRewardClaimed), (500, -1));
@@ -148,21 +156,27 @@ public sealed class RequestTests : IDisposable
             () => m_Player.m_SubscribedRankingEvents["e"].m_State.m_ClaimedProgressivesSecondary.Single(), 2);
         Succeeds(new TeamApi.Team { id = "t", name = "Gulls" }, told => TeamApi.CreateTeam(new(), told),
             () => (m_Player.m_CurrentTeamId, m_Player.m_CurrentTeamName, m_Player.m_RealSoftCurrency), ("t", "Gulls", 50));
-        Succeeds(new TeamApi.TeamEvent { creationTime = time }, TeamApi.RequestLives, () => (m_Player.lastTeamLivesRequestTime, m_Player.lastTeamLikesRequestTime), (time, default));
+        Succeeds(new TeamApi.TeamEvent { creationTime = time }, TeamApi.RequestLives,
+            () => (m_Player.lastTeamLivesRequestTime, m_Player.lastTeamLikesRequestTime), (time, default));
         Succeeds(new TeamApi.TeamEvent { creationTime = time }, TeamApi.RequestSocialPoints, () => m_Player.lastTeamLikesRequestTime, time);
         Succeeds(new DonateTeamLivesResponse(), told => TeamApi.DonateLives("bea", told), () => m_Player.m_Stats.m_HelpsMade, 1);
         Succeeds<TeamApi.Team, string?>(null, told => TeamApi.JoinTeam("closed", told), () => m_Player.m_CurrentTeamId, "t");
-        Succeeds<object, string?>(null, told => TeamApi.LeaveTeam((code, message) => told(code, null, message)), () => m_Player.m_CurrentTeamId, null);
+        Succeeds<object, string?>(
+            null, told => TeamApi.LeaveTeam((code, message) => told(code, null, message)), () => m_Player.m_CurrentTeamId, null);
     }
 
     [Fact]
     public void TheRankingKnowsHowRichThePlayerIsNow()
     {
         m_Player.m_RealCollectionValue = 900;
-        Profile[] sent = [new() { uId = "b", colValue = 500, level = 3 }, new() { uId = "c", colValue = 500, level = 9 }, new() { uId = "ada", colValue = 100 }];
+        Profile[] sent =
+        [
+            new() { uId = "b", colValue = 500, level = 3 }, new() { uId = "c", colValue = 500, level = 9 }, new() { uId = "ada", colValue = 100 },
+        ];
         m_Server.On("GET leaderboards/players", Answer.Ok(sent), Answer.Ok(sent[..2]));
         List<string?> order = [];
-        for (var i = 0; i < 2; i++) m_App.Run(LeaderboardRequests.GetPlayersLeaderboard((_, players, _) => order.AddRange(players!.Select(player => player.uId))));
+        for (var i = 0; i < 2; i++)
+            m_App.Run(LeaderboardRequests.GetPlayersLeaderboard((_, players, _) => order.AddRange(players!.Select(player => player.uId))));
         Assert.Equal(["ada", "c", "b", "b", "c"], order);
     }
 

@@ -100,6 +100,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
         public static implicit operator Answer(HttpStatusCode status) => new(status);
 
         /// <summary>Success, in the server's envelope.</summary>
-        public static Answer Ok(object? payload = null) => new(HttpStatusCode.OK, MessageJson.ToJson(new StarveilResponse<object> { payload = payload }));
+        public static Answer Ok(object? payload = null) =>
+            new(HttpStatusCode.OK, MessageJson.ToJson(new StarveilResponse<object> { payload = payload }));
     }
 }

@@ -49,7 +49,8 @@ public sealed class SignInTests : IDisposable
         m_Server.On(Friends, request => request.Headers["Authorization"] == $"Bearer {old}" ? HttpStatusCode.Unauthorized : Answer.Ok("here"));
         var renewal = m_Server.Delay(Refresh);
         var answers = Enumerable.Range(0, 3).Select(_ => new Text()).ToList();
-        var requests = answers.ConvertAll(answer => m_App.Managers.StartRoutine(PersistentManagers.m_SVRequestsManager.Get(answer, "players/self/friends")));
+        var requests = answers.ConvertAll(
+            answer => m_App.Managers.StartRoutine(PersistentManagers.m_SVRequestsManager.Get(answer, "players/self/friends")));
         m_App.Host.RunFrames(3);
         renewal.SetResult();
         m_App.WaitFor(() => requests.TrueForAll(request => request.IsDone));

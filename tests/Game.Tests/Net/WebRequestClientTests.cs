@@ -106,7 +106,8 @@ public sealed class WebRequestClientTests : IDisposable
     [InlineData(null, "--offline")]
     [InlineData("https://game.example/api/", "--server", "https://game.example/api")]
     [InlineData("http://localhost:8080/api/", "--data", "x", "--server", "http://localhost:8080/api/")]
-    public void AnArgumentNamesTheServer(string? url, params string[] arguments) => Assert.Equal(url, WebRequestClient.Create(arguments, m_App.Managers.DataFolder).m_BaseUrl);
+    public void AnArgumentNamesTheServer(string? url, params string[] arguments) =>
+        Assert.Equal(url, WebRequestClient.Create(arguments, m_App.Managers.DataFolder).m_BaseUrl);
 
     [Theory]
     [InlineData("--server")]

@@ -11,7 +11,8 @@ public sealed class ScheduleNotificationsManager : Manager
     public const string NOTIFICATION_FULL_LIVES = "notification_full_lives", NOTIFICATION_FULL_LIKES = "notification_full_likes",
         NOTIFICATION_DAYS = "notification_days_", NOTIFICATION_WELCOMEBACK = "notification_welcomeback", NOTIFICATION_EVENT = "notification_event_";
 
-    private const string ALREADY_REQUESTED_PERMISSION = "already_requested_permission", NOTIFICATIONS_ENABLED = "notifications", OriginalDateTime = "originalDateTime";
+    private const string ALREADY_REQUESTED_PERMISSION = "already_requested_permission", NOTIFICATIONS_ENABLED = "notifications";
+    private const string OriginalDateTime = "originalDateTime";
 
     private static readonly int[] DaysAway = [1, 3, 5];
 
@@ -114,9 +115,10 @@ public sealed class ScheduleNotificationsManager : Manager
     {
         if (!CanSchedule) return;
         var refill = Player.m_TimesTillNextTry.LastOrDefault();
-        var isPointless = Player.HasMaxLives() || refill < GameClock.UtcNow.Ticks || Player.HasInfiniteLives() && refill < Player.GetInfiniteLivesTime();
+        var delay = new TimeSpan(refill - GameClock.UtcNow.Ticks);
+        var isPointless = Player.HasMaxLives() || delay < TimeSpan.Zero || Player.HasInfiniteLives() && refill < Player.GetInfiniteLivesTime();
         if (isPointless) Device.Cancel(NOTIFICATION_FULL_LIVES);
-        else Schedule(NOTIFICATION_FULL_LIVES, LocalizedTexts.FullLivesRefilledTitle, LocalizedTexts.FullLivesRefilledBody, new TimeSpan(refill - GameClock.UtcNow.Ticks));
+        else Schedule(NOTIFICATION_FULL_LIVES, LocalizedTexts.FullLivesRefilledTitle, LocalizedTexts.FullLivesRefilledBody, delay);
     }
 
     /// <summary>At midnight there are new likes for who has given all of today's.</summary>
@@ -124,8 +126,9 @@ public sealed class ScheduleNotificationsManager : Manager
     {
         if (!CanSchedule) return;
         var now = GameClock.UtcNow;
+        var delay = GameUtils.StartOfDay(now).AddDays(1) - now;
         if (PlayerApi.CanGiveSocialPoint("") != PlayerApi.SocialPointResult.MAX_SOCIAL_POINTS_GIVEN) Device.Cancel(NOTIFICATION_FULL_LIKES);
-        else Schedule(NOTIFICATION_FULL_LIKES, LocalizedTexts.FullLikesRefilledTitle, LocalizedTexts.FullLikesRefilledBody, GameUtils.StartOfDay(now).AddDays(1) - now);
+        else Schedule(NOTIFICATION_FULL_LIKES, LocalizedTexts.FullLikesRefilledTitle, LocalizedTexts.FullLikesRefilledBody, delay);
     }
 
     private void ScheduleDaysNotification(int days, TimeSpan delay)
@@ -133,8 +136,9 @@ public sealed class ScheduleNotificationsManager : Manager
         var (title, body) = days switch
         {
             _ when Player.HasMaribelsGiftActive() => (LocalizedTexts.MaribelHelpActiveTitle, LocalizedTexts.MaribelHelpActiveBody),
-            _ when Player.CanAccessMaribelsHelp() =>
-                (LocalizedTexts.MaribelHelpProgressTitle, Texts.Fill(LocalizedTexts.MaribelHelpProgressBody, Player.NeededLevelsToAccessMaribelsGift())),
+            _ when Player.CanAccessMaribelsHelp() => (
+                LocalizedTexts.MaribelHelpProgressTitle,
+                Texts.Fill(LocalizedTexts.MaribelHelpProgressBody, Player.NeededLevelsToAccessMaribelsGift())),
             5 => (LocalizedTexts.Notifications5DaysTitle, LocalizedTexts.Notifications5DaysBody),
             _ => (LocalizedTexts.Notifications3DaysTitle, LocalizedTexts.Notifications3DaysBody),
         };
@@ -157,10 +161,12 @@ public sealed class ScheduleNotificationsManager : Manager
         EventNotificationTiming.ONE_DAY_BEFORE_END => state.m_EndDate.AddDays(-1),
         EventNotificationTiming.ONE_HOUR_BEFORE_END => state.m_EndDate.AddHours(-1),
         EventNotificationTiming.ONE_DAY_AFTER_START => state.m_InscriptionDate.AddDays(1),
-        EventNotificationTiming.HALF_WAY_EVENT when Managers.m_EventManager.GetActiveEvents().Find(live => live.GetTemplateId() == template) is { } live =>
-            live.startDate + (live.endDate - live.startDate) / 2,
+        EventNotificationTiming.HALF_WAY_EVENT when FindLive(template) is { } live => live.startDate + (live.endDate - live.startDate) / 2,
         _ => null,
     };
+
+    private static EventsApi.Event? FindLive(string template) =>
+        Managers.m_EventManager.GetActiveEvents().Find(live => live.GetTemplateId() == template);
 
     private void Schedule(string id, string title, string body, TimeSpan delay)
     {

@@ -87,6 +87,7 @@ public abstract class Manager : Component
     private void SendTime(string step, TimeSpan time)
     {
         if (TimeLabel == null) return;
-        PersistentManagers.Instance?.m_AnalyticsManager.SendTimeTrackingEvent(TimeLabel + step, (float)time.TotalSeconds, AnalyticsManager.TimeTrackingType.MANAGER_EVENT);
+        PersistentManagers.Instance?.m_AnalyticsManager.SendTimeTrackingEvent(
+            TimeLabel + step, (float)time.TotalSeconds, AnalyticsManager.TimeTrackingType.MANAGER_EVENT);
     }
 }

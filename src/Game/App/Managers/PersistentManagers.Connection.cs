@@ -26,8 +26,8 @@ public sealed partial class PersistentManagers
     public bool IsOnline() => m_HasConnection == ConnectionState.CONNECTED;
 
     /// <summary>
-    /// In the first moment of the menus the server at home is still on its way. True when something that needs it has to wait for that; it is done then,
-    /// unless the player has begun something else.
+    /// In the first moment of the menus the server at home is still on its way. True when something that needs it has to wait for that; it is done
+    /// then, unless the player has begun something else.
     /// </summary>
     internal bool WaitsForHomeServer(Action act)
     {
@@ -46,7 +46,8 @@ public sealed partial class PersistentManagers
             if (wish.IsLatest && !IsInLevel && !m_Reloading && FindPlace() == place) act();
         }
 
-        (PopupHandler?, MenusScreenManager.MenuSection?) FindPlace() => (m_PopupManager.GetCurrentPopup(), MenusScreenManager.Instance?.m_CurrentSection);
+        (PopupHandler?, MenusScreenManager.MenuSection?) FindPlace() =>
+            (m_PopupManager.GetCurrentPopup(), MenusScreenManager.Instance?.m_CurrentSection);
     }
 
     /// <summary>The address of a server, from the file that names them; null when it has none.</summary>
@@ -63,7 +64,9 @@ public sealed partial class PersistentManagers
     /// <summary>Whether a build is of this version of the program, whatever test group is named behind it.</summary>
     public static bool IsThisVersion(string build) => TextFormatter.SplitBuildVersion(build).PrefixAndVersion == GetBuildVersion(withGroup: false);
 
-    /// <summary>Finds out whether there is a server, and what it says about this version of the game. Without an address that takes no time.</summary>
+    /// <summary>
+    /// Finds out whether there is a server, and what it says about this version of the game. Without an address that takes no time.
+    /// </summary>
     internal IEnumerator CheckConnection()
     {
         for (var isToldOfError = false; m_HasConnection == ConnectionState.UNDEFINED;)
@@ -85,7 +88,8 @@ public sealed partial class PersistentManagers
             }
             // Among what it says is the page of the newest version.
             Follow(info);
-            if (ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion)) m_HasConnection = ConnectionState.CONNECTED;
+            var isAllowed = ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion);
+            if (isAllowed) m_HasConnection = ConnectionState.CONNECTED;
             else yield return TellOfNewVersion();
         }
     }

@@ -78,7 +78,7 @@ public sealed partial class PersistentManagers
     /// <summary>Tries again after a while, and only tells the player when that has not helped.</summary>
     private IEnumerator RetryOrTell(string source, string message, Action? onClose = null) => IsSilentRetry(source)
         ? WaitToRetry()
-        : TellOfError(LocalizedTexts.Error, message.Length > 0 ? $"{LocalizedTexts.UnknownError}\n{message}" : LocalizedTexts.UnknownError, source, onClose);
+        : TellOfError(LocalizedTexts.Error, $"{LocalizedTexts.UnknownError}\n{message}".TrimEnd(), source, onClose);
 
     /// <summary>The server does not take what was played without it. In the end the player may go on with what the server has.</summary>
     private IEnumerator AskForProgress(Action discard) => IsSilentRetry("RECOVER_FAILED")

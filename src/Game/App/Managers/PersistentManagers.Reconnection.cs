@@ -3,7 +3,9 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>Logs in behind the game: after a start without a connection, as soon as there is one, and when the server knows the player no more.</summary>
+/// <summary>
+/// Logs in behind the game: after a start without a connection, as soon as there is one, and when the server knows the player no more.
+/// </summary>
 public sealed partial class PersistentManagers
 {
     private const int SecondsBetweenChecks = 10, MostSecondsBetweenLogins = 300, OrderOfIcon = 780;
@@ -15,7 +17,10 @@ public sealed partial class PersistentManagers
         Order = OrderOfIcon,
         Active = false,
         BlocksTouches = false,
-        Children = [new RadialLoading { Width = 60, Height = 60, Anchors = Anchors.TopRight, Position = new(-Space.M - 30, 200), Color = Palette.Ivory }],
+        Children =
+        [
+            new RadialLoading { Width = 60, Height = 60, Anchors = Anchors.TopRight, Position = new(-Space.M - 30, 200), Color = Palette.Ivory },
+        ],
     };
 
     private Routine? m_Reconnection;
@@ -66,7 +71,8 @@ public sealed partial class PersistentManagers
 
                 // The game goes on without the server.
                 case ResponseCode.PRECONDITION_FAILED:
-                    yield return TellOfError(LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, "TID_LOCAL_DATA_OUTDATED", onClose: QuitApplication);
+                    yield return TellOfError(
+                        LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, "TID_LOCAL_DATA_OUTDATED", onClose: QuitApplication);
                     yield break;
 
                 case ResponseCode.RELOAD:

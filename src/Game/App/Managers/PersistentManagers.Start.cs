@@ -37,8 +37,8 @@ public sealed partial class PersistentManagers
     }
 
     /// <summary>
-    /// The server at home starts behind the menus, which then are there as soon as without one, and signs the player in there. Only when the device has
-    /// lost their game it is waited for, as every other server is.
+    /// The server at home starts behind the menus, which then are there as soon as without one, and signs the player in there. Only when the device
+    /// has lost their game it is waited for, as every other server is.
     /// </summary>
     private IEnumerator FindServer()
     {

@@ -42,8 +42,8 @@ public sealed partial class PersistentManagers
     }
 
     /// <summary>
-    /// Waits until the server knows what the player has done so far: it could not charge coins that it has not heard of. A server that does not answer
-    /// soon keeps nobody waiting.
+    /// Waits until the server knows what the player has done so far: it could not charge coins that it has not heard of. A server that does not
+    /// answer soon keeps nobody waiting.
     /// </summary>
     internal IEnumerator WaitForJournal()
     {
@@ -75,7 +75,8 @@ public sealed partial class PersistentManagers
             if (result == ResponseCode.SUCCESS)
             {
                 // What was done meanwhile is behind them, whatever the clock says.
-                player.m_PendingEventsToValidate?.RemoveAll(new HashSet<PlayerData.PendingEvents>(batch, ReferenceEqualityComparer.Instance).Contains);
+                var checkedEntries = new HashSet<PlayerData.PendingEvents>(batch, ReferenceEqualityComparer.Instance);
+                player.m_PendingEventsToValidate?.RemoveAll(checkedEntries.Contains);
                 if (reply is { hasErrors: true })
                 {
                     Log.Error("Validation has errors", withStackTrace: true);
@@ -132,7 +133,8 @@ public sealed partial class PersistentManagers
             rules.SetPlayerData(verdict, JsonFileUtility.GetPlayerDataFilePath(), OnSaveCallback, saveLocal: true);
             // The login has brought these, and only the next one would bring them again.
             var state = rules.m_PlayerLocalState;
-            (state.m_VelkId, state.m_ParentalControlPinHash, state.m_PendingMints) = (before.m_VelkId, before.m_ParentalControlPinHash, before.m_PendingMints);
+            (state.m_VelkId, state.m_ParentalControlPinHash, state.m_PendingMints) =
+                (before.m_VelkId, before.m_ParentalControlPinHash, before.m_PendingMints);
         }
         rules.Save();
         StartRoutine(TellOfVerdict(reply.clockTampering));

@@ -3,7 +3,9 @@ using Starveil.LevelVisuals;
 
 namespace Starveil.App;
 
-/// <summary>Covers the screen while the scene or a level is being made, with a picture and a bar. On the way back from a level there is a curtain instead.</summary>
+/// <summary>
+/// Covers the screen while the scene or a level is being made, with a picture and a bar. On the way back from a level there is a curtain instead.
+/// </summary>
 public sealed class LoadingScreenManager : Manager
 {
     private const int InFront = 1000;

@@ -59,7 +59,8 @@ public sealed class SceneController : Singleton<SceneController>
             yield return loading;
             if (loading.Error == null) break;
             Log.Error("[SceneController] Failed to load scene", withStackTrace: true);
-            yield return Managers.TellOfError(LocalizedTexts.Error, LocalizedTexts.UnknownError, "SCENE", onClose: PersistentManagers.QuitApplication);
+            yield return Managers.TellOfError(
+                LocalizedTexts.Error, LocalizedTexts.UnknownError, "SCENE", onClose: PersistentManagers.QuitApplication);
         }
         var isAtGallery = isStart && GameMenusManager.Instance.IsInMenus && ShowOwnGallery();
         yield return LoadingScreen.EndLoading();
@@ -72,7 +73,8 @@ public sealed class SceneController : Singleton<SceneController>
     private static bool ShowOwnGallery()
     {
         var player = GameUtils.PlayerData;
-        if (player.m_Level < Global.GALLERY_UNLOCK_LEVEL || player.GetFinishedJewels(forceOneJewel: true, addCollectibles: false).Count == 0) return false;
+        var isOpen = player.m_Level >= Global.GALLERY_UNLOCK_LEVEL && player.GetFinishedJewels(forceOneJewel: true, addCollectibles: false).Count > 0;
+        if (!isOpen) return false;
         Managers.m_GalleryCutsceneManager.ShowGallery(GameUtils.GetProfile());
         return true;
     }

@@ -14,7 +14,8 @@ public static partial class GameUtils
     /// Asks a question at once; null when another popup is just coming or going. An answer needs to be wanted and to have something to do, and
     /// either answer closes the popup.
     /// </summary>
-    public static PopupHandler? ShowConfirmationPopup(string title, string message, Action? onConfirm, Action? onCancel, bool showConfirm, bool showCancel,
+    public static PopupHandler? ShowConfirmationPopup(
+        string title, string message, Action? onConfirm, Action? onCancel, bool showConfirm, bool showCancel,
         string? confirmText = null, string? cancelText = null)
     {
         var popup = PersistentManagers.Instance?.m_PopupManager.PushPopup(PopupManager.PopupType.CONFIRMATION);

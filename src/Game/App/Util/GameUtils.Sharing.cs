@@ -16,9 +16,9 @@ public static partial class GameUtils
     {
         var managers = PersistentManagers.Instance;
         var path = managers.World.Device.Share(text, picture, "Starveil.jpg");
+        var withoutPicture = picture != null ? LocalizedTexts.PictureNotSaved : LocalizedTexts.CopiedToClipboard;
         managers.m_AlertMessageManager.Show(
-            path != null ? Texts.Fill(LocalizedTexts.CopiedWithPicture, NameOf(path)) : picture != null ? LocalizedTexts.PictureNotSaved : LocalizedTexts.CopiedToClipboard,
-            SecondsToReadPath);
+            path != null ? Texts.Fill(LocalizedTexts.CopiedWithPicture, NameOf(path)) : withoutPicture, SecondsToReadPath);
         managers.StartRoutine(Close());
 
         IEnumerator Close()

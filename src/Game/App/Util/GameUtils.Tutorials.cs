@@ -56,7 +56,8 @@ public static partial class GameUtils
     }
 
     /// <summary>What a test group sees in place of a tutorial decides for it, also when its time has not come.</summary>
-    internal static (int Number, TutorialConfigMenus Tutorial)? FindDueMenusTutorial(TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
+    internal static (int Number, TutorialConfigMenus Tutorial)? FindDueMenusTutorial(
+        TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
     {
         var candidates =
             from entry in data.m_MenusTutorials.Select((tutorial, number) => (number, tutorial))

@@ -37,7 +37,10 @@ public static class HermiteSplineMath
             if (time < 0) return origin + originVelocity * time;
             var goalVelocity = segment.goalVelocity ?? originVelocity;
             if (time <= segment.timeDuration)
-                return Evaluate(time / segment.timeDuration, origin, segment.goalPosition, originVelocity * segment.timeDuration, goalVelocity * segment.timeDuration);
+            {
+                return Evaluate(time / segment.timeDuration, origin, segment.goalPosition,
+                    originVelocity * segment.timeDuration, goalVelocity * segment.timeDuration);
+            }
 
             (position, velocity) = (segment.goalPosition, goalVelocity);
             time -= segment.timeDuration;
@@ -48,6 +51,7 @@ public static class HermiteSplineMath
     private static Vector3 Evaluate(float way, Vector3 from, Vector3 to, Vector3 tangentFrom, Vector3 tangentTo)
     {
         var (square, cube) = (way * way, way * way * way);
-        return from * (2 * cube - 3 * square + 1) + to * (3 * square - 2 * cube) + tangentFrom * (cube - 2 * square + way) + tangentTo * (cube - square);
+        return from * (2 * cube - 3 * square + 1) + to * (3 * square - 2 * cube)
+            + tangentFrom * (cube - 2 * square + way) + tangentTo * (cube - square);
     }
 }

@@ -29,7 +29,8 @@ internal static class Area
     /// <summary>Sends a request whose reply brings something in an envelope of its own kind.</summary>
     public static IEnumerator Ask<TEnvelope, T>(
         Func<RequestResponse<TEnvelope>, IEnumerator> send, Action<ResponseCode, T?, string> callback,
-        Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false, Action<T?>? onSuccess = null) where TEnvelope : class, IEnvelope<T>
+        Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false, Action<T?>? onSuccess = null)
+        where TEnvelope : class, IEnvelope<T>
     {
         var response = new RequestResponse<TEnvelope>();
         yield return send(response);

@@ -14,25 +14,38 @@ public static partial class EventRequests
         public static IEnumerator SubscribeToEvent(string eventId, Action<ResponseCode, SubscribeToEventResponse?, string> callback) =>
             Ask<SubscribeToEventResponse>(response => Server.Put(response, $"events/subscribe/{Escape(eventId)}"), callback, onSuccess: reply =>
             {
-                if (reply is { eventType: EVENT_TYPE.GLOBAL_RANKING, rankingEvent: { } ranking }) Begin(GameUtils.PlayerData.m_SubscribedRankingEvents, eventId, ranking);
-                else if (reply is { eventType: EVENT_TYPE.ENDLESS_LOOP, endlessLoopEvent: { } loop }) Begin(GameUtils.PlayerData.m_SubscribedEndlessLoop, eventId, loop);
+                switch (reply)
+                {
+                    case { eventType: EVENT_TYPE.GLOBAL_RANKING, rankingEvent: { } ranking }:
+                        Begin(GameUtils.PlayerData.m_SubscribedRankingEvents, eventId, ranking);
+                        break;
+                    case { eventType: EVENT_TYPE.ENDLESS_LOOP, endlessLoopEvent: { } loop }:
+                        Begin(GameUtils.PlayerData.m_SubscribedEndlessLoop, eventId, loop);
+                        break;
+                }
             });
 
         /// <summary>Takes a reward that a team has reached together, which the event's state notes when this calls back with success.</summary>
-        public static IEnumerator ClaimEventSlotReward(string eventId, int slot, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
+        public static IEnumerator ClaimEventSlotReward(
+            string eventId, int slot, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => Server.Put(response, $"events/claim/{Escape(eventId)}?slot={slot}"), callback,
-                Says((BAD_REQUEST, LocalizedTexts.CredentialsError)), onSuccess: _ => GameUtils.PlayerData.GetRankingEvent(eventId)?.m_State.m_ClaimedProgressivesSecondary.Add(slot));
+                Says((BAD_REQUEST, LocalizedTexts.CredentialsError)),
+                onSuccess: _ => GameUtils.PlayerData.GetRankingEvent(eventId)?.m_State.m_ClaimedProgressivesSecondary.Add(slot));
 
         /// <summary>Who is how far in a contest.</summary>
         /// <param name="teamId">Shows the players of one team; empty for all.</param>
-        public static IEnumerator GetPoolLeaderboard(string eventId, string poolId, string teamId, Action<ResponseCode, PoolLeaderboardResponse?, string> callback) =>
-            Ask<PoolLeaderboardResponse>(
-                response => Server.Get(response, $"events/leaderboard/{Escape(eventId)}/{Escape(poolId)}" + (teamId == "" ? "" : $"?teamId={Escape(teamId)}")),
-                callback, Says((BAD_REQUEST, LocalizedTexts.CredentialsError)),
+        public static IEnumerator GetPoolLeaderboard(
+            string eventId, string poolId, string teamId, Action<ResponseCode, PoolLeaderboardResponse?, string> callback)
+        {
+            var path = $"events/leaderboard/{Escape(eventId)}/{Escape(poolId)}" + (teamId == "" ? "" : $"?teamId={Escape(teamId)}");
+            return Ask<PoolLeaderboardResponse>(
+                response => Server.Get(response, path), callback, Says((BAD_REQUEST, LocalizedTexts.CredentialsError)),
                 onSuccess: reply => reply?.leaderboardProfiles?.Find(profile => profile?.uId == GameUtils.PlayerData.id)?.isPlayer = true);
+        }
 
         /// <summary>Which team is how far in a contest of teams.</summary>
-        public static IEnumerator GetTeamPoolLeaderboard(string eventId, string poolId, Action<ResponseCode, TeamPoolLeaderboardResponse?, string> callback) =>
+        public static IEnumerator GetTeamPoolLeaderboard(
+            string eventId, string poolId, Action<ResponseCode, TeamPoolLeaderboardResponse?, string> callback) =>
             Ask<TeamPoolLeaderboardResponse>(response => Server.Get(response, $"events/leaderboard/{Escape(eventId)}/{Escape(poolId)}"), callback,
                 Says((BAD_REQUEST, LocalizedTexts.CredentialsError)));
 

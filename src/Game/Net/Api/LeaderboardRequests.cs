@@ -5,7 +5,8 @@ namespace Starveil.Net;
 /// <summary>The richest players and teams, of the world or of one country.</summary>
 public static class LeaderboardRequests
 {
-    public static IEnumerator GetPlayersLeaderboard(Action<ResponseCode, List<Profile>?, string> callback) => GetPlayersLeaderboardInRegion("", callback);
+    public static IEnumerator GetPlayersLeaderboard(Action<ResponseCode, List<Profile>?, string> callback) =>
+        GetPlayersLeaderboardInRegion("", callback);
 
     public static IEnumerator GetPlayersLeaderboardInRegion(string country, Action<ResponseCode, List<Profile>?, string> callback)
     {
@@ -13,7 +14,8 @@ public static class LeaderboardRequests
         return Ask<List<Profile>>(response => Server.Get(response, "leaderboards/players" + In(country)), callback, onSuccess: BringUpToDate);
     }
 
-    public static IEnumerator GetTeamsLeaderboard(Action<ResponseCode, List<TeamApi.Team>?, string> callback) => GetTeamsLeaderboardInRegion("", callback);
+    public static IEnumerator GetTeamsLeaderboard(Action<ResponseCode, List<TeamApi.Team>?, string> callback) =>
+        GetTeamsLeaderboardInRegion("", callback);
 
     public static IEnumerator GetTeamsLeaderboardInRegion(string country, Action<ResponseCode, List<TeamApi.Team>?, string> callback)
     {

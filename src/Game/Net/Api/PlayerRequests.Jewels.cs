@@ -12,8 +12,11 @@ public static partial class PlayerRequests
     extension(PlayerApi)
     {
         /// <summary>Makes one step of a jewel.</summary>
-        public static IEnumerator UpgradeJewel(AssetId id, int stepId, Action<ResponseCode, JewelData?, string> callback) =>
-            Ask<JewelData>(response => Server.PostWithBody(response, new JewelUpgradeRequest { id = id, stepId = stepId }, "players/self/jewels/current/upgrade"), callback);
+        public static IEnumerator UpgradeJewel(AssetId id, int stepId, Action<ResponseCode, JewelData?, string> callback)
+        {
+            var request = new JewelUpgradeRequest { id = id, stepId = stepId };
+            return Ask<JewelData>(response => Server.PostWithBody(response, request, "players/self/jewels/current/upgrade"), callback);
+        }
 
         /// <summary>Gives a collectible jewel another look.</summary>
         /// <param name="customizationEquipments">By part of the jewel; null when only the room changes.</param>
@@ -28,7 +31,8 @@ public static partial class PlayerRequests
         /// <summary>Makes a finished jewel a collectible of the marketplace, which takes a while: until then it is among the pending ones.</summary>
         public static IEnumerator MintCollectible(Global.COLLECTIBLE_TYPE type, AssetId id, Action<ResponseCode, MintResponse?, string> callback) =>
             Ask<MintResponse>(response => Server.PostWithBody(response, new MintRequest { type = type, id = id }, "players/self/mint"), callback,
-                Says((NOT_FOUND, ApiTexts.MintNotAvailable), (CONFLICT, ApiTexts.MintPending), (FORBIDDEN, ApiTexts.MintMaximum)), isNeeded: true, onSuccess: reply =>
+                Says((NOT_FOUND, ApiTexts.MintNotAvailable), (CONFLICT, ApiTexts.MintPending), (FORBIDDEN, ApiTexts.MintMaximum)),
+                isNeeded: true, onSuccess: reply =>
                 {
                     if (reply is { inGameId: { } jewel, mintId: { } mint })
                         (GameUtils.PlayerLocalState.m_PendingMints ??= new PendingMints()).AddPendingMint(type, jewel, mint);
@@ -40,12 +44,14 @@ public static partial class PlayerRequests
 
         /// <summary>Lets an entrance be painted by the player's own words. The painter may have others to serve first.</summary>
         public static IEnumerator GenerateGalleryImage(string prompt, Action<ResponseCode, PlayerApi.GenerateImageResponse?, string> callback) =>
-            Ask<PlayerApi.GenerateImageResponse>(response => Server.PostWithBody(response, prompt, "players/self/gallery-image", SecondsOfPainting), callback, Says(
-                (BAD_REQUEST, LocalizedTexts.ContentIssue), (FORBIDDEN, ApiTexts.DailyLimit),
-                (INTERNAL_SERVER_ERROR, LocalizedTexts.InternalError), (SERVICE_UNAVAILABLE, LocalizedTexts.TemporarilyDisabled)));
+            Ask<PlayerApi.GenerateImageResponse>(
+                response => Server.PostWithBody(response, prompt, "players/self/gallery-image", SecondsOfPainting), callback, Says(
+                    (BAD_REQUEST, LocalizedTexts.ContentIssue), (FORBIDDEN, ApiTexts.DailyLimit),
+                    (INTERNAL_SERVER_ERROR, LocalizedTexts.InternalError), (SERVICE_UNAVAILABLE, LocalizedTexts.TemporarilyDisabled)));
 
         /// <summary>Keeps a painted entrance, which is the player's when this calls back with success, or lets it go.</summary>
-        public static IEnumerator ResolveGalleryImage(int slotIdx, string generationId, bool accept, Action<ResponseCode, string?, string>? callback) =>
+        public static IEnumerator ResolveGalleryImage(
+            int slotIdx, string generationId, bool accept, Action<ResponseCode, string?, string>? callback) =>
             Ask<string>(
                 response => Server.Put(response, $"players/self/gallery-image?slotIdx={slotIdx}&generationId={Escape(generationId)}&accept={accept}"),
                 (code, id, message) => callback?.Invoke(code, id, message), isNeeded: accept, onSuccess: galleryId =>

@@ -19,14 +19,16 @@ public static partial class PlayerRequests
 
         /// <summary>Takes what the player's wealth or likes have brought, which the document notes when this calls back with success.</summary>
         public static IEnumerator ClaimProgressionReward(
-            bool isWealthProgression, int rewardValue, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
-            Ask<PlayerData.PendingServerEvents>(
-                response => Server.Put(response, $"players/self/progression-rewards?isWealthProgression={isWealthProgression}&rewardValue={rewardValue}"),
-                callback, Says((FORBIDDEN, ApiTexts.RewardTooEarly), (LOCKED, ApiTexts.RewardBefore)), onSuccess: _ =>
+            bool isWealthProgression, int rewardValue, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback)
+        {
+            var path = $"players/self/progression-rewards?isWealthProgression={isWealthProgression}&rewardValue={rewardValue}";
+            return Ask<PlayerData.PendingServerEvents>(response => Server.Put(response, path), callback,
+                Says((FORBIDDEN, ApiTexts.RewardTooEarly), (LOCKED, ApiTexts.RewardBefore)), onSuccess: _ =>
                 {
                     if (isWealthProgression) GameUtils.PlayerData.m_LastWealthRewardClaimed = rewardValue;
                     else GameUtils.PlayerData.m_LastSocialPointsRewardClaimed = rewardValue;
                 });
+        }
 
         /// <summary>Takes a gift code as the player has typed it, and hands over what it brings.</summary>
         public static IEnumerator RedeemPromoCode(string code, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>

@@ -20,14 +20,17 @@ public static partial class PlayerRequests
 
         /// <summary>Likes somebody. The player's document knows of it when this calls back with success.</summary>
         public static IEnumerator GiveSocialPoint(string ownerId, Action<ResponseCode, GiveSocialPointResponse?, string> callback) =>
-            Ask<GiveSocialPointResponse>(response =>
-                Server.Put(response, $"players/{Escape(ownerId)}/social-points?defaultFriend={GameUtils.IsSampleFriendId(ownerId)}"), callback, onSuccess: Remember);
+            Ask<GiveSocialPointResponse>(response => Server.Put(response, PathTo(ownerId, "social-points")), callback, onSuccess: Remember);
 
         /// <summary>Likes one jewel of somebody's.</summary>
-        public static IEnumerator GiveJewelSocialPoint(string ownerId, AssetId assetId, Action<ResponseCode, GiveSocialPointResponse?, string> callback) =>
-            Ask<GiveSocialPointResponse>(response => Server.PutWithBody(
-                response, assetId, $"players/{Escape(ownerId)}/jewel-social-points?defaultFriend={GameUtils.IsSampleFriendId(ownerId)}"), callback, onSuccess: Remember);
+        public static IEnumerator GiveJewelSocialPoint(
+            string ownerId, AssetId assetId, Action<ResponseCode, GiveSocialPointResponse?, string> callback) =>
+            Ask<GiveSocialPointResponse>(
+                response => Server.PutWithBody(response, assetId, PathTo(ownerId, "jewel-social-points")), callback, onSuccess: Remember);
     }
+
+    private static string PathTo(string ownerId, string likes) =>
+        $"players/{Escape(ownerId)}/{likes}?defaultFriend={GameUtils.IsSampleFriendId(ownerId)}";
 
     private static SocialPointResult CanGive(Predicate<PlayerData.SocialPoint> isTheSame)
     {

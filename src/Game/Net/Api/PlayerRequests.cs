@@ -19,9 +19,12 @@ public static partial class PlayerRequests
             Ask<Profile>(response => Server.Get(response, $"players/{Escape(userId)}/profile"), callback, CredentialsRefusal, onSuccess: MarkOwn);
 
         /// <summary>What many players show to others, in one request.</summary>
-        public static IEnumerator GetProfiles(IEnumerable<string> userIds, Action<ResponseCode, List<Profile>?, string> callback) =>
-            Ask<List<Profile>>(response => Server.Get(response, "players/profiles?" + string.Join('&', userIds.Select(id => $"userIds={Escape(id)}"))),
-                callback, CredentialsRefusal, onSuccess: profiles => profiles?.ForEach(MarkOwn));
+        public static IEnumerator GetProfiles(IEnumerable<string> userIds, Action<ResponseCode, List<Profile>?, string> callback)
+        {
+            var path = "players/profiles?" + string.Join('&', userIds.Select(id => $"userIds={Escape(id)}"));
+            return Ask<List<Profile>>(
+                response => Server.Get(response, path), callback, CredentialsRefusal, onSuccess: profiles => profiles?.ForEach(MarkOwn));
+        }
     }
 
     private static void MarkOwn(Profile? profile) => profile?.isPlayer = profile.uId == GameUtils.PlayerData.id;

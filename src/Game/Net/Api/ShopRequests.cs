@@ -28,17 +28,21 @@ public static class ShopRequests
         public static IEnumerator ActivatePurchase(string offerId, Action<ResponseCode, PurchaseResponse?, string> callback) =>
             Ask<PurchaseResponse>(response => Server.Put(response, $"shop/purchases/{Escape(offerId)}/activate"), callback);
 
-        public static IEnumerator SendGooglePurchase(PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
+        public static IEnumerator SendGooglePurchase(
+            PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => SendFromDevice(response, request, "shop/google/purchase"), callback, isNeeded: true);
 
-        public static IEnumerator SendApplePurchase(PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
+        public static IEnumerator SendApplePurchase(
+            PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => SendFromDevice(response, request, "shop/apple/purchase"), callback,
                 Says((ALREADY_REPORTED, ApiTexts.AlreadyReported)));
 
-        public static IEnumerator SendSamsungPurchase(PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
+        public static IEnumerator SendSamsungPurchase(
+            PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => Server.PostWithBody(response, request, "shop/samsung/purchase"), callback);
 
-        public static IEnumerator SendSamsungPurchases(List<PurchaseRequest> requests, Action<ResponseCode, SamsungPurchasesResponse?, string> callback) =>
+        public static IEnumerator SendSamsungPurchases(
+            List<PurchaseRequest> requests, Action<ResponseCode, SamsungPurchasesResponse?, string> callback) =>
             Ask<SamsungPurchasesResponse>(response => Server.PostWithBody(response, requests, "shop/samsung/purchases"), callback);
 
         /// <summary>Grants an offer without a store, on servers that allow it.</summary>
@@ -51,7 +55,8 @@ public static class ShopRequests
 
     public static string GetStoreProductId(this PurchaseTriggerResponse trigger) => ProductId(trigger.externalPlatformIds, trigger.iapPurchaseId);
 
-    private static string ProductId(Dictionary<string, string>? ids, string usual) => ids?.GetValueOrDefault(PurchaseManager.GetPaymentPlatform()) ?? usual;
+    private static string ProductId(Dictionary<string, string>? ids, string usual) =>
+        ids?.GetValueOrDefault(PurchaseManager.GetPaymentPlatform()) ?? usual;
 
     private static IEnumerator SendFromDevice<T>(WebRequestClient.RequestResponse<T> response, PurchaseRequest request, string path)
     {

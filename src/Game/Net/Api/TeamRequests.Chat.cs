@@ -25,7 +25,8 @@ public static partial class TeamRequests
             Ask<List<TeamEvent>>(response => Server.Get(response, "teams/current/chat" + Since(lastUpdateTime)), callback);
 
         public static IEnumerator SendMessage(string content, Action<ResponseCode, TeamEvent?, string> callback) =>
-            Ask<TeamEvent>(response => Server.PostWithBody(response, new SendTeamMessageRequest(content), "teams/current/messages"), callback, isNeeded: true);
+            Ask<TeamEvent>(
+                response => Server.PostWithBody(response, new SendTeamMessageRequest(content), "teams/current/messages"), callback, isNeeded: true);
 
         /// <summary>Asks the team for lives. When this calls back with success, the document notes when that was.</summary>
         public static IEnumerator RequestLives(Action<ResponseCode, TeamEvent?, string> callback) =>

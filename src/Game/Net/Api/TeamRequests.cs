@@ -14,8 +14,9 @@ public static partial class TeamRequests
     {
         /// <summary>Founds a team, of which the player is the leader when this calls back with success.</summary>
         public static IEnumerator CreateTeam(CreateTeamRequest request, Action<ResponseCode, Team?, string> callback) =>
-            Ask<Team>(response => Server.PostWithBody(response, request, "teams"), callback, Says(
-                (BAD_REQUEST, ApiTexts.CreateRequest), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, LocalizedTexts.NotEnoughCoins)), isNeeded: true, onSuccess: team =>
+            Ask<Team>(response => Server.PostWithBody(response, request, "teams"), callback,
+                Says((BAD_REQUEST, ApiTexts.CreateRequest), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, LocalizedTexts.NotEnoughCoins)),
+                isNeeded: true, onSuccess: team =>
                 {
                     GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
                     TeamMembership.Enter(team!);
@@ -28,7 +29,8 @@ public static partial class TeamRequests
 
         /// <summary>The team that the player is in.</summary>
         public static IEnumerator GetCurrentTeam(Action<ResponseCode, Team?, string> callback) =>
-            Ask<Team>(response => Server.Get(response, "teams"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound), (FORBIDDEN, ApiTexts.WithoutTeam)));
+            Ask<Team>(response => Server.Get(response, "teams"), callback,
+                Says((NOT_FOUND, ApiTexts.TeamNotFound), (FORBIDDEN, ApiTexts.WithoutTeam)));
 
         public static IEnumerator GetCurrentTeamDetails(Action<ResponseCode, DetailedTeamResponse?, string> callback) =>
             Ask<DetailedTeamResponse>(response => Server.Get(response, "teams?detailed=true"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound)));
@@ -37,22 +39,25 @@ public static partial class TeamRequests
             Ask<Team>(response => Server.Get(response, $"teams/{Escape(teamId)}"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound)));
 
         public static IEnumerator GetTeamDetails(string teamId, Action<ResponseCode, DetailedTeamResponse?, string> callback) =>
-            Ask<DetailedTeamResponse>(response => Server.Get(response, $"teams/{Escape(teamId)}?detailed=true"), callback, Says((NOT_FOUND, ApiTexts.TeamNotFound)));
+            Ask<DetailedTeamResponse>(response => Server.Get(response, $"teams/{Escape(teamId)}?detailed=true"), callback,
+                Says((NOT_FOUND, ApiTexts.TeamNotFound)));
 
         /// <summary>
         /// Joins a team. The player is in it when this calls back with success and a team; without one a closed team has been asked, and nobody has
         /// answered yet.
         /// </summary>
-        public static IEnumerator JoinTeam(string teamId, Action<ResponseCode, Team?, string> callback) => JoinTeam(teamId, msg: null, (code, team, message) =>
-        {
-            if (code == SUCCESS) TrackingService.TrackTeamJoin();
-            callback(code, team, message);
-        });
+        public static IEnumerator JoinTeam(string teamId, Action<ResponseCode, Team?, string> callback) =>
+            JoinTeam(teamId, msg: null, (code, team, message) =>
+            {
+                if (code == SUCCESS) TrackingService.TrackTeamJoin();
+                callback(code, team, message);
+            });
 
         /// <summary>Joins a team, or asks to be let in, with some words to its leader.</summary>
         public static IEnumerator JoinTeam(string teamId, string? msg, Action<ResponseCode, Team?, string> callback) =>
             Ask<Team>(response => Server.PostWithBody(response, new JoinTeamRequest(msg), $"teams/{Escape(teamId)}/join"), callback,
-                Says((BAD_REQUEST, ApiTexts.CannotJoin), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.AlreadyInTeam)), onSuccess: team =>
+                Says((BAD_REQUEST, ApiTexts.CannotJoin), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.AlreadyInTeam)),
+                onSuccess: team =>
                 {
                     if (team != null) TeamMembership.Enter(team);
                 });
@@ -67,6 +72,7 @@ public static partial class TeamRequests
 
         /// <summary>Teams that a player of this level and country can join.</summary>
         public static IEnumerator ListTeams(int level, string location, int page, Action<ResponseCode, SVPaginatedPayload<Team>?, string> callback) =>
-            Ask<SVPaginatedPayload<Team>>(response => Server.Get(response, $"teams/list?level={level}&location={Escape(location)}&page={page}"), callback);
+            Ask<SVPaginatedPayload<Team>>(
+                response => Server.Get(response, $"teams/list?level={level}&location={Escape(location)}&page={page}"), callback);
     }
 }

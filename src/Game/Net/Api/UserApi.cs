@@ -26,8 +26,11 @@ public static class UserApi
         Tell(response => Server.Put(response, $"users/self/parental-control/reset?email={Escape(email)}"), callback);
 
     /// <summary>Sets a PIN, and hands over how the server keeps it.</summary>
-    public static IEnumerator ActivateParentalControl(string authCode, string pin, Action<ResponseCode, string?, string> callback) =>
-        Ask<string>(response => Server.PutWithBody(response, new ActivateParentalControlRequest(authCode, pin), "users/self/parental-control/activate"), callback, isNeeded: true);
+    public static IEnumerator ActivateParentalControl(string authCode, string pin, Action<ResponseCode, string?, string> callback)
+    {
+        var request = new ActivateParentalControlRequest(authCode, pin);
+        return Ask<string>(response => Server.PutWithBody(response, request, "users/self/parental-control/activate"), callback, isNeeded: true);
+    }
 
     public static IEnumerator DeactivateParentalControl(string pin, Action<ResponseCode, string> callback) =>
         Tell(response => Server.PutWithBody(response, new DeactivateParentalControlRequest(pin), "users/self/parental-control/deactivate"), callback);
@@ -41,6 +44,7 @@ public static class UserApi
     {
         var query = string.Join('&', new[] { ("generationId", generationId), ("name", name), ("chatMsgId", chatMsgId) }
             .Where(part => !string.IsNullOrEmpty(part.Item2)).Select(part => $"{part.Item1}={Escape(part.Item2!)}"));
-        return Tell(response => Server.PostWithBody(response, message, $"users/{Escape(reportedUserId)}/report" + (query == "" ? "" : "?" + query)), callback);
+        var path = $"users/{Escape(reportedUserId)}/report" + (query == "" ? "" : "?" + query);
+        return Tell(response => Server.PostWithBody(response, message, path), callback);
     }
 }

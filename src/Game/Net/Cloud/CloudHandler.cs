@@ -37,7 +37,9 @@ public sealed partial class CloudHandler(ServerAccount account)
     /// Gets a token that holds for the player who is signed in: from the account, or else from the server, which knows the device. Whoever comes
     /// meanwhile waits for the same one.
     /// </summary>
-    /// <param name="callback">Gets <see cref="ResponseCode.UNAUTHORIZED"/> when the server knows this player no more. Then the game logs in anew.</param>
+    /// <param name="callback">
+    /// Gets <see cref="ResponseCode.UNAUTHORIZED"/> when the server knows this player no more. Then the game logs in anew.
+    /// </param>
     public IEnumerator RequestToken(Action<ResponseCode> callback)
     {
         if (m_Renewal is not { IsDone: false }) m_Renewal = PersistentManagers.Instance.StartRoutine(Renew());

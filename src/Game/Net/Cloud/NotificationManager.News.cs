@@ -43,9 +43,16 @@ public sealed partial class NotificationManager
             case TeamChange.REQUESTS_NEW or TeamChange.REQUESTS_CHANGE: chat?.RefreshRequests(); break;
         }
 
-        var isNews = change is TeamChange.MEMBER_JOIN or TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK or TeamChange.ROLE_CHANGE or TeamChange.REQUESTS_NEW;
-        if (isNews || (change == TeamChange.TEAM_MESSAGE && Managers.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.CHAT))) Caches.m_LastTeamMessageSeenManager.Refresh();
+        if (IsNews(change)) Caches.m_LastTeamMessageSeenManager.Refresh();
     }
+
+    /// <summary>Whether the chat says that there is something new.</summary>
+    private static bool IsNews(TeamChange change) => change switch
+    {
+        TeamChange.MEMBER_JOIN or TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK or TeamChange.ROLE_CHANGE or TeamChange.REQUESTS_NEW => true,
+        TeamChange.TEAM_MESSAGE => Managers.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.CHAT),
+        _ => false,
+    };
 
     private static void OnTeamJoined(TeamApi.Team team)
     {
@@ -121,7 +128,8 @@ public sealed partial class NotificationManager
 
     private static void Tell(string text, JewelData jewel)
     {
-        if (GameUtils.DataManager.GetJewelDataDef(jewel.defId) is { } definition) GameUtils.ShowToast(Texts.Fill(text, $"{definition.m_LocalizedName}"));
+        if (GameUtils.DataManager.GetJewelDataDef(jewel.defId) is { } definition)
+            GameUtils.ShowToast(Texts.Fill(text, $"{definition.m_LocalizedName}"));
         MenusScreenManager.Instance?.m_SetsController.OnJewelMinted();
     }
 }

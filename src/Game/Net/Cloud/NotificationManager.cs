@@ -118,7 +118,8 @@ public sealed partial class NotificationManager
     }
 
     private static bool IsFromAnotherDevice(Notification news) =>
-        news.lastDeviceId is { } device && device != DeviceIdentity.UniqueId || news.lastBuild is { } build && !PersistentManagers.IsThisVersion(build);
+        news.lastDeviceId is { } device && device != DeviceIdentity.UniqueId
+        || news.lastBuild is { } build && !PersistentManagers.IsThisVersion(build);
 
     /// <summary>What has a later time than before. Kinds that this version does not know yet are left out.</summary>
     private static IEnumerable<T> ChangesOf<T>(OrderedDictionary<string, long>? times, OrderedDictionary<string, long>? before) where T : struct, Enum
@@ -133,7 +134,8 @@ public sealed partial class NotificationManager
 
     private sealed class CachedNotifications(NotificationManager manager) : CachedServerResource<NotificationsResponse>
     {
-        protected override IEnumerator Fetch(Action<ResponseCode, NotificationsResponse?, string> callback) => NotificationsApi.GetNotifications(callback);
+        protected override IEnumerator Fetch(Action<ResponseCode, NotificationsResponse?, string> callback) =>
+            NotificationsApi.GetNotifications(callback);
 
         protected override void OnValueUpdated(NotificationsResponse? value)
         {

@@ -41,7 +41,8 @@ public sealed class ServerAccount(DataFolder folder)
     }
 
     /// <summary>Signs somebody in of whom nothing is known.</summary>
-    public IEnumerator SignInAnonymously(Action<ResponseCode> callback) => SignIn(response => Server.Post(response, "cloud/auth/anonymous"), callback);
+    public IEnumerator SignInAnonymously(Action<ResponseCode> callback) =>
+        SignIn(response => Server.Post(response, "cloud/auth/anonymous"), callback);
 
     /// <summary>Signs in whoever the game server has given the token to.</summary>
     /// <param name="expectedId">Nobody else is signed in.</param>
@@ -59,7 +60,8 @@ public sealed class ServerAccount(DataFolder folder)
     }
 
     private IEnumerator SignIn(
-        Func<WebRequestClient.RequestResponse<StarveilResponse<CloudUserResponse>>, IEnumerator> send, Action<ResponseCode> callback, string? expectedId = null)
+        Func<WebRequestClient.RequestResponse<StarveilResponse<CloudUserResponse>>, IEnumerator> send, Action<ResponseCode> callback,
+        string? expectedId = null)
     {
         return Ask<CloudUserResponse>(send, Take, isNeeded: true);
 
@@ -99,7 +101,8 @@ public sealed class ServerAccount(DataFolder folder)
 
     /// <summary>The id becomes the name of a file.</summary>
     private static bool IsId(string? id) =>
-        id is { Length: > 0 and <= LongestId } && id != PlayerData.LOCAL_ID && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
+        id is { Length: > 0 and <= LongestId } and not PlayerData.LOCAL_ID
+        && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
     private sealed class KeptAccount
     {

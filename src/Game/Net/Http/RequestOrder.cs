@@ -22,12 +22,15 @@ internal static class RequestOrder
     public static IEnumerator WaitFor(HttpMethod method, string path, Action<ResponseCode> refuse)
     {
         if (IsForStrangers(path)) yield break;
-        var code = ResponseCode.SUCCESS;
-        if (Managers.m_CloudManager.m_CloudHandler.NeedsToken) yield return Managers.m_CloudManager.m_CloudHandler.RequestToken(result => code = result);
+        var (code, cloud) = (ResponseCode.SUCCESS, Managers.m_CloudManager.m_CloudHandler);
+        if (cloud.NeedsToken) yield return cloud.RequestToken(result => code = result);
         if (code != ResponseCode.SUCCESS) refuse(code);
-        // Otherwise the server would not know of the coins that are being spent, and a list of events would lack the level just won.
-        else if ((method != HttpMethod.Get || IsAboutWhatWasDone(path)) && !BeginsWithOneOf(Independent, path)) yield return Managers.WaitForJournal();
+        else if (DependsOnJournal(method, path)) yield return Managers.WaitForJournal();
     }
+
+    /// <summary>Otherwise the server would not know of the coins that are being spent, and a list of events would lack the level just won.</summary>
+    private static bool DependsOnJournal(HttpMethod method, string path) =>
+        (method != HttpMethod.Get || IsAboutWhatWasDone(path)) && !BeginsWithOneOf(Independent, path);
 
     /// <summary>The steps of an event are sold one after the other, so an offer depends on it too.</summary>
     private static bool IsAboutWhatWasDone(string path) => BeginsWithOneOf(["events", "shop/purchases/"], path);

@@ -135,7 +135,8 @@ public sealed partial class WebRequestClient : IDisposable
         return headers;
     }
 
-    private IEnumerator Exchange<T>(RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> headers, byte[] body, int seconds)
+    private IEnumerator Exchange<T>(
+        RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> headers, byte[] body, int seconds)
     {
         var (managers, patience) = (PersistentManagers.Instance, new CancellationTokenSource());
         // Nobody looks at the loading screen for long.

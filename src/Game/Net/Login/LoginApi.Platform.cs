@@ -35,7 +35,8 @@ public static partial class LoginApi
             closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: false);
 
         var (code, token, message) = (ResponseCode.UNDEFINED, "", "");
-        yield return PlatformSignIn(managers.m_CloudManager.m_CloudHandler, question, (result, account, text) => (code, token, message) = (result, account, text), urlType);
+        yield return PlatformSignIn(
+            managers.m_CloudManager.m_CloudHandler, question, (result, account, text) => (code, token, message) = (result, account, text), urlType);
         var isNew = code == ResponseCode.NOT_FOUND && !GameUtils.PlayerLocalState.HasVelkId();
         if (isNew) yield return VelkLink(token, (result, text) => (code, message) = (result, text));
         managers.m_PopupManager.PopPopup(popup);
@@ -111,11 +112,12 @@ public static partial class LoginApi
     /// </summary>
     private static IEnumerator VelkLink(string token, Action<ResponseCode, string> callback)
     {
-        var (code, message) = (ResponseCode.UNDEFINED, "");
+        var (code, message, request) = (ResponseCode.UNDEFINED, "", new VelkAuthRequest(token));
         for (var tries = 0; tries == 0 || (code.IsAway && tries < MostTriesToLink); tries++)
         {
             if (tries > 0) yield return Wait.Seconds(SecondsBetweenTries);
-            yield return Tell(response => Server.PostWithBody(response, new VelkAuthRequest(token), "auth/velk/link"), (result, text) => (code, message) = (result, text));
+            yield return Tell(
+                response => Server.PostWithBody(response, request, "auth/velk/link"), (result, text) => (code, message) = (result, text));
         }
         callback(code, message);
     }

@@ -25,7 +25,8 @@ public static partial class PlayerRequests
         public static IEnumerator ValidatePlayerDataDebug(PlayerData player, Action<ResponseCode, ValidatePlayerDataResponse?, string> callback)
         {
             var request = new PlayerApi.DebugValidatePlayerDataRequest { events = player.m_PendingEventsToValidate, playerData = player };
-            return Ask<ValidatePlayerDataResponse>(response => Server.PostWithBody(response, request, "players/self/validateDebug"), callback, CredentialsRefusal);
+            return Ask<ValidatePlayerDataResponse>(
+                response => Server.PostWithBody(response, request, "players/self/validateDebug"), callback, CredentialsRefusal);
         }
 
         /// <summary>Hands the server a whole document.</summary>
@@ -42,7 +43,8 @@ public static partial class PlayerRequests
 
         /// <summary>What the server has for the player and the game has not taken yet, by its ids.</summary>
         public static IEnumerator GetPendingEvents(Action<ResponseCode, Dictionary<string, PlayerData.PendingServerEvents>?, string> callback) =>
-            Ask<Dictionary<string, PlayerData.PendingServerEvents>>(response => Server.Get(response, "players/self/pending-events"), callback, CredentialsRefusal);
+            Ask<Dictionary<string, PlayerData.PendingServerEvents>>(
+                response => Server.Get(response, "players/self/pending-events"), callback, CredentialsRefusal);
 
         internal static IEnumerator GetSession(Action<ResponseCode, SessionResponse?, string> callback)
         {

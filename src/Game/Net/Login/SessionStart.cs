@@ -169,8 +169,8 @@ internal sealed class SessionStart(PersistentManagers managers)
         SetBuildOf(game);
         var journal = m_Rules.m_PlayerData?.id == GameUtils.GetUserId() ? m_Rules.m_PlayerData.m_PendingEventsToValidate : null;
         var sent = journal?.Count ?? 0;
-        yield return PlayerApi.RecoverPlayerData(
-            new ValidateDataRequest { playerDataString = game, validate = managers.m_ValidateData }, (code, message) => (m_Code, m_Message) = (code, message));
+        var request = new ValidateDataRequest { playerDataString = game, validate = managers.m_ValidateData };
+        yield return PlayerApi.RecoverPlayerData(request, (code, message) => (m_Code, m_Message) = (code, message));
         if (m_Code.IsAway || m_Code is ResponseCode.UNAUTHORIZED or ResponseCode.NOT_FOUND) yield break;
 
         // The server has judged these entries. What was done while it did so is still to be sent.

@@ -46,7 +46,8 @@ public sealed class VelkOAuthManager
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
     /// <summary>Begins to sign in, or opens the page again while the player is at it. The result goes to whoever has asked last.</summary>
-    public void Authenticate(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType) => Begin(resultCallback, urlType, Managers.World.Device.OpenAddress);
+    public void Authenticate(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType) =>
+        Begin(resultCallback, urlType, Managers.World.Device.OpenAddress);
 
     /// <summary>Signs in on another device: the picture holds the address of the page.</summary>
     public void AuthenticateWithQR(Action<VelkOAuthDTO> resultCallback, Action<SkiaSharp.SKImage> qrCallback, OAuthUrlType urlType)

@@ -19,10 +19,12 @@ public sealed class AudioTests : IDisposable
         m_Audio.m_SoundEffectDatabase = [new(Short, new Level("short", 1, 0.25f)), new(Other, new Level("other", 1, 0.125f))];
         m_Audio.m_BackgroundMusicDatabase =
         [
-            new(BackgroundMusicId.MENU, new Level("menu", 1, 0, 0.5f), 0.8f), new(BackgroundMusicId.GAMEPLAY, new Level("gameplay", 1, 0, 0.25f), 0.8f),
+            new(BackgroundMusicId.MENU, new Level("menu", 1, 0, 0.5f), 0.8f),
+            new(BackgroundMusicId.GAMEPLAY, new Level("gameplay", 1, 0, 0.25f), 0.8f),
         ];
         m_App.Host.RunFrames();
-        m_Audio.Library.Prepare([.. m_Audio.m_SoundEffectDatabase.Select(effect => effect.clip), .. m_Audio.m_BackgroundMusicDatabase.Select(music => music.clip)]);
+        m_Audio.Library.Prepare(
+            [.. m_Audio.m_SoundEffectDatabase.Select(effect => effect.clip), .. m_Audio.m_BackgroundMusicDatabase.Select(music => music.clip)]);
     }
 
     public void Dispose()
@@ -104,7 +106,8 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void AnimationsPlaySoundsByName()
     {
-        var handler = m_App.Host.Root.AddComponent(new AudioHandler { m_AudioPairings = [new("clasp", m_Audio.m_SoundEffectDatabase[0].clip), new("empty", null)] });
+        var handler = m_App.Host.Root.AddComponent(
+            new AudioHandler { m_AudioPairings = [new("clasp", m_Audio.m_SoundEffectDatabase[0].clip), new("empty", null)] });
         handler.PlaySound("clasp");
         Assert.Equal(0.25f, Hear().Effects, 0.011f);
         handler.PlayJewelSound("empty");

@@ -5,8 +5,11 @@ public sealed class InputTests : IDisposable
     private readonly TestApp m_App = new();
     private int m_Taps;
 
-    public InputTests() =>
-        m_App.Host.Root.Add(new Canvas { Children = [new Element { Name = "Button", Width = 200, Height = 200, Solid = true, OnTap = _ => m_Taps++ }] });
+    public InputTests()
+    {
+        var button = new Element { Name = "Button", Width = 200, Height = 200, Solid = true, OnTap = _ => m_Taps++ };
+        m_App.Host.Root.Add(new Canvas { Children = [button] });
+    }
 
     public void Dispose() => m_App.Dispose();
 

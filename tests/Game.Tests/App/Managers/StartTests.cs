@@ -153,7 +153,8 @@ public sealed class StartTests : IDisposable
     public void TheServerIsAskedAgainUntilItAnswers()
     {
         OpenWithSave(m_Server);
-        m_Server.On(Info, HttpStatusCode.InternalServerError, Answer.Ok(new ServerInfoResponse { redirect = "ELSEWHERE", flags = new() { ["FACEBOOK"] = true } }));
+        m_Server.On(Info, HttpStatusCode.InternalServerError,
+            Answer.Ok(new ServerInfoResponse { redirect = "ELSEWHERE", flags = new() { ["FACEBOOK"] = true } }));
         LetPlayerIn(level: 30);
         Start();
         Reply(LocalizedTexts.NetworkError, LocalizedTexts.ConnectionError, LocalizedTexts.MenusTryAgain);

@@ -70,7 +70,8 @@ public sealed class ValidationTests : IDisposable
 
         running.SetResult();
         m_App.WaitFor(() => !m_App.Managers.IsValidating());
-        Assert.Equal([[Start, Switch, End], [Start, End]], m_Server.Sent(Validate).Select(request => KindsOf(request.Read<ValidateDataRequest>().eventsToValidate!)));
+        var sent = m_Server.Sent(Validate).Select(request => KindsOf(request.Read<ValidateDataRequest>().eventsToValidate!));
+        Assert.Equal([[Start, Switch, End], [Start, End]], sent);
         Assert.Equal([Start, Click, Click], KindsOf(Journal));
     }
 
@@ -144,7 +145,8 @@ public sealed class ValidationTests : IDisposable
     public void TheServersVerdictTakesThePlaceOfTheDocumentAndTheMenusAreMadeAnew()
     {
         GameUtils.PlayerLocalState.m_ParentalControlPinHash = "hash";
-        m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse { hasErrors = true, clockTampering = true, playerData = CreatePlayer(level: 4) }));
+        m_Server.On(Validate,
+            Answer.Ok(new ValidatePlayerDataResponse { hasErrors = true, clockTampering = true, playerData = CreatePlayer(level: 4) }));
         Write(Kind.SET_PROFILE, Start, Click);
         GameUtils.GameLogic.Save();
         m_App.WaitFor(() => m_App.Host.Shows(LocalizedTexts.ErrorClock));

@@ -10,9 +10,9 @@ public sealed class ItemsTests
     {
         Item[] items =
         [
-            new(ItemType.SKYBOX, 1, 1), new(ItemType.JEWEL, 7, 1), new(ItemType.INF_LIFES, 0, 30), new(ItemType.CURRENCY, 1, 100), new(ItemType.AVATAR, 9, 1),
-            new(ItemType.GAMEPLAY_BOOSTER, 5, 1), new(ItemType.JEWEL, 3, 1), new(ItemType.GAMEPLAY_POWERUP, 3, 1), new(ItemType.CURRENCY, 1, 50),
-            new(ItemType.INF_GAMEPLAY_BOOSTER, 2, 15), new(ItemType.GAMEPLAY_BOOSTER, 2, 1),
+            new(ItemType.SKYBOX, 1, 1), new(ItemType.JEWEL, 7, 1), new(ItemType.INF_LIFES, 0, 30), new(ItemType.CURRENCY, 1, 100),
+            new(ItemType.AVATAR, 9, 1), new(ItemType.GAMEPLAY_BOOSTER, 5, 1), new(ItemType.JEWEL, 3, 1), new(ItemType.GAMEPLAY_POWERUP, 3, 1),
+            new(ItemType.CURRENCY, 1, 50), new(ItemType.INF_GAMEPLAY_BOOSTER, 2, 15), new(ItemType.GAMEPLAY_BOOSTER, 2, 1),
         ];
         Assert.Equal(
             [

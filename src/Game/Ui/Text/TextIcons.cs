@@ -19,7 +19,8 @@ public static class TextIcons
             Piece(Sprite.HEART)(canvas, x, y, size);
             canvas.Infinity(x, y - size * 0.04f, size * 0.52f, SKColors.White);
         },
-        ["font_icon_wealth"] = (canvas, x, y, size) => canvas.Medallion(Icons.Gem, Palette.Calm, x, y, size),
+        // No space follows it, so it keeps its distance by itself.
+        ["font_icon_wealth"] = (canvas, x, y, size) => canvas.Medallion(Icons.Gem, Palette.Calm, x - size * 0.07f, y, size),
         ["font_icon_likes"] = (canvas, x, y, size) => canvas.Medallion(Icons.Thumb, Palette.Info, x, y, size),
         ["font_icon_atelier"] = Emblems.Ticket,
         ["font_icon_atelier_plus"] = WithPlus(Emblems.Ticket),

@@ -172,8 +172,9 @@ internal static partial class CloseDoor
         var side = e.Side;
         if (building is "clocktower" or "giantclock" or "lift") Things.Dial(e, x, y - 110, 120);
         float arm = x + side * 300, top = y + 60;
-        e.Line(Shapes.Open(540 + side * 560, top, arm - side * 60, top), 12, e.Seen(iron));
-        e.Line(Shapes.Open(540 + side * 560, top + 90, arm + side * 90, top + 46, arm + side * 20, top + 4), 8, e.Seen(iron));
+        var wall = x + side * 1100;         // beyond the edge of the picture
+        e.Line(Shapes.Open(wall, top, arm - side * 60, top), 12, e.Seen(iron));
+        e.Line(Shapes.Open(wall, top + 90, arm + side * 90, top + 46, arm + side * 20, top + 4), 8, e.Seen(iron));
         foreach (var dx in new[] { -56f, 56f }) e.Line(Shapes.Open(arm + side * 40 + dx, top, arm + side * 40 + dx, top + 46), 4, e.Shaded(iron));
         var own = e.Accent ?? Hex(0x7A2E52);
         e.Solid(

@@ -56,9 +56,9 @@ internal static class Company
     }
 
     /// <summary>What leaps in the sea, and the trees and ships that stand beside and behind the entrance.</summary>
-    public static void Behind(Easel e, Wish wish, string place)
+    public static void Behind(Easel e, Wish wish, Setting setting)
     {
-        if (!e.Pool && place is "sea" or "harbour" or "beach" or "ice")
+        if (!e.Pool && setting.Ground is "sea" or "harbour" or "beach" or "ice")
             foreach (var animal in wish.Animals.Where(animal => animal.How == null))
             {
                 var figure = Figure.All[animal.Name];
@@ -72,12 +72,14 @@ internal static class Company
             for (var i = 0; i < count; i++)
             {
                 float side = i % 2 == 0 ? -1 : 1, away = 330 + i / 2 * 130 + e.Between(-20, 20);
-                Tree(e, plant, e.Foot.X + side * away, e.Foot.Y - 10 + i * 26, 430 + i * 30);
+                // On a summit they crowd together, and are smaller.
+                var size = e.Plateau / 430 ?? 1;
+                Tree(e, plant, e.Foot.X + side * away * size, e.Foot.Y - 10 + i * (e.Plateau == null ? 26 : 4), (430 + i * 30) * size);
             }
         }
         foreach (var thing in wish.Things.Where(thing => thing.How == null && thing.Name is "ship" or "boat"))
         {
-            if (wish.Buildings.Count == 0 && thing.Name == "ship") continue;
+            if (wish.Buildings.Count == 0 && thing.Name == "ship" || !setting.HasSea) continue;
             for (var i = 0; i < Math.Clamp(thing.Count, 2, 5); i++)
             {
                 float x = i % 2 == 0 ? e.Between(70, 200) : e.Between(870, 1010);

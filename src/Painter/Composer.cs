@@ -49,10 +49,10 @@ internal static class Composer
         // From the back to the front.
         if (!composition.Filled) Backdrop(easel, plan, hour);
         Middle(easel, plan);
-        if (!composition.Foremost) new Gathering(easel, wish, plan.Setting.Ground, view).Paint();
+        if (!composition.Foremost) new Gathering(easel, wish, plan.Setting, view).Paint();
         easel.Settle();
         if (composition.Near != null) composition.Near(easel, place); else plan.Scene.Near(easel);
-        if (composition.Foremost) new Gathering(easel, wish, plan.Setting.Ground, view).Paint();
+        if (composition.Foremost) new Gathering(easel, wish, plan.Setting, view).Paint();
         easel.Settle();
 
         // All this was only the drawing. Now it is painted, lit and varnished.
@@ -92,9 +92,12 @@ internal static class Composer
             composition = composition with { Ground = ground, Companions = false };
         }
         var plan = new Plan(wish, setting, composition, view, carrier);
+        // A jetty leads to a ship.
+        if (setting.Afloat && !plan.Mirrored && plan.Grounded) return plan with { View = view with { OnWay = true } };
         if (!setting.Pond || plan.Mirrored || !plan.Grounded) return plan;
-        // The pond needs room before the door.
-        return plan with { View = view with { Foot = new(view.Foot.X, MathF.Min(1210, view.Foot.Y)), Size = MathF.Min(0.95f, view.Size) } };
+        // The pond needs room before the door, and company stands on its shores.
+        var door = new SKPoint(view.Foot.X, MathF.Min(1210, view.Foot.Y));
+        return plan with { View = view with { Foot = door, Size = MathF.Min(0.95f, view.Size), Spots = null } };
     }
 
     /// <summary>One small animal may sit with the viewer, on the sill or on the railing.</summary>
@@ -140,7 +143,7 @@ internal static class Composer
         var outline = isBound ? easel.Trace(() => stand(easel, building, view.Size), building.Name == "bridge" ? Buildings.BRIDGE_ARCH : null) : null;
         if (composition.Companions) Besides.Behind(easel, place, view.Size);
         easel.Depth = 0.05f;
-        if (!composition.Filled) Company.Behind(easel, wish, plan.Setting.Ground);
+        if (!composition.Filled) Company.Behind(easel, wish, plan.Setting);
         if (outline != null) Related.Behind(easel, wish, view, outline);
         if (plan.Carrier != null) Related.Carrier(easel, plan.Carrier);
         easel.Settle();

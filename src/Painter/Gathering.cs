@@ -4,8 +4,7 @@ namespace Starveil.Entrances;
 
 /// <summary>Whatever was wished for and stands on the ground around the entrance, or flies over it. First all find their spots, then they
 /// are painted from far to near.</summary>
-/// <param name="place">What kind of ground there is: a pond makes it a lake.</param>
-internal sealed class Gathering(Easel e, Wish wish, string place, View view)
+internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
 {
     // Spots on the ground, as steps from the threshold: sideways, towards the viewer, and how large things are there.
     private static readonly (float X, float Y, float Size)[] spots =
@@ -22,6 +21,7 @@ internal sealed class Gathering(Easel e, Wish wish, string place, View view)
     private static readonly (float X, float Y, float Size)[] rock =
         [(-215, 96, 2f), (235, 104, 2.05f), (-330, 46, 1.25f), (345, 52, 1.25f), (-70, 150, 1.6f), (100, 160, 1.6f)];
 
+    private readonly string m_Ground = setting.Ground;
     private readonly List<(float Y, Action Paint)> m_All = [];
     private int m_Standing, m_Flying;
 
@@ -35,8 +35,10 @@ internal sealed class Gathering(Easel e, Wish wish, string place, View view)
                 Company.Draw(e, plant, x, y, size * (Company.IsTree(plant) ? 1.9f : 3.4f) * 0.6f, left, 0)));
         foreach (var thing in wish.Things.Where(thing => thing.How == null && !Company.IsHanging(thing)))
         {
-            if (thing.Name is "ship" or "boat" && !Carries(thing)) continue;        // they lie behind the entrance
-            if (thing.Name == "lantern" && !Carries(thing)) AddLanterns(thing); else AddThing(thing);
+            if (Carries(thing)) AddThing(thing);
+            else if (thing.Name == "lantern") AddLanterns(thing);
+            else if (thing.Name == "boat" && e.Pool && !setting.HasSea) AddBoats(thing);
+            else if (thing.Name is not ("ship" or "boat")) AddThing(thing);         // those lie behind the entrance
         }
         foreach (var plant in wish.Plants.Where(plant => plant.How == null && !Company.IsTree(plant))) AddBed(plant);
         foreach (var (_, paint) in m_All.OrderBy(one => one.Y)) paint();
@@ -48,12 +50,20 @@ internal sealed class Gathering(Easel e, Wish wish, string place, View view)
     /// <summary>Takes the next free spot, if there is one. The call gets its place, how large things are there, and whether they look left.</summary>
     private void Stand(Action<float, float, float, bool> paint)
     {
-        var here = view.Spots ?? (place == "lake" ? shores : place == "space" ? rock : spots);
+        var here = view.Spots ?? (m_Ground == "lake" ? shores : m_Ground == "space" ? rock : spots);
+        // Beside a ship there is water; where no jetty leads to it, all stay on the near bank.
+        if (setting.Afloat && e.Pool && !view.OnWay) here = [.. here.Where(spot => spot.Y > 100)];
         if (m_Standing >= here.Length) return;
         var (dx, dy, size) = here[m_Standing++];
         if (wish.Animals.Count == 1 && wish.Animals[0].Count == 1) size *= 1.25f;       // the only animal is worth a closer look
         if (e.Side > 0 && view.Spots == null) dx = -dx;         // the near frame is heavier on the other side
         float y = e.Foot.Y + dy + e.Between(-10, 14), x = e.Foot.X + dx + e.Between(-24, 24);
+        if (view.OnWay && (setting.Afloat || dy > 100))
+        {
+            var (middle, half) = Grounds.WayAt(e, y);
+            x = middle + MathF.Sign(dx) * half * 0.5f;
+            if (setting.Afloat) size *= 0.6f;       // or it would hide the door
+        }
         m_All.Add((y, () => paint(x, y, size, x > e.Foot.X)));
     }
 
@@ -80,14 +90,17 @@ internal sealed class Gathering(Easel e, Wish wish, string place, View view)
                 case "sea" when e.Pool:
                     m_All.Add((0, () => Moving.Leap(e, figure, animal, nth)));
                     break;
-                case "sea" when place is "sea" or "harbour" or "beach" or "ice":
+                case "sea" when m_Ground is "sea" or "harbour" or "beach" or "ice":
                     break;      // already there, behind the entrance
                 case "sea":
                     m_All.Add((0, () => Moving.Fly(e, figure, animal, nth, slot, tall * 1.3f)));
                     break;
-                case "water" when place is "lake" or "sea" or "harbour":
-                    var line = place == "lake" ? e.Foot.Y + 170 : e.Horizon + 110;
-                    m_All.Add((0, () => Moving.Swim(e, figure, animal, nth, tall * 1.9f, line)));
+                case "water" when m_Ground is "lake" or "sea" or "harbour":
+                    // Close before the entrance and at both sides of a bridge; else on the water behind the land, and small where that is far.
+                    var (size, line) = e.Pool || view.OnWay && view.Horizon < e.Foot.Y ? (1.9f, e.Foot.Y + 170)
+                        : m_Ground == "sea" ? (1.9f, e.Horizon + 110)
+                        : (0.9f, e.Horizon + 20);
+                    m_All.Add((0, () => Moving.Swim(e, figure, animal, nth, tall * size, line)));
                     break;
                 default:
                     Stand((x, y, size, left) => OnFoot(animal, figure, nth, x, y, size, left));
@@ -149,6 +162,16 @@ internal sealed class Gathering(Easel e, Wish wish, string place, View view)
             var (middle, half) = Grounds.WayAt(e, y);
             var x = middle + (i % 2 * 2 - 1) * (half + 34 + near * 20);
             m_All.Add((y, () => Things.Lantern(e, x, y, 74 + near * 96, lantern.Color)));
+        }
+    }
+
+    /// <summary>Boats on a pond or a canal before the entrance.</summary>
+    private void AddBoats(Named boat)
+    {
+        for (var i = 0; i < Math.Clamp(boat.Count, 2, 4); i++)
+        {
+            float side = i % 2 == 0 ? e.Side : -e.Side, x = 540 + side * e.Between(300, 400), y = e.Foot.Y + 150 + i * 110, height = 190 + i * 50;
+            m_All.Add((y, () => e.Rimmed(() => Ships.Boat(e, x, y, height, boat.Color))));
         }
     }
 

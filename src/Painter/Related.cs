@@ -40,9 +40,13 @@ internal static class Related
     private static void Place(Easel e, Wish wish, View view, Outline building, params string[] how)
     {
         var taken = new List<float>();
+        var placed = new Dictionary<string, int>();
         foreach (var one in At(wish, "", how))
-            for (var i = 0; i < Math.Clamp(one.Count, 1, 6); i++)
+            for (var nth = 0; nth < Math.Clamp(one.Count, 1, 6); nth++)
             {
+                // A lion and an elephant beside the tent stand on both sides of it.
+                var i = placed.GetValueOrDefault(one.How!);
+                placed[one.How!] = i + 1;
                 var side = (i & 1) == 0 ? e.Side : -e.Side;
                 float grown = 0.5f + 0.75f * view.Size, size = Large(one, 1, 1.5f) * grown, half = Company.Half(one) * size;
                 switch (one.How)
@@ -65,14 +69,19 @@ internal static class Related
                         var beside = Math.Clamp(
                             building.Edge(side, e.Foot.Y - 60 * view.Size) + side * (half * 1.2f + 30 + i / 2 * half * 2),
                             half + 30, Easel.WIDTH - half - 30);
-                        Shadow(e, beside, e.Foot.Y + 30, half);
-                        e.Rimmed(() => Company.Draw(e, one, beside, e.Foot.Y + 30, size * 1.55f, beside > e.Foot.X, i));
+                        if (e.Slope == null && e.Plateau is { } room) beside = Math.Clamp(beside, e.Foot.X - room * 0.85f, e.Foot.X + room * 0.85f);
+                        var ground = (e.Slope?.Invoke(beside) ?? e.Foot.Y) + 30;
+                        Shadow(e, beside, ground, half);
+                        e.Rimmed(() => Company.Draw(e, one, beside, ground, size * 1.55f, beside > e.Foot.X, i));
+                        break;
+                    case "front" when Company.IsTree(one) && e.Plateau is { } narrow:
+                        e.Rimmed(() => Company.Draw(e, one, e.Foot.X + side * narrow * 0.8f, e.Foot.Y + 16, size, side > 0, i));
                         break;
                     default:
                         var near = e.Foot.Y + (150 + i * 46) * (0.4f + 0.6f * view.Size);
                         var (middle, way) = Grounds.WayAt(e, near);
                         var at = Math.Clamp(
-                            middle + (one.Count > 1 ? side * (way + half * 1.3f) : side * way * 0.4f),
+                            middle + (one.Count > 1 || i > 0 || Company.IsTree(one) ? side * (way + half * 1.3f) : side * way * 0.4f),
                             MathF.Min(500, half * 1.5f + 20), Easel.WIDTH - MathF.Min(500, half * 1.5f + 20));
                         Shadow(e, at, near, half);
                         e.Rimmed(() => Company.Draw(e, one, at, near, size * 1.5f, at > e.Foot.X, i, "back"));

@@ -16,6 +16,9 @@ internal sealed record View(SKPoint Foot, float Size, int Side)
 
     /// <summary>Places for company on the ground, as steps from the threshold towards the viewer, and how large things are there.</summary>
     public (float X, float Y, float Size)[]? Spots { get; init; }
+
+    /// <summary>Whether nothing but the way itself carries company.</summary>
+    public bool OnWay { get; init; }
 }
 
 /// <summary>The views of the compositions. isWide buildings step back.</summary>
@@ -106,6 +109,7 @@ internal static class Views
         {
             Horizon = 1360,
             Sun = new(540 + side * random.Next(230, 330), random.Next(300, 620)),
+            OnWay = true,
             Spots = [(side * 30, 620, 2.2f), (side * 130, 34, 0.95f), (side * -150, 850, 2.6f), (side * -130, 36, 0.95f), (side * 240, 860, 2.6f)],
         };
     }
@@ -120,8 +124,8 @@ internal static class Views
             Sun = new(540 + side * random.Next(200, 320), random.Next(380, 560)),
             Spots =
             [
-                (side * 300, 24, 1.6f), (side * -310, 22, 1.55f), (side * 390, 640, 2.5f),
-                (side * -400, 660, 2.5f), (side * 420, 10, 1f), (side * -430, 8, 1f),
+                (side * 300, 24, 1.6f), (side * -310, 22, 1.55f), (side * -400, 840, 2.5f),
+                (side * -230, 880, 2.5f), (side * 420, 10, 1f), (side * -430, 8, 1f),
             ],
         };
     }
@@ -151,6 +155,7 @@ internal static class Views
             Horizon = 960,
             Sun = new(540 + side * random.Next(170, 300), random.Next(430, 640)),
             Disc = random.Next(90, 200),
+            OnWay = true,
             Spots = [(side * 60, 300, 1.6f), (side * -50, 480, 2.2f), (side * 120, 620, 2.7f), (side * -20, 160, 1f), (side * -170, 700, 2.9f)],
         };
     }

@@ -74,9 +74,14 @@ internal static partial class Grounds
     public static void Quay(Easel e)
     {
         e.Depth = 0.1f;
-        float edge = e.Horizon + 74;
+        Pavement(e, e.Horizon + 74);
+    }
+
+    /// <summary>Paving stones from an edge to the viewer's feet.</summary>
+    private static void Pavement(Easel e, float edge)
+    {
         e.Down(Shapes.Box(-10, edge, 1090, 1940), e.Lit(Hex(0xB09AA4)), e.Seen(Hex(0xA08C98)), e.Shaded(Hex(0x7E6C84)));
-        Stones(e, 74);
+        Stones(e, edge - e.Horizon);
         e.Down(Shapes.Box(-10, edge, 1090, edge + 17), e.Lit(Hex(0xD8C2BE)), e.Seen(Hex(0x9A8694)));
     }
 
@@ -177,7 +182,11 @@ internal static partial class Grounds
                 e.Seen(stone).Mix(e.Lit(stone), 0.6f).Mix(Hex(0xFFB870), (0.3f - near * 0.3f) * e.Light.Lamps));
             y += r * 0.92f;
         }
-        if (jetty) return;
+        if (jetty)
+        {
+            if (e.Soil == Soil.Stone) Pavement(e, 1640);        // the quay from which the jetty sets out
+            return;
+        }
         for (var side = -1; side <= 1; side += 2)      // the near bank
         {
             e.Solid(

@@ -60,6 +60,12 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     /// <summary>How near to the viewer the ground at one height is: 0 at the threshold, 1 at the lower edge.</summary>
     public float Near(float y) => (y - Foot.Y) / Reach;
 
+    /// <summary>How far the level ground reaches to both sides of the door, where it stands on a summit or an islet.</summary>
+    public float? Plateau { get; set; }
+
+    /// <summary>The upper edge of the ground, where it falls away from the door.</summary>
+    public Func<float, float>? Slope { get; set; }
+
     /// <summary>Whether steps lead up to the door instead of a path.</summary>
     public bool Stairs { get; set; }
 

@@ -8,20 +8,18 @@ public partial class Element
     // Half a frame: the last thing that is begun in it takes its time, too.
     private static readonly TimeSpan MostTimeInFrame = TimeSpan.FromMilliseconds(8);
 
-    // Nobody shall feel that they wait, and what looks different in every frame is never ready.
-    private const int MostFrames = 5;
-
     private bool m_IsPaintedAhead;
 
     /// <summary>
     /// Paints the element with all that it holds, a part in each frame, and shows nothing of it until then. So no frame has to paint everything
     /// at once when it comes up. Begin with it as it will look in the end. Without a window there is nothing to do.
     /// </summary>
-    public IEnumerator PaintAhead()
+    /// <param name="mostFrames">What looks different in every frame is never ready. Where somebody waits for it, they shall not feel it.</param>
+    public IEnumerator PaintAhead(int mostFrames = 5)
     {
         if (World is not { Stage: not null } world) yield break;
         m_IsPaintedAhead = true;
-        var end = world.Clock.FrameCount + MostFrames;
+        var end = world.Clock.FrameCount + mostFrames;
         try
         {
             yield return Wait.Until(() => !m_IsPaintedAhead || world.Clock.FrameCount > end);

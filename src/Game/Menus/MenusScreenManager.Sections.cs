@@ -7,6 +7,7 @@ namespace Starveil.Menus;
 public sealed partial class MenusScreenManager
 {
     private const float SecondsOfSlide = 0.32f, SecondsBeforePreparation = 1;
+    private const int FramesOfPreparation = 60;
 
     private Routine? m_SectionsPreparation;
 
@@ -164,10 +165,14 @@ public sealed partial class MenusScreenManager
             else ShowScreen(section);
             try
             {
+                screen.BlocksTouches = false;
+                yield return screen.PaintAhead(FramesOfPreparation);
+                // Figures and other things that move are left.
                 yield return PaintUnseen(screen);
             }
             finally
             {
+                screen.BlocksTouches = true;
                 CloseSection(section);
             }
         }

@@ -14,7 +14,14 @@ public sealed class SectionNotice : Element
 {
     private const float PaperTop = 1090;
 
-    private readonly SpeakingFigure m_Guide = new() { Width = 420, Height = 500, Anchors = Anchors.TopLeft, Pivot = new(0.5f, 1), Position = new(330, PaperTop + 10) };
+    private readonly SpeakingFigure m_Guide = new()
+    {
+        Width = 420,
+        Height = 500,
+        Anchors = Anchors.TopLeft,
+        Pivot = new(0.5f, 1),
+        Position = new(330, PaperTop + 10),
+    };
     private readonly PictureElement m_Lock = new()
     {
         Picture = new PiecePicture(Sprite.PADLOCK),
@@ -24,9 +31,26 @@ public sealed class SectionNotice : Element
         Position = new(770, PaperTop - 150),
     };
 
-    private readonly Label m_Words = new() { Style = TypeScale.Body with { Size = 40 }, Color = Palette.Ink, AlignY = Align.CENTER };
-    private readonly Label m_Title = new() { Style = TypeScale.Title with { Size = 72 }, Color = SKColors.White, Finish = FestiveText.Gold, Overflow = TextOverflow.SHRINK };
-    private readonly Button m_Play = new() { Grow = 1, Style = TypeScale.Title, OnClick = () => MenusScreenManager.Instance.OnPlayClickedFromLockedSection() };
+    private readonly Label m_Words = new()
+    {
+        Style = TypeScale.Body with { Size = 40 },
+        Color = Palette.Ink,
+        AlignY = Align.CENTER,
+        Overflow = TextOverflow.SHRINK,
+    };
+    private readonly Label m_Title = new()
+    {
+        Style = TypeScale.Title with { Size = 72 },
+        Color = SKColors.White,
+        Finish = FestiveText.Gold,
+        Overflow = TextOverflow.SHRINK,
+    };
+    private readonly Button m_Play = new()
+    {
+        Grow = 1,
+        Style = TypeScale.Title,
+        OnClick = () => MenusScreenManager.Instance.OnPlayClickedFromLockedSection(),
+    };
     private readonly Button m_Craft = new()
     {
         Grow = 1,
@@ -40,7 +64,14 @@ public sealed class SectionNotice : Element
     [
         Hang(left, 230, 320), Hang(right, 850, 320), Hang(middle, 540, 440),
         m_Guide,
-        new Panel { Height = 190, AlignY = Align.START, Margin = new Edges(60, PaperTop, 60, 0), Padding = new Edges(Space.L, Space.S), Children = [m_Words] },
+        new Panel
+        {
+            Height = 190,
+            AlignY = Align.START,
+            Margin = new Edges(60, PaperTop, 60, 0),
+            Padding = new Edges(Space.L, Space.S),
+            Children = [m_Words],
+        },
         m_Lock,
         new Element { Height = 130, AlignY = Align.START, Margin = new Edges(50, 1310, 50, 0), Children = [m_Title] },
         new Row { Gap = Space.M, Height = 170, AlignY = Align.START, Margin = new Edges(140, 1460, 140, 0), Children = [m_Craft, m_Play] },

@@ -18,10 +18,10 @@ public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
 
     /// <summary>The player wants to craft and cannot pay for it.</summary>
     /// <param name="missing">How many diamonds the player lacks.</param>
-    public void SetNotEnoughDiamonds(int missing) => Show(LocalizedTexts.NotEnoughDiamonds, missing, new SKColor(255, 0, 0));
+    public void SetNotEnoughDiamonds(int missing) => Show(LocalizedTexts.NotEnoughDiamonds, missing, Palette.Craft.Base);
 
     /// <summary>The player wants to know where diamonds come from.</summary>
-    public void SetEarnDiamonds() => Show(LocalizedTexts.EarnDiamonds, GameUtils.PlayerData.GetCurrentHardCurrency(), SKColors.Black);
+    public void SetEarnDiamonds() => Show(LocalizedTexts.EarnDiamonds, GameUtils.PlayerData.GetCurrentHardCurrency(), Palette.Ink);
 
     protected internal override Element Layout(PopupHandler popup)
     {

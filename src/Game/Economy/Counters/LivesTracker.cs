@@ -13,7 +13,8 @@ public sealed class LivesTracker : CurrencyTracker
     private const string LessThanAnHour = "00:", WidestTime = "0:00:00";
 
     // What is no longer than minutes and seconds has room for larger letters.
-    private static readonly TextStyle TimeStyle = TypeScale.Caption with { Weight = FontWeight.BOLD, Size = 27 }, ShortStyle = TimeStyle with { Size = 34 };
+    private static readonly TextStyle TimeStyle = TypeScale.Caption with { Weight = FontWeight.BOLD, Size = 27 },
+        ShortStyle = TimeStyle with { Size = 34 };
 
     private readonly Badge m_Exclamation = new() { Text = "!", Position = new Vector2(-12, 4) };
     private LivesShown m_Shown = new("", "");
@@ -67,10 +68,10 @@ public sealed class LivesTracker : CurrencyTracker
         canvas.Plate(area, area.Height / 2, 3.5f);
         if (lives != "")
         {
-            // On paper, where black and red read equally well.
+            // On paper, where dark and red read equally well.
             var chip = new SKRect(heart, area.Top + edge, right, area.Bottom - edge);
             canvas.Round(chip, chip.Height / 2, SKColors.White, Palette.Cream);
-            canvas.Text(lives, right - 16, area.MidY, style, lives == "0" ? SKColors.Red : SKColors.Black, SKTextAlign.Right);
+            canvas.Text(lives, right - 16, area.MidY, style, lives == "0" ? Palette.Craft.Base : Palette.Ink, SKTextAlign.Right);
         }
         var size = area.Height * 1.2f;
         ItemPictures.Currencies[Currency.TRIES].Draw(canvas, SKRect.Create(heart - size / 2, area.MidY - size / 2, size, size));

@@ -93,7 +93,8 @@ public static partial class ExternalImageLoader
 
     /// <summary>Hands over an uploaded portrait, or null when it cannot be had.</summary>
     /// <param name="updateTime">Of the upload. A new one is another picture.</param>
-    public static void LoadExternalAvatar(string userId, DateTimeOffset updateTime, string url, Action<IPicture?> callback, bool saveToDisk, bool readWriteTex)
+    public static void LoadExternalAvatar(string userId, DateTimeOffset updateTime, string url,
+        Action<IPicture?> callback, bool saveToDisk, bool readWriteTex)
     {
         var key = KeyOfAvatar(userId, updateTime);
         if (!readWriteTex && Data.IsExternalAvatarLoaded(key)) callback(Data.GetExternalAvatar(key));
@@ -119,5 +120,6 @@ public static partial class ExternalImageLoader
         if (FileOfGallery(galleryId) is { } file) Save(file, picture.ToJpeg(JpegQuality));
     }
 
-    private static string KeyOfAvatar(string userId, DateTimeOffset updateTime) => string.Create(CultureInfo.InvariantCulture, $"{updateTime.ToUnixTimeSeconds()}_{userId}");
+    private static string KeyOfAvatar(string userId, DateTimeOffset updateTime) =>
+        string.Create(CultureInfo.InvariantCulture, $"{updateTime.ToUnixTimeSeconds()}_{userId}");
 }

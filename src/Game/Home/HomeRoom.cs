@@ -39,7 +39,8 @@ public sealed class HomeRoom : Element
     public void Light(float share)
     {
         m_Brightening?.Kill();
-        m_Brightening = ValueTween.Number(m_Dusk, m_Dusk.Darkness, Math.Clamp(1 - share / BrightShare, 0, 1), SecondsToBrighten, value => m_Dusk.Darkness = value);
+        m_Brightening = ValueTween.Number(m_Dusk, m_Dusk.Darkness, Math.Clamp(1 - share / BrightShare, 0, 1),
+            SecondsToBrighten, value => m_Dusk.Darkness = value);
         m_Brightening.Play();
     }
 

@@ -4,7 +4,9 @@ using Starveil.Ui;
 
 namespace Starveil.Home;
 
-/// <summary>The news that wait for the player until they are home, shown one after the other. What could not be shown or granted goes on waiting.</summary>
+/// <summary>
+/// The news that wait for the player until they are home, shown one after the other. What could not be shown or granted goes on waiting.
+/// </summary>
 public sealed partial class HomeScreenController
 {
     private const float SecondsAroundPopup = 0.5f;
@@ -36,7 +38,9 @@ public sealed partial class HomeScreenController
         var updates = Hub.GetPendingUpdates();
         foreach (var update in updates.ToArray().Reverse())
         {
-            if (update.m_Data is not EventUpdateData { m_UpdateType: EventUpdateType.POPUP_ONLY } data || !m_EventContainerManager.HasEvent(data.m_EventId)) continue;
+            if (update.m_Data is not EventUpdateData { m_UpdateType: EventUpdateType.POPUP_ONLY } data
+                || !m_EventContainerManager.HasEvent(data.m_EventId))
+                continue;
             if (data.m_OpenPopup)
             {
                 if (GameUtils.PlayerData.GetEventDefBase(data.m_EventId, data.m_EventType) == null) continue;
@@ -59,7 +63,8 @@ public sealed partial class HomeScreenController
 
         IEnumerator ShowNewEvent(EventUpdateData data)
         {
-            yield return m_EventContainerManager.HandlePlayerDataEvent(data.m_EventId, data.m_EventType, player.GetEventDefBase(data.m_EventId, data.m_EventType),
+            yield return m_EventContainerManager.HandlePlayerDataEvent(data.m_EventId, data.m_EventType,
+                player.GetEventDefBase(data.m_EventId, data.m_EventType),
                 player.GetEventStateBase(data.m_EventId, data.m_EventType), waitInitialize: true, showAnimation: true, animSpeed);
             if (!data.m_OpenPopup) yield break;
             yield return Wait.Seconds(SecondsAroundPopup);
@@ -78,7 +83,9 @@ public sealed partial class HomeScreenController
         foreach (var update in Hub.GetPendingUpdates().FindAll(update => update.m_Kind == PendingUpdateKind.REWARD)) yield return ShowReward(update);
     }
 
-    /// <summary>Grants and shows one thing that waits. It goes on waiting when it cannot be granted, or while the player does something else.</summary>
+    /// <summary>
+    /// Grants and shows one thing that waits. It goes on waiting when it cannot be granted, or while the player does something else.
+    /// </summary>
     public IEnumerator ShowReward(PendingEventUpdate update)
     {
         if (MenusScreenManager.Instance.ShouldStopHomeSequence() || !Grant((RewardUpdateData)update.m_Data, out var template)) yield break;
@@ -135,8 +142,10 @@ public sealed partial class HomeScreenController
     private static IEnumerator ShowPopup(EventUpdateData data)
     {
         var definition = GameUtils.PlayerData.GetEventDefBase(data.m_EventId, data.m_EventType);
-        if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { m_PopupType: not PopupManager.PopupType.UNDEFINED } shown) yield break;
-        yield return Popups.Show(shown.m_PopupType, popup => popup.GetComponent<EventPopupBase>()!.InitializeSessionStart(data.m_EventId, data.m_EventType));
+        if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { m_PopupType: not PopupManager.PopupType.UNDEFINED } shown)
+            yield break;
+        yield return Popups.Show(shown.m_PopupType,
+            popup => popup.GetComponent<EventPopupBase>()!.InitializeSessionStart(data.m_EventId, data.m_EventType));
         yield return Popups.WaitUntilAllPopupsAreClosed();
         yield return Wait.Seconds(SecondsAroundPopup);
     }

@@ -43,7 +43,10 @@ public sealed partial class HomeScreenController
     public Element m_ContainerContent { get; } = new() { Name = "Home" };
 
     /// <summary>Under the stand of the jewel, as long as that is in the alcove.</summary>
-    public JewelPlate m_JewelPlate { get; } = new() { Margin = new Edges(PlateArea.Left, PlateArea.Top, Canvas.WIDTH - PlateArea.Right, Canvas.HEIGHT - PlateArea.Bottom) };
+    public JewelPlate m_JewelPlate { get; } = new()
+    {
+        Margin = new Edges(PlateArea.Left, PlateArea.Top, Canvas.WIDTH - PlateArea.Right, Canvas.HEIGHT - PlateArea.Bottom),
+    };
 
     public PlayButtonHandler m_PlayButtonHandler { get; } = new() { Grow = 1 };
 
@@ -69,13 +72,17 @@ public sealed partial class HomeScreenController
         m_NextJewelButton.AddComponent(new TutorialHighlightHandler(HighlightedElement.NEXT_JEWEL_BUTTON));
         m_PlayButtonHandler.AddComponent(new TutorialHighlightHandler(HighlightedElement.PLAY_LEVEL_BUTTON));
         m_DiamondTracker.AddComponent(new TutorialHighlightHandler(HighlightedElement.DIAMOND_VISOR));
-        m_CollectionValueTracker.AddComponent(new TutorialHighlightHandler(HighlightedElement.WEALTH) { Ground = TutorialHighlightHandler.LiftedGround.VELVET });
+        m_CollectionValueTracker.AddComponent(new TutorialHighlightHandler(HighlightedElement.WEALTH)
+        {
+            Ground = TutorialHighlightHandler.LiftedGround.VELVET,
+        });
         m_NewChapterButton.AddComponent(m_NewChapterPulse);
         m_Avatar.OnTap = _ => m_Avatar.OpenViewProfilePopup();
         m_GoldTracker.OnClick = () => MenusScreenManager.Instance.NavigateToShop();
         m_LivesTracker.OnClick = () => MenusScreenManager.Instance.OnLivesVisorClicked();
         m_DiamondTracker.OnClick = () => MenusScreenManager.Instance.ShowDiamondsPopup();
-        (m_CollectionValueTracker.AlignX, m_CollectionValueTracker.AlignY, m_CollectionValueTracker.Margin) = (Align.START, Align.START, new Edges(200, 138, 0, 0));
+        (m_CollectionValueTracker.AlignX, m_CollectionValueTracker.AlignY, m_CollectionValueTracker.Margin) =
+            (Align.START, Align.START, new Edges(200, 138, 0, 0));
         m_MainButtons = new Element
         {
             Width = 360,
@@ -86,7 +93,13 @@ public sealed partial class HomeScreenController
         [
             new HomeLights(),
             m_JewelPlate,
-            new Element { Margin = new Edges(Space.MARGIN, 1428, Space.MARGIN, 0), AlignY = Align.START, Height = ButtonsHeight, Children = [m_ButtonsContainer] },
+            new Element
+            {
+                Margin = new Edges(Space.MARGIN, 1428, Space.MARGIN, 0),
+                AlignY = Align.START,
+                Height = ButtonsHeight,
+                Children = [m_ButtonsContainer],
+            },
             PlaceEvents(m_EventContainerManager.m_LeftContainer, Align.START), PlaceEvents(m_EventContainerManager.m_RightContainer, Align.END),
             m_EventContainerManager.m_TopContainer,
             m_GoldSpawner, m_DiamondSpawner, m_LivesSpawner, m_CustomizationSpawner,
@@ -94,7 +107,8 @@ public sealed partial class HomeScreenController
         m_ContainerTopPanel.Children =
         [
             m_ContainerTopPanelMainBackground, m_ContainerTopPanelFullBackground, m_Avatar, m_SettingsButton,
-            Place(m_GoldTracker, 194, 256), PlaceLives(m_LivesTracker), Place(m_DiamondTracker, 728, 212), Place(m_CustomizationTracker, 728, 212, CountersTop + 100),
+            Place(m_GoldTracker, 194, 256), PlaceLives(m_LivesTracker), Place(m_DiamondTracker, 728, 212),
+            Place(m_CustomizationTracker, 728, 212, CountersTop + 100),
             m_CollectionValueTracker,
         ];
     }
@@ -120,7 +134,8 @@ public sealed partial class HomeScreenController
     }
 
     /// <summary>Keeps the counters legible in front of a bright room.</summary>
-    private static void PaintShade(SKCanvas canvas) => canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 230), 0, Palette.Night.Fade(0.55), Palette.Night.Fade(0));
+    private static void PaintShade(SKCanvas canvas) =>
+        canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 230), 0, Palette.Night.Fade(0.55), Palette.Night.Fade(0));
 
     private static void PaintBar(SKCanvas canvas)
     {

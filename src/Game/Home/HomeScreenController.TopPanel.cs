@@ -8,7 +8,8 @@ public sealed partial class HomeScreenController
     public void ShowTopPanel(bool show) => m_ContainerTopPanel.Active = show;
 
     /// <summary>Lets the panel stand on a bar of its own, for screens that come close to it.</summary>
-    public void ShowTopPanelFullBackground(bool full) => (m_ContainerTopPanelFullBackground.Active, m_ContainerTopPanelMainBackground.Active) = (full, !full);
+    public void ShowTopPanelFullBackground(bool full) =>
+        (m_ContainerTopPanelFullBackground.Active, m_ContainerTopPanelMainBackground.Active) = (full, !full);
 
     public void SetGoldVisorEnabled(bool on) => SetEnabled(m_GoldTracker, on);
 

@@ -8,7 +8,13 @@ public sealed class JewelPlate : Element
 {
     private const float SecondsToFill = 0.5f;
 
-    private readonly Label m_Name = new() { Style = TypeScale.Heading with { Size = 42 }, Color = Palette.GoldLight, Overflow = TextOverflow.SHRINK, MaxLines = 1 };
+    private readonly Label m_Name = new()
+    {
+        Style = TypeScale.Heading with { Size = 42 },
+        Color = Palette.GoldLight,
+        Overflow = TextOverflow.SHRINK,
+        MaxLines = 1,
+    };
     private readonly ProgressBar m_Progress = new() { Tone = Palette.Prize, Height = 44 };
 
     public JewelPlate() => Children =

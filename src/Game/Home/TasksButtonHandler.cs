@@ -5,7 +5,9 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Home;
 
-/// <summary>Leads to the making of the jewel and says what the next step costs. Without enough diamonds it is quiet, but tells how many are missing.</summary>
+/// <summary>
+/// Leads to the making of the jewel and says what the next step costs. Without enough diamonds it is quiet, but tells how many are missing.
+/// </summary>
 public sealed class TasksButtonHandler : JewelButton
 {
     private const int IconPercent = 122;

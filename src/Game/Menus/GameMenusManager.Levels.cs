@@ -43,7 +43,8 @@ public sealed partial class GameMenusManager
     private static void TellThatLevelCannotBeOpened()
     {
         var managers = PersistentManagers.Instance;
-        managers.StartRoutine(managers.m_PopupManager.Show(PopupManager.PopupType.CONFIRMATION, popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
+        managers.StartRoutine(managers.m_PopupManager.Show(PopupManager.PopupType.CONFIRMATION,
+            popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
             LocalizedTexts.Error, LocalizedTexts.ErrorLoadingLevel, managers.Reload, null, showConfirm: true, showCancel: false, null, null,
             closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true)));
     }
@@ -110,7 +111,8 @@ public sealed partial class GameMenusManager
         yield return m_Curtain.Close();
         yield return GoHome();
         // Whoever has just won the last level wants to know how it goes on, and can join an endless loop from now on.
-        var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame && GameUtils.DataManager.GetLevelDataPack(GameUtils.GameLogic.GetNextLevelNumber()) < 0;
+        var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame
+            && GameUtils.DataManager.GetLevelDataPack(GameUtils.GameLogic.GetNextLevelNumber()) < 0;
         if (!hasWonAll) yield break;
         var managers = PersistentManagers.Instance;
         managers.StartRoutine(managers.m_EventManager.UpdateEvents(forceUpdate: true, isSetup: false));

@@ -16,7 +16,12 @@ internal sealed class HalfCurtain : Element
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
-        using (var shade = new SKPaint { Color = Palette.Night.Fade(0.7), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 26) })
+        using (var shade = new SKPaint
+        {
+            Color = Palette.Night.Fade(0.7),
+            IsAntialias = true,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 26),
+        })
             canvas.DrawRect(new SKRect(-40, -40, Half + 14, Bottom), shade);
         for (var i = 0; i < Folds; i++)
         {
@@ -26,7 +31,8 @@ internal sealed class HalfCurtain : Element
             canvas.DrawRect(fold, cloth);
             PaintHem(canvas, fold);
         }
-        canvas.Round(new SKRect(0, 0, Half, Bottom), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.05), Palette.Night.Fade(0), Palette.Night.Fade(0.1), Palette.Night.Fade(0.45));
+        canvas.Round(new SKRect(0, 0, Half, Bottom), 0,
+            Palette.Night.Fade(0.62), Palette.Night.Fade(0.05), Palette.Night.Fade(0), Palette.Night.Fade(0.1), Palette.Night.Fade(0.45));
     }
 
     private static void PaintHem(SKCanvas canvas, SKRect fold)

@@ -47,10 +47,12 @@ public sealed class MenuNavigationButtonHandler : PressableButton
         var caches = PersistentManagers.Instance.m_GameCachesManager;
         var (isWaiting, unlockLevel) = m_Section switch
         {
-            Section.CLUBS => (caches.m_TeamRequestsManager.HasPendingRequests() || caches.m_LastTeamMessageSeenManager.IsUnread(), Global.TEAM_UNLOCK_LEVEL),
+            Section.CLUBS => (caches.m_TeamRequestsManager.HasPendingRequests() || caches.m_LastTeamMessageSeenManager.IsUnread(),
+                Global.TEAM_UNLOCK_LEVEL),
             Section.SOCIAL => (caches.m_FriendRequestsManager.HasReceivedRequests(), Global.FRIENDS_UNLOCK_LEVEL),
             Section.GALLERY => (GameUtils.GameLogic.CanClaimSocialPointsProgressionReward(), Global.GALLERY_UNLOCK_LEVEL),
-            Section.COLLECTION => (MenusScreenManager.Instance.m_SetsController.m_JewelNotificationsHandler.HasAnyPendingNotification(), SetsController.UNLOCK_LEVEL),
+            Section.COLLECTION => (MenusScreenManager.Instance.m_SetsController.m_JewelNotificationsHandler.HasAnyPendingNotification(),
+                SetsController.UNLOCK_LEVEL),
             _ => (false, 0),
         };
         m_Exclamation.Active = isWaiting && GameUtils.PlayerData?.m_Level >= unlockLevel;

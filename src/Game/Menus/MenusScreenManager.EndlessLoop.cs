@@ -21,7 +21,8 @@ public sealed partial class MenusScreenManager
         if (offered != null) button.ShowEndlessLoopButton(offered, ShowEndlessLoopPopup);
         else button.UpdateLevel();
         m_EndlessLoopEventId = offered?.id ?? "";
-        if ((offered?.endDate ?? joined?.m_State.m_EndDate) is { } end) m_EndlessLoopEnd.Setup(end, OnEndlessLoopEnded, onTick: null, CountdownTimer.CountdownEndState.ENDED);
+        if ((offered?.endDate ?? joined?.m_State.m_EndDate) is { } end)
+            m_EndlessLoopEnd.Setup(end, OnEndlessLoopEnded, onTick: null, CountdownTimer.CountdownEndState.ENDED);
         else m_EndlessLoopEnd.Stop();
     }
 

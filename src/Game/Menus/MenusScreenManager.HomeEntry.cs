@@ -2,7 +2,9 @@ using Starveil.Economy;
 
 namespace Starveil.Menus;
 
-/// <summary>What happens when the player arrives at home: what they have won flies in, and then everything that waits for them has its turn.</summary>
+/// <summary>
+/// What happens when the player arrives at home: what they have won flies in, and then everything that waits for them has its turn.
+/// </summary>
 public sealed partial class MenusScreenManager
 {
     private const float SecondsOfWealth = 0.8f;

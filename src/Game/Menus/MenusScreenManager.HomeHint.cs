@@ -17,7 +17,8 @@ public sealed partial class MenusScreenManager
         m_HomeButtonHint?.Stop();
         m_HomeButtonHint = null;
         HomeButtonHand.Hide();
-        if (section != MenuSection.HOME && GameUtils.PlayerData.m_Level < FirstLevelWithoutHint) m_HomeButtonHint = StartRoutine(HomeButtonHintRoutine());
+        if (section != MenuSection.HOME && GameUtils.PlayerData.m_Level < FirstLevelWithoutHint)
+            m_HomeButtonHint = StartRoutine(HomeButtonHintRoutine());
     }
 
     /// <summary>Points at the button of home once the player has not known for a while what to do.</summary>

@@ -6,7 +6,8 @@ namespace Starveil.Menus;
 
 /// <summary>
 /// Everything that may wait for the player at home, in its order. Each step has its turn when whatever the one before it opened is closed. Once
-/// what the last level has won is shown, the rest is left for the next arrival when the player has begun something else; that one starts again from the top.
+/// what the last level has won is shown, the rest is left for the next arrival when the player has begun something else; that one starts again from
+/// the top.
 /// </summary>
 public sealed partial class MenusScreenManager
 {
@@ -39,7 +40,8 @@ public sealed partial class MenusScreenManager
                 if (step.IsLast) yield break;
             }
         }
-        if (!m_SceneShowDone && !ShouldStopHomeSequence() && m_HomeScreenController.UpdateAndCheckAutoCraft() && !Managers.m_TutorialManager.InProgress)
+        if (!m_SceneShowDone && !ShouldStopHomeSequence() && m_HomeScreenController.UpdateAndCheckAutoCraft()
+            && !Managers.m_TutorialManager.InProgress)
             GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.CRAFT_OPEN_AUTO, markDone: true);
 
         static void Tell(string decision) => Log.Info($"[MenusScreenManager] Home sequence: {decision}", toCrashReport: true);
@@ -55,7 +57,8 @@ public sealed partial class MenusScreenManager
         var speed = home.GetAnimsSpeed(fromGameplay);
         return
         [
-            new("painted entrance", OfferPaintedEntrance, () => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_PendingGalleryGenerationId) && Managers.IsOnline()),
+            new("painted entrance", OfferPaintedEntrance,
+                () => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_PendingGalleryGenerationId) && Managers.IsOnline()),
             new("rewards of events", QueuePendingEventRewards),
             new("rankings to enter", EnterRankings, Managers.IsOnline),
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),
@@ -72,7 +75,9 @@ public sealed partial class MenusScreenManager
             // Before the new ones, which may need the place.
             new("ended events", home.HandleEndedEvents, IsOnlyAtHome: true),
             new("new events", () => home.HandleNewEvents(speed), IsOnlyAtHome: true),
-            new("tutorial", StopForTutorial, () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress), IsOnlyAtHome: true, IsLast: true),
+            new("tutorial", StopForTutorial,
+                () => !m_TutorialStopUsed && (GameUtils.TryLaunchDueMenusTutorial() || Managers.m_TutorialManager.InProgress),
+                IsOnlyAtHome: true, IsLast: true),
             new("rewards", home.HandleRewards, IsOnlyAtHome: true),
             new("news", ShowNews, () => isNewDay && FindNews() != null, IsOnlyAtHome: true),
         ];
@@ -97,7 +102,8 @@ public sealed partial class MenusScreenManager
             // From here on the player can go on at any moment, unless somebody is about to explain something, which may belong to this level only.
             m_MainPanel.Interactable = !GameUtils.IsMenusTutorialDue();
             var local = GameUtils.PlayerLocalState;
-            return HandleCurrenciesAfterHomeShown(local.m_WonLastGame, local.m_CoinsLastGame, local.m_WealthLastGame, local.m_CustomizationCurrencyLastGame);
+            return HandleCurrenciesAfterHomeShown(local.m_WonLastGame, local.m_CoinsLastGame,
+                local.m_WealthLastGame, local.m_CustomizationCurrencyLastGame);
         }
     }
 

@@ -15,7 +15,9 @@ public sealed partial class MenusScreenManager
     // When the player is asked to rate the game. Whoever has said yes is not asked again.
     private static readonly (string Key, int FromLevel)[] RatingQuestions = [("RateUs_Seen_1", 16), ("RateUs_Seen_2", 46)];
 
-    /// <summary>Lets the player decide about an entrance that was painted before they were interrupted. Without an answer the next login asks again.</summary>
+    /// <summary>
+    /// Lets the player decide about an entrance that was painted before they were interrupted. Without an answer the next login asks again.
+    /// </summary>
     private IEnumerator OfferPaintedEntrance()
     {
         var wasInteractable = m_MainPanel.Interactable;
@@ -54,7 +56,9 @@ public sealed partial class MenusScreenManager
         }
         foreach (var (key, change) in GameUtils.PlayerData.m_PendingServerEventsToValidate.ToArray())
         {
-            if (change.m_Event is not (PlayerData.SERVER_EVENTS.EVENT_REWARD or PlayerData.SERVER_EVENTS.SERVER_REWARD or PlayerData.SERVER_EVENTS.EVENT_CLAIM)) continue;
+            if (change.m_Event is not (PlayerData.SERVER_EVENTS.EVENT_REWARD
+                or PlayerData.SERVER_EVENTS.SERVER_REWARD or PlayerData.SERVER_EVENTS.EVENT_CLAIM))
+                continue;
             if (change is { m_StringData: [var title, var subtitle, ..], m_PurchaseDef.m_Items: { } items })
             {
                 events.AddPendingUpdateReward($"Event_{change.m_Id}", TextFormatter.Translate(title), TextFormatter.Translate(subtitle), items,
@@ -91,8 +95,11 @@ public sealed partial class MenusScreenManager
         static bool CanEnter(EventsApi.Event ranking)
         {
             var player = GameUtils.PlayerData;
-            if (ranking.type != EVENT_TYPE.GLOBAL_RANKING || ranking.endDate < GameClock.UtcNow || player.GetRankingEvent(ranking.id) != null || player.m_Level < ranking.requiredLevel) return false;
-            if (ranking.inscriptionEndDate < GameClock.UtcNow || (ranking.isPermanent && player.permanentEventsSubscribed.Contains(ranking.id))) return false;
+            if (ranking.type != EVENT_TYPE.GLOBAL_RANKING || ranking.endDate < GameClock.UtcNow
+                || player.GetRankingEvent(ranking.id) != null || player.m_Level < ranking.requiredLevel)
+                return false;
+            if (ranking.inscriptionEndDate < GameClock.UtcNow || (ranking.isPermanent && player.permanentEventsSubscribed.Contains(ranking.id)))
+                return false;
             return ranking.rankingEventDef?.m_RankingSubtype switch
             {
                 EventDefBase.POOL_TYPE.SINGLE => player.GetActivePermanentEvent(EVENT_TYPE.GLOBAL_RANKING) == "",
@@ -106,7 +113,8 @@ public sealed partial class MenusScreenManager
     private static string? FindRatingKey()
     {
         if (Managers.Preferences.GetInt(PopupRateUsHandler.ACCEPTED_KEY) != 0 || !GameUtils.DataManager.HasURL(UrlId.SV_GOOGLE_PLAY)) return null;
-        return RatingQuestions.FirstOrDefault(question => Managers.Preferences.GetInt(question.Key) == 0 && GameUtils.PlayerData.m_Level >= question.FromLevel).Key;
+        return RatingQuestions.FirstOrDefault(
+            question => Managers.Preferences.GetInt(question.Key) == 0 && GameUtils.PlayerData.m_Level >= question.FromLevel).Key;
     }
 
     private static IEnumerator AskForRating()

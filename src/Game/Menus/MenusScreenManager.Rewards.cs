@@ -77,7 +77,8 @@ public sealed partial class MenusScreenManager
     /// Takes views of rewards over and lets each fly to where it belongs, one after the other: currencies to their counters, what helps in levels
     /// to the play button. In a level there are only the counters of the screen below.
     /// </summary>
-    public void HandleFlyingRewards(IEnumerable<RewardHandler> rewardViews, Action? onLastRewardHandled = null, FlyingCurrencies? flyingCurrenciesData = null)
+    public void HandleFlyingRewards(IEnumerable<RewardHandler> rewardViews,
+        Action? onLastRewardHandled = null, FlyingCurrencies? flyingCurrenciesData = null)
     {
         if (!IsActive)
         {
@@ -130,14 +131,17 @@ public sealed partial class MenusScreenManager
 
                 // The flight to the counter takes over what that is still to leave out.
                 expected[i].Dispose();
-                if (!IsActive && !(item.m_ItemType == ItemType.CURRENCY && flyingCurrenciesData?.ContainsKey((Currency)item.m_ItemId) == true)) continue;
+                if (!IsActive && !(item.m_ItemType == ItemType.CURRENCY && flyingCurrenciesData?.ContainsKey((Currency)item.m_ItemId) == true))
+                    continue;
                 if (item.m_ItemType == ItemType.INF_LIFES) StartRoutine(home.WinHeart(place));
                 if (item.m_ItemType == ItemType.CURRENCY)
                 {
                     switch ((Currency)item.m_ItemId)
                     {
                         case Currency.SOFT: FlightHost.StartRoutine(home.WinCoins(item.m_Amount, place, flyingCurrenciesData)); break;
-                        case Currency.CUSTOMIZATION: FlightHost.StartRoutine(home.WinCustomizationCurrency(item.m_Amount, place, flyingCurrenciesData)); break;
+                        case Currency.CUSTOMIZATION:
+                            FlightHost.StartRoutine(home.WinCustomizationCurrency(item.m_Amount, place, flyingCurrenciesData));
+                            break;
                         case Currency.WEALTH:
                             home.StartRoutine(home.m_CollectionValueTracker.StepCraftAnimatedIncrease(GameUtils.PlayerData.GetTotalWealth()));
                             yield return Wait.Seconds(SecondsForWealth);

@@ -177,7 +177,8 @@ public sealed partial class MenusScreenManager
             }
         }
 
-        bool IsAtRest() => !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld && m_ViewerController.GetActiveJewel()?.m_Rotator.IsMoving != true;
+        bool IsAtRest() => !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld
+            && m_ViewerController.GetActiveJewel()?.m_Rotator.IsMoving != true;
     }
 
     /// <summary>Lets new screens be painted once before they move, so that no frame of the slide waits for it.</summary>

@@ -104,7 +104,8 @@ public sealed partial class MenusScreenManager
     {
         Managers.m_TutorialManager.StopRotatingJewelFinished();
         if (!FadePanels(fadeIn: true) || m_ViewerController.GetActiveJewel() is not { } jewel) return;
-        if (CraftingPopup != null) jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: true, instant: false));
+        if (CraftingPopup != null)
+            jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: true, instant: false));
         else if (Viewer is { m_Status: ViewerUIHandler.ViewerMode.CUSTOMIZATION, InScreenshotMode: false })
             jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: false, instant: false));
     }

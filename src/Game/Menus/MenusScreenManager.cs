@@ -114,11 +114,14 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         (canvas.Alpha, canvas.BlocksTouches) = (visible ? 1 : 0, visible);
     }
 
-    /// <summary>Stays at the bench while there is something to do, unless a lesson goes on elsewhere, and also when the jewel has just been finished.</summary>
+    /// <summary>
+    /// Stays at the bench while there is something to do, unless a lesson goes on elsewhere, and also when the jewel has just been finished.
+    /// </summary>
     private static void GoOnCrafting()
     {
         var jewels = Managers.m_JewelsManager;
-        if (!jewels.ActiveJewelHasMoreSteps() || jewels.ActiveJewelCanBeUpgraded() && !Managers.m_TutorialManager.IsTutorialWaiting()) CraftingPopup?.SetupAfterStepCompleted();
+        if (!jewels.ActiveJewelHasMoreSteps() || jewels.ActiveJewelCanBeUpgraded() && !Managers.m_TutorialManager.IsTutorialWaiting())
+            CraftingPopup?.SetupAfterStepCompleted();
         else Popups.GetCurrentPopup()?.ClosePopup();
     }
 
@@ -129,8 +132,8 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         var home = m_HomeScreenController;
         m_MainPanel.Children =
         [
-            home.m_ContainerContent, home.m_ContainerTopPanel, m_ContainerBackground, m_GalleryCreatorManager, m_SetsController, m_LeaderboardController,
-            m_TeamController, m_BottomHomeBar,
+            home.m_ContainerContent, home.m_ContainerTopPanel, m_ContainerBackground, m_GalleryCreatorManager, m_SetsController,
+            m_LeaderboardController, m_TeamController, m_BottomHomeBar,
         ];
         Owner.Add(home.m_Room);
         Owner.Add(m_ViewerController.m_JewelViewManager.m_Scenery);

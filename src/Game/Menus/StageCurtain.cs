@@ -11,12 +11,28 @@ public sealed class StageCurtain : SceneObject
 
     private readonly HalfCurtain m_Left = new(), m_Right = new() { Position = new Vector2(Canvas.WIDTH, 0) };
     private readonly Element m_Valance = new Artwork(PaintValance);
-    private readonly Element m_Clasp = new Artwork(PaintClasp) { Width = 300, Height = 300, Anchors = Anchors.Middle, Position = new Vector2(0, -60) };
+    private readonly Element m_Clasp = new Artwork(PaintClasp)
+    {
+        Width = 300,
+        Height = 300,
+        Anchors = Anchors.Middle,
+        Position = new Vector2(0, -60),
+    };
     private readonly Artwork m_Shade = new(canvas => canvas.Dim(0.75)) { Solid = true };
     private readonly Canvas m_Canvas;
 
     public StageCurtain() =>
-        Children = [m_Canvas = new Canvas { Name = "Curtain", Order = InFront, Active = false, StaysPainted = true, Children = [m_Shade, m_Left, m_Right, m_Valance, m_Clasp] }];
+        Children =
+        [
+            m_Canvas = new Canvas
+            {
+                Name = "Curtain",
+                Order = InFront,
+                Active = false,
+                StaysPainted = true,
+                Children = [m_Shade, m_Left, m_Right, m_Valance, m_Clasp],
+            },
+        ];
 
     public bool IsClosed { get; private set; }
 
@@ -74,7 +90,12 @@ public sealed class StageCurtain : SceneObject
             swag.QuadTo((i + 0.5f) * width, 262, i * width, 92);
             swag.Close();
             using var path = swag.Detach();
-            using (var shade = new SKPaint { Color = Palette.Night.Fade(0.7), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 16) })
+            using (var shade = new SKPaint
+            {
+                Color = Palette.Night.Fade(0.7),
+                IsAntialias = true,
+                MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 16),
+            })
             {
                 canvas.Translate(0, 18);
                 canvas.DrawPath(path, shade);
@@ -91,7 +112,8 @@ public sealed class StageCurtain : SceneObject
             (trim.Style, trim.StrokeWidth, trim.StrokeCap) = (SKPaintStyle.Stroke, 14, SKStrokeCap.Round);
             canvas.DrawPath(line, trim);
         }
-        for (var i = 1; i < swags; i++) canvas.Round(SKRect.Create(i * width - 22, 72, 44, 44), 22, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        for (var i = 1; i < swags; i++)
+            canvas.Round(SKRect.Create(i * width - 22, 72, 44, 44), 22, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
     }
 
     private static void PaintClasp(SKCanvas canvas)

@@ -8,7 +8,12 @@ public sealed class LanguageButtonHandler : PressableButton
 {
     private static readonly string[] NameIds = ["ENGLISH", "SPANISH", "PORTUGUESE", "JAPANESE", "CHINESE", "KOREAN", "GERMAN", "FRENCH", "ITALIAN"];
 
-    private readonly Label m_TextLanguage = new() { Style = TypeScale.Body with { Size = 40 }, AlignX = Align.START, Margin = new Edges(34, 0, 110, 0) };
+    private readonly Label m_TextLanguage = new()
+    {
+        Style = TypeScale.Body with { Size = 40 },
+        AlignX = Align.START,
+        Margin = new Edges(34, 0, 110, 0),
+    };
     private readonly Label m_OwnName = new() { Style = TypeScale.Label, AlignX = Align.END, Margin = new Edges(34, 0, 126, 0) };
     private int m_LanguageId;
     private bool m_IsSelected;

@@ -16,5 +16,6 @@ public sealed class PopupAboutHandler : CustomPopupBehaviour
         return m_Paper;
     }
 
-    protected internal override void Setup() => (m_Words.Text, m_Version.Text) = (SettingsTexts.AboutDesc, $"v{GameUtils.GetVersionString(withGroup: true)}");
+    protected internal override void Setup() =>
+        (m_Words.Text, m_Version.Text) = (SettingsTexts.AboutDesc, $"v{GameUtils.GetVersionString(withGroup: true)}");
 }

@@ -26,7 +26,11 @@ public sealed partial class PopupAcceptEulaHandler
     {
         m_Paper.Title = StartTexts.Licence;
         m_Sections.DestroyChildren();
-        m_Sections.Children = [.. StartTexts.LicenceSections.Select(text => new Label { Text = text, Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START })];
+        m_Sections.Children =
+        [
+            .. StartTexts.LicenceSections.Select(text =>
+                new Label { Text = text, Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START }),
+        ];
         m_Text.Offset = default;
         (m_Accept.Text, m_Decline.Text, m_FullText.Text) = (StartTexts.LicenceAccept, StartTexts.LicenceDecline, StartTexts.LicenceFullText);
         m_FullText.Active = GameUtils.DataManager.GetURL(UrlId.VELK_TOU) != null;

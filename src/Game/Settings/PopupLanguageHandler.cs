@@ -9,7 +9,8 @@ public sealed class PopupLanguageHandler : CustomPopupBehaviour
 {
     private readonly PopupPaper m_Paper = new() { Name = "Languages", Width = 860 };
     private readonly ScrollView m_ScrollRect = new() { Height = 1140 };
-    private readonly LanguageButtonHandler[] m_LanguageButtons = [.. Enum.GetValues<SettingsManager.GameLanguage>().Select(_ => new LanguageButtonHandler())];
+    private readonly LanguageButtonHandler[] m_LanguageButtons =
+        [.. Enum.GetValues<SettingsManager.GameLanguage>().Select(_ => new LanguageButtonHandler())];
 
     protected internal override Element Layout(PopupHandler popup)
     {
@@ -24,7 +25,8 @@ public sealed class PopupLanguageHandler : CustomPopupBehaviour
     {
         m_Paper.Title = SettingsTexts.Language;
         m_ScrollRect.Offset = default;
-        for (var id = 0; id < m_LanguageButtons.Length; id++) m_LanguageButtons[id].Setup(id, id == SettingsManager.GetLanguage(), UnselectAllLanguages);
+        for (var id = 0; id < m_LanguageButtons.Length; id++)
+            m_LanguageButtons[id].Setup(id, id == SettingsManager.GetLanguage(), UnselectAllLanguages);
     }
 
     private void UnselectAllLanguages()

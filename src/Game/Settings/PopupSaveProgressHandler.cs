@@ -7,7 +7,9 @@ using static Starveil.Net.VelkOAuthManager;
 
 namespace Starveil.Settings;
 
-/// <summary>Leads to the pages on which the player signs in with an account or gets one, so that their workshop is not lost with this device.</summary>
+/// <summary>
+/// Leads to the pages on which the player signs in with an account or gets one, so that their workshop is not lost with this device.
+/// </summary>
 [Popup(PopupManager.PopupType.SAVE_PROGRESS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 [Popup(PopupManager.PopupType.LOGIN_OPTIONS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupSaveProgressHandler : CustomPopupBehaviour

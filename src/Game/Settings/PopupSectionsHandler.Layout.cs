@@ -39,7 +39,15 @@ public sealed partial class PopupSectionsHandler
                     Children =
                     [
                         new Element { Height = 262, Children = [m_Avatar] },
-                        new Column { Gap = 10, Children = [m_UsernameText, m_TeamText, new Plate { AlignX = Align.CENTER, MinWidth = 220, Height = 68, Children = [m_LikesText] }] },
+                        new Column
+                        {
+                            Gap = 10,
+                            Children =
+                            [
+                                m_UsernameText, m_TeamText,
+                                new Plate { AlignX = Align.CENTER, MinWidth = 220, Height = 68, Children = [m_LikesText] },
+                            ],
+                        },
                         new Hollow { Padding = Space.M, Children = [new Column { Gap = Space.S, Children = [m_VelkIdText, m_VelkIdButton] }] },
                         new RowList(m_Settings, m_Shop, m_Boutique, m_JoinUs, m_OndineInstagramHandler),
                     ],

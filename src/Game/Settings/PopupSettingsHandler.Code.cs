@@ -17,7 +17,8 @@ public sealed partial class PopupSettingsHandler
     private void SetupRedeemInputPopup(PopupHandler popup)
     {
         m_RedeemInputPopup = popup.GetComponent<PopupInputStringHandler>()!;
-        m_RedeemInputPopup.Setup(new(LocalizedTexts.ReedemTitle, LocalizedTexts.ReedemInfo, LocalizedTexts.ReedemInput, TextKind.TEXT, LongestCode, OnRedeemCodeAccepted));
+        m_RedeemInputPopup.Setup(new(LocalizedTexts.ReedemTitle, LocalizedTexts.ReedemInfo, LocalizedTexts.ReedemInput,
+            TextKind.TEXT, LongestCode, OnRedeemCodeAccepted));
     }
 
     private void OnRedeemCodeAccepted(string code, AlertMessage alert)
@@ -40,6 +41,7 @@ public sealed partial class PopupSettingsHandler
     {
         GameUtils.GameLogic.ProcessServerEventTracked(gift);
         var words = gift.m_StringData?.Select(id => TextFormatter.Translate(id)).ToList() ?? [];
-        yield return MenusScreenManager.Instance.ShowPendingReward(words.ElementAtOrDefault(0) ?? "", words.ElementAtOrDefault(1) ?? "", gift.m_PurchaseDef?.m_Items ?? []);
+        yield return MenusScreenManager.Instance.ShowPendingReward(
+            words.ElementAtOrDefault(0) ?? "", words.ElementAtOrDefault(1) ?? "", gift.m_PurchaseDef?.m_Items ?? []);
     }
 }

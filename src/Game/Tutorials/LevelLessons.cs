@@ -19,7 +19,12 @@ public static class LevelLessons
             [
                 Switch("1_0", (4, 6), (4, 5)),
                 Switch("1_1", (3, 2), (2, 2)),
-                new() { m_TextTID = Id("1_2"), m_TextConfiguration = TextConfiguration.CENTER, m_HighlightedElement = HighlightedElement.GAMEPLAY_GOAL },
+                new()
+                {
+                    m_TextTID = Id("1_2"),
+                    m_TextConfiguration = TextConfiguration.CENTER,
+                    m_HighlightedElement = HighlightedElement.GAMEPLAY_GOAL,
+                },
             ],
         },
         new()

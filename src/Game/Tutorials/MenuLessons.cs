@@ -35,9 +35,11 @@ public static class MenuLessons
             m_Steps =
             [
                 Say("1_0", place: TextConfiguration.TOP, ground: BackgroundConfiguration.INPUT_BLOCK),
-                Lead(HighlightedElement.CUSTOMIZATION_BUBBLE, "1_2", DialogueImage.ONDINE_THINKING, TextConfiguration.TOP, BackgroundConfiguration.INPUT_BLOCK),
+                Lead(HighlightedElement.CUSTOMIZATION_BUBBLE, "1_2", DialogueImage.ONDINE_THINKING,
+                    TextConfiguration.TOP, BackgroundConfiguration.INPUT_BLOCK),
                 Lead(HighlightedElement.CUSTOMIZATION_CHOICE, ground: BackgroundConfiguration.INPUT_BLOCK),
-                Lead(HighlightedElement.CUSTOMIZATION_ACCEPT, "1_4", DialogueImage.ONDINE_HAIR, TextConfiguration.TOP, BackgroundConfiguration.INPUT_BLOCK),
+                Lead(HighlightedElement.CUSTOMIZATION_ACCEPT, "1_4", DialogueImage.ONDINE_HAIR,
+                    TextConfiguration.TOP, BackgroundConfiguration.INPUT_BLOCK),
             ],
         },
         // 2: the next jewel
@@ -127,9 +129,17 @@ public static class MenuLessons
             ],
         },
         // 10: the bench that opens by itself
-        new() { m_Trigger = TutorialTrigger.CRAFT_OPEN_AUTO, m_Steps = [Lead(HighlightedElement.STEP_BUTTON, "10_0", ground: BackgroundConfiguration.INPUT_BLOCK)] },
+        new()
+        {
+            m_Trigger = TutorialTrigger.CRAFT_OPEN_AUTO,
+            m_Steps = [Lead(HighlightedElement.STEP_BUTTON, "10_0", ground: BackgroundConfiguration.INPUT_BLOCK)],
+        },
         // 11: the season
-        new() { m_Trigger = TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE, m_Steps = [Lead(HighlightedElement.BP_BUTTON, "11_0", DialogueImage.ONDINE_WOW)] },
+        new()
+        {
+            m_Trigger = TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE,
+            m_Steps = [Lead(HighlightedElement.BP_BUTTON, "11_0", DialogueImage.ONDINE_WOW)],
+        },
         // 12: its pass. Whoever opens it marks nothing, so it does so itself.
         new()
         {
@@ -157,7 +167,12 @@ public static class MenuLessons
             m_Trigger = TutorialTrigger.GALLERY_OPEN,
             m_Steps =
             [
-                new() { m_TextTID = Id("14_0"), m_TextConfiguration = TextConfiguration.BOTTOM_2, m_AdvanceRequirement = AdvanceRequirement.SELECT_PREDEFINED_GALLERY },
+                new()
+                {
+                    m_TextTID = Id("14_0"),
+                    m_TextConfiguration = TextConfiguration.BOTTOM_2,
+                    m_AdvanceRequirement = AdvanceRequirement.SELECT_PREDEFINED_GALLERY,
+                },
                 Watch(AdvanceRequirement.WATCH_GALLERY_CUTSCENE),
                 Lead(HighlightedElement.GALLERY_SECTION_FEATURED_FIRST_SLOT, "14_2", place: TextConfiguration.CENTER),
                 Lead(HighlightedElement.CHOOSE_JEWEL_FIRST_SLOT),
@@ -167,7 +182,11 @@ public static class MenuLessons
         // 15: painted entrances
         new() { m_Trigger = TutorialTrigger.EDIT_ENTRANCE, m_Steps = [Say("15_0", DialogueImage.MARIBEL, place: TextConfiguration.BOTTOM_2)] },
         // 16: the order of jewels
-        new() { m_Trigger = TutorialTrigger.GALLERY_OPEN_SECOND_TIME, m_Steps = [Say("16_0", element: HighlightedElement.GALLERY_SECTION_FEATURED, place: TextConfiguration.CENTER)] },
+        new()
+        {
+            m_Trigger = TutorialTrigger.GALLERY_OPEN_SECOND_TIME,
+            m_Steps = [Say("16_0", element: HighlightedElement.GALLERY_SECTION_FEATURED, place: TextConfiguration.CENTER)],
+        },
         // 17: presents for whoever wins again and again
         new()
         {
@@ -198,15 +217,31 @@ public static class MenuLessons
         // 22: daily tasks
         new() { m_Trigger = TutorialTrigger.DAILY_TASKS_OPEN, m_Steps = [Say("22_0")] },
         // 23: exclusive jewels
-        new() { m_Trigger = TutorialTrigger.EXCLUSIVE_SECTION_OPEN, m_Steps = [Say("23_0", DialogueImage.CORVIN, HighlightedElement.SETS_MARKETPLACE_SECTION)] },
+        new()
+        {
+            m_Trigger = TutorialTrigger.EXCLUSIVE_SECTION_OPEN,
+            m_Steps = [Say("23_0", DialogueImage.CORVIN, HighlightedElement.SETS_MARKETPLACE_SECTION)],
+        },
         // 24: the team's treasure
-        new() { m_Trigger = TutorialTrigger.TEAM_TREASURE_OPEN, m_Steps = [Say("24_0", DialogueImage.MARIBEL_HEIST, HighlightedElement.TEAM_TREASURE_PROGRESSION)] },
+        new()
+        {
+            m_Trigger = TutorialTrigger.TEAM_TREASURE_OPEN,
+            m_Steps = [Say("24_0", DialogueImage.MARIBEL_HEIST, HighlightedElement.TEAM_TREASURE_PROGRESSION)],
+        },
         // 25: the contest of teams
         new() { m_Trigger = TutorialTrigger.TEAM_BATTLE_OPEN, m_Steps = [Say("25_0", element: HighlightedElement.TEAM_BATTLE_PROGRESSION)] },
         // 26: Tassel's hoard
-        new() { m_Trigger = TutorialTrigger.TASSEL_EVENT_ACTIVE, m_Steps = [Lead(HighlightedElement.TASSEL_EVENT_BUTTON, "26_0", DialogueImage.TASSEL)] },
+        new()
+        {
+            m_Trigger = TutorialTrigger.TASSEL_EVENT_ACTIVE,
+            m_Steps = [Lead(HighlightedElement.TASSEL_EVENT_BUTTON, "26_0", DialogueImage.TASSEL)],
+        },
         // 27: the race of the tin boats
-        new() { m_Trigger = TutorialTrigger.MONACO_EVENT_ACTIVE, m_Steps = [Lead(HighlightedElement.MONACO_EVENT_BUTTON, "27_0", DialogueImage.CORVIN)] },
+        new()
+        {
+            m_Trigger = TutorialTrigger.MONACO_EVENT_ACTIVE,
+            m_Steps = [Lead(HighlightedElement.MONACO_EVENT_BUTTON, "27_0", DialogueImage.CORVIN)],
+        },
         // 28: rewards for a collection
         new()
         {
@@ -221,7 +256,16 @@ public static class MenuLessons
     /// <param name="textId">The whole id of the text.</param>
     public static TutorialConfigMenus Remark(string textId, DialogueImage who) => new()
     {
-        m_Steps = [new() { m_TextTID = textId, m_TextConfiguration = TextConfiguration.BOTTOM, m_DialogueImage = who, m_BackgroundConfiguration = BackgroundConfiguration.DARK }],
+        m_Steps =
+        [
+            new()
+            {
+                m_TextTID = textId,
+                m_TextConfiguration = TextConfiguration.BOTTOM,
+                m_DialogueImage = who,
+                m_BackgroundConfiguration = BackgroundConfiguration.DARK,
+            },
+        ],
     };
 
     private static string Id(string text) => $"TUTORIALS/MENUS/TID_{text}";
@@ -262,5 +306,6 @@ public static class MenuLessons
         };
 
     /// <summary>The player sees something, and nothing lies before it.</summary>
-    private static MenuTutorialStep Watch(AdvanceRequirement what) => new() { m_TextConfiguration = TextConfiguration.HIDE, m_AdvanceRequirement = what };
+    private static MenuTutorialStep Watch(AdvanceRequirement what) =>
+        new() { m_TextConfiguration = TextConfiguration.HIDE, m_AdvanceRequirement = what };
 }

@@ -16,7 +16,9 @@ public sealed class TutorialArrowHandler : Element
     public TutorialArrowHandler()
     {
         (Width, Height, Anchors, BlocksTouches, Active) = (0, 0, Anchors.TopLeft, false, false);
-        m_Bobbing = Add(new Artwork(PaintArrow)).MoveTo(new Vector2(0, -Bob), SecondsOfBob / 2).From(Vector2.Zero).With(Ease.IN_OUT_SINE).Loop(-1, LoopMode.YOYO);
+        m_Bobbing = Add(new Artwork(PaintArrow))
+            .MoveTo(new Vector2(0, -Bob), SecondsOfBob / 2).From(Vector2.Zero)
+            .With(Ease.IN_OUT_SINE).Loop(-1, LoopMode.YOYO);
     }
 
     /// <param name="flipInUpperHalf">In the upper half of the screen it points up.</param>

@@ -5,7 +5,9 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Tutorials;
 
-/// <summary>What lies behind a step in the menus: it keeps the player off the screen, and may darken it. Around what is lifted there is light.</summary>
+/// <summary>
+/// What lies behind a step in the menus: it keeps the player off the screen, and may darken it. Around what is lifted there is light.
+/// </summary>
 public sealed class TutorialBackground : Element
 {
     private const float SecondsOfPulse = 0.9f, Corner = 48;

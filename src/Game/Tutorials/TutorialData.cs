@@ -35,7 +35,8 @@ public sealed class TutorialConfigMenus
         NEVER, WEALTH, PLAYER_LEVEL, SUPER_DISCO_BALL, LEVEL_STARTED, CUSTOMIZATION_BOUGHT, FIRST_PROGRESSION_REWARD, FIRST_BATTLEPASS_OPENED,
         FIRST_BATTLEPASS_ACCESSIBLE, MARIBELS_HELP_ACTIVE, EDIT_ENTRANCE, PROGRESSION_LIKES_OPEN, LUXURY_CHALLENGE_OPEN, PROFILE_OPEN, TEAM_CHAT_OPEN,
         TASSEL_EVENT_ACTIVE, SOCIAL_OPEN, CRAFT_OPEN_AUTO, CUSTOMIZATION_TUTORIAL_TRIGGER, GALLERY_OPEN, AFTER_CHEST_OPEN, GALLERY_UNLOCKED,
-        GALLERY_OPEN_SECOND_TIME, SOCIAL_UNLOCKED, DAILY_TASKS_OPEN, EXCLUSIVE_SECTION_OPEN, MONACO_EVENT_ACTIVE, TEAM_TREASURE_OPEN, TEAM_BATTLE_OPEN,
+        GALLERY_OPEN_SECOND_TIME, SOCIAL_UNLOCKED, DAILY_TASKS_OPEN, EXCLUSIVE_SECTION_OPEN, MONACO_EVENT_ACTIVE, TEAM_TREASURE_OPEN,
+        TEAM_BATTLE_OPEN,
     }
 
     public MenuTutorialId m_UniqueId { get; init; }
@@ -63,7 +64,9 @@ public sealed class TutorialConfigMenus
 
     public IReadOnlyList<MenuTutorialStep> m_Steps { get; init; } = [];
 
-    /// <summary>Whether the player has come to where it starts by itself at home. Other triggers are pulled by the screens that they belong to.</summary>
+    /// <summary>
+    /// Whether the player has come to where it starts by itself at home. Other triggers are pulled by the screens that they belong to.
+    /// </summary>
     public bool IsTriggered(PlayerData player) => !m_Disable && !(m_RequiresOnline && !PersistentManagers.Instance.IsOnline()) && m_Trigger switch
     {
         TutorialTrigger.WEALTH => player.GetTotalWealth() >= m_TriggerValue,

@@ -6,8 +6,8 @@ using Starveil.Ui;
 namespace Starveil.Tutorials;
 
 /// <summary>
-/// The jeweller's glove that shows what to touch. It comes from the right and above, near the right edge of the screen from the left, and near the top
-/// from below.
+/// The jeweller's glove that shows what to touch. It comes from the right and above, near the right edge of the screen from the left, and near the
+/// top from below.
 /// </summary>
 public sealed class TutorialHandHandler : Element
 {
@@ -21,7 +21,8 @@ public sealed class TutorialHandHandler : Element
     private static readonly AnimationCurve Dragging = AnimationCurve.Through((0, 0), (0.2f, 0), (0.55f, 1), (0.75f, 1), (1, 0));
 
     // Painted beside the game, for it takes many frames.
-    private static readonly Lazy<Task<SKImage>> FromRight = new(() => Task.Run(() => PaintGlove(240))), FromLeft = new(() => Task.Run(() => PaintGlove(90))),
+    private static readonly Lazy<Task<SKImage>> FromRight = new(() => Task.Run(() => PaintGlove(240))),
+        FromLeft = new(() => Task.Run(() => PaintGlove(90))),
         FromBelow = new(() => Task.Run(() => PaintGlove(300)));
 
     private ValueTween? m_Tap, m_Drag;
@@ -97,7 +98,8 @@ public sealed class TutorialHandHandler : Element
     }
 
     private static void Ring(SKCanvas canvas, SKPoint at, float radius, float width, float strength) => canvas.Outline(
-        SKRect.Create(at.X - radius, at.Y - radius, radius * 2, radius * 2), radius, width, SKColors.White.Fade(strength), Palette.GoldLight.Fade(strength));
+        SKRect.Create(at.X - radius, at.Y - radius, radius * 2, radius * 2), radius, width, SKColors.White.Fade(strength),
+        Palette.GoldLight.Fade(strength));
 
     /// <summary>Paints the hand once, its fingertip in the middle of the picture.</summary>
     private static SKImage PaintGlove(float degrees)
@@ -106,7 +108,8 @@ public sealed class TutorialHandHandler : Element
         var canvas = surface.Canvas;
         var place = SKMatrix.CreateTranslation(24, 143).PostConcat(SKMatrix.CreateScale(1.1f, 1.1f))
             .PostConcat(SKMatrix.CreateRotationDegrees(degrees)).PostConcat(SKMatrix.CreateTranslation(PictureSize / 2, PictureSize / 2));
-        using var outline = SKImageFilter.CreateColorFilter(SKColorFilter.CreateBlendMode(Palette.Plum, SKBlendMode.SrcIn), SKImageFilter.CreateDilate(3, 3));
+        using var outline = SKImageFilter.CreateColorFilter(SKColorFilter.CreateBlendMode(Palette.Plum, SKBlendMode.SrcIn),
+            SKImageFilter.CreateDilate(3, 3));
         using var shadow = SKImageFilter.CreateDropShadow(0, 12, 9, 9, Palette.Night.Fade(0.6), SKImageFilter.CreateMerge(outline, null));
         using var raised = new SKPaint { ImageFilter = shadow };
         canvas.SaveLayer(raised);

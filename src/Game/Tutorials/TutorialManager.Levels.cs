@@ -40,7 +40,8 @@ public sealed partial class TutorialManager
         && Simulation.m_GameSimulator!.IsBoardStable() && !Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld && Hud.IsBoardClear
         && PersistentManagers.Instance.m_PopupManager.GetCurrentPopup() == null;
 
-    private static bool IsLevelOver => Simulation.m_GameSimulator is not { } game || game.GetBoardState() is not (Simulator.BOARD_STATE.PLAYING or Simulator.BOARD_STATE.WAIT_MOVES);
+    private static bool IsLevelOver => Simulation.m_GameSimulator is not { } game
+        || game.GetBoardState() is not (Simulator.BOARD_STATE.PLAYING or Simulator.BOARD_STATE.WAIT_MOVES);
 
     /// <summary>Starts the tutorial of a level that has one.</summary>
     public void TryToLaunchGameplayTutorial(int level)
@@ -56,7 +57,8 @@ public sealed partial class TutorialManager
     /// <summary>Whether the player may use what surrounds the board.</summary>
     public bool CanClickGameplayUIElements() => !InProgress;
 
-    public bool IsCellSwitchable(int x, int y) => ForcedStep is not { } step || step.m_ForceSwitch && step.m_ForcedCells.Contains(new Vector2Int(x, y));
+    public bool IsCellSwitchable(int x, int y) =>
+        ForcedStep is not { } step || step.m_ForceSwitch && step.m_ForcedCells.Contains(new Vector2Int(x, y));
 
     public bool IsSwitchAllowed(int x0, int y0, int x1, int y1) => ForcedStep is not { } step
         || step.m_ForceSwitch && step.m_ForcedCells[0] == new Vector2Int(x0, y0) && step.m_ForcedCells[1] == new Vector2Int(x1, y1);
@@ -92,14 +94,16 @@ public sealed partial class TutorialManager
     public void SetGameplayTutorialCondition(TutorialConfigGameplay.TutorialCondition condition, bool isMet) =>
         PersistentManagers.Instance.Preferences.Set($"GameplayTutorialCondition_{condition}", isMet ? 1 : 0);
 
-    private static bool CheckGameplayTutorialCondition(TutorialConfigGameplay tutorial) => tutorial.m_Condition == TutorialConfigGameplay.TutorialCondition.NONE
+    private static bool CheckGameplayTutorialCondition(TutorialConfigGameplay tutorial) =>
+        tutorial.m_Condition == TutorialConfigGameplay.TutorialCondition.NONE
         || PersistentManagers.Instance.Preferences.GetInt($"GameplayTutorialCondition_{tutorial.m_Condition}") == 1 == tutorial.m_ConditionValue;
 
     private IEnumerator Teach()
     {
         while (Step is { } step)
         {
-            yield return Wait.Until(() => Step != step || IsBoardReady && (m_HasPieceAppeared || step.m_ShowWhenPieceAppears == PieceAppearanceTrigger.FALSE));
+            yield return Wait.Until(() => Step != step
+                || IsBoardReady && (m_HasPieceAppeared || step.m_ShowWhenPieceAppears == PieceAppearanceTrigger.FALSE));
             if (Step != step) continue;
             if (IsLevelOver) break;
             if (step.m_ShowWhenPieceAppears != PieceAppearanceTrigger.FALSE && !FindPieces(step).Any())
@@ -156,7 +160,8 @@ public sealed partial class TutorialManager
             m_Speech.Hide();
             LetGoOfElement();
             Highlight(CellsOf(step));
-            m_TutorialHand.ShowHandClickingTarget(step.m_ForcedCells.Count > 0 ? PlaceOf(step.m_ForcedCells[0]) : new Vector2(Canvas.WIDTH, Canvas.HEIGHT) / 2);
+            m_TutorialHand.ShowHandClickingTarget(
+                step.m_ForcedCells.Count > 0 ? PlaceOf(step.m_ForcedCells[0]) : new Vector2(Canvas.WIDTH, Canvas.HEIGHT) / 2);
             yield return Wait.Until(() => Step != step || !powerUps.IsPowerUpActive);
             if (Step == step) HideStep();
         }
@@ -232,7 +237,8 @@ public sealed partial class TutorialManager
 
     /// <summary>The button of the power-up that the step is about, if it is open to the player.</summary>
     private static PowerUpController? FindButton(GameplayTutorialStep step) =>
-        Gameplay.m_PowerUpsManager.GetPowerUpControllers().FirstOrDefault(button => button.m_PowerUpType == step.m_ForcedPowerUp && !button.m_IsLocked);
+        Gameplay.m_PowerUpsManager.GetPowerUpControllers()
+            .FirstOrDefault(button => button.m_PowerUpType == step.m_ForcedPowerUp && !button.m_IsLocked);
 
     private static IEnumerable<Piece> FindPieces(GameplayTutorialStep step) =>
         Simulation.m_GamePieces.Values.Select(visual => visual.GetLogicPiece()).OfType<Piece>().Where(step.IsAbout);

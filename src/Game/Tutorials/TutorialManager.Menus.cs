@@ -21,7 +21,8 @@ public sealed partial class TutorialManager
     /// <summary>Of what lies behind a lesson, of what it lifts, and of who speaks.</summary>
     private const int GroundOrder = PopupManager.LAYER_ORDER + 10, LiftedOrder = GroundOrder + 1, SpeechOrder = GroundOrder + 2;
 
-    private const float SecondsOfPatience = 5, SecondsOfGround = 0.75f, SecondsOfLongWait = 1.125f, SecondsBeforeMenuHand = 0.5f, HalfDrag = 200, SecondsOfScroll = 0.3f;
+    private const float SecondsOfPatience = 5, SecondsOfGround = 0.75f, SecondsOfLongWait = 1.125f,
+        SecondsBeforeMenuHand = 0.5f, HalfDrag = 200, SecondsOfScroll = 0.3f;
 
     // The unlocked sections are counted by the numbers of their tutorials.
     private const int GalleryTutorial = 4, SocialTutorial = 5, TeamTutorial = 6;
@@ -151,7 +152,8 @@ public sealed partial class TutorialManager
             else if (!isShown)
             {
                 // Nobody wanders off while the next screen opens.
-                m_Background.Kind = step.m_BackgroundConfiguration == BackgroundConfiguration.NONE ? BackgroundConfiguration.NONE : BackgroundConfiguration.INPUT_BLOCK;
+                m_Background.Kind = step.m_BackgroundConfiguration == BackgroundConfiguration.NONE
+                    ? BackgroundConfiguration.NONE : BackgroundConfiguration.INPUT_BLOCK;
             }
             PointAt(step);
             if (IsPlayerAsked || World.Input.IsBlocked || isShown && CanStillBeDone(step)) secondsInVain = 0;
@@ -273,7 +275,8 @@ public sealed partial class TutorialManager
         AdvanceRequirement.CLICK_ANYWHERE or AdvanceRequirement.TIMER => true,
         AdvanceRequirement.PLAYER_ACTION => m_CurrentHighlight is { Element: { IsVisible: true } and not ButtonBase { IsClickable: false } },
         AdvanceRequirement.SELECT_PREDEFINED_GALLERY => Menus.m_CurrentSection == MenuSection.GALLERY,
-        AdvanceRequirement.ROTATE_JEWEL or AdvanceRequirement.STOP_ROTATING_JEWEL => Menus.m_ViewerController.m_ViewerHandler.IsActive || CraftingPopup != null,
+        AdvanceRequirement.ROTATE_JEWEL or AdvanceRequirement.STOP_ROTATING_JEWEL =>
+            Menus.m_ViewerController.m_ViewerHandler.IsActive || CraftingPopup != null,
         _ => Popups.HasAnyPopup() || Menus.m_ChestController.InProgress() || m_VideoController.IsActive
             || PersistentManagers.Instance.m_GalleryCutsceneManager.IsPlaying,
     };

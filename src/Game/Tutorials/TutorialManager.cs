@@ -46,7 +46,8 @@ public sealed partial class TutorialManager : Component
 
     private void Speak(TutorialStep step)
     {
-        if (step.m_TextConfiguration != TextConfiguration.HIDE) m_Speech.Show(step.m_TextConfiguration, Ui.TextFormatter.Translate(step.m_TextTID), step.m_DialogueImage);
+        if (step.m_TextConfiguration != TextConfiguration.HIDE)
+            m_Speech.Show(step.m_TextConfiguration, Ui.TextFormatter.Translate(step.m_TextTID), step.m_DialogueImage);
     }
 
     private void LetGoOfElement()

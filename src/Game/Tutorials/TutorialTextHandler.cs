@@ -13,7 +13,14 @@ public sealed class TutorialTextHandler : Element
     /// <summary>For the words beside somebody.</summary>
     public static readonly Vector2 Room = new(Canvas.WIDTH - 2 * Space.MARGIN - BesideFigure - AtEdge, BoxHeight - Above - Below);
 
-    private readonly SpeakingFigure m_Image = new() { Width = 290, Height = 330, AlignX = Align.START, AlignY = Align.END, Margin = new(12, 0, 0, 7) };
+    private readonly SpeakingFigure m_Image = new()
+    {
+        Width = 290,
+        Height = 330,
+        AlignX = Align.START,
+        AlignY = Align.END,
+        Margin = new(12, 0, 0, 7),
+    };
     private readonly Label m_Text = new()
     {
         Style = TypeScale.Body with { Size = 48 },

@@ -14,7 +14,13 @@ public sealed class VideoController : Element
     private const float SecondsOfPatience = 10, SpeedOfFastIntro = 10;
 
     private readonly Frame m_CanvasVideoObject = new() { Margin = new Edges(48, 144, 48, 288), Clip = true, ClipRadius = 36 };
-    private readonly Button m_SkipButton = new() { Tone = Palette.Calm, Width = 340, Height = 118, Anchors = Anchors.Point(0.5f, 1771 / Canvas.HEIGHT) };
+    private readonly Button m_SkipButton = new()
+    {
+        Tone = Palette.Calm,
+        Width = 340,
+        Height = 118,
+        Anchors = Anchors.Point(0.5f, 1771 / Canvas.HEIGHT),
+    };
     private Action? m_OnStopped;
     private Routine? m_Playing;
 
@@ -58,7 +64,8 @@ public sealed class VideoController : Element
         if (preparation.IsCompletedSuccessfully)
         {
             m_CanvasVideoObject.Film = clip;
-            for (m_CanvasVideoObject.Time = 0; m_LoopVideo || m_CanvasVideoObject.Time < clip.Seconds; m_CanvasVideoObject.Time += speed * World!.Clock.DeltaTime)
+            for (m_CanvasVideoObject.Time = 0; m_LoopVideo || m_CanvasVideoObject.Time < clip.Seconds;
+                m_CanvasVideoObject.Time += speed * World!.Clock.DeltaTime)
             {
                 m_CanvasVideoObject.Time %= clip.Seconds;
                 yield return null;

@@ -103,7 +103,8 @@ public sealed class ExternalImageLoaderTests : IDisposable
         var player = new PlayerData { id = "me", m_GallerySlots = ["mine", null] };
         player.m_AvatarVisuals.m_ImageUrlUpdateTime = Uploaded;
         var galleries = m_App.Managers.DataFolder.PathOf("LocalFiles/GeneratedGalleries");
-        string[] kept = [Make(galleries, "fresh.jpg", 47), Make(galleries, "mine.jpg", 500), Make(Avatars, $"{Uploaded.ToUnixTimeSeconds()}_me", 500), Make(Avatars, "1_anna", 47)];
+        string[] kept = [Make(galleries, "fresh.jpg", 47), Make(galleries, "mine.jpg", 500),
+            Make(Avatars, $"{Uploaded.ToUnixTimeSeconds()}_me", 500), Make(Avatars, "1_anna", 47)];
         string[] old = [Make(galleries, "old.jpg", 49), Make(Avatars, "1_bert", 49)];
 
         ExternalImageLoader.ClearDiskCache(player);
@@ -124,7 +125,8 @@ public sealed class ExternalImageLoaderTests : IDisposable
     private IPicture? Load(string user, DateTimeOffset updated, string url)
     {
         var (answers, result) = (0, (IPicture?)null);
-        ExternalImageLoader.LoadExternalAvatar(user, updated, url, picture => (answers, result) = (answers + 1, picture), saveToDisk: true, readWriteTex: false);
+        ExternalImageLoader.LoadExternalAvatar(user, updated, url,
+            picture => (answers, result) = (answers + 1, picture), saveToDisk: true, readWriteTex: false);
         m_App.WaitFor(() => answers == 1, m_Log);
         return result;
     }

@@ -34,7 +34,9 @@ internal sealed class PictureServer : IDisposable
     /// <summary>A picture of one colour.</summary>
     public string Put(string path, SKColor color) => Put(path, Paint(color));
 
-    /// <summary>Sends half of it and keeps whoever asks waiting until the test completes the task. A task that fails breaks the connection off.</summary>
+    /// <summary>
+    /// Sends half of it and keeps whoever asks waiting until the test completes the task. A task that fails breaks the connection off.
+    /// </summary>
     public TaskCompletionSource Delay(string path) => m_Delays[path] = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public static byte[] Paint(SKColor color, int width = 8, int height = 8)

@@ -35,7 +35,8 @@ public sealed class ProfileCacheTests : IDisposable
         Data.AddTeamMemberProfileList([new Profile { uId = "bert", name = "Bert" }, new Profile { uId = "bert", name = "Another" }]);
 
         var answers = new List<string?[]>();
-        Data.GetTeamMembersProfiles(["ada", "gone", "bert", "me", ""], profiles => answers.Add([.. profiles.Select(profile => profile?.name ?? profile?.uId)]));
+        Data.GetTeamMembersProfiles(["ada", "gone", "bert", "me", ""],
+            profiles => answers.Add([.. profiles.Select(profile => profile?.name ?? profile?.uId)]));
         m_App.Host.RunFrames(10);
         Assert.Empty(answers);
 

@@ -50,7 +50,8 @@ public sealed class RealCatalogueTests : IDisposable
         {
             var shown = Content.GetEventDataDef(definition.m_TemplateId)!;
             Assert.NotNull(shown.m_BannerImage);
-            string[] texts = [shown.m_NameTID.Id, shown.m_DescriptionTID.Id, .. shown.m_ScheduledNotifications.SelectMany(call => new[] { call.m_Title, call.m_Body })];
+            string[] texts = [shown.m_NameTID.Id, shown.m_DescriptionTID.Id,
+                .. shown.m_ScheduledNotifications.SelectMany(call => new[] { call.m_Title, call.m_Body })];
             Assert.All(texts, text => Assert.NotNull(Localization.Find(text)));
         });
         Assert.Equal("pass_rime", Content.GetJewelDataDef(28)!.m_ReferenceEvent!.m_TemplateId);
@@ -166,7 +167,8 @@ public sealed class RealCatalogueTests : IDisposable
             foreach (var jewel in player.favouriteJewels!)
             {
                 var made = Content.GetJewelDataDef(jewel.defId)!.m_JewelDef;
-                Assert.True(jewel.steps.SequenceEqual(made.m_StepDefs.Select(step => step.m_Id)), $"{player.name}'s jewel {jewel.defId}: {made.m_StepDefs.Count}");
+                Assert.True(jewel.steps.SequenceEqual(made.m_StepDefs.Select(step => step.m_Id)),
+                    $"{player.name}'s jewel {jewel.defId}: {made.m_StepDefs.Count}");
                 Assert.True(jewel.skyboxId is not { } room || Content.GetSkyboxData(room) != null);
                 Assert.All(jewel.customization!, part =>
                     Assert.NotNull(made.m_CustomizationOptionDefs[int.Parse(part.Key)].m_Customizations[part.Value.equippedIdx!.Value]));
@@ -205,7 +207,8 @@ public sealed class RealCatalogueTests : IDisposable
             .. Content.GetOneTimeRewardsData()!.m_Rewards.Values.SelectMany(gift => new[] { gift.m_Title, gift.m_Subtitle }),
             .. Enum.GetValues<Global.RARITY>()[1..].Select(rarity => Content.GetRarityDataDef(rarity)!.m_TidName),
             .. Content.GetQuestGroup(QuestDef.QUEST_TIME.DAILY)!.m_AvaliableQuests.Select(task => task.m_Description),
-            .. generic.m_Boosters.Values.Concat(generic.m_Powerups.Values).SelectMany(item => new[] { item.m_Name, item.m_Description, item.m_Action }),
+            .. generic.m_Boosters.Values.Concat(generic.m_Powerups.Values)
+                .SelectMany(item => new[] { item.m_Name, item.m_Description, item.m_Action }),
         ];
         Assert.All(texts, text => Assert.All(Enumerable.Range(1, Localization.Languages.Count - 1), language =>
         {

@@ -26,7 +26,8 @@ public sealed class CounterTests : IDisposable
             shown.Add(Home.m_GoldTracker.GetAmount());
             return flight.IsDone;
         });
-        Assert.Equal(Enumerable.Range(975, 25).Where((_, i) => i % 2 == 0 && i < 23).Append(1000), shown.Append(Home.m_GoldTracker.GetAmount()).Distinct());
+        Assert.Equal(Enumerable.Range(975, 25).Where((_, i) => i % 2 == 0 && i < 23).Append(1000),
+            shown.Append(Home.m_GoldTracker.GetAmount()).Distinct());
         Assert.False(Home.m_CoinsAnimationInProgress);
     }
 

@@ -28,7 +28,8 @@ public sealed class DailyTasksTests : IDisposable
     public void ItTellsHowFarThePlayerIs()
     {
         Open();
-        Assert.Equal(["Win 3 levels", "Make 20 drones: match four in a square", "Earn 150 coins in levels"], Shown<DailyTaskSlotHandler>().Select(FirstText));
+        Assert.Equal(["Win 3 levels", "Make 20 drones: match four in a square", "Earn 150 coins in levels"],
+            Shown<DailyTaskSlotHandler>().Select(FirstText));
         Assert.True(m_Screen.Host.Shows("3/20") && m_Screen.Host.Shows("3/150") && m_Screen.Host.Shows("30/60"));
         Assert.False(m_Screen.Host.Shows(EconomyTexts.AllTasksDone));
         Assert.Equal(3, m_Screen.ShownRewards().Count());
@@ -57,7 +58,8 @@ public sealed class DailyTasksTests : IDisposable
         m_Screen.Host.RunFrames(2);
     }
 
-    private IEnumerable<T> Shown<T>() where T : Element => m_Screen.Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<T>().Where(element => element.IsActive);
+    private IEnumerable<T> Shown<T>() where T : Element =>
+        m_Screen.Popups.GetCurrentPopup()!.Owner.GetComponentsInChildren<T>().Where(element => element.IsActive);
 
     private static string? FirstText(Element element) => element.GetComponentInChildren<Label>()!.ShownText;
 }

@@ -22,7 +22,9 @@ public sealed class ProgressionTests : IDisposable
     public ProgressionTests()
     {
         m_App = new TestApp(m_Server);
-        m_App.StartWithSave(player => (player.m_Level, player.m_RealSoftCurrency, player.m_RealCollectionValue, player.m_LastWealthRewardClaimed) = (9, 100, 6000, 1000));
+        m_App.StartWithSave(player =>
+            (player.m_Level, player.m_RealSoftCurrency, player.m_RealCollectionValue, player.m_LastWealthRewardClaimed) =
+            (9, 100, 6000, 1000));
         // What the collection is worth is counted anew at the start.
         GameUtils.PlayerData.m_RealCollectionValue = 6000;
     }
@@ -85,7 +87,8 @@ public sealed class ProgressionTests : IDisposable
     [InlineData(5000, 2)]
     [InlineData(35_000, 3.8)]
     public void EveryStepIsEquallyLong(int value, float steps) =>
-        Assert.Equal(steps, ProgressionSliderHandler.Measure([new() { m_Amount = 1000 }, new() { m_Amount = 5000 }, new() { m_Amount = 20_000 }], value));
+        Assert.Equal(steps,
+            ProgressionSliderHandler.Measure([new() { m_Amount = 1000 }, new() { m_Amount = 5000 }, new() { m_Amount = 20_000 }], value));
 
     private void Open()
     {

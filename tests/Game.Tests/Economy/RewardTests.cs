@@ -232,7 +232,8 @@ public sealed class RewardTests : IDisposable
     {
         using var log = new ErrorLog();
         var present = GameUtils.DataManager.GetGenericAssets()!.m_DefaultRewardImage;
-        foreach (var (type, id) in new[] { (99, 1), ((int)ItemType.AVATAR, 9999), ((int)ItemType.CURRENCY, 77), ((int)ItemType.GAMEPLAY_BOOSTER, 77) })
+        foreach (var (type, id) in new[] { (99, 1), ((int)ItemType.AVATAR, 9999),
+            ((int)ItemType.CURRENCY, 77), ((int)ItemType.GAMEPLAY_BOOSTER, 77) })
         {
             var view = Show(new Item((ItemType)type, id, 5));
             Assert.Same(present, view.m_ImageReward);

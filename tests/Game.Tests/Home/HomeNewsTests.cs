@@ -38,7 +38,8 @@ public sealed class HomeNewsTests : IDisposable
         var prize = new Item { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 70 };
         m_Stage.Join("a", new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = new() { m_Id = "prize", m_Items = [prize] } });
         var before = HomeStage.Player.GetCurrentSoftCurrency();
-        foreach (var (id, source) in new[] { ("lost", RewardUpdateSource.EVENT), ("a", RewardUpdateSource.EVENT), ("unknown", RewardUpdateSource.SERVER_EVENT), ("had", RewardUpdateSource.CLAIMED_REWARD) })
+        foreach (var (id, source) in new[] { ("lost", RewardUpdateSource.EVENT), ("a", RewardUpdateSource.EVENT),
+            ("unknown", RewardUpdateSource.SERVER_EVENT), ("had", RewardUpdateSource.CLAIMED_REWARD) })
             m_Stage.Hub.AddPendingUpdateReward($"Rewards_{id}", "Title", "", [prize], source, id);
 
         m_Stage.Run(m_Stage.Home.HandleRewards());

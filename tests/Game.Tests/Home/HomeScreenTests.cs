@@ -72,7 +72,8 @@ public sealed class HomeScreenTests
         using var stage = new HomeStage();
         var home = stage.Home;
         home.SetTopPanelState(fullBackground: true, gold: false, diamonds: true, lives: false, settings: false);
-        Assert.Equal([0.5f, 1, 0.5f], new Element[] { home.m_GoldTracker, home.m_DiamondTracker, home.m_LivesTracker }.Select(counter => counter.Alpha));
+        Assert.Equal([0.5f, 1, 0.5f], new Element[] { home.m_GoldTracker, home.m_DiamondTracker, home.m_LivesTracker }
+            .Select(counter => counter.Alpha));
         Assert.False(home.m_GoldTracker.BlocksTouches);
 
         home.SetTopPanelState(fullBackground: false, gold: true, diamonds: true, lives: true, settings: true);

@@ -65,7 +65,8 @@ internal sealed class HomeStage : IDisposable
     private DataCollection ReadCatalogue()
     {
         var catalogue = CatalogueReader.Read(RulesContent.ReadForPlayers(ContentFiles.Folder), ContentFiles.Folder, [], Assert.Fail);
-        ((List<EventDataDef>)catalogue.m_AllTimeEvents).Add(new EventDataDef { m_TemplateId = EVENT, m_EventHandler = new(() => new Diarist(Diary)) });
+        ((List<EventDataDef>)catalogue.m_AllTimeEvents).Add(
+            new EventDataDef { m_TemplateId = EVENT, m_EventHandler = new(() => new Diarist(Diary)) });
         return catalogue;
     }
 

@@ -35,7 +35,8 @@ public sealed class HomeSequenceTests
         menus.SetSection(MenusScreenManager.MenuSection.COLLECTION);
         stage.Host.Advance(1);
         var prize = new PurchaseDef.Item { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 70 };
-        stage.Join("lanterns", new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = new() { m_Id = "prize", m_Items = [prize] } });
+        stage.Join("lanterns",
+            new() { m_Event = PlayerData.SERVER_EVENTS.EVENT_REWARD, m_PurchaseDef = new() { m_Id = "prize", m_Items = [prize] } });
 
         menus.SetSection(MenusScreenManager.MenuSection.HOME);
         stage.Host.Advance(1);

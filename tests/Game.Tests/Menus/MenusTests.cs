@@ -48,7 +48,8 @@ public sealed class MenusTests : IDisposable
         Open(level: 25, isOnline: true);
         (Section To, int From, Element Screen)[] way =
         [
-            (Section.COLLECTION, -1, Menus.m_SetsController), (Section.GALLERY, -1, Menus.m_GalleryCreatorManager), (Section.SOCIAL, 1, Menus.m_LeaderboardController),
+            (Section.COLLECTION, -1, Menus.m_SetsController), (Section.GALLERY, -1, Menus.m_GalleryCreatorManager),
+            (Section.SOCIAL, 1, Menus.m_LeaderboardController),
             (Section.CLUBS, 1, Menus.m_TeamController), (Section.SOCIAL, -1, Menus.m_LeaderboardController),
         ];
         Element? last = null;
@@ -99,7 +100,8 @@ public sealed class MenusTests : IDisposable
         Pictures.Save(Host, $"section-{section}-{level}");
         Assert.True(Host.Shows(reason));
 
-        Host.Tap(Host.Root.GetComponentsInChildren<SectionNotice>().Single(notice => notice.IsActive).GetComponentsInChildren<Button>().Single(found => found.IsActive && found.Text == button));
+        Host.Tap(Host.Root.GetComponentsInChildren<SectionNotice>().Single(notice => notice.IsActive)
+            .GetComponentsInChildren<Button>().Single(found => found.IsActive && found.Text == button));
         Host.Advance(1);
         Assert.Equal(Section.HOME, Menus.m_CurrentSection);
         Assert.Equal($"{popup}", App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
@@ -188,7 +190,8 @@ public sealed class MenusTests : IDisposable
 
     private static Section SelectedSection => Menus.m_BottomHomeBar.m_Buttons.Single(button => button.m_IsSelected).m_Section;
 
-    private static int EventsOf(PlayerData.PLAYER_EVENTS kind) => GameUtils.PlayerData.m_PendingEventsToValidate!.Count(entry => entry.m_Event == kind);
+    private static int EventsOf(PlayerData.PLAYER_EVENTS kind) =>
+        GameUtils.PlayerData.m_PendingEventsToValidate!.Count(entry => entry.m_Event == kind);
 
     private static Vector2 PlaceOf(Section section) => Menus.m_BottomHomeBar.m_Buttons.Single(button => button.m_Section == section).CanvasPosition;
 

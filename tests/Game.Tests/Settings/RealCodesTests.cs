@@ -32,7 +32,8 @@ public sealed class RealCodesTests : IDisposable
     public void ACodeBringsItsGiftOnce()
     {
         m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
-        SafeFile.Write(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID), MessageJson.ToJson(TestApp.CreatePlayer(PlayerData.LOCAL_ID, level: 30, savedAt: 1)));
+        SafeFile.Write(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID),
+            MessageJson.ToJson(TestApp.CreatePlayer(PlayerData.LOCAL_ID, level: 30, savedAt: 1)));
         m_App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(m_App.Host.Clock.UtcNow));
         m_App.Managers.StartRoutine(m_App.Managers.StartApplication());
         m_App.WaitFor(() => GameMenusManager.Instance != null && m_App.IsInside(), m_Errors);

@@ -57,11 +57,16 @@ public sealed class SettingsPopupsTests : IDisposable
         Open("Settings");
         Assert.Null(Host.Find<ListRow>("JoinUs"));
         Open("Close");
-        GameUtils.DataManager.SetURLs(new Dictionary<string, string> { ["DISCORD"] = "https://talk.test", ["ONDINE_INSTAGRAM"] = "https://pictures.test" });
+        GameUtils.DataManager.SetURLs(new Dictionary<string, string>
+        {
+            ["DISCORD"] = "https://talk.test",
+            ["ONDINE_INSTAGRAM"] = "https://pictures.test",
+        });
         Open("Settings");
         Open("JoinUs");
         Pictures.Save(Host, "links");
-        Assert.Equal((true, true, false), (Host.Shows("Talk with others"), Host.Shows("Pictures from the workshop"), Host.Shows("The house on the web")));
+        Assert.Equal((true, true, false),
+            (Host.Shows("Talk with others"), Host.Shows("Pictures from the workshop"), Host.Shows("The house on the web")));
     }
 
     [Fact]
@@ -139,7 +144,8 @@ public sealed class SettingsPopupsTests : IDisposable
     public void TheAccountLeadsToThePageThatThePlayerNeeds(string? velkId, string page)
     {
         var server = new ScriptedServer();
-        server.On("POST /api/oauth/authentications", Answer.Ok(new Starveil.Net.AuthAttemptCreationResponse { id = "try-1", key = "key", status = "PENDING" }));
+        server.On("POST /api/oauth/authentications",
+            Answer.Ok(new Starveil.Net.AuthAttemptCreationResponse { id = "try-1", key = "key", status = "PENDING" }));
         server.On("GET /api/oauth/authentications/try-1", Answer.Ok(new Starveil.Net.AuthAttemptResponse { id = "try-1", status = "PENDING" }));
         Start(server);
         GameUtils.PlayerLocalState.m_VelkId = velkId;
@@ -269,7 +275,8 @@ public sealed class SettingsPopupsTests : IDisposable
         Assert.Equal(PopupType.ENTER_PARENTAL_CONTROL_PIN, Popup);
 
         App.Restart(after: TimeSpan.FromDays(1));
-        App.BeginWithSave(player => (player.m_Level, player.m_SaveTimeTicks) = (40, 1), session => session.parentalControlPinHash = PinTries.GenerateSha512("2468"));
+        App.BeginWithSave(player => (player.m_Level, player.m_SaveTimeTicks) = (40, 1),
+            session => session.parentalControlPinHash = PinTries.GenerateSha512("2468"));
         App.CloseWhatWaitsAtHome();
         OpenSettings();
         AskForPin("2468");
@@ -316,7 +323,8 @@ public sealed class SettingsPopupsTests : IDisposable
     private void Open(string nameOrText)
     {
         var front = App.Managers.m_PopupManager.GetCurrentPopup()?.Owner ?? Host.Root;
-        var target = front.GetComponentsInChildren<Element>().First(found => found.IsActive && (found.Name == nameOrText || found.ShownText == nameOrText) && found is not PopupPaper);
+        var target = front.GetComponentsInChildren<Element>()
+            .First(found => found.IsActive && (found.Name == nameOrText || found.ShownText == nameOrText) && found is not PopupPaper);
         Host.Tap(target.GetComponentInParents<ButtonBase>() ?? target);
         Host.Advance(1);
     }

@@ -27,11 +27,13 @@ public sealed class AuthoredLessonsTests : IDisposable
     {
         const float smallest = 30;
         Localization.CurrentLanguage = language;
-        List<TutorialStep> steps = [.. MenuLessons.All.SelectMany(lesson => lesson.m_Steps).Concat<TutorialStep>(LevelLessons.All.SelectMany(lesson => lesson.m_Steps))
+        List<TutorialStep> steps = [.. MenuLessons.All.SelectMany(lesson => lesson.m_Steps)
+            .Concat<TutorialStep>(LevelLessons.All.SelectMany(lesson => lesson.m_Steps))
             .Where(step => step.m_TextConfiguration != TutorialStep.TextConfiguration.HIDE)];
         foreach (var id in steps.Select(step => step.m_TextTID))
         {
-            var text = new TextBlock(TextFormatter.Translate(id), TypeScale.Body with { Size = smallest }).Within(new Vector2(TutorialTextHandler.Room.X, float.PositiveInfinity));
+            var text = new TextBlock(TextFormatter.Translate(id), TypeScale.Body with { Size = smallest })
+                .Within(new Vector2(TutorialTextHandler.Room.X, float.PositiveInfinity));
             Assert.True(text.Size.Y <= TutorialTextHandler.Room.Y, $"{id} takes {text.LineCount} lines in {Localization.Languages[language]}.");
         }
         SaveLongest(steps, $"speech-{Localization.Languages[language]}");
@@ -43,7 +45,8 @@ public sealed class AuthoredLessonsTests : IDisposable
         using var host = new HeadlessHost();
         var screen = host.Root.Add(new Canvas());
         screen.Add(new Artwork(canvas => canvas.Quiet()));
-        foreach (var (place, step) in Enum.GetValues<TutorialStep.TextConfiguration>().Skip(1).Zip(steps.OrderByDescending(step => TextFormatter.Translate(step.m_TextTID).Length)))
+        foreach (var (place, step) in Enum.GetValues<TutorialStep.TextConfiguration>().Skip(1)
+            .Zip(steps.OrderByDescending(step => TextFormatter.Translate(step.m_TextTID).Length)))
         {
             SpeakingFigure.Paint($"{step.m_DialogueImage}")!.Wait();
             screen.Add(new TutorialTextHandler()).Show(place, TextFormatter.Translate(step.m_TextTID), step.m_DialogueImage);

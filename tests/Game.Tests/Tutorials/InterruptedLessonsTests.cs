@@ -24,7 +24,8 @@ public sealed class InterruptedLessonsTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void TheFirstDiamondIsSpentOnceWhereverThePlayerLeaves() => LeaveAtEveryStep(steps: 5, new() { m_Level = 2, m_RealHardCurrency = 1 }, () => { }, lessons: 9);
+    public void TheFirstDiamondIsSpentOnceWhereverThePlayerLeaves() =>
+        LeaveAtEveryStep(steps: 5, new() { m_Level = 2, m_RealHardCurrency = 1 }, () => { }, lessons: 9);
 
     [Fact]
     public void TheFinishedRingIsThereWhereverThePlayerLeaves() => LeaveAtEveryStep(steps: 9, new() { m_Level = 4, m_RealHardCurrency = 1 }, () =>
@@ -41,7 +42,8 @@ public sealed class InterruptedLessonsTests : IDisposable
     }, 0, 1, 13);
 
     [Fact]
-    public void MaribelsPresentStaysWhereverThePlayerLeaves() => LeaveAtEveryStep(steps: 3, new() { m_Level = 40, m_Streak = 2 }, () => { }, lessons: 17);
+    public void MaribelsPresentStaysWhereverThePlayerLeaves() =>
+        LeaveAtEveryStep(steps: 3, new() { m_Level = 40, m_Streak = 2 }, () => { }, lessons: 17);
 
     /// <param name="like">The level, the diamonds and the streak of the player.</param>
     /// <param name="begin">What the player does until the first lesson begins.</param>
@@ -51,7 +53,8 @@ public sealed class InterruptedLessonsTests : IDisposable
         {
             m_App.BeginWithSave(player =>
             {
-                (player.m_Level, player.m_RealHardCurrency, player.m_Streak, player.m_MenusTutorialFlags) = (like.m_Level, like.m_RealHardCurrency, like.m_Streak, -1);
+                (player.m_Level, player.m_RealHardCurrency, player.m_Streak, player.m_MenusTutorialFlags) =
+                    (like.m_Level, like.m_RealHardCurrency, like.m_Streak, -1);
                 foreach (var lesson in lessons) player.SetMenusTutorialFlag(lesson, false);
                 if (like.m_Level == 4) player.m_Jewels[0].steps = [0, 1];
             });

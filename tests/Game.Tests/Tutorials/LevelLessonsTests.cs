@@ -99,7 +99,11 @@ public sealed class LevelLessonsTests : IDisposable
     {
         var lessons = GameUtils.DataManager.GetTutorialData().m_GameplayTutorials;
         var besideTheBoard = new Vector2Int(0, 0);
-        lessons.Insert(0, new() { m_Level = 8, m_Steps = [new() { m_ForcedPowerUp = PowerUp.POWERUP_TYPE.SINGLE, m_ForcedCells = [besideTheBoard] }] });
+        lessons.Insert(0, new()
+        {
+            m_Level = 8,
+            m_Steps = [new() { m_ForcedPowerUp = PowerUp.POWERUP_TYPE.SINGLE, m_ForcedCells = [besideTheBoard] }],
+        });
         try
         {
             m_Stage.EnterLevel(8);

@@ -34,7 +34,11 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     private static Answer LikeOfCorvin =>
-        Answer.Ok(new GiveSocialPointResponse { lastSocialPointTime = GameClock.UtcNow, dailySocialPoints = [new() { m_OwnerId = MadeUpFriends.CORVIN }] });
+        Answer.Ok(new GiveSocialPointResponse
+        {
+            lastSocialPointTime = GameClock.UtcNow,
+            dailySocialPoints = [new() { m_OwnerId = MadeUpFriends.CORVIN }],
+        });
 
     private static PlayerData Player => GameUtils.PlayerData;
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
@@ -152,7 +156,9 @@ public sealed class MenuLessonsTests : IDisposable
         {
             (player.m_Level, player.m_MenusTutorialFlags, player.m_CurrentTeamId) = (40, -1, ScriptedContests.TEAM);
             foreach (var template in new[] { "pass_rain", "hoard", "tinboats" }) player.Join(template);
-            (window, boats, strongbox) = (ScriptedContests.Join(player, "window", week), ScriptedContests.Join(player, "boats", week), ScriptedContests.Join(player, "strongbox", week));
+            window = ScriptedContests.Join(player, "window", week);
+            boats = ScriptedContests.Join(player, "boats", week);
+            strongbox = ScriptedContests.Join(player, "strongbox", week);
         });
         contests.ServePlayers(window, [9, 7, 5], ownPlace: 2);
         contests.ServePlayers(strongbox, [9, 7, 5], ownPlace: 2, ScriptedContests.TEAM);
@@ -191,7 +197,13 @@ public sealed class MenuLessonsTests : IDisposable
                 Await(AdvanceRequirement.VIEWER_IS_OPEN),
                 Await(AdvanceRequirement.ROTATE_JEWEL, HighlightedElement.JEWEL_DRAG_SURFACE),
                 Await(AdvanceRequirement.STOP_ROTATING_JEWEL),
-                new() { m_AdvanceRequirement = AdvanceRequirement.TIMER, m_Timer = 1, m_BackgroundConfiguration = BackgroundConfiguration.WHITE, m_DialogueImage = DialogueImage.NONE },
+                new()
+                {
+                    m_AdvanceRequirement = AdvanceRequirement.TIMER,
+                    m_Timer = 1,
+                    m_BackgroundConfiguration = BackgroundConfiguration.WHITE,
+                    m_DialogueImage = DialogueImage.NONE,
+                },
             ],
         });
         Host.Advance(1);
@@ -270,7 +282,15 @@ public sealed class MenuLessonsTests : IDisposable
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (4, -1));
         Tutorials.LaunchCustomTutorial(new()
         {
-            m_Steps = [new() { m_AdvanceRequirement = AdvanceRequirement.PLAYER_ACTION, m_HighlightedElement = HighlightedElement.TEAMS_BUTTON, m_BackgroundConfiguration = BackgroundConfiguration.DARK }],
+            m_Steps =
+            [
+                new()
+                {
+                    m_AdvanceRequirement = AdvanceRequirement.PLAYER_ACTION,
+                    m_HighlightedElement = HighlightedElement.TEAMS_BUTTON,
+                    m_BackgroundConfiguration = BackgroundConfiguration.DARK,
+                },
+            ],
         });
         m_Pupil.Look();
         Host.Get<MenuNavigationButtonHandler>("Teams").State = ButtonState.DISABLED;
@@ -288,7 +308,8 @@ public sealed class MenuLessonsTests : IDisposable
         m_Pupil.Look();
         var answers = 0;
         Popups.PushPopup(PopupManager.PopupType.CONFIRMATION, onSetup: popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
-            "Question", "", () => answers++, null, showConfirm: true, showCancel: false, null, null, closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true));
+            "Question", "", () => answers++, null, showConfirm: true, showCancel: false, null, null,
+            closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true));
         Host.Advance(1);
         Assert.False(m_Pupil.Speech.IsActive);
         Host.Tap(LocalizedTexts.Accept);
@@ -360,7 +381,8 @@ public sealed class MenuLessonsTests : IDisposable
         Host.Tap(button);
     }
 
-    private static void FinishRing(PlayerData player) => (player.m_Jewels[0].steps, player.m_Jewels[0].completionDate) = ([0, 1, 2], GameClock.UtcNow);
+    private static void FinishRing(PlayerData player) =>
+        (player.m_Jewels[0].steps, player.m_Jewels[0].completionDate) = ([0, 1, 2], GameClock.UtcNow);
 
     private static void GiveExclusiveJewel()
     {

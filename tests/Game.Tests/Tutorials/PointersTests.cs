@@ -45,13 +45,22 @@ public sealed class PointersTests : IDisposable
         using var errors = new ErrorLog();
         m_App.StartOffline();
         var tutorials = m_App.Managers.m_TutorialManager;
-        Func<Task> ready = () => Task.CompletedTask, never = () => new TaskCompletionSource().Task, broken = () => Task.FromException(new IOException("gone"));
+        Func<Task> ready = () => Task.CompletedTask, never = () => new TaskCompletionSource().Task,
+            broken = () => Task.FromException(new IOException("gone"));
         foreach (var (prepare, seconds) in new[] { (ready, 3), (broken, 1), (never, 11) })
         {
             var shown = 0f;
             tutorials.LaunchCustomTutorial(new()
             {
-                m_Steps = [new() { m_TextConfiguration = TextConfiguration.HIDE, m_AdvanceRequirement = AdvanceRequirement.WATCH_VIDEO, m_Video = new(2, prepare, (_, _, time) => shown = time) }],
+                m_Steps =
+                [
+                    new()
+                    {
+                        m_TextConfiguration = TextConfiguration.HIDE,
+                        m_AdvanceRequirement = AdvanceRequirement.WATCH_VIDEO,
+                        m_Video = new(2, prepare, (_, _, time) => shown = time),
+                    },
+                ],
             });
             m_App.Host.Advance(0.5);
             Assert.Equal((prepare != broken, prepare != broken), (tutorials.InProgress, tutorials.m_VideoController.IsActive));

@@ -29,7 +29,8 @@ internal sealed class Pupil(TestApp app)
             Look();
             Pictures.Save(Host, $"{name}-{step}");
             if (Speech.IsActive && Host.Find<TutorialBackground>(nameof(TutorialBackground))?.Lifted is { } lifted)
-                Assert.False(Speech.CanvasArea.IntersectsWith(lifted.Element.CanvasArea), $"In {name} the words of step {step} cover what they speak of.");
+                Assert.False(Speech.CanvasArea.IntersectsWith(lifted.Element.CanvasArea),
+                    $"In {name} the words of step {step} cover what they speak of.");
             DoWhatIsShown();
         }
     }
@@ -44,7 +45,8 @@ internal sealed class Pupil(TestApp app)
         }
         Host.Advance(0.5);
         // Figures and the glove are painted beside the game.
-        if (Speech.GetComponentInChildren<SpeakingFigure>() is { IsActive: true } figure) app.WaitFor(() => SpeakingFigure.Paint(figure.Pose)?.IsCompleted != false);
+        if (Speech.GetComponentInChildren<SpeakingFigure>() is { IsActive: true } figure)
+            app.WaitFor(() => SpeakingFigure.Paint(figure.Pose)?.IsCompleted != false);
         if (Hand.IsActive) app.WaitFor(() => Hand.Alpha == 1);
     }
 

@@ -9,7 +9,13 @@ public sealed class DropdownTests
     {
         using var host = new HeadlessHost();
         var chosen = -1;
-        var languages = new Dropdown { Options = ["English", "Deutsch", "Français"], Anchors = Anchors.Top, Width = 400, OnChange = option => chosen = option };
+        var languages = new Dropdown
+        {
+            Options = ["English", "Deutsch", "Français"],
+            Anchors = Anchors.Top,
+            Width = 400,
+            OnChange = option => chosen = option,
+        };
         host.Root.Add(new Canvas { Children = [languages] });
         host.RunFrames();
 

@@ -16,8 +16,9 @@ public sealed class LocalizationTests : IDisposable
     /// <summary>English texts that may be the same in another language.</summary>
     private static readonly string[] International =
     [
-        "Booster", "Collection", "Compliment", "Description", "Drones", "Extra", "Hammer", "Imperial", "Level", "Level {0}", "Likes", "Looks", "Lustre", "Lustre {0}",
-        "Lv. {0}", "Metal", "Name", "Notifications", "Orange", "Original", "Parents", "Password", "Popular", "Portrait", "Regional ({0})", "Teams", "Tickets", "Type",
+        "Booster", "Collection", "Compliment", "Description", "Drones", "Extra", "Hammer", "Imperial", "Level", "Level {0}", "Likes",
+        "Looks", "Lustre", "Lustre {0}", "Lv. {0}", "Metal", "Name", "Notifications", "Orange", "Original", "Parents", "Password", "Popular",
+        "Portrait", "Regional ({0})", "Teams", "Tickets", "Type",
         "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} {1}", "{1}, {0} g",
     ];
 
@@ -37,7 +38,8 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void EveryTextThatTheGameAsksForIsWritten()
     {
-        Type[] classes = [typeof(LocalizedTexts), typeof(LevelTexts), typeof(MenuTexts), typeof(HomeTexts), typeof(EconomyTexts), typeof(JewelTexts), typeof(SettingsTexts)];
+        Type[] classes = [typeof(LocalizedTexts), typeof(LevelTexts), typeof(MenuTexts), typeof(HomeTexts), typeof(EconomyTexts),
+            typeof(JewelTexts), typeof(SettingsTexts)];
         var texts = classes.SelectMany(type => type.GetProperties(BindingFlags.Public | BindingFlags.Static));
         Assert.All(texts, text => Assert.False($"{text.GetValue(null)}" is "" or ['T', 'I', 'D', '_', ..], text.Name));
 

@@ -59,7 +59,8 @@ public sealed class TextFormatterTests : IDisposable
                 "<sprite name=font_icon_wealth>$1,250", "<sprite tint=1 name=font_icon_likes_basic> 1,250", "x3", "∞", "",
             ],
             [
-                FormatDiamonds(1250, withIcon: true, 75, disabled: true), FormatCoins(1250, withIcon: true, plus: true), FormatWealth(1250, withIcon: true),
+                FormatDiamonds(1250, withIcon: true, 75, disabled: true), FormatCoins(1250, withIcon: true, plus: true),
+                FormatWealth(1250, withIcon: true),
                 FormatLikes(1250, basic: true), FormatItemAmount(ItemType.GAMEPLAY_BOOSTER, 3, forEver: false),
                 FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: true), FormatItemAmount(ItemType.JEWEL, 1, forEver: false),
             ]);
@@ -92,7 +93,8 @@ public sealed class TextFormatterTests : IDisposable
     public void NamesOfPlayersAreNoTags()
     {
         var profile = new Profile { name = "<b>Ada", teamName = "<size=900%>" };
-        Assert.Equal(["<B>ADA", "<SIZE=900%>"], new[] { FormatProfileName(profile, useNamelessText: true), FormatProfileTeam(profile, withIcon: false) }
+        Assert.Equal(["<B>ADA", "<SIZE=900%>"],
+            new[] { FormatProfileName(profile, useNamelessText: true), FormatProfileTeam(profile, withIcon: false) }
             .Select(text => new TextBlock(text, TypeScale.Body).Text.Replace("\u2060", "")));
     }
 

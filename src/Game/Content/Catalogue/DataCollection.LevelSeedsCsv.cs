@@ -16,7 +16,8 @@ public sealed partial class DataCollection
             AddMissing(seedsByLevel, levelCount);
             File.WriteAllLines(path,
             [
-                .. writeHeader ? [$"LevelID,{string.Join(',', Enumerable.Range(1, Attempts).Select(attempt => $"Attempt {attempt}"))}"] : Array.Empty<string>(),
+                .. writeHeader ? [$"LevelID,{string.Join(',', Enumerable.Range(1, Attempts).Select(attempt => $"Attempt {attempt}"))}"]
+                    : Array.Empty<string>(),
                 .. seedsByLevel.Take(levelCount ?? seedsByLevel.Count).Select(row => string.Join(',', [row.Key, .. Fit(row.Value)])),
             ]);
         }

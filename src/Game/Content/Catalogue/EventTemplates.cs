@@ -116,7 +116,9 @@ internal sealed class EventTemplates
     private static Picture FindFigure(ContentKeys keys)
     {
         var pose = keys.Text("figure", "");
-        return Cast.Poses.TryGetValue(pose, out var figure) ? figure : throw keys.Error("figure", $"is not one of {string.Join(", ", Cast.Poses.Keys)}");
+        return Cast.Poses.TryGetValue(pose, out var figure)
+            ? figure
+            : throw keys.Error("figure", $"is not one of {string.Join(", ", Cast.Poses.Keys)}");
     }
 
     /// <summary>Somebody down to the waist, with the event's sign before them.</summary>

@@ -61,7 +61,8 @@ public sealed class GenericAssets
     public IPicture? GetStarGoalSprite(Requirement kind) => m_StarGoalSprites.GetValueOrDefault(kind) ?? m_DefaultRewardImage;
 
     /// <summary>The smallest heap that holds so many coins, else the largest one.</summary>
-    public CaskelData<IPicture>? GetGoldImage(int amount) => (m_Gold.FirstOrDefault(heap => heap.m_Amount >= amount) ?? m_Gold.LastOrDefault())?.m_Image;
+    public CaskelData<IPicture>? GetGoldImage(int amount) =>
+        (m_Gold.FirstOrDefault(heap => heap.m_Amount >= amount) ?? m_Gold.LastOrDefault())?.m_Image;
 
     /// <summary>Beyond the last one, the last.</summary>
     public IPicture? GetBattlepassBundleImage(int index) =>

@@ -86,7 +86,8 @@ public sealed class ContentHost : IAssetSource
         var entry = await Find(name).ConfigureAwait(false);
         if (entry.Size > LargestFile) throw new InvalidDataException($"{name} is too large.");
         var bytes = await Fetch(name, entry.Size, progress).ConfigureAwait(false);
-        if (!entry.Hash.Equals(HashOf(bytes), StringComparison.OrdinalIgnoreCase)) throw new InvalidDataException($"{name} has not come as the catalogue tells.");
+        if (!entry.Hash.Equals(HashOf(bytes), StringComparison.OrdinalIgnoreCase))
+            throw new InvalidDataException($"{name} has not come as the catalogue tells.");
         lock (m_Files)
         {
             // Somebody else may have asked for the same.

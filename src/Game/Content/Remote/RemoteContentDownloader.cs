@@ -2,7 +2,9 @@ namespace Starveil.Content;
 
 public enum ContentDownloadState { UNDEFINED = 0, SUCCESS = 1, FAILED = 2, DOWNLOADING = 3 }
 
-/// <summary>Fetches content ahead of its use: single assets, or all that carry a label. Whoever asks gets to know every outcome, and the log none.</summary>
+/// <summary>
+/// Fetches content ahead of its use: single assets, or all that carry a label. Whoever asks gets to know every outcome, and the log none.
+/// </summary>
 public static class RemoteContentDownloader
 {
     private const float SecondsBetweenReports = 1;
@@ -25,7 +27,8 @@ public static class RemoteContentDownloader
         IfOnline(() => Download(Assets.FindLabelled(label), timeUpdate, statusUpdate), statusUpdate);
 
     /// <param name="timeUpdate">Hears once a second how far the download is, from 0 to 1.</param>
-    public static IEnumerator DownloadReferenceRoutine(AssetReference reference, Action<float> timeUpdate, Action<ContentDownloadState, string?> statusUpdate) =>
+    public static IEnumerator DownloadReferenceRoutine(AssetReference reference,
+        Action<float> timeUpdate, Action<ContentDownloadState, string?> statusUpdate) =>
         IfOnline(() => Download(Task.FromResult<IReadOnlyList<AssetReference>>([reference]), timeUpdate, statusUpdate), statusUpdate);
 
     private static void Start(Task<IReadOnlyList<AssetReference>> wanted, Action<ContentDownloadState, string?> onComplete) =>
@@ -42,7 +45,8 @@ public static class RemoteContentDownloader
         else statusUpdate(ContentDownloadState.FAILED, "Offline user");
     }
 
-    private static IEnumerator Download(Task<IReadOnlyList<AssetReference>> wanted, Action<float>? timeUpdate, Action<ContentDownloadState, string?> statusUpdate)
+    private static IEnumerator Download(Task<IReadOnlyList<AssetReference>> wanted,
+        Action<float>? timeUpdate, Action<ContentDownloadState, string?> statusUpdate)
     {
         var missing = FindMissing(wanted);
         yield return missing;

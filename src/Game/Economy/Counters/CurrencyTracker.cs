@@ -55,7 +55,8 @@ public class CurrencyTracker : PressableButton
         });
         AddComponent(m_ShakeController);
         // The others lead to different places from different screens.
-        if (currency == Currency.CUSTOMIZATION) OnClick = () => ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations");
+        if (currency == Currency.CUSTOMIZATION)
+            OnClick = () => ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations");
     }
 
     public Currency m_CurrencyType { get; }
@@ -120,7 +121,8 @@ public class CurrencyTracker : PressableButton
         Untrack();
         try
         {
-            yield return ValueTween.Number(this, 0, 1, SecondsToCount, way => SetAmount((int)Math.Floor(start + amountDelta * (double)way))).With(Ease.LINEAR);
+            yield return ValueTween.Number(this, 0, 1, SecondsToCount, way => SetAmount((int)Math.Floor(start + amountDelta * (double)way)))
+                .With(Ease.LINEAR);
         }
         finally
         {

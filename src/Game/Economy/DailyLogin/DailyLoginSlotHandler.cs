@@ -26,7 +26,13 @@ public sealed class DailyLoginSlotHandler : PressableButton
     private const float Corner = 42, CaptionHeight = 62;
     private const int MostRewards = 3;
 
-    private readonly Row m_Rewards = new() { Gap = Space.M, Justify = Justify.CENTER, Anchors = Anchors.Middle, Margin = new Edges(0, CaptionHeight, 0, 0) };
+    private readonly Row m_Rewards = new()
+    {
+        Gap = Space.M,
+        Justify = Justify.CENTER,
+        Anchors = Anchors.Middle,
+        Margin = new Edges(0, CaptionHeight, 0, 0),
+    };
     private readonly ButtonAnimation m_ButtonAnimation = new() { m_TriggerManually = true, m_PunchScaleStrength = new(0.03f) };
     private DailyLoginSlotState m_State;
     private string m_TextDay = "";

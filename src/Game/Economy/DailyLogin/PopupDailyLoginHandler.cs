@@ -28,7 +28,8 @@ public sealed partial class PopupDailyLoginHandler : CustomPopupBehaviour
         {
             m_Slots[i].Active = i < week.Count;
             if (i >= week.Count) continue;
-            m_Slots[i].Setup(i + 1, i < today ? DailyLoginSlotState.CLAIMED : i > today ? DailyLoginSlotState.BLOCKED : DailyLoginSlotState.CLAIMEABLE, week[i].m_Items);
+            var state = i < today ? DailyLoginSlotState.CLAIMED : i > today ? DailyLoginSlotState.BLOCKED : DailyLoginSlotState.CLAIMEABLE;
+            m_Slots[i].Setup(i + 1, state, week[i].m_Items);
             if (i == today) m_ClaimableSlot = m_Slots[i];
         }
     }

@@ -10,7 +10,15 @@ public sealed class DailyTaskSlotHandler : Element
 
     private const float Corner = 36, RoomForSign = 110;
 
-    private readonly Label m_TextTaskDescription = new() { Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START, Overflow = TextOverflow.SHRINK, MaxLines = 2, Height = 62 };
+    private readonly Label m_TextTaskDescription = new()
+    {
+        Style = TypeScale.Body,
+        Color = Palette.Ink,
+        AlignX = Align.START,
+        Overflow = TextOverflow.SHRINK,
+        MaxLines = 2,
+        Height = 62,
+    };
     private readonly ProgressBar m_TaskSlider = new() { Height = 52 };
     private readonly Sign m_ContainerDone = new(Icons.Check, Palette.Go, 92) { Anchors = Anchors.MiddleRight, Pivot = new(1, 0.5f) };
 

@@ -9,7 +9,8 @@ public sealed partial class PopupDailyTasksHandler
     private readonly PopupPaper m_Paper = new() { Gap = Space.S };
     private readonly TimerHandler m_TimerHandler = new() { Style = TypeScale.Label, Color = Palette.Go.Base };
     private readonly TaskPoints m_Track = new();
-    private readonly DailyTaskSlotHandler[] m_TaskSlots = [.. Enumerable.Range(0, Global.DAILY_QUESTS_AMOUNT).Select(_ => new DailyTaskSlotHandler())];
+    private readonly DailyTaskSlotHandler[] m_TaskSlots =
+        [.. Enumerable.Range(0, Global.DAILY_QUESTS_AMOUNT).Select(_ => new DailyTaskSlotHandler())];
     private readonly Column m_ContainerTasks = new() { Gap = Space.S };
     private readonly Label m_AllDone = new() { Style = TypeScale.Heading, Color = Palette.Ink };
     private readonly Label m_Tomorrow = new() { Style = TypeScale.Body with { Size = 33 }, Color = Palette.InkSoft };
@@ -20,7 +21,15 @@ public sealed partial class PopupDailyTasksHandler
         m_ContainerTasks.Children = [.. m_TaskSlots];
         m_ContainerCompleted.Children =
         [
-            new SpeakingFigure { Pose = "ONDINE_WOW", Width = 400, Height = 430, AlignX = Align.START, AlignY = Align.END, Margin = new Edges(14, 0, 0, 3) },
+            new SpeakingFigure
+            {
+                Pose = "ONDINE_WOW",
+                Width = 400,
+                Height = 430,
+                AlignX = Align.START,
+                AlignY = Align.END,
+                Margin = new Edges(14, 0, 0, 3),
+            },
             new Column
             {
                 Gap = Space.S,

@@ -36,7 +36,8 @@ public sealed partial class PopupDailyTasksHandler : CustomPopupBehaviour
         ShowTasks(areAllDone: tasks.TrueForAll(IsDone));
     }
 
-    protected internal override void OnAfterOpen() => GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.DAILY_TASKS_OPEN, markDone: true);
+    protected internal override void OnAfterOpen() =>
+        GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.DAILY_TASKS_OPEN, markDone: true);
 
     private void OnTimerEnded() => PersistentManagers.Instance.m_PopupManager.PopPopup(m_PopupHandler);
 }

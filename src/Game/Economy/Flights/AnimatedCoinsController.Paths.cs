@@ -59,7 +59,8 @@ public sealed partial class AnimatedCoinsController
     public static List<HermiteSpline> GetHermitePathFromPathProperties(PathProperties properties, Vector3 from, Vector3 to)
     {
         var way = Direction(to - from);
-        var leaving = GetVelocityDirection(properties.m_DeriveOriginVelocity, way, properties.m_OriginVelocityAngle, properties.m_OriginVelocityAngleBias,
+        var leaving = GetVelocityDirection(properties.m_DeriveOriginVelocity, way,
+            properties.m_OriginVelocityAngle, properties.m_OriginVelocityAngleBias,
             properties.m_OriginVelocityAngleOffset, properties.m_OriginVelocityAngleRandomness);
         var arriving = GetVelocityDirection(properties.m_DeriveGoalVelocity, -way, properties.m_GoalVelocityAngle, properties.m_GoalVelocityAngleBias,
             properties.m_GoalVelocityAngleOffset, properties.m_GoalVelocityAngleRandomness);
@@ -84,7 +85,8 @@ public sealed partial class AnimatedCoinsController
             return Paced(ValueTween.Number(owner, 0, 1, properties.m_Duration, way => onPosition(from + (to - from) * way)), properties);
         }
         var path = GetHermitePathFromPathProperties(properties, from, to);
-        return Paced(ValueTween.Number(owner, 0, properties.m_Duration, properties.m_Duration, time => onPosition(HermiteSplineMath.EvaluatePath(time, path))),
+        return Paced(ValueTween.Number(owner, 0, properties.m_Duration, properties.m_Duration,
+            time => onPosition(HermiteSplineMath.EvaluatePath(time, path))),
             properties);
     }
 

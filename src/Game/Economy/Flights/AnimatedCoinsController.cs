@@ -39,7 +39,8 @@ public sealed partial class AnimatedCoinsController : Component
     protected override void OnStart()
     {
         if (Owner is not Body) return;
-        m_GameplayCoinPool = new Pool<Body>(CreateGameplayCoin, coin => coin.Active = true, coin => coin.Active = false, coin => coin.Destroy(), CoinsKept);
+        m_GameplayCoinPool = new Pool<Body>(CreateGameplayCoin, coin => coin.Active = true, coin => coin.Active = false,
+            coin => coin.Destroy(), CoinsKept);
         PoolManager.InitializePool(m_GameplayCoinPool, CoinsInAdvance);
     }
 

@@ -8,7 +8,12 @@ namespace Starveil.Economy;
 internal sealed class FreeLifeSlotHandler : Element
 {
     private readonly AvatarView m_Avatar = new(118);
-    private readonly Label m_UsernameLabel = new() { Style = TypeScale.Caption with { Weight = FontWeight.BOLD }, Color = Palette.Ink, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_UsernameLabel = new()
+    {
+        Style = TypeScale.Caption with { Weight = FontWeight.BOLD },
+        Color = Palette.Ink,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly Button m_AddButton = new() { Name = "Add", Height = 94, Style = TypeScale.Number };
 
     public FreeLifeSlotHandler()

@@ -15,7 +15,8 @@ public sealed partial class FreeLivesPopupHandler
     private readonly Grid m_LivesPanel = new() { Columns = 2, Gap = Space.S };
     private readonly Column m_AdvicePanel = new() { Gap = Space.S };
     private readonly SpeakingFigure m_Adviser = new() { Height = 450 };
-    private readonly Label m_Fact = new() { Style = TypeScale.Heading, Color = Palette.Ink }, m_Advice = new() { Style = TypeScale.Body, Color = Palette.InkSoft };
+    private readonly Label m_Fact = new() { Style = TypeScale.Heading, Color = Palette.Ink },
+        m_Advice = new() { Style = TypeScale.Body, Color = Palette.InkSoft };
     private readonly Button m_Button = new() { Name = "Team", Width = 580, Height = 160, Style = TypeScale.Title };
 
     /// <summary>It stands where the counter of the home screen is, above the popup.</summary>
@@ -26,7 +27,8 @@ public sealed partial class FreeLivesPopupHandler
     protected internal override Element Layout(PopupHandler popup)
     {
         foreach (var slot in m_Slots) slot.OnAddClicked = TryAddLive;
-        m_TotalLivesPanel.Children = [new PictureElement { Picture = new PiecePicture(Sprite.HEART), Width = 104, Height = 104 }, m_FreeLivesAmountLabel];
+        m_TotalLivesPanel.Children =
+            [new PictureElement { Picture = new PiecePicture(Sprite.HEART), Width = 104, Height = 104 }, m_FreeLivesAmountLabel];
         m_LivesPanel.Children = [.. m_Slots];
         m_AdvicePanel.Children = [new Column { Children = [m_Adviser, new SectionTitle { Height = 6 }] }, m_Fact, m_Advice];
         m_Button.OnClick = NavigateToTeamSection;

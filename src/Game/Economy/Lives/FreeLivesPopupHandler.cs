@@ -23,7 +23,8 @@ public sealed partial class FreeLivesPopupHandler : CustomPopupBehaviour
         StopRoutines();
         m_PopupHandler.m_BackgroundClosesPopup = !IsInLevel;
         if (Player.m_StoredTries.Count > 0) ShowLives();
-        else if (string.IsNullOrEmpty(Player.m_CurrentTeamId)) ShowAdvice("MARIBEL", LivesTexts.TeamsShare, LivesTexts.JoinTeam, LocalizedTexts.Join, showsTotal: false);
+        else if (string.IsNullOrEmpty(Player.m_CurrentTeamId))
+            ShowAdvice("MARIBEL", LivesTexts.TeamsShare, LivesTexts.JoinTeam, LocalizedTexts.Join, showsTotal: false);
         else ShowAdvice("ONDINE_THINKING", LivesTexts.NoneWaiting, LivesTexts.AskTeam, LocalizedTexts.Request, showsTotal: true);
     }
 

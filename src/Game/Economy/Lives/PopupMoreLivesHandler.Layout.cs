@@ -11,7 +11,14 @@ namespace Starveil.Economy;
 public sealed partial class PopupMoreLivesHandler
 {
     private readonly PopupPaper m_Paper = new() { Gap = Space.S };
-    private readonly Label m_Amount = new() { Style = TypeScale.Display with { Size = 96 }, Color = SKColors.White, Finish = TextFinish.Edge(Palette.Craft.Deep), Anchors = Anchors.Middle, Position = new(-8, -8) };
+    private readonly Label m_Amount = new()
+    {
+        Style = TypeScale.Display with { Size = 96 },
+        Color = SKColors.White,
+        Finish = TextFinish.Edge(Palette.Craft.Deep),
+        Anchors = Anchors.Middle,
+        Position = new(-8, -8),
+    };
     private readonly Label m_Advice = new() { Style = TypeScale.Body, Color = Palette.Ink };
     private readonly Button m_ButtonFreeLives = new() { Name = "FreeLives" }, m_ButtonPaidLives = new() { Name = "Refill" };
     private readonly Badge m_FreeLivesExclamation = new() { Text = "!", Anchors = Anchors.TopRight, Position = new(-20, 6), BlocksTouches = false };
@@ -34,7 +41,17 @@ public sealed partial class PopupMoreLivesHandler
             new Element
             {
                 Height = 250,
-                Children = [new PictureElement { Picture = new PiecePicture(Sprite.HEART), Width = 270, Height = 270, Anchors = Anchors.Middle }, m_Amount],
+                Children =
+                [
+                    new PictureElement
+                    {
+                        Picture = new PiecePicture(Sprite.HEART),
+                        Width = 270,
+                        Height = 270,
+                        Anchors = Anchors.Middle,
+                    },
+                    m_Amount,
+                ],
             },
             m_Advice, m_ShopBattlepassHandler,
         ];

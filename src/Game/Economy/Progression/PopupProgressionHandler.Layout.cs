@@ -36,7 +36,15 @@ public sealed partial class PopupProgressionHandler
             {
                 Margin = new Edges(Paper.Left, Paper.Top, Canvas.WIDTH - Paper.Right, Canvas.HEIGHT - Paper.Bottom),
                 Padding = RimOfPaper,
-                Children = [new Element { Clip = true, ClipRadius = Radius.PANEL - RimOfPaper, Children = [m_ImageBackground, m_Scroll, new Shades { BlocksTouches = false }] }],
+                Children =
+                [
+                    new Element
+                    {
+                        Clip = true,
+                        ClipRadius = Radius.PANEL - RimOfPaper,
+                        Children = [m_ImageBackground, m_Scroll, new Shades { BlocksTouches = false }],
+                    },
+                ],
             },
             m_HeaderTitle,
             new CloseButton { Anchors = Anchors.TopLeft, Position = new(Paper.Right - 28, Paper.Top + 26) },
@@ -56,7 +64,8 @@ public sealed partial class PopupProgressionHandler
             canvas.Shadow(way, 17, 6, 8);
             canvas.Round(way, 17, Palette.Night);
             canvas.Outline(way, 17, 3, Palette.GoldDeep);
-            canvas.Round(new SKRect(way.Left + 6, area.Bottom - Reached, way.Right - 6, area.Bottom), 11, Palette.GoldLight, Palette.Gold, Palette.GoldShade);
+            canvas.Round(new SKRect(way.Left + 6, area.Bottom - Reached, way.Right - 6, area.Bottom), 11,
+                Palette.GoldLight, Palette.Gold, Palette.GoldShade);
         }
     }
 

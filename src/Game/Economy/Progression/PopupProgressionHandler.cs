@@ -57,7 +57,8 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
         var (player, data) = (GameUtils.PlayerData, GameUtils.DataManager);
         var (value, claimed, track, title) = IsWealth
             ? (player.GetTotalWealth(), player.m_LastWealthRewardClaimed, data.GetWealthProgressionData(), LocalizedTexts.MyWealth)
-            : (player.m_Stats.m_SocialPoints, player.m_LastSocialPointsRewardClaimed, data.GetSocialPointsProgressionData(), LocalizedTexts.MyPopularity);
+            : (player.m_Stats.m_SocialPoints, player.m_LastSocialPointsRewardClaimed, data.GetSocialPointsProgressionData(),
+                LocalizedTexts.MyPopularity);
         if (track == null) return;
         m_HeaderTitle.Text = title;
         m_ImageBackground.IsWealth = IsWealth;
@@ -80,7 +81,9 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
         {
             if (i == m_Slots.Count) m_Slots.Add(m_Way.Add(new ProgressionSlotHandler(this, i)));
             var isClaimed = step.m_Amount <= lastClaimed;
-            var state = isClaimed ? ProgressionSlotState.CLAIMED : isNext && step.m_Amount <= value ? ProgressionSlotState.CLAIMABLE : ProgressionSlotState.LOCKED;
+            var state = isClaimed ? ProgressionSlotState.CLAIMED
+                : isNext && step.m_Amount <= value ? ProgressionSlotState.CLAIMABLE
+                : ProgressionSlotState.LOCKED;
             m_Slots[i].Setup(step, IsWealth, state);
             if (state != ProgressionSlotState.LOCKED) target = m_Slots[i];
             isNext = isClaimed;
@@ -104,7 +107,8 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
             var slider = m_FriendSliders[i];
             slider.Active = true;
             slider.Setup(steps, friend, IsWealth);
-            var hasRoom = lastNamed - slider.Steps > ProgressionSliderHandler.ROOM && MathF.Abs(slider.Steps - m_Slider.Steps) > ProgressionSliderHandler.ROOM;
+            var hasRoom = lastNamed - slider.Steps > ProgressionSliderHandler.ROOM
+                && MathF.Abs(slider.Steps - m_Slider.Steps) > ProgressionSliderHandler.ROOM;
             slider.IsNamed = hasRoom;
             if (hasRoom) lastNamed = slider.Steps;
         }

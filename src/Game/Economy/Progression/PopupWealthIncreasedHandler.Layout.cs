@@ -8,19 +8,43 @@ namespace Starveil.Economy;
 
 public sealed partial class PopupWealthIncreasedHandler
 {
-    private const float PaperWidth = 960, HeightOfPicture = 430, RimOfPaper = 9.5f, RewardSize = 210, HeightOfTray = 286, MaterialHeight = 240, MaterialSize = 108;
+    private const float PaperWidth = 960, HeightOfPicture = 430, RimOfPaper = 9.5f, RewardSize = 210, HeightOfTray = 286,
+        MaterialHeight = 240, MaterialSize = 108;
     private const int MaterialsInRow = 4, MostMaterials = 8;
 
-    private readonly Label m_TextSubtitle = new() { Style = TypeScale.Heading with { Size = 42 }, Color = Palette.Ivory, Finish = TextFinish.Edge(Palette.Plum.Fade(0.85)) };
-    private readonly Label m_TextWealthValue = new() { Style = TypeScale.Display with { Size = 124 }, Finish = FestiveText.Gold, MaxLines = 1, Overflow = TextOverflow.SHRINK };
-    private readonly Label m_TextSpecialText = new() { Style = TypeScale.Body with { Size = 34 }, Color = Palette.InkSoft, Margin = new Edges(Space.L, 0) };
+    private readonly Label m_TextSubtitle = new()
+    {
+        Style = TypeScale.Heading with { Size = 42 },
+        Color = Palette.Ivory,
+        Finish = TextFinish.Edge(Palette.Plum.Fade(0.85)),
+    };
+    private readonly Label m_TextWealthValue = new()
+    {
+        Style = TypeScale.Display with { Size = 124 },
+        Finish = FestiveText.Gold,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+    private readonly Label m_TextSpecialText = new()
+    {
+        Style = TypeScale.Body with { Size = 34 },
+        Color = Palette.InkSoft,
+        Margin = new Edges(Space.L, 0),
+    };
     private readonly Element m_ContainerBackgroundWealth = new Artwork(PaintSplendour), m_ContainerBackgroundGallery;
     private readonly PictureElement m_ImageBackgroundGallery = new();
     private readonly Row m_Rewards = new() { Gap = Space.M, Justify = Justify.CENTER };
     private readonly Label m_TextUnlocks = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.InkSoft };
     private readonly Grid m_Materials = new() { Columns = MaterialsInRow, Gap = Space.S, CentersLastRow = true };
     private readonly Column m_ContainerUnlocks;
-    private readonly Button m_ButtonClaim = new() { Name = "Claim reward", Width = 580, Height = 156, Style = TypeScale.Title, Anchors = Anchors.Bottom };
+    private readonly Button m_ButtonClaim = new()
+    {
+        Name = "Claim reward",
+        Width = 580,
+        Height = 156,
+        Style = TypeScale.Title,
+        Anchors = Anchors.Bottom,
+    };
 
     public PopupWealthIncreasedHandler()
     {
@@ -60,7 +84,11 @@ public sealed partial class PopupWealthIncreasedHandler
             {
                 Gap = Space.M,
                 Margin = new Edges(0, HeightOfPicture - 120, 0, 120),
-                Children = [new Plate { Corner = Radius.PANEL, Width = 580, Height = HeightOfTray, AlignX = Align.CENTER, Children = [m_Rewards] }, m_ContainerUnlocks, m_TextSpecialText],
+                Children =
+                [
+                    new Plate { Corner = Radius.PANEL, Width = 580, Height = HeightOfTray, AlignX = Align.CENTER, Children = [m_Rewards] },
+                    m_ContainerUnlocks, m_TextSpecialText,
+                ],
             },
             m_ButtonClaim,
             new CloseButton { Anchors = Anchors.TopRight, Position = new(-28, 26) },
@@ -88,14 +116,20 @@ public sealed partial class PopupWealthIncreasedHandler
     {
         var picture = new PictureElement { Width = MaterialSize, Height = MaterialSize, AlignX = Align.CENTER };
         material.m_DisplayImage.ShowIn(picture);
+        var name = new Label
+        {
+            Text = material.m_Name,
+            Style = TypeScale.Caption with { Size = 28 },
+            Color = Palette.Ink,
+            MaxLines = 3,
+            Overflow = TextOverflow.SHRINK,
+            Grow = 1,
+        };
         return new Card
         {
             Height = MaterialHeight,
             Padding = new Edges(10, 14),
-            Children =
-            [
-                new Column { Children = [picture, new Label { Text = material.m_Name, Style = TypeScale.Caption with { Size = 28 }, Color = Palette.Ink, MaxLines = 3, Overflow = TextOverflow.SHRINK, Grow = 1 }] },
-            ],
+            Children = [new Column { Children = [picture, name] }],
         };
     }
 }

@@ -46,7 +46,8 @@ public sealed partial class PopupWealthIncreasedHandler : CustomPopupBehaviour
         else ExternalImageLoader.SetProfileGalleryImage(GameUtils.GetProfile(), m_ImageBackgroundGallery);
     }
 
-    private static IReadOnlyList<UnlockedMaterial> FindUnlockedMaterials(int wealth) => GameUtils.DataManager.GetJewelMaterialData()?.FindUnlockedAt(wealth) ?? [];
+    private static IReadOnlyList<UnlockedMaterial> FindUnlockedMaterials(int wealth) =>
+        GameUtils.DataManager.GetJewelMaterialData()?.FindUnlockedAt(wealth) ?? [];
 
     private void OnClaimClicked()
     {

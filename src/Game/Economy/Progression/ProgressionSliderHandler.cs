@@ -38,7 +38,8 @@ public sealed class ProgressionSliderHandler : ButtonBase
         m_TextName.Color = m_SliderText.Color = isOwn ? Palette.Ink : Palette.Ivory;
         m_Label = new Pill(isOwn) { Height = 100, Children = [new Column { Justify = Justify.CENTER, Children = [m_TextName, m_SliderText] }] };
         Children = [m_Label, m_Avatar = new AvatarView(size)];
-        m_TutorialHighlight = AddComponent(new TutorialHighlightHandler(isOwn ? HighlightedElement.PROGRESSION_PLAYER_SLIDER : HighlightedElement.PROGRESSION_CORVIN_SLIDER));
+        m_TutorialHighlight = AddComponent(new TutorialHighlightHandler(
+            isOwn ? HighlightedElement.PROGRESSION_PLAYER_SLIDER : HighlightedElement.PROGRESSION_CORVIN_SLIDER));
         // The made-up friends have no profile to look at.
         OnClick = () =>
         {
@@ -76,7 +77,9 @@ public sealed class ProgressionSliderHandler : ButtonBase
         m_LastSteps[isWealth] = Steps;
     }
 
-    /// <summary>The steps that a value has come. All are equally long, whatever lies between their marks; behind the last one it goes on like that one.</summary>
+    /// <summary>
+    /// The steps that a value has come. All are equally long, whatever lies between their marks; behind the last one it goes on like that one.
+    /// </summary>
     internal static float Measure(ProgressionDef.ProgressionData[] steps, int value)
     {
         var next = Array.FindIndex(steps, step => step.m_Amount >= value);

@@ -15,8 +15,22 @@ public sealed class ProgressionSlotHandler : PressableButton
     private readonly PopupProgressionHandler m_Popup;
     private readonly int m_Index;
     private readonly RewardHandler m_RewardHandler = new(RewardSize) { Anchors = Anchors.MiddleLeft, Position = new(100, 14) };
-    private readonly Label m_TextType = new() { Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
-    private readonly Label m_TextName = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.Ink, AlignX = Align.START, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_TextType = new()
+    {
+        Style = TypeScale.Caption,
+        Color = Palette.InkSoft,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
+    private readonly Label m_TextName = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.Ink,
+        AlignX = Align.START,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
     private readonly Label m_TextGold = new() { Style = TypeScale.Number, Color = Palette.Ink, AlignX = Align.START };
     private readonly Label m_TextWealth = new() { Style = TypeScale.Label, Color = Palette.GoldLight };
     private readonly Element m_Content;
@@ -39,7 +53,13 @@ public sealed class ProgressionSlotHandler : PressableButton
             Children =
             [
                 m_RewardHandler,
-                new Column { Margin = new Edges(RoomOfReward, Space.M, Space.S, Space.S), Justify = Justify.CENTER, Gap = 6, Children = [m_TextType, m_TextName, m_TextGold] },
+                new Column
+                {
+                    Margin = new Edges(RoomOfReward, Space.M, Space.S, Space.S),
+                    Justify = Justify.CENTER,
+                    Gap = 6,
+                    Children = [m_TextType, m_TextName, m_TextGold],
+                },
             ],
         };
         Children = [m_Content, new Plate { Anchors = Anchors.Top, Children = [m_TextWealth] }, m_Exclamation, m_ContainerClaimed, m_ContainerLocked];

@@ -79,7 +79,11 @@ public sealed partial class ChestController
     private readonly Element m_RewardsContainer = new() { Name = "Rewards" };
     private readonly ParticleElement m_ChestIdleParticles = new(Glints) { Anchors = Anchors.TopLeft, Position = new Vector2(540, 830) };
     private readonly ParticleElement m_ChestExplosionParticles = new(Sparks) { Anchors = Anchors.TopLeft, Position = new Vector2(540, Foot - 360) };
-    private readonly ParticleElement m_ChestLockExplosionParticles = new(Flash) { Anchors = Anchors.TopLeft, Position = new Vector2(540, Foot - 360) };
+    private readonly ParticleElement m_ChestLockExplosionParticles = new(Flash)
+    {
+        Anchors = Anchors.TopLeft,
+        Position = new Vector2(540, Foot - 360),
+    };
     private Sequence? m_Hops;
     private Tween? m_TapTextTween;
 
@@ -96,7 +100,8 @@ public sealed partial class ChestController
         });
         Children =
         [
-            m_Chestbackground, m_Light, m_ChestIdleParticles, m_ChestLockExplosionParticles, m_Chest, m_ChestExplosionParticles, m_RewardsContainer, m_Texts, m_TapText,
+            m_Chestbackground, m_Light, m_ChestIdleParticles, m_ChestLockExplosionParticles, m_Chest, m_ChestExplosionParticles, m_RewardsContainer,
+            m_Texts, m_TapText,
         ];
     }
 
@@ -230,13 +235,17 @@ public sealed partial class ChestController
         }
     }
 
-    /// <summary>The chest, standing on its foot. Its pictures are taken when it first comes, those of the open lid while the player looks at it.</summary>
+    /// <summary>
+    /// The chest, standing on its foot. Its pictures are taken when it first comes, those of the open lid while the player looks at it.
+    /// </summary>
     private sealed class ChestPicture : Element
     {
         private readonly CaskelData<ImagePicture>[] m_Pictures =
-            [.. Enumerable.Range(0, JewelPictures.CHESTS).Select(i => new CaskelData<ImagePicture>(new(JewelPictures.SOURCE, $"{JewelPictures.CHEST}{i}")))];
+            [.. Enumerable.Range(0, JewelPictures.CHESTS)
+                .Select(i => new CaskelData<ImagePicture>(new(JewelPictures.SOURCE, $"{JewelPictures.CHEST}{i}")))];
 
-        public ChestPicture() => (Anchors, Pivot, Width, Height) = (Anchors.Point(0.5f, Foot / Canvas.HEIGHT), new Vector2(0.5f, 0.985f), ChestSize, ChestSize);
+        public ChestPicture() => (Anchors, Pivot, Width, Height) =
+            (Anchors.Point(0.5f, Foot / Canvas.HEIGHT), new Vector2(0.5f, 0.985f), ChestSize, ChestSize);
 
         /// <summary>0 closed, 1 open.</summary>
         public float Openness { get; set => Repaint(ref field, value); }

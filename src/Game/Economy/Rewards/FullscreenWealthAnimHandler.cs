@@ -17,8 +17,19 @@ public sealed class FullscreenWealthAnimHandler : Element
     private readonly Element m_Light = new Artwork(PaintLight) { BlocksTouches = false };
     private readonly Element m_OuterStones = Wreath(away: 470, size: 136, first: 0), m_InnerStones = Wreath(away: 345, size: 88, first: 1);
     private readonly Medallion m_Medallion = new();
-    private readonly Plate m_ContainerTextTag = new() { Anchors = Anchors.TopLeft, Position = new Vector2(540, Middle + 160), MinWidth = 540, Height = PlateHeight };
-    private readonly Label m_TextValue = new() { Style = TypeScale.Display with { Size = 112 }, Finish = FestiveText.Gold, Margin = new Edges(Space.L, 0) };
+    private readonly Plate m_ContainerTextTag = new()
+    {
+        Anchors = Anchors.TopLeft,
+        Position = new Vector2(540, Middle + 160),
+        MinWidth = 540,
+        Height = PlateHeight,
+    };
+    private readonly Label m_TextValue = new()
+    {
+        Style = TypeScale.Display with { Size = 112 },
+        Finish = FestiveText.Gold,
+        Margin = new Edges(Space.L, 0),
+    };
     private readonly Sequence m_AnimShow;
     private IDisposable? m_TopPanelInFront;
 

@@ -37,7 +37,14 @@ public sealed partial class PopupGenericRewardsHandler
     private readonly Element m_Tray = new() { AlignX = Align.CENTER };
     private readonly Plate m_Velvet = new() { Corner = Radius.PANEL };
     private readonly Grid m_RewardsContainer = new() { CentersLastRow = true, AlignY = Align.CENTER };
-    private readonly Button m_Button = new() { Width = 580, Height = 166, AlignX = Align.CENTER, Margin = new Edges(0, Space.L, 0, 0), HasClickFeedback = false };
+    private readonly Button m_Button = new()
+    {
+        Width = 580,
+        Height = 166,
+        AlignX = Align.CENTER,
+        Margin = new Edges(0, Space.L, 0, 0),
+        HasClickFeedback = false,
+    };
     private readonly Badge m_More = new() { Tone = Palette.Calm, Position = new Vector2(-16, 12) };
     private readonly ParticleElement m_Glints = new(Glints) { BlocksTouches = false };
     private int m_Slots;

@@ -76,7 +76,8 @@ public sealed class RewardHandler : Element
     {
         if (GameUtils.PlayerData.GetEvent(eventId, eventType)?.GetEventDefBase() is not { } definition) return;
         Show(GameUtils.DataManager.GetEventDataDef(definition.m_TemplateId)?.m_EventCurrencyIcon, IsSingle(amount) ? "" : $"{amount}");
-        if (definition is not GenericEvent.GenericEventDef { m_ConditionType: CONDITION_TYPE.BREAK_PIECES or CONDITION_TYPE.CREATE_PIECES } goal) return;
+        if (definition is not GenericEvent.GenericEventDef { m_ConditionType: CONDITION_TYPE.BREAK_PIECES or CONDITION_TYPE.CREATE_PIECES } goal)
+            return;
         var ticket = m_Pictures.Next();
         PersistentManagers.Instance.StartRoutine(GameUtils.DataManager.LoadPiece(goal.m_PieceId, piece =>
         {
@@ -122,8 +123,10 @@ public sealed class RewardHandler : Element
         var picture = data.GetGenericAssets()?.GetItemSprite(item.m_ItemId, item.m_ItemType);
         return item.m_ItemType switch
         {
-            ItemType.AVATAR when picture != null => new PaintedPicture((canvas, area) => canvas.Portrait(picture, data.GetFrameData(0)?.m_Sprite, area)),
-            ItemType.FRAME when picture != null => new PaintedPicture((canvas, area) => canvas.Portrait(data.GetAvatarData(0)?.m_Sprite, picture, area)),
+            ItemType.AVATAR when picture != null =>
+                new PaintedPicture((canvas, area) => canvas.Portrait(picture, data.GetFrameData(0)?.m_Sprite, area)),
+            ItemType.FRAME when picture != null =>
+                new PaintedPicture((canvas, area) => canvas.Portrait(data.GetAvatarData(0)?.m_Sprite, picture, area)),
             ItemType.THEME when data.GetThemeData(item.m_ItemId) is { } theme =>
                 new PaintedPicture((canvas, area) => canvas.ThemeSwatch(theme.m_Color, theme.m_Accent, area)),
             _ => picture,

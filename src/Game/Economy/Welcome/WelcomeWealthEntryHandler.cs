@@ -12,7 +12,12 @@ public sealed class WelcomeWealthEntryHandler : Element
     private static readonly string[] Compliments = ["Exquisite piece!", "I like your style!", "Looking good!", "Nice jewelry!", "Awesome!"];
 
     private readonly AvatarView m_Avatar = new(128) { AlignY = Align.CENTER };
-    private readonly Label m_TextName = new() { Style = TypeScale.Caption with { Weight = FontWeight.BOLD }, Color = Palette.InkSoft, AlignX = Align.START };
+    private readonly Label m_TextName = new()
+    {
+        Style = TypeScale.Caption with { Weight = FontWeight.BOLD },
+        Color = Palette.InkSoft,
+        AlignX = Align.START,
+    };
     private readonly Label m_TextMessage = new() { Style = TypeScale.Heading with { Size = 42 }, Color = Palette.Ink, AlignX = Align.START };
 
     public WelcomeWealthEntryHandler()

@@ -5,7 +5,8 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 namespace Starveil.Settings;
 
 /// <summary>Makes sure that a parent sets the PIN: asks for an address, has a code sent there, and goes on to the new PIN with it.</summary>
-internal sealed class EmailVerification(string title, string description, Func<string, Action<ResponseCode, string>, IEnumerator> sendCode, Action onPinSet)
+internal sealed class EmailVerification(string title, string description,
+    Func<string, Action<ResponseCode, string>, IEnumerator> sendCode, Action onPinSet)
 {
     private const int LongestEmail = 100, LengthOfCode = 5;
 
@@ -33,12 +34,13 @@ internal sealed class EmailVerification(string title, string description, Func<s
             var home when !PopupParentalControlHandler.HasPin => Texts.Fill(LocalizedTexts.VerifyEmailAtHome, Markup.Escape(home.MailFolder)),
             _ => LocalizedTexts.VerifyEmailAgainAtHome,
         };
-        Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.VerifyEmailTitle,
-            where, LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode, OnCodeAccepted)
+        var question = new PopupInputStringHandler.Question(
+            LocalizedTexts.VerifyEmailTitle, where, LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode, OnCodeAccepted)
         {
             Weight = FontWeight.BOLD,
             BackgroundCloses = false,
-        }));
+        };
+        Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(question));
     }
 
     /// <summary>The player need not wait for a letter that will not come.</summary>

@@ -4,8 +4,8 @@ using System.Text;
 namespace Starveil.Settings;
 
 /// <summary>
-/// Compares PINs, and makes whoever guesses wait. The count stays until the right one comes, whatever is closed meanwhile, and the wait is kept as the
-/// seconds that are left of it, so that no clock shortens it.
+/// Compares PINs, and makes whoever guesses wait. The count stays until the right one comes, whatever is closed meanwhile, and the wait is kept
+/// as the seconds that are left of it, so that no clock shortens it.
 /// </summary>
 internal static class PinTries
 {
@@ -44,5 +44,6 @@ internal static class PinTries
     }
 
     /// <summary>How the server keeps a PIN.</summary>
-    public static string GenerateSha512(string text) => text.Length == 0 ? "" : Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string GenerateSha512(string text) =>
+        text.Length == 0 ? "" : Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(text)));
 }

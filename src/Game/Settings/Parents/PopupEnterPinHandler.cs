@@ -5,7 +5,9 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>Asks for the PIN before parents' switches, or before a purchase that they have forbidden. After too many wrong ones the player has to wait.</summary>
+/// <summary>
+/// Asks for the PIN before parents' switches, or before a purchase that they have forbidden. After too many wrong ones the player has to wait.
+/// </summary>
 [Popup(PopupManager.PopupType.ENTER_PARENTAL_CONTROL_PIN, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupEnterPinHandler : CustomPopupBehaviour
 {
@@ -36,7 +38,8 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
 
     protected internal override Element Layout(PopupHandler popup)
     {
-        (m_ContinueButton.OnClick, m_ForgotButton.OnClick, m_PinInputField.OnSubmit) = (OnContinueClicked, OnForgotPinClicked, _ => OnContinueClicked());
+        (m_ContinueButton.OnClick, m_ForgotButton.OnClick, m_PinInputField.OnSubmit) =
+            (OnContinueClicked, OnForgotPinClicked, _ => OnContinueClicked());
         // Purchases are off on every new device, until somebody switches them on.
         m_ParentsButton.OnClick = () => PopupParentalControlHandler.Guard(this);
         var safe = new PictureElement { Picture = new PiecePicture(Sprite.SAFE), Width = 220, Height = 220, AlignX = Align.CENTER };
@@ -50,7 +53,8 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
     {
         m_PinInputField.Text = "";
         m_PinInputField.TakeFocus();
-        (m_ContinueButton.Text, m_ForgotButton.Text, m_ParentsButton.Text) = (LocalizedTexts.Continue, LocalizedTexts.ForgotPinTitle, SettingsTexts.Settings);
+        (m_ContinueButton.Text, m_ForgotButton.Text, m_ParentsButton.Text) =
+            (LocalizedTexts.Continue, LocalizedTexts.ForgotPinTitle, SettingsTexts.Settings);
     }
 
     private void OnContinueClicked()
@@ -74,5 +78,6 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
     }
 
     private void OnForgotPinClicked() =>
-        new EmailVerification(LocalizedTexts.ForgotPinTitle, LocalizedTexts.ForgotPinDesc, UserApi.ResetParentalControl, m_OnForgotPasswordContinue).Start();
+        new EmailVerification(LocalizedTexts.ForgotPinTitle, LocalizedTexts.ForgotPinDesc, UserApi.ResetParentalControl,
+            m_OnForgotPasswordContinue).Start();
 }

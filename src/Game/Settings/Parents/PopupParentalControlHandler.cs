@@ -19,7 +19,8 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
     /// <summary>Somebody has just shown that they know the PIN. That there is one is not enough: it may have come while the popup was open.</summary>
     private bool m_PinIsSet;
 
-    public PopupParentalControlHandler() => (m_Purchases, m_Chat) = (new ListRow(Icons.Bag, m_PurchasesToggle), new ListRow(Icons.Club, m_ChatToggle));
+    public PopupParentalControlHandler() =>
+        (m_Purchases, m_Chat) = (new ListRow(Icons.Bag, m_PurchasesToggle), new ListRow(Icons.Club, m_ChatToggle));
 
     public static bool HasPin => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_ParentalControlPinHash);
 
@@ -61,7 +62,8 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
     }
 
     private static void OpenUnlocked() =>
-        Popups.PopAndPushPopup(PopupType.PARENTAL_CONTROL, onSetup: popup => popup.GetComponent<PopupParentalControlHandler>()!.Setup(pinIsSet: true));
+        Popups.PopAndPushPopup(PopupType.PARENTAL_CONTROL,
+            onSetup: popup => popup.GetComponent<PopupParentalControlHandler>()!.Setup(pinIsSet: true));
 
     private bool AllowChange(bool value)
     {

@@ -30,7 +30,8 @@ public sealed class PopupSetPinHandler : CustomPopupBehaviour
 
     protected internal override void Setup()
     {
-        (m_Paper.Title, m_ContinueButton.Text, m_ContinueButton.State) = (LocalizedTexts.ParentalControlSetPin, LocalizedTexts.Continue, ButtonState.ENABLED);
+        (m_Paper.Title, m_ContinueButton.Text, m_ContinueButton.State) =
+            (LocalizedTexts.ParentalControlSetPin, LocalizedTexts.Continue, ButtonState.ENABLED);
         (m_CreateLabel.Text, m_ConfirmLabel.Text) = (SettingsTexts.NewPin, SettingsTexts.OnceMore);
         m_CreatePinLabel.Text = m_ConfirmPinLabel.Text = "";
         m_CreatePinLabel.TakeFocus();

@@ -107,7 +107,8 @@ public static class Backdrop
     /// <summary>The corners grow dark, so that the eye goes to the middle.</summary>
     public static void DarkCorners(this SKCanvas canvas, double strength)
     {
-        using var paint = Surfaces.Radial(540, 900, 1180, [Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(strength)], [0, 0.35f, 1]);
+        using var paint = Surfaces.Radial(540, 900, 1180,
+            [Palette.Night.Fade(0), Palette.Night.Fade(0), Palette.Night.Fade(strength)], [0, 0.35f, 1]);
         canvas.DrawRect(Whole, paint);
     }
 
@@ -128,7 +129,12 @@ public static class Backdrop
     /// <summary>Warm light around something that is lifted or ready.</summary>
     public static void Halo(this SKCanvas canvas, SKRect area, float radius)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Palette.Gold.Fade(0.9), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 15) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Palette.Gold.Fade(0.9),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 15),
+        };
         canvas.DrawRoundRect(SKRect.Inflate(area, 5, 5), radius + 5, radius + 5, paint);
     }
 

@@ -89,7 +89,13 @@ public static class Icons
     /// <summary>Solid parts, and lines of the usual width.</summary>
     private static SKPath Glyph(string filled, string lines)
     {
-        using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = 2.7f, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var pen = new SKPaint
+        {
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 2.7f,
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         using var strokes = SKPath.ParseSvgPathData(lines);
         using var outline = pen.GetFillPath(strokes);
         using var solid = SKPath.ParseSvgPathData(filled);

@@ -15,7 +15,8 @@ public static class Parts
         var right = canAdd ? area.Right - area.Height * 0.86f : area.Right - area.Height * 0.2f;
         // Large amounts become smaller instead of growing into the icon.
         var (left, style) = (area.Left + area.Height, TypeScale.Number);
-        canvas.Text(amount, (left + right) / 2, area.MidY, style with { Size = style.Size * MathF.Min(1, (right - left) / style.Measure(amount)) }, Palette.Ivory);
+        style = style with { Size = style.Size * MathF.Min(1, (right - left) / style.Measure(amount)) };
+        canvas.Text(amount, (left + right) / 2, area.MidY, style, Palette.Ivory);
         if (canAdd) canvas.RoundButton(area.Right - area.Height * 0.48f, area.MidY, area.Height * 0.68f, Icons.Plus, Palette.Go, sink);
     }
 

@@ -127,7 +127,15 @@ public static class Surfaces
     public static void Dashes(this SKCanvas canvas, SKRect area, float radius, SKColor color)
     {
         using var dashes = SKPathEffect.CreateDash([18, 14], 0);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, StrokeCap = SKStrokeCap.Round, Color = color, PathEffect = dashes };
+        using var line = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 4,
+            StrokeCap = SKStrokeCap.Round,
+            Color = color,
+            PathEffect = dashes,
+        };
         canvas.DrawRoundRect(SKRect.Inflate(area, -4, -4), radius, radius, line);
     }
 }

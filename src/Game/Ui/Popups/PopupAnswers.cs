@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>The buttons at the foot of a popup: side by side, the likelier answer on the right, or below each other when a text is too long for that.</summary>
+/// <summary>
+/// The buttons at the foot of a popup: side by side, the likelier answer on the right, or below each other when a text is too long for that.
+/// </summary>
 public sealed class PopupAnswers : Element
 {
     private const float ButtonHeight = 132, WidthOfOne = 480, WidthOfTwo = 740;
@@ -35,5 +37,6 @@ public sealed class PopupAnswers : Element
 
     // A button may shrink its text a little before it takes a row of its own.
     private static bool FitBesideEachOther(List<Element> buttons) => buttons.Count < 2 ||
-        buttons.TrueForAll(button => button.Measure(new Vector2(float.PositiveInfinity)).X * 0.86f < (WidthOfTwo + Space.S) / buttons.Count - Space.S);
+        buttons.TrueForAll(button => button.Measure(new Vector2(float.PositiveInfinity)).X * 0.86f
+            < (WidthOfTwo + Space.S) / buttons.Count - Space.S);
 }

@@ -12,7 +12,8 @@ public sealed class PopupAttribute(PopupManager.PopupType type, PopupManager.Pop
         .. from behaviour in typeof(PopupAttribute).Assembly.GetTypes()
            from popup in behaviour.GetCustomAttributes<PopupAttribute>()
            orderby popup.Type
-           select new PopupManager.PopupDef(popup.Type, new(() => PopupHandler.Make((CustomPopupBehaviour)Activator.CreateInstance(behaviour)!)), popup.Memory),
+           select new PopupManager.PopupDef(
+               popup.Type, new(() => PopupHandler.Make((CustomPopupBehaviour)Activator.CreateInstance(behaviour)!)), popup.Memory),
     ];
 
     private PopupManager.PopupType Type => type;

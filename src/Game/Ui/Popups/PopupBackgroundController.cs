@@ -3,7 +3,9 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>Lets the board of a level be seen through a popup: the popup fades with the darkness behind it, and only what surrounds the board stays dark.</summary>
+/// <summary>
+/// Lets the board of a level be seen through a popup: the popup fades with the darkness behind it, and only what surrounds the board stays dark.
+/// </summary>
 public sealed class PopupBackgroundController : Element
 {
     private const float StandardAlpha = 0.8f, MaskedAlpha = 0.7f, Seconds = 0.5f, SoftEdge = 24;
@@ -41,7 +43,8 @@ public sealed class PopupBackgroundController : Element
         m_Popup.Alpha = 1;
     }
 
-    private void Fade(float from, float to, Action<float> update) => ValueTween.Number(this, from, to, Seconds, update).With(Ease.OUT_SINE).InRealTime().Play();
+    private void Fade(float from, float to, Action<float> update) =>
+        ValueTween.Number(this, from, to, Seconds, update).With(Ease.OUT_SINE).InRealTime().Play();
 
     private void UpdateStandardBackgroundAlpha(float value)
     {
@@ -58,7 +61,8 @@ public sealed class PopupBackgroundController : Element
         {
             float[] edges = [0, Board.Top - SoftEdge, Board.Top + SoftEdge, Board.Bottom - SoftEdge, Board.Bottom + SoftEdge, area.Height];
             SKColor[] colors = [Palette.Night, Palette.Night, Palette.Night.WithAlpha(0), Palette.Night.WithAlpha(0), Palette.Night, Palette.Night];
-            using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, area.Height), colors, [.. edges.Select(edge => edge / area.Height)], SKShaderTileMode.Clamp);
+            using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, area.Height), colors,
+                [.. edges.Select(edge => edge / area.Height)], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = shader };
             canvas.DrawRect(area, paint);
         }
@@ -82,7 +86,14 @@ public sealed class CanvasPopupController : Element
             new Plate
             {
                 Padding = new Edges(Space.M, Space.S),
-                Children = [new Row { Gap = Space.S, Children = [new Glyph(Icons.Eye, 56) { Color = Palette.GoldLight }, m_ClickToSeeBoardTextfield] }],
+                Children =
+                [
+                    new Row
+                    {
+                        Gap = Space.S,
+                        Children = [new Glyph(Icons.Eye, 56) { Color = Palette.GoldLight }, m_ClickToSeeBoardTextfield],
+                    },
+                ],
             },
         ];
     }

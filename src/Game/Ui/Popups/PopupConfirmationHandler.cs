@@ -46,11 +46,15 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
         m_OnCancel?.Invoke();
     }
 
-    /// <summary>Whether the player may leave without an answer. A tap beside the popup gives none, so it must not end what somebody waits for.</summary>
+    /// <summary>
+    /// Whether the player may leave without an answer. A tap beside the popup gives none, so it must not end what somebody waits for.
+    /// </summary>
     protected virtual void SetWayOut(bool needsCross, bool isAwaited) => m_PopupHandler.m_BackgroundClosesPopup = !isAwaited;
 }
 
-/// <summary>A notice that stands in the way, such as a lost connection. It cannot be passed by: where it has a cross, that is an answer, too.</summary>
+/// <summary>
+/// A notice that stands in the way, such as a lost connection. It cannot be passed by: where it has a cross, that is an answer, too.
+/// </summary>
 [Popup(PopupManager.PopupType.PRIORITY_CONFIRMATION, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupPriorityConfirmationHandler : PopupConfirmationHandler
 {

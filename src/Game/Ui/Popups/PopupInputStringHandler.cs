@@ -25,7 +25,9 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
         (m_InputField.Kind, m_InputField.Limit, m_InputField.Placeholder, m_InputField.Text) =
             (question.ContentType, question.CharacterLimit, question.Placeholder, "");
         m_InputField.Style = m_InputField.Style with { Weight = question.Weight };
-        m_InputField.Filter = question.CharacterValidator is { } validate ? (text, index, character) => validate(text, index, character, m_AlertMessage) : null;
+        m_InputField.Filter = question.CharacterValidator is { } validate
+            ? (text, index, character) => validate(text, index, character, m_AlertMessage)
+            : null;
         m_InputField.TakeFocus();
         (m_OnAccept, m_OnClose) = (question.OnAccept, question.OnClose);
         SetClosable(question.Closable);
@@ -58,7 +60,8 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
     }
 
     /// <param name="OnAccept">Gets the text and the popup's own alert, for a complaint.</param>
-    public sealed record Question(string Title, string Description, string Placeholder, TextKind ContentType, int CharacterLimit, Action<string, AlertMessage> OnAccept)
+    public sealed record Question(string Title, string Description, string Placeholder, TextKind ContentType, int CharacterLimit,
+        Action<string, AlertMessage> OnAccept)
     {
         public CharacterValidator? CharacterValidator { get; init; }
 

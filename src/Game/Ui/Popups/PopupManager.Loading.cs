@@ -39,7 +39,8 @@ public sealed partial class PopupManager
         {
             if (!m_PopupDefs.Any(popup => popup.m_PopupType == popupType))
             {
-                Log.Error($"[PopupManager] Trying to load an on-demand popup that is not defined in the popup manager ({popupType})", withStackTrace: true);
+                Log.Error($"[PopupManager] Trying to load an on-demand popup that is not defined in the popup manager ({popupType})",
+                    withStackTrace: true);
                 yield break;
             }
             Load(m_PopupDefs.First(popup => popup.m_PopupType == popupType));

@@ -77,7 +77,8 @@ public sealed class PopupPaper : Element
         }
         Place(m_Rows, new SKRect(m_Paper.Left + Space.L, m_Paper.Top + title.Y - TitleRise + BelowTitle, m_Paper.Right - Space.L, m_Paper.Bottom));
         Place(CloseButton, SKRect.Create(m_Paper.Right - 28 - 46, m_Paper.Top + 26 - 46, 92, 92));
-        if (Foot is { Active: true }) Place(Foot, new SKRect(m_Paper.Left, m_Paper.Bottom + Overhang - foot, m_Paper.Right, m_Paper.Bottom + Overhang));
+        if (Foot is { Active: true })
+            Place(Foot, new SKRect(m_Paper.Left, m_Paper.Bottom + Overhang - foot, m_Paper.Right, m_Paper.Bottom + Overhang));
         if (Guest is { Active: true })
         {
             var width = GuestHeight * 9 / 11;

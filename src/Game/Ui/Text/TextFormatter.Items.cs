@@ -24,7 +24,8 @@ public static partial class TextFormatter
 
     /// <summary>Several things, each with its amount on a line of its own.</summary>
     public static string FormatItems(IEnumerable<PurchaseDef.Item> items) =>
-        string.Join('\n', items.Select(item => $"{ItemIcon(item.m_ItemType, item.m_ItemId)} {FormatItemAmount(item.m_ItemType, item.m_Amount, forEver: false)}"));
+        string.Join('\n',
+            items.Select(item => $"{ItemIcon(item.m_ItemType, item.m_ItemId)} {FormatItemAmount(item.m_ItemType, item.m_Amount, forEver: false)}"));
 
     /// <summary>The icon of a thing, or its name when it has none.</summary>
     public static string ItemIcon(ItemType type, int id)

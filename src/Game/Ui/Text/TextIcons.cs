@@ -4,7 +4,9 @@ using static Starveil.Simulation.PowerUp;
 
 namespace Starveil.Ui;
 
-/// <summary>The pictures that texts hold between their words, by the names under which <see cref="TextFormatter"/> and translations ask for them.</summary>
+/// <summary>
+/// The pictures that texts hold between their words, by the names under which <see cref="TextFormatter"/> and translations ask for them.
+/// </summary>
 public static class TextIcons
 {
     private static readonly Dictionary<string, Action<SKCanvas, float, float, float>> Painted = new()

@@ -23,7 +23,12 @@ public sealed class InfoTooltipHandler : TooltipBase
         m_Growth = this.ScaleTo(1, SecondsToGrow).From(new Vector2(SmallestScale)).With(Ease.OUT_BACK);
     }
 
-    public Label m_TooltipText { get; } = new() { Style = TypeScale.Label with { Weight = FontWeight.SEMI_BOLD }, MaxWidth = LongestLine, AlignX = Align.CENTER };
+    public Label m_TooltipText { get; } = new()
+    {
+        Style = TypeScale.Label with { Weight = FontWeight.SEMI_BOLD },
+        MaxWidth = LongestLine,
+        AlignX = Align.CENTER,
+    };
 
     /// <summary>Shows a text beside the element that asks for it.</summary>
     public void SetUp(string text, InfoTooltipProvider provider)
@@ -49,7 +54,12 @@ public sealed class InfoTooltipHandler : TooltipBase
         arrow.AddPoly([new(x - HalfArrow, edge), new(x, tip), new(x + HalfArrow, edge)], close: true);
         using SKPath bodyPath = box.Detach(), arrowPath = arrow.Detach(), shape = bodyPath.Op(arrowPath, SKPathOp.Union);
 
-        using var shadow = new SKPaint { Color = Palette.Night.Fade(0.55), IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14) };
+        using var shadow = new SKPaint
+        {
+            Color = Palette.Night.Fade(0.55),
+            IsAntialias = true,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14),
+        };
         canvas.Save();
         canvas.Translate(0, 12);
         canvas.DrawPath(shape, shadow);

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>Put on a label, it lets the text glow up and fade again and again, in a deeper tone of its colour. Until then the label is invisible.</summary>
+/// <summary>
+/// Put on a label, it lets the text glow up and fade again and again, in a deeper tone of its colour. Until then the label is invisible.
+/// </summary>
 public sealed class BeatText : Component
 {
     private SKColor m_DeepColor;

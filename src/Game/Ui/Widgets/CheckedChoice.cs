@@ -7,7 +7,14 @@ public abstract class CheckedChoice : ChoiceBase
 {
     /// <param name="mark">Where the middle of the mark stands, from the upper right corner.</param>
     protected CheckedChoice(Vector2 mark) =>
-        Mark = new(Icons.Check, Palette.Go) { Anchors = Anchors.TopRight, Pivot = new Vector2(0.5f), Position = mark, BlocksTouches = false, Active = false };
+        Mark = new(Icons.Check, Palette.Go)
+        {
+            Anchors = Anchors.TopRight,
+            Pivot = new Vector2(0.5f),
+            Position = mark,
+            BlocksTouches = false,
+            Active = false,
+        };
 
     /// <summary>Belongs above everything else that the choice shows.</summary>
     protected Sign Mark { get; }

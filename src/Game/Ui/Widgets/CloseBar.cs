@@ -9,7 +9,14 @@ public sealed class CloseBar : PressableButton
 
     private const float CrossSize = 72, Gap = 20;
 
-    private readonly Label m_Text = new() { Style = TypeScale.Body with { Weight = FontWeight.BOLD }, Color = Palette.GoldLight, MaxWidth = 760, MaxLines = 1, Overflow = TextOverflow.SHRINK };
+    private readonly Label m_Text = new()
+    {
+        Style = TypeScale.Body with { Weight = FontWeight.BOLD },
+        Color = Palette.GoldLight,
+        MaxWidth = 760,
+        MaxLines = 1,
+        Overflow = TextOverflow.SHRINK,
+    };
 
     public CloseBar()
     {

@@ -61,7 +61,8 @@ public sealed class HoldToSkipHandler : Element
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         // The first half of the spinner's round is a ring that fills.
-        if (m_IsHolding) canvas.Spinner(area.MidX, area.Top + RingRadius + Space.S, RingRadius, Math.Min(m_HoldTimer / m_HoldDuration, 1) / 2, SKColors.White);
+        if (m_IsHolding)
+            canvas.Spinner(area.MidX, area.Top + RingRadius + Space.S, RingRadius, Math.Min(m_HoldTimer / m_HoldDuration, 1) / 2, SKColors.White);
     }
 
     private void Hold()

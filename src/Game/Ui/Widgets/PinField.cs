@@ -25,7 +25,8 @@ public sealed class PinField : TextFieldBase
             canvas.Inset(cell);
             if (HasFocus && i == Text.Length) canvas.Outline(cell, Radius.TILE, 5, Palette.Calm.Light, Palette.Calm.Base);
             if (i < Text.Length)
-                canvas.Round(SKRect.Create(cell.MidX - DotRadius, cell.MidY - DotRadius, 2 * DotRadius, 2 * DotRadius), DotRadius, Palette.Mauve, Palette.Plum);
+                canvas.Round(SKRect.Create(cell.MidX - DotRadius, cell.MidY - DotRadius, 2 * DotRadius, 2 * DotRadius),
+                    DotRadius, Palette.Mauve, Palette.Plum);
         }
     }
 }

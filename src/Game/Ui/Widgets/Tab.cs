@@ -79,6 +79,7 @@ public sealed class Tab : ChoiceBase
     private void PaintLine(SKCanvas canvas, SKRect area)
     {
         canvas.Round(new SKRect(area.Left, area.Bottom - 10, area.Right, area.Bottom - 7), 1, Palette.Sand);
-        if (IsSelected) canvas.Round(new SKRect(area.Left + 60, area.Bottom - 13, area.Right - 60, area.Bottom - 4), 4, Palette.GoldShade, Palette.GoldDeep);
+        if (IsSelected)
+            canvas.Round(new SKRect(area.Left + 60, area.Bottom - 13, area.Right - 60, area.Bottom - 4), 4, Palette.GoldShade, Palette.GoldDeep);
     }
 }

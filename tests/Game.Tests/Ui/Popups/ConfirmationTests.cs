@@ -112,7 +112,8 @@ public sealed class ConfirmationTests : IDisposable
     {
         m_App.Managers.StartRoutine(Popups.LoadOnDemandPopup(type));
         Popups.PushPopup(type, onSetup: popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
-            title, "Your new portrait has not been saved yet.", () => m_Answers.Add("yes"), () => m_Answers.Add("no"), showConfirm: true, showCancel, confirm, cancel,
+            title, "Your new portrait has not been saved yet.", () => m_Answers.Add("yes"), () => m_Answers.Add("no"),
+            showConfirm: true, showCancel, confirm, cancel,
             closeOnConfirm: !isRequest, busyOnConfirm: isRequest, closeOnCancel: true));
         Host.Advance(1);
     }

@@ -19,7 +19,8 @@ public sealed class PopupManagerTests : IDisposable
         m_App.Host.RunFrames();
         Popups.m_PopupDefs =
         [
-            Define(A, PopupMemoryMode.MENU_ONLY), Define(B, PopupMemoryMode.GAMEPLAY_ONLY), Define(C, PopupMemoryMode.PERSISTENT), Define(RARE, PopupMemoryMode.ON_DEMAND),
+            Define(A, PopupMemoryMode.MENU_ONLY), Define(B, PopupMemoryMode.GAMEPLAY_ONLY), Define(C, PopupMemoryMode.PERSISTENT),
+            Define(RARE, PopupMemoryMode.ON_DEMAND),
         ];
         GoTo(SceneType.MENUS);
         m_App.Managers.m_InputManager.EnableInput();

@@ -39,7 +39,8 @@ public sealed class PopupPageTests : IDisposable
         m_App.Managers.m_InputManager.EnableInput();
 
         Ask(PopupType.CONFIRMATION, LocalizedTexts.UnsavedChangesBuyTitle, LocalizedTexts.UnsavedChangesBuySubtitle);
-        Ask(PopupType.CONFIRMATION, LocalizedTexts.QuitEditing, LocalizedTexts.SaveChangesBeforeQuitting, LocalizedTexts.Quit, LocalizedTexts.Continue);
+        Ask(PopupType.CONFIRMATION, LocalizedTexts.QuitEditing, LocalizedTexts.SaveChangesBeforeQuitting,
+            LocalizedTexts.Quit, LocalizedTexts.Continue);
         Ask(PopupType.CONFIRMATION, LocalizedTexts.Error, LocalizedTexts.ConnectionError, answers: 1);
         Ask(PopupType.CONFIRMATION, LocalizedTexts.Error, LocalizedTexts.UnhandledError, answers: 0);
         Ask(PopupType.CONFIRMATION, LocalizedTexts.ReportGallery, LocalizedTexts.ReportGalleryDesc, isBusy: true);
@@ -48,7 +49,8 @@ public sealed class PopupPageTests : IDisposable
         Ask(PopupType.POPUP_LEAVE_TEAM, LocalizedTexts.LeaveTeam, string.Format(LocalizedTexts.LeaveConfirmation, "Salt and Solder"));
 
         var input = Open(PopupType.INPUT_STRING).GetComponent<PopupInputStringHandler>()!;
-        input.Setup(new(LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName, TextKind.TEXT, 15, (_, alert) => alert.Show(LocalizedTexts.NameInUse, 1))
+        input.Setup(new(LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName,
+            TextKind.TEXT, 15, (_, alert) => alert.Show(LocalizedTexts.NameInUse, 1))
         {
             ShowAskTextInfo = true,
         });
@@ -109,7 +111,8 @@ public sealed class PopupPageTests : IDisposable
         foreach (var element in Host.Root.GetComponentsInChildren<Element>().Where(element => element is { IsVisible: true, ShownText.Length: > 0 }))
         {
             var room = element.GetComponentInParents<PopupPaper>()?.CanvasArea ?? screen;
-            Assert.True(room.Contains(element.CanvasArea) && screen.Contains(element.CanvasArea), $"{element.ShownText} at {element.CanvasArea} leaves {room}.");
+            Assert.True(room.Contains(element.CanvasArea) && screen.Contains(element.CanvasArea),
+                $"{element.ShownText} at {element.CanvasArea} leaves {room}.");
         }
     }
 
@@ -118,7 +121,8 @@ public sealed class PopupPageTests : IDisposable
         var (width, height) = (m_Pictures[0].Width, m_Pictures[0].Height);
         var rows = (m_Pictures.Count + PicturesInARow - 1) / PicturesInARow;
         using var page = SKSurface.Create(new SKImageInfo(PicturesInARow * width, rows * height));
-        foreach (var (i, picture) in m_Pictures.Index()) page.Canvas.DrawImage(picture, i % PicturesInARow * width, i / PicturesInARow * height, SKSamplingOptions.Default);
+        foreach (var (i, picture) in m_Pictures.Index())
+            page.Canvas.DrawImage(picture, i % PicturesInARow * width, i / PicturesInARow * height, SKSamplingOptions.Default);
         using var all = page.Snapshot();
         Pictures.Save(all, name);
     }

@@ -84,7 +84,8 @@ public sealed class TextInputTests : IDisposable
         GameUtils.OpenUrlCounted(UrlId.DISCORD, "https://example.org/club");
         GameUtils.OpenUrlCounted(UrlId.DISCORD, "https://example.org/club?a=1");
         GameUtils.OpenUrlCounted(UrlId.SUPPORT, null);
-        Assert.Equal(["https://example.org/club?clickAmount=0", "https://example.org/club?a=1&clickAmount=1"], Host.Desktop.Browsed.Select(page => page.AbsoluteUri));
+        Assert.Equal(["https://example.org/club?clickAmount=0", "https://example.org/club?a=1&clickAmount=1"],
+            Host.Desktop.Browsed.Select(page => page.AbsoluteUri));
         Assert.Equal(2, m_App.Preferences.GetInt("urlClickAmount_DISCORD"));
     }
 

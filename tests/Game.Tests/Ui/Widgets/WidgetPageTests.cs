@@ -43,13 +43,19 @@ public sealed class WidgetPageTests : IDisposable
             Row([.. states.Select(state => new Button { Text = LocalizedTexts.Continue, State = state, Width = 220 })]),
             Row([.. tones.Select(tone => new Button { Text = LocalizedTexts.Accept, Tone = tone, Style = TypeScale.Label, Width = 174 })]),
             Row([.. states.Select(WithNews), new Toggle(), new Toggle { IsOn = true }, new RadialLoading()]),
-            Row([.. new[] { LocalizedTexts.Accept, LocalizedTexts.Cancel, LocalizedTexts.Continue }.Select(text => new Tab { Text = text, Group = tabs })]),
+            Row([.. new[] { LocalizedTexts.Accept, LocalizedTexts.Cancel, LocalizedTexts.Continue }
+                .Select(text => new Tab { Text = text, Group = tabs })]),
             Row(new TextField { Placeholder = LocalizedTexts.TypeName, Grow = 1 }, writing),
             Row([.. new[] { 0, 0.4f, 1 }.Select(value => new Slider { Value = value, Grow = 1 })]),
             Row([.. new[] { 0, 0.6f, 1 }.Select(value => new ProgressBar { Value = value, Text = $"{value * 10} / 10", Grow = 1 })]),
             Row(timer, completed, new CounterSelector<int> { m_Options = [new(1, "MENUS/TID_COMPLETED")], Grow = 1 }),
             new Label { Style = TypeScale.Heading, Color = Palette.Ink, Text = string.Join(' ', icons) },
-            new SameWidthMultipleLineText { Style = TypeScale.Title, Color = Palette.Craft.Base, m_Text = new("POPUPS/TID_ARE_YOU_SURE", "Are you sure?") },
+            new SameWidthMultipleLineText
+            {
+                Style = TypeScale.Title,
+                Color = Palette.Craft.Base,
+                m_Text = new("POPUPS/TID_ARE_YOU_SURE", "Are you sure?"),
+            },
             Row(new Dropdown { Options = options, Grow = 1 }, open),
         ];
         host.Root.Add(new Canvas { Children = [new Panel { Margin = 20, Children = [new Column { Gap = Space.M, Children = [.. rows] }] }] });

@@ -59,6 +59,9 @@ internal sealed class LevelSession : IDisposable
     {
         App.WaitFor(() => GameMenus.IsInMenus);
         App.CloseWhatWaitsAtHome();
+        // The bench comes up by itself once the diamonds are enough for it.
+        App.WaitFor(() => !App.Host.World.Input.IsBlocked);
+        App.CloseWhatWaitsAtHome();
         GameMenus.StartLevel();
         WaitForPlayer();
     }

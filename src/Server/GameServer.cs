@@ -54,7 +54,8 @@ public sealed partial class GameServer : IAsyncDisposable
             MapRequests(app, settings);
             await preparation;
             // Processes that start at once on an empty database would each make a key for tokens, and not know the others' for a day.
-            await app.Services.GetRequiredService<Database>().DoAlone(() => Task.Run(() => app.Services.GetRequiredService<Tokens>().CreateCustom("")));
+            var services = app.Services;
+            await services.GetRequiredService<Database>().DoAlone(() => Task.Run(() => services.GetRequiredService<Tokens>().CreateCustom("")));
             await app.StartAsync();
             return new GameServer(app);
         }
@@ -99,7 +100,8 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapAccount();
         requests.MapFriends();
         requests.MapLikes();
-        var company = requests.MapGroup("").AddEndpointFilter((context, next) => context.HttpContext.RequestServices.GetRequiredService<TownLife>().InvokeAsync(context, next));
+        var company = requests.MapGroup("").AddEndpointFilter((context, next) =>
+            context.HttpContext.RequestServices.GetRequiredService<TownLife>().InvokeAsync(context, next));
         company.MapBoards();
         company.MapTeams();
         company.MapEvents(settings);

@@ -6,8 +6,7 @@ internal static class ServerTexts
     private const string English = "en";
 
     private static readonly Dictionary<string, Lazy<TranslatedTexts>> Files = Directory.GetFiles(Path.Combine(GameContent.Folder, "texts"), "*.txt")
-        .ToDictionary(path => Path.GetFileNameWithoutExtension(path), path => new Lazy<TranslatedTexts>(() =>
-            new(path, Path.GetFileNameWithoutExtension(path) == English ? null : Files![English].Value, problem => RulesLog.OnWarning?.Invoke(problem))),
+        .ToDictionary(path => Path.GetFileNameWithoutExtension(path), path => new Lazy<TranslatedTexts>(() => Read(path)),
             StringComparer.OrdinalIgnoreCase);
 
     /// <summary>A text in a language, or in English when the game does not speak that; null when nobody has written it.</summary>
@@ -18,4 +17,10 @@ internal static class ServerTexts
         .Select(language => Files.Keys.FirstOrDefault(known => known.Equals(language, StringComparison.OrdinalIgnoreCase))
             ?? Files.Keys.FirstOrDefault(known => known[..2].Equals(language[..2], StringComparison.OrdinalIgnoreCase)))
         .FirstOrDefault(known => known != null);
+
+    private static TranslatedTexts Read(string path)
+    {
+        var original = Path.GetFileNameWithoutExtension(path) == English ? null : Files[English].Value;
+        return new(path, original, problem => RulesLog.OnWarning?.Invoke(problem));
+    }
 }

@@ -78,7 +78,8 @@ public sealed class GameServerTests
     [Theory, OnPostgres]
     public async Task OnePlayersRequestsDoNotTakeAllConnections(DatabaseKind kind)
     {
-        await using var server = await TestServer.Start(kind, settings => settings with { Database = $"{settings.Database};Maximum Pool Size=5;Timeout=5" });
+        await using var server = await TestServer.Start(kind,
+            settings => settings with { Database = $"{settings.Database};Maximum Pool Size=5;Timeout=5" });
         var (busy, other) = (await server.SignUp(), await server.SignUp());
         var end = new TaskCompletionSource();
         var journal = server.Change(busy.Id, _ => end.Task);
@@ -132,29 +133,40 @@ public sealed class GameServerTests
         await server.Change(player.Id, change => { change.Document.m_Level = 100; });
         (HttpMethod Method, string Path, string? Body)[] requests =
         [
-            (HttpMethod.Put, "players/self/username", "null"), (HttpMethod.Put, "players/self/username", "{"), (HttpMethod.Put, "players/self/username", null),
+            (HttpMethod.Put, "players/self/username", "null"), (HttpMethod.Put, "players/self/username", "{"),
+            (HttpMethod.Put, "players/self/username", null),
             (HttpMethod.Post, "teams", """{"name":null,"description":""}"""), (HttpMethod.Put, "players/self/promo-code", null),
             (HttpMethod.Post, "players/self/mint", """{"type":1,"id":null}"""), (HttpMethod.Post, "players/self/mint", """{"type":"x"}"""),
-            (HttpMethod.Post, "players/self/jewels/current/customize", """{"id":null}"""), (HttpMethod.Post, "players/self/jewels/current/upgrade", """{"id":null}"""),
+            (HttpMethod.Post, "players/self/jewels/current/customize", """{"id":null}"""),
+            (HttpMethod.Post, "players/self/jewels/current/upgrade", """{"id":null}"""),
             (HttpMethod.Put, "players/self/gallery-entrance", """{"favouritesChanged":true,"favourites":[null]}"""),
             (HttpMethod.Post, "shop/samsung/purchases", "[null]"), (HttpMethod.Post, "shop/google/purchase", """{"token":null}"""),
-            (HttpMethod.Post, "players/self/validate", """{"playerData":{},"eventsToValidate":[null,{"m_Event":1,"m_Params":null}],"validate":true}"""),
-            (HttpMethod.Put, "players/self/recover", """{"playerDataString":"{}","validate":true}"""), (HttpMethod.Put, "players/self/recover", """{"playerDataString":null}"""),
-            (HttpMethod.Post, "players/self/game-tracking", """{"trackings":[null]}"""), (HttpMethod.Post, "players/self/friends?friendCode=%00", null),
+            (HttpMethod.Post, "players/self/validate",
+                """{"playerData":{},"eventsToValidate":[null,{"m_Event":1,"m_Params":null}],"validate":true}"""),
+            (HttpMethod.Put, "players/self/recover", """{"playerDataString":"{}","validate":true}"""),
+            (HttpMethod.Put, "players/self/recover", """{"playerDataString":null}"""),
+            (HttpMethod.Post, "players/self/game-tracking", """{"trackings":[null]}"""),
+            (HttpMethod.Post, "players/self/friends?friendCode=%00", null),
             (HttpMethod.Post, "cloud/auth/custom", """{"token":null}"""), (HttpMethod.Post, "auth/guest/login", """{"deviceId":null}"""),
-            (HttpMethod.Post, "auth/velk/login", """{"authToken":"x"}"""), (HttpMethod.Put, "users/self/parental-control/activate", """{"authCode":null,"pin":null}"""),
-            (HttpMethod.Put, "users/self/parental-control/request?email=nobody", null), (HttpMethod.Get, "teams/list?level=x", null), (HttpMethod.Get, "teams/search?name=a&page=-5", null),
+            (HttpMethod.Post, "auth/velk/login", """{"authToken":"x"}"""),
+            (HttpMethod.Put, "users/self/parental-control/activate", """{"authCode":null,"pin":null}"""),
+            (HttpMethod.Put, "users/self/parental-control/request?email=nobody", null), (HttpMethod.Get, "teams/list?level=x", null),
+            (HttpMethod.Get, "teams/search?name=a&page=-5", null),
             (HttpMethod.Get, "players/profiles", null), (HttpMethod.Put, "players/none/jewel-social-points", """{"defId":-1,"id":null}"""),
             (HttpMethod.Post, "players/self/replay", "null"), (HttpMethod.Post, "players/self/replay", "{}"),
         ];
         // No browser sends these to a page.
         requests =
         [
-            .. requests, (HttpMethod.Post, "../velk/login", "{}"), (HttpMethod.Post, "../velk/collection/login", "x"), (HttpMethod.Post, "../velk/collection/give", null),
+            .. requests, (HttpMethod.Post, "../velk/login", "{}"), (HttpMethod.Post, "../velk/collection/login", "x"),
+            (HttpMethod.Post, "../velk/collection/give", null),
         ];
         var failed = new List<string>();
         foreach (var (method, path, body) in requests)
-            if (await player.TryText(method, path, body) is >= HttpStatusCode.InternalServerError and var status) failed.Add($"{method} {path} {body}: {status}");
+        {
+            var status = await player.TryText(method, path, body);
+            if (status >= HttpStatusCode.InternalServerError) failed.Add($"{method} {path} {body}: {status}");
+        }
         Assert.Empty(failed);
     }
 }

@@ -28,7 +28,8 @@ internal static class AccountRequests
         change.Document.SetName(request.username);
     });
 
-    private static Task<PlayerData.PendingServerEvents> RedeemCode(string code, Caller caller, PlayerStore players) => players.Change(caller.Id, change =>
+    private static Task<PlayerData.PendingServerEvents> RedeemCode(
+        string code, Caller caller, PlayerStore players) => players.Change(caller.Id, change =>
     {
         if (!ServerContent.Codes.TryGetValue(code.Trim(), out var gift)) throw new Refusal(StatusCodes.Status404NotFound);
         if (change.Notes.Codes.Contains(gift.Name)) throw new Refusal(StatusCodes.Status409Conflict);

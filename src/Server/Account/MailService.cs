@@ -20,7 +20,8 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
     /// <param name="filling">What goes into its places.</param>
     public async Task Send(string address, string? language, string subject, string text, params object[] filling)
     {
-        var (title, body) = (ServerTexts.Find(subject, language)!, string.Format(CultureInfo.InvariantCulture, ServerTexts.Find(text, language)!, filling));
+        var title = ServerTexts.Find(subject, language)!;
+        var body = string.Format(CultureInfo.InvariantCulture, ServerTexts.Find(text, language)!, filling);
         Last = body;
         if (settings.Mail == null) await Write(address, title, body);
         else await Post(new Uri(settings.Mail), address, title, body);
@@ -48,7 +49,8 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
             await client.SendAsync(message);
             await client.DisconnectAsync(quit: true);
         }
-        catch (Exception cause) when (cause is IOException or System.Net.Sockets.SocketException or MailKit.ProtocolException or MailKit.CommandException
+        catch (Exception cause) when (cause is IOException or System.Net.Sockets.SocketException
+            or MailKit.ProtocolException or MailKit.CommandException
             or MailKit.Security.AuthenticationException or MailKit.Security.SslHandshakeException)
         {
             // The message of the cause can hold the address.

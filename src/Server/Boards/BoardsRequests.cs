@@ -9,7 +9,8 @@ internal static class BoardsRequests
     {
         api.MapGet("players/{id}/profile", async (string id, Database database) =>
             (await database.Read(work => work.GetProfiles([id]))).FirstOrDefault() ?? throw new Refusal(StatusCodes.Status404NotFound));
-        api.MapGet("players/profiles", (string[] userIds, Database database) => database.Read(work => work.GetProfiles([.. userIds.Take(MostProfiles)])));
+        api.MapGet("players/profiles", (string[] userIds, Database database) =>
+            database.Read(work => work.GetProfiles([.. userIds.Take(MostProfiles)])));
         api.MapGet("players/populars", ListPopular);
         api.MapGet("players/self/friends/suggested", ListPopular);
         api.MapGet("leaderboards/players", (string? country, Database database) => database.Read(work => ListRichest(work, country)));
@@ -18,8 +19,9 @@ internal static class BoardsRequests
     /// <summary>Whoever else opens their gallery, the best liked first, and then faces that are new every week.</summary>
     private static Task<List<Profile>> ListPopular(Caller caller, Database database) => database.Read(async work =>
     {
-        var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} AND players.id <> @reader AND players.open_gallery = 1 ORDER BY players.likes DESC, players.id LIMIT {Popular}",
-            new { reader = caller.Id });
+        const string Order = "ORDER BY players.likes DESC, players.id LIMIT @most";
+        var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} AND players.id <> @reader AND players.open_gallery = 1 {Order}",
+            new { reader = caller.Id, most = Popular });
         var faces = await work.GetProfiles([.. FacesOfWeek.ForFriendship(caller.Id, GameClock.UtcNow).Select(person => person.Id)]);
         return players.Concat(faces.Where(face => face.HasOpenGallery())).Take(Popular).ToList();
     });

@@ -22,7 +22,8 @@ internal static class AccountsTables
 
     /// <summary>False when nobody waits for it any more.</summary>
     public static async Task<bool> SettleAttempt(this Work work, string id, string account, long now) => await work.Execute(
-        "UPDATE attempts SET status = 'SUCCESS', account = @account WHERE id = @id AND account IS NULL AND until > @now", new { id, account, now }) == 1;
+        "UPDATE attempts SET status = 'SUCCESS', account = @account WHERE id = @id AND account IS NULL AND until > @now",
+        new { id, account, now }) == 1;
 
     public static Task ForgetAttempts(this Work work, long before) => work.Execute("DELETE FROM attempts WHERE until < @before", new { before });
 }

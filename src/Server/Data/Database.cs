@@ -10,7 +10,9 @@ public abstract class Database : IAsyncDisposable
     public event Action<string?>? OnMoved;
 
     public static Database Open(ServerSettings settings, ILogger log) =>
-        settings.Database is { } address ? new PostgresDatabase(address, log) : new SqliteDatabase(Path.Combine(settings.Folder, "game.db"), settings.IsAtHome, log);
+        settings.Database is { } address
+            ? new PostgresDatabase(address, log)
+            : new SqliteDatabase(Path.Combine(settings.Folder, "game.db"), settings.IsAtHome, log);
 
     /// <summary>Looks something up, in no transaction.</summary>
     public async Task<T> Read<T>(Func<Work, Task<T>> ask)
@@ -53,7 +55,8 @@ public abstract class Database : IAsyncDisposable
     {
         await Change(work => work.Execute("CREATE TABLE IF NOT EXISTS scripts (name TEXT PRIMARY KEY)"));
         var assembly = Assembly.GetExecutingAssembly();
-        foreach (var name in assembly.GetManifestResourceNames().Where(name => name.EndsWith(".sql", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+        var scripts = assembly.GetManifestResourceNames().Where(name => name.EndsWith(".sql", StringComparison.Ordinal));
+        foreach (var name in scripts.Order(StringComparer.Ordinal))
         {
             using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
             var script = await reader.ReadToEndAsync();

@@ -5,7 +5,8 @@ internal static class FriendsTable
 {
     /// <summary>The friends of a player, each with the time since when.</summary>
     public static async Task<OrderedDictionary<string, DateTimeOffset>> GetFriends(this Work work, string player) => new(
-        (await work.List<(string Friend, long Since)>("SELECT friend, since FROM friends WHERE player = @player ORDER BY since, friend", new { player }))
+        (await work.List<(string Friend, long Since)>("SELECT friend, since FROM friends WHERE player = @player ORDER BY since, friend",
+            new { player }))
             .Select(row => KeyValuePair.Create(row.Friend, DateTimeOffset.FromUnixTimeMilliseconds(row.Since))));
 
     public static Task<long> CountFriends(this Work work, string player) =>
@@ -15,25 +16,29 @@ internal static class FriendsTable
         await work.Find<string>("SELECT friend FROM friends WHERE player = @player AND friend = @other", new { player, other }) != null;
 
     /// <summary>
-    /// Makes friends of two players. Whatever one of them has asked the other is answered by that. False when nobody asks any more, and they are no friends
-    /// by now either.
+    /// Makes friends of two players. Whatever one of them has asked the other is answered by that. False when nobody asks any more, and they are no
+    /// friends by now either.
     /// </summary>
     public static async Task<bool> Befriend(this Work work, string player, string other, long now)
     {
         // Before anything else: two players who agree at the same moment take turns here.
         var isNew = await ForBoth(player, other, sides =>
-            work.Execute("INSERT INTO friends (player, friend, since) VALUES (@player, @friend, @now) ON CONFLICT DO NOTHING", new { sides.player, sides.friend, now })) > 0;
+            work.Execute("INSERT INTO friends (player, friend, since) VALUES (@player, @friend, @now) ON CONFLICT DO NOTHING",
+                new { sides.player, sides.friend, now })) > 0;
         return await work.Execute(
-            "DELETE FROM friend_requests WHERE sender = @player AND receiver = @other OR sender = @other AND receiver = @player", new { player, other }) > 0 || !isNew;
+            "DELETE FROM friend_requests WHERE sender = @player AND receiver = @other OR sender = @other AND receiver = @player",
+            new { player, other }) > 0 || !isNew;
     }
 
     /// <summary>False when they were no friends.</summary>
     public static async Task<bool> Part(this Work work, string player, string other) =>
-        await ForBoth(player, other, sides => work.Execute("DELETE FROM friends WHERE player = @player AND friend = @friend", new { sides.player, sides.friend })) > 0;
+        await ForBoth(player, other, sides => work.Execute("DELETE FROM friends WHERE player = @player AND friend = @friend",
+            new { sides.player, sides.friend })) > 0;
 
     /// <summary>All that a player has asked or been asked, in their order.</summary>
     public static Task<List<FriendRequestRow>> GetFriendRequests(this Work work, string player) =>
-        work.List<FriendRequestRow>("SELECT id, sender, receiver, at FROM friend_requests WHERE sender = @player OR receiver = @player ORDER BY at, id", new { player });
+        work.List<FriendRequestRow>(
+            "SELECT id, sender, receiver, at FROM friend_requests WHERE sender = @player OR receiver = @player ORDER BY at, id", new { player });
 
     public static Task AddFriendRequest(this Work work, FriendRequestRow request) =>
         work.Execute("INSERT INTO friend_requests (id, sender, receiver, at) VALUES (@Id, @Sender, @Receiver, @At)", request);
@@ -43,7 +48,8 @@ internal static class FriendsTable
 
     /// <summary>Takes away a request, for one of its two players to answer or to withdraw; null when there is none any more.</summary>
     public static Task<FriendRequestRow?> TakeFriendRequest(this Work work, string id, string player) => work.Find<FriendRequestRow>(
-        "DELETE FROM friend_requests WHERE id = @id AND (sender = @player OR receiver = @player) RETURNING id, sender, receiver, at", new { id, player });
+        "DELETE FROM friend_requests WHERE id = @id AND (sender = @player OR receiver = @player) RETURNING id, sender, receiver, at",
+        new { id, player });
 
     /// <summary>Always in the same order, or two players who do this at once could wait for each other.</summary>
     private static async Task<int> ForBoth(string player, string other, Func<(string player, string friend), Task<int>> act)

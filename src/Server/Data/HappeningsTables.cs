@@ -1,13 +1,16 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>What others did for a player and what is due at a certain time, the numbers by which live documents tell news, and their entries.</summary>
+/// <summary>
+/// What others did for a player and what is due at a certain time, the numbers by which live documents tell news, and their entries.
+/// </summary>
 internal static class HappeningsTables
 {
     /// <summary>Everything that a player has to take up now, in its order. It is gone from the tables.</summary>
     public static async Task<List<HappeningRow>> TakeHappenings(this Work work, string player, long now)
     {
         var waiting = await work.List<HappeningRow>("DELETE FROM waiting WHERE player = @player RETURNING at, what, data", new { player });
-        var due = await work.List<HappeningRow>("DELETE FROM later WHERE player = @player AND due <= @now RETURNING due AS at, what, data", new { player, now });
+        var due = await work.List<HappeningRow>("DELETE FROM later WHERE player = @player AND due <= @now RETURNING due AS at, what, data",
+            new { player, now });
         return [.. waiting.Concat(due).OrderBy(row => row.At)];
     }
 

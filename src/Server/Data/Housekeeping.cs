@@ -3,7 +3,11 @@ namespace Starveil.Backend.Data;
 /// <summary>Throws away, once a day, what nobody will ask for any more.</summary>
 internal sealed class Housekeeping(Database database, TimeProvider clock, ILogger<Housekeeping> log) : Microsoft.Extensions.Hosting.BackgroundService
 {
-    private static readonly TimeSpan TrackingsStay = TimeSpan.FromDays(90), PoolsStay = TimeSpan.FromDays(90), EntriesStay = TimeSpan.FromDays(7), OthersStay = TimeSpan.FromDays(1);
+    private static readonly TimeSpan
+        TrackingsStay = TimeSpan.FromDays(90),
+        PoolsStay = TimeSpan.FromDays(90),
+        EntriesStay = TimeSpan.FromDays(7),
+        OthersStay = TimeSpan.FromDays(1);
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {

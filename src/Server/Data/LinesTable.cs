@@ -13,13 +13,15 @@ internal static class LinesTable
     public static async Task<List<TeamEvent>> GetLines(this Work work, string team, long since, int most, params TeamEventType[] types)
     {
         var which = types.Length == 0 ? "" : $"AND type IN ({string.Join(", ", types.Select(type => (int)type))})";
-        return (await work.List<string>($"SELECT entry FROM lines WHERE team = @team AND moved > @since {which} ORDER BY moved DESC LIMIT @most", new { team, since, most }))
+        return (await work.List<string>($"SELECT entry FROM lines WHERE team = @team AND moved > @since {which} ORDER BY moved DESC LIMIT @most",
+            new { team, since, most }))
             .ConvertAll(MessageJson.FromJson<TeamEvent>);
     }
 
     /// <summary>What a member has asked for last; null when that is nothing.</summary>
     public static async Task<TeamEvent?> FindRequest(this Work work, string team, TeamEventType type, string author) =>
-        await work.Find<string>("SELECT entry FROM lines WHERE team = @team AND type = @type AND author = @author", new { team, type = (long)type, author }) is { } entry
+        await work.Find<string>("SELECT entry FROM lines WHERE team = @team AND type = @type AND author = @author",
+            new { team, type = (long)type, author }) is { } entry
             ? MessageJson.FromJson<TeamEvent>(entry)
             : null;
 
@@ -27,14 +29,20 @@ internal static class LinesTable
     {
         await work.Execute("INSERT INTO lines (team, id, moved, type, author, entry) VALUES (@teamId, @id, @updateTime, @type, @userId, @entry)",
             new { line.teamId, line.id, line.updateTime, type = (long)line.type, line.userId, entry = MessageJson.ToJson(line) });
-        await work.Execute("DELETE FROM lines WHERE team = @team AND moved < (SELECT MIN(moved) FROM (SELECT moved FROM lines WHERE team = @team ORDER BY moved DESC LIMIT @KeptLines) AS kept)",
+        await work.Execute(
+            """
+            DELETE FROM lines WHERE team = @team AND moved < (
+              SELECT MIN(moved) FROM (SELECT moved FROM lines WHERE team = @team ORDER BY moved DESC LIMIT @KeptLines) AS kept)
+            """,
             new { team = line.teamId, KeptLines });
     }
 
-    public static Task UpdateLine(this Work work, TeamEvent line) => work.Execute("UPDATE lines SET moved = @updateTime, entry = @entry WHERE team = @teamId AND id = @id",
+    public static Task UpdateLine(this Work work, TeamEvent line) =>
+        work.Execute("UPDATE lines SET moved = @updateTime, entry = @entry WHERE team = @teamId AND id = @id",
         new { line.teamId, line.id, line.updateTime, entry = MessageJson.ToJson(line) });
 
     /// <summary>Whoever has gone, or asks again, needs nothing of what they asked for before.</summary>
     public static Task RemoveRequests(this Work work, string team, string author, params TeamEventType[] types) =>
-        work.Execute($"DELETE FROM lines WHERE team = @team AND author = @author AND type IN ({string.Join(", ", types.Select(type => (int)type))})", new { team, author });
+        work.Execute($"DELETE FROM lines WHERE team = @team AND author = @author AND type IN ({string.Join(", ", types.Select(type => (int)type))})",
+            new { team, author });
 }

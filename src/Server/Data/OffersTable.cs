@@ -3,11 +3,13 @@ namespace Starveil.Backend.Data;
 /// <summary>What players have made of the shop's offers, and the receipts of the stores that were paid out.</summary>
 internal static class OffersTable
 {
-    public static Task<List<OfferRow>> GetOffers(this Work work, string player) => work.List<OfferRow>("SELECT * FROM offers WHERE player = @player", new { player });
+    public static Task<List<OfferRow>> GetOffers(this Work work, string player) =>
+        work.List<OfferRow>("SELECT * FROM offers WHERE player = @player", new { player });
 
     /// <summary>A new row for an offer that the player has not touched yet.</summary>
     public static async Task<OfferRow> GetOffer(this Work work, string player, string offer) =>
-        await work.Find<OfferRow>("SELECT * FROM offers WHERE player = @player AND offer = @offer", new { player, offer }) ?? new() { Player = player, Offer = offer };
+        await work.Find<OfferRow>("SELECT * FROM offers WHERE player = @player AND offer = @offer", new { player, offer })
+        ?? new() { Player = player, Offer = offer };
 
     public static Task SetOffer(this Work work, OfferRow row) => work.Execute(
         """

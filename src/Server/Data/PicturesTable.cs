@@ -9,7 +9,8 @@ internal static class PicturesTable
     public static Task<PictureRow?> FindPendingPicture(this Work work, string player) =>
         work.Find<PictureRow>("SELECT * FROM pictures WHERE player = @player AND state = 'PENDING'", new { player });
 
-    public static Task<PictureRow?> FindPicture(this Work work, string id) => work.Find<PictureRow>("SELECT * FROM pictures WHERE id = @id", new { id });
+    public static Task<PictureRow?> FindPicture(this Work work, string id) =>
+        work.Find<PictureRow>("SELECT * FROM pictures WHERE id = @id", new { id });
 
     public static Task<long> CountPictures(this Work work, string player, long since) =>
         work.Find<long>("SELECT COUNT(*) FROM pictures WHERE player = @player AND at >= @since", new { player, since });

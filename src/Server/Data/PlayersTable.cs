@@ -30,9 +30,12 @@ internal static class PlayersTable
 
     /// <summary>Null for an unknown player.</summary>
     public static async Task<PlayerNotes?> GetNotes(this Work work, string id) =>
-        await work.Find<string>("SELECT notes FROM players WHERE id = @id", new { id }) is { } notes ? MessageJson.FromJson<PlayerNotes>(notes) : null;
+        await work.Find<string>("SELECT notes FROM players WHERE id = @id", new { id }) is { } notes
+            ? MessageJson.FromJson<PlayerNotes>(notes)
+            : null;
 
-    public static async Task<bool> PlayerExists(this Work work, string id) => await work.Find<string>("SELECT id FROM players WHERE id = @id", new { id }) != null;
+    public static async Task<bool> PlayerExists(this Work work, string id) =>
+        await work.Find<string>("SELECT id FROM players WHERE id = @id", new { id }) != null;
 
     /// <summary>The player with a friend code; null when nobody has it.</summary>
     public static Task<string?> FindByFriendCode(this Work work, string code) =>

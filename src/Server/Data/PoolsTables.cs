@@ -24,7 +24,8 @@ internal static class PoolsTables
 
     /// <summary>Where the members of a team compete together in an event; null when none of them does.</summary>
     public static Task<string?> FindPoolOfTeam(this Work work, string contest, string team) => work.Find<string>(
-        "SELECT pools.id FROM places JOIN pools ON pools.id = places.pool WHERE places.team = @team AND pools.event = @contest", new { contest, team });
+        "SELECT pools.id FROM places JOIN pools ON pools.id = places.pool WHERE places.team = @team AND pools.event = @contest",
+        new { contest, team });
 
     /// <summary>The first one to settle a pool decides; everybody gets what was decided.</summary>
     public static async Task<string> SettlePool(this Work work, string id, string result)
@@ -64,7 +65,10 @@ internal static class PoolsTables
         new { team, template });
 
     public static Task SetHabit(this Work work, string player, string template, long points) => work.Execute(
-        "INSERT INTO habits (player, template, a_day) VALUES (@player, @template, @points) ON CONFLICT (player, template) DO UPDATE SET a_day = @points",
+        """
+        INSERT INTO habits (player, template, a_day) VALUES (@player, @template, @points)
+        ON CONFLICT (player, template) DO UPDATE SET a_day = @points
+        """,
         new { player, template, points });
 
     public static async Task ForgetPools(this Work work, long before)

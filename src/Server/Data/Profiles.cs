@@ -12,7 +12,9 @@ internal static class Profiles
     }
 
     /// <summary>Those that a board or a list picks. Nobody who is banned is on one.</summary>
-    /// <param name="which">Goes on with conditions of its own, an order and a limit, such as "AND level > @level ORDER BY wealth DESC LIMIT 100".</param>
+    /// <param name="which">
+    /// Goes on with conditions of its own, an order and a limit, such as "AND level > @level ORDER BY wealth DESC LIMIT 100".
+    /// </param>
     public static async Task<List<Profile>> ListProfiles(this Work work, string which, object? values = null) =>
         (await work.List<Row>($"{Select} WHERE players.banned = 0 {which}", values)).ConvertAll(row => row.ToProfile());
 

@@ -8,7 +8,8 @@ internal static class TeamRequestsTable
         "INSERT INTO team_requests (id, team, player, at, words) VALUES (@Id, @Team, @Player, @At, @Words) ON CONFLICT DO NOTHING", request) == 1;
 
     public static Task<List<TeamRequestRow>> GetTeamRequests(this Work work, string team, int from, int most) => work.List<TeamRequestRow>(
-        "SELECT id, team, player, at, words FROM team_requests WHERE team = @team ORDER BY at, id LIMIT @most OFFSET @from", new { team, from, most });
+        "SELECT id, team, player, at, words FROM team_requests WHERE team = @team ORDER BY at, id LIMIT @most OFFSET @from",
+        new { team, from, most });
 
     public static Task<long> CountTeamRequests(this Work work, string team) =>
         work.Find<long>("SELECT COUNT(*) FROM team_requests WHERE team = @team", new { team });

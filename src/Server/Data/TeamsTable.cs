@@ -36,7 +36,8 @@ internal static class TeamsTable
     }
 
     /// <param name="which">Only conditions.</param>
-    public static Task<long> CountTeams(this Work work, string which, object values) => work.Find<long>($"SELECT COUNT(*) FROM teams WHERE {which}", values);
+    public static Task<long> CountTeams(this Work work, string which, object values) =>
+        work.Find<long>($"SELECT COUNT(*) FROM teams WHERE {which}", values);
 
     public static Task AddTeam(this Work work, Team team) => work.Execute(
         """
@@ -51,7 +52,8 @@ internal static class TeamsTable
     /// <summary>Nothing stays of it but what its members have become.</summary>
     public static async Task DeleteTeam(this Work work, string team)
     {
-        foreach (var table in new[] { "lines", "team_requests", "members" }) await work.Execute($"DELETE FROM {table} WHERE team = @team", new { team });
+        foreach (var table in new[] { "lines", "team_requests", "members" })
+            await work.Execute($"DELETE FROM {table} WHERE team = @team", new { team });
         await work.Execute("DELETE FROM teams WHERE id = @team", new { team });
     }
 
@@ -79,10 +81,15 @@ internal static class TeamsTable
 
     /// <summary>A player has become richer or poorer, and so has their team.</summary>
     public static Task MoveWealthOfTeam(this Work work, string player, long difference) =>
-        work.Execute("UPDATE teams SET wealth = wealth + @difference WHERE id = (SELECT team FROM members WHERE player = @player)", new { player, difference });
+        work.Execute("UPDATE teams SET wealth = wealth + @difference WHERE id = (SELECT team FROM members WHERE player = @player)",
+            new { player, difference });
 
     public static Task CountWealth(this Work work, string team) => work.Execute(
-        "UPDATE teams SET wealth = (SELECT COALESCE(SUM(players.wealth), 0) FROM members JOIN players ON players.id = members.player WHERE members.team = @team) WHERE id = @team",
+        """
+        UPDATE teams SET wealth = (
+          SELECT COALESCE(SUM(players.wealth), 0) FROM members JOIN players ON players.id = members.player WHERE members.team = @team)
+        WHERE id = @team
+        """,
         new { team });
 
     private sealed class TeamRow

@@ -12,7 +12,8 @@ internal static class TownTables
     public const string FOUNDED_ONLY = $"teams.id NOT LIKE '{Townsperson.PREFIX}%'", OF_TOWN_ONLY = $"teams.id LIKE '{Townsperson.PREFIX}%'";
 
     /// <summary>When the town began; null before that.</summary>
-    public static Task<long?> FindTownBeginning(this Work work) => work.Find<long?>($"SELECT MIN(joined) FROM members WHERE team LIKE '{Townsperson.PREFIX}%'");
+    public static Task<long?> FindTownBeginning(this Work work) =>
+        work.Find<long?>($"SELECT MIN(joined) FROM members WHERE team LIKE '{Townsperson.PREFIX}%'");
 
     /// <summary>The lives that somebody has given before the town began.</summary>
     public static Task SetHelps(this Work work, string person, int helps) =>
@@ -25,7 +26,8 @@ internal static class TownTables
             """
             INSERT INTO players (id, seen, document, notes, profile, friend_code, country, level, wealth, likes, open_gallery, last_level)
             VALUES (@id, @lastVisit, '', '', @profile, @id, @country, @level, @wealth, @likes, @openGallery, @lastVisit)
-            ON CONFLICT (id) DO UPDATE SET seen = @lastVisit, profile = @profile, level = @level, wealth = @wealth, open_gallery = @openGallery, last_level = @lastVisit
+            ON CONFLICT (id) DO UPDATE
+              SET seen = @lastVisit, profile = @profile, level = @level, wealth = @wealth, open_gallery = @openGallery, last_level = @lastVisit
             """,
             new
             {
@@ -43,21 +45,29 @@ internal static class TownTables
     /// <summary>Nobody takes up what players have left for them. Likes count.</summary>
     public static async Task TakeUpForTown(this Work work)
     {
-        var left = await work.List<(string Player, string What)>($"DELETE FROM waiting WHERE player LIKE '{Townsperson.PREFIX}%' RETURNING player, what");
-        foreach (var likes in left.Where(row => row.What == nameof(Happening.Like)).CountBy(row => row.Player).OrderBy(likes => likes.Key, StringComparer.Ordinal))
+        var left = await work.List<(string Player, string What)>(
+            $"DELETE FROM waiting WHERE player LIKE '{Townsperson.PREFIX}%' RETURNING player, what");
+        var liked = left.Where(row => row.What == nameof(Happening.Like)).CountBy(row => row.Player);
+        foreach (var likes in liked.OrderBy(likes => likes.Key, StringComparer.Ordinal))
             await work.Execute("UPDATE players SET likes = likes + @count WHERE id = @player", new { player = likes.Key, count = (long)likes.Value });
     }
 
     /// <summary>Townspeople who are in no team.</summary>
     public static Task<List<string>> ListLoners(this Work work) => work.List<string>(
-        $"SELECT id FROM players WHERE {TOWN_ONLY} AND level >= @level AND id NOT IN (SELECT player FROM members) ORDER BY id", new { level = (long)Global.TEAM_UNLOCK_LEVEL });
+        $"SELECT id FROM players WHERE {TOWN_ONLY} AND level >= @level AND id NOT IN (SELECT player FROM members) ORDER BY id",
+        new { level = (long)Global.TEAM_UNLOCK_LEVEL });
 
     /// <summary>
-    /// The time of the newest line of the town in a team's chat. Without one it is that of the oldest line of all, but null for teams of the town: they
-    /// have talked before the first player came.
+    /// The time of the newest line of the town in a team's chat. Without one it is that of the oldest line of all, but null for teams of the town:
+    /// they have talked before the first player came.
     /// </summary>
     public static Task<long?> FindLastTalk(this Work work, string team) => work.Find<long?>(
-        $"SELECT COALESCE(MAX(CASE WHEN id LIKE '{Townsperson.PREFIX}%' THEN moved END), MIN(CASE WHEN team NOT LIKE '{Townsperson.PREFIX}%' THEN moved END)) FROM lines WHERE team = @team", new { team });
+        $"""
+        SELECT COALESCE(
+          MAX(CASE WHEN id LIKE '{Townsperson.PREFIX}%' THEN moved END), MIN(CASE WHEN team NOT LIKE '{Townsperson.PREFIX}%' THEN moved END))
+        FROM lines WHERE team = @team
+        """,
+        new { team });
 
     public static async Task<bool> HasLine(this Work work, string team, string id) =>
         await work.Find<string>("SELECT id FROM lines WHERE team = @team AND id = @id", new { team, id }) != null;

@@ -41,7 +41,9 @@ internal sealed class Contest
         }
     }
 
-    /// <summary>The contests that a player is in, always in the same order, or two players who touch their pools at once could wait for each other.</summary>
+    /// <summary>
+    /// The contests that a player is in, always in the same order, or two players who touch their pools at once could wait for each other.
+    /// </summary>
     public static IEnumerable<Contest> Of(PlayerData player) => player.m_SubscribedRankingEvents.Select(any => new Contest(any.Key, any.Value))
         .Concat(player.m_SubscribedEndlessLoop.Select(any => new Contest(any.Key, any.Value)))
         .Where(any => any.PoolId != "").OrderBy(any => any.PoolId, StringComparer.Ordinal);

@@ -3,14 +3,14 @@ using static Starveil.Rules.EventDefBase;
 namespace Starveil.Backend.Events;
 
 /// <summary>
-/// Closes the events that are over for a player. Until the end the game itself claims what they reach. What is left then, and what depends on others, waits
-/// as one reward in the event's state.
+/// Closes the events that are over for a player. Until the end the game itself claims what they reach. What is left then, and what depends on others,
+/// waits as one reward in the event's state.
 /// </summary>
 internal static class EventEnds
 {
     /// <summary>
-    /// Answers all events that are closed, also earlier ones, for an answer may have got lost. Those that have brought nothing, or nothing any more, come
-    /// with null.
+    /// Answers all events that are closed, also earlier ones, for an answer may have got lost. Those that have brought nothing, or nothing any more,
+    /// come with null.
     /// </summary>
     public static async Task<GetEventRewardsResponse> Claim(PlayerChange change)
     {
@@ -45,7 +45,9 @@ internal static class EventEnds
         return change.Grant(PlayerData.SERVER_EVENTS.EVENT_REWARD, chest, [id]);
     }
 
-    /// <summary>With their team the player leaves the events in which it takes part. The prizes of those that had ended by then are still theirs.</summary>
+    /// <summary>
+    /// With their team the player leaves the events in which it takes part. The prizes of those that had ended by then are still theirs.
+    /// </summary>
     public static async Task LeaveTeam(PlayerChange change, DateTimeOffset then)
     {
         // Steps that the game has claimed in time may only come with its next journal.

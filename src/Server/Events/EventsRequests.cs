@@ -67,7 +67,8 @@ internal static class EventsRequests
     /// <summary>Only who competes in a pool sees who else does.</summary>
     private static async Task<object> Rank(PlayerChange change, string id, string pool, string? team)
     {
-        var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id && any.PoolId == pool) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id && any.PoolId == pool)
+            ?? throw new Refusal(StatusCodes.Status404NotFound);
         return contest.Kind == EventDefBase.POOL_TYPE.TEAMS && string.IsNullOrEmpty(team)
             ? await change.Work.RankTeams(contest, change.Now)
             : await change.Work.RankPlayers(contest, team, change.Now);
@@ -106,7 +107,8 @@ internal static class EventsRequests
         return change.Document.EnterEvent(run.Id, FindDefinition(run.TemplateId)!, change.Now, end);
     }
 
-    private static EventDefBase? FindDefinition(string template) => GameContent.Definitions.GetEventDefs().FirstOrDefault(def => def.m_TemplateId == template);
+    private static EventDefBase? FindDefinition(string template) =>
+        GameContent.Definitions.GetEventDefs().FirstOrDefault(def => def.m_TemplateId == template);
 
     private static EventsApi.Event Describe(Run run)
     {

@@ -58,16 +58,25 @@ internal static class Pools
     {
         if (contest.RanksWealth) return Math.Max(LeastWealth, change.Document.GetTotalWealth());
         var template = contest.Definition.m_TemplateId!;
-        var habit = contest.Kind == POOL_TYPE.TEAMS ? await change.Work.GetHabitOfTeam(team!, template) : await change.Work.GetHabit(change.PlayerId, template);
+        var habit = contest.Kind == POOL_TYPE.TEAMS
+            ? await change.Work.GetHabitOfTeam(team!, template)
+            : await change.Work.GetHabit(change.PlayerId, template);
         return Math.Max(LeastHabit, (int)habit);
     }
 
-    /// <summary>They follow what the player is used to, not what they do today: who plays as always ends in the middle, and who plays more wins.</summary>
+    /// <summary>
+    /// They follow what the player is used to, not what they do today: who plays as always ends in the middle, and who plays more wins.
+    /// </summary>
     private static async Task<List<Rival>> MakeRivals(PlayerChange change, Run run, Contest contest, string? team)
     {
         var (strength, shares) = (await GetStrength(change, contest, team), GameContent.Definitions.m_Rivals[contest.Definition.m_TemplateId!]);
         return [.. (await FindRivals(change, run, contest, team)).Zip(shares, (id, share) => contest.RanksWealth
-            ? new Rival { name = id, startingPoints = Math.Max(LeastWealth, (int)(strength * share)), proportionPointsIncrease = strength * share * WealthGrowth }
+            ? new Rival
+            {
+                name = id,
+                startingPoints = Math.Max(LeastWealth, (int)(strength * share)),
+                proportionPointsIncrease = strength * share * WealthGrowth,
+            }
             : new Rival { name = id, proportionPointsIncrease = strength * share })];
     }
 

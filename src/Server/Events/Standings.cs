@@ -10,7 +10,9 @@ internal sealed record Standing(string Id, int Points);
 /// <summary>Who stands where in a pool.</summary>
 internal static class Standings
 {
-    /// <summary>The players or teams of a contest, the first one leading. After the end the first one who asks settles the order for everybody.</summary>
+    /// <summary>
+    /// The players or teams of a contest, the first one leading. After the end the first one who asks settles the order for everybody.
+    /// </summary>
     public static async Task<(List<Standing> Order, bool IsFinal)> GetStandings(this Work work, Contest contest, DateTimeOffset now)
     {
         var pool = await work.FindPool(contest.PoolId);
@@ -30,19 +32,26 @@ internal static class Standings
         var passed = (now < end ? now : end) - start;
         var strangers = rivals.Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)));
         var standings = own.Concat(strangers).OrderByDescending(any => any.Points).ToList();
-        return now <= end ? (standings, false) : (MessageJson.FromJson<List<Standing>>(await work.SettlePool(pool.Id, MessageJson.ToJson(standings))), true);
+        return now <= end
+            ? (standings, false)
+            : (MessageJson.FromJson<List<Standing>>(await work.SettlePool(pool.Id, MessageJson.ToJson(standings))), true);
     }
 
     public static async Task<PoolLeaderboardResponse> RankPlayers(this Work work, Contest contest, string? team, DateTimeOffset now)
     {
         var standings = contest.Kind == POOL_TYPE.TEAMS
-            ? (await work.GetPlaces(contest.PoolId)).FindAll(place => place.Team == team).ConvertAll(place => new Standing(place.Player, (int)place.Points))
+            ? (await work.GetPlaces(contest.PoolId)).FindAll(place => place.Team == team)
+                .ConvertAll(place => new Standing(place.Player, (int)place.Points))
             : (await work.GetStandings(contest, now)).Order;
         var profiles = (await work.GetProfiles(standings.ConvertAll(any => any.Id))).ToDictionary(profile => profile.uId!);
         standings.RemoveAll(any => !profiles.ContainsKey(any.Id));
         // What they own is all that is shown of them there.
         if (contest.RanksWealth) standings.ForEach(any => profiles[any.Id].colValue = any.Points);
-        return new() { leaderboardProfiles = standings.ConvertAll(any => profiles[any.Id]), leaderboardPoints = standings.ConvertAll(any => any.Points) };
+        return new()
+        {
+            leaderboardProfiles = standings.ConvertAll(any => profiles[any.Id]),
+            leaderboardPoints = standings.ConvertAll(any => any.Points),
+        };
     }
 
     public static async Task<TeamPoolLeaderboardResponse> RankTeams(this Work work, Contest contest, DateTimeOffset now)

@@ -12,7 +12,8 @@ internal static class ReplayRequests
         api.MapPost("players/self/replay", async (Board.ReplayData replay, Caller caller, Database database) =>
         {
             var id = Ids.New();
-            await database.Change(work => work.AddReplay(id, caller.Id, MessageJson.ToJson(replay), GameClock.UtcNow.ToUnixTimeMilliseconds(), MostOfAPlayer));
+            var now = GameClock.UtcNow.ToUnixTimeMilliseconds();
+            await database.Change(work => work.AddReplay(id, caller.Id, MessageJson.ToJson(replay), now, MostOfAPlayer));
             return id;
         });
         api.MapGet("players/self/replay/{id}", async (string id, Database database) =>

@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Mvc;
+using Microsoft.AspNetCore.Mvc.ModelBinding;
 
 namespace Starveil.Backend.Everybody;
 
@@ -8,10 +9,11 @@ internal static class ReportRequests
     private const int LongestWord = 1000;
 
     public static void MapReports(this IEndpointRouteBuilder api) => api.MapPost("users/{id}/report", async (
-        string id, string? generationId, string? name, string? chatMsgId, [FromBody(EmptyBodyBehavior = Microsoft.AspNetCore.Mvc.ModelBinding.EmptyBodyBehavior.Allow)] string? message,
+        string id, string? generationId, string? name, string? chatMsgId, [FromBody(EmptyBodyBehavior = EmptyBodyBehavior.Allow)] string? message,
         Caller caller, Database database) =>
     {
-        if (new[] { id, generationId, name, chatMsgId, message }.Any(word => word?.Length > LongestWord)) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (new[] { id, generationId, name, chatMsgId, message }.Any(word => word?.Length > LongestWord))
+            throw new Refusal(StatusCodes.Status400BadRequest);
         if (!await database.Read(work => work.PlayerExists(id))) throw new Refusal(StatusCodes.Status404NotFound);
         var record = MessageJson.ToJson(new Dictionary<string, string?>
         {

@@ -36,7 +36,9 @@ internal static class TrackingRequests
             if (body.Length < LongestBatch) body.Write(buffer, 0, length);
         try
         {
-            var batch = body.Length < LongestBatch ? JsonSerializer.Deserialize<Batch>(body.GetBuffer().AsSpan(0, (int)body.Length), MessageJson.Reading) : null;
+            var batch = body.Length < LongestBatch
+                ? JsonSerializer.Deserialize<Batch>(body.GetBuffer().AsSpan(0, (int)body.Length), MessageJson.Reading)
+                : null;
             return batch is { trackings: not null } ? batch : null;
         }
         catch (JsonException)

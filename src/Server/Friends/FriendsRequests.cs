@@ -14,9 +14,11 @@ internal static class FriendsRequests
             database.Read(async work => await work.GetProfiles([.. (await work.GetFriends(caller.Id)).Keys])));
         api.MapGet("players/self/friend-requests", (Caller caller, Database database) => database.Read(work => ListRequests(work, caller.Id)));
         api.MapPost("players/self/friends", (string friendCode, Caller caller, PlayerStore players) =>
-            players.Change(caller.Id, async change => await Ask(change, await change.Work.FindByFriendCode(friendCode)))).RequireRateLimiting(Limits.FRIEND_REQUESTS);
+            players.Change(caller.Id, async change => await Ask(change, await change.Work.FindByFriendCode(friendCode))))
+            .RequireRateLimiting(Limits.FRIEND_REQUESTS);
         api.MapPost("players/self/friends/{id}/add", (string id, Caller caller, PlayerStore players) =>
-            players.Change(caller.Id, async change => await Ask(change, await change.Work.PlayerExists(id) ? id : null))).RequireRateLimiting(Limits.FRIEND_REQUESTS);
+            players.Change(caller.Id, async change => await Ask(change, await change.Work.PlayerExists(id) ? id : null)))
+            .RequireRateLimiting(Limits.FRIEND_REQUESTS);
         api.MapPost("players/self/friends/{id}/remove", (string id, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, async change =>
             {
@@ -39,11 +41,13 @@ internal static class FriendsRequests
         var others = (await work.GetProfiles([.. requests.Select(OtherOf)])).ToDictionary(profile => profile.uId!);
         return new()
         {
-            friendRequestsSent = [.. requests.Where(request => request.Sender == player).Select(request => Describe(request, others.GetValueOrDefault(OtherOf(request))))],
-            friendRequestsReceived = [.. requests.Where(request => request.Receiver == player).Select(request => Describe(request, others.GetValueOrDefault(OtherOf(request))))],
+            friendRequestsSent = [.. requests.Where(request => request.Sender == player).Select(WithOther)],
+            friendRequestsReceived = [.. requests.Where(request => request.Receiver == player).Select(WithOther)],
         };
 
         string OtherOf(FriendRequestRow request) => request.Sender == player ? request.Receiver : request.Sender;
+
+        FriendRequest WithOther(FriendRequestRow request) => Describe(request, others.GetValueOrDefault(OtherOf(request)));
     }
 
     private static async Task<FriendRequest> Ask(PlayerChange change, string? other)
@@ -52,7 +56,8 @@ internal static class FriendsRequests
         var (work, player) = (change.Work, change.PlayerId);
         if (other == null) throw new Refusal(StatusCodes.Status404NotFound);
         var open = await work.GetFriendRequests(player);
-        if (other == player || await work.AreFriends(player, other) || open.Exists(request => request.Receiver == other)) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (other == player || await work.AreFriends(player, other) || open.Exists(request => request.Receiver == other))
+            throw new Refusal(StatusCodes.Status400BadRequest);
         await RequireRoom(work, player, other);
 
         var request = new FriendRequestRow { Id = Ids.New(), Sender = player, Receiver = other, At = change.Now.ToUnixTimeMilliseconds() };
@@ -85,13 +90,16 @@ internal static class FriendsRequests
 
     private static async Task RequireRoom(Work work, string player, string other)
     {
-        if (await work.CountFriends(player) >= Global.FRIENDS_MAX_AMOUNT || !Townsperson.Is(other) && await work.CountFriends(other) >= Global.FRIENDS_MAX_AMOUNT)
-            throw new Refusal(StatusCodes.Status412PreconditionFailed);
+        // Townspeople have time for everybody.
+        string[] sides = Townsperson.Is(other) ? [player] : [player, other];
+        foreach (var side in sides)
+            if (await work.CountFriends(side) >= Global.FRIENDS_MAX_AMOUNT) throw new Refusal(StatusCodes.Status412PreconditionFailed);
     }
 
     internal static async Task Befriend(PlayerChange change, string other)
     {
-        if (!await change.Work.Befriend(change.PlayerId, other, change.Now.ToUnixTimeMilliseconds())) throw new Refusal(StatusCodes.Status404NotFound);
+        if (!await change.Work.Befriend(change.PlayerId, other, change.Now.ToUnixTimeMilliseconds()))
+            throw new Refusal(StatusCodes.Status404NotFound);
         AnnounceBoth(change, other, FRIEND_ADDED);
     }
 

@@ -11,8 +11,10 @@ internal static class LikesRequests
 
     public static void MapLikes(this IEndpointRouteBuilder api)
     {
-        api.MapPut("players/{id}/social-points", (string id, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Like(change, id, jewel: null)));
-        api.MapPut("players/{id}/jewel-social-points", (string id, AssetId jewel, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Like(change, id, jewel)));
+        api.MapPut("players/{id}/social-points", (string id, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Like(change, id, jewel: null)));
+        api.MapPut("players/{id}/jewel-social-points", (string id, AssetId jewel, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Like(change, id, jewel)));
     }
 
     private static async Task<GiveSocialPointResponse> Like(PlayerChange change, string owner, AssetId? jewel)
@@ -23,7 +25,8 @@ internal static class LikesRequests
         var player = change.Document;
         if (player.m_LastSocialPointTime.UtcDateTime.Date != change.Now.UtcDateTime.Date) player.m_DailySocialPoints = [];
         var given = player.m_DailySocialPoints;
-        if (owner == player.id || given.Count >= LikesADay || given.Exists(like => like.m_OwnerId == owner && like.m_Id == jewel)) throw new Refusal(StatusCodes.Status403Forbidden);
+        if (owner == player.id || given.Count >= LikesADay || given.Exists(like => like.m_OwnerId == owner && like.m_Id == jewel))
+            throw new Refusal(StatusCodes.Status403Forbidden);
 
         given.Add(new() { m_OwnerId = owner, m_Id = jewel });
         player.m_LastSocialPointTime = change.Now;

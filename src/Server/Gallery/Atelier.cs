@@ -3,8 +3,8 @@ using Starveil.Entrances;
 namespace Starveil.Backend.Gallery;
 
 /// <summary>
-/// Paints entrances, which keeps a core busy for two seconds: half of them paint, and everybody else waits in line. The latest pictures are kept as files;
-/// any other is painted again when somebody wants to see it.
+/// Paints entrances, which keeps a core busy for two seconds: half of them paint, and everybody else waits in line. The latest pictures are kept as
+/// files; any other is painted again when somebody wants to see it.
 /// </summary>
 internal sealed class Atelier(ServerSettings settings)
 {

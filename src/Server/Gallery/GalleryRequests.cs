@@ -18,7 +18,8 @@ internal static class GalleryRequests
     }
 
     /// <summary>The pictures themselves, for everybody who has their address.</summary>
-    public static void MapPictures(this IEndpointRouteBuilder app) => app.MapGet("pictures/{id}.jpg", async (string id, HttpContext context, Database database, Atelier atelier) =>
+    public static void MapPictures(this IEndpointRouteBuilder app) => app.MapGet("pictures/{id}.jpg", async (
+        string id, HttpContext context, Database database, Atelier atelier) =>
     {
         var picture = await database.Read(work => work.FindPicture(id)) ?? throw new Refusal(StatusCodes.Status404NotFound);
         context.Response.Headers.CacheControl = "public, max-age=31536000, immutable";
@@ -53,9 +54,11 @@ internal static class GalleryRequests
     /// Paints first and takes the ticket then, so that a ticket is spent for a finished picture only. The same words bring the picture that is still
     /// undecided, as often as they are asked for; other words take its place, and its ticket pays for them.
     /// </summary>
-    private static async Task<PlayerApi.GenerateImageResponse> Paint([FromBody] string wish, Caller caller, HttpContext context, PlayerStore players, Atelier atelier)
+    private static async Task<PlayerApi.GenerateImageResponse> Paint(
+        [FromBody] string wish, Caller caller, HttpContext context, PlayerStore players, Atelier atelier)
     {
-        if (string.IsNullOrWhiteSpace(wish) || wish.Length > LongestWish || EntranceArtist.Refuses(wish)) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (string.IsNullOrWhiteSpace(wish) || wish.Length > LongestWish || EntranceArtist.Refuses(wish))
+            throw new Refusal(StatusCodes.Status400BadRequest);
 
         // Whoever would be refused in the end need not wait in line for it.
         var (known, seed) = await players.Change(caller.Id, async change =>
@@ -131,7 +134,8 @@ internal static class GalleryRequests
 
     private static async Task<string?> ThrowAway(PlayerChange change, string id)
     {
-        if (await change.Work.FindPendingPicture(change.PlayerId) is { } pending && pending.Id == id) await change.Work.SetPictureState(id, PictureRow.GONE);
+        if (await change.Work.FindPendingPicture(change.PlayerId) is { } pending && pending.Id == id)
+            await change.Work.SetPictureState(id, PictureRow.GONE);
         return null;
     }
 }

@@ -8,11 +8,13 @@ internal static class Envelope
 {
     /// <summary>The requests of the game server.</summary>
     public static async ValueTask<object?> OfServer(EndpointFilterInvocationContext context, EndpointFilterDelegate next) =>
-        Wrap(await next(context), payload => new StarveilResponse<object> { code = ResponseCode.SUCCESS, strStatusCode = "SUCCESS", payload = payload });
+        Wrap(await next(context), payload =>
+            new StarveilResponse<object> { code = ResponseCode.SUCCESS, strStatusCode = "SUCCESS", payload = payload });
 
     /// <summary>Those that speak like the account platform.</summary>
     public static async ValueTask<object?> OfPlatform(EndpointFilterInvocationContext context, EndpointFilterDelegate next) =>
-        Wrap(await next(context), payload => new ResponseVelk<object> { statusCode = StatusCodes.Status200OK, strStatusCode = "SUCCESS", payload = payload });
+        Wrap(await next(context), payload =>
+            new ResponseVelk<object> { statusCode = StatusCodes.Status200OK, strStatusCode = "SUCCESS", payload = payload });
 
     // A handler without a result has nothing to say. Streams and pages are results of their own, which go as they are.
     private static object Wrap<T>(object? result, Func<object?, T> wrap) => result switch

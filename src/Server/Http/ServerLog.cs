@@ -1,5 +1,4 @@
 using System.Globalization;
-using Microsoft.Extensions.Logging.Console;
 
 namespace Starveil.Backend.Http;
 
@@ -24,7 +23,7 @@ internal sealed class ServerLog : ILoggerProvider
         // The keys of the tokens lie in the database as they are, like everything that they protect.
         logging.AddFilter("Microsoft.AspNetCore.DataProtection", LogLevel.Error);
         if (settings.IsAtHome) logging.AddProvider(new ServerLog(settings.Folder));
-        else logging.AddSimpleConsole(options => (options.SingleLine, options.TimestampFormat, options.ColorBehavior) = (true, "HH:mm:ss ", LoggerColorBehavior.Default));
+        else logging.AddSimpleConsole(options => (options.SingleLine, options.TimestampFormat) = (true, "HH:mm:ss "));
     }
 
     public ILogger CreateLogger(string categoryName) => new Writer(this);

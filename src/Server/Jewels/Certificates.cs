@@ -35,5 +35,6 @@ internal static class Certificates
     }
 
     private static JewelData? Find(PlayerData player, string asset) =>
-        player.m_Jewels.Find(jewel => !jewel.IsCollectible() && string.Create(CultureInfo.InvariantCulture, $"{jewel.defId}_{jewel.instanceId}") == asset);
+        player.m_Jewels.Find(jewel =>
+            !jewel.IsCollectible() && string.Create(CultureInfo.InvariantCulture, $"{jewel.defId}_{jewel.instanceId}") == asset);
 }

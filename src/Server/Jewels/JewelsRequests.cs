@@ -15,17 +15,20 @@ internal static class JewelsRequests
         api.MapPost("players/self/jewels/current/customize", (JewelCustomizeRequest wish, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => Customize(change, wish)));
         api.MapPost("players/self/jewels/current/upgrade", (JewelUpgradeRequest wish, Caller caller, PlayerStore players) =>
-            players.Change(caller.Id, change => wish.id is { collectible: true } && change.Rules.JewelTryCompleteStep(wish.id, wish.stepId, out _, out var jewel, out _, out _, out _, out _)
+            players.Change(caller.Id, change => wish.id is { collectible: true }
+                && change.Rules.JewelTryCompleteStep(wish.id, wish.stepId, out _, out var jewel, out _, out _, out _, out _)
                 ? jewel
                 : throw new Refusal(StatusCodes.Status400BadRequest)));
-        api.MapPost("players/self/mint", (MintRequest wish, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Mint(change, wish)));
+        api.MapPost("players/self/mint", (MintRequest wish, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Mint(change, wish)));
     }
 
     /// <summary>The certificates that the player has asked for and not decided about yet, as the game knows them.</summary>
     public static async Task<PendingMints> GetPendingMints(this PlayerChange change)
     {
         var pending = new PendingMints();
-        foreach (var mint in await change.Work.GetPendingMints(change.PlayerId)) pending.AddPendingMint(Global.COLLECTIBLE_TYPE.JEWELS, mint.Asset, mint.Id);
+        foreach (var mint in await change.Work.GetPendingMints(change.PlayerId))
+            pending.AddPendingMint(Global.COLLECTIBLE_TYPE.JEWELS, mint.Asset, mint.Id);
         return pending;
     }
 
@@ -42,10 +45,11 @@ internal static class JewelsRequests
     private static async Task<MintResponse> Mint(PlayerChange change, MintRequest wish)
     {
         if (wish.type != Global.COLLECTIBLE_TYPE.JEWELS || wish.id is null) throw new Refusal(StatusCodes.Status400BadRequest);
-        if (change.AccountId == null || !GameLogicManager.CanBeMinted(change.Document, wish.id, change.Rules.m_LoadedJewels, change.Rules.m_LoadedJewelSets))
+        var (rules, player) = (change.Rules, change.Document);
+        if (change.AccountId == null || !GameLogicManager.CanBeMinted(player, wish.id, rules.m_LoadedJewels, rules.m_LoadedJewelSets))
             throw new Refusal(StatusCodes.Status404NotFound);
 
-        var jewel = change.Document.GetJewelData(wish.id)!;
+        var jewel = player.GetJewelData(wish.id)!;
         var asset = string.Create(CultureInfo.InvariantCulture, $"{jewel.defId}_{jewel.instanceId}");
         var pending = await change.Work.GetPendingMints(change.PlayerId);
         if (pending.Exists(mint => mint.Asset == asset)) throw new Refusal(StatusCodes.Status409Conflict);

@@ -8,7 +8,8 @@ internal static class MarketJewels
     {
         if (change.Notes.GivenJewels.Contains(jewelId) || change.Document.m_Jewels.Exists(jewel => jewel.defId == jewelId)) return false;
         var def = change.Rules.GetJewelDef(jewelId) ?? throw new InvalidOperationException($"There is no jewel {jewelId}.");
-        var jewel = new JewelData { defId = jewelId, instanceId = "1", steps = def.m_StepDefs.ConvertAll(step => step.m_Id), completionDate = change.Now };
+        var steps = def.m_StepDefs.ConvertAll(step => step.m_Id);
+        var jewel = new JewelData { defId = jewelId, instanceId = "1", steps = steps, completionDate = change.Now };
         change.Notes.GivenJewels.Add(jewelId);
         change.Rules.ReceiveJewel(jewel);
         change.Tell(change.PlayerId, Global.NOTIFICATION_TYPE.ADD_JEWEL, id: null, MessageJson.ToJson(jewel));

@@ -37,7 +37,8 @@ internal sealed class LiveDocuments : IDisposable
         Listen(caller.Id, Topic.OfPlayer(caller.Id), async () => MessageJson.ToJson(await GetOfPlayer(caller.Id)), gone);
 
     /// <summary>The document of the player's team at once and after every change, until they leave the team.</summary>
-    public IAsyncEnumerable<SseItem<string>> ListenToTeam(Caller caller, string teamId, CancellationToken gone) => Listen(caller.Id, Topic.OfTeam(teamId),
+    public IAsyncEnumerable<SseItem<string>> ListenToTeam(Caller caller, string teamId, CancellationToken gone) =>
+        Listen(caller.Id, Topic.OfTeam(teamId),
         async () => await GetTeamId(caller.Id) == teamId ? MessageJson.ToJson(await GetOfTeam(teamId)) : null, gone);
 
     /// <summary>The latest program that begins to listen, or asks, is the one that plays. Any other one hears of it.</summary>
@@ -55,6 +56,7 @@ internal sealed class LiveDocuments : IDisposable
     public Task<Notification> GetOfPlayer(string playerId) => m_Database.Read(async work =>
     {
         var notes = await work.GetNotes(playerId) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        var entries = await work.GetEntries(playerId, (GameClock.UtcNow - EntriesStay).ToUnixTimeMilliseconds(), MostEntries);
         return new Notification
         {
             id = playerId,
@@ -62,7 +64,7 @@ internal sealed class LiveDocuments : IDisposable
             lastBuild = notes.Build,
             lastDeviceId = notes.DeviceId,
             timestamps = Times(await work.GetSignals(Topic.OfPlayer(playerId))),
-            notifications = [.. (await work.GetEntries(playerId, (GameClock.UtcNow - EntriesStay).ToUnixTimeMilliseconds(), MostEntries)).Select(ToEntry)],
+            notifications = entries.ConvertAll(ToEntry),
         };
     });
 

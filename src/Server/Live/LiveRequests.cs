@@ -1,6 +1,8 @@
 namespace Starveil.Backend.Live;
 
-/// <summary>Live documents, as a stream, once, or both at once for clients that ask every now and then. Players see their own and their team's.</summary>
+/// <summary>
+/// Live documents, as a stream, once, or both at once for clients that ask every now and then. Players see their own and their team's.
+/// </summary>
 internal static class LiveRequests
 {
     private const string OfPlayer = "notifications/{id}", OfTeam = "teams/{id}/team_events/--notifications--";

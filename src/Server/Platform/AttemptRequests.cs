@@ -21,10 +21,12 @@ internal static class AttemptRequests
             var answer = new AuthAttemptResponse { id = id, status = AuthAttemptResponse.PENDING };
             if (attempt.Until < GameClock.UtcNow.ToUnixTimeMilliseconds()) answer.status = AuthAttemptResponse.EXPIRED;
             else if (attempt.Account is { } account)
-                (answer.status, answer.authToken) = (AuthAttemptResponse.SUCCESS, AuthTokenCipher.Encrypt(tokens.CreateAccount(account), attempt.Key));
+                (answer.status, answer.authToken) =
+                    (AuthAttemptResponse.SUCCESS, AuthTokenCipher.Encrypt(tokens.CreateAccount(account), attempt.Key));
             return Reply(answer);
         });
     }
 
-    private static VelkResponse<T> Reply<T>(T payload) => new() { statusCode = StatusCodes.Status200OK, strStatusCode = "SUCCESS", payload = payload };
+    private static VelkResponse<T> Reply<T>(T payload) =>
+        new() { statusCode = StatusCodes.Status200OK, strStatusCode = "SUCCESS", payload = payload };
 }

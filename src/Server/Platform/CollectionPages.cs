@@ -33,7 +33,8 @@ internal static class CollectionPages
         platform.MapPost("collection/give", async (HttpRequest request, Tokens tokens, Database database, PlayerStore players) =>
         {
             var jewel = $"{(await request.ReadForm())["jewel"]}";
-            if (await FindPlayer(request, tokens, database) is { } player) await players.Change(player, change => Certificates.GiveAway(change, jewel));
+            if (await FindPlayer(request, tokens, database) is { } player)
+                await players.Change(player, change => Certificates.GiveAway(change, jewel));
             return Results.Redirect($"/velk/collection{request.QueryString}");
         });
     }
@@ -82,11 +83,13 @@ internal static class CollectionPages
             <form method="post" action="/velk/collection/give{Page.Escape($"{request.QueryString}")}">
             <button class="calm" name="jewel" value="{Page.Escape(jewel.GetCollectibleId())}">{page.Text("TID_GIVE_AWAY")}</button></form></li>
             """);
-        return page.Show(page.Words("TID_COLLECTION"), jewels.Count == 0 ? $"<p>{page.Text("TID_COLLECTION_EMPTY")}</p>" : $"<ul>{string.Concat(rows)}</ul>");
+        var list = jewels.Count == 0 ? $"<p>{page.Text("TID_COLLECTION_EMPTY")}</p>" : $"<ul>{string.Concat(rows)}</ul>";
+        return page.Show(page.Words("TID_COLLECTION"), list);
     }
 
     private static IResult ShowLogin(Page page, string query, string? problem) =>
-        page.Show(page.Words("TID_COLLECTION"), page.LoginForm($"/velk/collection/login{query}", "TID_COLLECTION_LOGIN", isNew: false, mail: "", problem));
+        page.Show(
+            page.Words("TID_COLLECTION"), page.LoginForm($"/velk/collection/login{query}", "TID_COLLECTION_LOGIN", isNew: false, mail: "", problem));
 
     /// <summary>Whose account has signed in on this page a moment ago.</summary>
     private static async Task<string?> FindPlayer(HttpRequest request, Tokens tokens, Database database) =>

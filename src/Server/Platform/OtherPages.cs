@@ -10,7 +10,8 @@ internal static class OtherPages
 
     public static void MapOtherPages(this IEndpointRouteBuilder platform)
     {
-        platform.MapGet("about", (HttpRequest request) => ShowParagraphs(new Page(request), "MENUS/SETTINGS/TID_ABOUT", "MENUS/SETTINGS/TID_ABOUT_DESC"));
+        platform.MapGet("about", (HttpRequest request) =>
+            ShowParagraphs(new Page(request), "MENUS/SETTINGS/TID_ABOUT", "MENUS/SETTINGS/TID_ABOUT_DESC"));
         platform.MapGet("licence", (HttpRequest request) =>
             ShowParagraphs(new Page(request), "START/TID_LICENCE", [.. Licence.Select(part => $"START/TID_LICENCE_{part}")]));
         platform.MapGet("jewel/{name}", (string name, HttpRequest request) => ShowJewel(new Page(request), name));

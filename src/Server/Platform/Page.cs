@@ -89,6 +89,9 @@ internal sealed class Page(HttpRequest request)
         """;
 
     /// <summary>What the game says, else what the browser wants.</summary>
-    private static string? FindLanguage(HttpRequest request) => ServerTexts.FindLanguage(
-        [$"{request.Query["lang"]}", .. request.GetTypedHeaders().AcceptLanguage.OrderByDescending(language => language.Quality ?? 1).Select(language => $"{language.Value}")]);
+    private static string? FindLanguage(HttpRequest request)
+    {
+        var browsers = request.GetTypedHeaders().AcceptLanguage.OrderByDescending(language => language.Quality ?? 1);
+        return ServerTexts.FindLanguage([$"{request.Query["lang"]}", .. browsers.Select(language => $"{language.Value}")]);
+    }
 }

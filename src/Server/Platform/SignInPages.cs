@@ -9,8 +9,10 @@ internal static class SignInPages
         platform.MapGet("", (HttpRequest request) => Show(request, isNew: true));
         platform.MapGet("signup", (HttpRequest request) => Show(request, isNew: true));
         platform.MapGet("login", (HttpRequest request) => Show(request, isNew: false));
-        platform.MapPost("signup", (HttpRequest request, Accounts accounts, Database database) => Take(request, database, isNew: true, accounts.SignUp));
-        platform.MapPost("login", (HttpRequest request, Accounts accounts, Database database) => Take(request, database, isNew: false, accounts.LogIn));
+        platform.MapPost("signup", (HttpRequest request, Accounts accounts, Database database) =>
+            Take(request, database, isNew: true, accounts.SignUp));
+        platform.MapPost("login", (HttpRequest request, Accounts accounts, Database database) =>
+            Take(request, database, isNew: false, accounts.LogIn));
     }
 
     private static IResult Show(HttpRequest request, bool isNew, string mail = "", string? problem = null)
@@ -38,5 +40,6 @@ internal static class SignInPages
             : TellTooLate(page);
     }
 
-    private static IResult TellTooLate(Page page) => page.Show(page.Words("TID_TOO_LATE"), $"<p>{page.Text("TID_TOO_LATE_TEXT")}</p>", StatusCodes.Status410Gone);
+    private static IResult TellTooLate(Page page) =>
+        page.Show(page.Words("TID_TOO_LATE"), $"<p>{page.Text("TID_TOO_LATE_TEXT")}</p>", StatusCodes.Status410Gone);
 }

@@ -48,7 +48,9 @@ public sealed class PlayerChange
     public bool IsBanned { get; }
     public bool HasBannedImages { get; }
 
-    /// <summary>The rules of the game, with this player's document. Not every change needs them, and the first one in a process reads all levels.</summary>
+    /// <summary>
+    /// The rules of the game, with this player's document. Not every change needs them, and the first one in a process reads all levels.
+    /// </summary>
     public GameLogicManager Rules => m_Rules ??= GameContent.GetRules(Document);
 
     /// <summary>The live documents that have changed.</summary>
@@ -138,7 +140,10 @@ public sealed class PlayerChange
         document.FillGaps();
         var change = new PlayerChange(work, row, document, now);
         foreach (var happening in await work.TakeHappenings(playerId, now.ToUnixTimeMilliseconds()))
-            await Happenings.Apply(change, Enum.Parse<Happening>(happening.What), happening.Data, DateTimeOffset.FromUnixTimeMilliseconds(happening.At));
+        {
+            var (what, at) = (Enum.Parse<Happening>(happening.What), DateTimeOffset.FromUnixTimeMilliseconds(happening.At));
+            await Happenings.Apply(change, what, happening.Data, at);
+        }
         return change;
     }
 

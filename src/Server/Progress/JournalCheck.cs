@@ -41,7 +41,8 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
             (verdict, followed) = (Verdict.ACCEPTED, entries.Count);
         }
 
-        if (journal.Count > 0) Notes.Upload = Upload.Of(journal, verdict, until: entries.Take(followed).Select(entry => entry.m_TimeStamp).Append(Reached).Max());
+        var until = entries.Take(followed).Select(entry => entry.m_TimeStamp).Append(Reached).Max();
+        if (journal.Count > 0) Notes.Upload = Upload.Of(journal, verdict, until);
         if (verdict == Verdict.ACCEPTED)
         {
             // Anything but 0 tells the game that there is one of this player here.
@@ -105,7 +106,8 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         if (Notes.IsAstray) return;
 
         foreach (var (id, grant) in ours.m_PendingServerEventsToValidate) told!.m_PendingServerEventsToValidate.TryAdd(id, grant);
-        (told!.creationTime, told.country, told.lastLoginTime, told.lastLevelTime) = (ours.creationTime, ours.country, ours.lastLoginTime, ours.lastLevelTime);
+        (told!.creationTime, told.country) = (ours.creationTime, ours.country);
+        (told.lastLoginTime, told.lastLevelTime) = (ours.lastLoginTime, ours.lastLevelTime);
         change.Replace(told);
         Notes.Owed = [];
     }

@@ -12,7 +12,9 @@ internal static class ProgressRequests
     {
         var api = server.MapGroup("").WithMetadata(BodyLimit.OfDocuments);
         api.MapPost("players/self/validate", Validate);
-        api.MapPost("players/self/validateDebug", (PlayerApi.DebugValidatePlayerDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+        api.MapPost("players/self/validateDebug", (
+            PlayerApi.DebugValidatePlayerDataRequest request, Caller caller, PlayerStore players, ServerSettings settings,
+            ILogger<JournalCheck> log) =>
             Validate(new() { playerData = request.playerData, eventsToValidate = request.events, validate = true }, caller, players, settings, log));
         api.MapPut("players/self/recover", Recover);
         api.MapPut("players/self", (PlayerData game, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
@@ -24,7 +26,8 @@ internal static class ProgressRequests
         Change(players, caller, request.eventsToValidate, async change =>
         {
             var reached = Milestones.Of(change.Rules);
-            var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(request.playerData, request.eventsToValidate ?? [], isBelieved: !request.validate);
+            var verdict = new JournalCheck(change, settings.IsAtHome, log)
+                .Check(request.playerData, request.eventsToValidate ?? [], isBelieved: !request.validate);
             if (verdict == Verdict.ACCEPTED)
             {
                 await Milestones.Tell(change, reached);
@@ -35,10 +38,12 @@ internal static class ProgressRequests
                 : new() { playerData = await change.GetDocumentToSend(), hasErrors = true, clockTampering = verdict == Verdict.CLOCK };
         });
 
-    private static Task Recover(ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+    private static Task Recover(
+        ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
         Bring(Read(request.playerDataString), !request.validate, caller, players, settings, log);
 
-    private static Task Bring(PlayerData game, bool isBelieved, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
+    private static Task Bring(
+        PlayerData game, bool isBelieved, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
         Change(players, caller, game.m_PendingEventsToValidate, async change =>
         {
             if (change.Document.m_SaveTimeTicks == 0)

@@ -24,7 +24,8 @@ internal static class RewardRequests
         PlayerChange change, string track, ProgressionDef.ProgressionData[] steps, int amount, int reached, int lastClaimed, Action<int> note)
     {
         var id = $"{track}_{amount}";
-        if (change.Document.m_PendingServerEventsToValidate.Values.FirstOrDefault(grant => grant.m_PurchaseDef?.m_Id == id) is { } given) return given;
+        if (change.Document.m_PendingServerEventsToValidate.Values.FirstOrDefault(grant => grant.m_PurchaseDef?.m_Id == id) is { } given)
+            return given;
 
         var next = Array.Find(steps, step => step.m_Amount > lastClaimed);
         if (next == null || next.m_Amount != amount || next.m_Amount > reached) throw new Refusal(StatusCodes.Status403Forbidden);

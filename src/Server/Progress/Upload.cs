@@ -35,7 +35,8 @@ public sealed class Upload
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (var entry in journal)
         {
-            var text = string.Create(CultureInfo.InvariantCulture, $"{entry.m_Event:D} {entry.m_TimeStamp} {string.Join('\n', entry.m_Params ?? [])}\0");
+            var parameters = string.Join('\n', entry.m_Params ?? []);
+            var text = string.Create(CultureInfo.InvariantCulture, $"{entry.m_Event:D} {entry.m_TimeStamp} {parameters}\0");
             hash.AppendData(Encoding.UTF8.GetBytes(text));
         }
         return Convert.ToBase64String(hash.GetHashAndReset());

@@ -72,7 +72,8 @@ internal static class ShopRequests
                 PurchaseClientTrigger.ATELIERS_EQ_OR_LOWER_TO => change.Document.GetCurrentAITickets() <= offer.m_ClientTriggerValue,
                 _ => false,
             };
-            if (!hasHappened || !CanBegin(offer, sale, change.Now) || !IsSold(offer, row, settings)) throw new Refusal(StatusCodes.Status403Forbidden);
+            if (!hasHappened || !CanBegin(offer, sale, change.Now) || !IsSold(offer, row, settings))
+                throw new Refusal(StatusCodes.Status403Forbidden);
             row.Activated = change.Now.ToUnixTimeMilliseconds();
             await change.Work.SetOffer(row);
             return Describe(offer, Sale.Find(offer, row, change.Now)!);

@@ -6,7 +6,9 @@ using Microsoft.Extensions.Options;
 
 namespace Starveil.Backend.SignIn;
 
-/// <summary>The tokens with which players prove who they are. They say so themselves, sealed with keys from the database, and are stored nowhere.</summary>
+/// <summary>
+/// The tokens with which players prove who they are. They say so themselves, sealed with keys from the database, and are stored nowhere.
+/// </summary>
 public sealed class Tokens(IOptionsMonitor<BearerTokenOptions> options, IDataProtectionProvider protection, TimeProvider clock)
 {
     /// <summary>The role of a registered player, and of somebody who may only register.</summary>

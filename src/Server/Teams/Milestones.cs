@@ -23,16 +23,23 @@ internal static class Milestones
     public static HashSet<(string Text, int Number)> Of(GameLogicManager rules)
     {
         var player = rules.m_PlayerData!;
-        var best = player.m_Jewels.Select(jewel => rules.GetJewelDef(jewel.defId) is { } def ? GameLogicManager.GetJewelCurrentValue(def, jewel) : 0).DefaultIfEmpty().Max();
+        var best = player.m_Jewels.Select(ValueOf).DefaultIfEmpty().Max();
         HashSet<(string, int)> reached =
         [
             .. Passed(Wealth, player.m_RealCollectionValue), .. Passed(JewelValue, best), .. Passed(Looks, player.m_Stats.m_JewelCustomizations),
             .. Enumerable.Range(1, player.m_Level / LevelsBetween).Select(hundred => (AnyLevel, hundred * LevelsBetween)),
-            .. GameContent.Definitions.m_JewelSets.Where(set => set.m_JewelDefs.Count > 0 && rules.GetOwnedJewelsFromSet(set.m_Id, onlyCompleted: true).DistinctBy(jewel => jewel.defId).Count() == set.m_JewelDefs.Count)
-                .Select(set => (Team.COMPLETE_SET(set.m_Id), 0)),
+            .. GameContent.Definitions.m_JewelSets.Where(IsFinished).Select(set => (Team.COMPLETE_SET(set.m_Id), 0)),
         ];
         if (player.HasOpenGallery()) reached.Add((Team.NEW_GALLERY, 0));
         return reached;
+
+        int ValueOf(JewelData jewel) => rules.GetJewelDef(jewel.defId) is { } def ? GameLogicManager.GetJewelCurrentValue(def, jewel) : 0;
+
+        bool IsFinished(JewelSetDef set)
+        {
+            var finished = rules.GetOwnedJewelsFromSet(set.m_Id, onlyCompleted: true).Select(jewel => jewel.defId).Distinct();
+            return set.m_JewelDefs.Count > 0 && finished.Count() == set.m_JewelDefs.Count;
+        }
     }
 
     /// <summary>Lets the player's team know what has been reached since then.</summary>

@@ -35,7 +35,9 @@ internal sealed class TeamChange
     public static async Task<TeamChange> BeginOwn(PlayerChange player)
     {
         player.RefuseBanned();
-        var change = await player.Work.FindTeamOf(player.PlayerId) is { } id ? await Begin(player, id) : throw new Refusal(StatusCodes.Status403Forbidden);
+        var change = await player.Work.FindTeamOf(player.PlayerId) is { } id
+            ? await Begin(player, id)
+            : throw new Refusal(StatusCodes.Status403Forbidden);
         // Somebody else may just have sent the player away.
         return change.PlayerRole != null ? change : throw new Refusal(StatusCodes.Status403Forbidden);
     }
@@ -49,7 +51,8 @@ internal sealed class TeamChange
     {
         // Townspeople make room, whoever leads them last.
         var guest = Team.members.Count < Global.TEAM_MAX_MEMBERS ? null
-            : Team.members.Where(member => Townsperson.Is(member.Key)).OrderBy(member => member.Value.role).Select(member => member.Key).FirstOrDefault();
+            : Team.members.Where(member => Townsperson.Is(member.Key))
+                .OrderBy(member => member.Value.role).Select(member => member.Key).FirstOrDefault();
         var isLeaderless = guest != null && Team.members[guest].role == Role.LEADER;
         if (guest != null) await Work.RemoveMember(Team.id, guest);
         if (!await Work.AddMember(Team.id, player, role, Now)) return false;
@@ -122,8 +125,11 @@ internal sealed class TeamChange
     }
 
     /// <summary>The next in rank, but a player before anybody of the town.</summary>
-    private Task ChooseLeader() => SetRole(
-        Team.members.OrderBy(member => Townsperson.Is(member.Key)).ThenByDescending(member => member.Value.role).ThenBy(member => member.Value.joinTime).First().Key, Role.LEADER);
+    private Task ChooseLeader()
+    {
+        var members = Team.members.OrderBy(member => Townsperson.Is(member.Key));
+        return SetRole(members.ThenByDescending(member => member.Value.role).ThenBy(member => member.Value.joinTime).First().Key, Role.LEADER);
+    }
 
     private Task Note(string notice, string player) => Say(TeamEventType.NOTIFICATION, player, Notices + notice);
 

@@ -25,13 +25,15 @@ internal static class TeamChatRequests
             player.lastTeamLivesRequestTime = request.creationTime;
             return request;
         }));
-        api.MapPost("teams/current/events/self/request-socialpoints", (Caller caller, PlayerStore players) => players.Change(caller.Id, async change =>
+        api.MapPost("teams/current/events/self/request-socialpoints", (Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, async change =>
         {
             var request = await Ask(change, TeamEventType.REQUEST_LIKES, change.Document.lastTeamLikesRequestTime);
             change.Document.lastTeamLikesRequestTime = request.creationTime;
             return request;
         }));
-        api.MapPut("teams/current/events/{asker}/request-lives", (string asker, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Help(change, asker)));
+        api.MapPut("teams/current/events/{asker}/request-lives", (string asker, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Help(change, asker)));
     }
 
     private static void MapLines(IEndpointRouteBuilder api, string name, params TeamEventType[] types) =>
@@ -44,7 +46,8 @@ internal static class TeamChatRequests
 
     private static async Task<TeamEvent> Say(PlayerChange change, string? words)
     {
-        if (string.IsNullOrWhiteSpace(words) || words.Length > Global.TEAM_MESSAGE_CHARACTER_LIMIT) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (string.IsNullOrWhiteSpace(words) || words.Length > Global.TEAM_MESSAGE_CHARACTER_LIMIT)
+            throw new Refusal(StatusCodes.Status400BadRequest);
         var team = await TeamChange.BeginOwn(change);
         team.Announce(Change.TEAM_MESSAGE);
         return await team.Say(TeamEventType.MESSAGE, change.PlayerId, words);
@@ -66,8 +69,10 @@ internal static class TeamChatRequests
     {
         var team = await TeamChange.BeginOwn(change);
         var player = change.PlayerId;
-        var request = await change.Work.FindRequest(team.Team.id, TeamEventType.REQUEST_LIVES, asker) ?? throw new Refusal(StatusCodes.Status404NotFound);
-        if (asker == player || request.counter >= MAX_COUNTER || request.memberIds!.Contains(player)) throw new Refusal(StatusCodes.Status403Forbidden);
+        var request = await change.Work.FindRequest(team.Team.id, TeamEventType.REQUEST_LIVES, asker)
+            ?? throw new Refusal(StatusCodes.Status404NotFound);
+        if (asker == player || request.counter >= MAX_COUNTER || request.memberIds!.Contains(player))
+            throw new Refusal(StatusCodes.Status403Forbidden);
 
         await team.TakeHelp(request, player);
         change.Document.m_Stats.m_HelpsMade++;

@@ -9,7 +9,8 @@ internal static class TeamMembersRequests
 {
     public static void MapTeamMembers(this IEndpointRouteBuilder api)
     {
-        api.MapPut("teams/current/members/{id}/kick", (string id, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Kick(change, id)));
+        api.MapPut("teams/current/members/{id}/kick", (string id, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Kick(change, id)));
         api.MapPut("teams/current/members/{id}/change-role", (string id, Role role, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => ChangeRole(change, id, role)));
         api.MapGet("teams/current/requests", (int? page, Caller caller, Database database) => database.Read(async work =>

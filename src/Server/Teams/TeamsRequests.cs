@@ -12,16 +12,20 @@ internal static class TeamsRequests
 
     public static void MapTeams(this IEndpointRouteBuilder api)
     {
-        api.MapPost("teams", (CreateTeamRequest request, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Found(change, request)));
-        api.MapPut("teams", (UpdateTeamRequest request, Caller caller, PlayerStore players) => players.Change(caller.Id, change => Edit(change, request)));
+        api.MapPost("teams", (CreateTeamRequest request, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Found(change, request)));
+        api.MapPut("teams", (UpdateTeamRequest request, Caller caller, PlayerStore players) =>
+            players.Change(caller.Id, change => Edit(change, request)));
         api.MapGet("teams", async (bool? detailed, Caller caller, Database database, TownTalk talk) =>
         {
             var id = await database.Read(work => work.FindTeamOf(caller.Id)) ?? throw new Refusal(StatusCodes.Status403Forbidden);
             return await Describe(id, detailed, caller, database, talk);
         });
-        api.MapGet("teams/{id}", (string id, bool? detailed, Caller caller, Database database, TownTalk talk) => Describe(id, detailed, caller, database, talk));
+        api.MapGet("teams/{id}", (string id, bool? detailed, Caller caller, Database database, TownTalk talk) =>
+            Describe(id, detailed, caller, database, talk));
         api.MapGet("teams/search", (string name, int? page, Database database) => database.Read(work => Search(work, name, page ?? 1)));
-        api.MapGet("teams/list", (int level, string? location, int? page, Database database) => database.Read(work => List(work, level, location ?? "", page ?? 1)));
+        api.MapGet("teams/list", (int level, string? location, int? page, Database database) =>
+            database.Read(work => List(work, level, location ?? "", page ?? 1)));
         api.MapPost("teams/{id}/join", (string id, JoinTeamRequest request, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => Join(change, id, request.msg)));
         api.MapPost("teams/current/leave", (Caller caller, PlayerStore players) => players.Change(caller.Id, async change =>
@@ -57,9 +61,11 @@ internal static class TeamsRequests
     {
         change.RefuseBanned();
         var player = change.Document;
-        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL || request.name is not { } name || !TeamWords.IsName(name)) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL || request.name is not { } name || !TeamWords.IsName(name))
+            throw new Refusal(StatusCodes.Status400BadRequest);
         Check(request.description, request.requiredLevel, request.type);
-        if (player.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE || await change.Work.FindTeamOf(player.id) != null) throw new Refusal(StatusCodes.Status403Forbidden);
+        if (player.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE || await change.Work.FindTeamOf(player.id) != null)
+            throw new Refusal(StatusCodes.Status403Forbidden);
 
         change.Rules.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
         var id = Ids.New();
@@ -75,7 +81,8 @@ internal static class TeamsRequests
             location = player.country ?? "",
         });
         // A team that has just been founded has no news of it.
-        if (!await change.Work.AddMember(id, player.id, Role.LEADER, change.Now.ToUnixTimeMilliseconds())) throw new Refusal(StatusCodes.Status403Forbidden);
+        if (!await change.Work.AddMember(id, player.id, Role.LEADER, change.Now.ToUnixTimeMilliseconds()))
+            throw new Refusal(StatusCodes.Status403Forbidden);
         await Neighbours.HearOfTeam(change);
         return (await change.Work.FindTeam(id))!;
     }
@@ -85,7 +92,8 @@ internal static class TeamsRequests
         var team = await TeamChange.BeginOwn(change);
         if (team.PlayerRole < Role.SUB_LEADER) throw new Refusal(StatusCodes.Status403Forbidden);
         Check(request.description, request.requiredLevel, request.teamType);
-        (team.Team.description, team.Team.logoId, team.Team.type, team.Team.requiredLevel) = (request.description, request.logoId, request.teamType, request.requiredLevel);
+        (team.Team.description, team.Team.logoId) = (request.description, request.logoId);
+        (team.Team.type, team.Team.requiredLevel) = (request.teamType, request.requiredLevel);
         await change.Work.UpdateTeam(team.Team);
         team.Announce(Change.TEAM_CHANGE);
         return team.Team;
@@ -93,7 +101,8 @@ internal static class TeamsRequests
 
     private static void Check(string? description, int requiredLevel, Global.TEAM_TYPE type)
     {
-        if (description == null || !TeamWords.IsDescription(description) || requiredLevel < 0 || !Enum.IsDefined(type)) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (description == null || !TeamWords.IsDescription(description) || requiredLevel < 0 || !Enum.IsDefined(type))
+            throw new Refusal(StatusCodes.Status400BadRequest);
     }
 
     private static async Task<object> Describe(string id, bool? detailed, Caller caller, Database database, TownTalk talk)
@@ -122,31 +131,36 @@ internal static class TeamsRequests
         // Signs that mean something to the database are in no name.
         if (!TeamWords.HasLettersOfNames(name)) return Page<Team>([], page, 0);
         var values = new { name = $"{name.ToLowerInvariant()}%", before = Before(page) };
-        return Page(await work.ListTeams($"WHERE name_lower LIKE @name ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET @before", values), page, await work.CountTeams("name_lower LIKE @name", values));
+        var teams = await work.ListTeams($"WHERE name_lower LIKE @name ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET @before", values);
+        return Page(teams, page, await work.CountTeams("name_lower LIKE @name", values));
     }
 
     /// <summary>The teams of the town only take the places that no other one does.</summary>
     private static async Task<List<Team>> ListRichest(Work work, string? country)
     {
         var where = country == null ? "" : "AND country = @country";
-        var founded = await work.ListTeams($"WHERE {TownTables.FOUNDED_ONLY} {where} ORDER BY wealth DESC, id LIMIT @places", new { country, places = Places });
-        var town = await work.ListTeams($"WHERE {TownTables.OF_TOWN_ONLY} {where} ORDER BY wealth DESC, id LIMIT @places", new { country, places = Places - founded.Count });
+        const string Order = "ORDER BY wealth DESC, id LIMIT @places";
+        var founded = await work.ListTeams($"WHERE {TownTables.FOUNDED_ONLY} {where} {Order}", new { country, places = Places });
+        var town = await work.ListTeams($"WHERE {TownTables.OF_TOWN_ONLY} {where} {Order}", new { country, places = Places - founded.Count });
         return [.. founded.Concat(town).OrderByDescending(team => team.wealth)];
     }
 
     /// <summary>
-    /// Teams with a free place for a player of this level: first those of their country, then all others, and those of the town at last, again with the
-    /// player's country first. Those whose language they know come before the others, and then the richest.
+    /// Teams with a free place for a player of this level: first those of their country, then all others, and those of the town at last, again with
+    /// the player's country first. Those whose language they know come before the others, and then the richest.
     /// </summary>
     private static async Task<SVPaginatedPayload<Team>> List(Work work, int level, string country, int page)
     {
-        const string Fits = $"required_level <= @level AND (SELECT COUNT(*) FROM members WHERE team = teams.id AND player NOT LIKE '{Townsperson.PREFIX}%') < @most";
+        const string Players = $"SELECT COUNT(*) FROM members WHERE team = teams.id AND player NOT LIKE '{Townsperson.PREFIX}%'";
+        const string Fits = $"required_level <= @level AND ({Players}) < @most";
         const string Order = "CASE WHEN country = @country THEN 0 WHEN @kin LIKE '%' || country || '%' THEN 1 ELSE 2 END, wealth DESC, id";
         var (before, total, teams) = ((long)Before(page), 0L, new List<Team>());
         var language = TownContent.GetLanguage(country);
         var kin = string.Join(' ', TownContent.Teams.FindAll(team => team.Language == language).Select(team => team.Country));
         var values = new { level, country, kin, most = Global.TEAM_MAX_MEMBERS };
-        foreach (var which in new[] { $"{TownTables.FOUNDED_ONLY} AND country = @country", $"{TownTables.FOUNDED_ONLY} AND country <> @country", TownTables.OF_TOWN_ONLY })
+        const string Founded = TownTables.FOUNDED_ONLY;
+        string[] parts = [$"{Founded} AND country = @country", $"{Founded} AND country <> @country", TownTables.OF_TOWN_ONLY];
+        foreach (var which in parts)
         {
             var count = await work.CountTeams($"{which} AND {Fits}", values);
             if (before < total + count && teams.Count < PageSize)
@@ -166,7 +180,8 @@ internal static class TeamsRequests
         var team = await TeamChange.Begin(change, id);
         if (team.Team.full || player.m_Level < Math.Max(team.Team.requiredLevel, Global.TEAM_UNLOCK_LEVEL) || words is { Length: > LongestWords })
             throw new Refusal(StatusCodes.Status400BadRequest);
-        if (team.Team.type == Global.TEAM_TYPE.OPEN) return await team.Enter(player.id) ? team.Team : throw new Refusal(StatusCodes.Status403Forbidden);
+        if (team.Team.type == Global.TEAM_TYPE.OPEN)
+            return await team.Enter(player.id) ? team.Team : throw new Refusal(StatusCodes.Status403Forbidden);
 
         var request = new TeamRequestRow { Id = Ids.New(), Team = id, Player = player.id, At = change.Now.ToUnixTimeMilliseconds(), Words = words };
         if (!await change.Work.AddTeamRequest(request)) throw new Refusal(StatusCodes.Status400BadRequest);

@@ -64,7 +64,8 @@ internal sealed class TestControls
         using var reader = new StreamReader(request.Body, leaveOpen: true);
         var body = await reader.ReadToEndAsync();
         request.Body.Position = 0;
-        m_Requests.Enqueue(new(request.Method, path + request.QueryString, request.Headers.ToDictionary(header => header.Key, header => $"{header.Value}"), body));
+        var headers = request.Headers.ToDictionary(header => header.Key, header => $"{header.Value}");
+        m_Requests.Enqueue(new(request.Method, path + request.QueryString, headers, body));
         if (m_Requests.Count > MostRequests) m_Requests.TryDequeue(out _);
     }
 

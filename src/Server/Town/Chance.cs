@@ -11,7 +11,8 @@ internal static class Chance
     /// <param name="about">What it is drawn for.</param>
     public static int Below(int end, params ReadOnlySpan<string> about) => (int)(Hash(about) % (uint)end);
 
-    public static List<T> Shuffle<T>(IEnumerable<T> things, Func<T, string> name, string seed) => [.. things.OrderBy(thing => Hash(seed, name(thing)))];
+    public static List<T> Shuffle<T>(IEnumerable<T> things, Func<T, string> name, string seed) =>
+        [.. things.OrderBy(thing => Hash(seed, name(thing)))];
 
     private static uint Hash(params ReadOnlySpan<string> about) =>
         BinaryPrimitives.ReadUInt32BigEndian(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('/', about))));

@@ -1,8 +1,8 @@
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// Whom of the town a player meets in a week: a quarter of all, another one each week, so that nobody comes back within four weeks. Contests take their
-/// rivals from the top, and the rest would like to be friends.
+/// Whom of the town a player meets in a week: a quarter of all, another one each week, so that nobody comes back within four weeks. Contests take
+/// their rivals from the top, and the rest would like to be friends.
 /// </summary>
 internal static class FacesOfWeek
 {

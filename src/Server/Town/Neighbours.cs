@@ -38,13 +38,15 @@ internal static class Neighbours
         if (what == TeamEventType.REQUEST_LIKES)
             foreach (var mate in mates) await After(change, 10, 12 * 60, Happening.Like, mate);
         else
-            foreach (var mate in mates.Take(Random.Shared.Next(FewestHelpers, MostHelpers + 1))) await After(change, 3, 120, Happening.TownHelps, mate);
+            foreach (var mate in mates.Take(Random.Shared.Next(FewestHelpers, MostHelpers + 1)))
+                await After(change, 3, 120, Happening.TownHelps, mate);
     }
 
     public static async Task Help(PlayerChange change, string person)
     {
         if (await FindTeam(change) is not { } team || !team.Team.members.ContainsKey(person)
-            || await change.Work.FindRequest(team.Team.id, TeamEventType.REQUEST_LIVES, change.PlayerId) is not { counter: < MAX_COUNTER } request) return;
+            || await change.Work.FindRequest(team.Team.id, TeamEventType.REQUEST_LIVES, change.PlayerId) is not { counter: < MAX_COUNTER } request)
+            return;
         await team.TakeHelp(request, person);
         var life = Ids.New();
         change.Rules.AddClaimableTries(life, person);
@@ -65,7 +67,8 @@ internal static class Neighbours
     }
 
     /// <summary>The player has joined or helped, and somebody will have a word for that.</summary>
-    public static Task Notice(PlayerChange change, Occasion occasion) => After(change, FewestMinutes, MostMinutes, Happening.TownAnswers, $"{occasion}");
+    public static Task Notice(PlayerChange change, Occasion occasion) =>
+        After(change, FewestMinutes, MostMinutes, Happening.TownAnswers, $"{occasion}");
 
     public static async Task Answer(PlayerChange change, Occasion occasion)
     {
@@ -80,12 +83,14 @@ internal static class Neighbours
     /// <summary>Somebody of the town joins the open team that the player has founded, until it is a company.</summary>
     public static async Task JoinTeam(PlayerChange change)
     {
-        if (await FindTeam(change) is not { } team || team.Team.members.Count >= MostMakingUpATeam || await change.Work.ListLoners() is not { Count: > 0 } loners) return;
+        if (await FindTeam(change) is not { } team || team.Team.members.Count >= MostMakingUpATeam) return;
+        if (await change.Work.ListLoners() is not { Count: > 0 } loners) return;
         if (team.Team.type == Global.TEAM_TYPE.OPEN) await team.Enter(loners[Random.Shared.Next(loners.Count)]);
         await change.Later(change.Now + BetweenNewMates, Happening.TownJoins, "");
     }
 
-    private static List<string> MatesOf(TeamChange team, string seed) => Chance.Shuffle(team.Team.members.Keys.Where(Townsperson.Is), mate => mate, seed);
+    private static List<string> MatesOf(TeamChange team, string seed) =>
+        Chance.Shuffle(team.Team.members.Keys.Where(Townsperson.Is), mate => mate, seed);
 
     private static async Task<TeamChange?> FindTeam(PlayerChange change) =>
         !change.IsBanned && await change.Work.FindTeamOf(change.PlayerId) != null ? await TeamChange.BeginOwn(change) : null;

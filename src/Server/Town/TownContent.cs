@@ -93,14 +93,17 @@ internal static class TownContent
         return teams;
     }
 
-    private static TownLine ReadLine(ContentLine line) => new(Small<Occasion>(line, "an occasion"), Small<Temper>(line, "a temper"), line.Word("what is said"));
+    private static TownLine ReadLine(ContentLine line) =>
+        new(Small<Occasion>(line, "an occasion"), Small<Temper>(line, "a temper"), line.Word("what is said"));
 
-    private static T Small<T>(ContentLine line, string meaning) where T : struct, Enum => line.Word(meaning) is var word ? line.Name<T>(word.ToUpperInvariant(), word) : default;
+    private static T Small<T>(ContentLine line, string meaning) where T : struct, Enum =>
+        line.Word(meaning) is var word ? line.Name<T>(word.ToUpperInvariant(), word) : default;
 }
 
 /// <summary>A team of the town.</summary>
 /// <param name="Language">Of its chat.</param>
-internal sealed record TownTeam(string Name, int Banner, Global.TEAM_TYPE Type, int RequiredLevel, string Language, string Country, string Description)
+internal sealed record TownTeam(
+    string Name, int Banner, Global.TEAM_TYPE Type, int RequiredLevel, string Language, string Country, string Description)
 {
     public string Id { get; } = Townsperson.IdOf(Name);
 

@@ -1,8 +1,8 @@
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// Lets the people of the town stand where players look for company: on boards, among the suggestions and in teams. How far they have come is worked out
-/// anew every hour, when somebody looks, so nothing runs while nobody does.
+/// Lets the people of the town stand where players look for company: on boards, among the suggestions and in teams. How far they have come is worked
+/// out anew every hour, when somebody looks, so nothing runs while nobody does.
 /// </summary>
 internal sealed class TownLife(Database database, ServerSettings settings) : IEndpointFilter
 {
@@ -38,7 +38,10 @@ internal sealed class TownLife(Database database, ServerSettings settings) : IEn
         var beginning = await work.FindTownBeginning() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time) : now;
         await work.TakeUpForTown();
         foreach (var person in TownContent.People.OrderBy(person => person.Id, StringComparer.Ordinal))
-            await work.PutTownsperson(person.GetDocument((now - beginning).TotalDays, now, GameContent.Definitions), person.GetLastVisit(now).ToUnixTimeMilliseconds());
+        {
+            var document = person.GetDocument((now - beginning).TotalDays, now, GameContent.Definitions);
+            await work.PutTownsperson(document, person.GetLastVisit(now).ToUnixTimeMilliseconds());
+        }
         foreach (var team in TownContent.Teams) await Update(work, team, now);
     }
 

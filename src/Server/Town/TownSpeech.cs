@@ -29,7 +29,8 @@ internal sealed class TownSpeech
     public TownSpeech(Team team, List<Profile> people)
     {
         m_Team = team;
-        m_People = [.. people.Select(profile => TownContent.FindPerson(profile.uId!)).OfType<Townsperson>().OrderBy(person => person.Id, StringComparer.Ordinal)];
+        var townspeople = people.Select(profile => TownContent.FindPerson(profile.uId!)).OfType<Townsperson>();
+        m_People = [.. townspeople.OrderBy(person => person.Id, StringComparer.Ordinal)];
         m_Levels = people.ToDictionary(profile => profile.uId!, profile => profile.level);
         m_Lines = TownContent.GetLines(TownContent.Teams.Find(other => other.Id == team.id)?.Language ?? TownContent.GetLanguage(team.location));
         m_Offset = Chance.Below(1000, team.id);

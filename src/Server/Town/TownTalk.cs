@@ -27,12 +27,14 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
         if (await work.MoveTeam(teamId, now.ToUnixTimeMilliseconds()) == null || await work.FindTeam(teamId) is not { } team) return false;
         var speech = new TownSpeech(team, await work.GetProfiles([.. team.members.Keys.Where(Townsperson.Is)]));
         var since = now - LongestSilence;
-        if (await work.FindLastTalk(teamId) is { } last && DateTimeOffset.FromUnixTimeMilliseconds(last) is var latest && latest > since) since = latest;
+        if (await work.FindLastTalk(teamId) is { } last && DateTimeOffset.FromUnixTimeMilliseconds(last) is var latest && latest > since)
+            since = latest;
 
         var hasNews = false;
         for (var day = since.UtcDateTime.Date; day <= now.UtcDateTime.Date; day = day.AddDays(1))
         {
-            foreach (var line in speech.OfDay(day).Where(line => line.creationTime > since && line.creationTime <= now).OrderBy(line => line.creationTime))
+            var news = speech.OfDay(day).Where(line => line.creationTime > since && line.creationTime <= now);
+            foreach (var line in news.OrderBy(line => line.creationTime))
             {
                 if (await work.HasLine(teamId, line.id)) continue;
                 var isRequest = line.type == TeamEventType.REQUEST_LIVES;

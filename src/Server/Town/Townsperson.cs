@@ -11,7 +11,9 @@ namespace Starveil.Backend.Town;
 /// <param name="Clock">How many hours it is ahead of UTC.</param>
 /// <param name="Hour">When they like to play, on that clock.</param>
 /// <param name="Sets">Of jewels, the dearest to them first.</param>
-internal sealed record Townsperson(string Name, string Country, Temper Temper, int LevelsADay, int Way, int Portrait, int Frame, int Theme, double Clock, double Hour, List<int> Sets)
+internal sealed record Townsperson(
+    string Name, string Country, Temper Temper, int LevelsADay, int Way,
+    int Portrait, int Frame, int Theme, double Clock, double Hour, List<int> Sets)
 {
     public const string PREFIX = "town-";
 
@@ -39,19 +41,29 @@ internal sealed record Townsperson(string Name, string Country, Temper Temper, i
     public DateTimeOffset Strikes(double hour, DateTime day) => new DateTimeOffset(day, TimeSpan.Zero).AddHours((hour - Clock + 24) % 24);
 
     /// <summary>The last time that they sat down to play.</summary>
-    public DateTimeOffset GetLastVisit(DateTimeOffset now) => Strikes(Hour, now.UtcDateTime.Date) is var today && today <= now ? today : today.AddDays(-1);
+    public DateTimeOffset GetLastVisit(DateTimeOffset now) =>
+        Strikes(Hour, now.UtcDateTime.Date) is var today && today <= now ? today : today.AddDays(-1);
 
     /// <summary>What a player who has come as far would have, in this person's taste.</summary>
     public PlayerData GetDocument(double days, DateTimeOffset now, ServerDatabase content)
     {
         var level = GetLevel(days, content.m_Levels.Max(other => other.d.LvlIdx));
-        var player = new PlayerData { id = Id, m_Username = Name, country = Country, m_Level = level, creationTime = now.AddDays(-GetDaysPlayed(days)), lastLevelTime = GetLastVisit(now) };
+        var player = new PlayerData
+        {
+            id = Id,
+            m_Username = Name,
+            country = Country,
+            m_Level = level,
+            creationTime = now.AddDays(-GetDaysPlayed(days)),
+            lastLevelTime = GetLastVisit(now),
+        };
         player.m_Jewels = MakeJewels(level, content);
         player.m_RealCollectionValue = player.m_Jewels.Sum(jewel => GameLogicManager.GetJewelCurrentValue(content.m_Jewels[jewel.defId], jewel));
         player.m_FavouriteJewels =
         [
             .. player.m_Jewels.Where(jewel => jewel.IsCompleted())
-                .OrderBy(jewel => Sets.IndexOf(content.m_Jewels[jewel.defId].m_SetId) is var place and >= 0 ? place : int.MaxValue).ThenByDescending(jewel => jewel.defId)
+                .OrderBy(jewel => Sets.IndexOf(content.m_Jewels[jewel.defId].m_SetId) is var place and >= 0 ? place : int.MaxValue)
+                .ThenByDescending(jewel => jewel.defId)
                 .Take(Global.MAX_FAVOURITE_JEWELS).Select(jewel => jewel.GetAssetId()),
         ];
         player.m_AvatarVisuals = new()

@@ -11,7 +11,8 @@ public sealed class ProfilesTests
         await server.Change(ben.Id, change => change.Document.m_Level = 7);
 
         var asked = await server.Read(work => work.GetProfiles([ben.Id, "nobody", anna.Id]));
-        Assert.Equal([(ben.Id, "", 7, 0), (anna.Id, "Anna", 1, 3)], asked.Select(profile => (profile.uId!, profile.name!, profile.level, profile.stats!.m_SocialPoints)));
+        Assert.Equal([(ben.Id, "", 7, 0), (anna.Id, "Anna", 1, 3)],
+            asked.Select(profile => (profile.uId!, profile.name!, profile.level, profile.stats!.m_SocialPoints)));
 
         await server.Read(work => work.Execute("UPDATE players SET banned = 1 WHERE id = @Id", new { ben.Id }));
         Assert.Equal([anna.Id], (await server.Read(work => work.ListProfiles("ORDER BY level DESC LIMIT 9"))).Select(profile => profile.uId!));

@@ -40,7 +40,8 @@ public sealed class CalendarTests
             {
                 var running = GetRunning(server.Clock.GetUtcNow(), last + 1).ToList();
                 var isAtEnd = game.Player.m_Level > last;
-                Assert.Equal(running.Select(any => any.Template).Where(template => isAtEnd || template != "longnight").Order(), (await game.LookAround()).Order());
+                Assert.Equal(running.Select(any => any.Template).Where(template => isAtEnd || template != "longnight").Order(),
+                    (await game.LookAround()).Order());
                 var open = running.Where(any => any.Level <= game.Player.m_Level && (any.Level != ForTeams || game.Player.m_CurrentTeamId != null));
                 Assert.Equal(open.Select(any => any.Template).Order(), game.Joined.Order());
                 if (game.Player.m_Level == 5) continue;

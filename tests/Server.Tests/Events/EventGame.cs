@@ -7,8 +7,8 @@ using static Starveil.Rules.EventDefBase;
 namespace Starveil.Backend.Tests.Events;
 
 /// <summary>
-/// A player with what the game does for live events: it keeps their states, claims what is reached until they end, and lets the server close them then.
-/// The first answer to everything that it asks gets lost. What each event has brought is written down.
+/// A player with what the game does for live events: it keeps their states, claims what is reached until they end, and lets the server close them
+/// then. The first answer to everything that it asks gets lost. What each event has brought is written down.
 /// </summary>
 internal sealed class EventGame(PlayedGame game)
 {
@@ -18,7 +18,8 @@ internal sealed class EventGame(PlayedGame game)
     public PlayerData Player => game.Document;
 
     /// <summary>The templates of the running events in which the player takes part.</summary>
-    public IEnumerable<string> Joined => Player.GetAllEventsStateBase(includeOld: false).Where(any => !any.state.m_Claimed).Select(any => any.def!.m_TemplateId!);
+    public IEnumerable<string> Joined =>
+        Player.GetAllEventsStateBase(includeOld: false).Where(any => !any.state.m_Claimed).Select(any => any.def!.m_TemplateId!);
 
     /// <summary>Ended events whose reward was right.</summary>
     public Dictionary<string, int> Settled { get; } = [];
@@ -38,7 +39,8 @@ internal sealed class EventGame(PlayedGame game)
 
     public static async Task FoundTeam(EventGame leader, EventGame member)
     {
-        var team = await leader.Game.Post<Team>("teams", new CreateTeamRequest { name = "Night Shift", description = "", logoId = 1, type = Global.TEAM_TYPE.OPEN });
+        var team = await leader.Game.Post<Team>("teams",
+            new CreateTeamRequest { name = "Night Shift", description = "", logoId = 1, type = Global.TEAM_TYPE.OPEN });
         leader.Game.Rules.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
         await member.Game.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
         foreach (var game in new[] { leader, member }) game.Game.Rules.SetTeam(team.id, team.name);
@@ -55,7 +57,8 @@ internal sealed class EventGame(PlayedGame game)
         Adopt(Player.m_SubscribedBattlepass, seen.battlePassStates!, pass => pass.m_State.m_CurrentPoints);
         Adopt(Player.m_SubscribedGenericEvents, seen.genericEventStates!, tasks => (tasks.m_State.m_CurrentPoints, tasks.m_State.m_LastClaimedSlot));
         Adopt(Player.m_SubscribedProgressivePurchase, seen.progressivePurchaseStates!, offer => offer.m_State.m_LastClaimedSlot);
-        foreach (var contest in seen.events!.Where(any => !any.autoActivate && any.requiredLevel <= Player.m_Level && Player.GetEvent(any.id, any.type) == null))
+        var open = seen.events!.Where(any => !any.autoActivate && any.requiredLevel <= Player.m_Level);
+        foreach (var contest in open.Where(any => Player.GetEvent(any.id, any.type) == null))
             await Join(contest);
         foreach (var (id, ranking) in Player.m_SubscribedRankingEvents.Where(any => !any.Value.m_State.m_Claimed))
             await CheckPoints(id, ranking.m_State.m_PoolId!, RanksWealth(ranking) ? Player.GetTotalWealth() : ranking.m_State.m_Progression);
@@ -89,7 +92,8 @@ internal sealed class EventGame(PlayedGame game)
         else Player.m_SubscribedEndlessLoop[contest.id] = joined.endlessLoopEvent!;
     }
 
-    private async Task CheckPoints(string id, string pool, int points) => Assert.Equal(points, (await Rank(id, pool)).Find(any => any.Id == Player.id).Points);
+    private async Task CheckPoints(string id, string pool, int points) =>
+        Assert.Equal(points, (await Rank(id, pool)).Find(any => any.Id == Player.id).Points);
 
     private async Task ClaimChests(string id, RankingEvent ranking)
     {
@@ -208,7 +212,8 @@ internal sealed class EventGame(PlayedGame game)
     private static bool RanksWealth(RankingEvent ranking) => ranking.m_Def!.m_ConditionType == GameplayProgressiveEventDefBase.CONDITION_TYPE.WEALTH;
 
     private static string Describe(IEnumerable<PurchaseDef.Item> items) =>
-        string.Join('\n', items.GroupBy(item => $"{item.m_ItemType} {item.m_ItemId}").Select(kind => $"{kind.Key}: {kind.Sum(item => item.m_Amount)}").Order());
+        string.Join('\n',
+            items.GroupBy(item => $"{item.m_ItemType} {item.m_ItemId}").Select(kind => $"{kind.Key}: {kind.Sum(item => item.m_Amount)}").Order());
 
     private static async Task<T> Twice<T>(Func<Task<T>> ask)
     {

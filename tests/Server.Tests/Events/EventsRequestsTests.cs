@@ -14,7 +14,8 @@ public sealed class EventsRequestsTests
         // It is a Monday at noon.
         var seen = await player.Get<GetActiveEventsResponse>("events");
         Assert.Equal(["glints", "pass_ember", "tinboats", "window"], seen.events!.Select(any => any.GetTemplateId()).Order());
-        Assert.All(seen.events!, any => Assert.Equal((any.endDate, any.type != EVENT_TYPE.GLOBAL_RANKING), (any.inscriptionEndDate!.Value, any.autoActivate)));
+        Assert.All(seen.events!,
+            any => Assert.Equal((any.endDate, any.type != EVENT_TYPE.GLOBAL_RANKING), (any.inscriptionEndDate!.Value, any.autoActivate)));
         Assert.Equal(["glints", "tinboats"], seen.genericEventStates!.Values.Select(any => any.m_Def!.m_TemplateId).Order());
         Assert.Single(seen.battlePassStates!);
         Assert.Equal(seen.genericEventStates!.Keys, (await player.OpenSession()).player!.m_SubscribedGenericEvents.Keys);
@@ -53,10 +54,12 @@ public sealed class EventsRequestsTests
         server.Clock.Advance(TimeSpan.FromDays(5));
         foreach (var player in players) await player.Login();
         var rewards = await Task.WhenAll(players.Select(player => player.Put<GetEventRewardsResponse>("events/claim")));
-        var places = rewards.Select((reply, player) => (joined[player].rankingEvent!.m_State.m_PoolId, Place: reply.rewards![reply.ids!.IndexOf(window)]?.m_IntData![0]));
+        var places = rewards.Select((reply, player) =>
+            (joined[player].rankingEvent!.m_State.m_PoolId, Place: reply.rewards![reply.ids!.IndexOf(window)]?.m_IntData![0]));
         // Ten places bring something.
         Assert.All(places.Where(any => any.Place != null).GroupBy(any => any.m_PoolId), pool =>
-            Assert.Equal(Enumerable.Range(1, Math.Min(10, joined.Count(any => any.rankingEvent!.m_State.m_PoolId == pool.Key))), pool.Select(any => any.Place!.Value).Order()));
+            Assert.Equal(Enumerable.Range(1, Math.Min(10, joined.Count(any => any.rankingEvent!.m_State.m_PoolId == pool.Key))),
+                pool.Select(any => any.Place!.Value).Order()));
     }
 
     /// <summary>The next version of the game may call it something else, or have none like it.</summary>

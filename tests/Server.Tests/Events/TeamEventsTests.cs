@@ -26,7 +26,8 @@ public sealed class TeamEventsTests
 
         // On Friday their treasure is filled. Cleo is sent away when it is over, before she has seen what she got.
         Advance(server, days: 3);
-        Assert.Equal(("GAMEPLAY_BOOSTER 4 2, SOFT 170, HARD 2", null, null), (await Claim(anna, boats), await Claim(ben, boats), await Claim(cleo, boats)));
+        Assert.Equal(("GAMEPLAY_BOOSTER 4 2, SOFT 170, HARD 2", null, null),
+            (await Claim(anna, boats), await Claim(ben, boats), await Claim(cleo, boats)));
         var (strongbox, _) = await Join("strongbox", anna, cleo);
         Assert.Equal(HttpStatusCode.Forbidden, await ben.Try(HttpMethod.Put, $"events/subscribe/{strongbox}"));
         await Score(anna, strongbox, 50);
@@ -40,7 +41,8 @@ public sealed class TeamEventsTests
         await anna.Put<Team>($"teams/current/members/{cleo.Id}/kick");
         Assert.Equal(("SOFT 80", "SOFT 100, CUSTOMIZATION 40"), (await Claim(anna, strongbox), await Claim(cleo, strongbox)));
 
-        Task Score(TestPlayer player, string id, int points) => server.Change(player.Id, change => change.Document.GetRankingEvent(id)!.AdvanceEvent(points));
+        Task Score(TestPlayer player, string id, int points) => server.Change(player.Id,
+            change => change.Document.GetRankingEvent(id)!.AdvanceEvent(points));
     }
 
     [Theory, OnSqlite]
@@ -92,6 +94,8 @@ public sealed class TeamEventsTests
     }
 
     private static string Describe(PlayerData.PendingServerEvents reward) => string.Join(", ", reward.m_PurchaseDef!.m_Items!
-        .GroupBy(item => item.m_ItemType == Global.ITEM_TYPE.CURRENCY ? $"{(Global.CURRENCY_TYPE)item.m_ItemId}" : $"{item.m_ItemType} {item.m_ItemId}")
+        .GroupBy(item => item.m_ItemType == Global.ITEM_TYPE.CURRENCY
+            ? $"{(Global.CURRENCY_TYPE)item.m_ItemId}"
+            : $"{item.m_ItemType} {item.m_ItemId}")
         .Select(kind => $"{kind.Key} {kind.Sum(item => item.m_Amount)}"));
 }

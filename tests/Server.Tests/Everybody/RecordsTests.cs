@@ -32,9 +32,16 @@ public sealed class RecordsTests
         await anna.Post<object>($"users/{ben.Id}/report");
         var reports = await server.Read(work => work.List<string>("SELECT record FROM reports"));
         Assert.Equal(2, reports.Count);
-        Assert.Contains(reports, report => report.Contains("not kind", StringComparison.Ordinal) && report.Contains(ben.Id, StringComparison.Ordinal));
+        Assert.Contains(reports,
+            report => report.Contains("not kind", StringComparison.Ordinal) && report.Contains(ben.Id, StringComparison.Ordinal));
 
-        var tracking = new Dictionary<string, object> { ["timestamp"] = server.Clock.GetUtcNow(), ["build"] = "GOOGLE_1.0.0", ["type"] = 9, ["parameters"] = new Dictionary<string, string> { ["userId"] = ben.Id } };
+        var tracking = new Dictionary<string, object>
+        {
+            ["timestamp"] = server.Clock.GetUtcNow(),
+            ["build"] = "GOOGLE_1.0.0",
+            ["type"] = 9,
+            ["parameters"] = new Dictionary<string, string> { ["userId"] = ben.Id }
+        };
         var batch = new Dictionary<string, object> { ["trackings"] = new[] { tracking } };
         foreach (var body in new object[] { batch, batch, "nonsense", new List<int>() })
             Assert.Equal(HttpStatusCode.OK, await anna.Try(HttpMethod.Post, "players/self/game-tracking", body));
@@ -46,7 +53,8 @@ public sealed class RecordsTests
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
         var player = await server.SignUp();
-        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, await player.Try(HttpMethod.Put, "players/self/username", new UsernameRequest(new string('x', 70_000))));
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge,
+            await player.Try(HttpMethod.Put, "players/self/username", new UsernameRequest(new string('x', 70_000))));
 
         var statuses = new List<HttpStatusCode>();
         for (var i = 0; i < 120; i++) statuses.Add(await player.Try(HttpMethod.Get, "server/news"));

@@ -53,8 +53,10 @@ public sealed class FriendsTests
         Assert.Equal(HttpStatusCode.NotFound, await anna.Try(HttpMethod.Post, "players/self/friends/nobody/add"));
 
         // At the same time, too.
-        await Task.WhenAll(anna.Try(HttpMethod.Post, $"players/self/friends/{ben.Id}/add"), ben.Try(HttpMethod.Post, $"players/self/friends/{anna.Id}/add"));
-        await Task.WhenAll(anna.Try(HttpMethod.Post, $"players/self/friends/{ben.Id}/add"), ben.Try(HttpMethod.Post, $"players/self/friends/{anna.Id}/add"));
+        await Task.WhenAll(anna.Try(HttpMethod.Post, $"players/self/friends/{ben.Id}/add"),
+            ben.Try(HttpMethod.Post, $"players/self/friends/{anna.Id}/add"));
+        await Task.WhenAll(anna.Try(HttpMethod.Post, $"players/self/friends/{ben.Id}/add"),
+            ben.Try(HttpMethod.Post, $"players/self/friends/{anna.Id}/add"));
         if ((await anna.Get<FriendRequestsResponse>("players/self/friend-requests")).friendRequestsReceived is [var crossed, ..])
             await anna.Post<object>($"players/self/friend-requests/{crossed.id}/resolve?accept=True");
         Assert.Equal([ben.Id], (await anna.Get<List<Profile>>("players/self/friends")).Select(profile => profile.uId));
@@ -65,7 +67,8 @@ public sealed class FriendsTests
         {
             for (var i = 1; i < Global.FRIENDS_MAX_AMOUNT; i++) await change.Work.Befriend(anna.Id, $"friend-{i}", 1);
         });
-        Assert.Equal(HttpStatusCode.PreconditionFailed, await anna.Try(HttpMethod.Post, $"players/self/friend-requests/{request.id}/resolve?accept=True"));
+        Assert.Equal(HttpStatusCode.PreconditionFailed,
+            await anna.Try(HttpMethod.Post, $"players/self/friend-requests/{request.id}/resolve?accept=True"));
         // It is still there when there is room again.
         await anna.Post<object>($"players/self/friends/{ben.Id}/remove");
         await anna.Post<object>($"players/self/friend-requests/{request.id}/resolve?accept=True");
@@ -81,12 +84,15 @@ public sealed class FriendsTests
         Assert.Equal([ben.Id], reply.dailySocialPoints!.Select(like => like.m_OwnerId));
         Assert.Equal(100, reply.serverEvent!.m_PurchaseDef!.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.WEALTH)!.m_Amount);
         Assert.Equal(1, (await anna.Get<Profile>($"players/{ben.Id}/profile")).stats!.m_SocialPoints);
-        foreach (var again in new[] { ben.Id, anna.Id }) Assert.Equal(HttpStatusCode.Forbidden, await anna.Try(HttpMethod.Put, $"players/{again}/social-points?defaultFriend=False"));
+        foreach (var again in new[] { ben.Id, anna.Id })
+            Assert.Equal(HttpStatusCode.Forbidden, await anna.Try(HttpMethod.Put, $"players/{again}/social-points?defaultFriend=False"));
         for (var i = 1; i < 6; i++)
-            Assert.Equal(i < 5 ? HttpStatusCode.OK : HttpStatusCode.Forbidden, await anna.Try(HttpMethod.Put, $"players/friend_{i}/social-points?defaultFriend=True"));
+            Assert.Equal(i < 5 ? HttpStatusCode.OK : HttpStatusCode.Forbidden,
+                await anna.Try(HttpMethod.Put, $"players/friend_{i}/social-points?defaultFriend=True"));
 
         var session = await ben.OpenSession();
-        Assert.Equal((1, 1, anna.Id), (session.socialPointsReceived, session.player!.m_Stats.m_SocialPoints, session.socialPointUserIdsReceived!.Single()));
+        Assert.Equal((1, 1, anna.Id),
+            (session.socialPointsReceived, session.player!.m_Stats.m_SocialPoints, session.socialPointUserIdsReceived!.Single()));
         server.Clock.Advance(TimeSpan.FromHours(12));
         await anna.Refresh();
         await anna.Put<GiveSocialPointResponse>($"players/{ben.Id}/social-points?defaultFriend=False");
@@ -101,10 +107,13 @@ public sealed class FriendsTests
         for (var i = 0; i < 3; i++)
         {
             var wealth = i * 100;
-            await server.Change(players[i].Id, change => (change.Document.m_RealCollectionValue, change.Document.country) = (wealth, wealth > 100 ? "PT" : "AT"));
+            await server.Change(players[i].Id,
+                change => (change.Document.m_RealCollectionValue, change.Document.country) = (wealth, wealth > 100 ? "PT" : "AT"));
         }
-        Assert.Equal([players[2].Id, players[1].Id, players[0].Id], (await players[0].Get<List<Profile>>("leaderboards/players")).Select(profile => profile.uId));
-        Assert.Equal([players[1].Id, players[0].Id], (await players[0].Get<List<Profile>>("leaderboards/players?country=AT")).Select(profile => profile.uId));
+        Assert.Equal([players[2].Id, players[1].Id, players[0].Id],
+            (await players[0].Get<List<Profile>>("leaderboards/players")).Select(profile => profile.uId));
+        Assert.Equal([players[1].Id, players[0].Id],
+            (await players[0].Get<List<Profile>>("leaderboards/players?country=AT")).Select(profile => profile.uId));
     }
 
     [Theory, OnSqlite, OnPostgres]
@@ -120,7 +129,8 @@ public sealed class FriendsTests
                 await change.Work.AddFriendRequest(new() { Id = $"b{round}", Sender = ben.Id, Receiver = anna.Id });
             });
             var answers = await Task.WhenAll(
-                anna.Try(HttpMethod.Post, $"players/self/friend-requests/b{round}/resolve?accept=True"), ben.Try(HttpMethod.Post, $"players/self/friend-requests/a{round}/resolve?accept=True"));
+                anna.Try(HttpMethod.Post, $"players/self/friend-requests/b{round}/resolve?accept=True"),
+                ben.Try(HttpMethod.Post, $"players/self/friend-requests/a{round}/resolve?accept=True"));
             // The slower one may find that there is nothing left to answer.
             Assert.Contains(HttpStatusCode.OK, answers);
             Assert.All(answers, answer => Assert.True(answer is HttpStatusCode.OK or HttpStatusCode.NotFound, $"{answer}"));

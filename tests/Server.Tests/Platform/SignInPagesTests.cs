@@ -19,7 +19,8 @@ public sealed class SignInPagesTests
         Assert.Equal(HttpStatusCode.Conflict, await (await server.SignUp()).Try(HttpMethod.Post, "auth/velk/link", new VelkAuthRequest(token)));
 
         token = await SignIn(server, "login", "anna@home.example", "correct horse");
-        tablet.User = await tablet.Post<CloudUserResponse>("cloud/auth/custom", new CloudTokenRequest((await tablet.Post<LoginResponseSV>("auth/velk/login", new VelkAuthRequest(token))).authToken!));
+        tablet.User = await tablet.Post<CloudUserResponse>("cloud/auth/custom",
+            new CloudTokenRequest((await tablet.Post<LoginResponseSV>("auth/velk/login", new VelkAuthRequest(token))).authToken!));
         Assert.Equal((player.Id, true), (tablet.Id, (await tablet.OpenSession()).velkId != null));
 
         server.Clock.Advance(TimeSpan.FromMinutes(11));
@@ -61,12 +62,16 @@ public sealed class SignInPagesTests
 
     private static async Task<AuthAttemptCreationResponse> Begin(TestServer server)
     {
-        using var reply = await Browser.PostAsync(new Uri(server.BaseUrl, "../velk/api/oauth/authentications"), new StringContent("", Encoding.UTF8, "application/json"));
+        using var reply = await Browser.PostAsync(new Uri(server.BaseUrl, "../velk/api/oauth/authentications"),
+            new StringContent("", Encoding.UTF8, "application/json"));
         return MessageJson.FromJson<VelkResponse<AuthAttemptCreationResponse>>(await reply.Content.ReadAsStringAsync()).payload!;
     }
 
-    private static async Task<AuthAttemptResponse> Poll(TestServer server, AuthAttemptCreationResponse attempt) =>
-        MessageJson.FromJson<VelkResponse<AuthAttemptResponse>>(await Browser.GetStringAsync(new Uri(server.BaseUrl, $"../velk/api/oauth/authentications/{attempt.id}"))).payload!;
+    private static async Task<AuthAttemptResponse> Poll(TestServer server, AuthAttemptCreationResponse attempt)
+    {
+        var reply = await Browser.GetStringAsync(new Uri(server.BaseUrl, $"../velk/api/oauth/authentications/{attempt.id}"));
+        return MessageJson.FromJson<VelkResponse<AuthAttemptResponse>>(reply).payload!;
+    }
 
     private static async Task<string> Send(TestServer server, string page, string attempt, string mail, string password)
     {

@@ -36,10 +36,11 @@ public sealed class ClockTests
         Assert.True((await Send(server.Clock.GetUtcNow(), DateTimeOffset.UnixEpoch)).clockTampering);
         Assert.True((await Send(now)).clockTampering);
 
-        Task<ValidatePlayerDataResponse> Send(params DateTimeOffset[] times) => game.Post<ValidatePlayerDataResponse>("players/self/validate", new ValidateDataRequest
+        Task<ValidatePlayerDataResponse> Send(params DateTimeOffset[] times)
         {
-            eventsToValidate = [.. times.Select(time => new PlayerData.PendingEvents { m_Event = Kind.GAME_INTRO_FLAG, m_Params = ["True"], m_TimeStamp = time.UtcTicks })],
-            validate = true,
-        });
+            var journal = times.Select(time =>
+                new PlayerData.PendingEvents { m_Event = Kind.GAME_INTRO_FLAG, m_Params = ["True"], m_TimeStamp = time.UtcTicks });
+            return game.Validate([.. journal]);
+        }
     }
 }

@@ -102,7 +102,8 @@ internal sealed class PlayedGame
     }
 
     public Task<ValidatePlayerDataResponse> Validate(List<PlayerData.PendingEvents>? batch = null) =>
-        Post<ValidatePlayerDataResponse>("players/self/validate", new ValidateDataRequest { playerData = Document, eventsToValidate = batch ?? GetBatch(), validate = true });
+        Post<ValidatePlayerDataResponse>("players/self/validate",
+            new ValidateDataRequest { playerData = Document, eventsToValidate = batch ?? GetBatch(), validate = true });
 
     /// <summary>The game starts anew and hands its file over.</summary>
     public Task<HttpStatusCode> Recover() =>
@@ -159,7 +160,8 @@ internal sealed class PlayedGame
         while (Rules.JewelCanBeUpgraded(Document.m_CurrentJewel!))
         {
             var jewel = Document.m_CurrentJewel!;
-            var step = Rules.GetJewelAvailableStepIds(jewel).Find(id => Rules.GetJewelDef(jewel.defId)!.m_StepDefs.Find(step => step.m_Id == id)!.m_Cost <= Document.m_RealHardCurrency);
+            var step = Rules.GetJewelAvailableStepIds(jewel)
+                .Find(id => Rules.GetJewelDef(jewel.defId)!.m_StepDefs.Find(step => step.m_Id == id)!.m_Cost <= Document.m_RealHardCurrency);
             Assert.True(Rules.JewelTryCompleteStep(jewel, step, out _, out _, out _, out _, out _, out _));
             Rules.ProgressionJewelMoveToNext();
         }

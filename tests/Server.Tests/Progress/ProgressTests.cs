@@ -185,7 +185,8 @@ public sealed class ProgressTests
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var player = await server.SignUp();
 
-        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = text }));
+        Assert.Equal(HttpStatusCode.BadRequest,
+            await player.Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = text }));
     }
 
     /// <summary>Nobody cheats at home, so it was a fault of ours.</summary>

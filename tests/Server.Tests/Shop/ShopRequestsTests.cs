@@ -17,7 +17,8 @@ public sealed class ShopRequestsTests
         // From Monday noon to Friday.
         await Pass(TimeSpan.FromDays(4));
         Assert.Equal((true, "Starter_Bench Atelier_Box"), await Look());
-        Assert.Equal(new DateTimeOffset(2026, 3, 9, 0, 0, 0, TimeSpan.Zero), (await player.Get<PurchaseResponse>("shop/purchases/Friday_Hamper?source=test")).endDate);
+        Assert.Equal(new DateTimeOffset(2026, 3, 9, 0, 0, 0, TimeSpan.Zero),
+            (await player.Get<PurchaseResponse>("shop/purchases/Friday_Hamper?source=test")).endDate);
 
         Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Put, "shop/purchases/Atelier_Box/activate"));
         await server.Change(player.Id, change => change.Document.m_RealAITickets = 0);
@@ -43,7 +44,8 @@ public sealed class ShopRequestsTests
         async Task<(bool HasHamper, string Triggers)> Look()
         {
             var reply = await player.Get<PurchasesResponse>("shop/purchases");
-            return (reply.purchases!.Exists(offer => offer.id == "Friday_Hamper"), string.Join(' ', reply.purchaseTriggers!.Select(trigger => trigger.id)));
+            return (reply.purchases!.Exists(offer => offer.id == "Friday_Hamper"),
+                string.Join(' ', reply.purchaseTriggers!.Select(trigger => trigger.id)));
         }
     }
 
@@ -55,11 +57,13 @@ public sealed class ShopRequestsTests
         var (anna, ben) = (await server.SignUp(), await other.SignUp());
         var receipt = Pay("apprentice_case");
 
-        var replies = await Task.WhenAll(Enumerable.Range(0, 6).Select(i => (i % 2 == 0 ? anna : ben).Try(HttpMethod.Post, "shop/google/purchase", receipt)));
+        var replies = await Task.WhenAll(Enumerable.Range(0, 6).Select(i =>
+            (i % 2 == 0 ? anna : ben).Try(HttpMethod.Post, "shop/google/purchase", receipt)));
 
         Assert.Single(replies, HttpStatusCode.OK);
         Assert.Equal(5, replies.Count(status => status == HttpStatusCode.AlreadyReported));
-        var grants = (await anna.Get<List<PendingServerEvents>>("players/self/rewards")).Concat(await ben.Get<List<PendingServerEvents>>("players/self/rewards"));
+        var grants = (await anna.Get<List<PendingServerEvents>>("players/self/rewards"))
+            .Concat(await ben.Get<List<PendingServerEvents>>("players/self/rewards"));
         Assert.Equal("Apprentice_Case", Assert.Single(grants).m_PurchaseDef!.m_Id);
 
         // Whoever has it is not offered it again. But what was paid for is given, whatever came in between.
@@ -105,7 +109,8 @@ public sealed class ShopRequestsTests
         var player = await server.SignUp();
         await server.Change(player.Id, change =>
         {
-            var steps = (ProgressivePurchaseEvent)change.Document.EnterEvent("stairs-1", GameContent.Definitions.m_ProgressivePurchaseEvents[0], change.Now, change.Now.AddDays(3));
+            var steps = (ProgressivePurchaseEvent)change.Document.EnterEvent("stairs-1", GameContent.Definitions.m_ProgressivePurchaseEvents[0],
+                change.Now, change.Now.AddDays(3));
             steps.ClaimStep();
         });
 

@@ -31,6 +31,7 @@ public sealed class SignInTests
         await player.Refresh();
         Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Get, "players/self/session"));
         server.Clock.Advance(TimeSpan.FromDays(401));
-        Assert.Equal(HttpStatusCode.Unauthorized, await player.Try(HttpMethod.Post, "cloud/auth/refresh", new CloudTokenRequest(player.User.refreshToken)));
+        Assert.Equal(HttpStatusCode.Unauthorized,
+            await player.Try(HttpMethod.Post, "cloud/auth/refresh", new CloudTokenRequest(player.User.refreshToken)));
     }
 }

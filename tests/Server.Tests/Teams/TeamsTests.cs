@@ -25,7 +25,8 @@ public sealed class TeamsTests
         Assert.Equal((ben.Id, "Please!"), (request.profile?.uId, request.msg));
         team = await anna.Post<Team>($"teams/current/requests/{request.id}/resolve?accept=True");
         Assert.Equal(2, team.members.Count);
-        Assert.Equal((team.id, "Night Shift"), ((await ben.OpenSession()).player!.m_CurrentTeamId, (await anna.Get<Profile>($"players/{ben.Id}/profile")).teamName));
+        Assert.Equal((team.id, "Night Shift"),
+            ((await ben.OpenSession()).player!.m_CurrentTeamId, (await anna.Get<Profile>($"players/{ben.Id}/profile")).teamName));
 
         await anna.Put<Team>("teams", new UpdateTeamRequest { description = "Open now.", logoId = 4, teamType = Global.TEAM_TYPE.OPEN });
         team = await cleo.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
@@ -73,7 +74,8 @@ public sealed class TeamsTests
 
         for (var round = 0; round < 5; round++)
         {
-            var writing = players.SelectMany((player, i) => Enumerable.Range(0, 3).Select(line => player.Post<TeamEvent>("teams/current/messages", new SendTeamMessageRequest($"{round} {i} {line}")))).ToList();
+            var writing = players.SelectMany((player, i) => Enumerable.Range(0, 3).Select(line =>
+                player.Post<TeamEvent>("teams/current/messages", new SendTeamMessageRequest($"{round} {i} {line}")))).ToList();
             while (!writing.TrueForAll(line => line.IsCompleted)) await Read();
             await Task.WhenAll(writing);
             await Read();
@@ -81,7 +83,8 @@ public sealed class TeamsTests
         Assert.Equal(45, read.Count);
         Assert.Equal(45, read.Distinct().Count());
         foreach (var words in new[] { " \n", new string('x', 81) })
-            Assert.Equal(HttpStatusCode.BadRequest, await players[0].Try(HttpMethod.Post, "teams/current/messages", new SendTeamMessageRequest(words)));
+            Assert.Equal(HttpStatusCode.BadRequest,
+                await players[0].Try(HttpMethod.Post, "teams/current/messages", new SendTeamMessageRequest(words)));
 
         async Task Read()
         {
@@ -113,7 +116,8 @@ public sealed class TeamsTests
         // The game takes them from the news, and the document has the same.
         var gifts = (await asker.Get<NotificationsResponse>("notifications/self")).notification!.notifications!;
         var document = (await asker.OpenSession()).player!;
-        Assert.Equal(gifts.Select(gift => (gift.id, gift.payload)).Order(), document.m_StoredTries.Select(life => ((string?)life.Key, (string?)life.Value)).Order());
+        Assert.Equal(gifts.Select(gift => (gift.id, gift.payload)).Order(),
+            document.m_StoredTries.Select(life => ((string?)life.Key, (string?)life.Value)).Order());
         Assert.Equal((5, 5), (document.m_StoredTries.Count, document.m_Stats.m_HelpsReceived));
 
         server.Clock.Advance(TimeSpan.FromHours(24));
@@ -132,12 +136,14 @@ public sealed class TeamsTests
         var players = new List<TestPlayer>();
         for (var i = 0; i < 24; i++) players.Add(await SignUp(server));
         var (first, second) = (await Found(players[0], Global.TEAM_TYPE.OPEN), await Found(players[1], Global.TEAM_TYPE.OPEN));
-        await Task.WhenAll(players[2..].SelectMany(player => new[] { first, second }.Select(team => player.Try(HttpMethod.Post, $"teams/{team.id}/join", new JoinTeamRequest(null)))));
+        await Task.WhenAll(players[2..].SelectMany(player => new[] { first, second }.Select(team =>
+            player.Try(HttpMethod.Post, $"teams/{team.id}/join", new JoinTeamRequest(null)))));
         var teams = await players[0].Get<List<Team>>("leaderboards/teams");
         Assert.Equal(24, teams.SelectMany(team => team.members.Keys).Distinct().Count());
         Assert.Equal(24, teams.Sum(team => team.members.Count));
         Assert.All(teams, team => Assert.InRange(team.members.Count, 1, Global.TEAM_MAX_MEMBERS));
-        Assert.Equal(teams.Count(team => !team.full), (await players[0].Get<SVPaginatedPayload<Team>>("teams/list?level=30&location=AT&page=1")).records!.Count);
+        Assert.Equal(teams.Count(team => !team.full),
+            (await players[0].Get<SVPaginatedPayload<Team>>("teams/list?level=30&location=AT&page=1")).records!.Count);
         Assert.Equal(2, (await players[0].Get<SVPaginatedPayload<Team>>("teams/search?name=NIGHT&page=1")).total);
     }
 
@@ -156,7 +162,8 @@ public sealed class TeamsTests
         game.PlayLevel();
         await game.Upload();
         await friend.Login();
-        var line = Assert.Single(await friend.Get<List<TeamEvent>>("teams/current/messages"), line => line.content == Global.TEAM_NOTIFICATION.NEW_GALLERY);
+        var line = Assert.Single(await friend.Get<List<TeamEvent>>("teams/current/messages"),
+            line => line.content == Global.TEAM_NOTIFICATION.NEW_GALLERY);
         Assert.Equal((TeamEventType.NOTIFICATION_ACHIEVEMENT, game.Document.id), (line.type, line.userId));
     }
 
@@ -173,5 +180,6 @@ public sealed class TeamsTests
     }
 
     private static Task<Team> Found(TestPlayer player, Global.TEAM_TYPE type) =>
-        player.Post<Team>("teams", new CreateTeamRequest { name = "Night Shift", description = "We close late.", logoId = 3, type = type, requiredLevel = 21 });
+        player.Post<Team>("teams",
+            new CreateTeamRequest { name = "Night Shift", description = "We close late.", logoId = 3, type = type, requiredLevel = 21 });
 }

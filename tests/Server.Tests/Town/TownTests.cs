@@ -21,7 +21,8 @@ public sealed class TownTests
         Assert.Equal(30, faces.Count);
         Assert.All(faces, face => Assert.True(face.HasOpenGallery() && face.visuals!.m_GalleryId != null));
         // Their profiles tell of all that they must have done.
-        Assert.All(faces, face => Assert.True(face.stats!.m_Jewels >= face.favouriteJewels!.Count && face.stats.m_FistTimeWins > 0 && face.stats.m_FistTimeWins < face.level));
+        Assert.All(faces, face => Assert.InRange(face.favouriteJewels!.Count, 0, face.stats!.m_Jewels));
+        Assert.All(faces, face => Assert.InRange(face.stats!.m_FistTimeWins, 1, face.level - 1));
         Assert.Equal(faces.Select(face => face.uId), (await anna.Get<List<Profile>>("players/populars")).Select(face => face.uId));
 
         var (first, second) = (await List(1, "GB"), await List(2, "GB"));
@@ -31,11 +32,13 @@ public sealed class TownTests
         Assert.Equal(["DE", "DE", "DE"], (await List(1, "AT")).records!.Take(3).Select(team => team.location));
         Assert.Equal(25, first.records.Concat(second.records).DistinctBy(team => team.id).Count());
         Assert.All(first.records, team => Assert.True(team.wealth > 0 && team.members.Count is >= 5 and < Global.TEAM_MAX_MEMBERS));
-        Assert.All(first.records, team => Assert.True(team.creationTime < server.Clock.GetUtcNow().AddDays(-1) && team.members.Values.Sum(member => member.helps) > 0));
+        Assert.All(first.records,
+            team => Assert.True(team.creationTime < server.Clock.GetUtcNow().AddDays(-1) && team.members.Values.Sum(member => member.helps) > 0));
 
         await Pass(server, anna, TimeSpan.FromDays(95));
         await anna.Get<List<Profile>>("leaderboards/players");
-        var later = (await anna.Get<List<Profile>>($"players/profiles?{string.Join('&', board.Skip(1).Select(profile => $"userIds={profile.uId}"))}")).ToDictionary(profile => profile.uId!);
+        var later = (await anna.Get<List<Profile>>($"players/profiles?{string.Join('&', board.Skip(1).Select(profile => $"userIds={profile.uId}"))}"))
+            .ToDictionary(profile => profile.uId!);
         Assert.All(board.Skip(1), before => Assert.True(later[before.uId!].level >= before.level));
         Assert.True(later.Values.Sum(profile => profile.level) > board.Skip(1).Sum(profile => profile.level) + 300);
         Assert.Empty(faces.Select(face => face.uId).Intersect((await anna.Get<List<Profile>>("players/populars")).Select(face => face.uId)));
@@ -113,9 +116,11 @@ public sealed class TownTests
         await using var server = await Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());
         foreach (var player in new[] { anna, ben }) await server.Change(player.Id, change => change.Document.m_Level = 100);
-        var closed = (await anna.Get<SVPaginatedPayload<Team>>("teams/list?level=100&page=1")).records!.First(team => team.type == Global.TEAM_TYPE.CLOSED);
+        var closed = (await anna.Get<SVPaginatedPayload<Team>>("teams/list?level=100&page=1"))
+            .records!.First(team => team.type == Global.TEAM_TYPE.CLOSED);
         Assert.Null(await anna.Post<Team?>($"teams/{closed.id}/join", new JoinTeamRequest("Hello!")));
-        var own = await ben.Post<Team>("teams", new CreateTeamRequest { name = "Own Team", description = "Everybody.", type = Global.TEAM_TYPE.OPEN });
+        var own = await ben.Post<Team>("teams",
+            new CreateTeamRequest { name = "Own Team", description = "Everybody.", type = Global.TEAM_TYPE.OPEN });
 
         for (var day = 0; day < 8; day++)
         {
@@ -144,7 +149,8 @@ public sealed class TownTests
         {
             var player = await server.SignUp();
             await server.Change(player.Id, change => change.Document.m_Level = 100);
-            team ??= (await player.Get<SVPaginatedPayload<Team>>("teams/list?level=100&page=1")).records!.First(team => team.type == Global.TEAM_TYPE.OPEN);
+            team ??= (await player.Get<SVPaginatedPayload<Team>>("teams/list?level=100&page=1"))
+                .records!.First(team => team.type == Global.TEAM_TYPE.OPEN);
             team = await player.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
             Assert.Single(team.members.Values, member => member.role == Global.TEAM_ROLE.LEADER);
         }

@@ -57,7 +57,8 @@ internal sealed class ViewerSheets : ProgramSheets
             Run(2.5);
             Save($"viewer-making-{i}");
         }
-        Run(6);
+        WaitUntil(() => !viewer.m_JewelViewManager.m_Scenery.m_Making.IsActive);
+        Run(1);
 
         viewer.EnterScreenshotMode();
         Run(1.2);
@@ -104,6 +105,8 @@ internal sealed class ViewerSheets : ProgramSheets
     private void Close()
     {
         Menus.CloseViewer();
+        // Whoever opens another jewel before that of the bench is back gets both.
+        WaitUntil(() => !Menus.m_ViewerController.m_ViewerHandler.Active && !Menus.m_ViewerController.IsLoadingJewel);
         Run(1.5);
     }
 }

@@ -26,7 +26,7 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
     private const float Corner = 36, Rim = 5, ChosenRim = 9;
 
     private readonly PictureElement m_Image = new();
-    private readonly Element m_Window;
+    private readonly Element m_Window, m_Dusk = new Dusk(150) { Active = false };
 
     private readonly Label m_Name = new()
     {
@@ -34,7 +34,7 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
         Color = Palette.GoldLight,
         Finish = TextFinish.Edge(Palette.Night),
         AlignY = Align.END,
-        Margin = new Edges(18, 0, 18, 22),
+        Margin = new Edges(8, 0, 8, 22),
     };
 
     private readonly Sign m_ContainerSelected = new(Icons.Check, Palette.Go, 72)
@@ -51,7 +51,7 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
     public GalleryCreatorButtonHandler() =>
         Children =
         [
-            m_Window = new Element { Clip = true, ClipRadius = Corner - Rim, Margin = Rim, Active = false, Children = [m_Image, m_Name] },
+            m_Window = new Element { Clip = true, ClipRadius = Corner - Rim, Margin = Rim, Active = false, Children = [m_Image, m_Dusk, m_Name] },
             m_ContainerEmpty, m_ContainerLocked, m_ContainerSelected,
         ];
 
@@ -84,6 +84,7 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
         Show(picture: true);
         SetSelected(isSelected);
         m_Name.Text = isFirstEntrance ? GalleryTexts.NameOf(EntranceArtist.Premade[index]) : "";
+        m_Dusk.Active = isFirstEntrance;
         picture.Load(m_Image.ShowMeanwhile(screen.m_SpriteGalleryLoading));
     }
 

@@ -99,7 +99,7 @@ public sealed partial class GallerySlotHandler
             Children = [m_FriendName, m_FriendWealth],
         };
         m_FriendAvatar.OnTap = names.OnTap = _ => OnProfileClicked();
-        m_Window.Children = [m_ImageGallery, new Dusk()];
+        m_Window.Children = [m_ImageGallery, new Dusk(350)];
         m_ButtonLike.Margin = new Edges(22, 0, 22, 20);
         Children = [m_Window, names, m_FriendAvatar, m_ButtonLike, m_AnimatedCoinValue];
     }
@@ -120,12 +120,5 @@ public sealed partial class GallerySlotHandler
         var width = rim switch { Rim.GOLDEN => 15, Rim.OWN => 11, _ => 5 };
         m_Window.Margin = new Edges(width, width, width, width + m_Foot);
         m_Window.ClipRadius = Corner - 6;
-    }
-
-    /// <summary>Lets names be read on any picture.</summary>
-    private sealed class Dusk : Element
-    {
-        protected override void Paint(SKCanvas canvas, SKRect area) =>
-            canvas.Round(area with { Top = area.Bottom - 350 }, 0, Palette.Night.Fade(0), Palette.Night.Fade(0.82), Palette.Night.Fade(0.95));
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class JewelSceneManager
         m_ViewerHandler.EnterScreenshotMode(RequestScreenshot, OnScreenshotShare, OnScreenshotClose, ExitScreenshotMode);
         jewel.m_Rotator.SetStoppedMode();
         jewel.ResetZoom();
-        m_JewelViewManager.MoveTo(JewelScenery.Hall);
+        m_JewelViewManager.MoveTo(JewelScenery.Studio);
     }
 
     public void RequestScreenshot()

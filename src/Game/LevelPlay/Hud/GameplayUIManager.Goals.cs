@@ -69,7 +69,7 @@ public sealed partial class GameplayUIManager
     {
         m_CollectionGoalLayout.Active = enable;
         m_ContainerBonusLevel.Active = !enable;
-        Gold.SetParent(enable ? m_SecondRow : m_ContainerBonusLevel, enable ? 0 : -1);
+        Gold.SetParent(enable ? m_SecondRow : m_GoldRoot, 0);
     }
 
     private static CollectionGoldPanel Gold => Gameplay.m_GameManager.m_SimulatorManager.m_CollectionRewardPanel;

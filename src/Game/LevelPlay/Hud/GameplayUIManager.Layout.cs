@@ -25,7 +25,16 @@ public sealed partial class GameplayUIManager
 
     private readonly CollectionGoalPanel[] m_GoalPanels = [.. Enumerable.Range(0, GOAL_PANELS).Select(_ => new CollectionGoalPanel { Grow = 1 })];
     private readonly Row m_CollectionGoalLayout = new();
-    private readonly Element m_ContainerBonusLevel = new();
+    private readonly Label m_ContainerBonusLevel = new()
+    {
+        Text = LocalizedTexts.BonusLevel,
+        Style = TypeScale.Body,
+        Color = Palette.InkSoft,
+        Overflow = TextOverflow.SHRINK,
+        AlignY = Align.END,
+        Margin = new Edges(0, 0, 0, 18),
+    };
+
     private readonly Element m_GoldRoot = new() { Width = 200, Height = 64, Anchors = Anchors.Middle, Position = new(0, -22) };
     private readonly Row m_CanvasGroupRewards = new()
     {
@@ -86,17 +95,6 @@ public sealed partial class GameplayUIManager
         };
 
         m_CollectionGoalLayout.Children = [.. m_GoalPanels];
-        m_ContainerBonusLevel.Children =
-        [
-            new Label
-            {
-                Text = LocalizedTexts.BonusLevel,
-                Style = TypeScale.Body,
-                Color = Palette.InkSoft,
-                AlignY = Align.START,
-                Margin = new Edges(0, 20, 0, 0),
-            },
-        ];
         m_CanvasGroupRewards.Children = [m_TextEndOfMatchCustomizationCurrency, m_TextEndOfMatchWealth];
         m_SecondRow.Children = [m_GameplayFeedbackProgression];
         m_TopBar = Bar();

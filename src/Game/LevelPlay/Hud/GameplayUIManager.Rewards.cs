@@ -16,14 +16,12 @@ public sealed partial class GameplayUIManager
     {
         const float seconds = 0.5f;
         ResetGoldRewards();
-        m_AnimationMoveGoldToCenter = new Sequence(m_HudCanvas).Append(m_CollectionGoalLayout.FadeTo(0, 0.2f));
-        if (m_CollectionGoalLayout.Active)
-        {
-            m_AnimationMoveGoldToCenter
-                .Insert(0, Gold.MoveOverCanvasTo(m_GoldRoot.CanvasPosition, seconds).With(Ease.IN_OUT_BACK))
-                .Insert(0, Gold.ScaleTo(1.4f, seconds).With(Ease.IN_OUT_BACK));
-        }
-        m_AnimationMoveGoldToCenter.Insert(seconds, m_CanvasGroupRewards.FadeTo(1, 0.3f));
+        m_AnimationMoveGoldToCenter = new Sequence(m_HudCanvas)
+            .Append(m_CollectionGoalLayout.FadeTo(0, 0.2f))
+            .Insert(0, m_ContainerBonusLevel.FadeTo(0, 0.2f))
+            .Insert(0, Gold.MoveOverCanvasTo(m_GoldRoot.CanvasPosition, seconds).With(Ease.IN_OUT_BACK))
+            .Insert(0, Gold.ScaleTo(1.4f, seconds).With(Ease.IN_OUT_BACK))
+            .Insert(seconds, m_CanvasGroupRewards.FadeTo(1, 0.3f));
         yield return m_AnimationMoveGoldToCenter;
     }
 
@@ -32,7 +30,7 @@ public sealed partial class GameplayUIManager
     {
         m_AnimationMoveGoldToCenter?.Kill();
         (Gold.Position, Gold.Scale) = (Vector2.Zero, Vector2.One);
-        m_CollectionGoalLayout.Alpha = 1;
+        m_CollectionGoalLayout.Alpha = m_ContainerBonusLevel.Alpha = 1;
         m_CanvasGroupRewards.Alpha = 0;
     }
 

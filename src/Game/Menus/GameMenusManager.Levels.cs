@@ -57,6 +57,8 @@ public sealed partial class GameMenusManager
 
     private IEnumerator EnterLevel()
     {
+        // It may be for another level, and would let go of the pieces of this one.
+        m_Preload?.Stop();
         var assets = StartRoutine(Gameplay.LoadLevelAssets(() => { }));
         Scenes.SetSliderValues(0, 50, 100);
         Scenes.NextSliderValue();
@@ -144,7 +146,7 @@ public sealed partial class GameMenusManager
     /// <summary>New players have not seen the menus before their first level.</summary>
     private IEnumerator PrepareMenus()
     {
-        StartRoutine(PreloadNextLevelPieces());
+        m_Preload = StartRoutine(PreloadNextLevelPieces());
         Menus.Owner.Active = true;
         yield return m_MenusInitialized ? Menus.Rehearse() : Menus.Initialize();
         m_MenusInitialized = true;

@@ -12,6 +12,7 @@ public sealed partial class GameMenusManager : Singleton<GameMenusManager>
     private bool m_IsInLevel;
 
     private bool m_MenusInitialized;
+    private Routine? m_Preload;
 
     /// <summary>A switch is under way. Until it is over, nobody can ask for another one.</summary>
     public bool IsChangingScene { get; private set; }

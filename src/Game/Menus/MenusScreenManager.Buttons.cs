@@ -56,7 +56,8 @@ public sealed partial class MenusScreenManager
     /// <summary>Lets the counters of coins and lives follow the player's balance, or stand still while something flies to them.</summary>
     public static void SetTrackStatusOfCurrencies(bool track)
     {
-        var home = Instance.m_HomeScreenController;
+        // What flies to them ends with the program, too.
+        if (Instance is not { m_HomeScreenController: var home }) return;
         foreach (var counter in new[] { home.m_GoldTracker, home.m_LivesTracker })
         {
             if (track) counter.Track();

@@ -28,14 +28,21 @@ public sealed class CrownGem(Vector2 place, float size) : ColoredComponent(Sprit
     public override void StartDestroy() => Picture.ScaleTo(0, ShrinkTime).With(Ease.IN_BACK).Play();
 }
 
-/// <summary>A flacon of perfume: it is opened, and its scent rises.</summary>
-public sealed class Potion(Vector2 place, float size) : ColoredComponent(Sprite.FLACON, place, size)
+/// <summary>A flacon of perfume in its case: it is opened, and its scent rises.</summary>
+/// <param name="place">Its number in the case, row by row.</param>
+public sealed class Potion(int place) : ColoredComponent(Sprite.FLACON, PlaceOf(place), SIZE)
 {
+    /// <summary>Cells.</summary>
+    public const float SIZE = 0.82f;
+
     private static readonly EffectStyle[] Scents = [.. Enum.GetValues<Piece.COLOR>().Select(PieceEffects.Scent)];
 
     private Piece.COLOR m_Color;
 
     public override EffectStyle Remains => Scents[(int)m_Color];
+
+    /// <summary>Cells from the middle of the case.</summary>
+    public static Vector2 PlaceOf(int place) => new(-0.39f + 0.78f * (place % 2), 0.39f - 0.78f * (place / 2));
 
     public override void SetColor(Piece.COLOR color)
     {

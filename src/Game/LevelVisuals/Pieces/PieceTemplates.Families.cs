@@ -38,8 +38,6 @@ public static partial class PieceTemplates
         return [.. sockets.Select(socket => new CrownGem(socket, 0.52f))];
     }
 
-    private static Potion Flacon(int place) => new(new Vector2(-0.39f + 0.78f * (place % 2), 0.39f - 0.78f * (place / 2)), 0.82f);
-
     /// <summary>Something small that flies to a goal.</summary>
     private static Template<Body> Thing(Sprite sprite) =>
         new(() => new Body { Name = sprite.ToString(), Children = [new PieceSprite(sprite) { PixelsPerUnit = 2 * PieceAtlas.TILE }] });

@@ -242,8 +242,8 @@ public static partial class PieceTemplates
         [17] = () => new ColoredComponentsContainer3DVisuals(Sprite.PERFUME_CASE)
         {
             m_AnimationClips = Glass,
-            m_ColoredComponentsList = [Flacon(0), Flacon(1), Flacon(2), Flacon(3)],
-            m_GoalSprite = new PiecePicture(Sprite.FLACON),
+            m_ColoredComponentsList = [new Potion(0), new Potion(1), new Potion(2), new Potion(3)],
+            m_GoalSprite = new PerfumeCasePicture(),
             m_OnHitAudioClip = ElementSounds.Perfume,
             m_PoolSize = 2,
         },
@@ -283,7 +283,7 @@ public static partial class PieceTemplates
             },
             m_TileRules = 2,
             m_ColumnPhase = 3,
-            m_GoalSprite = new PiecePicture(Sprite.TURQUOISE),
+            m_GoalSprite = new PiecePicture(Sprite.SHELF, Frame: 1),
             m_PoolSize = 4,
         },
         [43] = () => new Container3DVisuals(Sprite.BRICKS)

@@ -50,7 +50,6 @@ public sealed record SpriteModel(string Sculpture, int Frames = 1, int First = 0
         [Sprite.CURTAIN] = new("curtain", Joins: true),
         [Sprite.CURTAIN_RAIL] = new("curtainrail", Joins: true),
         [Sprite.CHAIN_GOAL] = new("padlock", First: 1),
-        [Sprite.TURQUOISE] = new("shelf", First: 7),
         [Sprite.CROWN_GOAL] = new("crown", First: 1),
         [Sprite.ALEXANDRITE_GOAL] = new("alexandrite", First: 1),
         [Sprite.GLASS_SHARD] = Shard(0),

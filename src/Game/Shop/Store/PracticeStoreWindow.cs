@@ -12,9 +12,7 @@ public sealed class PracticeStoreWindow : Element
     private readonly Label m_NoMoney = new() { Color = Palette.Ink, Margin = Space.S };
     private readonly Button m_Cancel = new() { Name = "StoreCancel", Tone = Palette.Calm };
     private readonly Button m_Buy = new() { Name = "StoreBuy" };
-
-    // Low enough to cover the notice that the purchase is under way.
-    private readonly PopupPaper m_Paper = new() { Width = 860, Margin = new Edges(0, 160, 0, 0) };
+    private readonly PopupPaper m_Paper = new() { Width = 860 };
 
     public PracticeStoreWindow()
     {
@@ -31,12 +29,12 @@ public sealed class PracticeStoreWindow : Element
         (m_Product.Text, m_Price.Text) = (TextFormatter.Translate(offer.m_NameTID), TextFormatter.FormatPrice(offer.m_ShopItem));
         var answering = PersistentManagers.Instance.m_InputManager.LetAnswer();
         (m_Buy.OnClick, m_Cancel.OnClick, m_Paper.CloseButton.OnClick) = (() => Answer(true), () => Answer(false), () => Answer(false));
-        Active = true;
+        PersistentManagers.Instance.m_AlertMessageManager.IsCovered = Active = true;
         this.FadeTo(1, SecondsToAppear).From(0f).Play();
 
         void Answer(bool isWanted)
         {
-            Active = false;
+            PersistentManagers.Instance.m_AlertMessageManager.IsCovered = Active = false;
             answering.Dispose();
             onAnswer(isWanted);
         }

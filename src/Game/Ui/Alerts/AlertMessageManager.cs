@@ -7,14 +7,23 @@ public sealed class AlertMessageManager : Manager
 {
     private const int LayerOrder = 1100;
 
+    private readonly Canvas m_Notices = new() { Name = "Notices", Order = LayerOrder };
+
     public Toast m_AlertMessage { get; } = new() { Name = "Toast" };
+
+    /// <summary>Something else speaks in front of the game, and a notice would only look out behind it.</summary>
+    public bool IsCovered
+    {
+        set => m_Notices.Alpha = value ? 0 : 1;
+    }
 
     protected override string TimeLabel => "15_AlertMessages";
 
     public override void Initialize()
     {
         BeginInitialization();
-        Owner.Add(new Canvas { Name = "Notices", Order = LayerOrder, Children = [m_AlertMessage] });
+        m_Notices.Children = [m_AlertMessage];
+        Owner.Add(m_Notices);
         m_AlertMessage.Setup();
         FinishInitialization();
     }

@@ -77,9 +77,7 @@ public class Body : SceneObject
         SetParent(parent, index);
         if (!Matrix4x4.Invert(PlaceOfParent, out var fromWorld)) return;
         if (Matrix4x4.Decompose(place * fromWorld, out var scale, out var rotation, out var position))
-        {
             (Scale, Rotation, Position) = (scale, rotation, position);
-        }
     }
 
     /// <summary>Something to draw in the plane of the picture, with <see cref="PaintFlat"/>.</summary>

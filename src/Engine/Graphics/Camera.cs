@@ -83,9 +83,7 @@ public sealed class Camera : SceneObject, ILayer
         var state = canvas.Save();
         canvas.ClipRect(Area);
         if (m_Solids.Count > 0 && frame.Stage is { } stage)
-        {
             DrawSolids(canvas, stage, frame.PixelsPerUnit * RenderTexture.OVERSAMPLING * World!.Display.ResolutionScale);
-        }
         DrawFlats(canvas);
         canvas.RestoreToCount(state);
     }

@@ -2,9 +2,7 @@ namespace Starveil.Engine;
 
 public partial class SceneObject
 {
-    /// <summary>
-    /// Its place among its siblings, back to front.
-    /// </summary>
+    /// <summary>Its place among its siblings, back to front.</summary>
     public int SiblingIndex
     {
         get => Parent?.m_Children.IndexOf(this) ?? 0;

@@ -31,8 +31,10 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         var trees = wish.Plants.Where(plant => plant.How == null && Company.IsTree(plant)).ToArray();
         foreach (var tree in trees.Where(tree => tree.Count == 1 && !Carries(tree))) Stand((x, y, size, _) => SingleTree(tree, x, y, size));
         foreach (var plant in wish.Plants.Where(plant => plant.How == null && Carries(plant)))
+        {
             Stand((x, y, size, left) => WithRiders(plant, x, y, size, () =>
                 Company.Draw(e, plant, x, y, size * (Company.IsTree(plant) ? 1.9f : 3.4f) * 0.6f, left, 0)));
+        }
         foreach (var thing in wish.Things.Where(thing => thing.How == null && !Company.IsHanging(thing)))
         {
             if (Carries(thing)) AddThing(thing);

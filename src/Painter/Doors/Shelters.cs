@@ -95,11 +95,13 @@ internal static partial class Buildings
                     (-190f, -420f, 44f), (-60f, -510f, 52f), (90f, -430f, 58f), (220f, -380f, 38f),
                     (-90f, -370f, 36f), (160f, -530f, 30f), (-270f, -330f, 30f), (10f, -350f, 24f),
                 })
+                {
                     e.Solid(
                         Shapes.Smooth(
                             x - r, y, x - r * 0.5f, y - r * 0.7f, x + r * 0.5f, y - r * 0.75f,
                             x + r, y, x + r * 0.4f, y + r * 0.6f, x - r * 0.5f, y + r * 0.6f),
                         Hex(0xFFF4E6));
+                }
                 e.Shine(e.Side * 150, -560, 240, e.Light.Sun.Fade(0.4f));
                 if (e.Snowy) e.Solid(Shapes.Smooth(-220, -500, -90, -530, 30, -510, 150, -540, 260, -480, 200, -700, -200, -700), Hex(0xF4F5FF));
             });

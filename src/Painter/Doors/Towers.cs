@@ -138,6 +138,7 @@ internal static partial class Buildings
         var hub = new SKPoint(0, -500);
         var turn = 0.42f + (e.Seed % 5) * 0.1f;
         for (var i = 0; i < 4; i++)
+        {
             e.At(hub.X, hub.Y, 1, () =>
             {
                 e.Line(Shapes.Open(0, 0, 0, -360), 11, e.Seen(Wood));
@@ -145,6 +146,7 @@ internal static partial class Buildings
                 for (var y = -90; y > -350; y -= 43) e.Line(Shapes.Open(4, y, 64, y - 2), 4, e.Shaded(Wood).Fade(0.8f));
                 e.Line(Shapes.Open(34, -74, 31, -350), 3, e.Shaded(Wood).Fade(0.8f));
             }, turn: (turn + i * MathF.PI / 2) * 57.3f);
+        }
         e.Solid(Shapes.Oval(hub.X, hub.Y, 22, 22), Gold);
         Doorway.Open(e, 104, 160, steps: 3);
     }

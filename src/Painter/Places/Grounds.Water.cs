@@ -65,9 +65,11 @@ internal static partial class Grounds
             float y = e.Foot.Y + 120 + i * (e.Reach - 160) / 7, near = (y - top) / deep, x = Clear(y) - side * (60 + e.Between(0, 130) * near);
             if (i % 3 == 0) Figure.All["starfish"].Draw(e, x, y, 24 + 44 * near, false);
             else
+            {
                 e.Solid(
                     Shapes.Smooth(x - 16 * near, y, x - 10 * near, y - 18 * near, x + 10 * near, y - 18 * near, x + 16 * near, y, x, y + 5 * near),
                     Hex(i % 2 == 0 ? 0xF6D8CCu : 0xE8B0B8u));
+            }
         }
     }
 

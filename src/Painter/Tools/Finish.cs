@@ -158,8 +158,10 @@ internal static class Finish
                 ]),
                 ImageFilter = SKImageFilter.CreateBlur(5, 5),
             })
+            {
                 small.Canvas.DrawImage(
                     whole, new SKRect(0, 0, W / 8, H / 8), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), bright);
+            }
             using var bloom = small.Snapshot();
             using var screen = new SKPaint { BlendMode = SKBlendMode.Screen, Color = SKColors.White.Fade(0.55f) };
             canvas.DrawImage(bloom, new SKRect(0, 0, W, H), new SKSamplingOptions(SKCubicResampler.Mitchell), screen);

@@ -79,7 +79,8 @@ internal static class Company
         }
         foreach (var thing in wish.Things.Where(thing => thing.How == null && thing.Name is "ship" or "boat"))
         {
-            if (wish.Buildings.Count == 0 && thing.Name == "ship" || !setting.HasSea) continue;
+            if (wish.Buildings.Count == 0 && thing.Name == "ship") continue;
+            if (e.Pool && !setting.HasSea) continue;        // they float before the entrance
             for (var i = 0; i < Math.Clamp(thing.Count, 2, 5); i++)
             {
                 float x = i % 2 == 0 ? e.Between(70, 200) : e.Between(870, 1010);

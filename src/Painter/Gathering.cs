@@ -172,7 +172,9 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
     {
         for (var i = 0; i < Math.Clamp(boat.Count, 2, 4); i++)
         {
-            float side = i % 2 == 0 ? e.Side : -e.Side, x = 540 + side * e.Between(300, 400), y = e.Foot.Y + 150 + i * 110, height = 190 + i * 50;
+            var side = i % 2 == 0 ? e.Side : -e.Side;
+            float x = e.Foot.X + side * e.Between(330, 400) * view.Size, y = e.Foot.Y + (130 + i * 110) * view.Size;
+            var height = (190 + i * 50) * view.Size;
             m_All.Add((y, () => e.Rimmed(() => Ships.Boat(e, x, y, height, boat.Color))));
         }
     }

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A tool comes over a cell, takes a swing, and strikes so that sparks fly.</summary>
+/// <summary>A tool comes beside a cell, takes a swing, and strikes with its head so that sparks fly.</summary>
 public sealed class ToolEffect : Body
 {
     private const int Pixels = 256;
@@ -36,7 +36,7 @@ public sealed class ToolEffect : Body
     public void Play(Vector3 cell, float strikesAfter)
     {
         (Active, Position) = (true, cell);
-        var above = new Vector3(0.55f, 0.55f, 0);
+        var above = new Vector3(0.75f, 0.35f, 0);
         m_Swing?.Kill();
         (m_Tool.Position, m_Tool.Angle, m_Tool.Alpha, m_Tool.Scale) = (above, 0, 0, new Vector3(0.6f));
         var swing = strikesAfter * 0.75f;
@@ -44,8 +44,8 @@ public sealed class ToolEffect : Body
             .Append(m_Tool.FadeTo(1, 0.12f))
             .Insert(0, m_Tool.ScaleTo(1, 0.2f).With(Ease.OUT_BACK))
             .Insert(0.12f, ValueTween.Number(this, 0, -38, swing - 0.12f, angle => m_Tool.Angle = angle).With(Ease.IN_OUT_SINE))
-            .Insert(swing, ValueTween.Number(this, -38, 24, strikesAfter - swing, angle => m_Tool.Angle = angle).With(Ease.IN_CUBIC))
-            .Insert(swing, m_Tool.MoveTo(new Vector3(0.25f, 0.25f, 0), strikesAfter - swing).With(Ease.IN_CUBIC))
+            .Insert(swing, ValueTween.Number(this, -38, 36, strikesAfter - swing, angle => m_Tool.Angle = angle).With(Ease.IN_CUBIC))
+            .Insert(swing, m_Tool.MoveTo(new Vector3(0.5f, 0, 0), strikesAfter - swing).With(Ease.IN_CUBIC))
             .InsertCall(strikesAfter, m_Sparks.Particles.Play)
             .Insert(strikesAfter + 0.08f, m_Tool.FadeTo(0, 0.16f))
             .AppendDelay(0.6f)
@@ -55,9 +55,17 @@ public sealed class ToolEffect : Body
 
     private static SpritePicture Paint(SKPath glyph, Tone tone) => SpritePicture.Paint(Pixels, Pixels, canvas =>
     {
-        const float middle = Pixels / 2f;
+        const float middle = Pixels / 2f, size = Pixels * 0.74f, rim = 7;
+        const int around = 12;
         canvas.Glow(middle, middle, middle, tone.Light.Fade(0.6));
-        canvas.Icon(glyph, middle, middle + 8, Pixels * 0.74f, Palette.Night.Fade(0.6));
-        canvas.Icon(glyph, middle, middle, Pixels * 0.74f, SKColors.White, Palette.GoldLight);
+        // The heads of the glyphs are on the right, and the tool strikes to the left.
+        canvas.Scale(-1, 1, middle, 0);
+        canvas.Icon(glyph, middle, middle + 14, size, Palette.Night.Fade(0.6));
+        for (var i = 0; i < around; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
+            canvas.Icon(glyph, middle + rim * cos, middle + rim * sin, size, tone.Base, tone.Deep);
+        }
+        canvas.Icon(glyph, middle, middle, size, SKColors.White, Palette.GoldLight);
     });
 }

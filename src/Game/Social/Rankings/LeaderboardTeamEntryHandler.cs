@@ -33,7 +33,7 @@ public class LeaderboardTeamEntryHandler : PressableButton
         m_RankingPosition.Setup(position);
         m_TextName.Text = Markup.Escape(team.name);
         m_TextWealth.Text = TextFormatter.FormatWealth(team.wealth, withIcon: true);
-        m_TextCapacity.Text = $"{LocalizedTexts.Capacity}: {TextFormatter.FormatTeamMembers(team)}";
+        m_TextCapacity.Text = TextFormatter.FormatFact(LocalizedTexts.Capacity, TextFormatter.FormatTeamMembers(team));
     }
 
     protected void SetTeamBanner(int logoId) => m_ImageTeamLogo.Picture = GameUtils.GetTeamBannerSprite(logoId);

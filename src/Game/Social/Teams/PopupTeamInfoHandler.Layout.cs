@@ -78,10 +78,10 @@ public sealed partial class PopupTeamInfoHandler
         m_TeamWealth.Text = TextFormatter.FormatWealth(m_Team.wealth, withIcon: true);
         (m_TeamDescription.Text, m_TeamDescription.Active) = (Markup.Escape(m_Team.description), m_Team.description.Length > 0);
         m_TeamCreation.Text = $"{LocalizedTexts.Creation} {m_Team.creationTime.ToLocalTime():d}";
-        m_TeamCapacity.Text = $"{LocalizedTexts.Capacity}: {TextFormatter.FormatTeamMembers(m_Team)}";
+        m_TeamCapacity.Text = TextFormatter.FormatFact(LocalizedTexts.Capacity, TextFormatter.FormatTeamMembers(m_Team));
         m_TeamActivity.Text = TextFormatter.FormatTeamActivity(m_Team.GetActivity());
-        m_TeamType.Text = $"{LocalizedTexts.Type}: <color=#8C8C8C>{TextFormatter.GetTeamTypeName(m_Team.type)}";
-        m_TeamLevelRequired.Text = $"{LocalizedTexts.RequiredLevel}: <color=#8C8C8C>{m_Team.requiredLevel}";
+        m_TeamType.Text = TextFormatter.FormatFact(LocalizedTexts.Type, $"<color=#8C8C8C>{TextFormatter.GetTeamTypeName(m_Team.type)}");
+        m_TeamLevelRequired.Text = TextFormatter.FormatFact(LocalizedTexts.RequiredLevel, $"<color=#8C8C8C>{m_Team.requiredLevel}");
 
         m_JoinRequests.ForEach(row => row.Destroy());
         m_JoinRequests.Clear();

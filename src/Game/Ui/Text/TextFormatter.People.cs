@@ -57,11 +57,14 @@ public static partial class TextFormatter
         _ => $"{activity}",
     };
 
+    /// <summary>A value behind what it is of. The French leave room before the colon.</summary>
+    public static string FormatFact(string what, string value) => Localization.CurrentCode == "fr" ? $"{what} : {value}" : $"{what}: {value}";
+
     /// <summary>The colour holds to the end of the label.</summary>
     public static string FormatTeamActivity(TeamActivity activity)
     {
         var color = activity switch { TeamActivity.LOW => Red, TeamActivity.MEDIUM => Grey, TeamActivity.HIGH => Green, _ => "" };
-        return $"{LocalizedTexts.Activity}: {color}{GetTeamActivityName(activity)}";
+        return FormatFact(LocalizedTexts.Activity, $"{color}{GetTeamActivityName(activity)}");
     }
 
     /// <summary>Green while there is room, to the end of the label.</summary>

@@ -1,3 +1,4 @@
+using Starveil.Game.Tests.Jewels;
 using Starveil.Jewels;
 using Starveil.LevelVisuals;
 
@@ -10,13 +11,10 @@ internal sealed class Paper(WindowHost window, string folder)
     public Stage Stage => window.Stage;
     public string Folder => folder;
 
-    /// <summary>Where the game keeps what it has painted once.</summary>
-    private static string Pictures { get; } = DataFolder.Locate("Starveil", []).PathOf("pictures");
-
     /// <summary>The pictures of the pieces, which are made only once for a computer.</summary>
     public PieceAtlas LoadPieces()
     {
-        using var loader = new PieceLoader(Pictures);
+        using var loader = new PieceLoader(Collector.Pictures);
         var loading = window.World.Root.StartRoutine(loader.Load(window, _ => { }));
         while (!loading.IsDone) window.RunFrame();
         return PieceAtlas.Current;
@@ -24,7 +22,8 @@ internal sealed class Paper(WindowHost window, string folder)
 
     /// <summary>Lets a program without a window show jewels, which this one photographs for it.</summary>
     public void ServeJewelPictures(PersistentManagers managers) =>
-        managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE, managers.Owner.AddComponent(new JewelPictures(Stage, Pictures)));
+        managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE,
+            managers.Owner.AddComponent(new JewelPictures(Stage, Collector.Pictures)));
 
     public void Save(string name, int width, int height, Action<SKCanvas> draw)
     {

@@ -7,6 +7,11 @@ namespace Starveil.Game.Tests.Jewels;
 /// <summary>Somebody who has finished every jewel, as a saved game for the real program.</summary>
 internal static class Collector
 {
+    /// <summary>
+    /// The folder for what the game paints only once for a computer. Each program has its own here, and none touches that of a game somebody plays.
+    /// </summary>
+    public static string Pictures { get; } = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures")).FullName;
+
     /// <summary>Fills a data folder for a start that leads straight home.</summary>
     /// <param name="change">How the player differs from somebody who has come very far.</param>
     /// <param name="deviceId">By which the server tells one from the other.</param>
@@ -20,8 +25,7 @@ internal static class Collector
         var player = Make();
         change?.Invoke(player);
         File.WriteAllText(data.PathOf("local.dat"), JsonSerializer.Serialize(player, GameLogicManager.GetCachedSerializer()));
-        // The pictures of the pieces are made only once for a computer.
-        Directory.CreateSymbolicLink(data.PathOf("pictures"), new DataFolder(DataFolder.Locate("Starveil", []).PathOf("pictures")).Path);
+        Directory.CreateSymbolicLink(data.PathOf("pictures"), Pictures);
         return data;
     }
 

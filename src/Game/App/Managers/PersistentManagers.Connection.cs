@@ -88,11 +88,14 @@ public sealed partial class PersistentManagers
             }
             // Among what it says is the page of the newest version.
             Follow(info);
-            var isAllowed = ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion);
-            if (isAllowed) m_HasConnection = ConnectionState.CONNECTED;
+            if (MayPlay(info)) m_HasConnection = ConnectionState.CONNECTED;
             else yield return TellOfNewVersion();
         }
     }
+
+    /// <summary>A program that is too old plays by other rules than the server, which would refuse what the player does.</summary>
+    private static bool MayPlay(ServerInfoResponse info) =>
+        ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion);
 
     private void Follow(ServerInfoResponse? info)
     {

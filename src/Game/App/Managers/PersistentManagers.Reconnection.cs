@@ -35,7 +35,15 @@ public sealed partial class PersistentManagers
             yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
             if (!isReachable) m_HasConnection = ConnectionState.NOT_CONNECTED;
         }
-        yield return ServerInfoRequests.GetServerInfo((_, info, _) => Follow(info));
+        ServerInfoResponse? info = null;
+        yield return ServerInfoRequests.GetServerInfo((_, reply, _) => info = reply);
+        Follow(info);
+        if (info != null && !MayPlay(info))
+        {
+            yield return Wait.Until(() => !IsInLevel);
+            yield return TellOfNewVersion();
+            yield break;
+        }
         yield return RecoverConnection();
     }
 

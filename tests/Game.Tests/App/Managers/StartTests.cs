@@ -205,6 +205,19 @@ public sealed class StartTests : IDisposable
         Assert.Null(GameUtils.PlayerData);
     }
 
+    [Fact]
+    public void ABuildThatMayNotPlayIsNotLoggedInLaterEither()
+    {
+        OpenWithSave(m_Server);
+        m_Server.IsReachable = false;
+        App.LogIn(m_Errors);
+        m_Server.IsReachable = true;
+        m_Server.On(Info, Answer.Ok(new ServerInfoResponse { lastForcedVersion = "99.0" }));
+        Reply(LocalizedTexts.UpdateRequired, LocalizedTexts.UpdateRequiredMessage, LocalizedTexts.UpdateRequiredConfirm);
+        App.WaitFor(() => Host.World.IsClosing);
+        Assert.Empty(m_Server.Sent(GuestLogin));
+    }
+
     [Theory]
     [InlineData(true, 30)]
     [InlineData(false, 2)]

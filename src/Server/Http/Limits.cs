@@ -10,9 +10,14 @@ namespace Starveil.Backend.Http;
 /// </summary>
 internal static class Limits
 {
-    public const string CHAT = "chat", FRIEND_REQUESTS = "friend requests", MAIL = "mail";
+    public const string CHAT = "chat", FRIEND_REQUESTS = "friend requests", MAIL = "mail", DOCUMENTS = "documents";
 
     private const int AtOnce = 100, ASecond = 2, SignInsAMinute = 30;
+
+    /// <summary>In bytes: some 300 levels that were played without the server. Few players ever send more.</summary>
+    private const int LongDocument = 1024 * 1024;
+
+    private const int LongDocumentsAtOnce = 4, WaitingLongDocuments = 100, WaitingDocuments = 3;
 
     public static void Set(RateLimiterOptions options)
     {
@@ -31,7 +36,18 @@ internal static class Limits
         AddForPlayers(options, CHAT, 10, TimeSpan.FromMinutes(1));
         AddForPlayers(options, FRIEND_REQUESTS, 30, TimeSpan.FromHours(1));
         AddForPlayers(options, MAIL, 3, TimeSpan.FromHours(1));
+        options.AddPolicy(DOCUMENTS, LimitDocuments);
     }
+
+    /// <summary>
+    /// While a document is read it takes seven times its length of memory, so each player sends one at a time, and few send a long one.
+    /// </summary>
+    private static RateLimitPartition<string> LimitDocuments(HttpContext context) => context.Request.ContentLength <= LongDocument
+        ? Queue(PlayerOf(context) ?? "", atOnce: 1, WaitingDocuments)
+        : Queue("", LongDocumentsAtOnce, WaitingLongDocuments);
+
+    private static RateLimitPartition<string> Queue(string whose, int atOnce, int waiting) =>
+        RateLimitPartition.GetConcurrencyLimiter(whose, _ => new() { PermitLimit = atOnce, QueueLimit = waiting });
 
     private static void AddForPlayers(RateLimiterOptions options, string name, int most, TimeSpan within) =>
         options.AddPolicy(name, context => Window(PlayerOf(context) ?? "", most, within));

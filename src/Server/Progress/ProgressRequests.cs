@@ -10,7 +10,7 @@ internal static class ProgressRequests
 {
     public static void MapProgress(this IEndpointRouteBuilder server)
     {
-        var api = server.MapGroup("").WithMetadata(BodyLimit.OfDocuments);
+        var api = server.MapGroup("").WithMetadata(BodyLimit.OfDocuments).RequireRateLimiting(Limits.DOCUMENTS);
         api.MapPost("players/self/validate", Validate);
         api.MapPost("players/self/validateDebug", (
             PlayerApi.DebugValidatePlayerDataRequest request, Caller caller, PlayerStore players, ServerSettings settings,

@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using Starveil.Simulation;
 
 namespace Starveil.Backend.Tests.Everybody;
@@ -60,5 +62,46 @@ public sealed class RecordsTests
         for (var i = 0; i < 120; i++) statuses.Add(await player.Try(HttpMethod.Get, "server/news"));
         Assert.Contains(HttpStatusCode.TooManyRequests, statuses);
         Assert.DoesNotContain(HttpStatusCode.TooManyRequests, statuses.Take(90));
+    }
+
+    /// <summary>A hundred long ones at once would take all memory.</summary>
+    [Theory, OnSqlite]
+    public async Task APlayerSendsOneDocumentAtATime(DatabaseKind kind)
+    {
+        // The controls of tests read every request whole.
+        await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true, HasTestControls = false });
+        var player = await server.SignUp();
+        var connections = new List<(NetworkStream Stream, Task<string?> Status)>();
+        for (var i = 0; i < 5; i++)
+        {
+            var stream = new NetworkStream(await Connect(), ownsSocket: true);
+            // The rest of the request comes later.
+            await stream.WriteAsync(Encoding.ASCII.GetBytes($"""
+                POST /api/players/self/validate HTTP/1.1
+                Host: localhost
+                Authorization: Bearer {player.User.idToken}
+                Content-Type: application/json
+                Content-Length: 2
+
+
+                """.ReplaceLineEndings("\r\n")));
+            connections.Add((stream, new StreamReader(stream).ReadLineAsync()));
+        }
+        var refused = await Task.WhenAny(connections.Select(any => any.Status)).WaitAsync(TimeSpan.FromSeconds(20));
+        Assert.Contains("429", await refused);
+        connections.RemoveAll(any => any.Status == refused);
+        foreach (var (stream, _) in connections) await stream.WriteAsync("{}"u8.ToArray());
+        foreach (var (stream, status) in connections)
+        {
+            Assert.Contains("200", await status.WaitAsync(TimeSpan.FromSeconds(20)));
+            stream.Dispose();
+        }
+
+        async Task<Socket> Connect()
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            await socket.ConnectAsync(IPAddress.Loopback, server.BaseUrl.Port);
+            return socket;
+        }
     }
 }

@@ -29,7 +29,12 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
     {
         foreach (var animal in wish.Animals.Where(animal => animal.How == null)) Add(animal);
         var trees = wish.Plants.Where(plant => plant.How == null && Company.IsTree(plant)).ToArray();
-        foreach (var tree in trees.Where(tree => tree.Count == 1 && !Carries(tree))) Stand((x, y, size, _) => SingleTree(tree, x, y, size));
+        foreach (var tree in trees.Where(tree => tree.Count == 1 && !Carries(tree)))
+        {
+            // On a bridge or a stair it would hide the door, so it stands beside it.
+            if (view.OnWay && e.Plateau is { } room) m_All.Add((0, () => SingleTree(tree, e.Foot.X + e.Side * room * 0.8f, e.Foot.Y + 16, 1)));
+            else Stand((x, y, size, _) => SingleTree(tree, x, y, size));
+        }
         foreach (var plant in wish.Plants.Where(plant => plant.How == null && Carries(plant)))
         {
             Stand((x, y, size, left) => WithRiders(plant, x, y, size, () =>

@@ -30,7 +30,7 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
     private async Task Write(string address, string title, string body)
     {
         Directory.CreateDirectory(m_Folder);
-        var path = Path.Combine(m_Folder, string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH-mm-ss}.txt"));
+        var path = Path.Combine(m_Folder, string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH-mm-ss.fff}.txt"));
         await File.WriteAllTextAsync(path, $"{address}\n{title}\n\n{body}\n");
     }
 

@@ -7,7 +7,7 @@ namespace Starveil.Backend.Players;
 /// The one road on which players change: alone with their document in a transaction, first what has happened to them meanwhile, then the change,
 /// then everything is written, and after that everybody hears of it who should. A <see cref="Refusal"/> leaves everything as it was.
 /// </summary>
-public sealed class PlayerStore(Database database)
+public sealed class PlayerStore(Database database) : IDisposable
 {
     /// <summary>Requests of the same player wait here. In the database each of them would keep a connection from everybody else.</summary>
     private readonly PartitionedRateLimiter<string> m_Turns = PartitionedRateLimiter.Create<string, string>(player =>
@@ -15,6 +15,12 @@ public sealed class PlayerStore(Database database)
 
     /// <summary>A journal takes a core for as long as it lasts, and there are no more of them.</summary>
     private readonly SemaphoreSlim m_Cores = new(Environment.ProcessorCount);
+
+    public void Dispose()
+    {
+        m_Turns.Dispose();
+        m_Cores.Dispose();
+    }
 
     public async Task<T> Change<T>(string playerId, Func<PlayerChange, Task<T>> act)
     {

@@ -208,7 +208,8 @@ public sealed partial class Jewel : Component
     private void StartReturn()
     {
         m_Return?.Stop();
-        m_Return = StartRoutine(ReturnToViewPointAfterDrag());
+        // A level may have taken the screen under the player's finger.
+        if (IsActive) m_Return = StartRoutine(ReturnToViewPointAfterDrag());
     }
 
     /// <summary>Lets the jewel swing out and the player look at it, then turns it to where it looks good, or to where the work goes on.</summary>

@@ -23,14 +23,11 @@ internal class Friend(Desktop desktop, string program, string data, string pictu
             player.m_Level = 90;
         }, deviceId: name);
         Start("--server", server);
-        Window.WaitFor("the licence agreement", () => Window.Sees(Palette.Go));
+        Window.WaitFor("the door", IsAtDoor);
     }
 
     /// <summary>The cross of what waits at home lies where the gallery's door can be touched as well.</summary>
-    public void GoHome()
-    {
-        WaitForHome((992, 392));
-    }
+    public void GoHome() => WaitForHome((992, 392));
 
     public void OpenFriends()
     {

@@ -108,10 +108,10 @@ internal abstract class Person(Desktop desktop, string program, string data, str
         PhotographAfter(1, name);
         Window.Press("the door", 540, 900, () => !IsAtDoor());
         Thread.Sleep(TimeSpan.FromSeconds(1));
-
-        // The golden cords of the sign come down last.
-        bool IsAtDoor() => Window.ColourAt(353, 60) is { Red: > 200, Green: > 140 } && Window.ColourAt(727, 60) is { Red: > 200, Green: > 140 };
     }
+
+    /// <summary>Known by the golden cords of the sign, which come down last.</summary>
+    protected bool IsAtDoor() => Window.ColourAt(353, 60) is { Red: > 200, Green: > 140 } && Window.ColourAt(727, 60) is { Red: > 200, Green: > 140 };
 
     /// <summary>Waits until nothing else comes before the home screen, and gives the time after the start at which it could be seen.</summary>
     /// <param name="taps">Where to tap again and again, to get through all that wants to be admired or closed.</param>

@@ -12,9 +12,9 @@ using Starveil.Settings;
 using Starveil.Social;
 using Starveil.Tutorials;
 using Starveil.Ui;
-using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 using static Starveil.Menus.MenusScreenManager;
 using static Starveil.Tutorials.TutorialStep;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 
 namespace Starveil.Game.Tests.Tutorials;
 

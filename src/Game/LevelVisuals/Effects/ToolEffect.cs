@@ -55,17 +55,12 @@ public sealed class ToolEffect : Body
 
     private static SpritePicture Paint(SKPath glyph, Tone tone) => SpritePicture.Paint(Pixels, Pixels, canvas =>
     {
-        const float middle = Pixels / 2f, size = Pixels * 0.74f, rim = 7;
-        const int around = 12;
+        const float middle = Pixels / 2f, size = Pixels * 0.74f;
         canvas.Glow(middle, middle, middle, tone.Light.Fade(0.6));
         // The heads of the glyphs are on the right, and the tool strikes to the left.
         canvas.Scale(-1, 1, middle, 0);
         canvas.Icon(glyph, middle, middle + 14, size, Palette.Night.Fade(0.6));
-        for (var i = 0; i < around; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
-            canvas.Icon(glyph, middle + rim * cos, middle + rim * sin, size, tone.Base, tone.Deep);
-        }
+        canvas.Icon(glyph, middle, middle, size, tone.Base, tone.Deep, rim: 7);
         canvas.Icon(glyph, middle, middle, size, SKColors.White, Palette.GoldLight);
     });
 }

@@ -40,9 +40,8 @@ public sealed partial class PersistentManagers
         IEnumerator ActLater()
         {
             // The very first start of the server takes some seconds.
-            m_RecoverConnectionIcon.Active = true;
-            yield return Wait.Until(() => IsInLevel || (m_HasConnection != ConnectionState.UNDEFINED && !World.Input.SoftBlock.IsHeld));
-            m_RecoverConnectionIcon.Active = false;
+            using (m_WaitForLogin.Take(nameof(WaitsForHomeServer)))
+                yield return Wait.Until(() => IsInLevel || (m_HasConnection != ConnectionState.UNDEFINED && !World.Input.SoftBlock.IsHeld));
             if (wish.IsLatest && !IsInLevel && !m_Reloading && FindPlace() == place) act();
         }
 

@@ -23,6 +23,9 @@ public sealed partial class PersistentManagers
         ],
     };
 
+    /// <summary>Somebody waits for the login, which the icon shows.</summary>
+    private readonly Hold m_WaitForLogin = new();
+
     private Routine? m_Reconnection;
 
     private IEnumerator ReconnectLoop()
@@ -104,14 +107,12 @@ public sealed partial class PersistentManagers
     private IEnumerator LogInBehindGame(Action<ResponseCode, string> callback)
     {
         // The one at home is there within a moment.
-        m_RecoverConnectionIcon.Active |= m_SVRequestsManager.HomeServer == null;
-        try
-        {
-            yield return LoginApi.Login(m_CloudManager, m_OrrinDataManager.m_GameLogicManager, callback);
-        }
-        finally
-        {
-            if (!m_RecoverConnectionIcon.IsDestroyed) m_RecoverConnectionIcon.Active = false;
-        }
+        using var wait = m_SVRequestsManager.HomeServer == null ? m_WaitForLogin.Take(nameof(LogInBehindGame)) : null;
+        yield return LoginApi.Login(m_CloudManager, m_OrrinDataManager.m_GameLogicManager, callback);
+    }
+
+    private void ShowWaitForLogin()
+    {
+        if (!m_RecoverConnectionIcon.IsDestroyed) m_RecoverConnectionIcon.Active = m_WaitForLogin.IsHeld;
     }
 }

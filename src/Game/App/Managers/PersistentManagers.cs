@@ -106,6 +106,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         Owner.AddComponent(m_EventManager);
         Owner.AddComponent(m_PurchaseManager);
         Owner.Add(m_RecoverConnectionIcon);
+        m_WaitForLogin.Changed += ShowWaitForLogin;
         m_OnTimerEvent += WatchSaves;
         m_OnTimerEvent += PinTries.CountDown;
         StartRoutine(PerSecondTimer());

@@ -3,8 +3,8 @@ using System.Text;
 namespace Starveil;
 
 /// <summary>
-/// Files that survive a crash or a full disk: a new version replaces the old one in one step, the version before is kept beside it,
-/// and one that cannot be read is set aside instead of being overwritten.
+/// Reads and writes files that survive a crash or a full disk: a new version replaces the old one in one step, the previous version is kept as a
+/// backup, and a damaged file is set aside instead of being overwritten.
 /// </summary>
 public static class SafeFile
 {
@@ -16,12 +16,12 @@ public static class SafeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
-        // Other users of the device have no business here: the player's account is among the files.
+        // Only this user may read it: the player's account is among the files.
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(path + New, options))
         {
             stream.Write(contents);
-            // The name must not change hands before the contents are on the disk.
+            // The contents must be on the disk before the new file takes over the name.
             stream.Flush(flushToDisk: true);
         }
         if (File.Exists(path)) File.Replace(path + New, path, path + Previous);
@@ -29,13 +29,13 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// What the file says, or what its previous version says when the present one is damaged or gone; null when there is neither.
-    /// The parser throws when a text is damaged. Each damaged file is reported by name, with the place where it lies now.
+    /// Reads a file, or its previous version if the file is damaged or missing; null if there is neither. The parser must throw if the text is
+    /// damaged. A damaged file is renamed, and reported with its new name.
     /// </summary>
     public static T? Read<T>(string path, Func<string, T> parse, Action<string, Exception> report) where T : class =>
         ReadOne(path, parse, report) ?? ReadOne(path + Previous, parse, report);
 
-    /// <summary>Takes the file out of use without losing what it says, and its previous version with it. Returns where it lies now.</summary>
+    /// <summary>Renames the file, so that it is no longer used but not lost, and deletes its previous version. Returns the new path.</summary>
     public static string? SetAside(string path)
     {
         if (!File.Exists(path)) return null;

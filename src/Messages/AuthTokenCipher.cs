@@ -4,21 +4,21 @@ using System.Text;
 namespace Starveil.Net;
 
 /// <summary>
-/// Seals and opens what the account platform hands over at the end of a sign-in: salt, nonce, text and tag, in Base64, under the key that only this
-/// sign-in has.
+/// Encrypts and decrypts the token that the account platform returns after a sign-in: salt, nonce, encrypted text and tag, in Base64. Each sign-in
+/// has a key of its own.
 /// </summary>
 public static class AuthTokenCipher
 {
     private const int SaltLength = 16, NonceLength = 12, TagLength = 16, KeyLength = 32, Rounds = 100_000;
 
-    /// <summary>Takes a moment, on purpose. Throws an <see cref="InvalidDataException"/> that says what is wrong.</summary>
+    /// <summary>Slow on purpose: the key takes many rounds to derive. Throws an <see cref="InvalidDataException"/> that says what is wrong.</summary>
     public static string Decrypt(string encrypted, string password)
     {
         try
         {
             ReadOnlySpan<byte> data = Convert.FromBase64String(encrypted);
             if (data.Length < SaltLength + NonceLength + TagLength) throw new InvalidDataException("Invalid input data.");
-            // The salt is a text for the platform, whatever its bytes are.
+            // The platform treats the salt as text, even if its bytes are not valid UTF-8.
             var salt = Encoding.UTF8.GetString(data[..SaltLength]);
             var text = data[(SaltLength + NonceLength)..^TagLength];
             var plain = new byte[text.Length];

@@ -1,6 +1,6 @@
 namespace Starveil.Net;
 
-/// <summary>The live events' area of the server. The game adds the requests.</summary>
+/// <summary>The messages about live events. The game adds the methods that send them.</summary>
 public static class EventsApi
 {
     /// <summary>A live event as the server announces it.</summary>
@@ -13,26 +13,26 @@ public static class EventsApi
         public DateTimeOffset startDate { get; set; }
         public DateTimeOffset endDate { get; set; }
 
-        /// <summary>Until when players can enter; any time when there is none.</summary>
+        /// <summary>Players can enter until then; null if they always can.</summary>
         public DateTimeOffset? inscriptionEndDate { get; set; }
 
         public long playTimeOnStart_ms { get; set; }
         public bool isPermanent { get; set; }
         public int requiredLevel { get; set; }
 
-        /// <summary>The server enters the player by itself, as soon as that is possible.</summary>
+        /// <summary>Whether the server enters players by itself, as soon as they are eligible.</summary>
         public bool autoActivate { get; set; } = true;
 
         public string? purchaseDefId { get; set; }
 
-        // One of these is given: the one of the event's kind.
+        // Only the definition that belongs to the event's type is set.
         public BattlePassEvent.BattlePassDef? battlePassDef { get; set; }
         public ProgressivePurchaseEvent.ProgressivePurchaseDef? progressiveEventDef { get; set; }
         public EndlessLoopEvent.EndlessLoopDef? endlessLoopDef { get; set; }
         public GenericEvent.GenericEventDef? genericEventDef { get; set; }
         public RankingEvent.RankingEventDef? rankingEventDef { get; set; }
 
-        /// <summary>By which the game knows what the event looks like.</summary>
+        /// <summary>The template of the event, by which the game knows how to display it.</summary>
         public string? GetTemplateId() => type switch
         {
             EVENT_TYPE.BATTLEPASS => battlePassDef?.m_TemplateId,
@@ -43,7 +43,7 @@ public static class EventsApi
             _ => null,
         };
 
-        /// <summary>Somebody made up who takes part in a contest, and how the points grow in an hour.</summary>
+        /// <summary>A bot that competes in a contest. The flat increase is in points an hour, the proportional one in points a day.</summary>
         public sealed class BotDefinition
         {
             public string name { get; set; } = "";
@@ -54,7 +54,7 @@ public static class EventsApi
     }
 }
 
-/// <summary>An event to announce. The definition of its kind is given, the others are not.</summary>
+/// <summary>An event to announce. Only the definition that belongs to its type is set.</summary>
 public sealed class CreateEventRequest
 {
     public string id { get; set; } = "";
@@ -70,7 +70,7 @@ public sealed class CreateEventRequest
     public long playTimeOnStart { get; set; }
     public bool isPermanent { get; set; }
 
-    /// <summary>The player meets nobody else in it.</summary>
+    /// <summary>Whether the player competes with bots only.</summary>
     public bool isOnlyBots { get; set; }
 
     public BattlePassEvent.BattlePassDef? battlePassDef { get; set; }
@@ -81,7 +81,7 @@ public sealed class CreateEventRequest
     public List<EventsApi.Event.BotDefinition> botDefinitions { get; set; } = [];
 }
 
-/// <summary>Every event that is announced, and the state of those that the player takes part in, by their ids.</summary>
+/// <summary>All announced events, and the player's state in those that they have entered, by event id.</summary>
 public sealed class GetActiveEventsResponse
 {
     public List<EventsApi.Event>? events { get; set; }
@@ -92,7 +92,7 @@ public sealed class GetActiveEventsResponse
     public Dictionary<string, RankingEvent>? rankingEventStates { get; set; } = [];
 }
 
-/// <summary>The state in which the player has entered an event, by its type.</summary>
+/// <summary>The player's state in an event that they have entered. Only the one that belongs to the event's type is set.</summary>
 public sealed class SubscribeToEventResponse
 {
     public EVENT_TYPE eventType { get; set; }
@@ -100,21 +100,21 @@ public sealed class SubscribeToEventResponse
     public RankingEvent? rankingEvent { get; set; }
 }
 
-/// <summary>The ids of events that are over, and what each has brought; null for nothing.</summary>
+/// <summary>The ids of the player's events that are over, and the reward of each; null if there is none.</summary>
 public sealed class GetEventRewardsResponse
 {
     public List<string>? ids { get; set; }
     public List<PlayerData.PendingServerEvents?>? rewards { get; set; }
 }
 
-/// <summary>The players of a contest with their points, the first one leading.</summary>
+/// <summary>The players of a contest and their points, the leader first.</summary>
 public sealed class PoolLeaderboardResponse
 {
     public List<Profile>? leaderboardProfiles { get; set; }
     public List<int>? leaderboardPoints { get; set; }
 }
 
-/// <summary>The teams of a contest with their points, the first one leading.</summary>
+/// <summary>The teams of a contest and their points, the leader first.</summary>
 public sealed class TeamPoolLeaderboardResponse
 {
     public List<TeamApi.Team>? leaderboardTeams { get; set; }

@@ -11,10 +11,13 @@ public sealed class Notification
 
     public string? lastDeviceId { get; set; }
 
-    /// <summary>When each kind of thing has last changed, by the names of <see cref="UserNotificationChange"/>. Only their order counts.</summary>
+    /// <summary>
+    /// When each kind of change last happened, by the names of <see cref="UserNotificationChange"/>. Only good for comparing: a later change has a
+    /// higher number.
+    /// </summary>
     public OrderedDictionary<string, long>? timestamps { get; set; }
 
-    /// <summary>Things that happened once.</summary>
+    /// <summary>Events that the game handles once each, such as a jewel that the player has received.</summary>
     public List<NotificationInstance>? notifications { get; set; }
 
     public enum UserNotificationChange
@@ -27,7 +30,7 @@ public sealed class Notification
         TEAM_KICK = 5,
     }
 
-    /// <summary>Known by its time and type together.</summary>
+    /// <summary>A single event. Its time and type together identify it.</summary>
     public sealed class NotificationInstance
     {
         public Global.NOTIFICATION_TYPE type { get; set; }
@@ -61,7 +64,7 @@ public sealed class TeamNotification
     }
 }
 
-/// <summary>Both documents at once, for clients that ask every now and then.</summary>
+/// <summary>Both documents in one reply, for clients that poll.</summary>
 public sealed class NotificationsResponse
 {
     public Notification? notification { get; set; }

@@ -9,19 +9,19 @@ public sealed class VelkResponse<T> : IEnvelope<T>
     public string? message { get; set; }
 }
 
-/// <summary>A player is about to sign in on the platform's page.</summary>
+/// <summary>A sign-in that was opened for the player on the platform's page.</summary>
 public sealed class AuthAttemptCreationResponse
 {
     public string? id { get; set; }
 
-    /// <summary>Decrypts what the platform hands over in the end. Nobody else has it.</summary>
+    /// <summary>The key that decrypts <see cref="AuthAttemptResponse.authToken"/>. Only this game gets it.</summary>
     public string? key { get; set; }
 
-    /// <summary>How far it is, in the words of <see cref="AuthAttemptResponse"/>.</summary>
+    /// <summary>How far the sign-in is: one of the constants of <see cref="AuthAttemptResponse"/>.</summary>
     public string? status { get; set; }
 }
 
-/// <summary>How far the player is.</summary>
+/// <summary>How far the player's sign-in on the platform's page is.</summary>
 public sealed class AuthAttemptResponse
 {
     public const string PENDING = "PENDING", SUCCESS = "SUCCESS", EXPIRED = "EXPIRED";
@@ -29,6 +29,6 @@ public sealed class AuthAttemptResponse
     public string? id { get; set; }
     public string? status { get; set; }
 
-    /// <summary>Names the account, encrypted; once the player has signed in.</summary>
+    /// <summary>The encrypted token of the account; null until the player has signed in.</summary>
     public string? authToken { get; set; }
 }

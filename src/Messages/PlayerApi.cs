@@ -1,19 +1,19 @@
 namespace Starveil.Net;
 
-/// <summary>The player's area of the server. The game adds the requests.</summary>
+/// <summary>The messages about the player. The game adds the methods that send them.</summary>
 public static class PlayerApi
 {
     public enum SocialPointResult
     {
         SUCCESS = 0,
 
-        /// <summary>This player has got one today, or is the one who asks.</summary>
+        /// <summary>The player has already liked this one today, or it is their own.</summary>
         ALREADY_GIVEN = 1,
 
         MAX_SOCIAL_POINTS_GIVEN = 2,
     }
 
-    /// <summary>Somebody would like to be a friend.</summary>
+    /// <summary>A request to become friends.</summary>
     public sealed class FriendRequest
     {
         public string? id { get; set; }
@@ -21,11 +21,11 @@ public static class PlayerApi
         public string? fromUserId { get; set; }
         public string? toUserId { get; set; }
 
-        /// <summary>The other player's.</summary>
+        /// <summary>The profile of the other player.</summary>
         public Profile? profile { get; set; }
     }
 
-    /// <summary>A picture for the player's gallery that the player has not decided about yet.</summary>
+    /// <summary>A picture for the player's gallery that they have yet to keep or throw away.</summary>
     public sealed class GenerateImageResponse
     {
         public string? imageUrl { get; set; }
@@ -41,19 +41,19 @@ public static class PlayerApi
     }
 }
 
-/// <summary>The requests that nobody has answered yet.</summary>
+/// <summary>The friend requests that are still open.</summary>
 public sealed class FriendRequestsResponse
 {
     public List<PlayerApi.FriendRequest>? friendRequestsSent { get; set; }
     public List<PlayerApi.FriendRequest>? friendRequestsReceived { get; set; }
 }
 
-/// <summary>What a like has changed for whoever gave it.</summary>
+/// <summary>What a like has changed for the player who gave it.</summary>
 public sealed class GiveSocialPointResponse
 {
     public DateTimeOffset lastSocialPointTime { get; set; }
 
-    /// <summary>All that were given on that day.</summary>
+    /// <summary>All likes that the player gave on that day.</summary>
     public List<PlayerData.SocialPoint>? dailySocialPoints { get; set; }
 
     public PlayerData.PendingServerEvents? serverEvent { get; set; }
@@ -65,15 +65,15 @@ public sealed class JewelUpgradeRequest
     public int stepId { get; set; }
 }
 
-/// <summary>Another look for a jewel.</summary>
+/// <summary>A new look for a jewel.</summary>
 public sealed class JewelCustomizeRequest
 {
     public AssetId id { get; set; } = new();
 
-    /// <summary>By part of the jewel; null when only the room changes.</summary>
+    /// <summary>The look of each part, by the number of the part; null if only the room changes.</summary>
     public Dictionary<int, int?>? customizationEquipments { get; set; }
 
-    /// <summary>-1 leaves the room as it is.</summary>
+    /// <summary>The room around the jewel; -1 leaves it as it is.</summary>
     public int skyboxId { get; set; } = -1;
 }
 
@@ -90,7 +90,7 @@ public sealed class MintResponse
     public string? inGameId { get; set; }
 }
 
-/// <summary>What visitors see of a gallery. Only what its flag names is looked at.</summary>
+/// <summary>Changes what visitors see of a gallery. A value only counts if the flag above it is set.</summary>
 public sealed class UpdateGalleryEntranceRequest
 {
     public bool galleryChanged { get; set; }

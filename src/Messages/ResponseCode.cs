@@ -1,9 +1,9 @@
 namespace Starveil.Net;
 
-/// <summary>What has become of a request. The first thirteen and the last come from the status of the reply alone, never from its body.</summary>
+/// <summary>The outcome of a request. The first thirteen and the last come from the HTTP status alone, never from the body of the reply.</summary>
 public enum ResponseCode
 {
-    /// <summary>The server was not reached, or nobody has asked it yet.</summary>
+    /// <summary>The server was not reached, or no request has been sent yet.</summary>
     CONNECTION_ERROR = 0,
     UNAUTHORIZED = 1,
     BAD_REQUEST = 2,
@@ -18,10 +18,10 @@ public enum ResponseCode
     PRECONDITION_FAILED = 11,
     SUCCESS = 12,
 
-    /// <summary>Still under way.</summary>
+    /// <summary>The request is still running.</summary>
     UNDEFINED = 13,
 
-    /// <summary>The reply says nothing that this program understands.</summary>
+    /// <summary>The reply could not be parsed, or its status is unknown.</summary>
     INTERNAL_ERROR = 14,
 
     /// <summary>The account in the cloud could not be signed in.</summary>
@@ -30,10 +30,10 @@ public enum ResponseCode
     UNVERIFIED_EMAIL = 17,
     USER_ALREADY_EXISTS = 18,
 
-    /// <summary>The server has refused what the player did while away from it.</summary>
+    /// <summary>The server has refused what the player did while offline.</summary>
     RECOVER_FAILED = 19,
 
-    /// <summary>The device and the server know different players: log in again, from the beginning.</summary>
+    /// <summary>The game and the server disagree about who is signed in. The game has to log in again from the start.</summary>
     RELOAD = 20,
     UNKNOWN = 21,
     VERSION_MISMATCH = 22,

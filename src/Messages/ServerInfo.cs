@@ -1,6 +1,6 @@
 namespace Starveil.Net;
 
-/// <summary>What the server says to everybody. The game adds the requests.</summary>
+/// <summary>What the server tells everybody. The game adds the methods that ask for it.</summary>
 public static class ServerInfoRequests
 {
     public sealed class News
@@ -27,18 +27,18 @@ public sealed class ServerInfoResponse
     /// <summary>Parts of the game that can be switched off, by their names.</summary>
     public Dictionary<string, bool>? flags { get; set; }
 
-    /// <summary>The name of another server to go on with.</summary>
+    /// <summary>The name of another server that the game should switch to.</summary>
     public string? redirect { get; set; }
 
     /// <summary>The oldest version that may still play.</summary>
     public string? lastForcedVersion { get; set; }
 
-    /// <summary>When Ondine has shown a new sketch.</summary>
+    /// <summary>When Ondine last posted a sketch.</summary>
     public DateTimeOffset? instagramPostTime { get; set; }
 
-    /// <summary>How often the server wants to be asked what has happened to the player.</summary>
+    /// <summary>How often the game should poll for news about the player.</summary>
     public int? notificationPullingIntervalSeconds { get; set; }
 
-    /// <summary>How often the server wants to be asked while somebody waits for an answer.</summary>
+    /// <summary>How often the game should poll while the player waits for other players.</summary>
     public int? notificationPullingFastIntervalSeconds { get; set; }
 }

@@ -8,7 +8,7 @@ public sealed class SessionResponse
 
     public string? EULAUri { get; set; }
 
-    /// <summary>The licence agreement has changed and has to be accepted again.</summary>
+    /// <summary>Whether the licence agreement has changed and has to be accepted again.</summary>
     public bool EULAUpdate { get; set; }
 
     public string? parentalControlPinHash { get; set; }
@@ -18,13 +18,13 @@ public sealed class SessionResponse
     public PendingMints? pendingMints { get; set; }
     public PlayerApi.GenerateImageResponse? pendingImageGeneration { get; set; }
 
-    /// <summary>The player's document on the server. One that was never saved is only the server's beginning of one.</summary>
+    /// <summary>The player's document on the server. If the game has never saved there, it is the one that every new player starts with.</summary>
     public PlayerData? player { get; set; }
 
     public Global.ABTestingIDs suggestedAB { get; set; }
 }
 
-/// <summary>A document for the server, as an object or as its text, with the entries of the journal that it has not checked yet.</summary>
+/// <summary>The player's document, as an object or as text, with the journal entries that the server has not checked yet.</summary>
 public sealed class ValidateDataRequest
 {
     public PlayerData? playerData { get; set; }
@@ -35,11 +35,11 @@ public sealed class ValidateDataRequest
 
 public sealed class ValidatePlayerDataResponse
 {
-    /// <summary>The document as it should be; null when the one that was sent is right.</summary>
+    /// <summary>The correct document; null if the one that was sent is correct.</summary>
     public PlayerData? playerData { get; set; }
 
     public bool hasErrors { get; set; }
 
-    /// <summary>The clock of the device was moved.</summary>
+    /// <summary>Whether the device's clock was changed.</summary>
     public bool clockTampering { get; set; }
 }

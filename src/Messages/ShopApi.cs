@@ -1,12 +1,12 @@
 namespace Starveil.Net;
 
-/// <summary>The shop's area of the server. The game adds the requests.</summary>
+/// <summary>The messages of the shop. The game adds the methods that send them.</summary>
 public static class ShopApi
 {
     /// <summary>An offer of the server.</summary>
     public sealed class PurchaseResponse
     {
-        /// <summary>That of its <see cref="purchaseDef"/>.</summary>
+        /// <summary>The id of <see cref="purchaseDef"/>.</summary>
         public string id { get; set; } = "";
 
         public DateTimeOffset creationTime { get; set; } = GameClock.UtcNow;
@@ -17,7 +17,7 @@ public static class ShopApi
 
         public bool available { get; set; }
 
-        /// <summary>It can be bought once.</summary>
+        /// <summary>Whether a player can buy it only once.</summary>
         public bool oneTime { get; set; }
 
         public PurchaseClientTrigger clientTrigger { get; set; }
@@ -28,7 +28,7 @@ public static class ShopApi
         public DateTimeOffset startDate { get; set; }
         public DateTimeOffset? endDate { get; set; }
 
-        /// <summary>Other products of the same kind, by payment platform.</summary>
+        /// <summary>The ids of the same product on other payment platforms, by platform.</summary>
         public Dictionary<string, string>? externalPlatformIds { get; set; } = [];
 
         public PurchaseDef purchaseDef { get; set; } = new();
@@ -55,7 +55,7 @@ public static class ShopApi
     }
 }
 
-/// <summary>What the device's store says about something that was bought there.</summary>
+/// <summary>A purchase in the device's store, with the store's proof of it.</summary>
 public sealed class PurchaseRequest
 {
     public string token { get; set; } = "";

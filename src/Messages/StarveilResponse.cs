@@ -1,6 +1,6 @@
 namespace Starveil.Net;
 
-/// <summary>The envelope of the game server's replies. Its own code says nothing: the status of the reply counts.</summary>
+/// <summary>The envelope of the game server's replies. The code in it is ignored: only the HTTP status counts.</summary>
 public class StarveilResponse
 {
     public ResponseCode code { get; set; }
@@ -12,7 +12,7 @@ public sealed class StarveilResponse<T> : StarveilResponse, IEnvelope<T>
     public T? payload { get; set; }
 }
 
-/// <summary>The envelope of those replies that come from the account platform.</summary>
+/// <summary>The envelope of replies in the format of the account platform.</summary>
 public class ResponseVelk
 {
     public int statusCode { get; set; }
@@ -25,7 +25,7 @@ public sealed class ResponseVelk<T> : ResponseVelk, IEnvelope<T>
     public T? payload { get; set; }
 }
 
-/// <summary>A reply that brings something.</summary>
+/// <summary>A reply with a payload.</summary>
 public interface IEnvelope<out T>
 {
     T? payload { get; }

@@ -1,12 +1,12 @@
 namespace Starveil.Net;
 
-/// <summary>The teams' area of the server. The game adds the requests.</summary>
+/// <summary>The messages about teams. The game adds the methods that send them.</summary>
 public static class TeamApi
 {
-    /// <summary>A team as the server keeps it.</summary>
+    /// <summary>A team as the server stores it.</summary>
     public sealed class Team
     {
-        /// <summary>How lively a team is. Worked out here, and never sent.</summary>
+        /// <summary>How active a team is. The game computes it; it is never sent.</summary>
         public enum TeamActivity { LOW, MEDIUM, HIGH }
 
         public string id = "";
@@ -22,14 +22,16 @@ public static class TeamApi
         public DateTimeOffset wealthUpdateTime;
         public bool full;
 
-        /// <summary>By the id of the player.</summary>
+        /// <summary>The members, by player id.</summary>
         public Dictionary<string, TeamMember> members
         {
             get;
-            set => field = value ?? []; // A reply can leave them out.
+            set => field = value ?? []; // Some replies leave them out.
         } = [];
 
-        /// <summary>Members score for a level and for a life given to others within the last week.</summary>
+        /// <summary>
+        /// Averages over the members: a point for a level played and a point for a life given to a teammate, both within the last week.
+        /// </summary>
         public TeamActivity GetActivity()
         {
             if (members.Count == 0) return TeamActivity.LOW;
@@ -68,7 +70,7 @@ public static class TeamApi
     /// <summary>One entry of a team's chat.</summary>
     public sealed class TeamEvent
     {
-        /// <summary>The helps that complete a request for lives.</summary>
+        /// <summary>How many lives fulfil a request.</summary>
         public const int MAX_COUNTER = 5;
 
         public enum TeamEventType
@@ -91,12 +93,12 @@ public static class TeamApi
         public string userId = "";
         public string teamId = "";
 
-        /// <summary>The helps that the request has received.</summary>
+        /// <summary>How many lives the request has received. In a notice: the number in its text.</summary>
         public int counter;
 
         public string? content;
 
-        /// <summary>Who has already helped.</summary>
+        /// <summary>The ids of the members who have already helped. In a notice: the players that it names.</summary>
         public List<string>? memberIds;
     }
 }
@@ -119,7 +121,7 @@ public sealed class CreateTeamRequest
     public int requiredLevel { get; set; }
 }
 
-/// <summary>A team keeps its name.</summary>
+/// <summary>Changes a team. Its name stays.</summary>
 public sealed class UpdateTeamRequest
 {
     public int logoId { get; set; }
@@ -132,7 +134,7 @@ public sealed record JoinTeamRequest(string? msg);
 
 public sealed record SendTeamMessageRequest(string content);
 
-/// <summary>The request for lives after somebody has helped, and what the server gives to whoever did.</summary>
+/// <summary>The request for lives after a player has helped, and the reward for that player.</summary>
 public sealed class DonateTeamLivesResponse
 {
     public TeamApi.TeamEvent? teamEvent { get; set; }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Starveil.Net;
 
-/// <summary>What teams may be called and say of themselves.</summary>
+/// <summary>The rules for the names and descriptions of teams.</summary>
 public static partial class TeamWords
 {
     public const int SHORTEST_NAME = 3, LONGEST_NAME = 15, LONGEST_DESCRIPTION = 80;

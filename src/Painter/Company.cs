@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>Animals, plants and things that were wished for. Those on the ground are a <see cref="Gathering"/>.</summary>
+/// <summary>Animals, plants and things that the words ask for. Those on the ground are a <see cref="Gathering"/>.</summary>
 internal static class Company
 {
     private static readonly HashSet<string>
         trees = ["tree", "fir", "palm", "cactus", "cypress", "blossomtree", "willow", "bamboo"],
         hanging = ["balloon", "star", "paperlantern", "planet", "heart"];
 
-    // Places in the sky, around the head of a building: from the middle, from above, and how tall things are there.
+    // Places in the sky around the top of a building: from the middle, from above, and how tall things are there.
     private static readonly (float X, float Y, float Size)[] skies =
     [
         (-370, 250, 330), (360, 150, 230), (-170, 110, 170), (415, 560, 190), (-420, 690, 150),
@@ -20,10 +20,10 @@ internal static class Company
 
     public static bool IsTree(Named plant) => trees.Contains(plant.Name);
 
-    /// <summary>Whether it hangs in the air instead of standing on the ground.</summary>
+    /// <summary>Whether the thing hangs in the air instead of standing on the ground.</summary>
     public static bool IsHanging(Named thing) => hanging.Contains(thing.Name);
 
-    /// <summary>What flies or hangs, behind the entrance.</summary>
+    /// <summary>What flies or hangs in the sky behind the entrance.</summary>
     public static void InSky(Easel e, Wish wish)
     {
         e.Depth = 0.12f;
@@ -55,7 +55,7 @@ internal static class Company
         }
     }
 
-    /// <summary>What leaps in the sea, and the trees and ships that stand beside and behind the entrance.</summary>
+    /// <summary>The animals that leap in the sea, and the trees and ships beside and behind the entrance.</summary>
     public static void Behind(Easel e, Wish wish, Setting setting)
     {
         if (!e.Pool && setting.Ground is "sea" or "harbour" or "beach" or "ice")
@@ -80,7 +80,7 @@ internal static class Company
         foreach (var thing in wish.Things.Where(thing => thing.How == null && thing.Name is "ship" or "boat"))
         {
             if (wish.Buildings.Count == 0 && thing.Name == "ship") continue;
-            if (e.Pool && !setting.HasSea) continue;        // they float before the entrance
+            if (e.Pool && !setting.HasSea) continue;        // these are painted in front of the entrance
             for (var i = 0; i < Math.Clamp(thing.Count, 2, 5); i++)
             {
                 float x = i % 2 == 0 ? e.Between(70, 200) : e.Between(870, 1010);
@@ -113,19 +113,21 @@ internal static class Company
         }
     }
 
-    /// <summary>How tall something is at size 1. Small animals are shown larger than they are, large ones smaller: all want to be seen.</summary>
+    /// <summary>
+    /// How tall something is at size 1. Small animals are drawn larger than they are and large ones smaller, so that all can be seen well.
+    /// </summary>
     public static float Tall(Named one)
     {
         if (Figure.All.TryGetValue(one.Name, out var figure)) return 100 * MathF.Pow(figure.Height / 60, 0.68f);
         return one.Name is "boat" or "balloon" ? 130 : IsTree(one) ? 300 : 92;
     }
 
-    /// <summary>Half the room that something takes at size 1.</summary>
+    /// <summary>Half the width of something at size 1.</summary>
     public static float Half(Named one) =>
         Tall(one) * (Figure.All.TryGetValue(one.Name, out var figure) ? MathF.Min(1, figure.Half) : 0.5f);
 
-    /// <summary>Paints one animal, thing or plant on its foot.</summary>
-    /// <param name="nth">Several of a kind differ in pose or colour.</param>
+    /// <summary>Paints an animal, a plant or a thing that stands at x and foot.</summary>
+    /// <param name="nth">Counts those of the same kind, which differ in pose or colour.</param>
     /// <param name="except">A pose that doesn't suit the place.</param>
     public static void Draw(Easel e, Named one, float x, float foot, float size, bool left, int nth, string except = "", bool flying = false)
     {
@@ -181,7 +183,7 @@ internal static class Company
         }
     }
 
-    /// <summary>An umbrella and somebody who holds it.</summary>
+    /// <summary>An umbrella, and the figure that holds it.</summary>
     private static void Umbrella(Easel e, float x, float foot, float height, SKColor cloth, int nth)
     {
         var left = x > e.Foot.X;

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Entrances;
 
 /// <summary>
-/// Makes a picture out of a wish: one entrance before one light, a place behind it, a way that leads to the door, company, and something
-/// near that frames the view. The composition says where all this stands.
+/// Paints the picture that the words ask for: an entrance with a light behind it, a place around it, a way that leads to the door, company, and
+/// something near that frames the view. The composition decides where everything is.
 /// </summary>
 internal static class Composer
 {
@@ -20,7 +20,7 @@ internal static class Composer
         /// <summary>Whether the near bank of a lake is the frame.</summary>
         public bool Mirrored => Composition.Near == Frames.Bank;
 
-        /// <summary>Whether the entrance stands on the ground of its place, where there can be water before it.</summary>
+        /// <summary>Whether the entrance is on the ground of its place, where there can be water in front of it.</summary>
         public bool Grounded => Composition.Ground == null && !Composition.Filled;
     }
 
@@ -95,12 +95,12 @@ internal static class Composer
         // A jetty leads to a ship.
         if (setting.Afloat && !plan.Mirrored && plan.Grounded) return plan with { View = view with { OnWay = true } };
         if (!setting.Pond || plan.Mirrored || !plan.Grounded) return plan;
-        // The pond needs room before the door, and company stands on its shores.
+        // The pond needs room in front of the door, and company stands on its shores.
         var door = new SKPoint(view.Foot.X, MathF.Min(1210, view.Foot.Y));
         return plan with { View = view with { Foot = door, Size = MathF.Min(0.95f, view.Size), Spots = null } };
     }
 
-    /// <summary>One small animal may sit with the viewer, on the sill or on the railing.</summary>
+    /// <summary>Picks a small animal that sits with the viewer, on the sill or on the railing; null if there is none.</summary>
     private static Named? GuestOf(Wish wish, Composition composition)
     {
         if (composition.Near != FromWindow.Paint && composition.Near != Frames.Balcony) return null;
@@ -137,7 +137,7 @@ internal static class Composer
         easel.Depth = 0.05f;
         if (!composition.Filled)
             foreach (var (nth, other) in wish.Buildings.Skip(1).Take(2).Index()) Distant(easel, other, place, nth);
-        // Where the roofs will be, for everything that is wished on, behind or around them.
+        // Things can be on, behind or around the roofs, so find out first where those will be.
         var stand = composition.Door ?? Stand;
         var isBound = !composition.Filled && wish.All.Any(one => one is { How: not null, Ground: "" });
         var outline = isBound ? easel.Trace(() => stand(easel, building, view.Size), building.Name == "bridge" ? Buildings.BRIDGE_ARCH : null) : null;
@@ -189,7 +189,7 @@ internal static class Composer
         return wish.Color is { } color ? light.Tinted(color, 0.42f) : light;
     }
 
-    /// <summary>The hour that suits a wish which names none.</summary>
+    /// <summary>Picks an hour that suits the words, if they name none.</summary>
     private static string HourOf(Wish wish, Random random)
     {
         string Pick(params string[] hours) => hours[random.Next(hours.Length)];
@@ -204,7 +204,7 @@ internal static class Composer
         return moods.Contains("bright") ? "dawn" : Pick("dusk", "night", "dawn", "day", "dusk", "night", "dawn", "day");
     }
 
-    /// <summary>A second place that was named stands small behind the first.</summary>
+    /// <summary>Paints the second place that was named, small and behind the first.</summary>
     private static void Beyond(Easel easel, string place)
     {
         var (soil, horizon) = (easel.Soil, easel.Horizon);
@@ -215,7 +215,7 @@ internal static class Composer
         easel.Mist(horizon - 20, 240, 0.4f);
     }
 
-    /// <summary>Another building that was named stands small in the distance, on a rock where there is water.</summary>
+    /// <summary>Paints another building that was named, small in the distance, and on a rock if there is water.</summary>
     private static void Distant(Easel easel, Named building, string place, int nth)
     {
         float side = nth == 0 ? easel.Side : -easel.Side, x = Math.Clamp(easel.Foot.X + side * 360, 150, 930), y = easel.Horizon + 48;
@@ -237,7 +237,7 @@ internal static class Composer
     private static void Entrance(Easel easel, Named building, float size)
     {
         var (x, y) = (easel.Foot.X, easel.Foot.Y);
-        // The dark of its foot on the ground, and light behind its head.
+        // A shadow on the ground, and light behind the roofs.
         easel.Shine(x, y - 420 * size, 620 * size, easel.Light.Sun.Mix(easel.Light.Low, 0.5f).Fade(0.3f));
         easel.Shine(x - easel.Side * 90 * size, y + 14 * size, 390 * size, easel.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.16f);
         easel.Depth = 0.05f;

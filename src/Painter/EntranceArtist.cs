@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>Paints the entrance of a gallery from a few words in any of the game's languages. Any number can be painted side by side.</summary>
+/// <summary>Paints the entrance of a gallery from a few words in any of the game's languages. Several threads can paint at the same time.</summary>
 public static class EntranceArtist
 {
     public const int WIDTH = (int)Easel.WIDTH, HEIGHT = (int)Easel.HEIGHT;
@@ -11,16 +11,16 @@ public static class EntranceArtist
     /// <summary>The entrances that every player can choose without describing one.</summary>
     public static IReadOnlyList<Premade> Premade { get; } = [.. Tables.Lines("premade.txt").Select(ReadPremade)];
 
-    /// <summary>The finished picture of a premade entrance. It stays as it is when the painter changes.</summary>
+    /// <summary>Returns the file with the finished picture of a premade entrance. The picture stays the same even if the painter changes.</summary>
     public static string FileOf(int premade) => Path.Combine(Tables.Folder, "premade", $"{premade}.jpg");
 
     /// <summary>Whether the words ask for something that has no place in this game.</summary>
     public static bool Refuses(string words) => Refusals.Holds(words);
 
-    /// <summary>What the painter makes of the words, in the names of its table.</summary>
+    /// <summary>Returns what the painter understands, in the terms of its table of words.</summary>
     public static string Explain(string words) => Reader.Read(words, 0).ToString().Trim();
 
-    /// <summary>The same words and seed always give the same picture, and every new seed builds the wish in another way.</summary>
+    /// <summary>Paints a picture. The same words and seed always give the same one, and every new seed composes it differently.</summary>
     public static SKImage Paint(string words, int seed = 0) => Composer.Paint(Reader.Read(words, seed));
 
     public static byte[] PaintJpeg(string words, int seed = 0, int quality = 87)
@@ -37,5 +37,5 @@ public static class EntranceArtist
     }
 }
 
-/// <summary>An entrance with fixed words; the game knows it by its number.</summary>
+/// <summary>An entrance with fixed words. The game refers to it by its number.</summary>
 public sealed record Premade(int Number, string Name, string Words, int Seed);

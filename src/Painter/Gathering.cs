@@ -2,22 +2,24 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>Whatever was wished for and stands on the ground around the entrance, or flies over it. First all find their spots, then they
-/// are painted from far to near.</summary>
+/// <summary>
+/// Everything that the words ask for on the ground around the entrance, or in the air above it. First all of it gets a place, and then it is painted
+/// from far to near.
+/// </summary>
 internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
 {
-    // Spots on the ground, as steps from the threshold: sideways, towards the viewer, and how large things are there.
+    // Places on the ground, as offsets from the threshold: sideways, towards the viewer, and how large things are there.
     private static readonly (float X, float Y, float Size)[] spots =
     [
         (-265, 236, 2.1f), (300, 268, 2.2f), (-390, 70, 1.45f), (395, 82, 1.5f), (-175, 420, 2.6f),
         (215, 440, 2.7f), (-430, 330, 2.2f), (440, 372, 2.3f), (30, 500, 2.7f), (-300, 520, 2.8f),
     ];
 
-    // The same at a lake: on its far shore and on the near bank.
+    // Places at a lake: on its far shore and on the near bank.
     private static readonly (float X, float Y, float Size)[] shores =
         [(-300, 34, 1.5f), (320, 36, 1.5f), (-400, 640, 2.5f), (420, 640, 2.5f), (-430, 24, 1.3f), (450, 26, 1.3f)];
 
-    // And on a rock in space, where there is little room.
+    // Places on a rock in space, where there is little room.
     private static readonly (float X, float Y, float Size)[] rock =
         [(-215, 96, 2f), (235, 104, 2.05f), (-330, 46, 1.25f), (345, 52, 1.25f), (-70, 150, 1.6f), (100, 160, 1.6f)];
 
@@ -31,7 +33,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         var trees = wish.Plants.Where(plant => plant.How == null && Company.IsTree(plant)).ToArray();
         foreach (var tree in trees.Where(tree => tree.Count == 1 && !Carries(tree)))
         {
-            // On a bridge or a stair it would hide the door, so it stands beside it.
+            // On a bridge or a stair the tree would hide the door, so it is painted beside it.
             if (view.OnWay && e.Plateau is { } room) m_All.Add((0, () => SingleTree(tree, e.Foot.X + e.Side * room * 0.8f, e.Foot.Y + 16, 1)));
             else Stand((x, y, size, _) => SingleTree(tree, x, y, size));
         }
@@ -54,11 +56,13 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
 
     private bool Carries(Named ground) => wish.All.Any(one => one.How != null && one.Ground == ground.Name);
 
-    /// <summary>Takes the next free spot, if there is one. The call gets its place, how large things are there, and whether they look left.</summary>
+    /// <summary>
+    /// Paints something at the next free place, if there is one. The callback gets x and y, the size there, and whether to look left.
+    /// </summary>
     private void Stand(Action<float, float, float, bool> paint)
     {
         var here = view.Spots ?? (m_Ground == "lake" ? shores : m_Ground == "space" ? rock : spots);
-        // Beside a ship there is water; where no jetty leads to it, all stay on the near bank.
+        // There is water beside a ship. If no jetty leads to the ship, everything is on the near bank.
         if (setting.Afloat && e.Pool && !view.OnWay) here = [.. here.Where(spot => spot.Y > 100)];
         if (m_Standing >= here.Length) return;
         var (dx, dy, size) = here[m_Standing++];
@@ -103,7 +107,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
                     m_All.Add((0, () => Moving.Fly(e, figure, animal, nth, slot, tall * 1.3f)));
                     break;
                 case "water" when m_Ground is "lake" or "sea" or "harbour":
-                    // Close before the entrance and at both sides of a bridge; else on the water behind the land, and small where that is far.
+                    // Close in front of the entrance, or beside a bridge; otherwise on the water behind the land, and smaller if that is far away.
                     var (size, line) = e.Pool || view.OnWay && view.Horizon < e.Foot.Y ? (1.9f, e.Foot.Y + 170)
                         : m_Ground == "sea" ? (1.9f, e.Horizon + 110)
                         : (0.9f, e.Horizon + 20);
@@ -130,7 +134,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         var room = MathF.Min(430, tall * figure.Half + 24);
         x = Math.Clamp(x, room, Easel.WIDTH - room);
         e.Shine(x - e.Side * natural * 0.14f, y, tall * 0.42f, e.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.16f);
-        // Whoever stands near the lower edge may turn their back and look at the door, as the viewer does.
+        // Figures near the lower edge may turn their back and look at the door, like the viewer.
         var looksAtDoor = figure.Can("back") && y > 1480 && MathF.Abs(x - 540) < 330;
         var pose = looksAtDoor ? "back" : figure.Pose(e.Seed + nth, "fly", "back");
         e.Rimmed(Paint, 2.2f, 0.75f);
@@ -143,7 +147,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         }
     }
 
-    /// <summary>One single tree was wished for its own sake: it stands before the house, a fir with lights in it.</summary>
+    /// <summary>Paints a single tree that the words ask for, in front of the house. A fir has lights in it.</summary>
     private void SingleTree(Named plant, float x, float y, float size)
     {
         var tall = 270 * size;
@@ -172,7 +176,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         }
     }
 
-    /// <summary>Boats on a pond or a canal before the entrance.</summary>
+    /// <summary>Boats on a pond or a canal in front of the entrance.</summary>
     private void AddBoats(Named boat)
     {
         for (var i = 0; i < Math.Clamp(boat.Count, 2, 4); i++)
@@ -207,7 +211,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
             float near = MathF.Sqrt(e.Random.NextSingle()), y = e.Foot.Y + 24 + near * 520, size = 60 + near * 130;
             var (middle, half) = Grounds.WayAt(e, y);
             var x = e.Chance(0.5f) ? middle - half - e.Between(16, 400) : middle + half + e.Between(16, 400);
-            // Nothing but reeds and corals grows in the water: the rest stands on its far and near banks.
+            // Only reeds and corals grow in the water. Everything else is on the far and near banks.
             if (e.Pool && plant.Name is not ("reed" or "coral"))
             {
                 (x, y, size) = i % 5 < 3

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>What the words put on, under, behind, before, above, beside or around something.</summary>
+/// <summary>Everything that the words put on, under, behind, in front of, above, beside or around something else.</summary>
 internal static class Related
 {
     private static IEnumerable<Named> At(Wish wish, string ground, params string[] how) =>
         wish.All.Where(one => one.Ground == ground && how.Contains(one.How));
 
-    /// <summary>Behind the entrance, looking out at its sides.</summary>
+    /// <summary>Paints what is behind the entrance and looks out at its sides.</summary>
     public static void Behind(Easel e, Wish wish, View view, Outline building)
     {
         var side = e.Side;
@@ -27,14 +27,14 @@ internal static class Related
         e.Depth = 0.05f;
     }
 
-    /// <summary>On its roofs, above and around it: this is mirrored in the water when there is some.</summary>
+    /// <summary>Paints what is on the roofs, above the entrance and around it. Water in front of the entrance reflects this, too.</summary>
     public static void Above(Easel e, Wish wish, View view, Outline building)
     {
         foreach (var one in At(wish, "", "around")) Ring(e, one, view, building, true);
         Place(e, wish, view, building, "on", "above");
     }
 
-    /// <summary>On the ground or the water before it.</summary>
+    /// <summary>Paints what is on the ground or the water in front of the entrance.</summary>
     public static void Before(Easel e, Wish wish, View view, Outline building) => Place(e, wish, view, building, "under", "front", "beside");
 
     private static void Place(Easel e, Wish wish, View view, Outline building, params string[] how)
@@ -90,7 +90,7 @@ internal static class Related
             }
     }
 
-    /// <summary>What sits on, stands under or waits beside another animal, plant or thing.</summary>
+    /// <summary>Paints what is on, under or beside another animal, plant or thing.</summary>
     public static void Riders(Easel e, Wish wish, string ground, float x, float foot, float size, Outline carrier)
     {
         var nth = 0;
@@ -98,7 +98,7 @@ internal static class Related
             for (var i = 0; i < Math.Clamp(one.Count, 1, 4); i++, nth++)
             {
                 var side = (nth & 1) == 0 ? 1 : -1;
-                // A rider is never larger than what carries him.
+                // A rider is never larger than what carries it.
                 float fit = Math.Clamp((foot - carrier.Top) * 0.62f / MathF.Max(20, Company.Tall(one)), 0.7f, size);
                 var half = Company.Half(one) * fit;
                 if (one.How is "on")
@@ -130,14 +130,14 @@ internal static class Related
         e.Hem(e.Foot.X, foot + 16, wide * grown * 0.9f, 1.2f);
     }
 
-    // Large animals are shown smaller when they sit on a roof, small ones larger: all want to be seen.
+    // Large animals are drawn smaller on a roof and small ones larger, so that all can be seen well.
     private static float Large(Named one, float least, float most) =>
         Figure.All.TryGetValue(one.Name, out var figure) ? Math.Clamp(1.35f - figure.Height / 240, least, most) * (most > 2 ? 1.5f : 1) : least;
 
     private static void Shadow(Easel e, float x, float y, float half) =>
         e.Shine(x - e.Side * half * 0.3f, y, half, e.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.2f);
 
-    /// <summary>Flies or walks around the building; a dragon winds itself around it.</summary>
+    /// <summary>Paints what flies or walks around the building. A dragon winds itself around it.</summary>
     private static void Ring(Easel e, Named one, View view, Outline building, bool front)
     {
         if (one.Name == "dragon")

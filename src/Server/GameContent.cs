@@ -1,6 +1,6 @@
 namespace Starveil.Backend;
 
-/// <summary>The content of the game. All levels belong to it, so it is read when the rules are first needed.</summary>
+/// <summary>The content of the game. It includes all levels, so it is only loaded when it is first needed.</summary>
 internal static class GameContent
 {
     public static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content");

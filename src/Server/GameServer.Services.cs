@@ -15,7 +15,7 @@ using Starveil.Backend.SignIn;
 
 namespace Starveil.Backend;
 
-/// <summary>What the requests work with.</summary>
+/// <summary>Registers the services that the requests use.</summary>
 public sealed partial class GameServer
 {
     private static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(2);
@@ -57,7 +57,7 @@ public sealed partial class GameServer
         services.AddSingleton<Tokens>();
     }
 
-    /// <summary>The usual one listens to Ctrl+C, and the game could not be ended any more.</summary>
+    /// <summary>Does nothing. The usual lifetime would take over Ctrl+C, which could then no longer end the game.</summary>
     private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

@@ -18,8 +18,8 @@ using Starveil.Backend.Testing;
 namespace Starveil.Backend;
 
 /// <summary>
-/// The game's server while it runs, as a program of its own or inside the game. It takes nothing from its surroundings and leaves nothing there:
-/// no signal, no setting of the environment, no line on the console.
+/// A running server, either in a program of its own or inside the game. It leaves the process around it alone: it handles no signals, reads no
+/// environment variables and, inside the game, writes nothing to the console.
 /// </summary>
 public sealed partial class GameServer : IAsyncDisposable
 {
@@ -27,16 +27,16 @@ public sealed partial class GameServer : IAsyncDisposable
 
     private GameServer(WebApplication app) => m_App = app;
 
-    /// <summary>What every path is added to, with the slash at the end.</summary>
+    /// <summary>The address that all paths of the API are added to. Ends with a slash.</summary>
     public Uri BaseUrl => new($"{m_App.Urls.First().TrimEnd('/')}/api/");
 
     internal IServiceProvider Services => m_App.Services;
 
-    /// <summary>Ends when the server answers.</summary>
-    /// <param name="clock">Tells the time instead of the machine.</param>
+    /// <summary>Starts a server, and returns when it is ready for requests.</summary>
+    /// <param name="clock">Replaces the clock of the machine.</param>
     public static async Task<GameServer> Start(ServerSettings settings, TimeProvider? clock = null)
     {
-        // Other users of the machine have no business here: the keys of all tokens can be among the files.
+        // Only this user may read the folder: it can contain the keys of all tokens.
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(settings.Folder);
         else Directory.CreateDirectory(settings.Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
@@ -44,7 +44,7 @@ public sealed partial class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().UseUrls(settings.Urls);
         AddServices(builder.Services, settings, clock ?? TimeProvider.System);
 
-        // The first journal needs all levels, and they take as long as everything else here.
+        // Load the levels in the background: the first journal needs them, and they take as long as the rest of the start.
         _ = Task.Run(() => GameContent.Definitions);
         var app = builder.Build();
         try
@@ -53,7 +53,8 @@ public sealed partial class GameServer : IAsyncDisposable
             SetUpFlow(app, settings);
             MapRequests(app, settings);
             await preparation;
-            // Processes that start at once on an empty database would each make a key for tokens, and not know the others' for a day.
+            // Makes sure that there is a key for tokens. Otherwise several processes that start on an empty database would each create one, and not
+            // notice the others' for a day.
             var services = app.Services;
             await services.GetRequiredService<Database>().DoAlone(() => Task.Run(() => services.GetRequiredService<Tokens>().CreateCustom("")));
             await app.StartAsync();
@@ -66,17 +67,19 @@ public sealed partial class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Requests that are under way get a moment. Whatever was confirmed is in the database by then.</summary>
+    /// <summary>
+    /// Stops the server. Requests that are still running get a moment to finish. Everything that was confirmed is already in the database.
+    /// </summary>
     public async ValueTask DisposeAsync()
     {
         await m_App.StopAsync();
         await m_App.DisposeAsync();
     }
 
-    /// <summary>What every request passes on its way.</summary>
+    /// <summary>Sets up the steps that every request passes through.</summary>
     private static void SetUpFlow(WebApplication app, ServerSettings settings)
     {
-        // Behind a proxy on the same machine, the address of whoever asks is the proxy's word.
+        // Trust the proxy, which runs on the same machine, to say who is asking.
         if (!settings.IsAtHome) app.UseForwardedHeaders();
         app.UseMiddleware<RequestFlow>();
         app.UseRouting();
@@ -87,7 +90,7 @@ public sealed partial class GameServer : IAsyncDisposable
         app.UseAuthorization();
     }
 
-    /// <summary>Every area adds its requests here. Those of the API are for signed-in players, unless they say something else.</summary>
+    /// <summary>Adds the requests of all areas. Those of the API require a signed-in player, unless they say otherwise.</summary>
     private static void MapRequests(IEndpointRouteBuilder app, ServerSettings settings)
     {
         var api = app.MapGroup("api");
@@ -118,7 +121,9 @@ public sealed partial class GameServer : IAsyncDisposable
         app.MapPlatform();
     }
 
-    /// <summary>No page that the player's browser shows reaches in here by a name of its own. Bodies may be as long as they like.</summary>
+    /// <summary>
+    /// Refuses requests under any other host name, so that web pages in the player's browser can't reach the server. Bodies may have any length.
+    /// </summary>
     private static Task AnswerThisDeviceOnly(HttpContext context, RequestDelegate next)
     {
         if (context.Request.Host.Host is not ("127.0.0.1" or "localhost")) throw new Refusal(StatusCodes.Status403Forbidden);

@@ -3,7 +3,7 @@ using Starveil.Backend.Testing;
 
 namespace Starveil.Backend;
 
-/// <summary>The server as a program of its own, for many players.</summary>
+/// <summary>The server as its own program, for many players.</summary>
 internal static class Program
 {
     private const string Help = """
@@ -29,7 +29,7 @@ internal static class Program
         return 0;
     }
 
-    /// <summary>Null when it says something that makes no sense, which is told.</summary>
+    /// <summary>Parses the command line. If it makes no sense, prints the help and returns null.</summary>
     private static ServerSettings? ReadSettings(string[] arguments)
     {
         var settings = new ServerSettings { Folder = Path.GetFullPath("server"), Urls = "http://127.0.0.1:8080", HasLimits = true };
@@ -71,7 +71,7 @@ internal static class Program
         return settings;
     }
 
-    /// <summary>Ctrl+C, or the system asks the program to end.</summary>
+    /// <summary>Waits for Ctrl+C, or for the system to ask the program to end.</summary>
     private static async Task WaitForEnd()
     {
         var end = new TaskCompletionSource();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Starveil.Backend;
 
-/// <summary>What operators change: content/server.txt.</summary>
+/// <summary>What operators can change: the settings in content/server.txt.</summary>
 internal static class ServerContent
 {
     private const string English = "en";
@@ -39,16 +39,16 @@ internal static class ServerContent
 
     public static string? OldestVersion { get; }
 
-    /// <summary>Whoever has accepted an older one is asked again.</summary>
+    /// <summary>Players who accepted the licence agreement before this date are asked again.</summary>
     public static DateTimeOffset LicenceDate { get; }
 
     /// <summary>Addresses of pages that the game links to, by its names for them.</summary>
     public static Dictionary<string, string> Pages { get; } = [];
 
-    /// <summary>What players get who know a code.</summary>
+    /// <summary>What players get for a code.</summary>
     public static Dictionary<string, GiftCode> Codes { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The news in a language, the newest first. What nobody has translated is told in English.</summary>
+    /// <summary>Returns the news in a language, the newest first. If there is no translation, they are in English.</summary>
     public static List<ServerInfoRequests.News> GetNews(string? language) =>
     [
         .. AllNews.GroupBy(entry => entry.News.id).OrderByDescending(versions => versions.First().News.creationTime)
@@ -75,6 +75,6 @@ internal static class ServerContent
         }));
     }
 
-    /// <param name="Jewel">One that cannot be won otherwise.</param>
+    /// <param name="Jewel">The id of a jewel that can't be crafted; null for none.</param>
     public sealed record GiftCode(string Name, int? Jewel, List<PurchaseDef.Item> Items);
 }

@@ -1,41 +1,41 @@
 namespace Starveil.Backend;
 
-/// <summary>What a server is started with.</summary>
+/// <summary>The settings that a server starts with.</summary>
 public sealed record ServerSettings
 {
-    /// <summary>The folder for letters that are not sent.</summary>
+    /// <summary>The folder for e-mails that are not sent.</summary>
     public const string MAIL_FOLDER = "mail";
 
-    /// <summary>Where its files lie: log, mail, pictures, and the database unless another one is named.</summary>
+    /// <summary>The folder for the server's files: log, e-mails, pictures and, unless <see cref="Database"/> is set, the database.</summary>
     public required string Folder { get; init; }
 
-    /// <summary>Where it listens; port 0 takes a free one.</summary>
+    /// <summary>The addresses to listen on. Port 0 means any free port.</summary>
     public string Urls { get; init; } = "http://127.0.0.1:0";
 
-    /// <summary>How the world reaches the server, with a slash at the end; null when that is the address it was asked at.</summary>
+    /// <summary>The public address of the server, with a slash at the end; null if it is the one that requests are sent to.</summary>
     public string? PublicUrl { get; init; }
 
-    /// <summary>How to reach PostgreSQL; null for a file of its own.</summary>
+    /// <summary>The connection string for PostgreSQL; null to use a SQLite file instead.</summary>
     public string? Database { get; init; }
 
-    /// <summary>It serves the one player whose game it runs in, and trusts them.</summary>
+    /// <summary>Whether the server runs inside the game. It then has a single player, and trusts them.</summary>
     public bool IsAtHome { get; init; }
 
-    /// <summary>What costs money is sold to players who do not pay it. Without it nothing is sold for money.</summary>
+    /// <summary>Whether players get for free what costs money. Otherwise it is not for sale.</summary>
     public bool HasPracticeStore { get; init; }
 
-    /// <summary>Games that were played elsewhere are not taken over: nobody can tell whether one is made up.</summary>
+    /// <summary>Whether to refuse games that were played elsewhere, because nobody can check whether they are genuine.</summary>
     public bool IsClosed { get; init; }
 
-    /// <summary>Where letters are handed in, as smtp://user:password@host:port?from=address; null for files in the folder.</summary>
+    /// <summary>The mail server, as smtp://user:password@host:port?from=address; null to write e-mails into the folder instead.</summary>
     public string? Mail { get; init; }
 
-    /// <summary>Townspeople live among the players.</summary>
+    /// <summary>Whether townspeople live among the players.</summary>
     public bool HasTown { get; init; } = true;
 
-    /// <summary>Nobody may ask as often as they like.</summary>
+    /// <summary>Whether the number of requests is limited.</summary>
     public bool HasLimits { get; init; }
 
-    /// <summary>Tests may turn its clock and let requests fail.</summary>
+    /// <summary>Whether tests may change the server's clock and make requests fail.</summary>
     public bool HasTestControls { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Starveil.Backend;
 
-/// <summary>The words of letters and pages, in every language of the game.</summary>
+/// <summary>The texts of e-mails and pages, in every language of the game.</summary>
 internal static class ServerTexts
 {
     private const string English = "en";
@@ -9,10 +9,12 @@ internal static class ServerTexts
         .ToDictionary(path => Path.GetFileNameWithoutExtension(path), path => new Lazy<TranslatedTexts>(() => Read(path)),
             StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>A text in a language, or in English when the game does not speak that; null when nobody has written it.</summary>
+    /// <summary>Returns a text in a language, or in English if the game doesn't have that language; null if there is no such text.</summary>
     public static string? Find(string id, string? language) => Files.GetValueOrDefault(language ?? English, Files[English]).Value.Find(id);
 
-    /// <summary>The first of some languages that the game speaks, if need be as it is spoken elsewhere; null when it speaks none of them.</summary>
+    /// <summary>
+    /// Returns the first of these languages that the game has, even if only in the variant of another country; null if it has none of them.
+    /// </summary>
     public static string? FindLanguage(IEnumerable<string> wanted) => wanted.Where(language => language.Length >= 2)
         .Select(language => Files.Keys.FirstOrDefault(known => known.Equals(language, StringComparison.OrdinalIgnoreCase))
             ?? Files.Keys.FirstOrDefault(known => known[..2].Equals(language[..2], StringComparison.OrdinalIgnoreCase)))

@@ -3,7 +3,7 @@ namespace Starveil.Balance;
 /// <summary>Many games of one level by one player, each played until it was won, whatever the level's own moves.</summary>
 internal sealed class Games
 {
-    /// <summary>No level gives more.</summary>
+    /// <summary>The maximum number of moves in any level.</summary>
     public const int MOST_MOVES = 70;
 
     private const int Cores = 6;
@@ -26,7 +26,7 @@ internal sealed class Games
         return new(games);
     }
 
-    /// <summary>Games won within so many moves, in percent.</summary>
+    /// <summary>Returns the percentage of games that were won within this many moves.</summary>
     public double Wins(int moves) => 100.0 * m_Games.Count(game => game.Moves <= moves) / m_Games.Length;
 
     /// <summary>The moves that a typical winner has left, and the boosters that winners have made.</summary>
@@ -36,7 +36,7 @@ internal sealed class Games
         return (moves - won[won.Count / 2].Moves, won.Average(game => game.Boosters));
     }
 
-    /// <summary>The moves that such a part of the games needs.</summary>
+    /// <summary>Returns how many moves are enough to win this share of the games.</summary>
     public int MovesOf(double part) => m_Games.Select(game => game.Moves).Order().ElementAt((int)(part * (m_Games.Length - 1)));
 
     /// <summary>The seeds, the hardest first.</summary>

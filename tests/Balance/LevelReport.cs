@@ -1,6 +1,6 @@
 namespace Starveil.Balance;
 
-/// <summary>Measures a level, and mends its moves and seeds when asked to.</summary>
+/// <summary>Measures a level, and corrects its moves and seeds if asked to.</summary>
 internal sealed class LevelReport
 {
     private const string Document = "docs/levels.md";
@@ -9,10 +9,10 @@ internal sealed class LevelReport
     private const int AutomaticGamesPerSeed = 6;
     private const int FirstAttempts = 150;
 
-    /// <summary>With fewer, luck decides.</summary>
+    /// <summary>The minimum number of moves. With fewer, winning is a matter of luck.</summary>
     private const int FewestMoves = 8;
 
-    /// <summary>Whoever has more left at the end was never in danger. The first lessons may be so kind.</summary>
+    /// <summary>If a typical winner has more moves left than this, the level is too easy. Only the first lessons may be.</summary>
     private const int MostMovesLeft = 5;
     private const int LastKindLesson = 4;
 
@@ -41,7 +41,7 @@ internal sealed class LevelReport
     /// <summary>The level's row in the table.</summary>
     public string Row { get; }
 
-    /// <summary>Notes the row in the table, and mends the level's own file.</summary>
+    /// <summary>Writes the row into the table, and corrects the file of the level.</summary>
     public void Save()
     {
         string start = Row[..(Row.IndexOf('|', 1) + 1)];

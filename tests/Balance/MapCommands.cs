@@ -1,9 +1,9 @@
 namespace Starveil.Balance;
 
-/// <summary>What can be done with levels that lie there as maps of the Tiled map editor.</summary>
+/// <summary>Commands for levels that exist as maps for the Tiled map editor.</summary>
 internal static class MapCommands
 {
-    /// <returns>What the program returns; null when none of these was asked for.</returns>
+    /// <returns>The program's exit code; null if the arguments contain none of these commands.</returns>
     public static int? Run(string[] args)
     {
         if (args is not ["import" or "moves" or "piece" or "text", var folder, .. var details]) return null;

@@ -1,2 +1,2 @@
-// The managers are reached through shared instances, so one test runs at a time.
+// Tests run one at a time, because they share the static instances of the managers.
 [assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]

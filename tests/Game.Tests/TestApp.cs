@@ -14,14 +14,14 @@ namespace Starveil.Game.Tests;
 /// </summary>
 internal sealed class TestApp : IDisposable
 {
-    // A test whose set-up has failed leaves its program behind, and only one can run at a time.
+    // If the set-up of a test fails, its program is still running. It must be closed first, because there can only be one.
     private static TestApp? m_Running;
 
     private readonly string m_Folder = Directory.CreateTempSubdirectory("starveil-app-").FullName;
 
     private readonly ScriptedServer? m_Server;
 
-    /// <param name="server">Without one the program runs without a server.</param>
+    /// <param name="server">If null, the program runs without a server.</param>
     public TestApp(ScriptedServer? server = null)
     {
         m_Server = server;
@@ -32,10 +32,10 @@ internal sealed class TestApp : IDisposable
         Open();
     }
 
-    /// <summary>How the program reaches its server from the next start on. Without it there is none.</summary>
+    /// <summary>Creates the program's connection to its server at each start; null for no server.</summary>
     public Func<WebRequestClient>? CreateClient { get; set; }
 
-    /// <summary>As long as something works in real time, such as a real server, the program's clock runs no faster.</summary>
+    /// <summary>If this returns true, the program's clock runs in real time, for example while a real server is working.</summary>
     public Func<bool>? IsInRealTime { get; set; }
 
     /// <summary>Tells the time of the program, also after it was started again.</summary>

@@ -38,7 +38,7 @@ internal sealed class Customer(Desktop desktop, string program, string data, str
     {
         m_Server = ServerProcess.Start(Path.Combine(Data, "server"), database: null, "--store", "practice").GetAwaiter().GetResult();
         Announce(m_Server.BaseUrl).GetAwaiter().GetResult();
-        // Nothing else waits for somebody on this level.
+        // At this level, nothing else is waiting for the player at home.
         Collector.Settle(Data, player => (player.m_Level, player.m_RealSoftCurrency) = (9, 1000));
         Start("--server", $"{m_Server.BaseUrl}");
         EnterByDoor("door");

@@ -42,7 +42,7 @@ internal sealed unsafe partial class Desktop : IDisposable
         }
     }
 
-    /// <summary>The window is gone, and another one may get its number.</summary>
+    /// <summary>Call this when a window has closed, because its id can be reused.</summary>
     public void Forget(Window window) => m_Known.Remove(window.Id);
 
     public void Move(int x, int y)

@@ -52,7 +52,7 @@ internal sealed partial class Family(Desktop desktop, string program, string dat
         Write(ReadCode());
         Photograph("code");
         Window.Press("Accept", Palette.Go, hasReacted: () => !Window.Sees(Palette.Go));
-        // The second cells take over by themselves.
+        // After the first four digits, the second field gets the focus automatically.
         Write(Pin + Pin);
         Photograph("new-pin");
         Window.Press("Continue", Palette.Go);
@@ -93,7 +93,7 @@ internal sealed partial class Family(Desktop desktop, string program, string dat
         AcceptLicence();
         WaitForLevel(1);
         Win("level-on-new-computer");
-        // Nobody gets to the settings before the first lesson at home is over, and that ends before the next level.
+        // The player can't open the settings before the first lesson at home is over.
         Window.WaitFor("the lesson at home", IsTaughtAtHome);
         FollowHand("lesson", isOver: () => Window.SeesPaper(90, 900));
         Window.PressRound("Close", Palette.Craft, hasReacted: IsHome);

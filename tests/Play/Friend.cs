@@ -26,7 +26,7 @@ internal class Friend(Desktop desktop, string program, string data, string pictu
         Window.WaitFor("the door", IsAtDoor);
     }
 
-    /// <summary>The cross of what waits at home lies where the gallery's door can be touched as well.</summary>
+    /// <summary>Closes everything that opens at home. The cross of the popups is at a point that also opens the gallery's door.</summary>
     public void GoHome() => WaitForHome((992, 392));
 
     public void OpenFriends()

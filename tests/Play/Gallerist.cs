@@ -24,12 +24,12 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
 
     private void OpenGallery()
     {
-        // Nothing else waits for somebody on this level.
+        // At this level, nothing else is waiting for the player at home.
         Collector.Settle(Data, player => (player.m_Level, player.m_RealAITickets) = (9, 1));
         Start();
         EnterByDoor("door");
         Window.WaitFor("home", () => Window.Sees(Palette.Go));
-        // The first visit has neither a bar nor a way on yet.
+        // On the first visit, the screen has no bar and no button yet.
         GoTo(Gallery, isThere: () => !Window.Sees(Palette.Go));
         PhotographAfter(1, "entrances");
         Window.Tap(540, 500);
@@ -90,7 +90,7 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         TapUntil("a gallery", 640, 450, () => !IsOpen(Social));
         Photograph("curtains");
         PhotographAfter(5, "visit");
-        // The bar that closes the gallery lies where the sections are, and a tap too many must not lead elsewhere.
+        // The bar that closes the gallery is in the same place as the sections, so one tap too many must not open another section.
         TapUntil("the way back", Social, 1860, () => IsOpen(Social));
     }
 

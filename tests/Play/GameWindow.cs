@@ -96,7 +96,7 @@ internal sealed class GameWindow : IDisposable
     /// <summary>Whether there is paper at a point, as panels are made of.</summary>
     public bool SeesPaper(float x, float y) => ColourAt(x, y) is { Red: > 230, Green: > 220, Blue: > 200 };
 
-    /// <summary>What a hand points at that shows what to do; null when there is none.</summary>
+    /// <summary>Returns the place that the hand of a lesson is pointing at; null if there is no hand.</summary>
     public (float X, float Y)? FindShownPlace()
     {
         using var picture = Look();
@@ -104,7 +104,7 @@ internal sealed class GameWindow : IDisposable
         foreach (var glove in Eyes.FindGloves(picture))
         {
             var area = new SKRect((glove.Left - left) / scale, (glove.Top - top) / scale, (glove.Right - left) / scale, (glove.Bottom - top) / scale);
-            // It comes from above on the right. One that lies flatter comes from below at the top of the screen, and from the left elsewhere.
+            // An upright hand points down from the right. A flat one points up at the top of the screen, and otherwise comes from the left.
             if (area.Width > 130 || area.Height > 130) continue;
             if (area.Width < 1.25f * area.Height) return (area.Left - 110, area.Bottom + 20);
             return area.Top < 320 ? (area.Left - 110, area.Top - 45) : (area.Right + 130, area.Top - 15);

@@ -77,7 +77,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
 
     private void GiveNewLook()
     {
-        // Nobody asks for the chest, but a tap opens it.
+        // The lesson doesn't mention the chest, but a tap opens it.
         FollowHand("finished-ring", isOver: () => Window.FindShownPlace() != null);
         FollowHand("new-look", isOver: () => Document.HasCustomizationsUnlocked());
         PhotographAfter(2, "worth-more");
@@ -142,7 +142,7 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
         Close();
         var copy = Saved.PreviousCopy!;
         File.WriteAllText(Saved.File, File.ReadAllText(Saved.File)[..1000]);
-        // The server at home would still have the game whole.
+        // The game's own server would still have the complete game, so it must not start.
         Start("--offline");
         Window.WaitFor("a word about it", () => Window.Sees(Palette.Go));
         PhotographAfter(1, "damaged");

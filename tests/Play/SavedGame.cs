@@ -107,7 +107,7 @@ internal sealed class SavedGame(string dataFolder)
         void BuyMoves()
         {
             Settle(game);
-            // The document may tell what is left after paying.
+            // The document may have been saved after the payment, so make sure that there are enough coins.
             player.AddSoftCurrency((int)rules.GetRetryPurchaseDef()!.m_Source!.m_Price);
             rules.PurchaseRetry();
         }

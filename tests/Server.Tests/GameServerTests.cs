@@ -29,7 +29,7 @@ public sealed class GameServerTests
             {
                 var back = new TestPlayer(last.BaseUrl, player.DeviceId);
                 await back.Login();
-                // The answer to the next name can have been lost.
+                // The response to the next change of name may have been lost.
                 var now = (await back.OpenSession()).player!.m_Username!;
                 Assert.True(now == name || now == NextName(name), $"{name} was confirmed, and now it is {now}.");
             }
@@ -74,7 +74,7 @@ public sealed class GameServerTests
         Directory.Delete(settings.Folder, recursive: true);
     }
 
-    /// <summary>A long journal keeps its player, whose other requests wait for it, but nobody else.</summary>
+    /// <summary>A long journal blocks the other requests of its player, but nobody else's.</summary>
     [Theory, OnPostgres]
     public async Task OnePlayersRequestsDoNotTakeAllConnections(DatabaseKind kind)
     {
@@ -92,7 +92,7 @@ public sealed class GameServerTests
         await Task.WhenAll(waiting);
     }
 
-    /// <summary>A page in the player's browser could reach it under a name of its own.</summary>
+    /// <summary>Otherwise, a web page in the player's browser could reach the server through its own host name.</summary>
     [Theory, OnSqlite]
     public async Task AtHomeItAnswersThisDeviceOnly(DatabaseKind kind)
     {
@@ -124,7 +124,7 @@ public sealed class GameServerTests
         Assert.Equal(10_000, new FileInfo(Path.Combine(folder, "game.db.discarded-1")).Length);
     }
 
-    /// <summary>What no game sends gets the status of a mistake, and is no failure of the server's.</summary>
+    /// <summary>Requests that the game never sends get a client error, and don't count as failures of the server.</summary>
     [Theory, OnSqlite, OnPostgres]
     public async Task AMalformedRequestIsRefused(DatabaseKind kind)
     {

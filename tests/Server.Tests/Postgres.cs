@@ -4,7 +4,7 @@ using Npgsql;
 namespace Starveil.Backend.Tests;
 
 /// <summary>
-/// A PostgreSQL of the tests' own: in a folder that goes with them, reached through a socket there, and started by the first test that needs it.
+/// The tests' own PostgreSQL server, which runs in a temporary folder and is reached through a socket there. The first test that needs it starts it.
 /// </summary>
 internal static class Postgres
 {
@@ -45,8 +45,8 @@ internal static class Postgres
     }
 
     /// <summary>
-    /// Waits for the end of this process beside it, however that ends, stops the database and deletes its folder. Nothing that the process does
-    /// itself is sure to happen: whoever runs the tests kills it soon after the last one.
+    /// Runs in the background until this process has ended, for whatever reason, then stops the database and deletes its folder. The process can't do
+    /// this itself, because the test runner kills it soon after the last test.
     /// </summary>
     private static Task CleanUpBehindTests() => Run("/bin/sh", "-c", $"""
         trap "" INT HUP
@@ -62,7 +62,7 @@ internal static class Postgres
 
     private static async Task Run(string program, params string[] arguments)
     {
-        // What it starts would keep a pipe open for as long as it lives.
+        // Otherwise, a server that the program starts would keep the output pipe open.
         using var process = Process.Start(new ProcessStartInfo("/bin/sh", ["-c", "exec \"$0\" \"$@\" > /dev/null 2>&1", program, .. arguments])
         {
             WorkingDirectory = Path.GetTempPath(),

@@ -36,7 +36,7 @@ internal sealed class ServerProcess : IDisposable
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
             if (!line.StartsWith("Starveil's server answers at ", StringComparison.Ordinal)) continue;
-            // What it writes later has to go somewhere.
+            // Keep reading the output. Otherwise, the process would block when the pipe is full.
             _ = process.StandardOutput.ReadToEndAsync();
             return new(process, new Uri(line.Split(' ')[^1]));
         }

@@ -50,10 +50,10 @@ internal sealed class TestServer : IAsyncDisposable
         return player;
     }
 
-    /// <summary>The newest letter that was sent.</summary>
+    /// <summary>The last e-mail that was sent.</summary>
     public string? LastMail => m_Server.Services.GetRequiredService<MailService>().Last;
 
-    /// <summary>What the server at home has written into its log; one in public writes on the console.</summary>
+    /// <summary>Returns the log file of a server at home. A public server logs to the console.</summary>
     public string ReadLog()
     {
         var path = Path.Combine(m_Settings.Folder, "log.txt");
@@ -62,7 +62,7 @@ internal sealed class TestServer : IAsyncDisposable
         return log.ReadToEnd();
     }
 
-    /// <summary>Sets a player up, past all requests.</summary>
+    /// <summary>Changes a player's data directly, without a request.</summary>
     public Task Change(string playerId, Action<PlayerChange> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
 
     public Task Change(string playerId, Func<PlayerChange, Task> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);

@@ -31,7 +31,7 @@ internal static class ElementSheets
     private static void Paint(Paper paper, Element element)
     {
         var films = MomentsOf(element).Select(moment => (moment.Name, Film: Film(element, moment.Play))).ToList();
-        // What looks like rest tells nothing.
+        // Moments that look the same as the piece at rest are left out.
         var rest = films.Find(film => film.Name == PieceMoments.REST).Film.Bytes;
         films.RemoveAll(film => film.Name != PieceMoments.REST && film.Film.Bytes.AsSpan().SequenceEqual(rest));
 

@@ -105,7 +105,7 @@ internal sealed class ViewerSheets : ProgramSheets
     private void Close()
     {
         Menus.CloseViewer();
-        // Whoever opens another jewel before that of the bench is back gets both.
+        // Opening another jewel before the one on the bench is back would show both.
         WaitUntil(() => !Menus.m_ViewerController.m_ViewerHandler.Active && !Menus.m_ViewerController.IsLoadingJewel);
         Run(1.5);
     }

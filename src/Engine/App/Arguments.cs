@@ -1,10 +1,10 @@
 namespace Starveil.Engine;
 
-/// <summary>What the program was started with.</summary>
+/// <summary>Reads the arguments that the program was started with.</summary>
 public static class Arguments
 {
-    /// <summary>The word behind an argument such as --data; null when it is not among them.</summary>
-    /// <param name="meaning">What belongs there, for whoever has forgotten it.</param>
+    /// <summary>Returns the value after an argument such as --data; null if the argument is missing.</summary>
+    /// <param name="meaning">What the value is, such as "the name of a folder", for the message if it is missing.</param>
     public static string? Find(IReadOnlyList<string> arguments, string name, string meaning)
     {
         for (var i = 0; i < arguments.Count; i++)

@@ -1,22 +1,22 @@
 namespace Starveil.Engine;
 
-/// <summary>The one source of time: game time, real time and the calendar. A host moves it on frame by frame, a test does so by hand.</summary>
+/// <summary>The only source of time: game time, real time and the calendar. A host advances it frame by frame; tests do so by hand.</summary>
 public sealed class Clock
 {
     /// <summary>Seconds of game time that one fixed step covers.</summary>
     public const float FIXED_STEP = 1f / 60f;
 
-    // After a hitch the game goes on from where it was instead of leaping, which also bounds the fixed steps of one frame.
+    // After a hitch the game continues from where it was instead of jumping ahead. This also limits the fixed steps in one frame.
     private const double LongestFrame = 0.1;
 
-    // The same length in double precision: thousands of steps must not drift away from the time that they cover.
+    // The same length in double precision, so that rounding errors do not add up over thousands of steps.
     private const double FixedStep = 1.0 / 60;
 
     private readonly TimeProvider? m_Calendar;
     private DateTimeOffset m_StartedAt;
     private double m_FixedDebt;
 
-    /// <summary>A clock whose calendar starts at a given moment and moves with its real time only.</summary>
+    /// <summary>A clock whose calendar starts at a given moment and advances only with <see cref="RealTime"/>.</summary>
     public Clock(DateTimeOffset startedAt) => m_StartedAt = startedAt;
 
     /// <summary>A clock that reads the calendar from the system.</summary>
@@ -34,7 +34,7 @@ public sealed class Clock
     /// <summary>Real seconds since the start, as of this frame.</summary>
     public double RealTime { get; private set; }
 
-    /// <summary>How fast game time runs against real time: 0 stands still, 1 is normal.</summary>
+    /// <summary>How fast game time runs compared with real time: 0 is stopped, 1 is normal.</summary>
     public float TimeScale
     {
         get;
@@ -56,7 +56,7 @@ public sealed class Clock
     internal float FrameDelta { get; private set; }
     internal bool InFixedStep { get; private set; }
 
-    /// <summary>Sets a hand-driven calendar, as a player does who changes the date of the device.</summary>
+    /// <summary>Changes the date of a clock that does not follow the system, as if the player had changed the date of the device.</summary>
     public void SetUtcNow(DateTimeOffset now)
     {
         if (m_Calendar != null) throw new InvalidOperationException("This clock reads the calendar of the system.");
@@ -75,7 +75,7 @@ public sealed class Clock
         m_FixedDebt += game;
     }
 
-    /// <summary>Enters the next fixed step when game time has come that far.</summary>
+    /// <summary>Enters the next fixed step if one is due; otherwise returns false.</summary>
     internal bool BeginFixedStep()
     {
         // The tolerance keeps rounding from postponing a step that is due.

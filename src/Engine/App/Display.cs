@@ -1,20 +1,20 @@
 namespace Starveil.Engine;
 
-/// <summary>How the world is shown: what the game wishes, which the host follows, and what the host measures.</summary>
+/// <summary>The display settings, which the game chooses and the host applies, and what the host measures.</summary>
 public sealed class Display
 {
-    /// <summary>The frames a second to aim at; 0 for as many as there can be.</summary>
+    /// <summary>The target frame rate; 0 for no limit.</summary>
     public int FrameRate { get; set; } = 60;
 
-    /// <summary>How finely the 3D world is drawn, in one direction: 1 is the usual picture, less is faster.</summary>
+    /// <summary>The resolution of the 3D world along each axis: 1 is normal, less is faster.</summary>
     public float ResolutionScale { get; set; } = 1;
 
-    /// <summary>The pictures a second that the screen can show; 0 when it does not tell.</summary>
+    /// <summary>The refresh rate of the screen; 0 if unknown.</summary>
     public int RefreshRate { get; set; }
 
     /// <summary>
-    /// What drawing the last frame took until the graphics card was done. Null when that was not measured, which happens only now and then
-    /// because it makes the program wait for the card.
+    /// How long the last frame took to draw, until the graphics card was done. Null for most frames: measuring makes
+    /// the program wait for the card.
     /// </summary>
     public TimeSpan? DrawTime { get; set; }
 }

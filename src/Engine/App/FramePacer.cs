@@ -1,19 +1,19 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Evens out the measured length of frames. A screen shows its pictures at even distances, whatever the clock says when a frame begins; taken
-/// as measured, one frame would hold no fixed step and the next one two, and falling pieces would stutter.
+/// Evens out the measured length of frames. A screen shows frames at even intervals, but the clock at the start of each frame jitters. With the
+/// measured lengths, one frame would contain no fixed step and the next one two, and falling pieces would stutter.
 /// </summary>
 internal sealed class FramePacer
 {
     private const double StepsPerSecond = 60;
 
-    // Further from whole steps than this, the frame really was shorter or longer.
+    // If the measured time is further from a whole number of steps than this, the frame really was shorter or longer.
     private const double Jitter = 0.004;
 
     private double m_Untold;
 
-    /// <summary>The length to go on by. What it differs from the measured one is made up for in later frames.</summary>
+    /// <summary>Returns the length to use for this frame. Later frames make up for the difference from the measured length.</summary>
     public double Even(double measuredSeconds)
     {
         m_Untold += measuredSeconds;

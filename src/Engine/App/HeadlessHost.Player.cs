@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>The player at the host: looks for things by their names, touches them, writes, and takes pictures.</summary>
+/// <summary>Acts as the player: finds elements by name or text, taps, drags, types, and takes pictures of the screen.</summary>
 public sealed partial class HeadlessHost
 {
     private const float StepOfDrag = 40;
 
-    /// <summary>The element of that name that is active; without one, what shows exactly that text.</summary>
+    /// <summary>The active element with this name or, if there is none, with exactly this text.</summary>
     public Element this[string nameOrText] => Get<Element>(nameOrText);
 
-    /// <summary>What has that name or shows that text, or the object of a certain type around it, such as the button around a text.</summary>
+    /// <summary>Finds an active object by its name, or by the text that it or an element inside it shows, such as a button by its label.</summary>
     public T Get<T>(string nameOrText) where T : SceneObject => Find<T>(nameOrText)
         ?? throw new InvalidOperationException(
             $"Nothing active of type {typeof(T).Name} is called or shows \"{nameOrText}\". There is:\n{Describe()}");
@@ -24,10 +24,10 @@ public sealed partial class HeadlessHost
                 .Select(shown => shown.GetComponentInParents<T>()).FirstOrDefault(found => found != null);
     }
 
-    /// <summary>Whether something of that name or text is there to be seen.</summary>
+    /// <summary>Whether an element with this name or text is visible.</summary>
     public bool Shows(string nameOrText) => Find<Element>(nameOrText) is { IsVisible: true };
 
-    /// <summary>Everything active with its name, area and text, one line each.</summary>
+    /// <summary>Lists all active objects with their names, areas and texts, one per line.</summary>
     public string Describe()
     {
         var text = new StringBuilder();
@@ -37,7 +37,7 @@ public sealed partial class HeadlessHost
 
     public void Tap(string nameOrText) => Tap(this[nameOrText]);
 
-    /// <summary>Taps the middle of an element, which must be free to touch. Lists scroll to it first.</summary>
+    /// <summary>Taps the middle of an element, after scrolling to it if necessary. Throws if the touch would not reach the element.</summary>
     public void Tap(Element element) => Tap(TouchPointOf(element));
 
     public void Tap(Vector2 position)
@@ -65,7 +65,7 @@ public sealed partial class HeadlessHost
         Release();
     }
 
-    /// <summary>Writes into the field that has the focus.</summary>
+    /// <summary>Types into the text field that has the focus.</summary>
     public void Type(string text)
     {
         foreach (var letter in text.EnumerateRunes()) World.Input.Send(new InputEvent(InputKind.TEXT, Text: letter));
@@ -78,7 +78,7 @@ public sealed partial class HeadlessHost
         Send(new InputEvent(InputKind.KEY_UP, Key: key));
     }
 
-    /// <summary>What the layers show now, without those that need a window.</summary>
+    /// <summary>Returns a picture of all layers except those that need a window.</summary>
     public SKImage TakePicture(float scale = 1) => Artwork.Render(canvas =>
     {
         World.Layers.Draw(new Frame(canvas));
@@ -94,7 +94,7 @@ public sealed partial class HeadlessHost
         foreach (var child in at.Children) Describe(child, depth + 1, text);
     }
 
-    /// <summary>Scrolls lists as far as needed, then finds the middle of the element and makes sure that the finger gets there.</summary>
+    /// <summary>Returns the middle of an element, after scrolling to it if necessary. Throws if a touch there would not reach the element.</summary>
     private Vector2 TouchPointOf(Element element)
     {
         for (var at = element.Parent; at != null; at = at.Parent)

@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Drives a world by hand, without a window: the same frames, a clock that moves only when told to. What a window would survive ends the frame
-/// with an exception here, unless somebody listens to <see cref="World.Faults"/>.
+/// Runs a world without a window, for tests: the frames are the same, but the clock advances only on request. Faults that a window would only
+/// report are thrown, unless there is a listener on <see cref="World.Faults"/>.
 /// </summary>
 public sealed partial class HeadlessHost : IDisposable
 {
@@ -22,7 +22,7 @@ public sealed partial class HeadlessHost : IDisposable
     public World World { get; }
     public SceneObject Root => World.Root;
 
-    /// <summary>Runs frames, each of a sixtieth of a second unless said otherwise.</summary>
+    /// <summary>Runs a number of frames, by default of a sixtieth of a second each.</summary>
     public void RunFrames(int count = 1, double seconds = FrameTime)
     {
         for (var i = 0; i < count; i++)
@@ -32,10 +32,10 @@ public sealed partial class HeadlessHost : IDisposable
         }
     }
 
-    /// <summary>Runs all the frames of a time.</summary>
+    /// <summary>Runs as many frames as fit into this time.</summary>
     public void Advance(double seconds) => RunFrames((int)Math.Round(seconds / FrameTime));
 
-    /// <summary>Runs frames until something holds; fails when that takes longer than the given time.</summary>
+    /// <summary>Runs frames until a condition is true; throws if that takes longer than the given time.</summary>
     public void RunUntil(Func<bool> condition, double atMostSeconds = 30)
     {
         for (var left = atMostSeconds; !condition(); left -= FrameTime)

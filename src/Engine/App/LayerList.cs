@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>The layers of the picture, kept back to front. One that fails is reported once and stops no other.</summary>
+/// <summary>The layers of the screen, sorted back to front. A layer that fails is reported once, and the others are still drawn.</summary>
 public sealed class LayerList(FaultLog faults)
 {
     private readonly List<ILayer> m_Layers = [];
@@ -10,9 +10,7 @@ public sealed class LayerList(FaultLog faults)
     private SKImage? m_Still;
     private Frame? m_StillOf;
 
-    /// <summary>
-    /// Layers below this order stand still in the window, where a single picture of them takes far less time than all of them; null lets them move.
-    /// </summary>
+    /// <summary>In a window, layers below this order are frozen: a snapshot of them is drawn, which is much faster. Null freezes none.</summary>
     public int? StillBelow
     {
         get;
@@ -36,7 +34,7 @@ public sealed class LayerList(FaultLog faults)
         for (var i = first; i < m_Layers.Count; i++) Draw(i, frame, state);
     }
 
-    /// <summary>Draws the lower layers as they were in the first frame. Gives back which one comes next.</summary>
+    /// <summary>Draws the frozen layers, live in the first frame and then as a snapshot. Returns the index of the first layer above them.</summary>
     private int DrawStill(Frame frame, int front)
     {
         var state = frame.Canvas.SaveCount;
@@ -69,7 +67,7 @@ public sealed class LayerList(FaultLog faults)
         }
     }
 
-    /// <summary>What lies in front at a point of the logical screen.</summary>
+    /// <summary>Returns the frontmost object that takes the pointer at a point of the logical screen.</summary>
     internal SceneObject? Pick(Vector2 position)
     {
         Sort();
@@ -80,7 +78,7 @@ public sealed class LayerList(FaultLog faults)
 
     internal void Layout()
     {
-        // From the end, because a layer may leave the list on this occasion.
+        // From the end, because a layer may remove itself here.
         for (var i = m_Layers.Count - 1; i >= 0; i--)
         {
             var layer = m_Layers[i];
@@ -100,7 +98,7 @@ public sealed class LayerList(FaultLog faults)
         if (m_Failed.Add(layer)) faults.Report($"The layer {layer} failed", cause);
     }
 
-    /// <summary>An insertion sort: stable, and next to nothing for a list that is nearly always in order.</summary>
+    /// <summary>An insertion sort: stable, and almost free for a list that is nearly always in order.</summary>
     private void Sort()
     {
         for (var i = 1; i < m_Layers.Count; i++)

@@ -1,7 +1,7 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Something around the program keeps it from running: no display, a library or a file of its own that is missing or damaged.
-/// The message says in one line what it is and what to do; the program shows it without a stack trace.
+/// The program cannot run here: there is no display, or one of its own libraries or files is missing or damaged. The message says in one line
+/// what is wrong and what to do; it is shown without a stack trace.
 /// </summary>
 public sealed class SetupException(string message, Exception? cause = null) : Exception(message, cause);

@@ -29,7 +29,7 @@ public sealed partial class WindowHost
         ReadKeys();
     }
 
-    /// <summary>A touch screen tells its fingers, everything else moves the mouse, which is finger 0.</summary>
+    /// <summary>Reads the fingers on a touch screen, or else the mouse, which counts as finger 0.</summary>
     private void ReadPointers()
     {
         var touches = Raylib.GetTouchPointCount();
@@ -74,7 +74,7 @@ public sealed partial class WindowHost
 
     private void Send(InputKind kind, int finger, Vector2 position) => World.Input.Send(new InputEvent(kind, finger, position));
 
-    /// <summary>From the window to the logical screen.</summary>
+    /// <summary>Converts a position in the window to one on the logical screen.</summary>
     private Vector2 ToScreen(Vector2 window)
     {
         var pixels = window * Raylib.GetRenderWidth() / Math.Max(Raylib.GetScreenWidth(), 1);

@@ -5,15 +5,15 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Drives a world in a window: hands over what the player does, runs the frames and draws the layers. The logical screen fills the window
-/// as far as its shape allows.
+/// Runs a world in a window: passes on the player's input, runs the frames and draws the layers. The logical screen keeps its shape and is
+/// as large as the window allows.
 /// </summary>
 public sealed partial class WindowHost : IDisposable
 {
-    // Waiting for the graphics card costs a little, so it is measured in one frame out of these.
+    // Waiting for the graphics card takes time, so the drawing time is measured only once in this many frames.
     private const int MeasuredFrames = 8;
 
-    // The window may move to another screen, but asking for its rate takes the system a while.
+    // The window may move to another screen, but the system is slow to report the refresh rate, so it is asked only once in this many frames.
     private const int FramesBetweenScreens = 300;
 
     private readonly Stage m_Stage;
@@ -36,13 +36,13 @@ public sealed partial class WindowHost : IDisposable
     public World World { get; }
     public Stage Stage => m_Stage;
 
-    /// <summary>What fills the window beside the logical screen.</summary>
+    /// <summary>The colour of the window around the logical screen.</summary>
     public SKColor Surroundings { get; set; } = SKColors.Black;
 
-    /// <summary>What the last frame took.</summary>
+    /// <summary>How long the last frame took.</summary>
     public FrameTimes Times { get; private set; }
 
-    /// <summary>Runs until the player closes the window or the program does.</summary>
+    /// <summary>Runs frames until the player or the game closes the window.</summary>
     public void Run()
     {
         while (!World.IsClosing) RunFrame();
@@ -72,14 +72,14 @@ public sealed partial class WindowHost : IDisposable
         Times = new(updated, m_Stage.WorldTime, drawn - updated - m_Stage.WorldTime, m_SinceFrame.Elapsed - drawn);
     }
 
-    /// <summary>Brings the window before all others, as far as the desktop allows it.</summary>
+    /// <summary>Brings the window to the front, if the desktop allows that.</summary>
     public static void ComeToFront()
     {
         if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
         Raylib.SetWindowFocused();
     }
 
-    /// <summary>The picture in the window, as it was last drawn.</summary>
+    /// <summary>Returns the picture that was last drawn in the window.</summary>
     public SKImage Capture() => m_Stage.Read(m_Stage.Screen);
 
     public void Dispose()
@@ -103,7 +103,7 @@ public sealed partial class WindowHost : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Where the logical screen begins in the window, in pixels.</summary>
+    /// <summary>The top left corner of the logical screen in the window, in pixels.</summary>
     private Vector2 Corner =>
         (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * m_Stage.PixelsPerUnit) / 2;
 
@@ -113,8 +113,8 @@ public sealed partial class WindowHost : IDisposable
     }
 
     /// <summary>
-    /// Does what ends a frame in the window library, except that the library has a key of its own there: F12 would write pictures into the folder
-    /// that the program was started in.
+    /// Does what the window library does at the end of a frame, but without the library's own F12 key, which would save
+    /// screenshots to the working directory.
     /// </summary>
     private void ShowFrame()
     {
@@ -134,12 +134,9 @@ public sealed partial class WindowHost : IDisposable
     }
 }
 
-/// <summary>
-/// The parts of a frame: moving the world on, drawing what is solid, drawing the canvas with everything flat, and waiting until the graphics
-/// card has shown it.
-/// </summary>
+/// <summary>How long each part of a frame took: updating the world, drawing it in 3D, drawing the canvases, and waiting until it was shown.</summary>
 public readonly record struct FrameTimes(TimeSpan Update, TimeSpan World, TimeSpan Canvas, TimeSpan Showing)
 {
-    /// <summary>All but the waiting.</summary>
+    /// <summary>The time that the frame spent working, without the wait until it was shown.</summary>
     public TimeSpan Work => Update + World + Canvas;
 }

@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Everything that lives while the program runs: one tree of scene objects, the clock, and the order of a frame, which is input,
-/// the fixed steps that are due, updates, routines, tweens, late updates, layout. The host then draws the layers.
+/// Everything that exists while the program runs: the tree of scene objects, the clock and the services. A frame handles input, the fixed steps
+/// that are due, updates, routines, tweens, late updates and layout, in this order. Then the host draws the layers.
 /// </summary>
 public sealed class World : IDisposable
 {
@@ -30,22 +30,22 @@ public sealed class World : IDisposable
     public Device Device { get; }
     public Display Display { get; } = new();
 
-    /// <summary>Where things can be drawn beside the layers, such as pictures that are kept; null without a window.</summary>
+    /// <summary>For drawing outside the layers, such as into pictures that are kept for later; null without a window.</summary>
     public Stage? Stage { get; init; }
 
     public SoundMixer Sound { get; } = new();
     public FaultLog Faults { get; } = new();
 
-    /// <summary>Chance for the eye and the ear. What the rules depend on is drawn elsewhere.</summary>
+    /// <summary>Random numbers for visuals and sounds only. The rules of the game have their own.</summary>
     public Random Random { get; }
 
-    /// <summary>Somebody has asked for the end of the program.</summary>
+    /// <summary>Whether the program ends after this frame.</summary>
     public bool IsClosing { get; private set; }
 
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
 
-    /// <summary>Moves everything on by one frame.</summary>
+    /// <summary>Advances everything by one frame.</summary>
     public void Frame(double realSeconds)
     {
         if (m_IsInFrame) throw new InvalidOperationException("A frame cannot run inside another one.");
@@ -73,13 +73,13 @@ public sealed class World : IDisposable
     /// <summary>Ends the program after this frame.</summary>
     public void Close() => IsClosing = true;
 
-    /// <summary>Tells everybody that the window got or lost the player's attention.</summary>
+    /// <summary>Tells all enabled behaviours that the window has gained or lost the focus.</summary>
     public void TellFocus(bool hasFocus) => Tell(Behaviour.Hook.APP_FOCUS, hasFocus);
 
-    /// <summary>Tells everybody that the program was put aside or taken up again.</summary>
+    /// <summary>Tells all enabled behaviours that the program was paused or resumed.</summary>
     public void TellPause(bool isPaused) => Tell(Behaviour.Hook.APP_PAUSE, isPaused);
 
-    /// <summary>Tells everybody that the program ends, then destroys all there is.</summary>
+    /// <summary>Tells all enabled behaviours that the program ends, then destroys the whole scene.</summary>
     public void Dispose()
     {
         if (Root.IsDestroyed) return;
@@ -123,7 +123,7 @@ public sealed class World : IDisposable
     private void Run(Behaviour.Hook hook)
     {
         StartNew();
-        // What joins on the way is behind the count and waits for its next turn.
+        // Behaviours that join during the loop are beyond the count and wait for the next call.
         var count = m_Listed.Count;
         for (var i = 0; i < count; i++) m_Listed[i].CallIfRunning(hook);
     }

@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// The part of the parent's area that an element has for itself, in fractions of that area from its top left corner.
-/// Where the two ends of an axis are the same, it is a line or a point, and the element's pivot comes to lie on it.
+/// The part of the parent's area that an element may use, in fractions of that area from its top left corner. If both ends of an axis are
+/// equal, the element's pivot is placed there.
 /// </summary>
 public readonly record struct Anchors(float MinX, float MinY, float MaxX, float MaxY)
 {
@@ -15,5 +15,5 @@ public readonly record struct Anchors(float MinX, float MinY, float MaxX, float 
     public static Anchors Point(float x, float y) => new(x, y, x, y);
 }
 
-/// <summary>What an element does with more room than it needs: take all of it, or lie at its start, middle or end.</summary>
+/// <summary>How an element uses more space than it needs: it fills all of it, or stays at the start, in the centre or at the end.</summary>
 public enum Align { FILL, START, CENTER, END }

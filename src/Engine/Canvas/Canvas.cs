@@ -2,22 +2,22 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>The root of an interface: one layer of the picture, with the logical screen as its area.</summary>
+/// <summary>The root of a user interface: one layer of the screen, as large as the logical screen.</summary>
 public sealed class Canvas : Element, ILayer
 {
-    /// <summary>The logical screen that everything is laid out on, whatever the window's size.</summary>
+    /// <summary>The size of the logical screen, on which everything is laid out whatever the size of the window.</summary>
     public const float WIDTH = 1080, HEIGHT = 1920;
 
     private bool m_IsLayingOut;
 
     public int Order { get; set; }
 
-    /// <summary>Hidden parts keep their pictures: for a canvas of things that come up suddenly, take long to paint, and come again.</summary>
+    /// <summary>Whether hidden elements keep their cached images. For elements that appear suddenly and repeatedly, and take long to paint.</summary>
     public bool StaysPainted { get => Images.KeepHidden; set => Images.KeepHidden = value; }
 
     internal PaintedImage.Collection Images { get; } = new();
 
-    /// <summary>Room that the device keeps for its own bars and notches. What must stay out of it lies in a <see cref="Engine.SafeArea"/>.</summary>
+    /// <summary>The edges that the device covers with bars and notches. Put what must avoid them into a <see cref="Engine.SafeArea"/>.</summary>
     public Edges SafeArea
     {
         get;
@@ -29,8 +29,8 @@ public sealed class Canvas : Element, ILayer
     }
 
     /// <summary>
-    /// Shows hidden parts for one frame, while something covers the screen, so that no frame has to wait for them when they come up. Their canvas
-    /// <see cref="StaysPainted"/>.
+    /// Shows hidden elements for one frame, so that their images are cached and they appear without delay later. Call this while something
+    /// covers the screen, for elements of a canvas that <see cref="StaysPainted"/>.
     /// </summary>
     public static IEnumerator Rehearse(params IReadOnlyList<Element> hidden)
     {
@@ -39,7 +39,7 @@ public sealed class Canvas : Element, ILayer
         foreach (var element in hidden) element.Active = false;
     }
 
-    /// <summary>Settles all sizes and places at once instead of at the end of the frame.</summary>
+    /// <summary>Computes all sizes and positions now instead of at the end of the frame.</summary>
     public void LayoutNow()
     {
         if (m_IsLayingOut) return;

@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>Room on the four sides of an element, in units of the logical screen. A single number serves all sides.</summary>
+/// <summary>Distances on the four sides of an element, in units of the logical screen. A single number applies to all sides.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Edges(float all) : this(all, all, all, all) { }

@@ -5,16 +5,18 @@ namespace Starveil.Engine;
 
 public partial class Element
 {
-    // Half a frame: the last thing that is begun in it takes its time, too.
+    // Only half a frame, because the last element that is begun may take a while.
     private static readonly TimeSpan MostTimeInFrame = TimeSpan.FromMilliseconds(8);
 
     private bool m_IsPaintedAhead;
 
     /// <summary>
-    /// Paints the element with all that it holds, a part in each frame, and shows nothing of it until then. So no frame has to paint everything
-    /// at once when it comes up. Begin with it as it will look in the end. Without a window there is nothing to do.
+    /// Paints the element and its children over several frames and keeps them hidden until then, so that no single frame has to paint
+    /// everything. Give the element its final look before. Does nothing without a window.
     /// </summary>
-    /// <param name="mostFrames">What looks different in every frame is never ready. Where somebody waits for it, they shall not feel it.</param>
+    /// <param name="mostFrames">
+    /// Shows the element after this many frames even if it is not fully painted. An element that repaints in every frame never is.
+    /// </param>
     public IEnumerator PaintAhead(int mostFrames = 5)
     {
         if (World is not { Stage: not null } world) yield break;
@@ -30,7 +32,7 @@ public partial class Element
         }
     }
 
-    /// <summary>Paints what is missing until the time is up, and tells whether nothing is missing any more.</summary>
+    /// <summary>Paints what is missing until the time is up. Returns true once everything is painted.</summary>
     private bool PaintPart(SKCanvas canvas, long begin)
     {
         if (!Active || Alpha <= 0 || IsTakenOut) return true;

@@ -8,10 +8,10 @@ public partial class Element
     private Vector2 m_Corner;
     private bool m_IsArranged;
 
-    // A layout asks with two or three different rooms at most, one after the other.
+    // The last two measurements. A layout measures an element for two or three different spaces at most, one after the other.
     private (Vector2 Available, Vector2 Wanted)? m_Measured, m_MeasuredBefore;
 
-    /// <summary>A fixed width; without one the element takes the room it is given, or what its content needs.</summary>
+    /// <summary>A fixed width. If null, the element takes the space that it is given, or what its content needs.</summary>
     public float? Width { get; set => Relayout(ref field, value); }
 
     public float? Height { get; set => Relayout(ref field, value); }
@@ -24,30 +24,30 @@ public partial class Element
 
     public float MaxHeight { get; set => Relayout(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>Width divided by height. The element becomes as large as its room allows without leaving that shape.</summary>
+    /// <summary>Width divided by height. The element becomes as large as its space allows while keeping this ratio.</summary>
     public float? AspectRatio { get; set => Relayout(ref field, value); }
 
-    /// <summary>The part of the parent that it has for itself. Rows, columns and grids give out the room themselves.</summary>
+    /// <summary>The part of the parent that the element may use. Rows, columns and grids ignore this and divide the space themselves.</summary>
     public Anchors Anchors { get; set => Relayout(ref field, value); } = Anchors.Fill;
 
-    /// <summary>Distance to the edges of its room.</summary>
+    /// <summary>The distance to the edges of the space that the element is given.</summary>
     public Edges Margin { get; set => Relayout(ref field, value); }
 
-    /// <summary>Distance between its edges and its children.</summary>
+    /// <summary>The distance between the element's edges and its children.</summary>
     public Edges Padding { get; set => Relayout(ref field, value); }
 
-    /// <summary>Where it lies across room that is wider than it needs. An element of fixed width that should fill lies in the middle.</summary>
+    /// <summary>The horizontal position in space that is wider than needed. An element of fixed width cannot fill it and is centred.</summary>
     public Align AlignX { get; set => Relayout(ref field, value); }
 
     public Align AlignY { get; set => Relayout(ref field, value); }
 
-    /// <summary>Its share of the room that a row or column has left.</summary>
+    /// <summary>The element's share of the space that is left in a row or column.</summary>
     public float Grow { get; set => Relayout(ref field, value); }
 
-    /// <summary>Rows, columns and grids leave it out and place it by its anchors; it adds nothing to the size of its parent.</summary>
+    /// <summary>Whether rows, columns and grids skip the element and place it by its anchors. It then adds nothing to its parent's size.</summary>
     public bool Floating { get; set => Relayout(ref field, value); }
 
-    /// <summary>Its laid out size. Asking for it first settles what has changed on the canvas.</summary>
+    /// <summary>The size after layout. Reading it first lays out whatever has changed on the canvas.</summary>
     public Vector2 Size
     {
         get
@@ -57,7 +57,7 @@ public partial class Element
         }
     }
 
-    /// <summary>Its area in its own coordinates: from the origin to its size.</summary>
+    /// <summary>The element's area in its own coordinates: from the origin to its size.</summary>
     public SKRect Area
     {
         get
@@ -67,18 +67,18 @@ public partial class Element
         }
     }
 
-    /// <summary>Its size as of the last layout, for whoever takes part in it.</summary>
+    /// <summary>The size as of the last layout, for use during layout and drawing.</summary>
     internal Vector2 SettledSize => m_Size;
 
     private SKRect SettledArea => new(0, 0, m_Size.X, m_Size.Y);
 
-    /// <summary>The length that a line has worked out for it.</summary>
+    /// <summary>The length that a <see cref="Line"/> has computed for the element.</summary>
     internal float Slot { get; set; }
 
-    /// <summary>Takes part in the arrangement of its parent's content.</summary>
+    /// <summary>Whether the element is laid out together with its siblings.</summary>
     internal bool IsInFlow => Active && !Floating;
 
-    /// <summary>The size it wants when it can have that much room at most, without its margin.</summary>
+    /// <summary>Returns the size that the element needs, without its margin, if this much space is available.</summary>
     public Vector2 Measure(Vector2 available)
     {
         if (m_Measured is { } last && Holds(last, available)) return last.Wanted;
@@ -90,16 +90,16 @@ public partial class Element
     }
 
     /// <summary>
-    /// What was found for one room is true for another, too: also where there was no end to the height and there is still enough. So a list that
-    /// gets a row measures only that one.
+    /// Whether a measurement can be reused: the available space is the same, or the height was unlimited then and there is enough of it now. So
+    /// when a list gets another row, only that row is measured.
     /// </summary>
     private static bool Holds((Vector2 Available, Vector2 Wanted) found, Vector2 available) =>
         found.Available == available || (found.Available == available with { Y = float.PositiveInfinity } && found.Wanted.Y <= available.Y);
 
-    /// <summary>Tells that its size or the places of its children must be found anew.</summary>
+    /// <summary>Requests a new layout, because the size of the element or the positions of its children may have changed.</summary>
     public void Relayout() => TreeChanged();
 
-    /// <summary>The size of its content when it can have that much room at most. Without a size of its own it becomes that large.</summary>
+    /// <summary>Returns the size that the content needs in the available space. An element without a fixed size becomes that large.</summary>
     protected virtual Vector2 MeasureContent(Vector2 available)
     {
         var size = Vector2.Zero;
@@ -115,14 +115,14 @@ public partial class Element
         return size;
     }
 
-    /// <summary>Gives every child its room with <see cref="Place"/>, in coordinates of this element.</summary>
+    /// <summary>Gives every child its space with <see cref="Place"/>, in coordinates of this element.</summary>
     protected virtual void ArrangeContent(SKRect room)
     {
         foreach (var child in Children)
             if (child is Element { Active: true } element) PlaceByAnchors(element, room);
     }
 
-    /// <summary>Puts a child into a room.</summary>
+    /// <summary>Places a child within a space, according to its margin and alignment.</summary>
     protected static void Place(Element child, SKRect room)
     {
         var margin = child.Margin;
@@ -167,7 +167,7 @@ public partial class Element
         base.TreeChanged();
     }
 
-    /// <summary>Takes its place in the parent and hands it on to the children where that has changed anything.</summary>
+    /// <summary>Takes a position and size in the parent, and lays out the children if anything has changed.</summary>
     private protected void Settle(Vector2 corner, Vector2 size)
     {
         m_Corner = corner;
@@ -185,7 +185,10 @@ public partial class Element
     private static float Start(float start, float room, float size, Align align) =>
         start + (room - size) * align switch { Align.START => 0, Align.END => 1, _ => 0.5f };
 
-    /// <summary>The size that it takes in a room: all of it or what it wants. It never fills along an axis where its anchors are a line.</summary>
+    /// <summary>
+    /// Returns the size that the element takes in a space: all of it, or what it needs. It never fills an axis on
+    /// which its anchors are a point.
+    /// </summary>
     private Vector2 SizeIn(Vector2 room, bool isLineX = false, bool isLineY = false)
     {
         var fillsX = AlignX == Align.FILL && Width == null && !isLineX;

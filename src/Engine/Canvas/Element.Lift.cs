@@ -4,12 +4,12 @@ public partial class Element
 {
     private Lifted? m_Lifted;
 
-    /// <summary>Somebody else draws it and asks it for the pointer, not its parent.</summary>
+    /// <summary>Whether the parent leaves out the element when it draws and picks, because the element is lifted or pinned.</summary>
     private bool IsTakenOut => m_Lifted != null || PinnedBy != null;
 
     /// <summary>
-    /// Shows it with its children above all layers of a lower order, and lets them have the pointer there, until the lease is disposed.
-    /// It stays where it is in the tree and in the layout. Of several leases the latest counts.
+    /// Shows the element and its children above all layers of a lower order, where they also take the pointer, until the result is disposed.
+    /// The element keeps its place in the tree and in the layout. If it is lifted several times, the latest order counts.
     /// </summary>
     public IDisposable Lift(int order)
     {

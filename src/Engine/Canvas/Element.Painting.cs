@@ -7,7 +7,7 @@ namespace Starveil.Engine;
 
 public partial class Element
 {
-    // Paint outside this distance from the element is lost.
+    // Anything painted further outside the element than this is lost.
     private const float FarthestPaint = 2000;
 
     // Shadows and badges of a row reach no further than this.
@@ -22,27 +22,25 @@ public partial class Element
     private SKRoundRect? m_ClipShape;
     private bool m_IsPainted;
 
-    /// <summary>Tells that it looks different now. What it painted last is shown again and again until then.</summary>
+    /// <summary>Requests a call of <see cref="Paint"/>, because the element looks different now. Until then, the last painting is shown.</summary>
     public void Repaint() => m_IsPainted = false;
 
     /// <summary>
-    /// Paints what the element itself looks like; its children come on top. Called when it has changed, not every frame:
-    /// whoever animates its look calls <see cref="Repaint()"/>. Shadows and glows may leave the area.
+    /// Paints the element itself; its children are drawn on top. This is called only when the element has changed, so an animation of its look
+    /// must call <see cref="Repaint()"/> in every frame. Shadows and glows may extend beyond the area.
     /// </summary>
     protected virtual void Paint(SKCanvas canvas, SKRect area) { }
 
-    /// <summary>
-    /// Draws what is never the same twice, such as particles, on top of what it has painted. Called every frame; it must not allocate.
-    /// </summary>
+    /// <summary>Draws what changes in every frame, such as particles, on top of the painting. Called every frame, so it must not allocate.</summary>
     protected virtual void PaintFrame(SKCanvas canvas, SKRect area) { }
 
-    /// <summary>Photographs the element with all that it holds, as it looks now.</summary>
-    /// <param name="scale">Pixels for one unit of the logical screen. More than the window shows are possible.</param>
+    /// <summary>Returns a picture of the element and its children as they look now.</summary>
+    /// <param name="scale">Pixels per unit of the logical screen. They may be finer than those of the window.</param>
     public SKImage TakePicture(float scale)
     {
         var size = Size;
         using var recorder = new SKPictureRecorder();
-        // What is recorded is painted anew, and not copied from what the window shows.
+        // A recording paints everything again instead of copying cached images, so the picture is sharp at any scale.
         DrawHere(recorder.BeginRecording(SKRect.Create(size.X, size.Y)), 1);
         using var picture = recorder.EndRecording();
         var info = new SKImageInfo((int)(size.X * scale), (int)(size.Y * scale));
@@ -80,7 +78,7 @@ public partial class Element
         Repaint();
     }
 
-    /// <summary>Opacity of everything that holds it.</summary>
+    /// <summary>The combined opacity of everything that the element is in.</summary>
     private float AlphaAbove
     {
         get
@@ -98,7 +96,7 @@ public partial class Element
         if (!IsTakenOut) DrawHere(canvas, 1);
     }
 
-    /// <summary>Draws the element and its children, also when it is taken out of the order of the tree.</summary>
+    /// <summary>Draws the element and its children, even if the element is lifted or pinned.</summary>
     internal void DrawHere(SKCanvas canvas, float alphaAbove)
     {
         if (m_IsPaintedAhead)
@@ -117,7 +115,7 @@ public partial class Element
         canvas.RestoreToCount(state);
     }
 
-    /// <summary>Goes to the place of the element, and sees that it has its picture. Gives back what the canvas was like before.</summary>
+    /// <summary>Moves the canvas to the element and records its picture if necessary. Returns the canvas state to restore afterwards.</summary>
     private int Enter(SKCanvas canvas, SKRect area)
     {
         var state = canvas.Save();
@@ -147,7 +145,9 @@ public partial class Element
         canvas.ClipRoundRect(m_ClipShape, antialias: true);
     }
 
-    /// <summary>Draws all that follows on a sheet of its own, so that what overlaps in it does not shine through itself.</summary>
+    /// <summary>
+    /// Draws everything that follows on a layer of its own and fades that as a whole, so that overlapping parts do not show through each other.
+    /// </summary>
     private void Fade(SKCanvas canvas, float alpha)
     {
         var paint = t_FadePaint ??= new SKPaint();
@@ -156,7 +156,7 @@ public partial class Element
         else canvas.SaveLayer(paint);
     }
 
-    /// <summary>The area that the element and its children paint on. It is not known when one of them paints every frame.</summary>
+    /// <summary>The area that the element and its children paint on; null if unknown, because one of them paints every frame.</summary>
     private SKRect? FindReach()
     {
         if (FramePainters.GetOrAdd(GetType(), static type =>
@@ -182,7 +182,7 @@ public partial class Element
             if (child is Element element && !(isLong && element.IsFarOutside(canvas))) element.Draw(canvas);
     }
 
-    /// <summary>Out of sight with everything that it can be expected to show. Long lists consist of such rows.</summary>
+    /// <summary>Whether the element is out of sight, including its shadows and badges. Long lists skip such rows.</summary>
     private bool IsFarOutside(SKCanvas canvas)
     {
         var area = PlaceInParent.ToSkia().MapRect(SettledArea);
@@ -197,7 +197,7 @@ public partial class Element
         var reach = SKRect.Inflate(area, FarthestPaint, FarthestPaint);
         m_Picture = Record(area, reach);
         if (m_Picture?.CullRect != reach) return;
-        // Some ways to blend count as if they painted everywhere, and the image that is kept of it would be as large.
+        // Some blend modes count as painting everywhere, and the cached image would be that large.
         m_Picture.Dispose();
         m_Picture = Record(area, SKRect.Inflate(area, NearbyPaint, NearbyPaint));
     }

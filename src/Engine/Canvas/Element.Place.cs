@@ -4,10 +4,10 @@ namespace Starveil.Engine;
 
 public partial class Element
 {
-    // The size with which it came to its present parent when it was moved there in place.
+    // Set by SetParentInPlace: the size that the element keeps for as long as it stays with that parent.
     private (SceneObject By, Vector2 Size)? m_Held;
 
-    /// <summary>How far it is moved away from the place that its parent gives it. Nothing else moves with it.</summary>
+    /// <summary>The offset from where the layout places the element. Its siblings stay where they are.</summary>
     public Vector2 Position { get; set; }
 
     /// <summary>Degrees, clockwise.</summary>
@@ -16,11 +16,11 @@ public partial class Element
     public Vector2 Scale { get; set; } = Vector2.One;
 
     /// <summary>
-    /// The point, in fractions of its size, around which it turns and scales, and which lies on its anchors where those are a point.
+    /// The point around which the element rotates and scales, in fractions of its size. If its anchors are a point, the pivot is placed there.
     /// </summary>
     public Vector2 Pivot { get; set => Relayout(ref field, value); } = new(0.5f, 0.5f);
 
-    /// <summary>Where its pivot is on the canvas. Setting it moves the element there.</summary>
+    /// <summary>Where the element's pivot is on the canvas. Setting it moves the element there.</summary>
     public Vector2 CanvasPosition
     {
         get
@@ -36,7 +36,7 @@ public partial class Element
         }
     }
 
-    /// <summary>The upright rectangle that it covers on the canvas.</summary>
+    /// <summary>The bounding box of the element on the canvas.</summary>
     public SKRect CanvasArea
     {
         get
@@ -46,10 +46,10 @@ public partial class Element
         }
     }
 
-    /// <summary>Keeps it at an edge of a scroll view instead of letting it scroll away.</summary>
+    /// <summary>The scroll view that is keeping the element at its edge instead of letting it scroll out of sight.</summary>
     internal ScrollView? PinnedBy { get; set; }
 
-    /// <summary>How far a scroll view moves it, as its content or to keep it in sight.</summary>
+    /// <summary>How far a scroll view moves the element, as its content or to keep it in sight.</summary>
     internal Vector2 Scrolled { get; set; }
 
     /// <summary>From its own coordinates to those of its parent.</summary>
@@ -93,8 +93,8 @@ public partial class Element
     }
 
     /// <summary>
-    /// Moves it below another element without a visible change: place, turn and size on the screen stay.
-    /// Below any other parent its own size and anchors count again.
+    /// Moves the element to another parent without a visible change: its position, rotation and size on the screen stay the same. Under any
+    /// other parent, its own size and anchors apply again.
     /// </summary>
     public void SetParentInPlace(Element parent, int index = -1)
     {

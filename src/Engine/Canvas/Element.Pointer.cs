@@ -2,10 +2,10 @@ namespace Starveil.Engine;
 
 public partial class Element
 {
-    /// <summary>Catches the pointer even where nobody listens, as a card does; frames and labels let it through.</summary>
+    /// <summary>Whether the element takes the pointer even without a listener, as a card does. Frames and labels let it through.</summary>
     public bool Solid { get; set; }
 
-    /// <summary>How far the finger may miss it.</summary>
+    /// <summary>How far outside the element a touch still counts.</summary>
     public Edges TouchMargin { get; set; }
 
     /// <summary>Whether a point in its own coordinates is on it.</summary>
@@ -13,7 +13,7 @@ public partial class Element
         point.X >= -TouchMargin.Left && point.X < m_Size.X + TouchMargin.Right
         && point.Y >= -TouchMargin.Top && point.Y < m_Size.Y + TouchMargin.Bottom;
 
-    /// <summary>The front most of this element and those below that takes the pointer at a point, given in coordinates of the parent.</summary>
+    /// <summary>Returns what takes the pointer at a point, given in coordinates of the parent: the frontmost child or the element itself.</summary>
     internal Element? Pick(Vector2 point) => IsTakenOut ? null : PickHere(point);
 
     internal Element? PickHere(Vector2 point)

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// A rectangle on a canvas. It finds its place in its parent, holds other elements, paints itself in coordinates of its own and takes the
-/// pointer. By itself it is an invisible frame whose children lie over each other; rows, columns, labels and widgets derive from it.
+/// A rectangle on a canvas. It has a place in its parent, holds other elements, paints itself in its own coordinates and takes the pointer. A
+/// plain element is an invisible frame whose children overlap; rows, columns, labels and widgets derive from this class.
 /// </summary>
 public partial class Element : SceneObject
 {
@@ -19,24 +19,24 @@ public partial class Element : SceneObject
         }
     }
 
-    /// <summary>The words that it shows, without tags. Tests find it by them.</summary>
+    /// <summary>The text that the element shows, without tags. Tests find elements by it.</summary>
     public virtual string? ShownText => null;
 
-    /// <summary>Opacity, which the children share. What has faded out still takes the pointer.</summary>
+    /// <summary>The opacity of the element with its children. At 0 they still take the pointer.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Off, it and its children still catch the pointer but do nothing with it.</summary>
+    /// <summary>If false, the element and its children still catch the pointer but do not react to it.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Off, it and its children let the pointer through to what lies behind.</summary>
+    /// <summary>If false, the element and its children let the pointer through to what is behind them.</summary>
     public bool BlocksTouches { get; set; } = true;
 
-    /// <summary>Active, on a canvas, and not faded out by itself or anything above.</summary>
+    /// <summary>Whether the element is active, and neither itself nor anything above it has faded out.</summary>
     public bool IsVisible => IsActive && Alpha * AlphaAbove > 0;
 
     /// <summary>Cuts off what the element and its children paint outside its area.</summary>
     public bool Clip { get; set; }
 
-    /// <summary>Roundness of the corners when it clips.</summary>
+    /// <summary>The corner radius for <see cref="Clip"/>.</summary>
     public float ClipRadius { get; set; }
 }

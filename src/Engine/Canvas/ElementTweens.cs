@@ -1,16 +1,16 @@
 namespace Starveil.Engine;
 
-/// <summary>The motions of elements. Each goes from where the element is when the motion starts.</summary>
+/// <summary>Tweens for elements. Each starts from the state that the element is in when the tween begins.</summary>
 public static class ElementTweens
 {
     public static ValueTween FadeTo(this Element element, float alpha, float seconds) =>
         new(element, () => element.Alpha, value => element.Alpha = value, alpha, seconds);
 
-    /// <summary>To a distance from the place that the layout gives it; zero brings it home.</summary>
+    /// <summary>Moves the element to an offset from its place in the layout; zero moves it back there.</summary>
     public static ValueTween MoveTo(this Element element, Vector2 position, float seconds) =>
         new(element, () => element.Position, value => element.Position = value, position, seconds);
 
-    /// <summary>To a point of the canvas.</summary>
+    /// <summary>Moves the element's pivot to a point on the canvas.</summary>
     public static ValueTween MoveOverCanvasTo(this Element element, Vector2 canvasPosition, float seconds) =>
         new(element, () => element.CanvasPosition, value => element.CanvasPosition = value, canvasPosition, seconds);
 

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>From where a <see cref="Fill"/> grows: around its middle, beginning at the top, or from one of its edges.</summary>
+/// <summary>Where a <see cref="Fill"/> starts to grow: at the top and then around the centre, or at an edge.</summary>
 public enum FillKind { RADIAL, FROM_LEFT, FROM_BOTTOM }
 
-/// <summary>Shows only a part of what it holds, such as a ring that closes or a glass that fills.</summary>
+/// <summary>Shows only a part of its children, such as a ring that closes or a glass that fills.</summary>
 public sealed class Fill : Element
 {
     private SKPath? m_Shape;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>Children in rows of equal cells. A row is as high as its highest cell; give the cells an aspect ratio to make them all alike.</summary>
+/// <summary>Children in rows of equally wide cells. A row is as high as its highest cell; an aspect ratio makes all cells alike.</summary>
 public sealed class Grid : Element
 {
     private readonly List<Element> m_Cells = [];
@@ -11,7 +11,7 @@ public sealed class Grid : Element
 
     public float Gap { get; set => Relayout(ref field, value); }
 
-    /// <summary>A last row that is not full stands in the middle.</summary>
+    /// <summary>Whether a last row that is not full is centred.</summary>
     public bool CentersLastRow { get; set => Relayout(ref field, value); }
 
     protected override Vector2 MeasureContent(Vector2 available)

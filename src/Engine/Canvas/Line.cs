@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>Where the children of a row or column lie when none of them takes the room that is left.</summary>
+/// <summary>Where the children of a row or column are placed if none of them grows into the space that is left.</summary>
 public enum Justify { START, CENTER, END, BETWEEN }
 
 /// <summary>Children from left to right. Those that grow share the width that the others leave.</summary>
@@ -11,7 +11,7 @@ public sealed class Row() : Line(isRow: true);
 /// <summary>Children from top to bottom. Those that grow share the height that the others leave.</summary>
 public sealed class Column() : Line(isRow: false);
 
-/// <summary>Children one after the other along an axis; across it they fill the line or align as they wish.</summary>
+/// <summary>Children one after the other along an axis. Across it, each of them fills the line or is placed by its own alignment.</summary>
 public abstract class Line : Element
 {
     private readonly bool m_IsRow;
@@ -61,7 +61,7 @@ public abstract class Line : Element
 
     private Vector2 Room(float along, float across) => m_IsRow ? new Vector2(along, across) : new Vector2(across, along);
 
-    /// <summary>Gives every child its length along the axis: what it wants, or its share of what is left.</summary>
+    /// <summary>Computes the length of every child along the axis: what it needs, or its share of what is left.</summary>
     private (float Length, int Count, bool Grows) FindSlots(Vector2 available)
     {
         var (length, count, shares, most) = (0f, 0, 0f, 0f);
@@ -81,7 +81,7 @@ public abstract class Line : Element
         }
         if (shares == 0) return (length, count, false);
 
-        // In unlimited room everybody gets what the neediest share asks for.
+        // If the space is unlimited, every share is as long as the neediest child demands.
         var unit = Math.Max(0, room - length) / shares;
         foreach (var child in Children)
         {

@@ -3,15 +3,15 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// What an element has painted, as a picture in the memory of the graphics card. Soft shadows and thick letters cost far more to paint than to
-/// copy. It is made when the same painting is shown for the second time, in the size in which it is shown, pixel for pixel.
+/// A cached image of what an element has painted, in the memory of the graphics card: soft shadows and thick letters take much longer to paint
+/// than to copy. It is made when the same painting is shown for the second time, pixel for pixel as on the screen.
 /// </summary>
 internal sealed class PaintedImage : IDisposable
 {
-    // Frames that an element must stand still before it is made anew, sharp at its new place.
+    // For how many frames an element must stand still before its image is made again, sharp at the new position.
     private const int Patience = 3;
 
-    // What is larger on one side than any screen is cheaper to paint where it shows.
+    // If a side is longer than this, which is more than any screen shows, painting directly is cheaper.
     private const int LargestSide = 4096;
 
     private SKImage? m_Image;
@@ -32,7 +32,7 @@ internal sealed class PaintedImage : IDisposable
             ? m_SteadyFrames > 0 || owner.Canvas!.StaysPainted || (isTransforming && m_ShownAt != default)
             : m_SteadyFrames == Patience && !IsSharpAt(place);
         m_ShownAt = place;
-        // What grows, shrinks or turns is made as it is at rest, instead of being painted anew in every size and direction on the way.
+        // While an element scales or rotates, an image of it at rest is transformed, instead of painting it again in every frame.
         if (isDue) Make(canvas, painting, owner, isTransforming ? AtRest(place, owner) : place);
 
         if (m_Image == null) canvas.DrawPicture(painting);
@@ -40,7 +40,7 @@ internal sealed class PaintedImage : IDisposable
         else DrawMoved(canvas);
     }
 
-    /// <summary>Makes the image before it is shown, and lets the graphics card paint it now, which often takes longest.</summary>
+    /// <summary>Makes the image before it is shown. The flush lets the graphics card paint it now, which often takes longest.</summary>
     public void Prepare(SKCanvas canvas, SKPicture painting, Element owner)
     {
         m_WasShown = true;
@@ -56,7 +56,7 @@ internal sealed class PaintedImage : IDisposable
         m_ShownAt = default;
     }
 
-    /// <summary>The images of a canvas. They are given back here, because only the thread that draws may do that.</summary>
+    /// <summary>The cached images of a canvas. They are disposed here, because only the thread that draws may do that.</summary>
     public sealed class Collection
     {
         private const int FramesBetweenSweeps = 60;
@@ -66,10 +66,10 @@ internal sealed class PaintedImage : IDisposable
 
         public void Add(PaintedImage image) => m_Images.Add(image);
 
-        /// <summary>What is not shown stays too, as long as there is the element that has painted it.</summary>
+        /// <summary>Whether the images of hidden elements are kept until those elements are destroyed.</summary>
         public bool KeepHidden { get; set; }
 
-        /// <summary>Lets go of what was not shown for a while.</summary>
+        /// <summary>Disposes the images that have not been shown for a while.</summary>
         public void EndFrame()
         {
             if (++m_Frames % FramesBetweenSweeps != 0) return;

@@ -14,7 +14,7 @@ public partial class ScrollView
     protected internal override bool ListensTo(PointerKind kind) =>
         !IsLocked && kind is (PointerKind.PRESS or PointerKind.DRAG or PointerKind.SCROLL) || base.ListensTo(kind);
 
-    /// <summary>Drags that mostly go along an axis on which nothing can move are left to others.</summary>
+    /// <summary>Leaves drags to other elements if they go mostly along an axis on which the content cannot move.</summary>
     protected internal override bool AcceptsDrag(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
@@ -40,7 +40,7 @@ public partial class ScrollView
         var seconds = World!.Clock.RealDeltaTime;
         if (m_IsDragged)
         {
-            // A finger that rests before it lifts does not fling.
+            // If the finger rests before it lifts, the content is not flung.
             m_Velocity *= MathF.Exp(-Pull * seconds);
             return;
         }
@@ -61,7 +61,7 @@ public partial class ScrollView
         m_Velocity = Vector2.Zero;
     }
 
-    /// <summary>The content follows the finger, behind its ends ever less.</summary>
+    /// <summary>Moves the content with the finger; beyond its ends, less and less.</summary>
     private void Follow(Vector2 delta)
     {
         var beyond = Vector2.Abs(m_Offset - Vector2.Clamp(m_Offset, Vector2.Zero, m_MaxOffset));
@@ -71,7 +71,7 @@ public partial class ScrollView
         Scroll(m_Offset + way);
     }
 
-    /// <summary>Between two pixels everything would be blurred.</summary>
+    /// <summary>Rounds to whole pixels, because everything would be blurred in between.</summary>
     private Vector2 ToPixels(Vector2 offset)
     {
         if (World?.Stage is not { PixelsPerUnit: var pixels }) return offset;

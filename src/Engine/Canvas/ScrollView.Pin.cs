@@ -5,8 +5,8 @@ namespace Starveil.Engine;
 public partial class ScrollView
 {
     /// <summary>
-    /// An element of the content that stays in sight: it stops at the edge where it would scroll out, in front of the others, until its
-    /// place in the list comes back. Its margin is kept free there.
+    /// An element of the content that stays in sight: instead of scrolling out, it stops at the edge, in front of the others, until its place
+    /// in the list comes back. It keeps its margin to the edge.
     /// </summary>
     public Element? Pinned
     {

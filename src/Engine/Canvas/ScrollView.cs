@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// A window on content that is larger than itself: the first child, which the player drags, flings and turns with the wheel. Floating children
-/// stay where they are.
+/// Shows a part of its first child, which may be larger than the view. The player scrolls it by dragging, flinging or with the wheel.
+/// Floating children stay where they are.
 /// </summary>
 public partial class ScrollView : Element
 {
@@ -42,7 +42,7 @@ public partial class ScrollView : Element
         }
     }
 
-    /// <summary>From 0 to 1: across from left to right, along from the bottom to the top. Content that fits counts as seen from its start.</summary>
+    /// <summary>The scroll position from 0 to 1: from left to right, and from the bottom to the top. Content that fits is at the top left.</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -53,13 +53,13 @@ public partial class ScrollView : Element
         set => Offset = new Vector2(value.X, 1 - value.Y) * MaxOffset;
     }
 
-    /// <summary>The player cannot move the content; the game still can.</summary>
+    /// <summary>Whether the player is kept from scrolling. The game still can.</summary>
     public bool IsLocked { get; set; }
 
-    /// <summary>Asked when a drag begins; false leaves it to what lies around the view.</summary>
+    /// <summary>Called when a drag begins. If it returns false, the drag goes to the elements around the view.</summary>
     public Func<PointerEvent, bool>? AllowsDrag { get; set; }
 
-    /// <summary>The content has moved, for whatever reason.</summary>
+    /// <summary>Called when the content has moved, for whatever reason.</summary>
     public Action? OnScrolled { get; set; }
 
     private Element? Content
@@ -72,21 +72,21 @@ public partial class ScrollView : Element
         }
     }
 
-    /// <summary>Scrolls on its own, from wherever it is when the motion starts. The player's finger ends it.</summary>
+    /// <summary>Scrolls to an offset, starting from wherever the content is when the tween begins. A touch of the player ends the motion.</summary>
     public ValueTween ScrollTo(Vector2 offset, float seconds)
     {
         m_Motion?.Kill();
         return m_Motion = new ValueTween(this, () => Offset, value => Offset = value, offset, seconds);
     }
 
-    /// <summary>The offset at which an element of the content lies in the middle, or as near to it as the content reaches.</summary>
+    /// <summary>Returns the offset at which an element of the content is centred, or as near to that as the content allows.</summary>
     public Vector2 OffsetOf(Element element)
     {
         var middle = FromCanvas(element.ToCanvas(element.Size / 2)) + Offset;
         return Vector2.Clamp(middle - Size / 2, Vector2.Zero, MaxOffset);
     }
 
-    /// <summary>Brings an element of the content to the middle.</summary>
+    /// <summary>Scrolls an element of the content to the middle.</summary>
     public ValueTween CenterOn(Element element, float seconds) => ScrollTo(OffsetOf(element), seconds);
 
     protected override Vector2 MeasureContent(Vector2 available) =>
@@ -99,7 +99,7 @@ public partial class ScrollView : Element
             if (child is Element { Active: true } element && element != content) PlaceByAnchors(element, room);
         if (content == null) return;
 
-        // The content gets at least the room of the window, so that little of it can still fill it.
+        // The content is at least as large as the view, so that short content can still fill it.
         var size = new Vector2(room.Width, room.Height);
         var wanted = content.MeasureWithMargin(RoomOf(size));
         var inner = new Vector2(ScrollsX ? Math.Max(wanted.X, size.X) : size.X, ScrollsY ? Math.Max(wanted.Y, size.Y) : size.Y);

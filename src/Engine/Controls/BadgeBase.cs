@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>A small number on the corner of something, which is only there when there is something to count. The theme paints its ground.</summary>
+/// <summary>A small number on the corner of an element, hidden when it is 0. The theme paints its background.</summary>
 public abstract class BadgeBase : Label
 {
     protected BadgeBase()

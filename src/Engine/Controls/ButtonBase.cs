@@ -5,14 +5,14 @@ public enum ButtonState
     ENABLED,
     DISABLED,
 
-    /// <summary>Waits for what it has started and cannot be clicked again.</summary>
+    /// <summary>Cannot be clicked, because what the last click started is still running.</summary>
     BUSY,
 
-    /// <summary>Looks disabled but can be clicked, to say why for instance.</summary>
+    /// <summary>Looks disabled but can be clicked, for example to say why.</summary>
     LOOKS_DISABLED,
 }
 
-/// <summary>What a button does; the theme derives its looks from it.</summary>
+/// <summary>The behaviour of buttons. The theme's classes derive from it and add the looks.</summary>
 public abstract class ButtonBase : Element
 {
     private bool m_IsHeld;
@@ -24,10 +24,10 @@ public abstract class ButtonBase : Element
 
     public bool IsClickable => State is ButtonState.ENABLED or ButtonState.LOOKS_DISABLED;
 
-    /// <summary>Held down, with the pointer still on it.</summary>
+    /// <summary>Whether the button is held down, with the pointer still on it.</summary>
     public bool IsPressed { get; private set; }
 
-    /// <summary>Does what a tap does, if it can be clicked.</summary>
+    /// <summary>Does the same as a tap, if the button can be clicked.</summary>
     public void Click()
     {
         if (IsClickable) Clicked();
@@ -53,9 +53,9 @@ public abstract class ButtonBase : Element
         PressChanged();
     }
 
-    /// <summary>It was clicked. The theme adds what every click is to sound and feel like.</summary>
+    /// <summary>Called on every click. The theme overrides this to add sound and vibration.</summary>
     protected virtual void Clicked() => OnClick?.Invoke();
 
-    /// <summary><see cref="IsPressed"/> has changed.</summary>
+    /// <summary>Called when <see cref="IsPressed"/> has changed.</summary>
     protected virtual void PressChanged() => Repaint();
 }

@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>One of several of which at most one is selected: a tab, an avatar in a grid. The theme derives its looks from it.</summary>
+/// <summary>One of several choices of which at most one is selected, such as tabs or the avatars in a grid. The theme adds the looks.</summary>
 public abstract class ChoiceBase : ButtonBase
 {
     public ChoiceGroup? Group { get; set; }
@@ -22,7 +22,7 @@ public abstract class ChoiceBase : ButtonBase
         base.Clicked();
     }
 
-    /// <summary><see cref="IsSelected"/> has changed.</summary>
+    /// <summary>Called when <see cref="IsSelected"/> has changed.</summary>
     protected virtual void SelectionChanged() => Repaint();
 }
 
@@ -31,7 +31,7 @@ public sealed class ChoiceGroup
 {
     public ChoiceBase? Selected { get; private set; }
 
-    /// <summary>Another choice was selected, by the player or by the program.</summary>
+    /// <summary>Called when another choice has been selected, by the player or by the program.</summary>
     public Action<ChoiceBase>? OnChange { get; set; }
 
     public void Select(ChoiceBase choice)

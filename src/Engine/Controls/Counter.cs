@@ -1,13 +1,13 @@
 namespace Starveil.Engine;
 
-/// <summary>A number that can run to another one, written with the digit groups of the player's language.</summary>
+/// <summary>A number that can count up or down to another one, formatted for the player's language.</summary>
 public class Counter : Label
 {
     private ValueTween? m_Run;
 
     public Counter() => Text = "0";
 
-    /// <summary>Setting it shows the number at once.</summary>
+    /// <summary>The number. Setting it shows the new number at once, unlike <see cref="RunTo"/>.</summary>
     public long Value
     {
         get;
@@ -18,7 +18,7 @@ public class Counter : Label
         }
     }
 
-    /// <summary>What is written around the number, as in "x{0}" or with a sprite.</summary>
+    /// <summary>The text around the number, such as "x{0}". It may contain sprites.</summary>
     public string Format
     {
         get;
@@ -29,7 +29,7 @@ public class Counter : Label
         }
     } = "{0}";
 
-    /// <summary>Counts up or down to a number, which is its value from now on.</summary>
+    /// <summary>Counts up or down to a number, which <see cref="Value"/> returns from now on.</summary>
     public ValueTween RunTo(long value, float seconds)
     {
         var from = Value;

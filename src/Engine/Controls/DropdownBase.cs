@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// A button that opens a list of options below itself, above everything else, and closes it when one is chosen or the player presses elsewhere.
-/// The theme derives from it and makes the list, whose entries call <see cref="Choose"/>.
+/// A button that opens a list of options in front of everything else. The list closes when an option is chosen or the player presses elsewhere.
+/// The theme's class creates the list, whose entries call <see cref="Choose"/>.
 /// </summary>
 public abstract class DropdownBase : ButtonBase
 {
@@ -12,10 +12,10 @@ public abstract class DropdownBase : ButtonBase
 
     public IReadOnlyList<string> Options { get; set => Repaint(ref field, value); } = [];
 
-    /// <summary>The index of the chosen option. Setting it tells nobody.</summary>
+    /// <summary>The index of the chosen option. Setting it does not call <see cref="OnChange"/>.</summary>
     public int Selected { get; set => Repaint(ref field, value); }
 
-    /// <summary>The player has chosen another option.</summary>
+    /// <summary>Called when the player has chosen another option.</summary>
     public Action<int>? OnChange { get; set; }
 
     public override string? ShownText => Selected < Options.Count ? Options[Selected] : null;
@@ -47,7 +47,7 @@ public abstract class DropdownBase : ButtonBase
         OnChange?.Invoke(option);
     }
 
-    /// <summary>The list with an entry for every option; its anchors say where it hangs on the button.</summary>
+    /// <summary>Creates the list, with an entry for every option. Its anchors determine its position relative to the button.</summary>
     protected abstract Element MakeList();
 
     protected override void Clicked()

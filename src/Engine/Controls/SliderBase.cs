@@ -1,22 +1,22 @@
 namespace Starveil.Engine;
 
-/// <summary>What a slider does: its value follows the finger. The track runs between the sides of the padding; the theme paints it.</summary>
+/// <summary>The behaviour of sliders: the value follows the finger. The theme paints the track, which the padding keeps off the sides.</summary>
 public abstract class SliderBase : Element
 {
     public float Min { get; set => Repaint(ref field, value); }
 
     public float Max { get; set => Repaint(ref field, value); } = 1;
 
-    /// <summary>The distance of two values; 0 allows all in between.</summary>
+    /// <summary>The distance between two possible values; 0 allows any value.</summary>
     public float Step { get; set; }
 
-    /// <summary>Setting it tells nobody.</summary>
+    /// <summary>The chosen value. Setting it does not call <see cref="OnChange"/>.</summary>
     public float Value { get; set => Repaint(ref field, value); }
 
-    /// <summary>The player has changed the value.</summary>
+    /// <summary>Called when the player has changed the value.</summary>
     public Action<float>? OnChange { get; set; }
 
-    /// <summary>Where the value lies between the ends, from 0 to 1.</summary>
+    /// <summary>The position of the value between <see cref="Min"/> and <see cref="Max"/>, from 0 to 1.</summary>
     public float Share => Max > Min ? Math.Clamp((Value - Min) / (Max - Min), 0, 1) : 0;
 
     protected internal override bool ListensTo(PointerKind kind) =>

@@ -7,7 +7,7 @@ public partial class TextFieldBase
 {
     private (int Start, int End) Selection => m_Caret < m_SelectionStart ? (m_Caret, m_SelectionStart) : (m_SelectionStart, m_Caret);
 
-    /// <summary>Writes at the caret, as far as kind, filter and limit allow.</summary>
+    /// <summary>Inserts text at the caret, as far as kind, filter and limit allow.</summary>
     public void Write(string text)
     {
         var before = Text;
@@ -16,7 +16,7 @@ public partial class TextFieldBase
         Finish(before);
     }
 
-    /// <summary>What is written next takes the place of everything.</summary>
+    /// <summary>Selects the whole text, so that the player's next input replaces it.</summary>
     public void SelectAll()
     {
         (m_SelectionStart, m_Caret) = (0, Text.Length);
@@ -84,7 +84,7 @@ public partial class TextFieldBase
         _ => !Rune.IsControl(letter) || letter.Value == '\n' && IsMultiline,
     };
 
-    /// <summary>Takes out what is selected, or else what lies between the caret and another place.</summary>
+    /// <summary>Deletes the selection or, if there is none, everything between the caret and another index.</summary>
     private void Erase(int to = -1)
     {
         var (start, end) = Selection;

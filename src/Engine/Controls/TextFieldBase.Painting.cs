@@ -6,7 +6,7 @@ public partial class TextFieldBase
 {
     private const double CaretBeat = 0.5;
 
-    // The caret stands before the placeholder, not on it.
+    // Keeps the placeholder clear of the caret.
     private const float CaretGap = 6;
 
     private static readonly TextFlow OneLine = new() { Align = Align.START, Wraps = false, IsEven = false };
@@ -17,7 +17,7 @@ public partial class TextFieldBase
     private double m_CaretMovedAt;
     private bool m_IsCaretShown;
 
-    // A PIN is written in dots.
+    // A PIN is shown as dots.
     private string Written => Kind == TextKind.PIN ? new string('•', Text.Length) : Text;
 
     private TextBlock Block => m_Block = (m_Block ?? new TextBlock(Written, Style, IsMultiline ? ManyLines : OneLine, isLiteral: true))
@@ -52,7 +52,7 @@ public partial class TextFieldBase
     protected internal override bool ListensTo(PointerKind kind) =>
         kind is PointerKind.PRESS or PointerKind.DRAG || base.ListensTo(kind);
 
-    /// <summary>A press puts the caret, a drag selects.</summary>
+    /// <summary>A press sets the caret, a drag selects text.</summary>
     protected internal override void Take(PointerKind kind, PointerEvent pointer)
     {
         if (kind is PointerKind.PRESS or PointerKind.DRAG)
@@ -103,7 +103,7 @@ public partial class TextFieldBase
         Repaint();
     }
 
-    /// <summary>Shows the caret at once and keeps it in sight.</summary>
+    /// <summary>Shows the caret immediately and scrolls to it.</summary>
     private void CaretMoved()
     {
         Repaint();
@@ -111,7 +111,7 @@ public partial class TextFieldBase
         m_CaretMovedAt = World?.Clock.RealTime ?? 0;
         var room = Size - Padding.Sum;
         var (top, height) = Block.CaretAt(m_Caret);
-        // A field that is about to appear has no room yet, and in a low one the top of the line counts.
+        // The top of the caret stays in sight, even if the field is lower than a line or has no size yet.
         m_Scrolled = Vector2.Min(Vector2.Max(m_Scrolled, new Vector2(top.X - room.X, top.Y + height - room.Y)), top);
         if (Block.Size.X <= room.X) m_Scrolled.X = 0;
         if (Block.Size.Y <= room.Y) m_Scrolled.Y = 0;

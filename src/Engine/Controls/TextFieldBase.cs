@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>What a field is for. It decides which characters get in, before the field's own filter.</summary>
+/// <summary>What a text field is for. This determines which characters are accepted, before the field's own filter.</summary>
 public enum TextKind
 {
     TEXT,
@@ -12,20 +12,20 @@ public enum TextKind
     /// <summary>A whole number.</summary>
     NUMBER,
 
-    /// <summary>Digits that nobody else should read.</summary>
+    /// <summary>Digits that are shown as dots.</summary>
     PIN,
 }
 
 /// <summary>
-/// A field to write in, on one line or several. The theme derives from it, paints its ground and calls <see cref="PaintText"/> for what is
-/// written; the padding keeps that off the edges.
+/// A text field with one or several lines. The theme's class paints the background and calls <see cref="PaintText"/> for the text, which the
+/// padding keeps away from the edges.
 /// </summary>
 public abstract partial class TextFieldBase : Element
 {
     private int m_Caret;
     private int m_SelectionStart;
 
-    /// <summary>Setting it asks neither filter nor limit, and is no change by the player.</summary>
+    /// <summary>The text in the field. Setting it ignores filter and limit, and does not call <see cref="OnChange"/>.</summary>
     public string Text
     {
         get;
@@ -42,19 +42,19 @@ public abstract partial class TextFieldBase : Element
 
     public TextKind Kind { get; set => Reshape(ref field, value); }
 
-    /// <summary>The most characters that the player may write.</summary>
+    /// <summary>The maximum length of the text that the player can type.</summary>
     public int Limit { get; set; } = int.MaxValue;
 
-    /// <summary>Takes the text, the place and the character that is about to get in; returns what gets in, or null for nothing.</summary>
+    /// <summary>Gets the text, the index and the character to insert. Returns the character to insert instead, or null for none.</summary>
     public Func<string, int, Rune, Rune?>? Filter { get; set; }
 
-    /// <summary>Enter begins a new line instead of ending the writing.</summary>
+    /// <summary>Whether Enter begins a new line instead of submitting the text.</summary>
     public bool IsMultiline { get; set => Reshape(ref field, value); }
 
-    /// <summary>The player has changed the text.</summary>
+    /// <summary>Called when the player has changed the text.</summary>
     public Action<string>? OnChange { get; set; }
 
-    /// <summary>The player has finished with Enter.</summary>
+    /// <summary>Called when the player has submitted the text with Enter.</summary>
     public Action<string>? OnSubmit { get; set; }
 
     public TextStyle Style { get; set => Reshape(ref field, value); } = new(36, FontWeight.SEMI_BOLD);
@@ -63,7 +63,7 @@ public abstract partial class TextFieldBase : Element
 
     public bool HasFocus => World?.Input.Focus == this;
 
-    /// <summary>Opens the field for writing, as a press on it does.</summary>
+    /// <summary>Gives the field the focus, as a press on it does.</summary>
     public void TakeFocus() => World!.Input.Focus = this;
 
     private void Reshape<T>(ref T field, T value)

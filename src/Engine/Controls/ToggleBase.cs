@@ -1,14 +1,14 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// What a switch does: a tap or a drag of its knob towards the other side turns it, unless somebody refuses. The theme derives its looks from
-/// it and paints the knob where <see cref="KnobPlace"/> says.
+/// The behaviour of switches: a tap, or a drag of the knob towards the other side, turns the switch unless <see cref="Allows"/> refuses. The
+/// theme's class paints it, with the knob at <see cref="KnobPlace"/>.
 /// </summary>
 public abstract class ToggleBase : Element
 {
     private ValueTween? m_Slide;
 
-    /// <summary>Setting it shows the new state at once and tells nobody.</summary>
+    /// <summary>The state. Setting it shows the new state at once and does not call <see cref="OnChange"/>.</summary>
     public bool IsOn
     {
         get;
@@ -21,18 +21,18 @@ public abstract class ToggleBase : Element
         }
     }
 
-    /// <summary>Asked with the new state before the player's every switch; false refuses it.</summary>
+    /// <summary>Called with the new state before the player turns the switch. If it returns false, the switch stays as it is.</summary>
     public Func<bool, bool>? Allows { get; set; }
 
-    /// <summary>The player has switched it.</summary>
+    /// <summary>Called when the player has turned the switch.</summary>
     public Action<bool>? OnChange { get; set; }
 
-    /// <summary>The part of its width that a drag must cover to switch it.</summary>
+    /// <summary>The part of the switch's width that a drag must cover to turn it.</summary>
     public float DragShare { get; set; } = 0.25f;
 
     public float SlideSeconds { get; set; } = 0.2f;
 
-    /// <summary>0 at the off side, 1 at the on side.</summary>
+    /// <summary>The position of the knob, from 0 (off) to 1 (on).</summary>
     protected float KnobPlace { get; private set => Repaint(ref field, value); }
 
     protected internal override bool ListensTo(PointerKind kind) =>
@@ -53,10 +53,10 @@ public abstract class ToggleBase : Element
         base.Take(kind, pointer);
     }
 
-    /// <summary>The player has switched it. The theme adds what that is to sound and feel like.</summary>
+    /// <summary>Called when the player has turned the switch. The theme overrides this to add sound and vibration.</summary>
     protected virtual void Switched() => OnChange?.Invoke(IsOn);
 
-    /// <summary>The player's switch. The state changes at once, the knob follows.</summary>
+    /// <summary>Turns the switch for the player. The state changes at once, and the knob slides after it.</summary>
     private void Switch()
     {
         if (Allows?.Invoke(!IsOn) == false || m_Slide is { IsPlaying: true }) return;

@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// A box that explains something: it stands above or below a point of its canvas, towards the middle of the screen, and never leaves the screen.
-/// The theme paints it with its arrow.
+/// A box that explains something. It appears above or below a point of its canvas and always stays on the screen. The
+/// theme paints it with its arrow.
 /// </summary>
 public abstract class TooltipBase : Element
 {
@@ -15,19 +15,17 @@ public abstract class TooltipBase : Element
         Active = false;
     }
 
-    /// <summary>Distance that it keeps from the sides of the screen.</summary>
+    /// <summary>The least distance between the box and the sides of the screen.</summary>
     public float ScreenMargin { get; set; } = 24;
 
-    /// <summary>It stands above what it explains, so its arrow is at the lower edge.</summary>
+    /// <summary>Whether the box is above what it explains, with the arrow at its lower edge.</summary>
     public bool IsAbove { get; private set => Repaint(ref field, value); }
 
     /// <summary>Where the arrow points to, from the left edge of the box.</summary>
     public float ArrowX { get; private set => Repaint(ref field, value); }
 
-    /// <summary>
-    /// Shows the box at a point of the canvas, which becomes its pivot. Without a given side it opens towards the middle of the screen.
-    /// </summary>
-    /// <param name="arrowShare">Where the arrow is along the width, as long as the box has room to be there.</param>
+    /// <summary>Shows the box with its arrow at a point of the canvas. If no side is given, it opens towards the middle of the screen.</summary>
+    /// <param name="arrowShare">Where along the box's width the arrow should be. It moves if the box would leave the screen otherwise.</param>
     public void ShowAt(Vector2 canvasPosition, bool? above = null, float arrowShare = 0.5f)
     {
         Active = true;

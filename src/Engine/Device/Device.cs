@@ -1,11 +1,11 @@
 namespace Starveil.Engine;
 
-/// <summary>The services of the device that the game runs on. On a desktop each of them has a counterpart that can be seen to work.</summary>
+/// <summary>The services of the device that the game runs on. A desktop simulates those that it does not have.</summary>
 public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
 {
     public Vibration Vibration { get; } = new(clock);
 
-    /// <summary>Null for a device that nobody turns in the hand, such as a desktop.</summary>
+    /// <summary>Null for a device without one, such as a desktop.</summary>
     public Gyroscope? Gyroscope { get; set; }
 
     public Notifications Notifications { get; } = new(clock, desktop);
@@ -17,11 +17,11 @@ public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
         set => desktop.Clipboard = value;
     }
 
-    /// <summary>The language of the device, such as "pt-BR"; empty when it has none.</summary>
+    /// <summary>The language of the device, such as "pt-BR"; empty if unknown.</summary>
     public string Language => desktop.Language;
 
     /// <summary>
-    /// Opens an address in the browser; false when that failed. Addresses come from servers and players, so only those of the web are
+    /// Opens an address in the browser; returns false if that failed. Addresses come from servers and players, so only web addresses are
     /// opened: anything else could start a program.
     /// </summary>
     public bool OpenAddress(string address)
@@ -43,8 +43,8 @@ public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
         }
     }
 
-    /// <summary>Hands a text, and a picture if there is one, to the user for passing on: the text on the clipboard, the picture as a file.</summary>
-    /// <returns>Where the picture lies; null when there is none or it could not be saved.</returns>
+    /// <summary>Lets the user share a text and a picture: copies the text to the clipboard and saves the picture as a file.</summary>
+    /// <returns>The path of the picture; null if there is none or it could not be saved.</returns>
     public string? Share(string text, byte[]? picture = null, string fileName = "picture.jpg")
     {
         Clipboard = text;

@@ -1,11 +1,11 @@
 namespace Starveil.Engine;
 
-/// <summary>Tells how the device is being turned in the hand.</summary>
+/// <summary>Measures how the device is being rotated.</summary>
 public sealed class Gyroscope
 {
-    /// <summary>Somebody needs its readings.</summary>
+    /// <summary>Whether the readings are needed.</summary>
     public bool Enabled { get; set; }
 
-    /// <summary>About the axes to the right, up and towards the user, in degrees a second.</summary>
+    /// <summary>The rotation around the axes to the right, up and towards the user, in degrees per second.</summary>
     public Vector3 AngularVelocity { get; set; }
 }

@@ -4,21 +4,21 @@ using Raylib_cs;
 
 namespace Starveil.Engine;
 
-/// <summary>What the engine asks of the system around it.</summary>
+/// <summary>What the engine needs from the operating system.</summary>
 public interface IDesktop
 {
     string Clipboard { get; set; }
 
-    /// <summary>Where the user looks for pictures.</summary>
+    /// <summary>The user's folder for pictures.</summary>
     string PictureFolder { get; }
 
-    /// <summary>The language that the user has chosen for everything, such as "pt-BR"; empty when they have chosen none.</summary>
+    /// <summary>The language that the user has chosen for the system, such as "pt-BR"; empty if unknown.</summary>
     string Language { get; }
 
     /// <summary>Opens an address in the user's browser.</summary>
     void Browse(Uri address);
 
-    /// <summary>Shows a short message beside whatever the user is doing.</summary>
+    /// <summary>Shows a short message as a notification of the desktop.</summary>
     void Notify(string title, string text);
 }
 
@@ -42,7 +42,7 @@ public sealed partial class WindowDesktop : IDesktop
         }
     }
 
-    // Programs without the tables for all cultures are not told the language by .NET.
+    // .NET does not report the language to programs without culture data.
     public string Language => OperatingSystem.IsWindows() ? LanguageOfWindows() : LanguageOfEnvironment();
 
     public void Browse(Uri address) => Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
@@ -59,7 +59,7 @@ public sealed partial class WindowDesktop : IDesktop
         }
         catch (System.ComponentModel.Win32Exception)
         {
-            // This desktop shows none.
+            // This desktop shows no notifications.
         }
     }
 
@@ -80,7 +80,7 @@ public sealed partial class WindowDesktop : IDesktop
     private static unsafe partial int GetUserDefaultLocaleName(char* name, int length);
 }
 
-/// <summary>A desktop that only takes notes, for programs without a window and for tests.</summary>
+/// <summary>A desktop that only records what it is asked to do, for programs without a window and for tests.</summary>
 public sealed class SilentDesktop : IDesktop
 {
     public string Clipboard { get; set; } = "";

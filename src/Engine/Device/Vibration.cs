@@ -2,9 +2,7 @@ namespace Starveil.Engine;
 
 public enum Haptic { LIGHT_IMPACT, MEDIUM_IMPACT, HEAVY_IMPACT, WARNING }
 
-/// <summary>
-/// The device's vibration. A desktop has none, yet it reports itself as present and takes its time, because other effects go along with it.
-/// </summary>
+/// <summary>The device's vibration. A desktop has none, but simulates its duration, because other effects accompany it.</summary>
 public sealed class Vibration(Clock clock)
 {
     private double m_EndsAt = double.NegativeInfinity;
@@ -12,7 +10,7 @@ public sealed class Vibration(Clock clock)
     /// <summary>Raised for every effect that would be felt.</summary>
     public event Action<Haptic>? Played;
 
-    /// <summary>The user's switch. Off, nothing plays.</summary>
+    /// <summary>Whether the user wants vibration. If not, nothing plays.</summary>
     public bool Enabled { get; set; } = true;
 
     public bool IsPlaying => clock.RealTime < m_EndsAt;

@@ -5,7 +5,7 @@ namespace Starveil.Engine;
 /// <summary>An element that is painted by a given piece of code: a backdrop, a decoration, anything without a behaviour.</summary>
 public sealed class Artwork(Action<SKCanvas> draw) : Element
 {
-    /// <summary>Draws it in ordinary memory, for which no window is needed.</summary>
+    /// <summary>Returns a drawing as an image in main memory. This needs no window.</summary>
     /// <param name="scale">Pixels for one unit of the logical screen.</param>
     public static SKImage Render(Action<SKCanvas> draw, float scale)
     {

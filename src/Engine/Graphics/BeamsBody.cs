@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>Beams of light that leave the body's place in all directions, strong in the middle and gone at their ends.</summary>
+/// <summary>Beams of light that shine from the body's position in all directions and fade towards their ends.</summary>
 public class BeamsBody : Body
 {
-    /// <summary>How strong a beam is along its middle, by the share of its length. Its edges are soft.</summary>
+    /// <summary>How strong the middle of a beam is at shares of its length. The edges are soft.</summary>
     private static readonly (float Share, float Strength)[] Lights = [(0.03f, 1), (0.5f, 0.5f), (1, 0)];
 
     private readonly SKPaint m_Paint = new() { BlendMode = SKBlendMode.Plus };
     private readonly SKVertices m_Beams;
 
-    /// <param name="colors">One for each beam, in turn around the middle.</param>
-    /// <param name="length">In the body's own units.</param>
+    /// <param name="colors">One colour for each beam, in order around the middle.</param>
+    /// <param name="length">The length of a beam, in the body's own units.</param>
     /// <param name="spread">Degrees from one edge of a beam to the other.</param>
     public BeamsBody(IReadOnlyList<SKColor> colors, float length, float spread)
     {
@@ -44,7 +44,7 @@ public class BeamsBody : Body
         m_Beams = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], [.. shades]);
     }
 
-    /// <summary>Degrees that they turn in a second, counter-clockwise.</summary>
+    /// <summary>The rotation of the beams in degrees per second, counter-clockwise.</summary>
     public float Speed { get; set; }
 
     internal override bool IsFlat => true;

@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>Keeps a body turned towards a camera, upright, such as a label in the world.</summary>
+/// <summary>Keeps a body, such as a label in the world, upright and turned towards a camera.</summary>
 public sealed class Billboard : Component
 {
     public required VirtualCamera m_Camera { get; init; }

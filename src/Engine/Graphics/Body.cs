@@ -3,26 +3,26 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// A thing in the 3D world, shown by the <see cref="Camera"/> above it. Right is x, up is y, and z comes towards the player. By itself it is
-/// an invisible joint that carries others; sprites, meshes, lines and particles derive from it.
+/// An object in the 3D world, shown by the <see cref="Camera"/> above it in the tree. X points right, y up, and z towards the player. A plain
+/// body is an invisible joint for the bodies below it; sprites, meshes, lines and particles derive from this class.
 /// </summary>
 public class Body : SceneObject
 {
-    /// <summary>Where it is in its parent.</summary>
+    /// <summary>The position relative to the parent.</summary>
     public Vector3 Position { get; set; }
 
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
 
     public Vector3 Scale { get; set; } = Vector3.One;
 
-    /// <summary>Its turn in the plane of the picture, in degrees, counter-clockwise.</summary>
+    /// <summary>The rotation in the plane of the screen, in degrees, counter-clockwise.</summary>
     public float Angle
     {
         get => 2 * MathF.Atan2(Rotation.Z, Rotation.W) * 180 / MathF.PI;
         set => Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, value * MathF.PI / 180);
     }
 
-    /// <summary>The rotation by degrees about a body's own axes, first z, then x, then y.</summary>
+    /// <summary>Returns the rotation by degrees around the z axis, then the x axis, then the y axis.</summary>
     public static Quaternion RotationBy(Vector3 degrees)
     {
         var radians = degrees * (MathF.PI / 180);
@@ -30,15 +30,15 @@ public class Body : SceneObject
     }
 
     /// <summary>
-    /// Flat things are drawn by this, on top of what their parent has; higher is nearer to the player. Of equal ones the nearer covers the
-    /// farther, and those as near as each other keep the order of the tree.
+    /// The order in which flat bodies are drawn, added to that of the parent: higher ones are on top. Bodies with equal orders are drawn from
+    /// far to near, and at equal distances in the order of the tree.
     /// </summary>
     public int Order { get; set; }
 
-    /// <summary>Opacity of flat things, which the bodies below share.</summary>
+    /// <summary>The opacity of a flat body together with the bodies below it.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Width and height around its place, in its own units, within which it takes the pointer if it listens; nowhere by default.</summary>
+    /// <summary>The size of the area that takes the pointer, in the body's own units and centred on its position. None by default.</summary>
     public Vector2 TouchSize { get; set; }
 
     public Matrix4x4 PlaceInParent =>
@@ -52,7 +52,7 @@ public class Body : SceneObject
         set => Position = Matrix4x4.Invert(PlaceOfParent, out var fromWorld) ? Vector3.Transform(value, fromWorld) : value;
     }
 
-    /// <summary>Its place as of the camera's last picture.</summary>
+    /// <summary>The place in the world as of the last layout.</summary>
     internal Matrix4x4 Shown { get; set; }
 
     internal float ShownAlpha { get; set; }
@@ -70,7 +70,7 @@ public class Body : SceneObject
         }
     }
 
-    /// <summary>Moves it below another parent without a visible change.</summary>
+    /// <summary>Moves the body to another parent without a visible change.</summary>
     public void SetParentInPlace(SceneObject parent, int index = -1)
     {
         var place = PlaceInWorld;
@@ -80,13 +80,13 @@ public class Body : SceneObject
             (Scale, Rotation, Position) = (scale, rotation, position);
     }
 
-    /// <summary>Something to draw in the plane of the picture, with <see cref="PaintFlat"/>.</summary>
+    /// <summary>Whether there is something flat to draw, with <see cref="PaintFlat"/>.</summary>
     internal virtual bool IsFlat => false;
 
-    /// <summary>Draws it in its own units, with y down as on every canvas.</summary>
+    /// <summary>Draws the body in its own units, with y pointing down as on every canvas.</summary>
     internal virtual void PaintFlat(SKCanvas canvas, float alpha) { }
 
-    /// <summary>Something to draw in depth, with <see cref="DrawSolid"/>.</summary>
+    /// <summary>Whether there is something solid to draw, with <see cref="DrawSolid"/>.</summary>
     internal virtual bool IsSolid => false;
 
     internal virtual void DrawSolid() { }
@@ -94,6 +94,6 @@ public class Body : SceneObject
 
 internal static class Planes
 {
-    /// <summary>What a place does to things in the plane of the picture.</summary>
+    /// <summary>Returns the part of a transformation that acts in the plane of the screen.</summary>
     public static Matrix3x2 InPlane(this Matrix4x4 place) => new(place.M11, place.M12, place.M21, place.M22, place.M41, place.M42);
 }

@@ -1,12 +1,12 @@
 namespace Starveil.Engine;
 
-/// <summary>Tweens for what a body can change: where it is, how large, how it lies and how visible it is.</summary>
+/// <summary>Tweens for the position, size, rotation, opacity and glow of bodies.</summary>
 public static class BodyTweens
 {
     public static ValueTween MoveTo(this Body body, Vector3 position, float seconds) =>
         new(body, () => body.Position, value => body.Position = value, position, seconds);
 
-    /// <summary>To a place in the world, wherever the body hangs.</summary>
+    /// <summary>Moves the body to a position in the world, whatever its parent.</summary>
     public static ValueTween MoveInWorldTo(this Body body, Vector3 position, float seconds) =>
         new(body, () => body.WorldPosition, value => body.WorldPosition = value, position, seconds);
 
@@ -15,16 +15,16 @@ public static class BodyTweens
 
     public static ValueTween ScaleTo(this Body body, float scale, float seconds) => body.ScaleTo(new Vector3(scale), seconds);
 
-    /// <summary>Turns it in the plane of the picture, the way that the numbers go.</summary>
+    /// <summary>Rotates the body in the plane of the screen, from the present angle to the new one, even if that is the long way round.</summary>
     public static ValueTween TurnTo(this Body body, float angle, float seconds) =>
         new(body, () => body.Angle, value => body.Angle = value, angle, seconds);
 
-    /// <summary>Turns it in space, the short way round.</summary>
+    /// <summary>Rotates the body in space, the short way round.</summary>
     public static ValueTween TurnTo(this Body body, Quaternion rotation, float seconds)
     {
         return new(body, Nearest, value => body.Rotation = Quaternion.Normalize(value.AsQuaternion()), rotation.AsVector4(), seconds);
 
-        // Two quaternions stand for each rotation; the one on the side of the target leads there directly.
+        // Two quaternions stand for each rotation. Starting from the one nearer to the target avoids a detour.
         Vector4 Nearest() => (Quaternion.Dot(body.Rotation, rotation) < 0 ? -body.Rotation : body.Rotation).AsVector4();
     }
 

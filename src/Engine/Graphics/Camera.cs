@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// One layer of the picture: the 3D world below it, seen through the <see cref="VirtualCamera"/> that has the highest priority. Solid things
-/// come first, sorted by depth; flat ones lie on top of them in the order of the tree.
+/// A layer of the screen with the 3D world below it in the tree, seen through the <see cref="VirtualCamera"/> that has the highest priority.
+/// Solid bodies are drawn first, sorted by depth; flat ones are drawn on top of them, sorted by <see cref="Body.Order"/>.
 /// </summary>
 public sealed class Camera : SceneObject, ILayer
 {
@@ -19,23 +19,23 @@ public sealed class Camera : SceneObject, ILayer
     /// <summary>The part of the logical screen that it fills.</summary>
     public SKRect Area { get; set; } = new(0, 0, Canvas.WIDTH, Canvas.HEIGHT);
 
-    /// <summary>Seconds that it takes to glide to another virtual camera.</summary>
+    /// <summary>How long the transition to another virtual camera takes, in seconds.</summary>
     public float HandOver { get; set; } = 0.5f;
 
     public Ease HandOverEase { get; set; } = Ease.IN_OUT_SINE;
 
-    /// <summary>What it sees now, also halfway between two virtual cameras.</summary>
+    /// <summary>What the camera sees now, even during a transition between two virtual cameras.</summary>
     public View View { get; private set; } = new(Vector3.Zero, Quaternion.Identity, 5);
 
     internal List<VirtualCamera> VirtualCameras { get; } = [];
 
-    /// <summary>From the world to the area on the screen, where y points down.</summary>
+    /// <summary>The transformation from the world to the area on the screen, where y points down.</summary>
     private Matrix4x4 WorldOnScreen => View.ToEye * View.Lens(Aspect)
         * new Matrix4x4(Area.Width / 2, 0, 0, 0, 0, -Area.Height / 2, 0, 0, 0, 0, 1, 0, Area.MidX, Area.MidY, 0, 1);
 
     private float Aspect => Area.Width / Area.Height;
 
-    /// <summary>Goes to the virtual camera with the highest priority at once.</summary>
+    /// <summary>Switches to the virtual camera with the highest priority, without a transition.</summary>
     public void Cut()
     {
         Look();
@@ -47,7 +47,7 @@ public sealed class Camera : SceneObject, ILayer
     public Vector2 ToScreen(Vector3 point) =>
         new Vector2(Area.Left, Area.Top) + View.Project(point, Aspect) * new Vector2(Area.Width, Area.Height);
 
-    /// <summary>The point of the world under a place of the logical screen, as deep in the picture as what the camera looks at.</summary>
+    /// <summary>Returns the point of the world at a position on the logical screen, at the depth of what the camera looks at.</summary>
     public Vector3 ToWorld(Vector2 screen)
     {
         var x = 2 * (screen.X - Area.Left) / Area.Width - 1;
@@ -131,7 +131,7 @@ public sealed class Camera : SceneObject, ILayer
         }
     }
 
-    /// <summary>From the plane of a body, with y down as on every canvas, to the screen.</summary>
+    /// <summary>Returns the transformation from the plane of a body, with y pointing down as on every canvas, to the screen.</summary>
     private static SKMatrix PlaneOnScreen(Body body, in Matrix4x4 toScreen)
     {
         var place = body.Shown * toScreen;

@@ -1,18 +1,18 @@
 namespace Starveil.Engine;
 
-/// <summary>Lets a virtual camera circle before what it looks at: out of the middle into a wider and wider circle.</summary>
+/// <summary>Moves a virtual camera on a circle, which grows from nothing to its full radius.</summary>
 public sealed class CameraRotator : Component
 {
     private float m_Radius;
     private bool m_IsRotating;
 
-    /// <summary>Of the circle in the end.</summary>
+    /// <summary>The full radius of the circle.</summary>
     public float m_TargetRadius { get; init; }
 
-    /// <summary>Turns in a second.</summary>
+    /// <summary>Turns per second.</summary>
     public float m_Speed { get; init; }
 
-    /// <summary>Seconds until the circle is as wide as it gets.</summary>
+    /// <summary>Seconds until the circle has its full radius.</summary>
     public float m_Duration { get; init; }
 
     public void StartRotationAfterDelay(float delay) => new Sequence(Owner)
@@ -21,7 +21,7 @@ public sealed class CameraRotator : Component
         .Append(ValueTween.Number(Owner, m_Radius, m_TargetRadius, m_Duration, radius => m_Radius = radius))
         .Play();
 
-    /// <summary>Cameras of the same speed stay in step, whenever they have begun.</summary>
+    /// <summary>Takes the angle from the game time, so that cameras of equal speed stay in step no matter when they started.</summary>
     protected override void OnUpdate()
     {
         if (!m_IsRotating) return;

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>Sums with colours.</summary>
+/// <summary>Calculations with colours.</summary>
 public static class Colors
 {
-    /// <summary>A colour on the way from one to another, opacity included.</summary>
+    /// <summary>Returns a mixture of two colours, opacity included.</summary>
     public static SKColor Blend(this SKColor from, SKColor to, float share) => new(
         Mix(from.Red, to.Red, share), Mix(from.Green, to.Green, share), Mix(from.Blue, to.Blue, share), Mix(from.Alpha, to.Alpha, share));
 

@@ -7,7 +7,7 @@ namespace Starveil.Engine;
 /// <param name="pixelsPerUnit">Pixels of the window for one unit of the logical screen.</param>
 public sealed class Frame(SKCanvas canvas, Stage? stage = null, float pixelsPerUnit = 1)
 {
-    /// <summary>The picture in units of the logical screen.</summary>
+    /// <summary>The canvas to draw on, in units of the logical screen.</summary>
     public SKCanvas Canvas { get; } = canvas;
 
     public Stage? Stage { get; } = stage;

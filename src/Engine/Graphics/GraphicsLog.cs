@@ -3,23 +3,23 @@ using Raylib_cs;
 
 namespace Starveil.Engine;
 
-/// <summary>What the graphics driver and the window system complain about. Kept, so that an error can tell the reason.</summary>
+/// <summary>Keeps the latest warnings of the graphics driver and the window system, so that an error message can give the reason.</summary>
 internal static unsafe class GraphicsLog
 {
     private const int Kept = 20;
 
-    // No OpenGL, not in that version, not with such a picture.
+    // OpenGL is missing, too old, or does not offer the pixel format.
     private static readonly string[] ReasonsForNoWindow = ["GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
 
     private static readonly Queue<string> Lines = [];
 
-    /// <summary>The newest complaints, oldest first.</summary>
+    /// <summary>The latest messages, oldest first.</summary>
     public static IReadOnlyCollection<string> Recent => Lines;
 
-    /// <summary>All of them on one line.</summary>
+    /// <summary>The latest messages, all on one line.</summary>
     public static string Summary => string.Join(" ", Lines.Select(line => line.ReplaceLineEndings(" ").Trim()));
 
-    /// <summary>A window is being opened. When there can be none, the program ends with the reason.</summary>
+    /// <summary>Whether a window is being opened. If there cannot be one, the program ends with the reason.</summary>
     public static bool IsOpeningWindow { get; set; }
 
     public static void Open()
@@ -37,7 +37,7 @@ internal static unsafe class GraphicsLog
         var line = Logging.GetLogMessage((nint)format, (nint)arguments);
         Lines.Enqueue(line);
         if (!IsOpeningWindow || !ReasonsForNoWindow.Any(line.StartsWith)) return;
-        // The window library goes on without a window and crashes, and no exception can get through it.
+        // Without a window, the window library would carry on and crash, and an exception cannot pass through native code.
         Console.Error.WriteLine($"No window with OpenGL 3.3 can be opened. Update the driver of the graphics card. ({Summary})");
         Environment.Exit(1);
     }

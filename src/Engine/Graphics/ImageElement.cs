@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>An image on the canvas, also one that changes by itself: a <see cref="RenderTexture"/> shows what was drawn into it last.</summary>
+/// <summary>An image on the canvas that may change by itself: that of a <see cref="RenderTexture"/> shows what was last drawn into it.</summary>
 public class ImageElement : Element
 {
-    // Without mipmaps, which would be kept from the first thing that it showed.
+    // Without mipmaps, because they would keep showing the first content.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     public SKImage? Image { get; set; }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A line through points of the body's own space, which may become thinner and change its colour on the way.</summary>
+/// <summary>A line through points in the body's own coordinates. Its width and colour may change along the way.</summary>
 public class LineBody : Body
 {
     [ThreadStatic] private static SKPaint? t_Paint;
@@ -13,14 +13,14 @@ public class LineBody : Body
     public SKColor StartColor { get; set; } = SKColors.White;
     public SKColor EndColor { get; set; } = SKColors.White;
 
-    /// <summary>Adds its light to what lies behind it instead of covering it.</summary>
+    /// <summary>Whether the line adds its light to what is behind it instead of covering that.</summary>
     public bool Glows { get; set; }
 
     internal override bool IsFlat => Points.Count > 1;
 
     internal override void PaintFlat(SKCanvas canvas, float alpha)
     {
-        // Round ends would overlap, and shine twice where they do.
+        // Round ends would overlap, and be too bright there.
         var paint = t_Paint ??= new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Butt };
         paint.BlendMode = Glows ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         for (var i = 1; i < Points.Count; i++)

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Asks Linux for what a window needs before one is opened, because the window library crashes when it is not there. Keep it until the window
-/// is open: a virtual screen starts anew when its last program leaves.
+/// Checks that Linux has everything that a window needs, because the window library crashes otherwise. Dispose this only after the window has
+/// been opened: a virtual screen restarts when its last program disconnects.
 /// </summary>
 internal sealed partial class LinuxDisplay : IDisposable
 {

@@ -3,12 +3,12 @@ using Raylib_cs;
 
 namespace Starveil.Engine;
 
-/// <summary>How what is drawn mixes with what is there already.</summary>
+/// <summary>How a surface is blended with what has already been drawn.</summary>
 public enum Blending { OPAQUE, ALPHA, PREMULTIPLIED, ADDITIVE }
 
 /// <summary>
-/// A shader with its settings, by name. Meshes may share one; <see cref="Copy"/> gives a private one.
-/// A name that the shader does not know is ignored, so that one look suits several shaders.
+/// A shader with settings, which have names. Meshes can share a material; <see cref="Copy"/> makes a separate one. Settings that the shader
+/// does not know are ignored, so that the same ones suit several shaders.
 /// </summary>
 public sealed class Material(Shader shader)
 {
@@ -30,7 +30,7 @@ public sealed class Material(Shader shader)
 
     public Blending Blending { get; set; } = Blending.ALPHA;
 
-    /// <summary>Off, the surface can only be seen by its effect on others: it hides what lies behind it.</summary>
+    /// <summary>If false, the surface itself is invisible but still hides what is behind it.</summary>
     public bool IsVisible { get; set; } = true;
 
     /// <summary>An independent material with the same settings.</summary>

@@ -12,8 +12,8 @@ public sealed class Mesh : IDisposable
 
     internal Mesh(Raylib_cs.Mesh mesh) => m_Mesh = mesh;
 
-    /// <summary>Draws it into the render texture that is being drawn.</summary>
-    /// <param name="share">How much of it, from its first triangle on.</param>
+    /// <summary>Draws the mesh into the render texture that is being drawn.</summary>
+    /// <param name="share">The share of the triangles to draw, beginning with the first.</param>
     public void Draw(Material material, Matrix4x4 place, float share = 1)
     {
         var part = m_Mesh;
@@ -22,7 +22,7 @@ public sealed class Mesh : IDisposable
         Raylib.DrawMesh(part, Look(material), Matrix4x4.Transpose(place));
     }
 
-    /// <summary>Draws many copies in one call; the material's shader must be made for that.</summary>
+    /// <summary>Draws many copies in one call. The material's shader must support that.</summary>
     public void Draw(Material material, ReadOnlySpan<Matrix4x4> places)
     {
         if (places.IsEmpty) return;

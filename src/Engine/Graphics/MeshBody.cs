@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>A solid thing in the 3D world. Several may share a mesh and a material; see <see cref="Material.Copy"/> for a private one.</summary>
+/// <summary>A solid body in the 3D world. Several can share a mesh and a material; <see cref="Material.Copy"/> makes a separate one.</summary>
 public class MeshBody : Body
 {
     public Mesh? Mesh { get; set; }

@@ -9,10 +9,10 @@ public sealed class MeshBuilder
     private readonly List<Vector3> m_Positions = [], m_Normals = [];
     private readonly List<ushort> m_Corners = [];
 
-    /// <summary>Where the next surfaces go.</summary>
+    /// <summary>The transformation for the surfaces that are added next.</summary>
     public Matrix4x4 Pose = Matrix4x4.Identity;
 
-    /// <summary>Bends everything after posing: takes and returns a position and a normal.</summary>
+    /// <summary>Deforms the surfaces after <see cref="Pose"/> has been applied: takes and returns a position and a normal.</summary>
     public Func<Vector3, Vector3, (Vector3, Vector3)>? Bend;
 
     public IReadOnlyList<Vector3> Positions => m_Positions;
@@ -26,7 +26,7 @@ public sealed class MeshBuilder
         for (var i = 2; i < face.Count; i++) Triangle(first, first + i - 1, first + i);
     }
 
-    /// <summary>A flat quad; the normal follows from its corners and points away from the given inside.</summary>
+    /// <summary>A flat quad. Its normal is computed from the corners and points away from the given inside.</summary>
     public void Facet(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 inside)
     {
         var normal = Vector3.Normalize(Vector3.Cross(c - a, d - b));
@@ -34,7 +34,10 @@ public sealed class MeshBuilder
         Polygon([a, b, c, d], normal);
     }
 
-    /// <summary>A smooth grid of points, each row closed to a loop. Rows run so that row × loop direction points outwards.</summary>
+    /// <summary>
+    /// A smooth surface through rows of points, each row closed to a loop. Its outside is where (direction within a row) ×
+    /// (direction from row to row) points.
+    /// </summary>
     public void Skin(Vector3[][] rows, bool closed = false)
     {
         int n = rows.Length, sides = rows[0].Length;
@@ -52,7 +55,7 @@ public sealed class MeshBuilder
         Vector3 Normal(int i, int k)
         {
             var around = rows[i][(k + 1) % sides] - rows[i][(k + sides - 1) % sides];
-            if (around.LengthSquared() < 1e-12f)      // a row drawn together to a point faces along the axis
+            if (around.LengthSquared() < 1e-12f)      // a row that is a single point faces along the axis
             {
                 var other = rows[i == 0 ? 1 : i - 1];
                 return Vector3.Normalize(Vector3.Cross(other[sides / 4] - other[0], other[sides / 2] - other[0])) * (i == 0 ? -1 : 1);
@@ -63,7 +66,7 @@ public sealed class MeshBuilder
         }
     }
 
-    /// <summary>Smooth tube along a path. Up stands upright on the path where it begins; flatten squeezes the tube along it.</summary>
+    /// <summary>A smooth tube along a path. Up should be perpendicular to the start of the path; flatten scales the tube in that direction.</summary>
     public void Tube(IReadOnlyList<Vector3> path, Func<float, float> radius, bool closed, Vector3 up, float flatten = 1, int sides = 10)
     {
         var count = path.Count;
@@ -86,7 +89,7 @@ public sealed class MeshBuilder
         Skin(rows, closed);
     }
 
-    /// <summary>Body turned around the z axis; the profile runs from the bottom up as (radius, height).</summary>
+    /// <summary>A solid of revolution around the z axis. The profile runs from the bottom up, as (radius, height).</summary>
     public void Lathe(IEnumerable<Vector2> profile, int sides = 40, float depth = 1) =>
         Skin([.. profile.Select(p => Enumerable.Range(0, sides).Select(k => MathF.SinCos(MathF.Tau * k / sides))
             .Select(a => new Vector3(p.X * a.Cos, p.X * a.Sin * depth, p.Y)).ToArray())]);
@@ -127,7 +130,7 @@ public sealed class MeshBuilder
             : throw new InvalidOperationException("has more than 65,535 corners; give some of it to another step");
     }
 
-    /// <summary>Turns the triangle so that its front is where its normals point; drops triangles without area.</summary>
+    /// <summary>Adds a triangle, with its front on the side of its normals. Leaves out triangles without area.</summary>
     private void Triangle(int a, int b, int c)
     {
         var front = Vector3.Cross(m_Positions[b] - m_Positions[a], m_Positions[c] - m_Positions[a]);

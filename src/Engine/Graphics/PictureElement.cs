@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>Shows a picture over its whole area. One that changes by itself belongs into an <see cref="ImageElement"/>.</summary>
+/// <summary>Shows a picture over its whole area. If the picture changes by itself, use an <see cref="ImageElement"/> instead.</summary>
 public class PictureElement : Element
 {
     private readonly LatestOnly m_Requests = new();
@@ -17,13 +17,12 @@ public class PictureElement : Element
         }
     }
 
-    /// <summary>
-    /// How much of the picture is seen. Unlike <see cref="Element.Alpha"/> it is painted into the picture and costs a frame nothing.
-    /// </summary>
+    /// <summary>The opacity of the picture. Unlike <see cref="Element.Alpha"/>, it is painted into the picture and costs nothing per frame.</summary>
     public float Strength { get; set => Repaint(ref field, value); } = 1;
 
     /// <summary>
-    /// Shows something until the real picture comes. The result takes that one, and ignores it when anything else has been shown here since.
+    /// Shows a placeholder until the real picture is loaded. Pass that to the returned action, which ignores it if another
+    /// picture has been set meanwhile.
     /// </summary>
     public Action<IPicture?> ShowMeanwhile(IPicture? placeholder)
     {

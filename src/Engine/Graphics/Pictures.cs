@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A picture that code paints, sharp in every size.</summary>
+/// <summary>A picture that is painted by code, sharp at any size.</summary>
 public sealed class PaintedPicture(Action<SKCanvas, SKRect> paint) : IPicture
 {
     public void Draw(SKCanvas canvas, SKRect area) => paint(canvas, area);
 }
 
 /// <summary>
-/// A square picture of many fine strokes, which is painted once, in ordinary memory, when it is first shown. A graphics card takes far longer for
-/// the first time.
+/// A square picture with many fine strokes. It is painted only once, when it is first shown, and in main memory: a graphics card would take
+/// far longer for the first time.
 /// </summary>
-/// <param name="edge">In pixels.</param>
+/// <param name="edge">The length of a side in pixels.</param>
 public sealed class FinePicture(Action<SKCanvas, SKRect> paint, int edge) : IPicture
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
@@ -29,21 +29,22 @@ public sealed class FinePicture(Action<SKCanvas, SKRect> paint, int edge) : IPic
     }
 }
 
-/// <summary>A picture of pixels. Where its shape is not that of the area, its edges are cut off. Once disposed it shows nothing.</summary>
+/// <summary>A bitmap. It fills the whole area, and its edges are cut off if the proportions differ. Once disposed, it shows nothing.</summary>
 public sealed class ImagePicture(SKImage image) : IPicture, IDisposable
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>Files with larger pictures would fill the memory.</summary>
+    /// <summary>The largest side that is accepted. Files with larger pictures could fill the memory.</summary>
     private const int LargestSide = 4096;
 
     private SKImage? m_Image = image;
 
-    /// <summary>Reads the picture of a file, which may come from anywhere.</summary>
+    /// <summary>Decodes an image file, which may come from an untrusted source.</summary>
     /// <param name="scale">
-    /// What is enough of its size, such as a half. Photographs and paintings are read as small; other files may stay as they are.
+    /// The part of the full size that is enough, such as a half. Formats such as JPEG are decoded at that size;
+    /// others may keep their full size.
     /// </param>
-    /// <exception cref="InvalidDataException">It is none, or damaged, or too large.</exception>
+    /// <exception cref="InvalidDataException">The file is not an image, or it is damaged or too large.</exception>
     public static ImagePicture Decode(byte[] file, float scale = 1)
     {
         using var data = SKData.CreateCopy(file);
@@ -64,7 +65,7 @@ public sealed class ImagePicture(SKImage image) : IPicture, IDisposable
         canvas.DrawImage(m_Image, SKRect.Create((m_Image.Width - width) / 2, (m_Image.Height - height) / 2, width, height), area, Smooth);
     }
 
-    /// <summary>The picture as a file.</summary>
+    /// <summary>Returns the picture as a JPEG file.</summary>
     public byte[] ToJpeg(int quality)
     {
         using var data = m_Image!.Encode(SKEncodedImageFormat.Jpeg, quality);

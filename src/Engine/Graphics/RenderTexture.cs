@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A picture that 3D passes draw into. The canvas shows it as an image, without a copy.</summary>
+/// <summary>An image that 3D passes draw into. Canvases show it without a copy.</summary>
 public sealed class RenderTexture(Stage stage, int width, int height) : IDisposable
 {
-    /// <summary>Pixels to draw for every pixel that is shown, in one direction, so that edges become smooth.</summary>
+    /// <summary>How many pixels are drawn per pixel shown, along each axis, so that edges are smooth.</summary>
     public const int OVERSAMPLING = 2;
 
     private RenderTexture2D m_Target = Raylib.LoadRenderTexture(width, height);
@@ -20,7 +20,7 @@ public sealed class RenderTexture(Stage stage, int width, int height) : IDisposa
 
     internal uint TextureId => m_Target.Texture.Id;
 
-    /// <summary>Gives it another size, which empties it. Nothing happens when it has that size already.</summary>
+    /// <summary>Changes the size, which clears the texture. Does nothing if it already has that size.</summary>
     public void Resize(int width, int height)
     {
         if (width == Width && height == Height) return;
@@ -28,7 +28,7 @@ public sealed class RenderTexture(Stage stage, int width, int height) : IDisposa
         m_Target = Raylib.LoadRenderTexture(width, height);
     }
 
-    /// <summary>Begins a picture of the 3D world. Meshes drawn until <see cref="End"/> land in it.</summary>
+    /// <summary>Begins to draw the 3D world. Meshes are drawn into this texture until <see cref="End"/>.</summary>
     public void Begin(View view, SKColor ground = default) =>
         stage.EnterWorld(m_Target, view, new Color(ground.Red, ground.Green, ground.Blue, ground.Alpha));
 

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Starveil.Engine;
 
 /// <summary>
-/// A program for the graphics card, built from files of content/shaders. Several fragment files form one shader, in the order given.
-/// With an "instanceTransform" in its vertex file it draws many copies of a mesh at once.
+/// A program for the graphics card, compiled from files in content/shaders. Several fragment files form one shader, in the given order. With an
+/// "instanceTransform" in its vertex file, the shader can draw many copies of a mesh at once.
 /// </summary>
 public sealed partial class Shader : IDisposable
 {
@@ -24,13 +24,13 @@ public sealed partial class Shader : IDisposable
 
     internal Raylib_cs.Shader Program => m_Program;
 
-    /// <summary>The settings that it works with at the moment.</summary>
+    /// <summary>The material, and its version, whose settings the shader already has.</summary>
     internal (Material? Material, int Version) Applied { get; set; }
 
-    /// <summary>Where the picture being drawn is looked at from; every shader may ask for it as "eye".</summary>
+    /// <summary>The position of the viewer in the 3D pass that is being drawn. Every shader can read it as "eye".</summary>
     internal static Vector3 Eye { get; set; }
 
-    /// <summary>Values that every shader may ask for by name, whatever its material.</summary>
+    /// <summary>Values that every shader can read by name, whatever its material.</summary>
     internal static Dictionary<string, Vector4> Globals { get; } = [];
 
     public static void SetGlobal(string name, float value) => SetGlobal(name, new Vector4(value, 0, 0, 0));
@@ -39,14 +39,14 @@ public sealed partial class Shader : IDisposable
 
     public void Dispose() => Raylib.UnloadShader(m_Program);
 
-    /// <summary>Where a property goes; below 0 when the shader has no use for it.</summary>
+    /// <summary>Returns the location of a property in the shader; negative if the shader does not use it.</summary>
     internal int Find(string property)
     {
         if (!m_Places.TryGetValue(property, out var place)) m_Places[property] = place = Raylib.GetShaderLocation(m_Program, property);
         return place;
     }
 
-    // The line marks make the compiler name the file (as a number) and its own line.
+    // The #line directives make the compiler report the number of the file, and the line within that file.
     private static string Source(string[] names) =>
         "#version 330\n" + string.Concat(names.Select((name, i) => $"#line 1 {i}\n{ContentFiles.ReadText($"shaders/{name}.glsl")}\n"));
 

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Starveil.Engine;
 
-/// <summary>What the key light sees. Solid surfaces look up in it whether something stands in their light.</summary>
+/// <summary>The scene's depth as seen from the key light. Solid surfaces use it to find out whether they are in the shadow.</summary>
 public sealed class ShadowMap
 {
     private const int Size = 1024;
@@ -21,7 +21,7 @@ public sealed class ShadowMap
         Rlgl.FramebufferAttach(m_Target.Id, m_Target.Depth.Id, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
     }
 
-    /// <summary>Begins the scene as seen from the key light; radius is the part that can cast shadows.</summary>
+    /// <summary>Begins to draw the scene as seen from the key light. Only what is within the radius can cast shadows.</summary>
     public void Begin(Vector3 centre, float radius)
     {
         var view = View.From(centre + KeyLight, centre, radius) with { FieldOfView = 0 };
@@ -31,6 +31,6 @@ public sealed class ShadowMap
 
     public void End() => m_Stage.LeaveWorld();
 
-    /// <summary>Lets a material's surfaces lie in the shadows.</summary>
+    /// <summary>Lets the shadows fall on the surfaces of a material.</summary>
     public void FallOn(Material material) => material.SetTexture("shadowMap", m_Target.Depth.Id).Set("lightSpace", m_LightSpace);
 }

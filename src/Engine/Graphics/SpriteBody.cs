@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A flat picture in the 3D world, with its middle at the body's place.</summary>
+/// <summary>A flat picture in the 3D world, centred on the body's position.</summary>
 public class SpriteBody : Body
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -13,10 +13,10 @@ public class SpriteBody : Body
 
     public SpritePicture? Picture { get; set; }
 
-    /// <summary>Pixels of the sheet's full size that make one unit of the world.</summary>
+    /// <summary>How many pixels of the full-size sheet make one unit of the world.</summary>
     public float PixelsPerUnit { get; set; } = 100;
 
-    /// <summary>How much brighter than normal it shines, 0 to 1: selected pieces, hints.</summary>
+    /// <summary>How much brighter than normal the sprite is, from 0 to 1, as for selected pieces and hints.</summary>
     public float Glow { get; set; }
 
     /// <summary>Colours the picture: white leaves it as it is, black makes a shadow of it.</summary>
@@ -30,7 +30,7 @@ public class SpriteBody : Body
         }
     } = SKColors.White;
 
-    /// <summary>The height, in its own units, above which nothing of it is drawn: what comes out from behind an edge.</summary>
+    /// <summary>The height, in the body's own units, above which nothing is drawn. For sprites that come out from behind an edge.</summary>
     public float Top { get; set; } = float.PositiveInfinity;
 
     internal override bool IsFlat => Picture != null;

@@ -6,7 +6,7 @@ namespace Starveil.Engine;
 /// <summary>A part of a sheet, in pixels of its full size.</summary>
 public readonly record struct SpritePicture(SpriteSheet Sheet, SKRect Area)
 {
-    /// <summary>Paints a picture on a sheet of its own, whose size is given in pixels.</summary>
+    /// <summary>Paints a picture on a new sheet that contains nothing else. The size is in pixels.</summary>
     public static SpritePicture Paint(int width, int height, Action<SKCanvas> paint)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -16,38 +16,37 @@ public readonly record struct SpritePicture(SpriteSheet Sheet, SKRect Area)
 }
 
 /// <summary>
-/// Many pictures in one image. Beside the full size it keeps one that fits the size at which most of its pictures are shown by bodies, because
-/// that one is sharp and cheap to draw by the hundred.
+/// Many pictures in one image. Besides the full-size image, the sheet keeps one that is scaled to the size at which bodies show most of its
+/// pictures: that one looks sharp, and hundreds of sprites can be drawn from it quickly.
 /// </summary>
 /// <param name="tile">
-/// Pixels of the tiles that the sheet consists of, so that their edges stay on whole pixels; without tiles it is always shown from its full size.
+/// The size in pixels of the tiles that the sheet consists of. When the sheet is scaled, their edges stay on whole pixels. If 0, the sheet is
+/// always drawn from its full size.
 /// </param>
 public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
 {
-    /// <summary>Pictures drawn between two looks at whether the size still fits, about a second of a full board.</summary>
+    /// <summary>How many pictures are drawn before the scale is checked again: about a second of a full board.</summary>
     private const int Patience = 4000;
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>
-    /// Pictures that were shown in the full quality. Drawn from the whole image, they would take all of it into the memory of the graphics card.
-    /// </summary>
+    /// <summary>The pictures drawn in full quality, cut out so that the graphics card does not have to load the whole sheet for them.</summary>
     private readonly ConcurrentDictionary<SKRect, SKImage> m_Cut = [];
 
     private SKImage? m_Fitted;
     private int m_Drawn;
 
-    // The scale that most of the drawn pictures ask for: one vote against another leaves the majority.
+    // The scale that most drawn pictures need. Each picture votes for or against it; when no votes are left, the next picture's scale takes over.
     private float m_Wanted;
     private int m_Votes;
 
     /// <summary>The image that bodies are drawn from.</summary>
     internal SKImage Fitted => m_Fitted ?? full;
 
-    /// <summary>How large that image is, measured by the full one.</summary>
+    /// <summary>The scale of <see cref="Fitted"/> relative to the full-size image.</summary>
     internal float Scale { get; private set; } = 1;
 
-    /// <summary>Draws a picture into an area of the canvas, in the best quality for any size. A sheet that does not have it shows nothing.</summary>
+    /// <summary>Draws a picture into an area of the canvas, in the best quality at any size. Does nothing if the sheet has no such picture.</summary>
     public void Draw(SKCanvas canvas, SKRect picture, SKRect area)
     {
         if (!new SKRect(0, 0, full.Width, full.Height).Contains(picture)) return;
@@ -57,7 +56,7 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
     /// <summary>Draws many pictures in one call, in the same quality.</summary>
     public void Draw(SKCanvas canvas, SKRect[] pictures, SKRotationScaleMatrix[] places) => canvas.DrawAtlas(full, pictures, places, Smooth);
 
-    /// <summary>Paints over the image that bodies are drawn from, in pixels of the full size. It lasts until <see cref="Refit"/>.</summary>
+    /// <summary>Paints over the image that bodies are drawn from, in pixels of the full size. This lasts until <see cref="Refit"/>.</summary>
     public void Retouch(Stage stage, Action<SKCanvas> paint)
     {
         if (m_Fitted is not { } image) return;
@@ -73,7 +72,7 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
         m_Fitted = surface.Snapshot();
     }
 
-    /// <summary>Makes that image anew when it is next needed.</summary>
+    /// <summary>Drops the image that bodies are drawn from. A new one is made when it is needed.</summary>
     public void Refit()
     {
         m_Fitted?.Dispose();
@@ -87,7 +86,7 @@ public sealed class SpriteSheet(SKImage full, int tile = 0) : IDisposable
         full.Dispose();
     }
 
-    /// <summary>Tells that a picture is about to be drawn at a share of its full size, in pixels of the screen.</summary>
+    /// <summary>Must be called before a picture is drawn, with the pixels on the screen per pixel of the full size.</summary>
     internal void ShownAt(float scale, SKCanvas canvas)
     {
         if (tile == 0) return;

@@ -9,9 +9,7 @@ public sealed class Stage : IDisposable
 {
     private const uint Rgba8 = 0x8058, Texture2D = 0x0DE1;
 
-    /// <summary>
-    /// What the card may hold in its memory although it is not shown at the moment: so many pictures of the window's size, within limits.
-    /// </summary>
+    /// <summary>How much the graphics card may cache beyond what is on the screen: this many pictures of the window's size, within limits.</summary>
     private const int PicturesKept = 48;
 
     private const long LeastCache = 64 << 20, MostCache = 256 << 20;
@@ -37,16 +35,16 @@ public sealed class Stage : IDisposable
     /// <summary>Pixels of the window for one unit of the logical screen.</summary>
     public float PixelsPerUnit => MathF.Max(MathF.Min(Size.Width / Canvas.WIDTH, Size.Height / Canvas.HEIGHT), 0.01f);
 
-    /// <summary>What drawing the 3D world has taken since somebody set it back.</summary>
+    /// <summary>How long drawing the 3D world has taken since this was last reset.</summary>
     internal TimeSpan WorldTime { get; set; }
 
-    /// <summary>The canvas of the window. It changes with the window's size.</summary>
+    /// <summary>The canvas of the window. It is replaced when the window's size changes.</summary>
     public SKSurface Screen
     {
         get
         {
             var now = new SKSizeI(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            // Some desktops leave a minimised window no size at all, and nothing can be drawn in that.
+            // On some desktops a minimised window has no size, and nothing can be drawn in it.
             if (now != Size && now is { Width: > 0, Height: > 0 })
             {
                 m_Screen.Dispose();
@@ -58,7 +56,7 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>The picture that stands for the program on the desktop, small and square.</summary>
+    /// <summary>Sets the program's icon on the desktop, a small square picture.</summary>
     public unsafe void SetIcon(SKImage icon)
     {
         var info = new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
@@ -82,7 +80,7 @@ public sealed class Stage : IDisposable
         return surface;
     }
 
-    /// <summary>Draws 2D and hands the OpenGL state back to the 3D engine.</summary>
+    /// <summary>Draws in 2D and then restores the OpenGL state for the 3D engine.</summary>
     public void Paint(SKSurface surface, Action<SKCanvas> draw)
     {
         var outer = m_Painted;
@@ -96,10 +94,10 @@ public sealed class Stage : IDisposable
         if (outer == null) HandBack();
     }
 
-    /// <summary>Returns when the graphics card has drawn everything so far.</summary>
+    /// <summary>Waits until the graphics card has drawn everything so far.</summary>
     internal void WaitForCard() => m_Context.Submit(synchronous: true);
 
-    /// <summary>Copies a surface into ordinary memory.</summary>
+    /// <summary>Copies a surface into main memory.</summary>
     public SKImage Read(SKSurface surface)
     {
         m_Context.ResetContext();
@@ -116,7 +114,7 @@ public sealed class Stage : IDisposable
         Raylib.CloseWindow();
     }
 
-    /// <summary>A 3D render texture as an image for the canvas; valid while the texture lives.</summary>
+    /// <summary>Returns a 3D render texture as an image for canvases, without a copy. It is valid as long as the texture exists.</summary>
     internal SKImage Wrap(RenderTexture2D texture)
     {
         using var backend = new GRBackendTexture(texture.Texture.Width, texture.Texture.Height, false,
@@ -127,7 +125,7 @@ public sealed class Stage : IDisposable
         return image;
     }
 
-    /// <summary>Lets the 3D world draw into a texture what a view shows; a canvas that is being painted waits.</summary>
+    /// <summary>Begins to draw the 3D world into a texture, as seen in a view. If a canvas is being painted, that is interrupted.</summary>
     internal void EnterWorld(RenderTexture2D target, View view, Color ground)
     {
         m_EnteredWorld = Stopwatch.GetTimestamp();
@@ -165,7 +163,7 @@ public sealed class Stage : IDisposable
         FitToMonitor(width, height);
     }
 
-    /// <summary>Makes the window smaller where it is higher than the monitor, with room for what the desktop puts around it.</summary>
+    /// <summary>Shrinks a window that is higher than the monitor, and leaves room for the desktop's bars.</summary>
     private static void FitToMonitor(int width, int height)
     {
         var monitor = Raylib.GetCurrentMonitor();

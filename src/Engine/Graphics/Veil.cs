@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// A layer that hides what lies behind it: with a colour, to fade the whole picture out or to dim it behind a popup, and with a blur. The
-/// blurred picture is taken when the layer appears and stands still from then on.
+/// A layer that covers what is behind it with a colour and a blur: to fade out the whole screen, or to dim it behind a popup. The blurred
+/// picture is taken when the layer appears and does not change after that.
 /// </summary>
 public sealed class Veil : SceneObject, ILayer
 {
-    /// <summary>The blurred picture is this much smaller than the screen, which nobody can see.</summary>
+    /// <summary>The blurred picture is smaller than the screen by this factor, which the blur hides.</summary>
     private const int Coarseness = 4;
 
     private readonly SKPaint m_Paint = new();
@@ -18,10 +18,10 @@ public sealed class Veil : SceneObject, ILayer
 
     public SKColor Color { get; set; } = SKColors.Black;
 
-    /// <summary>How far it is drawn, 0 to 1.</summary>
+    /// <summary>The opacity of the whole layer, from 0 to 1.</summary>
     public float Strength { get; set; }
 
-    /// <summary>Softness in units of the logical screen; 0 leaves what lies behind sharp and moving.</summary>
+    /// <summary>The softness in units of the logical screen; 0 leaves what is behind the layer sharp and moving.</summary>
     public float Blur { get; set; }
 
     void ILayer.Draw(Frame frame)

@@ -1,15 +1,15 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Where the 3D world is looked at from. The target lies in the middle of the picture, and size is half the height of what is visible
-/// there. A field of view in degrees gives perspective; 0 is the orthographic view, which shows everything at the same size.
+/// A view of the 3D world. The target is in the middle of the picture, and the size is half the height of what is visible there. The field of
+/// view is in degrees; 0 is an orthographic view, without perspective.
 /// </summary>
 public readonly record struct View(Vector3 Target, Quaternion Rotation, float Size, float FieldOfView = 0)
 {
-    /// <summary>How far before and behind the target things are drawn.</summary>
+    /// <summary>How far in front of and behind the target things are drawn.</summary>
     private const float Depth = 30;
 
-    /// <summary>What looks like no perspective at all.</summary>
+    /// <summary>Fields of view up to this, in degrees, are drawn without perspective.</summary>
     private const float SmallestField = 0.5f;
 
     /// <summary>The matrices of .NET count depth from 0 to 1, the graphics card wants -1 to 1.</summary>
@@ -20,7 +20,7 @@ public readonly record struct View(Vector3 Target, Quaternion Rotation, float Si
 
     public Vector3 Eye => Target + Vector3.Transform(Vector3.UnitZ, Rotation) * Distance;
 
-    /// <summary>The view from a place, upright.</summary>
+    /// <summary>Returns the upright view from a position to a target.</summary>
     public static View From(Vector3 eye, Vector3 target, float size)
     {
         var back = Vector3.Normalize(eye - target);
@@ -31,22 +31,22 @@ public readonly record struct View(Vector3 Target, Quaternion Rotation, float Si
             2 * MathF.Atan(size / Vector3.Distance(eye, target)) * 180 / MathF.PI);
     }
 
-    /// <summary>A view on the way from one to another.</summary>
+    /// <summary>Returns a view between two others.</summary>
     public static View Blend(View from, View to, float progress) => new(
         Vector3.Lerp(from.Target, to.Target, progress), Quaternion.Slerp(from.Rotation, to.Rotation, progress),
         float.Lerp(from.Size, to.Size, progress), float.Lerp(from.FieldOfView, to.FieldOfView, progress));
 
-    /// <summary>The view from under a polished floor; its picture, upside down, is the reflection.</summary>
+    /// <summary>Returns the view mirrored in a polished floor. Its picture, turned upside down, is the reflection.</summary>
     public View Mirrored(float floor)
     {
         var eye = Eye;
         return From(eye with { Y = 2 * floor - eye.Y }, Target with { Y = 2 * floor - Target.Y }, Size);
     }
 
-    /// <summary>From the world to the eye, which looks along -z.</summary>
+    /// <summary>The transformation from the world to the eye, which looks along -z.</summary>
     public Matrix4x4 ToEye => Matrix4x4.CreateTranslation(-Eye) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotation));
 
-    /// <summary>From the eye to the picture, -1 to 1 in both directions.</summary>
+    /// <summary>Returns the projection from the eye to the picture, which reaches from -1 to 1 on both axes.</summary>
     public Matrix4x4 Lens(float aspect)
     {
         if (FieldOfView <= SmallestField) return Matrix4x4.CreateOrthographic(2 * Size * aspect, 2 * Size, 0, 2 * Depth) * CardDepth;
@@ -54,7 +54,7 @@ public readonly record struct View(Vector3 Target, Quaternion Rotation, float Si
         return Matrix4x4.CreatePerspectiveFieldOfView(FieldOfView * MathF.PI / 180, aspect, near, Distance + Depth) * CardDepth;
     }
 
-    /// <summary>Where a point lies in a picture of that shape: 0 to 1 from the left and from the top.</summary>
+    /// <summary>Returns where a point is in a picture with this aspect ratio: from 0 to 1, from the left and from the top.</summary>
     public Vector2 Project(Vector3 point, float aspect = 1)
     {
         var at = Vector4.Transform(new Vector4(point, 1), ToEye * Lens(aspect));

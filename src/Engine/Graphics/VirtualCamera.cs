@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// A way to look at the world: a body that stands where it looks at. Of those below a <see cref="Camera"/>, the active one with the highest
-/// priority has the picture, and the camera glides from one to the next.
+/// A view that a <see cref="Camera"/> can take. The body's position is what the view looks at, not the eye. Of the active virtual cameras below
+/// a camera, the one with the highest priority is shown. When that changes, the camera moves smoothly to the next one.
 /// </summary>
 public sealed class VirtualCamera : Body
 {
@@ -10,10 +10,10 @@ public sealed class VirtualCamera : Body
 
     public int Priority { get; set; }
 
-    /// <summary>Half the height of what is visible at its place.</summary>
+    /// <summary>Half the height of what is visible at the body's position.</summary>
     public float Size { get; set; } = 5;
 
-    /// <summary>Degrees; 0 shows the world without perspective.</summary>
+    /// <summary>The field of view in degrees; 0 shows the world without perspective.</summary>
     public float FieldOfView { get; set; }
 
     public View View

@@ -2,7 +2,7 @@ namespace Starveil.Engine;
 
 public partial class Input
 {
-    // A finger never lies quite still; what moves less than this on the logical screen is no drag.
+    // A finger never rests quite still: movements shorter than this on the logical screen are not a drag.
     private const float DragStart = 16;
 
     private readonly PointerEvent m_Event = new();
@@ -12,10 +12,10 @@ public partial class Input
     private SceneObject? m_DragTarget;
     private bool m_MayDrag;
 
-    /// <summary>Something is about to take a tap.</summary>
+    /// <summary>Raised before an object gets a tap.</summary>
     public event Action<SceneObject>? Tapping;
 
-    /// <summary>What lies in front at a point of the logical screen and takes the pointer there.</summary>
+    /// <summary>Returns the frontmost object that takes the pointer at a point of the logical screen.</summary>
     public SceneObject? At(Vector2 position) => m_Layers.Pick(position);
 
     private void Press(Vector2 position)
@@ -49,7 +49,7 @@ public partial class Input
         while (m_DragTarget is { } taker && !taker.AcceptsDrag(m_Event)) m_DragTarget = Nearest(taker.Parent, PointerKind.DRAG);
         if (m_DragTarget == null) return;
 
-        // Whoever was pressed gives way to a drag above it, as a button in a list does.
+        // A drag of a parent ends the press of its child, as when a list is scrolled with the finger on a button.
         if (m_TapTarget != m_DragTarget) m_TapTarget = null;
         if (m_PressTarget != m_DragTarget) EndPress();
         Tell(m_DragTarget, PointerKind.DRAG_BEGIN);
@@ -67,7 +67,7 @@ public partial class Input
         Tell(tapped, PointerKind.TAP);
     }
 
-    /// <summary>The wheel goes to the nearest that listens under the pointer.</summary>
+    /// <summary>Sends the wheel's movement to the nearest listener under the pointer.</summary>
     private void Turn(Vector2 position, Vector2 amount)
     {
         Point(position, Vector2.Zero);
@@ -93,7 +93,7 @@ public partial class Input
         if (pressed is { IsDestroyed: false }) Tell(pressed, PointerKind.RELEASE);
     }
 
-    /// <summary>Things also move away from under a pointer that rests, so this runs every frame.</summary>
+    /// <summary>Runs every frame, because objects may move away from under a resting pointer.</summary>
     private void UpdateHover()
     {
         var now = IsBlocked ? null : FirstInteractable(At(PointerPosition));
@@ -112,7 +112,7 @@ public partial class Input
         m_Event.Scroll = default;
     }
 
-    /// <summary>Whoever fails is reported and keeps nobody else from hearing of the pointer.</summary>
+    /// <summary>Passes an event to a listener. An exception is reported and does not affect other listeners.</summary>
     private void Tell(SceneObject? listener, PointerKind kind)
     {
         try
@@ -125,7 +125,7 @@ public partial class Input
         }
     }
 
-    /// <summary>The lowest from an object upwards that may react, because nothing above it is switched to be no longer interactable.</summary>
+    /// <summary>Returns the nearest object, from the target upwards, that is interactable together with everything above it.</summary>
     private static SceneObject? FirstInteractable(SceneObject? target)
     {
         for (var at = target; at != null; at = at.Parent)

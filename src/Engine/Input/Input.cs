@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// What the player does with pointer and keys. The host sends what the device tells; each frame begins with delivering it, in order, to what
-/// lies under the pointer and to the field that is being written in.
+/// The player's input with pointer and keys. The host queues the events of the device. Each frame begins by delivering them in order, to what
+/// is under the pointer and to the text field that has the focus.
 /// </summary>
 public sealed partial class Input
 {
@@ -21,33 +21,34 @@ public sealed partial class Input
         HardBlock.Changed += CancelPress;
     }
 
-    /// <summary>While it is held, nothing on the screen reacts to pointer and keys. A press that is under way ends without a tap.</summary>
+    /// <summary>While this is held, nothing on the screen reacts to pointer or keys. A press that has already begun ends without a tap.</summary>
     public Hold SoftBlock { get; } = new();
 
     /// <summary>
-    /// While it is held, nothing reacts to pointer and keys, and whoever asks what is pressed is told nothing: not even a scene can be skipped.
+    /// While this is held, nothing reacts to pointer or keys, and the properties below report nothing as pressed. So not
+    /// even a cutscene can be skipped.
     /// </summary>
     public Hold HardBlock { get; } = new();
 
     public bool IsBlocked => SoftBlock.IsHeld || HardBlock.IsHeld;
 
-    /// <summary>On the logical screen.</summary>
+    /// <summary>The position on the logical screen.</summary>
     public Vector2 PointerPosition { get; private set; }
 
-    /// <summary>The screen or a mouse button was pressed in this frame, wherever that was.</summary>
+    /// <summary>Whether the screen or a mouse button was pressed in this frame, no matter where.</summary>
     public bool WasPointerPressed => m_WasPointerPressed && !HardBlock.IsHeld;
 
-    /// <summary>The screen, a mouse button or a key was pressed in this frame.</summary>
+    /// <summary>Whether the screen, a mouse button or a key was pressed in this frame.</summary>
     public bool WasAnythingPressed => WasPointerPressed || m_WasKeyPressed && !HardBlock.IsHeld;
 
     public bool IsPointerHeld => m_HeldPointers.Count > 0 && !HardBlock.IsHeld;
 
     public bool IsAnythingHeld => IsPointerHeld || m_HeldKeys.Count > 0 && !HardBlock.IsHeld;
 
-    /// <summary>Hands over something that the player did, to be delivered with the next frame.</summary>
+    /// <summary>Queues an event, to be delivered in the next frame.</summary>
     public void Send(InputEvent what) => m_Waiting.Enqueue(what);
 
-    /// <summary>The field that is being written in. It loses that when the player presses elsewhere.</summary>
+    /// <summary>The text field that gets the player's typing. It loses the focus when the player presses elsewhere.</summary>
     public TextFieldBase? Focus
     {
         get => field is { IsActive: true } ? field : null;

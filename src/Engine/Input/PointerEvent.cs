@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>What a finger or the mouse does, on the logical screen. The same object is used again for the next event.</summary>
+/// <summary>An event of a finger or the mouse, on the logical screen. The same object is reused for the next event.</summary>
 public sealed class PointerEvent
 {
     public Vector2 Position { get; internal set; }
@@ -14,11 +14,11 @@ public sealed class PointerEvent
     /// <summary>Notches of the wheel, to the right and down.</summary>
     public Vector2 Scroll { get; internal set; }
 
-    /// <summary>What lay in front at the place of the press. The listener may be something above it.</summary>
+    /// <summary>The frontmost object where the pointer was pressed. The listener may be one of its parents.</summary>
     public SceneObject? Target { get; internal set; }
 
     internal bool IsResolved { get; set; }
 
-    /// <summary>Tells that the drag has done what it was for, so that letting go is no tap.</summary>
+    /// <summary>Marks the drag as done, so that letting go does not count as a tap.</summary>
     public void Resolve() => IsResolved = true;
 }

@@ -1,11 +1,11 @@
 namespace Starveil.Engine;
 
-/// <summary>What can happen with the pointer. Begin, move and end of a drag go to the same object, press and release too.</summary>
+/// <summary>The kinds of pointer events. All events of a drag go to one object, and so do press and release.</summary>
 public enum PointerKind { PRESS, RELEASE, TAP, ENTER, LEAVE, DRAG_BEGIN, DRAG, DRAG_END, SCROLL }
 
 /// <remarks>
-/// The pointer goes to what lies in front: an element with its area, or a body of the 3D world that can be picked. Of that and everything
-/// above it in the tree, the nearest that listens gets the event.
+/// A pointer event starts at the frontmost object: an element, or a body of the 3D world that can be touched. From there upwards in the tree,
+/// the nearest listener gets the event.
 /// </remarks>
 public partial class SceneObject
 {
@@ -13,13 +13,13 @@ public partial class SceneObject
 
     public Action<PointerEvent>? OnPress { get; set; }
 
-    /// <summary>The press that began here has ended: the finger went up, or a drag above took over.</summary>
+    /// <summary>Called when a press that began here has ended: the finger went up, or a parent took over with a drag.</summary>
     public Action<PointerEvent>? OnRelease { get; set; }
 
-    /// <summary>Pressed and released here, without a drag that went elsewhere or was resolved.</summary>
+    /// <summary>Called when the object was pressed and released, unless a drag went to another object or was resolved.</summary>
     public Action<PointerEvent>? OnTap { get; set; }
 
-    /// <summary>The pointer came here or to something below.</summary>
+    /// <summary>Called when the pointer has moved onto this object or one below it.</summary>
     public Action<PointerEvent>? OnEnter { get; set; }
 
     public Action<PointerEvent>? OnLeave { get; set; }
@@ -30,7 +30,7 @@ public partial class SceneObject
 
     public Action<PointerEvent>? OnDragEnd { get; set; }
 
-    /// <summary>The wheel was turned.</summary>
+    /// <summary>Called when the wheel was turned.</summary>
     public Action<PointerEvent>? OnScroll { get; set; }
 
     internal bool ListensToPointer
@@ -43,7 +43,7 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Whether it wants events of a kind. Widgets with a behaviour of their own add theirs.</summary>
+    /// <summary>Whether the object wants events of a kind. Widgets override this for the events that they handle themselves.</summary>
     protected internal virtual bool ListensTo(PointerKind kind) => kind switch
     {
         PointerKind.PRESS or PointerKind.RELEASE => (OnPress ?? OnRelease) != null,
@@ -51,10 +51,10 @@ public partial class SceneObject
         _ => ListenerOf(kind) != null,
     };
 
-    /// <summary>Takes an event: behaviour first, then whoever listens from outside.</summary>
+    /// <summary>Handles an event. Widgets override this: first they react themselves, then the base method calls the listener.</summary>
     protected internal virtual void Take(PointerKind kind, PointerEvent pointer) => ListenerOf(kind)?.Invoke(pointer);
 
-    /// <summary>Whether it wants the drag that is about to begin. One that is refused goes to the next listener above.</summary>
+    /// <summary>Whether the object wants the drag that is about to begin. If not, the next listener above is asked.</summary>
     protected internal virtual bool AcceptsDrag(PointerEvent pointer) => true;
 
     internal bool IsOrHolds(SceneObject? other)

@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>A drawn curve: a number for every time, smooth through its keys and level outside them.</summary>
+/// <summary>A smooth curve through keys, which gives a value for every time. Before the first and after the last key it is constant.</summary>
 public sealed class AnimationCurve
 {
     /// <summary>A point of the curve with the slopes at which it is reached and left.</summary>
@@ -16,7 +16,7 @@ public sealed class AnimationCurve
         m_Keys = [.. keys.OrderBy(key => key.Time)];
     }
 
-    /// <summary>A smooth curve through points: at each one it runs in the direction from its neighbour to the next.</summary>
+    /// <summary>Creates a smooth curve through points. Its slope at each point is that of the line between the point's neighbours.</summary>
     public static AnimationCurve Through(params (float Time, float Value)[] points)
     {
         var sorted = points.OrderBy(point => point.Time).ToArray();

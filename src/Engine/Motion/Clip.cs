@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// A drawn motion of an object and the parts below it, made once and played by the <see cref="ClipPlayer"/> of any number of objects.
-/// Times are seconds.
+/// An authored animation of an object and the parts below it. The <see cref="ClipPlayer"/>s of any number of objects can share
+/// one clip. Times are in seconds.
 /// </summary>
 public sealed class Clip(string name, float length, bool loops = false)
 {
@@ -15,24 +15,24 @@ public sealed class Clip(string name, float length, bool loops = false)
 
     internal IReadOnlyList<Track> Tracks => m_Tracks;
 
-    /// <summary>Moves a property of the object itself: one curve for each of its numbers.</summary>
+    /// <summary>Animates a property of the object itself, with one curve for each of the property's numbers.</summary>
     public Clip Move(ClipProperty property, params AnimationCurve[] curves) => Move("", property, curves);
 
-    /// <summary>Moves a property of the part of that name: one curve for each of its numbers.</summary>
+    /// <summary>Animates a property of the part with this name, with one curve for each of the property's numbers.</summary>
     public Clip Move(string part, ClipProperty property, params AnimationCurve[] curves)
     {
         m_Tracks.Add(new Track(part, property, curves));
         return this;
     }
 
-    /// <summary>Calls code at a time of the clip, with the object that it plays on.</summary>
+    /// <summary>Calls an action at a time of the clip, with the object that the clip plays on.</summary>
     public Clip Call(float time, Action<SceneObject> action)
     {
         m_Calls.Add((time, action));
         return this;
     }
 
-    /// <summary>Makes the calls between two times, the second included, in whichever direction.</summary>
+    /// <summary>Makes the calls after one time, up to and including another, which may be earlier.</summary>
     internal void MakeCalls(float from, float to, SceneObject target, FaultLog faults)
     {
         foreach (var (time, call) in m_Calls)

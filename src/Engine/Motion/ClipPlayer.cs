@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Plays clips on its object. Each lies on a layer; where clips move the same thing at the same time, the higher layer wins, unless the lower
-/// clip took over with <see cref="Play"/>. A clip that has ended leaves its last pose.
+/// Plays clips on its object. Each clip has a layer. If several clips animate the same property, the highest layer wins, unless a lower clip
+/// was started later with <see cref="Play"/>. A clip that has ended leaves the object in its last pose.
 /// </summary>
 public sealed class ClipPlayer : Component
 {
@@ -11,7 +11,7 @@ public sealed class ClipPlayer : Component
     private readonly List<State> m_Moving = [];
     private readonly List<(State Next, State[] After)> m_Queue = [];
 
-    /// <summary>Any clip is under way.</summary>
+    /// <summary>Whether any clip is playing.</summary>
     public bool IsPlaying => m_Playing.Count > 0;
 
     public ClipPlayer Add(Clip clip, int layer = 0)
@@ -20,14 +20,14 @@ public sealed class ClipPlayer : Component
         return this;
     }
 
-    /// <summary>1 is normal; a negative speed plays it from its end to its start.</summary>
+    /// <summary>Sets the speed of a clip: 1 is normal, a negative speed plays it backwards.</summary>
     public void SetSpeed(string clip, float speed) => Get(clip).Speed = speed;
 
     public bool IsPlayingClip(string clip) => m_Clips.TryGetValue(clip, out var state) && m_Playing.Contains(state);
 
     /// <summary>
-    /// Plays a clip from its start in place of the others on its layer. It also covers what higher layers are playing already: a loop there must
-    /// not hide how the object ends.
+    /// Plays a clip from its start and stops the others on its layer. It also overrides what higher layers are already playing: a loop there
+    /// must not hide the animation with which an object disappears.
     /// </summary>
     public void Play(string clip)
     {
@@ -36,15 +36,15 @@ public sealed class ClipPlayer : Component
         Begin(state, m_Playing.Count, blendSeconds: 0);
     }
 
-    /// <summary>Plays a clip from its start and lets it gain the upper hand bit by bit, while the others play on.</summary>
+    /// <summary>Plays a clip from its start and fades it in, while the others continue.</summary>
     public void Blend(string clip, float seconds = 0.3f) => BeginOnLayer(Get(clip), seconds);
 
-    /// <summary>Plays a clip once all those that play now have ended.</summary>
+    /// <summary>Plays a clip as soon as all those that are playing now have ended.</summary>
     public void Queue(string clip) => m_Queue.Add((Get(clip), [.. m_Playing]));
 
     public void Stop(string clip) => m_Playing.Remove(Get(clip));
 
-    /// <summary>Stops everything, also what waits in the queue.</summary>
+    /// <summary>Stops all clips and empties the queue.</summary>
     public void Stop()
     {
         m_Playing.Clear();
@@ -56,7 +56,7 @@ public sealed class ClipPlayer : Component
 
     protected override void OnLateUpdate()
     {
-        // Calls inside the clips may play and stop others.
+        // Iterates over a copy, because calls in the clips may start and stop others.
         m_Moving.Clear();
         m_Moving.AddRange(m_Playing);
         foreach (var state in m_Moving)
@@ -76,7 +76,7 @@ public sealed class ClipPlayer : Component
         ? state
         : throw new ArgumentException($"{Describe()} has no clip \"{clip}\".", nameof(clip));
 
-    /// <param name="place">Among those that play; later ones cover earlier ones.</param>
+    /// <param name="place">The index among the playing clips. Later clips override earlier ones.</param>
     private void Begin(State state, int place, float blendSeconds)
     {
         state.Time = state.Speed < 0 ? state.Clip.Length : 0;
@@ -95,7 +95,7 @@ public sealed class ClipPlayer : Component
         Begin(state, place, blendSeconds);
     }
 
-    /// <summary>Moves a clip on and shows it; false once it has ended.</summary>
+    /// <summary>Advances a clip by a frame and shows it; returns false once the clip has ended.</summary>
     private bool Advance(State state)
     {
         var (clip, speed) = (state.Clip, state.Speed);
@@ -103,7 +103,7 @@ public sealed class ClipPlayer : Component
         var delta = state.BegunInFrame == World.Clock.FrameCount ? 0 : World.Clock.DeltaTime;
         state.Weight = Math.Min(state.Weight + delta * state.WeightPerSecond, 1);
 
-        // A new clip also makes the calls at its very start.
+        // The start of an interval is excluded, so a new clip begins before it to make the calls at its very start.
         var from = state.IsNew ? state.Time - MathF.CopySign(1, speed) : state.Time;
         var to = state.Time + delta * speed;
         state.IsNew = false;
@@ -149,7 +149,7 @@ public sealed class ClipPlayer : Component
         public bool IsNew { get; set; }
         public long BegunInFrame { get; set; }
 
-        /// <summary>What each track moves, looked up once.</summary>
+        /// <summary>The part that each track animates, looked up once.</summary>
         public SceneObject?[]? Parts { get; set; }
     }
 }

@@ -1,9 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>
-/// Something about an object that clips can change, as up to four numbers. Whoever gives an object further properties can offer them here
-/// in the same way.
-/// </summary>
+/// <summary>A property that clips can animate, as up to four numbers. Classes with further properties can define theirs in the same way.</summary>
 public sealed class ClipProperty(Func<SceneObject, Vector4> get, Action<SceneObject, Vector4> set, Func<Vector4, Vector4>? read = null)
 {
     public static readonly ClipProperty Position = new(
@@ -30,13 +27,13 @@ public sealed class ClipProperty(Func<SceneObject, Vector4> get, Action<SceneObj
             else ((Element)target).Alpha = value.X;
         });
 
-    /// <summary>Degrees about the x, y and z axis of a body.</summary>
+    /// <summary>The rotation of a body around its x, y and z axes, in degrees.</summary>
     public static readonly ClipProperty Turn = new(
         target => ((Body)target).Rotation.AsVector4(),
         (target, value) => ((Body)target).Rotation = Quaternion.Normalize(value.AsQuaternion()),
         degrees => Body.RotationBy(degrees.AsVector3()).AsVector4());
 
-    /// <summary>Degrees in the plane of the picture.</summary>
+    /// <summary>The rotation in the plane of the screen, in degrees.</summary>
     public static readonly ClipProperty Angle = new(
         target => new Vector4(target is Body body ? body.Angle : ((Element)target).Rotation),
         (target, value) =>
@@ -45,14 +42,14 @@ public sealed class ClipProperty(Func<SceneObject, Vector4> get, Action<SceneObj
             else ((Element)target).Rotation = value.X;
         });
 
-    /// <summary>Takes a part of the way from what the object shows to what the curves say.</summary>
+    /// <summary>Moves the property from its present value towards that of the curves: a weight of 1 goes all the way.</summary>
     internal void Apply(SceneObject target, Vector4 curves, float weight)
     {
         var value = read == null ? curves : read(curves);
         if (weight < 1)
         {
             var now = get(target);
-            // Two quaternions stand for each rotation; the nearer one blends without a detour.
+            // Two quaternions stand for each rotation. Blending towards the nearer one avoids a detour.
             if (this == Turn && Vector4.Dot(now, value) < 0) value = -value;
             value = Vector4.Lerp(now, value, weight);
         }

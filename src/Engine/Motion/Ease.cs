@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>How a change spreads over its time: slow at the start (IN), at the end (OUT) or at both.</summary>
+/// <summary>How a change is spread over its time: slow at the start (IN), at the end (OUT) or at both.</summary>
 public enum Ease
 {
     LINEAR,
@@ -18,15 +18,15 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>Overshoots the goal by a tenth of the way.</summary>
+    /// <summary>Makes a BACK ease go beyond the target by a tenth of the way.</summary>
     public const float OVERSHOOT = 1.70158f;
 
-    /// <summary>The progress at a normalised time. The overshoot counts for the BACK eases only.</summary>
+    /// <summary>Returns the progress at a normalised time. The overshoot applies to the BACK eases only.</summary>
     public static float At(this Ease ease, float time, float overshoot = OVERSHOOT)
     {
         if (ease == Ease.LINEAR || time is <= 0 or >= 1) return Math.Clamp(time, 0, 1);
 
-        // The members come in groups of three behind LINEAR: in, out, both.
+        // After LINEAR, the members come in groups of three: in, out, both.
         var index = (int)ease - 1;
         var shape = ease - index % 3;
         return (index % 3) switch
@@ -53,7 +53,7 @@ public static class Easing
         _ => t,
     };
 
-    /// <summary>Four ever lower parabolas.</summary>
+    /// <summary>Four parabolas, each lower than the one before.</summary>
     private static float BounceOut(float t)
     {
         const float steepness = 7.5625f, width = 2.75f;

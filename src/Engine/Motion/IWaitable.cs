@@ -3,6 +3,6 @@ namespace Starveil.Engine;
 /// <summary>Something that takes time and that a routine can wait for by yielding it: a routine, a tween, a request.</summary>
 public interface IWaitable
 {
-    /// <summary>It has ended, in whatever way.</summary>
+    /// <summary>Whether it has ended, for whatever reason.</summary>
     bool IsDone { get; }
 }

@@ -1,8 +1,9 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Steps that run over several frames, written as an iterator. Every ending disposes the iterators, so that <c>finally</c> and
-/// <c>using</c> inside them run: the last step, <see cref="Stop"/>, the end of the host, or an exception, which is reported.
+/// Steps that run over several frames, written as an iterator. However the routine ends, its iterators are disposed, so
+/// that their <c>finally</c> and <c>using</c> blocks run: after the last step, with <see cref="Stop"/>, with its host, or
+/// by an exception, which is reported.
 /// </summary>
 public sealed class Routine : IWaitable
 {
@@ -14,7 +15,7 @@ public sealed class Routine : IWaitable
     private Routine? m_Newer;
     private bool m_IsStepping;
 
-    // What it waits for: a condition, a thing, or a moment; and the routines that wait for this one.
+    // What this routine waits for (a condition, a task or the like, or a moment), and a linked list of the routines that wait for this one.
     private object? m_Awaited;
     private double m_WakeAt;
     private bool m_InRealTime;
@@ -31,12 +32,12 @@ public sealed class Routine : IWaitable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>What ended it, when it failed.</summary>
+    /// <summary>The exception that ended the routine; null if there was none.</summary>
     public Exception? Error { get; private set; }
 
     internal bool AwaitsFixedStep => ReferenceEquals(m_Awaited, Wait.FixedStep);
 
-    /// <summary>Ends the routine. Called from inside its own steps, it ends at the next wait.</summary>
+    /// <summary>Ends the routine. If called from the routine's own steps, these still run up to their next wait.</summary>
     public void Stop()
     {
         if (IsDone) return;
@@ -61,7 +62,7 @@ public sealed class Routine : IWaitable
         return routine;
     }
 
-    /// <summary>Goes on when the wait is over; asked once a frame.</summary>
+    /// <summary>Continues the routine if its wait is over. Called once a frame.</summary>
     internal void StepWhenDue(Clock clock)
     {
         if (IsDone || AwaitsFixedStep) return;
@@ -85,7 +86,7 @@ public sealed class Routine : IWaitable
         Step();
     }
 
-    /// <summary>Goes on in a fixed step, unless the wait began in that very step.</summary>
+    /// <summary>Continues the routine in a fixed step. Returns false if its wait began in this very step.</summary>
     internal bool StepFixed(Clock clock)
     {
         if (m_Since == clock.FixedStepCount) return false;
@@ -124,7 +125,7 @@ public sealed class Routine : IWaitable
         if (IsDone) End();
     }
 
-    /// <summary>Takes what the steps have yielded; false when they can go on at once.</summary>
+    /// <summary>Begins to wait for what the steps have yielded; returns false if they can continue at once.</summary>
     private bool Begin(object? yielded)
     {
         var clock = m_Runner!.Clock;
@@ -202,7 +203,7 @@ public sealed class Routine : IWaitable
         ResumeWaiters();
     }
 
-    /// <summary>Whoever waits for this routine goes on in the same frame.</summary>
+    /// <summary>Continues the routines that wait for this one, in the same frame.</summary>
     private void ResumeWaiters()
     {
         var waiter = m_FirstWaiter;

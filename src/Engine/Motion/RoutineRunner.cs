@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>Moves the routines of a world on, in the order in which they were started.</summary>
+/// <summary>Runs the routines of a world, in the order in which they were started.</summary>
 internal sealed class RoutineRunner(Clock clock)
 {
     private readonly List<Routine> m_Routines = [];
@@ -14,7 +14,7 @@ internal sealed class RoutineRunner(Clock clock)
 
     public void RunFrame()
     {
-        // Routines started on the way are behind the count and wait for the next frame.
+        // Routines that start during the loop are beyond the count and wait for the next frame.
         var count = m_Routines.Count;
         var kept = 0;
         for (var i = 0; i < count; i++)

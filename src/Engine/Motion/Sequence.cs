@@ -1,13 +1,13 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Tweens and calls on one line of time: every authored animation is one. Where two steps change the same value at the same
-/// time, the later one wins. Calls work in both directions, but only while it plays or completes.
+/// Tweens and calls on one timeline, used for every authored animation. If two steps change the same value at the same time, the later step
+/// wins. Calls are made in both directions, but only while the sequence plays or completes.
 /// </summary>
 public sealed class Sequence(SceneObject owner) : Tween(owner)
 {
     private readonly List<Step> m_Steps = [];
-    // Where the line stands when nothing of it has happened, not even what lies at its very start.
+    // The position at which nothing has happened yet, not even the steps at time 0.
     private const double BeforeStart = -1;
 
     private double m_Length;
@@ -18,13 +18,13 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
 
     private protected override bool CountsEveryRound => true;
 
-    /// <summary>After everything so far.</summary>
+    /// <summary>Adds a tween that starts after everything so far.</summary>
     public Sequence Append(Tween tween) => InsertAt(m_Length, tween);
 
-    /// <summary>Together with the step added last.</summary>
+    /// <summary>Adds a tween that starts together with the step added last.</summary>
     public Sequence Join(Tween tween) => InsertAt(m_LastStart, tween);
 
-    /// <summary>At a time, counted from the start.</summary>
+    /// <summary>Adds a tween that starts at a time of the sequence.</summary>
     public Sequence Insert(float seconds, Tween tween) => InsertAt(seconds, tween);
 
     public Sequence AppendDelay(float seconds) => Add(new Step(m_Length, Math.Max(seconds, 0)));
@@ -39,7 +39,7 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
         var before = m_Now;
         m_Now = seconds;
 
-        // What begins at or behind a place further back has not happened yet, newest first.
+        // On the way back, undo the steps that start at or after the new position, latest first.
         for (var i = m_Steps.Count - 1; i >= 0 && seconds < before && m_Steps[i].Start >= seconds; i--)
         {
             var step = m_Steps[i];
@@ -47,7 +47,7 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
             step.HasBegun = false;
             step.Tween?.MoveTo(0, calls);
             if (turns != Turns) return;
-            // At its start it still counts as begun, and one without length would be over already.
+            // After MoveTo(0) the tween still counts as begun, and as over if it has no length. Reset clears that.
             step.Tween?.Reset();
             if (calls && step.Start < before) Call(step);
             if (turns != Turns) return;
@@ -59,7 +59,7 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
             if (step.HasBegun ? step.End <= Math.Min(before, seconds) : seconds < before) continue;
             step.HasBegun = true;
             step.Tween?.MoveTo(Math.Min(seconds, step.End) - step.Start, calls);
-            // A line that turns on a call makes it once.
+            // If the sequence turned round exactly at this call, the call has already been made.
             if (calls && step.Start > before) Call(step);
             if (turns != Turns) return;
         }
@@ -101,7 +101,7 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
         public Tween? Tween { get; init; }
         public Action? Call { get; init; }
 
-        /// <summary>The line has come to its start or beyond.</summary>
+        /// <summary>Whether the sequence has reached the start of this step.</summary>
         public bool HasBegun { get; set; }
     }
 }

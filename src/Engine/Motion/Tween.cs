@@ -1,12 +1,12 @@
 namespace Starveil.Engine;
 
-/// <summary>How a motion goes on after one round: from the start again, or back and forth.</summary>
+/// <summary>How a tween continues after each round: from the start again, or back and forth.</summary>
 public enum LoopMode { RESTART, YOYO }
 
 /// <summary>
-/// A change over time that can be played, turned back, paused, sought and completed: a <see cref="ValueTween"/>, or a
-/// <see cref="Sequence"/> of tweens. It starts with <see cref="Play"/> or when a routine yields it, can be played any number of times
-/// with the values that it found the first time, and dies with its owner.
+/// A change over time that can be played in both directions, paused, moved to a time and completed: a <see cref="ValueTween"/>, or a
+/// <see cref="Sequence"/> of tweens. It starts with <see cref="Play"/> or when a routine yields it. It can be played any number of times,
+/// always with the start values that it found the first time, and ends when its owner is destroyed.
 /// </summary>
 public abstract class Tween : IWaitable
 {
@@ -26,25 +26,25 @@ public abstract class Tween : IWaitable
 
     private protected Tween(SceneObject owner) => Owner = owner;
 
-    /// <summary>Raised whenever it has come to an end by playing or by <see cref="Complete"/>, but not when it is killed on the way.</summary>
+    /// <summary>Raised when the tween has played to its end or was completed, but not when it was killed before that.</summary>
     public event Action? Finished;
 
     public SceneObject Owner { get; }
 
-    /// <summary>Under way and not paused.</summary>
+    /// <summary>Whether the tween is running and not paused.</summary>
     public bool IsPlaying => m_State == State.PLAYING;
 
-    /// <summary>Seconds of one round.</summary>
+    /// <summary>The length of one round in seconds.</summary>
     public float Duration => (float)RoundLength;
 
-    /// <summary>Seconds that it has come from its start, over all rounds.</summary>
+    /// <summary>Seconds from the start to the present position, over all rounds.</summary>
     public float Position => (float)Math.Max(m_Time - DelaySeconds, 0);
 
     bool IWaitable.IsDone => !IsUnderWay;
 
     internal bool IsUnderWay => m_State is State.PLAYING or State.PAUSED;
 
-    /// <summary>Seconds of everything: the delay and all rounds.</summary>
+    /// <summary>The whole length in seconds: the delay and all rounds.</summary>
     internal double Length => DelaySeconds + (IsEndless ? double.PositiveInfinity : RoundLength * Rounds);
 
     internal abstract double RoundLength { get; }
@@ -55,13 +55,16 @@ public abstract class Tween : IWaitable
     internal LoopMode LoopMode { get; set => field = Setting(value); }
     internal bool IsInRealTime { get; set => field = Setting(value); }
 
-    /// <summary>Rises with every order to the whole motion, so that a call made on the way notices that its callee gave one.</summary>
+    /// <summary>
+    /// Counts the commands given to the tween or, if it is a step, to its sequence. If this changes during a
+    /// callback, the callback has taken over.
+    /// </summary>
     private protected int Turns => m_Sequence?.Turns ?? m_Turns;
 
-    /// <summary>Plays on from where it is; from the start when it stands at its end.</summary>
+    /// <summary>Plays on from the present position, or from the start if the tween is at its end.</summary>
     public void Play() => Play(backwards: false);
 
-    /// <summary>Plays back from where it is; from the end when it stands at its start.</summary>
+    /// <summary>Plays backwards from the present position, or from the end if the tween is at its start.</summary>
     public void PlayBackwards() => Play(backwards: true);
 
     public void Pause()
@@ -69,7 +72,7 @@ public abstract class Tween : IWaitable
         if (IsPlaying) m_State = State.PAUSED;
     }
 
-    /// <summary>Stops it and shows its first frame. Calls nothing.</summary>
+    /// <summary>Stops the tween and shows its first frame, without any callbacks.</summary>
     public void Rewind()
     {
         if (!Order()) return;
@@ -77,7 +80,7 @@ public abstract class Tween : IWaitable
         Reset();
     }
 
-    /// <summary>Moves it to a time without calling anything. It plays on from there if it was playing.</summary>
+    /// <summary>Moves the tween to a time, without any callbacks. If it was playing, it continues from there.</summary>
     public void Seek(float seconds)
     {
         if (!Order()) return;
@@ -86,8 +89,8 @@ public abstract class Tween : IWaitable
     }
 
     /// <summary>
-    /// Goes at once where it was heading, with every call on the way. One that is not under way does so from start to end.
-    /// An endless one stops after the round that it is in; back and forth, where it began.
+    /// Goes at once to the end that the tween was playing towards, making every call on the way. If it is not running, it runs from start to
+    /// end. An endless tween stops after its current round or, if it goes back and forth, when it is back at the start.
     /// </summary>
     public void Complete()
     {
@@ -101,7 +104,7 @@ public abstract class Tween : IWaitable
         if (turns == m_Turns) Finish();
     }
 
-    /// <summary>Ends it for good, where it is or completed. One that has finished by itself stays as it is.</summary>
+    /// <summary>Ends the tween for good, where it is or after completing it. A tween that has already finished is not completed again.</summary>
     public void Kill(bool complete = false)
     {
         if (complete && m_State != State.FINISHED) Complete();
@@ -113,7 +116,7 @@ public abstract class Tween : IWaitable
         if (m_State == State.IDLE) Play();
     }
 
-    /// <summary>Moves on by a frame; false once the runner can forget it.</summary>
+    /// <summary>Advances the tween by a frame; returns false once the runner can drop it.</summary>
     internal bool Advance(Clock clock)
     {
         if (Owner.IsDestroyed) m_State = State.KILLED;
@@ -131,7 +134,7 @@ public abstract class Tween : IWaitable
         }
     }
 
-    /// <summary>Becomes a step of a sequence, which alone moves it from now on.</summary>
+    /// <summary>Makes the tween a step of a sequence. From now on, only the sequence moves it.</summary>
     internal void JoinSequence(Sequence sequence)
     {
         if (m_Sequence != null || IsUnderWay) throw new InvalidOperationException("Only a tween that is not in use can become a step of a sequence.");
@@ -139,7 +142,7 @@ public abstract class Tween : IWaitable
         m_Sequence = sequence;
     }
 
-    /// <summary>Back to the first frame, as if it had never been played.</summary>
+    /// <summary>Goes back to the first frame, as if the tween had never been played.</summary>
     internal void Reset()
     {
         m_Time = 0;
@@ -147,7 +150,7 @@ public abstract class Tween : IWaitable
         ShowStart();
     }
 
-    /// <summary>Shows the moment of a time on its own line.</summary>
+    /// <summary>Shows the tween at a time from its start, which includes the delay and all rounds.</summary>
     internal void MoveTo(double time, bool calls)
     {
         var before = m_Time;
@@ -160,16 +163,16 @@ public abstract class Tween : IWaitable
         Show(IsMirrored(round) ? RoundLength - inside : inside, calls);
     }
 
-    /// <summary>Whether something happens on the way, not only at the place reached.</summary>
+    /// <summary>Whether the rounds in between matter, because calls are made in them, and not only the final position.</summary>
     private protected virtual bool CountsEveryRound => false;
 
-    /// <summary>Shows a moment of one round.</summary>
+    /// <summary>Shows the tween at a time within one round.</summary>
     private protected abstract void Show(double seconds, bool calls);
 
     /// <summary>Shows the state before the first round, as far as it is known.</summary>
     private protected abstract void ShowStart();
 
-    /// <summary>Takes the rounds in between to their ends, so that nothing in them is left out; false when a call on the way took over.</summary>
+    /// <summary>Plays the rounds in between to their ends, so that nothing in them is left out. Returns false if a call has taken over.</summary>
     private bool FinishRounds(int round, bool calls)
     {
         var turns = Turns;
@@ -216,7 +219,7 @@ public abstract class Tween : IWaitable
         world.Tweens.Add(this);
     }
 
-    /// <summary>Takes an order from outside; false when there is nothing left to order about.</summary>
+    /// <summary>Counts a command to the tween. Returns false if the tween has been killed or its owner destroyed.</summary>
     private bool Order()
     {
         if (m_Sequence != null) throw new InvalidOperationException("A step is moved by its sequence.");

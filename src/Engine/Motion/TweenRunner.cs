@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>Moves the tweens of a world on that are under way.</summary>
+/// <summary>Advances the running tweens of a world.</summary>
 internal sealed class TweenRunner(Clock clock)
 {
     private readonly List<Tween> m_Tweens = [];
@@ -9,7 +9,7 @@ internal sealed class TweenRunner(Clock clock)
 
     public void RunFrame()
     {
-        // Tweens started on the way are behind the count and begin with the next frame.
+        // Tweens that start during the loop are beyond the count and begin in the next frame.
         var count = m_Tweens.Count;
         var kept = 0;
         for (var i = 0; i < count; i++)

@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>Settings that every kind of tween takes, to be chained behind its making.</summary>
+/// <summary>Settings for every kind of tween, to be chained after its creation.</summary>
 public static class TweenSettings
 {
     /// <summary>Waits before the first round.</summary>
@@ -18,7 +18,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Goes by the player's watch, also while game time stands still.</summary>
+    /// <summary>Runs in real time, even while game time is stopped.</summary>
     public static T InRealTime<T>(this T tween) where T : Tween
     {
         tween.IsInRealTime = true;
@@ -31,6 +31,6 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Ends every tween that an object owns and that is under way.</summary>
+    /// <summary>Ends all running tweens of an object.</summary>
     public static void KillTweens(this SceneObject owner, bool complete = false) => owner.World?.Tweens.Kill(owner, complete);
 }

@@ -18,11 +18,11 @@ public sealed partial class ValueTween
         : this(owner, () => Pack(get()), value => set(new Vector3(value.X, value.Y, value.Z)), Pack(target), seconds) { }
 
     /// <inheritdoc cref="ValueTween(SceneObject, Func{Vector4}, Action{Vector4}, Vector4, float)"/>
-    [OverloadResolutionPriority(-1)] // a whole number is a number first, although it converts to a colour
+    [OverloadResolutionPriority(-1)] // so that a whole number counts as a number, although it also converts to a colour
     public ValueTween(SceneObject owner, Func<SKColor> get, Action<SKColor> set, SKColor target, float seconds)
         : this(owner, () => Pack(get()), value => set(Color(value)), Pack(target), seconds) { }
 
-    /// <summary>A plain number that runs from one value to another.</summary>
+    /// <summary>Passes a number to an action, while it runs from one value to another.</summary>
     public static ValueTween Number(SceneObject owner, float from, float to, float seconds, Action<float> set) =>
         new ValueTween(owner, () => from, set, to, seconds).From(from);
 

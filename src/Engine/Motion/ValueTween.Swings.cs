@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>How freely the directions of a shake are drawn: each by itself, or each answered by its opposite.</summary>
+/// <summary>How the directions of a shake are chosen: each at random, or in pairs of opposites.</summary>
 public enum ShakeMode { FULL, HARMONIC }
 
 public sealed partial class ValueTween
@@ -14,8 +14,8 @@ public sealed partial class ValueTween
     private Vector4[]? m_Offsets;
 
     /// <summary>
-    /// Swings by the offset around the start and comes to rest there, instead of going away.
-    /// Elasticity is how far it swings back behind the start: 0 not at all, 1 fully.
+    /// Makes the value swing around its start and come to rest there. The target of the tween is how far it swings. Elasticity is how far it
+    /// swings to the other side: 0 is not at all, 1 is equally far.
     /// </summary>
     public ValueTween Punch(int vibrato = 10, float elasticity = 1)
     {
@@ -24,8 +24,8 @@ public sealed partial class ValueTween
     }
 
     /// <summary>
-    /// Trembles around the start by up to the offset on each axis and comes to rest there, instead of going away.
-    /// Vibrato counts the swings in a second; randomness is how far, in degrees, each may stray from the opposite of the one before.
+    /// Makes the value shake around its start and come to rest there. The target of the tween is how far it shakes on each axis. Vibrato is the
+    /// number of swings per second. Randomness is how far, in degrees, each swing may deviate from the opposite of the one before.
     /// </summary>
     public ValueTween Shake(int vibrato = 10, float randomness = 90, bool fadeOut = true, ShakeMode mode = ShakeMode.FULL)
     {
@@ -41,7 +41,7 @@ public sealed partial class ValueTween
         return this;
     }
 
-    /// <summary>Draws the turning points, the last of which is the start again.</summary>
+    /// <summary>Chooses the turning points of the swings, as offsets from the start. The last one is the start itself.</summary>
     private void DrawSwings()
     {
         var random = Owner.World?.Random ?? Random.Shared;

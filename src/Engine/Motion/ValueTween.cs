@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Changes one value of up to four numbers. Whoever owns a property offers the tween for it as an extension method, for example
-/// <c>public static ValueTween FadeTo(this Element element, float alpha, float seconds)</c>.
+/// Animates one value of up to four numbers. Every property that is animated has an extension method for that, for example <c>public static
+/// ValueTween FadeTo(this Element element, float alpha, float seconds)</c>.
 /// </summary>
 public sealed partial class ValueTween : Tween
 {
@@ -18,13 +18,13 @@ public sealed partial class ValueTween : Tween
     private float m_Overshoot;
     private AnimationCurve[]? m_Curves;
 
-    // Known once it has begun: where the value stood and how far it goes.
+    // Set when the tween begins: the value at the start, and the distance to the target.
     private bool m_HasBegun;
     private Vector4 m_Start;
     private Vector4 m_Way;
     private Vector4 m_Added;
 
-    /// <summary>To a target, from wherever the value is when the time of the tween comes.</summary>
+    /// <summary>Animates the value to a target, from whatever it is when the tween begins.</summary>
     public ValueTween(SceneObject owner, Func<Vector4> get, Action<Vector4> set, Vector4 target, float seconds) : base(owner) =>
         (m_Get, m_Set, m_Target, m_Seconds) = (get, set, target, Math.Max(seconds, 0));
 
@@ -44,21 +44,21 @@ public sealed partial class ValueTween : Tween
         return this;
     }
 
-    /// <summary>Takes the target as an offset that adds up with whatever else moves the same value at the same time.</summary>
+    /// <summary>Takes the target as an offset that is added to what other tweens do with the same value at the same time.</summary>
     public ValueTween Additive()
     {
         m_IsRelative = m_IsAdditive = true;
         return this;
     }
 
-    /// <summary>The ease, with the overshoot of the BACK eases. Without one it is OUT_QUAD.</summary>
+    /// <summary>Sets the ease, and the overshoot of the BACK eases. The default is OUT_QUAD.</summary>
     public ValueTween With(Ease ease, float overshoot = Easing.OVERSHOOT)
     {
         (m_Ease, m_Overshoot, m_Curves) = (ease, overshoot, null);
         return this;
     }
 
-    /// <summary>A curve of the progress over the normalised time: one for all axes, or one for each in order.</summary>
+    /// <summary>Sets curves of the progress over the normalised time: one for all axes, or one for each.</summary>
     public ValueTween With(params AnimationCurve[] curves)
     {
         m_Curves = curves.Length > 0 ? curves : throw new ArgumentException("At least one curve is needed.", nameof(curves));
@@ -98,7 +98,7 @@ public sealed partial class ValueTween : Tween
         }
         else
         {
-            // The target is reached to the last bit.
+            // At the end, the value must be exactly the target, without rounding.
             m_Set(progress == Vector4.One && !m_IsRelative ? m_Target : m_Start + way);
         }
     }

@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>A particle in flight, in the space of its source; y is up.</summary>
+/// <summary>A live particle, in the coordinates of its source, where y points up.</summary>
 public struct Particle
 {
     public Vector2 Position;

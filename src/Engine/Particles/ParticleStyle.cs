@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A number that chance picks between two ends.</summary>
+/// <summary>A range from which a number is picked at random.</summary>
 public readonly record struct Between(float Min, float Max)
 {
     public static implicit operator Between(float exact) => new(exact, exact);
@@ -11,24 +11,24 @@ public readonly record struct Between(float Min, float Max)
 }
 
 /// <summary>
-/// What particles of one kind are like and how they come into being. Lengths are in units of whatever shows them: cells on a board, pixels of
-/// the logical screen on a canvas. Angles are in degrees, counter-clockwise from the right.
+/// How particles of one kind look, appear and move. Lengths are in the units of whatever shows the particles: cells on a board, pixels of the
+/// logical screen on a canvas. Angles are in degrees, counter-clockwise from the right.
 /// </summary>
 public sealed record ParticleStyle
 {
-    /// <summary>One of these each; a soft round light when there is none.</summary>
+    /// <summary>Each particle gets one of these at random; if there are none, it is a soft round light.</summary>
     public IReadOnlyList<SpritePicture> Pictures { get; init; } = [];
 
-    /// <summary>How many come at once when it starts.</summary>
+    /// <summary>How many particles appear at once at the start.</summary>
     public int Burst { get; init; }
 
-    /// <summary>How many a second come after that, for as long as it plays.</summary>
+    /// <summary>How many particles per second appear after that.</summary>
     public float Rate { get; init; }
 
-    /// <summary>Seconds after which it stops by itself; 0 for a stream without end.</summary>
+    /// <summary>Seconds after which no more particles appear; 0 for an endless stream.</summary>
     public float Duration { get; init; }
 
-    /// <summary>No more than this many live at a time.</summary>
+    /// <summary>The maximum number of live particles.</summary>
     public int Limit { get; init; } = 256;
 
     /// <summary>Seconds that a particle lives.</summary>
@@ -37,32 +37,32 @@ public sealed record ParticleStyle
     public Between Size { get; init; } = 1;
     public Between Speed { get; init; }
 
-    /// <summary>Where they fly to; the full circle by default.</summary>
+    /// <summary>The direction in which particles fly; any direction by default.</summary>
     public Between Direction { get; init; } = new(0, 360);
 
     public Between Angle { get; init; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public Between Spin { get; init; }
 
-    /// <summary>Half the width and height of the ellipse in which they appear.</summary>
+    /// <summary>Half the width and height of the ellipse in which particles appear.</summary>
     public Vector2 Area { get; init; }
 
-    /// <summary>Added to their speed every second; y is up.</summary>
+    /// <summary>The acceleration of particles, such as gravity; y points up.</summary>
     public Vector2 Pull { get; init; }
 
-    /// <summary>The share of their speed that the air takes every second.</summary>
+    /// <summary>The share of their speed that particles lose every second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>Their size over their life, as a share.</summary>
+    /// <summary>The size of particles over their life, relative to <see cref="Size"/>.</summary>
     public AnimationCurve? Growth { get; init; }
 
-    /// <summary>Their colour over their life, from birth to death. White shows pictures as they are.</summary>
+    /// <summary>The colours of particles over their life, from first to last. White shows pictures as they are.</summary>
     public IReadOnlyList<SKColor> Colors { get; init; } = [SKColors.White, SKColors.White.WithAlpha(0)];
 
-    /// <summary>Adds its light to what lies behind instead of covering it.</summary>
+    /// <summary>Whether particles add their light to what is behind them instead of covering it.</summary>
     public bool Glows { get; init; }
 
-    /// <summary>Particles that are out move on with the source instead of staying where they are.</summary>
+    /// <summary>Whether live particles move along with the source instead of staying where they are.</summary>
     public bool Carried { get; init; }
 }

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A source of particles with all that it has sent out. Bodies and elements carry one; it knows nothing of where it is shown.</summary>
+/// <summary>
+/// A source of particles, together with those that it has emitted. Bodies and elements contain one; the source does not know where it is shown.
+/// </summary>
 public sealed class Particles(ParticleStyle style)
 {
     private readonly Particle[] m_Live = new Particle[style.Limit];
@@ -13,30 +15,30 @@ public sealed class Particles(ParticleStyle style)
 
     public ParticleStyle Style => style;
 
-    /// <summary>Sends out particles now, or will as soon as it is shown.</summary>
+    /// <summary>Whether the source emits particles now, or will as soon as it is shown.</summary>
     public bool IsEmitting { get; private set; }
 
     public int Count { get; private set; }
 
-    /// <summary>Nothing in the air and nothing to come.</summary>
+    /// <summary>Whether there are no live particles and none to come.</summary>
     public bool IsOver => !IsEmitting && Count == 0;
 
-    /// <summary>Those in the air. They may be changed, too: to send them somewhere, or to end one by its age.</summary>
+    /// <summary>The live particles. They can be changed, too: to send them somewhere, or to end one through its age.</summary>
     public Span<Particle> Live => m_Live.AsSpan(0, Count);
 
-    /// <summary>Starts from the beginning; what is in the air flies on.</summary>
+    /// <summary>Starts from the beginning. Live particles fly on.</summary>
     public void Play()
     {
         (IsEmitting, m_HasStarted) = (true, false);
         m_Played = m_Due = 0;
     }
 
-    /// <summary>Sends out no more; what is in the air flies on.</summary>
+    /// <summary>Stops emitting particles. Live ones fly on.</summary>
     public void Stop() => IsEmitting = false;
 
     public void Clear() => Count = 0;
 
-    /// <summary>Sends out some at once, whether it plays or not; around a place in its space.</summary>
+    /// <summary>Emits particles at once, whether the source is playing or not, around a position in its own coordinates.</summary>
     public void Emit(int count, Random random, Vector2 place = default)
     {
         for (; count > 0 && Count < m_Live.Length; count--)
@@ -46,10 +48,10 @@ public sealed class Particles(ParticleStyle style)
         }
     }
 
-    /// <summary>Begins at a place in the world or on a canvas.</summary>
+    /// <summary>Starts at a place in the world or on a canvas.</summary>
     internal void Appear(Matrix3x2 place) => m_Place = place;
 
-    /// <summary>Goes on where the source is now. What is in the air stays behind unless the source carries it.</summary>
+    /// <summary>Continues with the source at a new place. Live particles stay behind unless they are <see cref="ParticleStyle.Carried"/>.</summary>
     internal void Update(float seconds, Random random, Matrix3x2 place)
     {
         if (!style.Carried && place != m_Place && Matrix3x2.Invert(place, out var toOwn)) Rebase(m_Place * toOwn);
@@ -74,7 +76,7 @@ public sealed class Particles(ParticleStyle style)
         if (style.Rate == 0 || style.Duration > 0 && m_Played >= style.Duration) Stop();
     }
 
-    /// <summary>Draws them around the canvas's origin.</summary>
+    /// <summary>Draws the live particles around the canvas's origin.</summary>
     public void Paint(SKCanvas canvas, float alpha)
     {
         if (Count == 0) return;
@@ -115,7 +117,7 @@ public sealed class Particles(ParticleStyle style)
         };
     }
 
-    /// <param name="change">The way from the source's old space to its new one.</param>
+    /// <param name="change">The transformation from the source's old coordinates to its new ones.</param>
     private void Rebase(Matrix3x2 change)
     {
         foreach (ref var particle in Live)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A white dot that fades towards its edge: what glints, sparks and trails are made of.</summary>
+/// <summary>A white dot that fades towards its edge, used for glints, sparks and trails.</summary>
 internal static class SoftLight
 {
     private const int Size = 64;

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Draws many small pictures of one sheet in a single call. The canvas takes whole arrays only, so there is one batch for every power of two,
-/// which all share; places that are not needed stay without size.
+/// Draws many small pictures of one sheet in a single call. The canvas accepts whole arrays only, so there is one shared batch for every power
+/// of two, and entries that are not needed have no size.
 /// </summary>
 internal sealed class SpriteBatch(int capacity)
 {
@@ -24,7 +24,7 @@ internal sealed class SpriteBatch(int capacity)
     }
 
     /// <param name="area">The picture, in pixels of the full sheet.</param>
-    /// <param name="size">How wide it is shown.</param>
+    /// <param name="size">The width at which the picture is shown.</param>
     /// <param name="angle">Degrees, clockwise.</param>
     public void Set(int index, SKRect area, Vector2 middle, float size, float angle, SKColor color)
     {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>The light that something leaves behind where it has been. Bodies and elements carry one.</summary>
+/// <summary>The trail of light that something leaves behind when it moves. Bodies and elements contain one.</summary>
 public sealed class Trail
 {
     private const int MostPoints = 64, MostDots = 256;
@@ -11,29 +11,29 @@ public sealed class Trail
     private int m_Count;
     private Matrix3x2 m_Place;
 
-    /// <summary>Seconds until the light of a place has gone out.</summary>
+    /// <summary>Seconds until a point of the trail has faded.</summary>
     public float Life { get; set; } = 0.4f;
 
-    /// <summary>Its width at the head; towards the tail it narrows to nothing.</summary>
+    /// <summary>The width at the head. Towards its end the trail narrows to nothing.</summary>
     public float Width { get; set; } = 0.3f;
 
     public SKColor Color { get; set; } = SKColors.White;
 
-    /// <summary>Off, it grows no longer and goes out.</summary>
+    /// <summary>If false, the trail stops growing and fades.</summary>
     public bool IsEmitting { get; set; } = true;
 
     public bool IsOver => !IsEmitting && m_Count == 0;
 
     public void Clear() => m_Count = 0;
 
-    /// <summary>Begins anew at a place in the world or on a canvas.</summary>
+    /// <summary>Starts a new trail at a place in the world or on a canvas.</summary>
     internal void Appear(Matrix3x2 place)
     {
         m_Place = place;
         Clear();
     }
 
-    /// <summary>Moves on by a time, after which its head is at the place.</summary>
+    /// <summary>Ages the trail, and moves its head to a new place.</summary>
     internal void Update(float seconds, Matrix3x2 place)
     {
         if (!Matrix3x2.Invert(place, out var toOwn)) return;
@@ -48,7 +48,7 @@ public sealed class Trail
         m_Count++;
     }
 
-    /// <summary>Draws it as a row of soft lights around the canvas's origin.</summary>
+    /// <summary>Draws the trail as a row of soft lights, with its head at the canvas's origin.</summary>
     public void Paint(SKCanvas canvas, float alpha)
     {
         if (m_Count < 2) return;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A trail behind a body in the 3D world. Put it below what moves.</summary>
+/// <summary>A trail behind a body in the 3D world. Add it below the body that moves.</summary>
 public class TrailBody : Body
 {
     public Trail Trail { get; init; } = new();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A trail behind something that moves over the canvas. Put it into what moves; it begins at its own middle.</summary>
+/// <summary>A trail behind something that moves over the canvas. Add it to the element that moves; the trail starts at its own middle.</summary>
 public class TrailElement : Element
 {
     public Trail Trail { get; init; } = new();
@@ -22,7 +22,7 @@ public class TrailElement : Element
 
 internal static class Spaces
 {
-    /// <summary>The space around the middle of an element in which y is up, as particles have it, on its canvas.</summary>
+    /// <summary>Returns the transformation to the canvas from the coordinates of an element's particles: origin in the middle, y up.</summary>
     public static Matrix3x2 SpaceOnCanvas(this Element element)
     {
         var middle = element.Size / 2;

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Starveil.Engine;
 
 /// <summary>
-/// What scene objects and components share: the hooks that the world calls over their life, and the routines that they run.
-/// A hook that throws is reported once, by name, and stops nobody else.
+/// The common base of scene objects and components: the hooks that the world calls during their life, and the routines that they run. An
+/// exception in a hook is reported once, by name, and does not affect other behaviours.
 /// </summary>
 public abstract class Behaviour
 {
@@ -36,19 +36,19 @@ public abstract class Behaviour
 
     private protected Behaviour() => m_FrameHooks = FrameHooksOfTypes.GetOrAdd(GetType(), FindFrameHooks);
 
-    /// <summary>Destroyed for good, which is not the same as never set.</summary>
+    /// <summary>Whether this has been destroyed. References to a destroyed object do not become null.</summary>
     public bool IsDestroyed { get; private protected set; }
 
-    /// <summary>In the world's list of behaviours with hooks for every frame.</summary>
+    /// <summary>Whether this is in the world's list of behaviours with hooks for every frame.</summary>
     internal bool IsListed { get; set; }
 
-    /// <summary>The newest of the routines that end with this behaviour.</summary>
+    /// <summary>The newest routine of this behaviour, which links to the older ones.</summary>
     internal Routine? Routines { get; set; }
 
-    /// <summary>The object that it is or lives on.</summary>
+    /// <summary>The scene object itself, or the one that the component belongs to.</summary>
     internal abstract SceneObject Home { get; }
 
-    /// <summary>Takes part in the world: wanted by its own switch and by every object above it.</summary>
+    /// <summary>Whether this should be enabled: its own switch is on, and so are those of all objects above it.</summary>
     internal abstract bool IsWanted { get; }
 
     internal bool IsEnabled => m_IsEnabled;
@@ -59,8 +59,8 @@ public abstract class Behaviour
     private bool CanHostRoutines => Home.IsActive && !IsDestroyed;
 
     /// <summary>
-    /// Runs steps that may wait (see <see cref="Wait"/>): at once up to the first wait, then on from frame to frame.
-    /// They end with this behaviour, or when its object becomes inactive; an inactive one starts nothing.
+    /// Starts a routine, whose steps may wait (see <see cref="Wait"/>). It runs at once up to the first wait, then continues frame by frame. It
+    /// ends when this behaviour is destroyed or its object becomes inactive; an inactive object cannot start routines.
     /// </summary>
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps, CanHostRoutines);
 
@@ -70,34 +70,34 @@ public abstract class Behaviour
         while (Routines is { } routine) routine.Stop();
     }
 
-    /// <summary>The first time that it is active in a world, before anything around it is enabled.</summary>
+    /// <summary>Called once, when this is active in a world for the first time; before <see cref="OnEnabled"/> of anything around it.</summary>
     protected virtual void OnCreated() { }
 
-    /// <summary>Once, before its first update.</summary>
+    /// <summary>Called once, before the first update.</summary>
     protected virtual void OnStart() { }
 
-    /// <summary>It became active in the whole hierarchy.</summary>
+    /// <summary>Called when this becomes active in the whole hierarchy.</summary>
     protected virtual void OnEnabled() { }
 
-    /// <summary>It is no longer active in the whole hierarchy.</summary>
+    /// <summary>Called when this is no longer active in the whole hierarchy.</summary>
     protected virtual void OnDisabled() { }
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>After the updates, routines and tweens of the frame.</summary>
+    /// <summary>Called after the updates, routines and tweens of the frame.</summary>
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>Every <see cref="Clock.FIXED_STEP"/> seconds of game time: none, one or several times a frame.</summary>
+    /// <summary>Called every <see cref="Clock.FIXED_STEP"/> seconds of game time: never, once or several times in a frame.</summary>
     protected virtual void OnFixedStep() { }
 
-    /// <summary>The counterpart of <see cref="OnCreated"/>: not called for what was never active.</summary>
+    /// <summary>The counterpart of <see cref="OnCreated"/>. Not called if this was never active.</summary>
     protected virtual void OnDestroyed() { }
 
     protected virtual void OnAppFocus(bool hasFocus) { }
     protected virtual void OnAppPause(bool isPaused) { }
     protected virtual void OnAppQuit() { }
 
-    /// <summary>A child of the object was added, removed or moved among its siblings.</summary>
+    /// <summary>Called when a child of the object was added, removed or moved among its siblings.</summary>
     protected virtual void OnChildrenChanged() { }
 
     internal void Create()
@@ -107,7 +107,7 @@ public abstract class Behaviour
         Call(Hook.CREATED);
     }
 
-    /// <summary>Brings the behaviour to the state that the hierarchy wants now. What has changed again meanwhile was settled by then.</summary>
+    /// <summary>Enables or disables this to match the hierarchy. Does nothing if a nested change has already done so.</summary>
     internal void Settle()
     {
         if (IsWanted != m_IsEnabled)

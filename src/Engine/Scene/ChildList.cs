@@ -17,7 +17,7 @@ public readonly struct ChildList : IReadOnlyList<SceneObject>
 
     private List<SceneObject> Items => m_Items ?? None;
 
-    /// <summary>What a collection expression becomes, for layouts that are written as one.</summary>
+    /// <summary>Creates the list from a collection expression, so that a layout can be written as one.</summary>
     public static ChildList Of(ReadOnlySpan<SceneObject> children) => new([.. children]);
 
     public List<SceneObject>.Enumerator GetEnumerator() => Items.GetEnumerator();

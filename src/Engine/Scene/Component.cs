@@ -1,6 +1,6 @@
 namespace Starveil.Engine;
 
-/// <summary>A piece of behaviour that lives on a <see cref="SceneObject"/> and follows its life.</summary>
+/// <summary>A piece of behaviour that is attached to a <see cref="SceneObject"/> and shares its life.</summary>
 public abstract class Component : Behaviour
 {
     private SceneObject? m_Owner;
@@ -9,7 +9,7 @@ public abstract class Component : Behaviour
 
     public World World => Owner.World ?? throw new InvalidOperationException($"{Describe()} is not part of a world yet.");
 
-    /// <summary>The component's own switch. It silences the hooks; routines go on as long as the object is active.</summary>
+    /// <summary>The component's own switch. It turns off the hooks only: routines continue as long as the object is active.</summary>
     public bool Enabled
     {
         get;
@@ -20,7 +20,7 @@ public abstract class Component : Behaviour
         }
     } = true;
 
-    /// <summary>Enabled, on an object that is active in the whole hierarchy.</summary>
+    /// <summary>Whether the component is enabled, on an object that is active in the whole hierarchy.</summary>
     public bool IsActive => m_Owner != null && IsWanted;
 
     internal override SceneObject Home => Owner;
@@ -28,7 +28,7 @@ public abstract class Component : Behaviour
 
     public T? GetComponent<T>() where T : class => Owner.GetComponent<T>();
 
-    /// <summary>Takes the component off its object for good.</summary>
+    /// <summary>Removes the component from its object for good.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -45,7 +45,7 @@ public abstract class Component : Behaviour
         m_Owner = owner;
     }
 
-    /// <summary>Follows its object into the grave.</summary>
+    /// <summary>Used instead of <see cref="Destroy"/> when the whole object is destroyed.</summary>
     internal void MarkDestroyed() => IsDestroyed = true;
 
     internal override string Describe() => m_Owner == null ? GetType().Name : $"{GetType().Name} of {m_Owner.Describe()}";

@@ -15,7 +15,7 @@ public partial class SceneObject : Behaviour
 
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>Back to front. Setting it adds the given ones, so that a layout can be written as one expression.</summary>
+    /// <summary>The children, back to front. Setting this adds to them, so that a layout can be written as one expression.</summary>
     public ChildList Children
     {
         get => new(m_Children);
@@ -25,7 +25,7 @@ public partial class SceneObject : Behaviour
         }
     }
 
-    /// <summary>The world that it joined with its first attachment, and stays with.</summary>
+    /// <summary>The world that the object belongs to, from the first time that it is attached to one.</summary>
     public World? World { get; private set; }
 
     /// <summary>The object's own switch.</summary>
@@ -41,7 +41,7 @@ public partial class SceneObject : Behaviour
         }
     } = true;
 
-    /// <summary>Active itself and in the whole hierarchy above, up to the root of a world.</summary>
+    /// <summary>Whether the object and everything above it are active, up to the root of a world.</summary>
     public bool IsActive { get; private set; }
 
     internal override SceneObject Home => this;
@@ -49,14 +49,14 @@ public partial class SceneObject : Behaviour
 
     private bool IsRoot => World?.Root == this;
 
-    /// <summary>Puts a child in front of the others and hands it back.</summary>
+    /// <summary>Adds a child in front of the others and returns it.</summary>
     public T Add<T>(T child) where T : SceneObject
     {
         child.SetParent(this);
         return child;
     }
 
-    /// <summary>Moves the object below another one, at a place among its children or in front of them; null takes it out of the scene.</summary>
+    /// <summary>Moves the object to another parent, at an index among the children or in front of them. Null removes it from the scene.</summary>
     public void SetParent(SceneObject? parent, int index = -1)
     {
         if (IsRoot) throw new InvalidOperationException("The root of a world stays where it is.");
@@ -80,8 +80,8 @@ public partial class SceneObject : Behaviour
     }
 
     /// <summary>
-    /// Ends the object with everything on and below it, at once: hooks run, routines are disposed.
-    /// Its parent stays readable until the last hook has run.
+    /// Destroys the object with its components and everything below it, at once: hooks run, routines are disposed. <see cref="Parent"/> can be
+    /// read until the last hook has run.
     /// </summary>
     public void Destroy()
     {
@@ -92,7 +92,7 @@ public partial class SceneObject : Behaviour
 
     public void DestroyChildren()
     {
-        // They go with it already.
+        // The children are already being destroyed with this object.
         if (IsDestroyed) return;
         while (m_Children.Count > 0) m_Children[^1].Destroy();
     }
@@ -112,7 +112,7 @@ public partial class SceneObject : Behaviour
 
     public override string ToString() => Describe();
 
-    /// <summary>Something on or below it was added, removed, moved among its siblings or switched, in a world or not.</summary>
+    /// <summary>Called when anything on or below this object was added, removed, reordered or switched on or off, even outside a world.</summary>
     private protected virtual void TreeChanged() => Parent?.TreeChanged();
 
     internal void JoinAsRoot(World world)
@@ -170,8 +170,8 @@ public partial class SceneObject : Behaviour
     }
 
     /// <summary>
-    /// Hands a change of activity down the tree. All switches are set before the first hook runs, and each behaviour compares what it is
-    /// with what it should be when its turn comes, so hooks may change the tree as they like.
+    /// Passes a change of <see cref="IsActive"/> down the tree. All objects are updated before the first hook runs, and each behaviour checks
+    /// its own state again when its turn comes, so hooks are free to change the tree.
     /// </summary>
     private void ActivityChanged()
     {

@@ -1,9 +1,9 @@
 namespace Starveil.Engine;
 
-/// <summary>A scene object, or a component with its object, that is made anew for every place that needs one.</summary>
+/// <summary>Creates a new scene object, or component with its object, for every place that needs one.</summary>
 public sealed class Template<T>(Func<T> create) where T : class
 {
-    /// <summary>One that never joins a world. It shows what all of them have in common.</summary>
+    /// <summary>A sample that never joins a world, for reading what all instances have in common.</summary>
     public T Model => field ??= create();
 
     public T Instantiate() => create();

@@ -3,10 +3,13 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Starveil.Engine;
 
-/// <summary>A sound of any origin: computed, decoded or read. It is read on the thread of the audio device, from several places at once.</summary>
+/// <summary>
+/// A sound of any origin: computed, decoded or read. It is read on the audio device's thread, at several positions if
+/// it plays several times at once.
+/// </summary>
 public interface ISamples
 {
-    /// <summary>Samples a second on each side.</summary>
+    /// <summary>Samples per second, on each side.</summary>
     int Rate { get; }
 
     /// <summary>Samples on each side.</summary>
@@ -14,11 +17,11 @@ public interface ISamples
 
     double Seconds => Length / (double)Rate;
 
-    /// <summary>Copies samples from a place on, left and right in turn. Nobody asks for more than there are.</summary>
+    /// <summary>Copies samples from a position on, left and right alternating. Callers never ask for more than there are.</summary>
     void Read(int start, Span<float> stereo);
 }
 
-/// <summary>A sound that lies in memory, left and right in turn.</summary>
+/// <summary>A sound in memory, with left and right samples alternating.</summary>
 public sealed class SamplesInMemory(short[] stereo, int rate = SoundMixer.RATE) : ISamples
 {
     public int Rate => rate;
@@ -31,7 +34,7 @@ public sealed class SamplesInMemory(short[] stereo, int rate = SoundMixer.RATE) 
     }
 }
 
-/// <summary>A long sound that stays in its file and is read as it is played: left and right in turn, 16 bits each.</summary>
+/// <summary>A long sound that is read from its file while it plays: 16-bit samples, left and right alternating.</summary>
 /// <param name="start">Bytes before the first sample.</param>
 public sealed class SamplesInFile(SafeFileHandle file, long start, int length, int rate = SoundMixer.RATE) : ISamples
 {

@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Starveil.Engine;
 
-/// <summary>The loudspeaker of the computer. A computer without one is no error: then a world is just not heard.</summary>
+/// <summary>The computer's audio output. If there is none, that is not an error: the game just remains silent.</summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
-    // The callback of the library comes without any hint to whom it belongs.
+    // Static, because the library's callback does not say which stream it belongs to.
     private static SoundMixer? s_Mixer;
 
     private readonly AudioStream m_Stream;
@@ -21,7 +21,7 @@ public sealed unsafe class SoundDevice : IDisposable
         Raylib.PlayAudioStream(m_Stream);
     }
 
-    /// <summary>Lets a mixer be heard; null when there is nothing to hear it with.</summary>
+    /// <summary>Connects a mixer to the audio output; returns null if there is none.</summary>
     public static SoundDevice? Open(SoundMixer mixer)
     {
         if (s_Mixer != null) throw new InvalidOperationException("The loudspeaker is in use.");
@@ -50,12 +50,12 @@ public sealed unsafe class SoundDevice : IDisposable
         }
         catch
         {
-            // An exception must not reach the library's thread, where it would end the program. Silence is what can be heard of it.
+            // An exception must not reach the library's thread, where it would end the program. The player hears silence instead.
             stereo.Clear();
         }
     }
 
-    /// <summary>The sound library of Linux fills the console with its search for a card when there is none.</summary>
+    /// <summary>Keeps the sound library of Linux from filling the console with messages if there is no sound card.</summary>
     private static void SilenceAlsa()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library)) return;

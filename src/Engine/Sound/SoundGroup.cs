@@ -3,12 +3,12 @@ namespace Starveil.Engine;
 /// <summary>Sounds that share a volume, such as the music or the effects.</summary>
 public sealed class SoundGroup
 {
-    /// <summary>So quiet that nothing can be heard, in decibels.</summary>
+    /// <summary>Volumes up to this, in decibels, are silent.</summary>
     public const float SILENT = -80;
 
     private float m_Gain = 1;
 
-    /// <summary>Full volume is 0, half as loud to the ear is about -10.</summary>
+    /// <summary>The volume in decibels: 0 is full volume, about -10 sounds half as loud.</summary>
     public float Decibels
     {
         get;

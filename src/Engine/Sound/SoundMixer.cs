@@ -1,27 +1,27 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Adds up everything that sounds. A <see cref="SoundDevice"/> fetches the result; without one time passes all the same, so that sounds
-/// end when they should.
+/// Mixes everything that is playing. A <see cref="SoundDevice"/> fetches the result. Without a device, time passes all the same, so
+/// that sounds end when they should.
 /// </summary>
 public sealed class SoundMixer
 {
-    /// <summary>Samples a second of what comes out.</summary>
+    /// <summary>The sample rate of the output.</summary>
     public const int RATE = 44100;
 
-    /// <summary>Volumes glide from one chunk to the next.</summary>
+    /// <summary>Samples per chunk. Volumes change gradually from one chunk to the next.</summary>
     internal const int CHUNK_LENGTH = 256;
 
-    // The device has a thread of its own.
+    // The device calls from its own thread.
     private readonly Lock m_Lock = new();
     private readonly List<Voice> m_Voices = [];
     private readonly float[] m_Input = new float[Voice.INPUT_LENGTH];
     private double m_Unheard;
 
-    /// <summary>A device fetches the sound. Without one nobody hears it.</summary>
+    /// <summary>Whether a device fetches the sound.</summary>
     public bool IsHeard { get; internal set; }
 
-    /// <summary>Mixes the next samples, left and right in turn.</summary>
+    /// <summary>Mixes the next samples, left and right alternating.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();
@@ -70,7 +70,7 @@ public sealed class SoundMixer
         }
     }
 
-    /// <summary>Lets time pass where no device does.</summary>
+    /// <summary>Lets time pass for the sounds if there is no device to play them.</summary>
     internal void Advance(double seconds)
     {
         if (IsHeard) return;
@@ -84,7 +84,7 @@ public sealed class SoundMixer
         }
     }
 
-    /// <summary>Bends what is too loud instead of cutting it off, which would crackle.</summary>
+    /// <summary>Compresses what is too loud instead of cutting it off, which would crackle.</summary>
     private static float Limit(float sample)
     {
         const float knee = 0.8f;

@@ -5,7 +5,7 @@ internal sealed class Voice(SoundSource source, ISamples clip, bool loops)
 {
     private const double MaxStep = 8;
 
-    /// <summary>Room for the samples that one chunk can need at the highest pitch, and one to blend the last with.</summary>
+    /// <summary>The length of a buffer for the samples that a chunk needs at the highest pitch, plus one to interpolate the last of them.</summary>
     public const int INPUT_LENGTH = (int)(SoundMixer.CHUNK_LENGTH * MaxStep + 2) * 2;
 
     private double m_Position;
@@ -13,14 +13,14 @@ internal sealed class Voice(SoundSource source, ISamples clip, bool loops)
 
     public SoundSource Source => source;
 
-    /// <summary>Told to stop. It fades out over the next chunk, since a sound that breaks off clicks.</summary>
+    /// <summary>Whether the voice must stop. It fades out over the next chunk, because a sudden end would click.</summary>
     public bool IsStopping { get; set; }
 
     public bool IsOver { get; private set; }
 
     private double Step => Math.Clamp(source.Pitch * (double)clip.Rate / SoundMixer.RATE, 0, MaxStep);
 
-    /// <summary>Adds its next samples to a chunk.</summary>
+    /// <summary>Adds the next samples of the clip to a chunk.</summary>
     public void Mix(Span<float> stereo, float[] input)
     {
         var (count, step, start) = (stereo.Length / 2, Step, (int)m_Position);
@@ -41,7 +41,7 @@ internal sealed class Voice(SoundSource source, ISamples clip, bool loops)
         Skip(count);
     }
 
-    /// <summary>Moves on unheard.</summary>
+    /// <summary>Moves on by a number of output samples.</summary>
     public void Skip(int count)
     {
         m_Position += count * Step;

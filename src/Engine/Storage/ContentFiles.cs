@@ -1,11 +1,11 @@
 namespace Starveil.Engine;
 
-/// <summary>The files that belong to the program: shaders, levels, texts, everything in the content folder beside it.</summary>
+/// <summary>The files that come with the program: shaders, levels, texts and everything else in the content folder next to it.</summary>
 public static class ContentFiles
 {
     public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Where a file or folder lies, given its name inside the content folder.</summary>
+    /// <summary>Returns the path of a file or folder inside the content folder.</summary>
     public static string Find(string name) => Path.Combine(Folder, name);
 
     public static string ReadText(string name) => File.ReadAllText(Find(name));

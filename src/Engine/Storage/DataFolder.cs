@@ -1,11 +1,11 @@
 namespace Starveil.Engine;
 
-/// <summary>The folder in which the program keeps what belongs to its user.</summary>
+/// <summary>The folder for the data of the program's user.</summary>
 public sealed class DataFolder
 {
     public DataFolder(string path)
     {
-        // A shell that completes the name of a folder puts a separator behind it.
+        // Shells add a separator when they complete the name of a folder.
         Path = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path));
         try
         {
@@ -20,8 +20,8 @@ public sealed class DataFolder
     public string Path { get; }
 
     /// <summary>
-    /// The folder that the argument <c>--data FOLDER</c> names, else the one in the setting <c>NAME_DATA</c> of the environment,
-    /// else the platform's place for the data of a program.
+    /// Returns the folder from the argument <c>--data FOLDER</c>, else from the environment variable <c>NAME_DATA</c>, else the platform's
+    /// folder for the data of a program.
     /// </summary>
     public static DataFolder Locate(string appName, IReadOnlyList<string> arguments)
     {
@@ -32,7 +32,7 @@ public sealed class DataFolder
         return new DataFolder(System.IO.Path.Combine(home.Length > 0 ? home : System.IO.Path.GetTempPath(), appName));
     }
 
-    /// <summary>The full path of a file in the folder. Names often come from outside, so one that would lead out of it is refused.</summary>
+    /// <summary>Returns the full path of a file in the folder. Names may come from outside, so any that lead out of the folder are refused.</summary>
     public string PathOf(string name)
     {
         var full = System.IO.Path.GetFullPath(System.IO.Path.Combine(Path, name));

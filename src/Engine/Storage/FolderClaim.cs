@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Keeps a data folder for one program at a time, because two would overwrite each other's files. It ends with the program, however that ends.
-/// Whoever comes too late can ask the program that has the folder to show itself.
+/// Locks a data folder for one program at a time, because two would overwrite each other's files. The lock ends with the program, even after a
+/// crash. A second program can ask the first one to show its window.
 /// </summary>
 public sealed class FolderClaim : IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class FolderClaim : IDisposable
 
     private FolderClaim(FileStream held, string request) => (m_Lock, m_Request) = (held, request);
 
-    /// <summary>Null when another program has the folder.</summary>
+    /// <summary>Locks a folder; returns null if another program has locked it.</summary>
     public static FolderClaim? Take(DataFolder folder)
     {
         try
@@ -30,7 +30,7 @@ public sealed class FolderClaim : IDisposable
         }
     }
 
-    /// <summary>Asks the program that has the folder to show itself, and waits until it does; false when it does not react.</summary>
+    /// <summary>Asks the program that has locked the folder to show its window, and waits for that. Returns false if it does not react.</summary>
     public static bool AskHolder(DataFolder folder)
     {
         var request = RequestIn(folder);
@@ -41,7 +41,7 @@ public sealed class FolderClaim : IDisposable
         return false;
     }
 
-    /// <summary>Somebody else has wanted the folder since this was last asked.</summary>
+    /// <summary>Whether another program has asked for the folder since the last call.</summary>
     public bool WasWanted()
     {
         if (!File.Exists(m_Request)) return false;

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Starveil.Engine;
 
-/// <summary>Small settings and flags of the device, by name. A file that cannot be read is set aside, and the defaults hold again.</summary>
+/// <summary>Small settings and flags of the device, by name. If their file cannot be read, it is set aside and the defaults apply.</summary>
 public sealed class Preferences
 {
-    /// <summary>What they are called in the data folder.</summary>
+    /// <summary>The name of the file in the data folder.</summary>
     public const string FILE = "preferences.json";
 
     private static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
@@ -31,14 +31,14 @@ public sealed class Preferences
 
     public void Remove(string key) => m_HasChanged |= m_Values.Remove(key);
 
-    /// <summary>The device is as new.</summary>
+    /// <summary>Removes all settings, as on a new device.</summary>
     public void Clear()
     {
         m_HasChanged |= m_Values.Count > 0;
         m_Values.Clear();
     }
 
-    /// <summary>Writes the changes to the disk now. When that fails they hold for this run, and the next time tries again.</summary>
+    /// <summary>Writes the changes to the disk. If that fails, they still apply until the program ends, and the next call tries again.</summary>
     public void Save()
     {
         if (!m_HasChanged) return;

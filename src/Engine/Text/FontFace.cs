@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A typeface with all that shapes and draws its letters.</summary>
+/// <summary>A typeface, with everything to shape and draw text in it.</summary>
 internal sealed class FontFace
 {
     private readonly SKTypeface m_Typeface;
@@ -28,8 +28,8 @@ internal sealed class FontFace
         new SKFont(typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None }, m_Typeface);
 
     /// <summary>
-    /// The shaper asks for the tables that it needs, a small part of the many megabytes that fonts of all Chinese characters have. It gets a
-    /// copy of its own: a blob made from a stream would point to memory that the collector moves and frees.
+    /// Returns a table of the font to the shaper. It asks only for the tables that it needs, a small part of the many megabytes of a Chinese
+    /// font. It gets a copy, because a blob made from a stream would point to memory that the garbage collector moves and frees.
     /// </summary>
     private unsafe Blob ReadTable(uint tag)
     {
@@ -57,5 +57,5 @@ internal sealed class FontFace
     }
 }
 
-/// <summary>A glyph, the character that it began with, and its measures in em.</summary>
+/// <summary>A glyph, the index of its first character, and its measures in em.</summary>
 internal readonly record struct ShapedGlyph(ushort Id, int Character, float Advance, Vector2 Offset);

@@ -12,12 +12,12 @@ public static class Fonts
     private static readonly ConcurrentDictionary<(int CodePoint, FontWeight Weight, string Language), FontFace> Borrowed = new();
     private static readonly ConcurrentDictionary<string, FontFace> System = new();
 
-    /// <summary>The language of the player, as in "ja" or "zh-Hans". Chinese and Japanese write some of the same characters differently.</summary>
+    /// <summary>The player's language, such as "ja" or "zh-Hans". Some characters look different in Chinese and Japanese.</summary>
     public static string Language { get; set; } = "en";
 
     internal static FontFace Face(FontWeight weight) => Own.Value[weight];
 
-    /// <summary>The face that can draw a character: our own if possible. What no font has is left to our own, which shows a box.</summary>
+    /// <summary>Returns the face for a character: our own if it can draw it, else one of the system. If no font can, our own shows a box.</summary>
     internal static FontFace Face(FontWeight weight, int codePoint)
     {
         var own = Face(weight);

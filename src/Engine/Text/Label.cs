@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Text on a canvas, with the tags of <see cref="Markup"/>. Its lines align as the label itself does: <see cref="Align.START"/> makes it as
-/// narrow as its text, from the left.
+/// Text on a canvas, with the tags of <see cref="Markup"/>. Its lines are aligned like the label itself: with <see cref="Align.START"/>, the
+/// label is only as wide as its text, and the lines begin at the left.
 /// </summary>
 public class Label : Element
 {
@@ -14,7 +14,7 @@ public class Label : Element
 
     public string Text { get; set => Reshape(ref field, value); } = "";
 
-    /// <summary>Shows text as it stands, tags and all. For what players have written.</summary>
+    /// <summary>Whether tags are shown as they are instead of being applied. For text that players have written.</summary>
     public bool IsLiteral { get; set => Reshape(ref field, value); }
 
     public TextStyle Style { get; set => Reshape(ref field, value); } = new(36, FontWeight.SEMI_BOLD);
@@ -23,7 +23,7 @@ public class Label : Element
 
     public TextFinish? Finish { get; set => Repaint(ref field, value); }
 
-    /// <summary>How the text fills its lines; their alignment is the label's own.</summary>
+    /// <summary>How the text fills its lines. The alignment in it is ignored in favour of the label's own.</summary>
     public TextFlow Flow { get; set => Reshape(ref field, value); } = TextFlow.Default;
 
     public TextOverflow Overflow
@@ -38,12 +38,12 @@ public class Label : Element
         set => Flow = Flow with { MaxLines = value };
     }
 
-    /// <summary>The text without its tags. Its indices count the characters of the label, sprites among them.</summary>
+    /// <summary>The text without its tags, in which a sprite counts as one character. Indices of characters refer to this text.</summary>
     public string PlainText => Block.Text;
 
     public override string? ShownText => PlainText;
 
-    /// <summary>The text in the lines of whatever room was asked for last.</summary>
+    /// <summary>The text, broken into lines for the space that was asked for last.</summary>
     private TextBlock Block
     {
         get
@@ -53,14 +53,14 @@ public class Label : Element
         }
     }
 
-    /// <summary>The id of the link that lies at a point of the canvas.</summary>
+    /// <summary>Returns the id of the link at a point of the canvas; null if there is none.</summary>
     public string? LinkAt(Vector2 canvasPosition)
     {
         var block = Within(Size - Padding.Sum);
         return block.LinkAt(FromCanvas(canvasPosition) - CornerOf(block, Area));
     }
 
-    /// <summary>Gives one character a colour of its own, until <see cref="ResetCharacterColors"/> or another text.</summary>
+    /// <summary>Gives one character its own colour, until <see cref="ResetCharacterColors"/> is called or the text changes.</summary>
     public void SetCharacterColor(int index, SKColor color)
     {
         (m_CharacterColors ??= [])[index] = color;

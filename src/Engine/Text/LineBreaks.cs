@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Where a line may end: after spaces and hyphens, and between Chinese and Japanese characters. Japanese reads best when a word keeps the
-/// particles and endings behind it, so its lines end between such phrases, and within one only where nothing else helps.
+/// Finds where a line may end: after spaces and hyphens, and between Chinese and Japanese characters. Japanese reads best if a
+/// word stays together with the particles and endings that follow it. So lines break between such phrases, and inside a phrase
+/// only if there is no other way.
 /// </summary>
 internal static class LineBreaks
 {
@@ -13,12 +14,12 @@ internal static class LineBreaks
 
     private const string PhraseEnds = " \t\u3000\u200B-\u2013\u2014、。！？を";
 
-    // A single one of these between two words belongs to the first, while others join the two, as in 受け取る.
+    // If a single one of these is between two words, it belongs to the first word. Other letters join the two, as in 受け取る.
     private const string Particles = "はがをにのとでもへや";
 
     private const string PolitePrefixes = "おご";
 
-    // Chinese words cannot be told apart by their characters, but these always belong to what stands before them.
+    // The characters do not show where a Chinese word ends, but these always belong to the word before them.
     private const string ChineseEndings = "的了们个吗呢吧着";
 
     /// <summary>Whether the character at an index may begin a line.</summary>
@@ -34,7 +35,7 @@ internal static class LineBreaks
             && char.GetUnicodeCategory(after) is not (UnicodeCategory.NonSpacingMark or UnicodeCategory.Format or UnicodeCategory.ClosePunctuation);
     }
 
-    /// <summary>Whether a line that began at this index, where it may, would tear apart what is read as one.</summary>
+    /// <summary>Whether a line that begins at this index, where that is allowed, would split a phrase.</summary>
     public static bool IsInsidePhrase(string text, int index, bool isJapanese)
     {
         var (before, after) = (text[index - 1], text[index]);
@@ -46,10 +47,10 @@ internal static class LineBreaks
         return !Particles.Contains(before) && (index < 2 || !IsHiragana(text[index - 2]));
     }
 
-    /// <summary>Only Japanese has these letters among the characters that Chinese has, too.</summary>
+    /// <summary>Whether a text is Japanese: it contains kana, which Chinese does not have.</summary>
     public static bool IsJapanese(string text) => text.AsSpan().ContainsAnyInRange('\u3041', '\u30FA');
 
-    /// <summary>A space that may hang over the end of a line.</summary>
+    /// <summary>Whether a character is a space, which may extend beyond the end of a line.</summary>
     public static bool IsSpace(char letter) => letter is ' ' or '\t' or '\u3000';
 
     private static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';

@@ -5,12 +5,12 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Texts with tags: color, size, b, voffset, nobr, sprite, link, line-height and br. A tag holds until its closing tag or the end of the
-/// text. What is no known tag is shown as it stands.
+/// Reads texts with tags: color, size, b, voffset, nobr, sprite, link, line-height and br. A tag applies until its closing tag or the end of
+/// the text. Unknown tags are shown as plain text.
 /// </summary>
 public static class Markup
 {
-    /// <summary>The character that stands for a sprite among the others.</summary>
+    /// <summary>The character that represents a sprite in the text.</summary>
     internal const char SPRITE = '\uFFFC';
 
     // An invisible character that keeps a bracket from opening a tag.
@@ -18,10 +18,10 @@ public static class Markup
 
     private static readonly string[] Names = ["b", "color", "size", "voffset", "nobr", "link", "line-height"];
 
-    /// <summary>Makes text that players wrote safe to put between tags: it shows as they typed it.</summary>
+    /// <summary>Escapes text by players, so that it is shown as typed, even between tags.</summary>
     public static string Escape(string text) => text.Replace("<", "<" + Guard);
 
-    /// <summary>Takes the tags out. Each mark tells from which character on it holds.</summary>
+    /// <summary>Removes the tags from a text. Each mark applies from its start index on.</summary>
     internal static (string Text, List<(int Start, TextMark Mark)> Marks) Read(string source)
     {
         var text = new StringBuilder(source.Length);
@@ -95,7 +95,7 @@ public static class Markup
 
     private static float? Percent(string value) => value.EndsWith('%') && Number(value[..^1]) is > 0 and var percent ? percent / 100 : null;
 
-    // Numbers that were formatted for the player's language may carry a comma.
+    // Numbers that were formatted for the player's language may have a decimal comma.
     private static float? Number(string value) =>
         float.TryParse(value.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
             ? number

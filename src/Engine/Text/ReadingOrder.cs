@@ -1,15 +1,15 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Finds out which parts of a text read from right to left. This is the usual algorithm for mixed text without its explicit controls,
-/// which neither the game's texts nor names hold.
+/// Finds the parts of a text that are read from right to left. This is the usual algorithm for bidirectional text, but without explicit control
+/// characters, which are neither in the game's texts nor in names.
 /// </summary>
 internal static class ReadingOrder
 {
     private enum Kind : byte { NEUTRAL, LEFT, RIGHT, NUMBER }
 
-    /// <summary>A level for each character of a paragraph: odd ones read from right to left. Null if all of it reads from left to right.</summary>
-    /// <param name="isOwnText">The game speaks from left to right, and a name at the front does not turn its sentences round.</param>
+    /// <summary>Returns a level for each character of a paragraph: odd levels are read from right to left. Null if there are none.</summary>
+    /// <param name="isOwnText">Whether the game wrote the text. It then reads from left to right, even if it begins with an Arabic name.</param>
     public static byte[]? Levels(ReadOnlySpan<char> text, bool isOwnText = false)
     {
         var isMixed = false;
@@ -20,7 +20,7 @@ internal static class ReadingOrder
         for (var i = 0; i < text.Length; i++) kinds[i] = KindOf(text, i);
         var paragraph = isOwnText && kinds.Contains(Kind.LEFT) ? Kind.LEFT : Array.Find(kinds, kind => kind is Kind.LEFT or Kind.RIGHT);
 
-        // Numbers belong to the direction of the letters before them. What stands between two stretches of one direction is part of them.
+        // Numbers take the direction of the letters before them. Neutral characters between two parts of one direction take that direction.
         var (strong, last) = (paragraph, paragraph);
         var levels = new byte[text.Length];
         for (var i = 0; i < text.Length; i++)
@@ -42,7 +42,7 @@ internal static class ReadingOrder
         return levels;
     }
 
-    /// <summary>A closing bracket goes where its opening one went.</summary>
+    /// <summary>Gives every closing bracket the level of its opening one.</summary>
     private static void PairBrackets(ReadOnlySpan<char> text, byte[] levels)
     {
         var open = new Stack<int>();

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>A stretch of text with one look, drawn in one font. Odd levels read from right to left.</summary>
+/// <summary>A part of a text with one style, drawn in one font. Odd levels are read from right to left.</summary>
 internal sealed record TextRun(SKFont Font, float Size, TextMark Mark, byte Level);
 
-/// <summary>A glyph with the character that it began with, measured in units of the logical screen.</summary>
+/// <summary>A glyph with the index of its first character, measured in units of the logical screen.</summary>
 internal readonly record struct TextGlyph(ushort Id, int Character, int Run, float Advance, Vector2 Offset, GlyphRole Role = GlyphRole.PLAIN);
 
 internal enum GlyphRole : byte
@@ -14,7 +14,7 @@ internal enum GlyphRole : byte
     PLAIN,
     MAY_BEGIN_LINE,
 
-    /// <summary>May begin a line as well, but only where no better one is on it.</summary>
+    /// <summary>May begin a line, too, but only if there is no better place for a break.</summary>
     MAY_BEGIN_LINE_AT_NEED,
 
     SPACE,
@@ -22,12 +22,12 @@ internal enum GlyphRole : byte
 }
 
 /// <summary>
-/// A text turned into glyphs once, before it is broken into lines of whatever width. The glyphs stand in reading order, also where a script
-/// runs from right to left.
+/// A text as glyphs. It is shaped once and can then be broken into lines of any width. The glyphs are in reading order, even where a
+/// script runs from right to left.
 /// </summary>
 internal sealed class ShapedText
 {
-    /// <summary>A sprite is a little higher than the letters around it.</summary>
+    /// <summary>The size of a sprite in em: a little higher than the letters around it.</summary>
     public const float SPRITE_SIZE = 1.34f;
 
     private readonly List<TextRun> m_Runs = [];
@@ -48,17 +48,17 @@ internal sealed class ShapedText
             if (end < Text.Length) m_Glyphs.Add(new TextGlyph(0, end, Math.Max(0, m_Runs.Count - 1), 0, default, GlyphRole.ENDS_PARAGRAPH));
             start = end;
         }
-        // Empty lines take their measures from it.
+        // Empty lines need a run for their height.
         if (m_Runs.Count == 0) m_Runs.Add(new TextRun(Fonts.Face(style.Weight).At(style.Size), style.Size, marks[^1].Mark, 0));
     }
 
-    /// <summary>Without its tags.</summary>
+    /// <summary>The text without its tags.</summary>
     public string Text { get; }
 
     public TextStyle Style { get; }
     public bool IsMixed { get; private set; }
 
-    /// <summary>The first paragraph, which speaks for all, begins at the right.</summary>
+    /// <summary>Whether lines begin at the right. The first paragraph decides this for the whole text.</summary>
     public bool IsRightToLeft { get; private set; }
 
     public IReadOnlyList<TextRun> Runs => m_Runs;
@@ -77,7 +77,7 @@ internal sealed class ShapedText
         }
     }
 
-    /// <summary>Adds as much of a stretch as one font can draw in one direction, and returns where the rest begins.</summary>
+    /// <summary>Adds as much as one font can draw in one direction, and returns the index where the rest begins.</summary>
     private int AddRun(int start, int end, TextMark mark, ReadOnlySpan<byte> levels)
     {
         var size = Style.Size * mark.Size;

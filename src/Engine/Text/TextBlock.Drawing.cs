@@ -5,21 +5,21 @@ namespace Starveil.Engine;
 
 public partial class TextBlock
 {
-    // The part of a line's height, from its middle, that a gradient covers.
+    // How far a gradient reaches above and below the middle of a line, in em.
     private const float GradientReach = 0.42f;
 
     private List<Piece>? m_Pieces;
 
     [ThreadStatic] private static SKPaint? t_Paint;
 
-    /// <summary>Glyphs of one look on one line, or a sprite.</summary>
+    /// <summary>Glyphs of one style on one line, or a sprite.</summary>
     private readonly record struct Piece(SKTextBlob? Glyphs, TextRun Run, float X, float Middle, SKColor? Color);
 
     /// <summary>Draws the lines with the upper left corner of the block at a point.</summary>
     public void Draw(SKCanvas canvas, float left, float top, SKColor color, TextFinish? finish = null) =>
         Draw(canvas, left, top, color, finish, m_Pieces ??= Cut(null));
 
-    /// <summary>Draws the lines with colours of their own for some characters.</summary>
+    /// <summary>Draws the lines, with separate colours for some characters.</summary>
     internal void Draw(SKCanvas canvas, float left, float top, SKColor color, TextFinish? finish, IReadOnlyDictionary<int, SKColor> characters) =>
         Draw(canvas, left, top, color, finish, Cut(characters));
 

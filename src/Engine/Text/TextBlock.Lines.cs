@@ -8,13 +8,13 @@ public partial class TextBlock
     // Rounding must not break a line that was measured to fit.
     private const float Tolerance = 0.05f;
 
-    // Words that were longer than their line.
+    // The number of words that were cut because they are longer than a line.
     private int m_CutWords;
 
-    // Lines that end where they only may at need.
+    // The number of lines that end inside a phrase.
     private int m_TornPhrases;
 
-    /// <summary>Glyphs from first to end; those behind the last visible one are spaces that hang over.</summary>
+    /// <summary>A line with the glyphs from First up to End. Any spaces after End extend beyond the edge.</summary>
     private readonly record struct TextLine(int First, int End, float Width, float Size, float Middle = 0, bool IsShortened = false);
 
     private TextBlock Dots => field ??= new TextBlock("…", m_Text.Style, isLiteral: true);
@@ -38,7 +38,7 @@ public partial class TextBlock
         SetMiddles();
     }
 
-    /// <summary>How far a line reaches and where the next one begins.</summary>
+    /// <summary>Returns where a line ends and where the next one begins.</summary>
     private (int End, int Next) FindEnd(int first, float width)
     {
         var glyphs = m_Text.Glyphs;
@@ -68,7 +68,7 @@ public partial class TextBlock
     private TextLine Line(int first, int end)
     {
         var glyphs = m_Text.Glyphs;
-        // Spaces hang over the end of a line; text that is put together from pieces keeps them.
+        // Spaces at the end of a line do not count, except without wrapping: such text may be one of several pieces in a row.
         while (m_Flow.Wraps && end > first && glyphs[end - 1].Role == GlyphRole.SPACE) end--;
         var (width, size) = (0f, 0f);
         for (var i = first; i < end; i++)
@@ -88,7 +88,7 @@ public partial class TextBlock
             var line = m_Lines[i] = m_Lines[i] with { Middle = top + m_Lines[i].Size * m_Flow.LineHeight / 2 };
             top += line.Size * m_Flow.LineHeight;
             if (i + 1 == m_Lines.Count || line.First == line.End) continue;
-            // A tag sets the distance between the lower edges of the two lines.
+            // The line-height tag sets the distance between the baselines of the two lines.
             if (m_Text.Runs[m_Text.Glyphs[line.First].Run].Mark.LineHeight is not { } factor) continue;
             var next = m_Lines[i + 1].Size;
             var distance = factor * m_Text.Style.Size * m_Flow.LineHeight;
@@ -103,7 +103,7 @@ public partial class TextBlock
         return size;
     }
 
-    /// <summary>Makes the lines as short as their number allows.</summary>
+    /// <summary>Makes the lines about equally long: as short as possible without needing another line.</summary>
     private void Even(float width)
     {
         var (count, cutWords, tornPhrases) = (m_Lines.Count, m_CutWords, m_TornPhrases);
@@ -119,7 +119,7 @@ public partial class TextBlock
         Break(enough);
     }
 
-    /// <summary>Finds the factor that makes the text fit. It breaks anew on the way, so wrapping comes before shrinking.</summary>
+    /// <summary>Returns the factor that makes the text fit. Each size tried gets new line breaks, so wrapping comes before shrinking.</summary>
     private float Shrink(Vector2 room)
     {
         var (fits, tooLarge) = (Math.Min(1, m_Flow.SmallestSize / m_Text.Style.Size), 1f);
@@ -134,7 +134,7 @@ public partial class TextBlock
         return fits;
     }
 
-    /// <summary>Drops lines that find no room. The last one that does takes as much of the text as fits beside three dots.</summary>
+    /// <summary>Removes the lines that do not fit. The last one that does is filled with as much text as fits before three dots.</summary>
     private void Shorten(Vector2 room)
     {
         var count = Math.Min(m_Lines.Count, m_Flow.MaxLines);

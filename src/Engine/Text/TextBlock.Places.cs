@@ -35,7 +35,7 @@ public partial class TextBlock
         return (new Vector2(x, line.Middle - line.Size * 0.6f) * m_Shrink, line.Size * 1.2f * m_Shrink);
     }
 
-    /// <summary>The character before which the caret comes to stand when a point is pressed.</summary>
+    /// <summary>Returns the index at which a press on a point puts the caret.</summary>
     internal int IndexAt(Vector2 point)
     {
         point /= m_Shrink;
@@ -52,7 +52,7 @@ public partial class TextBlock
         return isBehind ? m_Text.Text.Length : index;
     }
 
-    /// <summary>Where the glyphs of a line end, those included that hang over or break it.</summary>
+    /// <summary>Returns where the glyphs of a line end, including spaces beyond the edge and the line break.</summary>
     private int EndOf(int row) => row + 1 < m_Lines.Count ? m_Lines[row + 1].First : m_Text.Glyphs.Count;
 
     private float EdgeOf(int glyph, bool isEnd) => Places[glyph] + (isEnd == (LevelOf(glyph) % 2 == 0) ? m_Text.Glyphs[glyph].Advance : 0);
@@ -87,7 +87,7 @@ public partial class TextBlock
         _ => 0.5f,
     };
 
-    /// <summary>The glyphs of a line from left to right: each stretch of a higher level is turned around within the lower ones.</summary>
+    /// <summary>Returns the glyphs of a line from left to right: each part of a higher level is reversed within the lower levels.</summary>
     private int[] VisualOrder(TextLine line)
     {
         int[] order = [.. Enumerable.Range(line.First, line.End - line.First)];

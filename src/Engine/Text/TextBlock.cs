@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// A text in its lines, ready to be measured, drawn and asked what lies where. It does not change; <see cref="Within"/> breaks the same text
-/// anew for another room without shaping it again.
+/// A text in lines, which can be measured, drawn and asked what is at a point. It never changes: <see cref="Within"/> returns a new block with
+/// the same text for another space, without shaping it again.
 /// </summary>
 public sealed partial class TextBlock
 {
@@ -24,17 +24,17 @@ public sealed partial class TextBlock
         Break(room.X);
         var fits = Fits(room);
         if (!fits && flow.Overflow == TextOverflow.SHRINK) m_Shrink = Shrink(room);
-        // What has too many lines at the smallest size, too, shows that there is more.
+        // If there are too many lines even at the smallest size, the text ends with three dots.
         if (!fits && (flow.Overflow == TextOverflow.ELLIPSIS || m_Shrink < 1 && m_Lines.Count > flow.MaxLines)) Shorten(room / m_Shrink);
         else if (m_Lines.Count > flow.MaxLines) m_Lines.RemoveRange(flow.MaxLines, m_Lines.Count - flow.MaxLines);
         else if (flow.Wraps && flow.IsEven) Even(room.X / m_Shrink);
         Size = Measure() * m_Shrink;
     }
 
-    /// <summary>The room that it was broken for.</summary>
+    /// <summary>The space that the text was broken for.</summary>
     public Vector2 Room { get; }
 
-    /// <summary>What it takes of that room.</summary>
+    /// <summary>The size of the text within that space.</summary>
     public Vector2 Size { get; }
 
     public int LineCount => m_Lines.Count;
@@ -42,7 +42,7 @@ public sealed partial class TextBlock
     /// <summary>The text without its tags.</summary>
     public string Text => m_Text.Text;
 
-    /// <summary>This text laid out in another room.</summary>
+    /// <summary>Returns the same text, laid out for another space.</summary>
     public TextBlock Within(Vector2 room)
     {
         if (m_Flow.Overflow is TextOverflow.VISIBLE or TextOverflow.CLIP)

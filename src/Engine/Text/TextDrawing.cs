@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>
-/// Plain text for painters, placed by the middle of its capitals so that labels centre by eye in buttons and pills. It is shown as it stands,
-/// without tags; what was drawn or measured lately is not shaped again.
+/// Draws plain text without tags. It is placed by the middle of its capitals, so that it looks centred in buttons and pills. Texts that were
+/// drawn or measured recently are cached.
 /// </summary>
 public static class TextDrawing
 {
@@ -24,7 +24,7 @@ public static class TextDrawing
 
     private static TextBlock Find(string text, TextStyle style) => (t_Recent ??= new RecentTexts()).Find(text, style, Centred);
 
-    /// <summary>Remembers texts in two generations: what was not asked for while the younger one filled up is forgotten.</summary>
+    /// <summary>A cache in two generations: texts that were not used while the younger one filled up are dropped.</summary>
     private sealed class RecentTexts
     {
         private const int Most = 1000;

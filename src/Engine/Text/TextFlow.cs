@@ -1,18 +1,18 @@
 namespace Starveil.Engine;
 
-/// <summary>What happens to text that is larger than its room.</summary>
+/// <summary>What happens to text that is larger than its space.</summary>
 public enum TextOverflow
 {
-    /// <summary>It goes on over the edges.</summary>
+    /// <summary>The text continues beyond the edges.</summary>
     VISIBLE,
 
-    /// <summary>Its end gives way to three dots.</summary>
+    /// <summary>The end of the text is replaced by three dots.</summary>
     ELLIPSIS,
 
-    /// <summary>It is cut off at the edges.</summary>
+    /// <summary>The text is cut off at the edges.</summary>
     CLIP,
 
-    /// <summary>It becomes smaller, down to the smallest size that is still legible.</summary>
+    /// <summary>The text becomes smaller, down to <see cref="TextFlow.SmallestSize"/>.</summary>
     SHRINK,
 }
 
@@ -21,22 +21,22 @@ public sealed record TextFlow
 {
     public static readonly TextFlow Default = new();
 
-    /// <summary>Where lines lie that are shorter than the longest.</summary>
+    /// <summary>The alignment of lines that are shorter than the longest one.</summary>
     public Align Align { get; init; } = Align.CENTER;
 
-    /// <summary>The distance of two lines in em.</summary>
+    /// <summary>The distance between two lines in em.</summary>
     public float LineHeight { get; init; } = 1.36f;
 
-    /// <summary>Breaks the text into lines where it is wider than its room.</summary>
+    /// <summary>Whether text that is too wide is broken into lines.</summary>
     public bool Wraps { get; init; } = true;
 
-    /// <summary>Makes the lines about equally long, so that no word is left alone on the last one.</summary>
+    /// <summary>Whether the lines are made about equally long, so that no word is left alone on the last one.</summary>
     public bool IsEven { get; init; } = true;
 
     public int MaxLines { get; init; } = int.MaxValue;
 
     public TextOverflow Overflow { get; init; }
 
-    /// <summary>The smallest size that shrinking text may come to.</summary>
+    /// <summary>The smallest font size for text that shrinks to fit.</summary>
     public float SmallestSize { get; init; } = 25;
 }

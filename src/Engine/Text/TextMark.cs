@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>What tags say about a stretch of text.</summary>
+/// <summary>What tags say about a part of a text.</summary>
 internal readonly record struct TextMark()
 {
     /// <summary>A factor on the size of the whole text.</summary>
@@ -12,10 +12,10 @@ internal readonly record struct TextMark()
 
     public SKColor? Color { get; init; }
 
-    /// <summary>Units that it stands above its line.</summary>
+    /// <summary>How far the text is raised above its line, in units of the logical screen.</summary>
     public float Rise { get; init; }
 
-    /// <summary>Stays on one line.</summary>
+    /// <summary>Whether the text must stay on one line.</summary>
     public bool NoBreak { get; init; }
 
     public string? Link { get; init; }
@@ -25,6 +25,6 @@ internal readonly record struct TextMark()
 
     public string? Sprite { get; init; }
 
-    /// <summary>The sprite takes the colour of the text.</summary>
+    /// <summary>Whether the sprite takes the colour of the text.</summary>
     public bool Tinted { get; init; }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starveil.Engine;
 
-/// <summary>Paints a small picture into its square (or wider) area in a text. A tint asks for the colour of the letters around it.</summary>
+/// <summary>Paints a small picture in a text. The tint is the colour of the letters around it; null keeps the picture's own colours.</summary>
 public delegate void TextSprite(SKCanvas canvas, SKRect area, SKColor? tint);
 
 /// <summary>The pictures that texts can hold, by the names in their sprite tags.</summary>

@@ -2,17 +2,18 @@ using System.Globalization;
 
 namespace Starveil.Engine;
 
-/// <summary>Numbers and filled-in texts as the player's language writes them.</summary>
+/// <summary>Formats numbers and texts for the player's language.</summary>
 public static class Texts
 {
     private const char ThinSpace = '\u202F';
 
     /// <summary>
-    /// How a language writes numbers, money and dates. The program makes it <see cref="CultureInfo.CurrentCulture"/>, and every "{0:N0}" follows.
+    /// Returns how a language writes numbers, money and dates. The program sets this as <see cref="CultureInfo.CurrentCulture"/>, so that
+    /// formats such as "{0:N0}" follow it.
     /// </summary>
     public static CultureInfo CultureOf(string language)
     {
-        // The program carries no data of the system's cultures, and needs only this much.
+        // The program is built without culture data, and needs only this much.
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         var (group, point, isMoneyLast) = language[..2] switch
         {
@@ -38,8 +39,8 @@ public static class Texts
     }
 
     /// <summary>
-    /// Fills values into the places of a text such as "{0} of {1}", whole numbers in groups of digits. A text whose braces make no sense, which
-    /// a translator may have written, stays as it is.
+    /// Fills values into a text such as "{0} of {1}", and groups the digits of whole numbers. If the braces are wrong, as after a translator's
+    /// mistake, the text is returned as it is.
     /// </summary>
     public static string Fill(string format, params object?[] values)
     {

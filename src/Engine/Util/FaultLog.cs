@@ -1,17 +1,17 @@
 namespace Starveil.Engine;
 
-/// <summary>Where the engine tells of failures that it survives. The program routes them to its own log.</summary>
+/// <summary>Gets the errors that the engine recovers from. The program forwards them to its own log.</summary>
 public sealed class FaultLog
 {
     public event Action<string, Exception?>? Reported;
 
-    /// <summary>Gets the failures that nobody listens to.</summary>
+    /// <summary>Gets the errors as long as <see cref="Reported"/> has no listener.</summary>
     internal Action<string, Exception?> Unheard { get; set; } =
         (message, cause) => Console.Error.WriteLine(cause == null ? message : $"{message}: {cause}");
 
     public void Report(string message, Exception? cause = null) => (Reported ?? Unheard)(message, cause);
 
-    /// <summary>Calls every handler of an event, also behind one that fails. The event's name goes into the report.</summary>
+    /// <summary>Calls every handler of an event, even after one that fails. The event's name appears in the error report.</summary>
     public void Raise(Action? handlers, string eventName)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))

@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// A state that lasts while anyone holds it: blocked input, a paused simulation, "busy". Every holder takes a lease of its own and
-/// disposes it, so that none can end the state for another.
+/// A state that lasts while anything holds it: blocked input, a paused simulation, "busy". Every holder takes its own lease and disposes it, so
+/// that none can end the state for another.
 /// </summary>
 public sealed class Hold
 {
@@ -13,7 +13,7 @@ public sealed class Hold
 
     public bool IsHeld => m_Leases.Count > 0;
 
-    /// <summary>Who holds it, for the question why nothing moves.</summary>
+    /// <summary>The names of the holders, to find out why nothing moves.</summary>
     public IEnumerable<string> Holders => m_Leases.Select(lease => lease.Holder);
 
     public IDisposable Take(string holder)

@@ -1,8 +1,8 @@
 namespace Starveil.Engine;
 
 /// <summary>
-/// Guards a place that results arrive at late and out of order, such as the picture of a row that is used again: whoever asks takes a
-/// ticket, and only the newest one still counts when its answer comes.
+/// Drops outdated results when requests finish late and out of order, such as the picture for a list row that is reused. Every request takes a
+/// ticket, and only the result for the newest ticket counts.
 /// </summary>
 public sealed class LatestOnly
 {
@@ -11,7 +11,7 @@ public sealed class LatestOnly
     /// <summary>Takes a new ticket, which makes all earlier ones stale.</summary>
     public Ticket Next() => new(this, ++m_Newest);
 
-    /// <summary>Makes all tickets stale, for a place that is cleared or put away.</summary>
+    /// <summary>Makes all tickets stale, because no result is needed any more.</summary>
     public void Cancel() => m_Newest++;
 
     public readonly struct Ticket
@@ -21,7 +21,7 @@ public sealed class LatestOnly
 
         internal Ticket(LatestOnly place, int number) => (m_Place, m_Number) = (place, number);
 
-        /// <summary>Nobody has asked for the same place since.</summary>
+        /// <summary>Whether there has been no newer request.</summary>
         public bool IsLatest => m_Place != null && m_Number == m_Place.m_Newest;
     }
 }

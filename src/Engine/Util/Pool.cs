@@ -1,11 +1,11 @@
 namespace Starveil.Engine;
 
-/// <summary>Things that are expensive to make and are used again and again.</summary>
-/// <param name="create">Makes a new one when none is idle.</param>
-/// <param name="onGet">Prepares each one that is handed out, new or used.</param>
-/// <param name="onRelease">Puts one to sleep.</param>
-/// <param name="onDestroy">Ends one that the pool does not keep.</param>
-/// <param name="maxIdle">How many it keeps; those released beyond that are destroyed.</param>
+/// <summary>A pool of objects that are expensive to create.</summary>
+/// <param name="create">Creates an object if none is idle.</param>
+/// <param name="onGet">Prepares every object that is handed out, whether new or reused.</param>
+/// <param name="onRelease">Deactivates an object that comes back.</param>
+/// <param name="onDestroy">Destroys an object that the pool does not keep.</param>
+/// <param name="maxIdle">How many idle objects the pool keeps. Any more that come back are destroyed.</param>
 public sealed class Pool<T>(
     Func<T> create, Action<T>? onGet = null, Action<T>? onRelease = null, Action<T>? onDestroy = null, int maxIdle = int.MaxValue) where T : class
 {
@@ -22,7 +22,7 @@ public sealed class Pool<T>(
         return item;
     }
 
-    /// <summary>Takes one back. Releasing it twice is an error of the caller, who would later hold it together with somebody else.</summary>
+    /// <summary>Returns an object to the pool. Releasing it twice is an error, because two callers would get the same object later.</summary>
     public void Release(T item)
     {
         if (m_IdleSet.Contains(item)) throw new InvalidOperationException($"{item} has been released already.");
@@ -36,7 +36,7 @@ public sealed class Pool<T>(
         m_IdleSet.Add(item);
     }
 
-    /// <summary>Destroys all idle ones. Those handed out are not touched.</summary>
+    /// <summary>Destroys all idle objects. Those in use are not affected.</summary>
     public void Clear()
     {
         while (m_Idle.TryPop(out var item))

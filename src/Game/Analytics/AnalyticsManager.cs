@@ -5,7 +5,7 @@ namespace Starveil.Analytics;
 /// <summary>Measures how long each part of the start takes.</summary>
 public sealed class AnalyticsManager
 {
-    // Made before anything may be reported.
+    // Measurements from before the player has accepted the licence.
     private readonly List<Action> m_Pending = [];
     private bool m_IsInitialized;
 
@@ -17,7 +17,7 @@ public sealed class AnalyticsManager
         else m_Pending.Add(() => SendTimeTrackingEvent(label, time, type));
     }
 
-    /// <summary>The player has accepted the licence, and what was measured until then is reported.</summary>
+    /// <summary>Called when the player has accepted the licence. Reports everything that has been measured so far.</summary>
     public void Initialize()
     {
         m_IsInitialized = true;

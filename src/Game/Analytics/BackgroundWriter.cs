@@ -1,7 +1,7 @@
 namespace Starveil.Analytics;
 
 /// <summary>
-/// Works on files beside the game, one piece of work after the other. What has begun is finished before the program ends, be it by a crash.
+/// Works on files in the background, one task after another. Tasks that have been given to it are finished before the program ends, even in a crash.
 /// </summary>
 internal sealed class BackgroundWriter : IDisposable
 {
@@ -32,6 +32,6 @@ internal sealed class BackgroundWriter : IDisposable
 
     private void OnCrash(object sender, UnhandledExceptionEventArgs crash) => Finish();
 
-    // Nobody waits for ever for a disk that does not answer.
+    // A disk may never respond, so do not wait for ever.
     private void Finish() => Task.WaitAny([m_Last], MostPatience);
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Starveil.Analytics;
 
 /// <summary>
-/// What the game would tell the services that measure games, if a desktop had any: a text file in the data folder, one event a line, for whoever
-/// wants to know how the game is played. Nothing is written before the player has accepted the licence.
+/// Events for the services that measure games. As there are none for a desktop, the events go to a text file in the data folder, one on each line,
+/// for whoever wants to know how the game is played. Nothing is written before the player has accepted the licence.
 /// </summary>
 internal sealed class EventLog(DataFolder folder, BackgroundWriter writer)
 {
@@ -13,7 +13,7 @@ internal sealed class EventLog(DataFolder folder, BackgroundWriter writer)
 
     private bool m_HasFailed;
 
-    /// <param name="service">Whom it would go to.</param>
+    /// <param name="service">The service for which the event is meant.</param>
     public void Add(string service, string name, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
         if (!GameUtils.IsLicenceAccepted) return;

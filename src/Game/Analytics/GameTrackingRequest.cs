@@ -4,7 +4,9 @@ using Kind = Starveil.Rules.Global.TRACKING_TYPES;
 
 namespace Starveil.Analytics;
 
-/// <summary>Something that a player did, as the game's own server wants to know it. The names are those on the way there and on the disk.</summary>
+/// <summary>
+/// A record of something that a player did, for the game's own server. The property names are also used in the request and in the file.
+/// </summary>
 public sealed class GameTrackingRequest
 {
     public DateTimeOffset timestamp { get; set; } = GameClock.UtcNow;
@@ -12,7 +14,7 @@ public sealed class GameTrackingRequest
     public Kind type { get; set; }
     public Dictionary<string, string>? parameters { get; set; }
 
-    /// <summary>The player has got somewhere for the first time.</summary>
+    /// <summary>The player has reached something for the first time.</summary>
     public static GameTrackingRequest Checkpoint(string id) => Make(Kind.CHECKPOINT, ("checkpointId", id));
 
     /// <summary>The rules refuse what the server has granted.</summary>
@@ -20,40 +22,40 @@ public sealed class GameTrackingRequest
     public static GameTrackingRequest Error(IReadOnlyList<string> errors, string userId) =>
         Make(Kind.ERROR, ("userId", userId), ("msg", "Error processing server events"), ("errors", MessageJson.ToJson(errors)));
 
-    /// <param name="shopType">The popup in which the shop stands.</param>
+    /// <param name="shopType">The popup that contains the shop.</param>
     public static GameTrackingRequest ShopView(string shopType) => Make(Kind.SHOP_VIEW, ("shopType", shopType));
 
-    /// <summary>The player looks at offers that follow each other.</summary>
+    /// <summary>The player is looking at offers that are sold one after another.</summary>
     public static GameTrackingRequest ProgressivePurchaseView(string eventId) => Make(Kind.PROGRESSIVE_PURCHASE_VIEW, ("eventId", eventId));
 
     /// <summary>The player is offered more moves.</summary>
-    /// <param name="currencyOwned">The currency of the price.</param>
+    /// <param name="currencyOwned">The type of the currency in which the moves are paid.</param>
     public static GameTrackingRequest BuyMovesView(int level, int cost, int currencyOwned) =>
         Make(Kind.BUY_MOVES_VIEW, ("level", $"{level}"), ("cost", $"{cost}"), ("currencyOwned", $"{currencyOwned}"));
 
-    /// <summary>A payment, as it has to be known when somebody asks what became of their money.</summary>
-    /// <param name="price">As the store writes it.</param>
-    /// <param name="parsedPrice">What the game makes of it.</param>
+    /// <summary>A payment, with all that is needed when a player asks what happened to their money.</summary>
+    /// <param name="price">The price as the store writes it.</param>
+    /// <param name="parsedPrice">The price as the game has parsed it.</param>
     public static GameTrackingRequest PurchaseDebug(
         string build, string userId, string purchaseDefId, string price, string parsedPrice, string receipt) =>
         Make(Kind.PURCHASE_DEBUG, ("build", build), ("userId", userId), ("price", price), ("parsedPrice", parsedPrice),
             ("purchaseDefId", purchaseDefId), ("receipt", receipt));
 
-    /// <summary>Somebody else's gallery was opened.</summary>
-    /// <param name="source">From where.</param>
+    /// <summary>The player has opened somebody else's gallery.</summary>
+    /// <param name="source">Where the player opened it.</param>
     public static GameTrackingRequest GalleryVisited(string userId, GallerySource source) =>
         Make(Kind.GALLERY_VISITED, ("userId", userId), ("gallerySource", $"{source}".ToLowerInvariant()));
 
-    /// <param name="insideGallery">The player has looked at it before.</param>
+    /// <param name="insideGallery">Whether the player was inside the gallery, and not only saw it in a list.</param>
     public static GameTrackingRequest GalleryLiked(string userId, bool insideGallery, GallerySource source) =>
         Make(Kind.GALLERY_LIKED, ("userId", userId), ("insideGallery", $"{insideGallery}"), ("gallerySource", $"{source}".ToLowerInvariant()));
 
     public static GameTrackingRequest GalleryCreationStarted() => Make(Kind.GALLERY_CREATION_STARTED);
 
-    /// <param name="saved">The player keeps the picture.</param>
+    /// <param name="saved">Whether the player has kept the picture.</param>
     public static GameTrackingRequest GalleryCreationFinished(bool saved) => Make(Kind.GALLERY_CREATION_FINISHED, ("saved", $"{saved}"));
 
-    /// <summary>A photograph of a jewel was passed on.</summary>
+    /// <summary>The player has shared a photo of a jewel.</summary>
     public static GameTrackingRequest JewelryShared(int jewelId) => Make(Kind.JEWELRY_SHARED, ("jewelId", $"{jewelId}"));
 
     public static GameTrackingRequest FriendLeaderboardOpened() => Make(Kind.FRIEND_LEADERBOARD_OPENED);
@@ -68,5 +70,5 @@ public sealed class GameTrackingRequest
     }
 }
 
-/// <summary>Several of them, on their way to the server.</summary>
+/// <summary>Several records in one request to the server.</summary>
 public sealed record GameTrackingRequests(IReadOnlyList<GameTrackingRequest> trackings);

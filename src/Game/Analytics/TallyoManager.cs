@@ -1,12 +1,12 @@
 namespace Starveil.Analytics;
 
 /// <summary>
-/// Starts the service that measures where players come from, as soon as it can be told who plays. On a desktop the event log stands in for it, and no
-/// install says where it came from.
+/// Starts the service that measures where players come from, as soon as it can be told who is playing. On a desktop, the event log takes its place,
+/// and nothing is known about where an installation came from.
 /// </summary>
 public sealed class TallyoManager : Manager
 {
-    /// <summary>The game's account there.</summary>
+    /// <summary>The game's account with the service.</summary>
     private const string DevKey = "starveil";
     private const int SecondsToSignIn = 30;
 
@@ -26,7 +26,7 @@ public sealed class TallyoManager : Manager
         m_IsInitialized = true;
     }
 
-    /// <summary>Whoever does not sign in is counted without a name after a while.</summary>
+    /// <summary>Waits for the player to sign in. After a while, they are counted without a name.</summary>
     public IEnumerator StartTallyoSDK()
     {
         var end = World.Clock.RealTime + SecondsToSignIn;

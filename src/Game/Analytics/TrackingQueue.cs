@@ -3,30 +3,30 @@ using Starveil.Net;
 namespace Starveil.Analytics;
 
 /// <summary>
-/// What the game still has to tell its server of each player. A record lies on the disk from when it is made until the server has it. Records have no
-/// id: the server knows one that it gets twice by its moment. Files and long lists are worked on beside the game.
+/// The records that the game's own server has not received yet, by player. Each record is on the disk from when it is created until the server has
+/// it. Records have no id: if the server gets one twice, it recognises it by its time. Files and long lists are handled in the background.
 /// </summary>
 internal sealed class TrackingQueue(BackgroundWriter writer)
 {
-    // Whoever plays for months without a server keeps the newest ones. Somebody has to put what is sent at once into words, within a frame.
+    // If there is no server for months, only the newest records are kept. A batch is limited because it has to be serialised within a frame.
     private const int MostRecords = 5000, MostAtOnce = 500;
     private const int SecondsBetweenChecks = 10, SecondsBeforeNextTry = 5, MostSecondsBeforeNextTry = 300;
 
-    /// <summary>By player. Only the writer touches them.</summary>
+    /// <summary>By player. Only tasks of the writer may access them.</summary>
     private readonly Dictionary<string, List<GameTrackingRequest>> m_Records = [];
 
-    /// <summary>The players whose file was read in this run. Read again, it would bring back what is being sent.</summary>
+    /// <summary>The players whose file has been read in this run. Reading it again would bring back records that are being sent.</summary>
     private readonly HashSet<string> m_Loaded = [];
 
     private readonly Hold m_Sending = new();
     private bool m_HasNews;
 
-    /// <summary>Who came in last. Somebody who is just being signed in still plays as who they were before.</summary>
+    /// <summary>The player whose document was loaded last. During a sign-in, that is still the previous player.</summary>
     private string? m_Player;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>The player of now has come in.</summary>
+    /// <summary>Called when a player's document has been loaded. Reads their records.</summary>
     public void Load()
     {
         var user = m_Player = GameUtils.GetUserId();
@@ -38,7 +38,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
         StartFlush();
     }
 
-    /// <summary>Before a player has come in there is nobody to whom a record could belong.</summary>
+    /// <summary>Stores a record for the current player. It is dropped if no document has been loaded yet.</summary>
     public void Add(GameTrackingRequest record)
     {
         if (m_Player is not { } user) return;
@@ -64,7 +64,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
     {
         using var sending = m_Sending.Take(nameof(TrackingQueue));
         var secondsBeforeNextTry = SecondsBeforeNextTry;
-        // Without an account there is nobody on the server yet to whom the records could belong.
+        // Players without an account are not on the server yet, so it could not store their records.
         while (m_HasNews && GameUtils.GetUserId() is var user && user != PlayerData.LOCAL_ID && m_Loaded.Contains(user))
         {
             if (!Managers.IsOnline())
@@ -77,7 +77,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
             yield return batch;
             if (batch.Result.Count == 0) continue;
 
-            // There may be more behind these.
+            // There may be more after this batch.
             m_HasNews = true;
             var code = ResponseCode.UNDEFINED;
             var message = new GameTrackingRequests(batch.Result);
@@ -90,7 +90,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
                 secondsBeforeNextTry = SecondsBeforeNextTry;
                 continue;
             }
-            // A server that is away is nothing that a player would have to know of.
+            // Players see errors, and they need not know that the server is away.
             if (code.IsAway) Log.Info($"[TrackingQueue] The server is away: {code}");
             else Log.Error($"Error sending the game-t ({code})", withStackTrace: true);
             yield return Wait.Seconds(secondsBeforeNextTry);
@@ -102,7 +102,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
     {
         var records = m_Records[user] = Read(path);
         if (user == PlayerData.LOCAL_ID) return;
-        // What somebody did without an account is theirs.
+        // What the player did without an account belongs to their account now.
         var earlier = m_Records.GetValueOrDefault(PlayerData.LOCAL_ID) ?? Read(guestsPath);
         if (earlier.Count == 0) return;
         records.InsertRange(0, earlier);
@@ -133,7 +133,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
         }
     }
 
-    /// <summary>False when the disk does not take it. The next record tries again.</summary>
+    /// <summary>False if the disk refused. The next record tries again.</summary>
     private static bool Save(List<GameTrackingRequest> records, string path)
     {
         try

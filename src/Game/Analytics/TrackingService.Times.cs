@@ -1,6 +1,6 @@
 namespace Starveil.Analytics;
 
-/// <summary>How faithful players are: the days on which they come, and how long they stay.</summary>
+/// <summary>How loyal players are: the days on which they come, and how long they stay.</summary>
 public static partial class TrackingService
 {
     private const string LastLoginDayKey = "LastLoginDay", LoginInARowKey = "LoginInARow";
@@ -9,7 +9,9 @@ public static partial class TrackingService
     private static readonly int[] Streaks = [3, 5, 7, 10, 14, 30, 60];
     private static readonly int[] MinutesOfSession = [30, 60];
 
-    /// <summary>Called once a minute with the seconds since the session began. Tells of one milestone at a time, and of each once in a run.</summary>
+    /// <summary>
+    /// Called once a minute with the seconds since the session began. Reports one milestone at a time, and each only once in a run.
+    /// </summary>
     public static void TrackSessionDuration(int seconds)
     {
         var reached = Managers.m_ReportedMinutes;
@@ -19,7 +21,9 @@ public static partial class TrackingService
         TrackSimpleEvent($"session_duration_{next}", isForAttribution: true);
     }
 
-    /// <summary>Day 1 is the one on which the player began. Each day counts once, whoever plays on this device.</summary>
+    /// <summary>
+    /// Reports the day of the player's visit, counted from day 1, on which they began. Each day counts only once, whoever plays on this device.
+    /// </summary>
     private static void TrackLoginDay(DateTimeOffset creationTime)
     {
         var preferences = Managers.Preferences;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Starveil.Analytics;
 
 /// <summary>
-/// Tells the makers of the game what players do in it: the game's own server gets records, and services that measure games get events. Those only
-/// hear of players on the server for everybody.
+/// Reports what players do in the game. The game's own server gets records, and services that measure games get events, but only about players on the
+/// public server.
 /// </summary>
 public static partial class TrackingService
 {
@@ -16,24 +16,24 @@ public static partial class TrackingService
 
     private static string Build => PersistentManagers.GetBuildVersion(withGroup: true);
 
-    /// <summary>A player's document has become the one that is played.</summary>
+    /// <summary>Called when a player's document has been loaded.</summary>
     public static void OnPlayerDataAdopted(DateTimeOffset creationTime)
     {
         TrackLoginDay(creationTime);
         Managers.m_TrackingQueue.Load();
     }
 
-    /// <summary>Hands a record over that goes to the game's own server.</summary>
+    /// <summary>Queues a record for the game's own server.</summary>
     public static void SendGameTracking(GameTrackingRequest record) => Managers.m_TrackingQueue.Add(record);
 
-    /// <summary>From now on it is this player.</summary>
+    /// <summary>Tells the services who is playing from now on.</summary>
     public static void SetUserId(string id)
     {
         Managers.m_EventLog.Add("analytics", "set_user_id", ("id", id));
         Managers.m_TallyoManager.SetCustomerID(id);
     }
 
-    /// <summary>The player can begin.</summary>
+    /// <summary>Called when the start is over and the player can play.</summary>
     public static void TrackGameOpen() => LogTallyoEvent("af_game_open", ("af_param_1", Build));
 
     /// <summary>Called when the player gets somewhere for the first time.</summary>
@@ -56,10 +56,10 @@ public static partial class TrackingService
         TrackCheckpoint($"CRAFT_JEWEL_{jewelId}_STEP_{step}");
     }
 
-    /// <summary>The chest of a finished jewel appears.</summary>
+    /// <summary>Called when the chest of a finished jewel appears.</summary>
     public static void TrackChestOpenStart(int jewelId) => LogCloudEvent("chest_open_start", ("item_id", jewelId));
 
-    /// <summary>Everything in it has been collected.</summary>
+    /// <summary>Called when everything in the chest has been collected.</summary>
     public static void TrackChestOpenEnd(int jewelId) => LogCloudEvent("chest_open_end", ("item_id", jewelId));
 
     /// <param name="source">What the coins were spent on.</param>
@@ -69,9 +69,9 @@ public static partial class TrackingService
         else LogCloudEvent("earn_virtual_currency", ("virtual_currency_name", Gold), ("value", amount));
     }
 
-    /// <summary>The server has confirmed a payment.</summary>
-    /// <param name="price">As the store says it, in digits.</param>
-    /// <param name="currency">Its code, such as EUR.</param>
+    /// <summary>Called when the server has confirmed a payment.</summary>
+    /// <param name="price">The price in digits, as the store gives it.</param>
+    /// <param name="currency">The code of the currency, such as EUR.</param>
     /// <param name="receipt">The store's record of the payment.</param>
     public static void TrackPurchase(string transactionId, string purchaseId, string price, string currency, string receipt)
     {
@@ -87,41 +87,41 @@ public static partial class TrackingService
 
     public static void TrackTeamJoin() => TrackSimpleEvent("team_join");
 
-    /// <summary>The player has asked the team for lives, or for likes.</summary>
+    /// <summary>Called when the player has asked the team for lives.</summary>
     public static void TrackTeamLivesRequest() => TrackSimpleEvent("team_lives_request");
     public static void TrackTeamLikesAsk() => TrackSimpleEvent("team_likes_ask");
 
-    /// <summary>The player has given a life to a teammate.</summary>
+    /// <summary>Called when the player has given a life to a teammate.</summary>
     public static void TrackTeamLivesHelp() => TrackSimpleEvent("team_lives_help");
 
-    /// <summary>The player has liked the gallery of a teammate who asked for it.</summary>
+    /// <summary>Called when the player has liked the gallery of a teammate who asked for it.</summary>
     public static void TrackTeamLikesHelp() => TrackSimpleEvent("team_likes_help");
     public static void TrackTeamChatTalk() => TrackSimpleEvent("team_chat_talk");
 
-    /// <summary>A like is on its way.</summary>
+    /// <summary>Called when the player gives a like, before the server has confirmed it.</summary>
     public static void TrackLikePlayer() => TrackSimpleEvent("like_player", isForAttribution: true);
 
-    /// <summary>The player shows their gallery around.</summary>
+    /// <summary>Called when the player shares their gallery.</summary>
     public static void TrackGalleryShare() => TrackSimpleEvent("gallery_share");
 
-    /// <summary>An entrance of a gallery is being painted after the player's words.</summary>
+    /// <summary>Called when an entrance is being painted from the player's own words.</summary>
     public static void TrackGalleryAiCreate() => TrackSimpleEvent("gallery_ai_create");
 
-    /// <summary>The lesson begins that shows the player what has opened.</summary>
+    /// <summary>Called when the tutorial begins that shows the player what they have unlocked.</summary>
     public static void TrackUnlockGallery() => TrackSimpleEvent("unlock_gallery");
     public static void TrackUnlockSocial() => TrackSimpleEvent("unlock_social");
     public static void TrackUnlockTeam() => TrackSimpleEvent("unlock_team");
 
-    /// <summary>The player goes to the store to rate the game.</summary>
+    /// <summary>Called when the player goes to the store to rate the game.</summary>
     public static void TrackRateApp() => TrackSimpleEvent("rate_app");
 
-    /// <summary>The player wants to sign in with an account, or to get one.</summary>
+    /// <summary>Called when the player wants to sign in with an account, or to get one.</summary>
     public static void TrackVelkIdClick() => TrackSimpleEvent("velk_id_click");
 
-    /// <summary>The player has come back by an account.</summary>
+    /// <summary>Called when the player has signed in with an existing account.</summary>
     public static void TrackVelkIdLogin() => TrackSimpleEvent("velk_id_login", isForAttribution: true);
 
-    /// <summary>The game is saved with an account from now on.</summary>
+    /// <summary>Called when the player's game has been saved with an account.</summary>
     public static void TrackVelkIdLink() => TrackSimpleEvent("velk_id_link", isForAttribution: true);
 
     private static void TrackSimpleEvent(string name, bool isForAttribution = false)

@@ -2,12 +2,10 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>
-/// A file of the player's that is there and cannot be opened: a virus scanner holds it, or the game was once started by another user.
-/// </summary>
+/// <summary>A file of the player's that exists but cannot be opened: a virus scanner locks it, or another user once started the game.</summary>
 internal sealed record BlockedFile(string Path, Exception Cause)
 {
-    /// <summary>The first of them that cannot be read. Missing ones are none.</summary>
+    /// <summary>Returns the first file that cannot be opened, or null. Missing files do not count.</summary>
     public static BlockedFile? Find(IEnumerable<string> paths)
     {
         foreach (var path in paths)
@@ -24,10 +22,10 @@ internal sealed record BlockedFile(string Path, Exception Cause)
         return null;
     }
 
-    /// <summary>What it is, why, and what can be done.</summary>
+    /// <summary>The message for the player: which file is blocked, why, and what to do about it.</summary>
     public string Describe()
     {
-        // A path has no spaces where its lines could end.
+        // Zero-width spaces let the path wrap after its separators.
         var name = Path.Replace($"{System.IO.Path.DirectorySeparatorChar}", $"{System.IO.Path.DirectorySeparatorChar}\u200B");
         return Texts.Fill(StartTexts.FileBlocked, name, Cause is UnauthorizedAccessException ? StartTexts.FileForbidden : StartTexts.FileInUse);
     }

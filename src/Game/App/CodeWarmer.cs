@@ -4,15 +4,15 @@ using System.Runtime.CompilerServices;
 namespace Starveil.App;
 
 /// <summary>
-/// Compiles the code of a level, of live events and of the shop beside the loading screen. Otherwise the runtime does so where a method is called
-/// for the first time, and the first booster of a session, or the season pass, makes a frame wait for a hundred of them.
+/// Compiles the code of levels, live events and the shop in the background. Otherwise the runtime compiles each method when it is first called, and
+/// the first booster or season pass of a session would hold up a frame with a hundred of them.
 /// </summary>
 internal static class CodeWarmer
 {
     private static readonly string[] s_Namespaces =
         ["Starveil.LevelPlay", "Starveil.LevelVisuals", "Starveil.Simulation", "Starveil.Engine", "Starveil.Events", "Starveil.Shop"];
 
-    /// <summary>Runs on a thread of its own, which does not keep the program from ending.</summary>
+    /// <summary>Compiles on a background thread, which does not keep the program from ending.</summary>
     public static void Start() =>
         new Thread(Compile) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = nameof(CodeWarmer) }.Start();
 

@@ -3,7 +3,7 @@ using Starveil.Social;
 
 namespace Starveil.App;
 
-/// <summary>What many screens show of the server: news, friends, and who asks to be let in.</summary>
+/// <summary>Server data that many screens show: news, friends, and requests from other players.</summary>
 public sealed class GameCachesManager
 {
     public NewsCache m_NewsManager { get; } = new();
@@ -12,12 +12,12 @@ public sealed class GameCachesManager
     public CachedTeamJoinRequests m_TeamRequestsManager { get; } = new();
     public TeamChatUnreadTracker m_LastTeamMessageSeenManager { get; } = new();
 
-    /// <summary>Somebody has become a friend or is none any more, or a request has come or gone.</summary>
+    /// <summary>Raised when a friend or a friend request has been added or removed.</summary>
     public event Action? OnFriendsChanged;
 
     public void TellFriendsChanged() => OnFriendsChanged?.Invoke();
 
-    /// <summary>Asks for all of it after a login, one after the other, so that nothing more urgent has to wait.</summary>
+    /// <summary>Loads everything after a login, one request after another, so that more urgent ones do not have to wait.</summary>
     public IEnumerator Initialize()
     {
         PersistentManagers.Instance.StartRoutine(m_NewsManager.Reload());

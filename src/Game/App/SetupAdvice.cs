@@ -5,7 +5,7 @@ namespace Starveil.App;
 /// <summary>What the player can do when the program cannot run on this machine as it is.</summary>
 internal static partial class SetupAdvice
 {
-    /// <summary>One line for a problem that has to be put right outside the program; null for a fault of the program itself.</summary>
+    /// <summary>One line of advice for a problem that must be fixed outside the program; null for a bug in the program itself.</summary>
     public static string? For(Exception? problem)
     {
         for (var cause = problem; cause != null; cause = cause.InnerException)
@@ -30,7 +30,8 @@ internal static partial class SetupAdvice
         };
     }
 
-    // The loader of the system writes "libx.so.1: cannot open shared object file: ..."; for the program's own library the reason stands behind it.
+    // The system's loader writes "libx.so.1: cannot open shared object file: ...". The program's own libraries are skipped, because the real reason
+    // comes after them.
     [GeneratedRegex(@"lib(?!\w*(SkiaSharp|raylib))[\w.+-]+(?=: cannot open shared object file)")]
     private static partial Regex MissingLibrary();
 }

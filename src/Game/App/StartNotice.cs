@@ -4,12 +4,13 @@ using Starveil.Ui;
 namespace Starveil.App;
 
 /// <summary>
-/// Looks whether the game may use its data folder, before anything in it is touched. When it may not, a window tells the player why, and they can try
-/// again.
+/// Checks whether the game may use its data folder before it touches anything there. If not, a window tells the player why and lets them try again.
 /// </summary>
 internal static class StartNotice
 {
-    /// <summary>The folder for this program alone; null when the player gives up, or goes on in the program that has it.</summary>
+    /// <summary>
+    /// Claims the folder for this program. Null if the player gives up, or if the game is already open and has come to the front instead.
+    /// </summary>
     public static FolderClaim? ClaimFolder(DataFolder folder)
     {
         while (true)
@@ -45,7 +46,7 @@ internal static class StartNotice
         }
     }
 
-    /// <summary>True when the player wants to try again.</summary>
+    /// <summary>Shows the problem in a window. True if the player wants to try again.</summary>
     private static bool Show(string title, Func<string> describe)
     {
         using var window = new WindowHost("Starveil") { Surroundings = Palette.Night };

@@ -6,7 +6,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>The running game: the window, its managers, what has to be ready before anything is shown, and the first screen.</summary>
+/// <summary>The running game: its window, its managers, and everything that must be ready before the first screen.</summary>
 public sealed class StarveilApp : IDisposable
 {
     private const float SecondsOfToast = 2;
@@ -15,7 +15,7 @@ public sealed class StarveilApp : IDisposable
     private readonly PieceLoader m_Pieces;
     private string? m_Problem;
 
-    /// <param name="requests">Without one the game runs without a server.</param>
+    /// <param name="requests">Null to run without a server.</param>
     public StarveilApp(DataFolder data, WebRequestClient? requests = null)
     {
         CrashReport.Open(data);
@@ -38,10 +38,10 @@ public sealed class StarveilApp : IDisposable
 
     public WindowHost Window { get; }
 
-    /// <summary>The start is over.</summary>
+    /// <summary>Whether the start is over and the player can play.</summary>
     public bool IsPlayable => m_Managers.m_SceneController.IsShown;
 
-    /// <summary>Whoever starts the game a second time finds this one.</summary>
+    /// <summary>Brings this window to the front when the player starts the game a second time.</summary>
     public void ComeToFrontWhenWanted(FolderClaim claim)
     {
         m_Managers.StartRoutine(Watch());
@@ -58,7 +58,7 @@ public sealed class StarveilApp : IDisposable
         }
     }
 
-    /// <summary>Plays until the window closes.</summary>
+    /// <summary>Runs the game until the window closes.</summary>
     public void Run()
     {
         Window.Run();
@@ -72,14 +72,14 @@ public sealed class StarveilApp : IDisposable
         CrashReport.Close();
     }
 
-    /// <summary>The pictures of the pieces, and the code of a level, which is compiled while the player sees the menus already.</summary>
+    /// <summary>Loads the pictures of the pieces. The code of levels is compiled in the background, even after the menus have appeared.</summary>
     private IEnumerator Prewarm()
     {
         yield return null;
         CodeWarmer.Start();
         var bar = m_Managers.m_LoadingScreenManager.m_Slider;
         yield return m_Pieces.Load(Window, progress => bar.Value = MathF.Max(bar.Value, 30 + 50 * progress));
-        // The card takes the whole sheet over with the first piece that is drawn, and now nobody waits for it.
+        // The first piece that is drawn uploads the whole sheet to the graphics card. Draw one now, behind the loading screen.
         using var paper = Window.Stage.Offscreen(1, 1);
         Window.Stage.Paint(paper, canvas => PieceAtlas.Current.Draw(canvas, Sprite.COIN, 0, 0, 1));
     }
@@ -91,7 +91,7 @@ public sealed class StarveilApp : IDisposable
             Log.Error(cause == null ? message : $"{message}: {cause}");
             return;
         }
-        // Nothing sensible can be shown any more, and the end of the program says why.
+        // The game cannot continue. It closes, and Run reports the advice.
         m_Problem ??= advice;
         Window.World.Close();
     }

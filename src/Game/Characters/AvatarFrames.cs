@@ -4,7 +4,7 @@ using static Starveil.Characters.Jewellery;
 
 namespace Starveil.Characters;
 
-/// <summary>A frame around a portrait, painted on a 200 x 200 grid whose window leaves 27 on every side.</summary>
+/// <summary>A frame around a portrait, painted on a 200 x 200 grid. It leaves a window for the portrait, 27 from every edge.</summary>
 /// <param name="Id">Its number in content/economy/profile.txt.</param>
 public sealed record AvatarFrame(int Id, string Name, Action<SKCanvas> Paint);
 
@@ -104,7 +104,7 @@ public static class AvatarFrames
     private static SKColor Glowing => new(0xFF, 0x7A, 0x2A, 0xE6);
     private static (int X, int Y)[] Corners => [(31, 31), (169, 31), (169, 169), (31, 169)];
 
-    /// <summary>The finished picture with its frame, painted once; ornaments may reach a tenth beyond the square.</summary>
+    /// <summary>Returns a portrait in its frame, which is painted only once. Ornaments may extend a tenth beyond the square.</summary>
     public static SKImage Picture(Avatar avatar, AvatarFrame frame)
     {
         if (Ready.TryGetValue((avatar, frame), out var image)) return image;
@@ -113,7 +113,7 @@ public static class AvatarFrames
         return Ready[(avatar, frame)] = surface.Snapshot();
     }
 
-    /// <summary>A frame filling a square, with a portrait in it if there is one.</summary>
+    /// <summary>Draws a frame that fills a square, with a portrait in it if there is one.</summary>
     public static void Draw(SKCanvas canvas, SKRect area, Avatar? avatar, AvatarFrame frame)
     {
         canvas.SaveLayer();
@@ -143,7 +143,7 @@ public static class AvatarFrames
         canvas.Form(ring, tone, width * 0.42f, 0.5);
     }
 
-    /// <summary>Repeats an ornament along the middle of the frame; the walk starts at the top.</summary>
+    /// <summary>Repeats an ornament along the middle of the frame, starting at the top.</summary>
     private static void Around(SKCanvas canvas, int count, float start, Action<float, float, float> draw)
     {
         using var shape = new SKPathBuilder();
@@ -200,7 +200,7 @@ public static class AvatarFrames
         canvas.Form(tooth, Gold, 5, 0.6);
     });
 
-    /// <summary>Points away from the portrait.</summary>
+    /// <summary>A spike that points away from the portrait.</summary>
     private static void Spike(SKCanvas canvas, float x, float y, float turn, float length, Tone tone)
     {
         Turned(canvas, x, y, turn * 180 / MathF.PI, () =>

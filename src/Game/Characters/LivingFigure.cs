@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starveil.Characters;
 
-/// <summary>A picture painted once and kept alive cheaply: it blinks, breathes and sways as a soft sheet.</summary>
+/// <summary>
+/// A picture that is painted only once, but looks alive: it blinks, breathes and sways, because the image is bent like a soft sheet.
+/// </summary>
 public sealed class LivingFigure : IDisposable
 {
     private const int Columns = 6, Rows = 14;
@@ -19,12 +21,12 @@ public sealed class LivingFigure : IDisposable
 
     private readonly SKImage m_Open;
 
-    /// <summary>Half closed, and closed: only what differs from the open eyes, and where it lies.</summary>
+    /// <summary>The half-closed and the closed eyes: only the area that differs from the open ones, and its position.</summary>
     private readonly (SKImage Image, SKPointI Corner)[] m_Lids;
 
     private readonly float m_Scale;
 
-    /// <summary>Height is the largest height in pixels it will be shown at.</summary>
+    /// <summary>Height is the largest height at which the figure will be shown, in pixels.</summary>
     public LivingFigure(Picture picture, int height)
     {
         m_Scale = height / (float)Figure.HEIGHT;
@@ -37,7 +39,7 @@ public sealed class LivingFigure : IDisposable
         })];
     }
 
-    /// <summary>Seconds run on from any start; the area should keep the proportions 9 to 11.</summary>
+    /// <summary>Draws the figure as it looks at a moment. Seconds may count from any start; the area should keep the proportions 9 to 11.</summary>
     public void Draw(SKCanvas canvas, SKRect area, float seconds) =>
         Draw(canvas, area, Blink(seconds), 0.5f - 0.5f * MathF.Cos(seconds * MathF.Tau / 3.6f), MathF.Sin(seconds * MathF.Tau / 6.8f));
 
@@ -74,7 +76,7 @@ public sealed class LivingFigure : IDisposable
         Array.ForEach(m_Lids, lids => lids.Image.Dispose());
     }
 
-    // One blink of a sixth of a second every four seconds, a second one soon after every third.
+    // One blink of a sixth of a second every four seconds, and another one soon after every third.
     private static float Blink(float seconds)
     {
         var beat = seconds % 12;
@@ -86,7 +88,7 @@ public sealed class LivingFigure : IDisposable
     {
         using SKPixmap first = open.PeekPixels(), second = closed.PeekPixels();
         ReadOnlySpan<uint> before = first.GetPixelSpan<uint>(), after = second.GetPixelSpan<uint>();
-        // Somebody without eyes, or with glasses, still needs an image.
+        // If blinking changes nothing, because glasses cover the eyes, there still has to be an image.
         var difference = SKRectI.Create(1, 1);
         for (var i = 0; i < before.Length; i++)
         {

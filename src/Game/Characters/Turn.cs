@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Characters;
 
-/// <summary>Where the head faces. Flat face parts are laid on a rounded skull, so turning moves them as it should.</summary>
+/// <summary>Where the head faces. Flat face parts are laid on a rounded skull, so they move correctly when it turns.</summary>
 public readonly record struct Turn(float Side, float Up)
 {
     public SKPoint At(float x, float y, float lift = 0)
@@ -11,7 +11,7 @@ public readonly record struct Turn(float Side, float Up)
         return Spin(x, y, 96 * MathF.Sqrt(MathF.Max(0, 1 - across * across - down * down)) + lift);
     }
 
-    /// <summary>Face parts: eyes, mouth, fringe. Lift raises them from the skull.</summary>
+    /// <summary>Lays face parts on the skull: eyes, mouth, fringe. Lift raises them from it.</summary>
     internal SKPath Wrap(SKPath flat, float lift = 0)
     {
         var turn = this;
@@ -24,7 +24,7 @@ public readonly record struct Turn(float Side, float Up)
         return Wrap(path, lift);
     }
 
-    /// <summary>The outline of the face: the chin swings, the temples stay.</summary>
+    /// <summary>Turns the outline of the face: the chin swings, the temples stay.</summary>
     internal SKPath Outline(SKPath flat)
     {
         var turn = this;
@@ -35,7 +35,7 @@ public readonly record struct Turn(float Side, float Up)
         });
     }
 
-    /// <summary>Parts at one depth: ears, bun, back hair.</summary>
+    /// <summary>Turns parts that have the same depth all over: ears, bun, back hair.</summary>
     internal SKPath Slide(SKPath flat, float depth)
     {
         var turn = this;

@@ -16,7 +16,7 @@ public static partial class ExternalImageLoader
 
     private static readonly Lock Writing = new();
 
-    /// <summary>Deletes what nobody has looked at for two days, except the entrances that the player keeps and their own portrait.</summary>
+    /// <summary>Deletes pictures that have not been used for two days, except for the player's own portrait and gallery entrances.</summary>
     public static void ClearDiskCache(PlayerData playerData)
     {
         var visuals = playerData.m_AvatarVisuals;
@@ -49,13 +49,13 @@ public static partial class ExternalImageLoader
 
     private static string? FileOfAvatar(string key) => IsFileName(key) ? PathOf(Avatars + key) : null;
 
-    /// <summary>Ids come from other players and from the server.</summary>
+    /// <summary>Whether an id can safely be used as the name of a file. Ids come from other players and from the server.</summary>
     private static bool IsFileName(string id) =>
         id.Length is > 0 and <= LongestId && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.' or '@');
 
-    /// <param name="file">Where it is kept; null for a picture that cannot be.</param>
-    /// <param name="url">Null while the server has not told where pictures are.</param>
-    /// <param name="scale">What is enough of its size.</param>
+    /// <param name="file">Where the picture is stored; null if it cannot be stored.</param>
+    /// <param name="url">Null until the server has said where pictures are.</param>
+    /// <param name="scale">The size that is needed, as a fraction of the full one.</param>
     private static void Load(string? file, string? url, bool saveToDisk, Action<ImagePicture?> callback, float scale = 1) =>
         PersistentManagers.Instance.StartRoutine(LoadRoutine(file, url, saveToDisk, callback, scale));
 
@@ -66,7 +66,7 @@ public static partial class ExternalImageLoader
         callback(picture.Result);
     }
 
-    /// <summary>Goes on beside the game. Never fails: null stands for a picture that cannot be had.</summary>
+    /// <summary>Runs in the background. Never throws: null if the picture is not available.</summary>
     private static async Task<ImagePicture?> ReadOrDownload(string? file, string? url, bool saveToDisk, float scale)
     {
         if (file != null && File.Exists(file) && Read(file, scale) is { } known) return known;
@@ -74,7 +74,7 @@ public static partial class ExternalImageLoader
         try
         {
             var bytes = await Http.GetByteArrayAsync(url).ConfigureAwait(false);
-            // Only what is a picture may stay.
+            // Decode first, so that only real pictures are stored.
             var picture = ImagePicture.Decode(bytes, scale);
             if (saveToDisk && file != null) Save(file, bytes);
             return picture;
@@ -91,7 +91,7 @@ public static partial class ExternalImageLoader
         try
         {
             var picture = ImagePicture.Decode(File.ReadAllBytes(file), scale);
-            // It counts as used.
+            // Mark the file as used, so that it is not deleted.
             File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return picture;
         }

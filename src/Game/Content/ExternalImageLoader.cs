@@ -7,12 +7,12 @@ using Starveil.Ui;
 namespace Starveil.Content;
 
 /// <summary>
-/// Fetches pictures that belong to players: uploaded portraits and generated gallery entrances. Each is downloaded once, kept as a file, and
-/// forgotten when nobody has looked at it for two days. Whatever is asked for comes also when the screen that asked has closed.
+/// Loads pictures that belong to players: uploaded portraits and generated gallery entrances. Each is downloaded once, kept as a file, and deleted
+/// when it has not been used for two days. Callbacks are called even if the screen that made the request has closed.
 /// </summary>
 public static partial class ExternalImageLoader
 {
-    /// <summary>How much of an entrance's size is enough for lists and popups. Each whole one takes 8 MB.</summary>
+    /// <summary>The scale of gallery entrances in lists and popups. At full size, each of them takes 8 MB.</summary>
     public const float SMALL = 0.5f;
 
     private const int JpegQuality = 75;
@@ -20,7 +20,7 @@ public static partial class ExternalImageLoader
     private static OrrinDataManager Data => GameUtils.DataManager;
     private static GalleryCreatorManager? Gallery => MenusScreenManager.Instance?.m_GalleryCreatorManager;
 
-    /// <summary>Shows a player's portrait. While an uploaded one is on its way, the default one stands in.</summary>
+    /// <summary>Shows a player's portrait. While an uploaded one is loading, the default one is visible.</summary>
     public static void SetProfileAvatar(Profile profile, PictureElement image)
     {
         if (profile.visuals is not { } visuals) return;
@@ -28,7 +28,7 @@ public static partial class ExternalImageLoader
         else if (Data.GetAvatarData(visuals.GetAvatarId())?.m_Sprite is { } portrait) image.Picture = portrait;
     }
 
-    /// <summary>Shows an uploaded portrait by its parts.</summary>
+    /// <summary>Shows an uploaded portrait. While it is loading, the default one is visible.</summary>
     public static void SetExternalAvatar(string userId, DateTimeOffset updateTime, string url, PictureElement image)
     {
         var standIn = Data.GetAvatarData(0)?.m_Sprite;
@@ -37,7 +37,7 @@ public static partial class ExternalImageLoader
     }
 
     /// <summary>Shows the entrance of a player's gallery.</summary>
-    /// <param name="isSmall">It does not fill the screen.</param>
+    /// <param name="isSmall">True if the picture does not fill the screen.</param>
     public static void SetProfileGalleryImage(Profile profile, PictureElement image, bool isSmall = false)
     {
         if (Gallery is not { } gallery) return;
@@ -53,8 +53,10 @@ public static partial class ExternalImageLoader
         LoadGallery(galleryId, picture => show(picture ?? gallery.m_SpriteGalleryError), saveToDisk: true, readWriteTex: false, isSmall: true);
     }
 
-    /// <summary>Hands over the entrance of a player's gallery, or null when it cannot be had. Without the menus nothing comes.</summary>
-    /// <param name="readWriteTex">Whoever asks gets a generated picture of their own, which they must dispose.</param>
+    /// <summary>
+    /// Calls back with the entrance of a player's gallery, or with null if it is not available. Without the menus, there is no call.
+    /// </summary>
+    /// <param name="readWriteTex">If true, the caller gets its own copy of a generated picture, and must dispose it.</param>
     public static void LoadProfileGallery(Profile? profile, Action<IPicture?> callback, bool readWriteTex, bool isSmall = false)
     {
         if (profile == null || GameUtils.PlayerLocalState is not { } state || Gallery is not { } gallery) return;
@@ -68,8 +70,8 @@ public static partial class ExternalImageLoader
         gallery.FindPremadeGallery(premade, isSmall).Load(callback);
     }
 
-    /// <summary>Hands over a generated gallery entrance, or null when it cannot be had.</summary>
-    /// <param name="readWriteTex">Whoever asks gets a picture of their own, which they must dispose.</param>
+    /// <summary>Calls back with a generated gallery entrance, or with null if it is not available.</summary>
+    /// <param name="readWriteTex">If true, the caller gets its own copy, and must dispose it.</param>
     public static void LoadGallery(string galleryId, Action<IPicture?> callback, bool saveToDisk, bool readWriteTex, bool isSmall = false)
     {
         var key = isSmall ? $"{galleryId} small" : galleryId;
@@ -83,7 +85,7 @@ public static partial class ExternalImageLoader
         }
     }
 
-    /// <summary>Hands over a player's portrait, or null when it cannot be had.</summary>
+    /// <summary>Calls back with a player's portrait, or with null if it is not available.</summary>
     public static void LoadProfileAvatar(Profile? profile, Action<IPicture?> callback, bool readWriteTex)
     {
         if (profile?.visuals is not { } visuals || Data == null) return;
@@ -91,8 +93,8 @@ public static partial class ExternalImageLoader
         else LoadExternalAvatar(profile.uId ?? "", visuals.m_ImageUrlUpdateTime, visuals.m_ImageUrl!, callback, saveToDisk: true, readWriteTex);
     }
 
-    /// <summary>Hands over an uploaded portrait, or null when it cannot be had.</summary>
-    /// <param name="updateTime">Of the upload. A new one is another picture.</param>
+    /// <summary>Calls back with an uploaded portrait, or with null if it is not available.</summary>
+    /// <param name="updateTime">The time of the upload. Each upload is a picture of its own.</param>
     public static void LoadExternalAvatar(string userId, DateTimeOffset updateTime, string url,
         Action<IPicture?> callback, bool saveToDisk, bool readWriteTex)
     {
@@ -107,13 +109,13 @@ public static partial class ExternalImageLoader
         }
     }
 
-    /// <summary>Downloads a picture that is kept nowhere. Whoever asks must dispose it.</summary>
+    /// <summary>Downloads a picture without storing it. The caller must dispose it.</summary>
     public static void DownloadImage(string url, Action<ImagePicture?> callback) => Load(file: null, url, saveToDisk: false, callback);
 
-    /// <summary>Where the server has a generated gallery entrance. Null before it has told.</summary>
+    /// <summary>The address of a generated gallery entrance; null until the server has said where pictures are.</summary>
     public static string? GetGalleryUrl(string galleryId) => Data.GetURL(UrlId.GALLERY_IMAGE)?.Replace("{0}", Uri.EscapeDataString(galleryId));
 
-    /// <summary>Keeps a picture that the player has chosen for their gallery.</summary>
+    /// <summary>Stores a picture that the player has chosen for their gallery.</summary>
     public static void SaveGallery(string galleryId, ImagePicture picture)
     {
         Data?.AddGallery(galleryId, picture);

@@ -5,7 +5,7 @@ public sealed partial class OrrinDataManager
 {
     private readonly RemoteDataHandler<LevelPack, int> m_LevelPackAssets = new();
 
-    /// <summary>Packs and levels that the log has named already.</summary>
+    /// <summary>Missing packs and levels that have already been logged.</summary>
     private readonly HashSet<string> m_Missing = [];
 
     private IReadOnlyList<DataCollection.LevelPackDef> LevelPacks => m_DataCollection.m_Data?.m_LevelPacks ?? [];
@@ -24,7 +24,7 @@ public sealed partial class OrrinDataManager
 
     public bool IsDataPackLoaded(int index) => m_LevelPackAssets.GetLoaded(index) != null;
 
-    /// <summary>Ends when the pack is loaded or cannot be.</summary>
+    /// <summary>Ends when the pack has been loaded, or has failed to load.</summary>
     public IEnumerator LoadLevelPack(int index)
     {
         if (index < 0 || index >= LevelPacks.Count || IsDataPackLoaded(index)) yield break;
@@ -32,7 +32,7 @@ public sealed partial class OrrinDataManager
         if (!IsDataPackLoaded(index)) ReportMissing($"LevelPack {index}");
     }
 
-    /// <summary>Hands over what the player's test group plays as that level, or null when it cannot be had.</summary>
+    /// <summary>Calls back with the level as the player's test group plays it, or with null if it is not available.</summary>
     public IEnumerator GetLevel(int level, Action<Level?> result)
     {
         yield return Wait.Until(IsDataCollectionLoaded);
@@ -42,7 +42,7 @@ public sealed partial class OrrinDataManager
         result(found);
     }
 
-    /// <summary>Makes sure that the next level is there, and fetches the pack after it once the player is half way through.</summary>
+    /// <summary>Loads the pack with the player's next level and, once they are half way through that pack, the one after it.</summary>
     public IEnumerator StartAsyncCheck()
     {
         var level = m_GameLogicManager.GetNextLevelNumber();

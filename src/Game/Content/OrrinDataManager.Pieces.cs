@@ -8,7 +8,7 @@ public sealed partial class OrrinDataManager
 {
     private readonly RemoteDataHandler<PieceAsset, int> m_PieceAssets = new();
 
-    /// <summary>Pieces are being loaded for a level.</summary>
+    /// <summary>Whether pieces are being loaded for a level.</summary>
     public bool m_LoadingCurrentPieces { get; private set; }
 
     public IEnumerator LoadAllPiecesFromLevel(int level)
@@ -18,7 +18,7 @@ public sealed partial class OrrinDataManager
         if (found != null) yield return LoadAllPiecesAsync(found.PreIDs);
     }
 
-    /// <summary>Makes pieces ready to be played and shown. A second call waits for the first.</summary>
+    /// <summary>Loads pieces, so that they can be played and shown. A second call waits for the first.</summary>
     public IEnumerator LoadAllPiecesAsync(IReadOnlyList<int> ids)
     {
         yield return Wait.Until(() => !m_LoadingCurrentPieces);
@@ -45,7 +45,7 @@ public sealed partial class OrrinDataManager
         }
         finally
         {
-            // Whoever loads may end with its screen.
+            // The routine may be stopped together with its screen.
             m_LoadingCurrentPieces = false;
         }
     }
@@ -56,14 +56,14 @@ public sealed partial class OrrinDataManager
         GameplayManagers.Instance.m_GameManager.m_SimulatorManager.InitializePools(ids);
     }
 
-    /// <summary>Loads a single piece, for screens that show one. Hands over null when it cannot be had.</summary>
+    /// <summary>Loads a single piece, for screens that show one. Calls back with null if it is not available.</summary>
     public IEnumerator LoadPiece(int id, Action<Template<PieceVisuals>?> result) => m_PieceAssets.LoadRoutine(id, asset =>
     {
         if (asset != null) AddLogicPiece(id, asset);
         result(asset?.m_Template);
     });
 
-    /// <summary>How the visuals of a loaded piece are made; null, and a line in the log, for one that is not loaded.</summary>
+    /// <summary>The template for the visuals of a loaded piece. If the piece is not loaded, this logs an error and returns null.</summary>
     public Template<PieceVisuals>? GetPieceTemplate(int id)
     {
         if (!m_PieceAssets.IsRegistered(id)) Log.Error($"Piece {id} does not exist in the collection.", withStackTrace: true);
@@ -72,7 +72,7 @@ public sealed partial class OrrinDataManager
         return null;
     }
 
-    /// <summary>Lets go of a piece's looks. What the rules know about it stays.</summary>
+    /// <summary>Unloads the visuals of a piece. The rules keep its definition.</summary>
     public void UnloadPiece(int id)
     {
         if (m_PieceAssets.IsRegistered(id)) m_PieceAssets.Release(id);

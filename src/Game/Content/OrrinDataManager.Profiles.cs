@@ -5,7 +5,9 @@ namespace Starveil.Content;
 /// <summary>The profiles of other players, fetched once in a run.</summary>
 public sealed partial class OrrinDataManager
 {
-    /// <summary>Hands over a player's profile, or null when it cannot be had. Their own and known ones come at once.</summary>
+    /// <summary>
+    /// Calls back with a player's profile, or with null if it is not available. Known profiles, and the player's own, come at once.
+    /// </summary>
     public void GetTeamMemberProfile(string? id, Action<Profile?> onReceived)
     {
         if (!string.IsNullOrEmpty(id) && id == GameUtils.PlayerData?.id) onReceived(GameUtils.GetProfile());
@@ -14,7 +16,7 @@ public sealed partial class OrrinDataManager
         else StartRoutine(PlayerApi.GetProfile(id, (code, profile, message) => onReceived(Receive(id, code, profile, message))));
     }
 
-    /// <summary>Hands over all of them at once, in the order of their ids, with null for each that cannot be had.</summary>
+    /// <summary>Calls back once with all profiles, in the order of their ids. Null stands for each that is not available.</summary>
     public void GetTeamMembersProfiles(IReadOnlyList<string>? ids, Action<Profile?[]> onReceived)
     {
         var profiles = new Profile?[ids?.Count ?? 0];
@@ -31,7 +33,7 @@ public sealed partial class OrrinDataManager
         }
     }
 
-    /// <summary>Remembers a profile that came with something else, unless there is one already.</summary>
+    /// <summary>Stores a profile that has arrived with another reply, unless that player's is already known.</summary>
     public void AddTeamMemberProfile(Profile profile)
     {
         if (profile.uId != null) (m_LocalData.m_TeamMembersProfiles ??= []).TryAdd(profile.uId, profile);
@@ -42,12 +44,12 @@ public sealed partial class OrrinDataManager
         foreach (var profile in profiles ?? []) AddTeamMemberProfile(profile);
     }
 
-    /// <summary>All that are known; null when nobody has asked since the last clearing.</summary>
+    /// <summary>All known profiles; null if there have been none since the last clearing.</summary>
     public IReadOnlyDictionary<string, Profile>? GetLoadedTeamMemberProfiles() => m_LocalData.m_TeamMembersProfiles;
 
     public bool TeamMemberProfileListLoaded() => m_LocalData.m_TeamMembersProfiles != null;
 
-    /// <summary>Forgets them, for the player's team has changed.</summary>
+    /// <summary>Forgets all profiles. Call this when the player's team has changed.</summary>
     public void ClearTeamMemberProfiles() => m_LocalData.m_TeamMembersProfiles = null;
 
     private Profile? Receive(string id, ResponseCode code, Profile? profile, string message)

@@ -7,7 +7,7 @@ using Starveil.Tutorials;
 
 namespace Starveil.Content;
 
-/// <summary>Questions to the catalogue. What is not there, or not there yet, is null.</summary>
+/// <summary>Queries to the catalogue. They return null for what is missing or not loaded yet.</summary>
 public sealed partial class OrrinDataManager
 {
     private readonly OrderedDictionary<int, JewelSetDataDef> m_JewelSets = [];
@@ -56,7 +56,7 @@ public sealed partial class OrrinDataManager
     /// <summary>The sets of the progression, then the others.</summary>
     public JewelSetDataDef[] GetAllSets() => [.. m_JewelSets.Values];
 
-    /// <summary>How an event is shown; null for one that names no template, or none that this version knows.</summary>
+    /// <summary>How an event is shown; null if it names no template, or one that this version does not know.</summary>
     public EventDataDef? GetEventDataDef(string? templateId) =>
         m_DataCollection.m_Data?.m_AllTimeEvents.FirstOrDefault(template => template.m_TemplateId == templateId);
 
@@ -74,10 +74,10 @@ public sealed partial class OrrinDataManager
         ];
     }
 
-    /// <summary>The wealth that brings an item; 0 when wealth does not.</summary>
+    /// <summary>The wealth for which players get an item; 0 if they do not get it for wealth.</summary>
     public int GetRequiredWealth(Global.ITEM_TYPE itemType, int itemId) => GetRequiredAmount(GetWealthProgressionData(), itemType, itemId);
 
-    /// <summary>The likes that bring an item; 0 when likes do not.</summary>
+    /// <summary>The likes for which players get an item; 0 if they do not get it for likes.</summary>
     public int GetRequiredSocialPoints(Global.ITEM_TYPE itemType, int itemId) =>
         GetRequiredAmount(GetSocialPointsProgressionData(), itemType, itemId);
 

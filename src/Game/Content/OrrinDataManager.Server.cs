@@ -7,7 +7,7 @@ namespace Starveil.Content;
 /// <summary>Pages that the game links to. The server knows their addresses by these names.</summary>
 public enum UrlId
 {
-    /// <summary>Stands in for every page that the server does not name.</summary>
+    /// <summary>Used in place of every page that the server does not name.</summary>
     DEFAULT,
     DISCORD, TWITTER, TELEGRAM,
     VELK_COLLECTIBLE_PAGE, VELK_COLLECTIBLE_STOCK, VELK_MINT, VELK_PP, VELK_SHOP, VELK_SHOP_PRODUCT, VELK_TOU,
@@ -16,14 +16,14 @@ public enum UrlId
     VELK_MARKET, VELK_CRAFT_PRODUCT, SEASON_PASS_CATALOGUE, VELK_COLLECTION,
 }
 
-/// <summary>What the server switches on and off.</summary>
+/// <summary>Features that the server switches on and off.</summary>
 public enum FlagId
 {
-    /// <summary>Players can sign up through a Facebook account.</summary>
+    /// <summary>Signing up with a Facebook account.</summary>
     FACEBOOK,
 }
 
-/// <summary>What the server says about the game: addresses, switches and offers. And the test group of a new player.</summary>
+/// <summary>What the server says about the game: addresses, switches and offers. Also picks the test group of a new player.</summary>
 public sealed partial class OrrinDataManager
 {
     private Dictionary<string, string> m_URLs = [];
@@ -32,27 +32,27 @@ public sealed partial class OrrinDataManager
     /// <summary>The offers of the server; null until the shop has asked for them.</summary>
     public List<ShopApi.PurchaseResponse>? m_AvailablePurchases { get; private set; }
 
-    // A reply without a table leaves the one before in place.
+    // If a reply has no table, the previous one stays.
     public void SetURLs(IReadOnlyDictionary<string, string>? table) => m_URLs = table == null ? m_URLs : new(table);
     public void SetFlags(IReadOnlyDictionary<string, bool>? table) => m_Flags = table == null ? m_Flags : new(table);
 
     public string? GetURL(string key) => m_URLs.GetValueOrDefault(key) ?? m_URLs.GetValueOrDefault(nameof(UrlId.DEFAULT));
     public string? GetURL(UrlId id) => GetURL($"{id}");
 
-    /// <summary>There is this very page, and no other one has to stand in for it.</summary>
+    /// <summary>Whether the server names this very page, so that the default page is not used.</summary>
     public bool HasURL(UrlId id) => m_URLs.ContainsKey($"{id}");
 
     public bool GetFlag(string key) => m_Flags.GetValueOrDefault(key);
     public bool GetFlag(FlagId id) => GetFlag($"{id}");
 
-    /// <summary>Takes the offers over; the rules learn what each of them grants.</summary>
+    /// <summary>Stores the offers, and tells the rules what each of them grants.</summary>
     public void SetAvailablePurchases(List<ShopApi.PurchaseResponse> offers)
     {
         m_AvailablePurchases = offers;
         offers.ForEach(offer => m_GameLogicManager.AddShopItem(offer.purchaseDef));
     }
 
-    /// <summary>Takes one more offer over, once there are any.</summary>
+    /// <summary>Adds one more offer, if there are any yet.</summary>
     public void AddAvailablePurchase(ShopApi.PurchaseResponse offer)
     {
         if (m_AvailablePurchases == null) return;
@@ -62,8 +62,8 @@ public sealed partial class OrrinDataManager
 
     public List<ShopApi.PurchaseResponse>? GetAvailablePurchases() => m_AvailablePurchases;
 
-    /// <summary>Draws the test group of a new player by its weight, or takes the forced one if it is tested at all.</summary>
-    /// <returns>The group, and the build with its number: GOOGLE_1.4.2.3 and group B make GOOGLE_1.4.2.2.</returns>
+    /// <summary>Picks the test group of a new player at random, by weight, or takes the forced group if it takes part in the test.</summary>
+    /// <returns>The group, and the build with the group's number: GOOGLE_1.4.2.3 becomes GOOGLE_1.4.2.2 for group B.</returns>
     public (AbGroup Group, string Build) GetPlayerABValue(string build, AbGroup? forced = null) => GetPlayerABValue(build, forced, Random.Shared);
 
     internal (AbGroup Group, string Build) GetPlayerABValue(string build, AbGroup? forced, Random random)

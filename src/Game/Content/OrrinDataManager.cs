@@ -23,17 +23,17 @@ public sealed partial class OrrinDataManager : Manager
 
     public bool IsPlayerDataLoaded() => m_GameLogicManager.m_PlayerData != null;
 
-    /// <summary>The catalogue is there, and the rules know all of it.</summary>
+    /// <summary>Whether the catalogue has been loaded and the rules know all of it.</summary>
     public bool IsDataCollectionLoaded() => m_HasFedRules;
 
     public GameLogicManager GetGameLogicManager() => m_GameLogicManager;
     public Simulator.GameConstants? GetGameConstants() => m_GameLogicManager.m_GameConstants;
 
-    /// <summary>Starts the player's next level, whose pieces must be loaded. The text says why there is none.</summary>
+    /// <summary>Starts the player's next level, whose pieces must be loaded. The error says why there is none.</summary>
     public (Simulator? Game, List<Goal>? Goals, Piece?[,,]? Board, string Error) GetGameSimulator(List<Booster.BOOSTER_TYPE_GENERIC> preBoosters) =>
         m_GameLogicManager.StartSimulation(preBoosters, m_GameLogicManager.m_PlayerData?.abSelection ?? Global.ABTestingIDs.DEFAULT);
 
-    /// <summary>Begins to read the catalogue.</summary>
+    /// <summary>Starts reading the catalogue in the background.</summary>
     public void Prepare() => m_Content.Prepare();
 
     public override void Initialize() => StartRoutine(InitializeRoutine());
@@ -44,7 +44,7 @@ public sealed partial class OrrinDataManager : Manager
         var analytics = PersistentManagers.Instance.m_AnalyticsManager;
         m_DataCollection.Load(_ => { });
         yield return analytics.Measure("15_OrrinDataManager_WaitDataColl", m_DataCollection.WaitWhileLoading());
-        // Without a whole catalogue there is no game. Whoever hears of the failure ends the program with its reason.
+        // There is no game without a complete catalogue. The exception ends the program and gives the reason.
         FeedRules(m_DataCollection.m_Data ?? throw m_DataCollection.Error!);
 
         StartRoutine(LoadAllPiecesFromLevel(1));
@@ -60,7 +60,9 @@ public sealed partial class OrrinDataManager : Manager
         yield return Wait.Until(IsPlayerDataLoaded);
     }
 
-    /// <summary>Hands every definition to the rules engine. In most lists the first of an id stays, among purchases the last.</summary>
+    /// <summary>
+    /// Passes every definition to the rules engine. If an id appears twice, the first definition counts; among purchases, the last.
+    /// </summary>
     private void FeedRules(DataCollection catalogue)
     {
         var rules = m_GameLogicManager;

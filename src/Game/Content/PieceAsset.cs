@@ -9,6 +9,6 @@ public sealed class PieceAsset
     public string m_Version { get; init; } = "";
     public PieceDef m_Piece { get; init; } = new();
 
-    /// <summary>Null when nobody has drawn it.</summary>
+    /// <summary>Null if the piece has no visuals.</summary>
     public Template<PieceVisuals>? m_Template { get; init; }
 }

@@ -3,10 +3,10 @@ using Starveil.Net;
 
 namespace Starveil.DevTools;
 
-/// <summary>Tools for those who make the game.</summary>
+/// <summary>Tools for developers.</summary>
 public static partial class DebugManager
 {
-    /// <summary>What the panel of a development build can do. Some of it the game does itself.</summary>
+    /// <summary>The commands of the panel in development builds. The game uses some of them, too.</summary>
     public enum DebugCommand
     {
         FPS = 1,
@@ -53,14 +53,14 @@ public static partial class DebugManager
         ADD_COMPLETED_JEWEL = 49,
     }
 
-    /// <summary>Levels play without their particles.</summary>
+    /// <summary>Whether levels are played without their particles.</summary>
     public static bool m_DisableGameplayVFX { get; set; }
 
-    /// <summary>Brings the panel into a development build. Other builds have none.</summary>
+    /// <summary>Adds the panel in a development build. Other builds have none.</summary>
     public static void Start(SceneObject owner) => AddPanel(owner);
 
-    /// <summary>Hands what it takes to play the running level again to the server. Without one it goes into the report of what went wrong.</summary>
-    /// <param name="onSaved">Gets the id by which the server knows it.</param>
+    /// <summary>Sends a replay of the running level to the server. If that is not possible, the replay is added to the crash report.</summary>
+    /// <param name="onSaved">Gets the id of the replay on the server.</param>
     public static void SaveReplay(Action<string>? onSaved = null)
     {
         if (GameUtils.GameLogic?.GetReplayData() is not { } replay) return;

@@ -13,10 +13,10 @@ public sealed class OneTimeRewardsData
         public TextReference m_Subtitle { get; init; } = TextReference.None;
         public List<PurchaseDef.Item> m_Items { get; init; } = [];
 
-        /// <summary>The player's level from which the gift is given.</summary>
+        /// <summary>The first player level at which the gift is given.</summary>
         public int m_LevelReq { get; init; }
 
-        /// <summary>It is given below <see cref="m_MaxLevel"/> only.</summary>
+        /// <summary>Whether the gift is only given below <see cref="m_MaxLevel"/>.</summary>
         public bool m_HasMaxLevel { get; init; }
         public int m_MaxLevel { get; init; }
 

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>A task with its words.</summary>
+/// <summary>A task with its description.</summary>
 public sealed class QuestDataDef
 {
     public string m_Id => m_QuestDef.m_Id;

@@ -1,6 +1,6 @@
 namespace Starveil.Economy;
 
-/// <summary>What the tasks of a period bring.</summary>
+/// <summary>The rewards for the tasks of a period.</summary>
 public sealed class QuestsRewardsDataDef
 {
     /// <summary>The steps in order, each with the points that it takes after the one before.</summary>

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>What the town calls a jeweller, by the wealth of their collection.</summary>
+/// <summary>The titles that players have in town, by the value of their collection.</summary>
 public sealed class TitlesData
 {
     /// <summary>By wealth, ascending.</summary>

@@ -1,6 +1,6 @@
 namespace Starveil.Events;
 
-/// <summary>The button of a contest of teams. What the player's own points have reached on the way is claimed by itself.</summary>
+/// <summary>The button of a team contest. Rewards for the player's own points are claimed automatically.</summary>
 public sealed class AutoClaimEventHandler : HomeEventHandler
 {
     public override IEnumerator ShowEventIncrease(float animSpeed) =>

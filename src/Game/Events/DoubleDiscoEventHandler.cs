@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>Tells how many double mirror balls the player has gathered.</summary>
+/// <summary>Shows how many double discos the player has collected.</summary>
 public sealed class DoubleDiscoEventHandler : PopupEventOpener
 {
     private const int Full = 10;

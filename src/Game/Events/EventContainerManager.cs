@@ -4,7 +4,7 @@ using static Starveil.Events.EventDataDef;
 
 namespace Starveil.Events;
 
-/// <summary>The buttons of events, offers and tasks around the jewel, by the ids of what they stand for.</summary>
+/// <summary>The buttons of events, offers and tasks around the jewel, by the id of the event or offer.</summary>
 public sealed class EventContainerManager : Component
 {
     private const string DailyQuests = "Daily_Quests";
@@ -24,13 +24,15 @@ public sealed class EventContainerManager : Component
 
     private static EventManager Hub => PersistentManagers.Instance.m_EventManager;
 
-    /// <summary>Shows the buttons of the events that the player takes part in at the login. Those with news waiting appear with them.</summary>
+    /// <summary>
+    /// Shows the buttons of the events that the player takes part in, after a login. New events get their buttons later, together with the news.
+    /// </summary>
     public void InitializeEvents(float animSpeed, IReadOnlyList<(EventStateBase State, EventDefBase? Definition, string Id, EVENT_TYPE Type)> events)
     {
         foreach (var (state, definition, id, type) in events)
         {
             var isCompleted = type == EVENT_TYPE.SOLO_PROGRESSION && GameUtils.PlayerData.GetGenericEvent(id)?.GetNextClaimCost().target == -1;
-            // Whatever else waits has outlived the button that it was for, if the connection was lost.
+            // Other pending updates do not create a button. They may be left over from before the connection was lost, when the event had one.
             if (isCompleted || Hub.GetPendingUpdates().Exists(IsNews)) continue;
             if (GameUtils.DataManager.GetEventDataDef(definition?.m_TemplateId) is not { } template)
             {
@@ -46,7 +48,7 @@ public sealed class EventContainerManager : Component
     }
 
     /// <summary>Shows the button of an event that the player takes part in, or refreshes it.</summary>
-    /// <param name="waitInitialize">Ends when the button has appeared.</param>
+    /// <param name="waitInitialize">Whether to wait until the button has appeared.</param>
     public IEnumerator HandlePlayerDataEvent(string id, EVENT_TYPE type, EventDefBase? definition, EventStateBase? state,
         bool waitInitialize, bool showAnimation, float animSpeed)
     {
@@ -70,7 +72,7 @@ public sealed class EventContainerManager : Component
         handler.UpdateView();
     }
 
-    /// <summary>Shows the button of an offer until it is bought for good.</summary>
+    /// <summary>Shows the button of an offer, or removes it once the offer has been bought for good.</summary>
     public void CreateOrUpdatePurchaseEvent(ShopApi.PurchaseResponse offer)
     {
         var isOffered = !(offer.bought && offer.oneTime);
@@ -86,7 +88,7 @@ public sealed class EventContainerManager : Component
         }
     }
 
-    /// <param name="newQuestsAvailable">Lets the button appear before the player's eyes.</param>
+    /// <param name="newQuestsAvailable">Whether to animate the appearance of the button.</param>
     public IEnumerator CreateOrUpdateQuestEvents(bool newQuestsAvailable)
     {
         if (m_HomeEvents.TryGetValue(DailyQuests, out var present))
@@ -112,7 +114,7 @@ public sealed class EventContainerManager : Component
         m_HomeEvents.Clear();
     }
 
-    /// <summary>Lets a button say good-bye and takes it away.</summary>
+    /// <summary>Plays the last animation of a button and removes it.</summary>
     public IEnumerator EndAndRemoveEvent(string id)
     {
         if (!m_HomeEvents.Remove(id, out var handler)) yield break;
@@ -126,7 +128,7 @@ public sealed class EventContainerManager : Component
         }
     }
 
-    /// <summary>A reward of an event was claimed in its popup.</summary>
+    /// <summary>Updates the badge on an event's button after a reward has been claimed in the popup.</summary>
     public void UpdateEventUnclaimed(string id) => m_HomeEvents.GetValueOrDefault(id)?.UpdateUnclaimedBubble();
 
     public void UpdateEventBubbles()
@@ -138,7 +140,7 @@ public sealed class EventContainerManager : Component
     public IEnumerator ShowEventRewards(float animSpeed)
     {
         foreach (var handler in m_HomeEvents.Values.ToArray())
-            // A new login takes all buttons away, also while they show something.
+            // A new login removes all buttons, even while they are showing something.
             if (!handler.GetObject().IsDestroyed) yield return handler.ShowEventIncrease(animSpeed);
     }
 
@@ -151,7 +153,7 @@ public sealed class EventContainerManager : Component
         return handler;
     }
 
-    /// <summary>A full side sends its next button over to the other one, if there is room.</summary>
+    /// <summary>Returns the container for a new button. If its side is full, it goes to the other side, if there is room.</summary>
     private Element ContainerOf(EventHomePosition position)
     {
         var (own, other) = position switch

@@ -7,17 +7,19 @@ using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;
 
 namespace Starveil.Events;
 
-/// <summary>Keeps up with the server: at a login, about once an hour, and when an event is due that the player has not entered yet.</summary>
+/// <summary>
+/// Updates the events from the server: at a login, about once an hour, and when there is an event that the player has not entered yet.
+/// </summary>
 public sealed partial class EventManager
 {
     private bool m_Updating;
 
-    /// <summary>The events of this login are known.</summary>
+    /// <summary>Whether the events have been loaded since the login.</summary>
     public bool m_Initialized { get; private set; }
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Begins a login: takes what the server has for the player, and shows the events that they take part in.</summary>
+    /// <summary>Fetches the player's rewards after a login, and shows the events that the player takes part in.</summary>
     public IEnumerator Initialize()
     {
         m_ActiveEvents.Clear();
@@ -30,7 +32,7 @@ public sealed partial class EventManager
     }
 
     /// <summary>Asks the server for the events when that is due, or forced, and lets it close those that are over.</summary>
-    /// <param name="isSetup">This is part of a login.</param>
+    /// <param name="isSetup">Whether this is part of a login.</param>
     public IEnumerator UpdateEvents(bool forceUpdate, bool isSetup)
     {
         if (m_Updating || !(m_Initialized || isSetup) || !Managers.IsOnline() || GameUtils.PlayerData is not { } player) yield break;
@@ -52,7 +54,7 @@ public sealed partial class EventManager
         menus.UpdatePlayButtonInfo();
     }
 
-    /// <summary>An event is offered that the server would enter the player for, and has not yet.</summary>
+    /// <summary>Whether there is an event that the server would enter the player for, but has not yet.</summary>
     public bool HasEventsToProcess() => m_ActiveEvents.Exists(IsOpenToPlayer);
 
     private static bool IsDue(EventsApi.Event announced) =>
@@ -66,7 +68,7 @@ public sealed partial class EventManager
             && player.GetActivePermanentEvent(announced.type) == "" && player.GetEvent(announced.id, announced.type) == null;
     }
 
-    /// <summary>The menus may still be on their way, or the player may have been at home for a while.</summary>
+    /// <summary>Shows the events on the home screen. The menus may still be loading, or the player may have been at home for a while.</summary>
     private static IEnumerator ShowAtHome()
     {
         var isLate = MenusScreenManager.Instance != null && !Managers.m_SceneController.IsChangingScene;
@@ -102,8 +104,10 @@ public sealed partial class EventManager
             GameUtils.PlayerData.m_PendingServerEventsToValidate.TryAdd(reward.m_Id.ToString(CultureInfo.InvariantCulture), reward);
     }
 
-    /// <summary>Applies a change that nobody waits for. What the player has paid for is shown when they are home.</summary>
-    /// <returns>False when it fits nothing now, or was applied before.</returns>
+    /// <summary>
+    /// Applies a change from the server that no screen is waiting for. What the player has paid for is shown when they are at home.
+    /// </summary>
+    /// <returns>False if the change does not fit the player's document, or has already been applied.</returns>
     public bool ApplyUnseen(PlayerData.PendingServerEvents change)
     {
         if (!GameUtils.GameLogic.ProcessServerEventTracked(change)) return false;
@@ -112,7 +116,7 @@ public sealed partial class EventManager
         return true;
     }
 
-    /// <summary>Rewards wait until the player is home to see them; everything else happens at once.</summary>
+    /// <summary>Applies all pending changes from the server except rewards, which wait until the player is at home to see them.</summary>
     private void ApplyServerEvents()
     {
         foreach (var (key, change) in GameUtils.PlayerData.m_PendingServerEventsToValidate.ToArray())

@@ -3,25 +3,27 @@ using static Starveil.Rules.PurchaseDef;
 
 namespace Starveil.Events;
 
-/// <summary>Knows the live events, and keeps what has happened in them until the player is home to see it.</summary>
+/// <summary>Holds the live events, and keeps the news about them until the player is at home to see it.</summary>
 public sealed partial class EventManager : Component
 {
     private readonly List<PendingEventUpdate> m_PendingUpdates = [];
     private readonly List<EventsApi.Event> m_ActiveEvents = [];
 
-    /// <summary>What the server has announced since the login.</summary>
+    /// <summary>Returns the events that the server has announced since the login.</summary>
     public List<EventsApi.Event> GetActiveEvents() => m_ActiveEvents;
 
-    /// <summary>The first running event of a kind. Those that are over stay announced until the next login.</summary>
+    /// <summary>Returns the first running event of a type. The list also contains events that have ended since the login.</summary>
     public EventsApi.Event? GetActiveEventOfType(EVENT_TYPE type) =>
         m_ActiveEvents.Find(announced => announced.type == type && announced.endDate > GameClock.UtcNow);
 
     public EventsApi.Event? GetActiveEventWithId(string id) => m_ActiveEvents.Find(announced => announced.id == id);
 
-    /// <summary>Oldest first. Whoever has shown one takes it out.</summary>
+    /// <summary>Returns the news that has not been shown yet, oldest first. Callers remove what they have shown.</summary>
     public List<PendingEventUpdate> GetPendingUpdates() => m_PendingUpdates;
 
-    /// <summary>Each kind of news about an event waits only once; that it has ended can wait behind that it has begun.</summary>
+    /// <summary>
+    /// Adds news about an event, unless the same type of news about it is already waiting. Its start and its end can both be waiting.
+    /// </summary>
     public void AddPendingUpdateEvent(string id, EventUpdateType updateType, EVENT_TYPE eventType, bool openPopup)
     {
         if (m_PendingUpdates.Exists(u => u.m_Id == id && u.m_Data is EventUpdateData data && data.m_UpdateType == updateType)) return;
@@ -29,9 +31,9 @@ public sealed partial class EventManager : Component
     }
 
     /// <param name="sourceId">
-    /// The event, or the server's message, that has to be claimed first. Of a reward that the player has, its event's template.
+    /// The event or the server's change that still has to be claimed. If the player already has the reward, the template of its event.
     /// </param>
-    /// <returns>What waits now; null when the reward was waiting already.</returns>
+    /// <returns>The new entry; null if the reward was already waiting.</returns>
     public PendingEventUpdate? AddPendingUpdateReward(
         string id, string title, string subtitle, IReadOnlyList<Item> items, RewardUpdateSource source, string? sourceId)
     {

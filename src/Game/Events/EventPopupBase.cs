@@ -2,12 +2,12 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>The behaviour of an event's popup. Whoever opens the popup tells it which event to show.</summary>
+/// <summary>The base class for popups of events. The code that opens the popup tells it which event to show.</summary>
 public abstract class EventPopupBase : CustomPopupBehaviour
 {
-    /// <summary>The player has opened it.</summary>
+    /// <summary>Called when the player has opened the popup.</summary>
     public virtual void Initialize(string eventId, EVENT_TYPE type) { }
 
-    /// <summary>It has opened by itself, because the event has begun or the player has come back.</summary>
+    /// <summary>Called when the popup has opened automatically, because the event has begun or the player has come back.</summary>
     public virtual void InitializeSessionStart(string eventId, EVENT_TYPE type) => Initialize(eventId, type);
 }

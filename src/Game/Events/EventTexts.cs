@@ -9,8 +9,8 @@ internal static class EventTexts
     public static string Crew => Get("TID_CREW");
     public static string EveryStepDone => Get("TID_EVERY_STEP_DONE");
 
-    /// <summary>How a contest has ended, over what that brings.</summary>
-    /// <param name="position">From 1 on.</param>
+    /// <summary>Returns the heading over the rewards of a contest: the player's place.</summary>
+    /// <param name="position">Counted from 1.</param>
     public static string Place(int position) => position switch
     {
         1 => Get("TID_FIRST_PLACE"),
@@ -19,7 +19,7 @@ internal static class EventTexts
         _ => Texts.Fill(Get("TID_PLACE"), position),
     };
 
-    /// <summary>{0}: which one, of how many.</summary>
+    /// <summary>{0} stands for the task's number and the total, such as 2/5.</summary>
     public static string Task => Get("TID_TASK");
 
     public static string AllTasksDone => Get("TID_ALL_TASKS_DONE");

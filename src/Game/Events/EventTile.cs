@@ -6,7 +6,7 @@ using static Starveil.App.AudioManager;
 
 namespace Starveil.Events;
 
-/// <summary>The look of every button beside the jewel: what it is about, and how long it lasts.</summary>
+/// <summary>The base class for the buttons around the jewel, with a picture and the remaining time.</summary>
 public abstract class EventTile : PressableButton
 {
     private const float Edge = 136, ChipHeight = 44, Corner = 38, Rim = 5;
@@ -14,7 +14,7 @@ public abstract class EventTile : PressableButton
     // A gain comes in from the middle of the screen and rests beside the button for a moment.
     private const float FarAway = 420, Beside = 182;
 
-    /// <summary>Rewards that wait to be claimed.</summary>
+    /// <summary>The number of rewards that can be claimed.</summary>
     private readonly Badge m_UnclaimedAmountBubble = new() { Anchors = Anchors.TopRight, Position = new Vector2(-10, 10), Active = false };
 
     protected TimerHandler m_EventTimeHandler { get; } = new()
@@ -36,15 +36,15 @@ public abstract class EventTile : PressableButton
         Children = [m_EventTimeHandler, m_UnclaimedAmountBubble];
     }
 
-    /// <summary>What the button is about.</summary>
+    /// <summary>The picture on the button.</summary>
     public IPicture? Sign { get; set => Repaint(ref field, value); }
 
-    /// <summary>Where a gain comes from and where it rests for a moment, seen from the middle.</summary>
+    /// <summary>Where a gain comes from and where it pauses, relative to the middle of the button.</summary>
     protected virtual (Vector2 From, Vector2 Beside) PathOfGain => CanvasPosition.X < Canvas.WIDTH / 2
         ? (new(FarAway, 0), new(Beside, 0))
         : (new(-FarAway, 0), new(-Beside, 0));
 
-    /// <summary>Nothing is left to do here.</summary>
+    /// <summary>Whether every step of the event is done.</summary>
     private bool IsCompleted { get; set => Repaint(ref field, value); }
 
     public Element GetObject() => this;
@@ -65,7 +65,7 @@ public abstract class EventTile : PressableButton
 
     protected void ShowUnclaimed(int amount) => (m_UnclaimedAmountBubble.Text, m_UnclaimedAmountBubble.Active) = ($"{amount}", amount > 0);
 
-    /// <param name="animSpeed">0 when nothing was waiting as the speed was chosen.</param>
+    /// <param name="animSpeed">The speed of the animation; 0 if nothing was waiting when the speed was chosen.</param>
     protected IEnumerator Appear(float animSpeed)
     {
         animSpeed = MathF.Max(1, animSpeed);
@@ -80,11 +80,11 @@ public abstract class EventTile : PressableButton
         yield return this.ScaleTo(0, 0.3f).With(Ease.IN_BACK);
     }
 
-    /// <summary>The button may go before its popup does.</summary>
+    /// <summary>Opens a popup. This runs on the managers because the button may be removed before the popup.</summary>
     protected static void OpenPopup(PopupManager.PopupType type, Action<PopupHandler>? onSetup = null) =>
         PersistentManagers.Instance.StartRoutine(PersistentManagers.Instance.m_PopupManager.Show(type, onSetup));
 
-    /// <summary>There is nothing to see.</summary>
+    /// <summary>Hides the button because it has nothing to show.</summary>
     protected IEnumerator Hide()
     {
         Active = false;
@@ -96,7 +96,7 @@ public abstract class EventTile : PressableButton
         yield break;
     }
 
-    /// <summary>Something that the last level has won comes in.</summary>
+    /// <summary>Plays the animation of something that the last level has earned for the event.</summary>
     protected IEnumerator TakeGain(IPicture? icon, int amount, float animSpeed)
     {
         animSpeed = MathF.Max(1, animSpeed);
@@ -137,7 +137,7 @@ public abstract class EventTile : PressableButton
         canvas.Restore();
     }
 
-    /// <summary>What was won, on a plate of its own.</summary>
+    /// <summary>The plate with what the last level has earned.</summary>
     private sealed class Gain : Element
     {
         private static readonly TextStyle Letters = TypeScale.Heading with { Size = 44 };

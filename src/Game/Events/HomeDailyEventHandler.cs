@@ -6,7 +6,7 @@ using static Starveil.Rules.QuestDef;
 
 namespace Starveil.Events;
 
-/// <summary>The daily tasks beside the jewel: how long they can be done, and what the last level has won in them.</summary>
+/// <summary>The button of the daily tasks: the remaining time, and what the last level has earned in them.</summary>
 public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
 {
     private int m_ShownPoints;
@@ -32,7 +32,7 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
         if (PopupDailyTasksHandler.GetCurrentQuests(tasks, quests).TrueForAll(PopupDailyTasksHandler.IsDone)) ShowCompleted();
     }
 
-    /// <summary>Tasks that the last level has finished bring points, and points bring rewards.</summary>
+    /// <summary>Shows the points for tasks that the last level has finished, and then the rewards for those points.</summary>
     public IEnumerator ShowEventIncrease(float animSpeed)
     {
         var gained = GetEventIncrease();

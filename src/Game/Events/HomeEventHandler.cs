@@ -5,12 +5,14 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>The button of a live event: how long it runs, how many of its rewards wait, and what the last level has won in it.</summary>
+/// <summary>
+/// The button of a live event: the remaining time, the number of rewards to claim, and what the last level has earned in the event.
+/// </summary>
 public class HomeEventHandler : EventTile, IHomeEventHandler
 {
     private const float SecondsBeforeRewards = 0.4f;
 
-    // Whatever was played before the button was there has been counted without it.
+    // Levels that were played before the button existed have already been counted.
     private Simulator.GameplayStats? m_LastShownGame = GameUtils.GameLogic.m_LastGameStats;
 
     public HomeEventHandler() => OnClick = OnEventClicked;
@@ -19,12 +21,12 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
     protected EVENT_TYPE m_EventType { get; private set; }
     protected EventDataDef m_EventDataDef { get; private set; } = new();
 
-    /// <summary>What flies in for a gain.</summary>
+    /// <summary>The icon that flies in for a gain.</summary>
     protected IPicture? m_CurrencyIcon { get; set => Repaint(ref field, value); }
 
     protected static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>The player's part in it; null once they are out of it.</summary>
+    /// <summary>The event in the player's document; null if the player no longer takes part.</summary>
     protected IEvent? Joined => GameUtils.PlayerData.GetEvent(m_EventId, m_EventType);
 
     private bool IsOver => Joined?.GetEventStateBase().HasEnded(GameClock.UtcNow) != false;
@@ -68,7 +70,7 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
         return m_EventType switch
         {
             EVENT_TYPE.ENDLESS_LOOP => Math.Min(gained, 1),
-            // The others tell how far a player is in their popup only.
+            // The other rankings show the player's points only in their popup.
             EVENT_TYPE.GLOBAL_RANKING when Joined.GetEventStateBase().GetPoolType() != EventDefBase.POOL_TYPE.TEAMS => 0,
             _ => gained,
         };
@@ -84,15 +86,15 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
 
     public IEnumerator EndEvent() => Disappear();
 
-    /// <summary>Claims every step that has been reached, and shows what they have brought.</summary>
-    /// <param name="claim">Takes the next step; null when it is not reached.</param>
+    /// <summary>Claims all steps that have been reached, and shows their rewards.</summary>
+    /// <param name="claim">Claims the next step and returns its reward; null if it has not been reached.</param>
     /// <param name="celebrate">Shows the steps before their rewards.</param>
     protected IEnumerator ClaimSteps(Func<PurchaseDef?> claim, string title, string subtitle = "", Func<IEnumerator>? celebrate = null)
     {
         var steps = new List<PurchaseDef>();
         while (claim() is { } step) steps.Add(step);
         var items = steps.SelectMany(step => step.m_Items ?? []).ToList();
-        // They belong to the player now. One who goes away meanwhile sees them later.
+        // The player already has the rewards. If they leave the home screen now, they see them later.
         var news = items.Count == 0 ? null : Managers.m_EventManager.AddPendingUpdateReward(
             $"{m_EventId}/{steps[0].m_Id}", title, subtitle, items, RewardUpdateSource.CLAIMED_REWARD, m_EventDataDef.m_TemplateId);
 
@@ -104,7 +106,7 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
         if (news != null) yield return MenusScreenManager.Instance.m_HomeScreenController.ShowReward(news);
     }
 
-    /// <summary>Lets the button go when the player is at home.</summary>
+    /// <summary>Reports the end of the event, so that the button is removed when the player is at home.</summary>
     protected void TellEnd() => Managers.m_EventManager.AddPendingUpdateEvent(m_EventId, EventUpdateType.ENDED, m_EventType, openPopup: false);
 
     private void OnTimeUp()

@@ -7,7 +7,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>The button of a limited offer. It goes when the offer ends, or is bought for good.</summary>
+/// <summary>The button of a limited offer. It is removed when the offer ends or has been bought for good.</summary>
 public sealed class HomePurchaseEventHandler : EventTile, IHomeEventHandler
 {
     private static readonly Dictionary<PurchaseEventType, (IPicture Sign, Tone Tone)> Looks = new()
@@ -19,7 +19,7 @@ public sealed class HomePurchaseEventHandler : EventTile, IHomeEventHandler
 
     private string m_PurchaseServerId = "";
 
-    // The list of offers is a new one from time to time.
+    // Looked up each time, because the list of offers is replaced now and then.
     private ShopApi.PurchaseResponse? Offer => GameUtils.DataManager.GetAvailablePurchases()?.Find(offer => offer.id == m_PurchaseServerId);
 
     public IEnumerator InitializeEvent(string purchaseServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation, float animSpeed)
@@ -34,12 +34,12 @@ public sealed class HomePurchaseEventHandler : EventTile, IHomeEventHandler
 
     public void UpdateView()
     {
-        // The server does not name what was bought for good, be it on another device.
+        // The server no longer lists an offer that has been bought for good, even on another device.
         if (Offer == null) Remove();
         else if (Offer.endDate is { } end) ShowTime(end, Remove);
     }
 
-    /// <summary>Levels win nothing here.</summary>
+    /// <summary>Always 0, because levels earn nothing for an offer.</summary>
     public int GetEventIncrease() => 0;
 
     public IEnumerator ShowEventIncrease(float animSpeed) => Nothing();

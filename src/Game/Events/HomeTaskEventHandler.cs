@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>The button of a task event. The tasks that the last level has finished are claimed by themselves.</summary>
+/// <summary>The button of a task event. Tasks that the last level has finished are claimed automatically.</summary>
 public sealed class HomeTaskEventHandler : HomeEventHandler
 {
     public override void UpdateView()

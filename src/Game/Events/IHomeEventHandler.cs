@@ -2,11 +2,11 @@ using Starveil.Content;
 
 namespace Starveil.Events;
 
-/// <summary>What the home screen's button of an event, of an offer or of the daily tasks can do.</summary>
+/// <summary>A button on the home screen for an event, an offer or the daily tasks.</summary>
 public interface IHomeEventHandler
 {
-    /// <summary>Shows an event. Until then the button is not to be seen.</summary>
-    /// <param name="endDate">Null for what has no end, or knows it by itself.</param>
+    /// <summary>Sets up the button, which is hidden until then, and lets it appear.</summary>
+    /// <param name="endDate">Null if there is no end, or if the button finds it out itself.</param>
     IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation, float animSpeed);
 
     void UpdateView();
@@ -17,12 +17,12 @@ public interface IHomeEventHandler
     /// <summary>Shows what the last level has won here.</summary>
     IEnumerator ShowEventIncrease(float animSpeed);
 
-    /// <summary>What the last level has won here and was not shown yet.</summary>
+    /// <summary>Returns what the last level has earned here and has not been shown yet.</summary>
     int GetEventIncrease();
 
-    /// <summary>Says good-bye.</summary>
+    /// <summary>Plays the last animation, before the button is removed.</summary>
     IEnumerator EndEvent();
 
-    /// <summary>Something was claimed. Only a season lets rewards wait here.</summary>
+    /// <summary>Updates the number of rewards to claim. Only seasons show one.</summary>
     void UpdateUnclaimedBubble() { }
 }

@@ -2,9 +2,9 @@ using static Starveil.Rules.PurchaseDef;
 
 namespace Starveil.Events;
 
-/// <summary>Something that has happened while the player was not at home, and is shown there.</summary>
-/// <param name="m_Id">Of the event, or of the reward.</param>
-/// <param name="m_Data">Fits the kind.</param>
+/// <summary>News that came while the player was not at home, and is shown when they are.</summary>
+/// <param name="m_Id">The id of the event or of the reward.</param>
+/// <param name="m_Data">The details, which match the kind.</param>
 public sealed record PendingEventUpdate(string m_Id, PendingUpdateKind m_Kind, IPendingUpdate m_Data);
 
 public enum PendingUpdateKind { EVENT = 0, REWARD = 1 }
@@ -23,7 +23,7 @@ public enum EventUpdateType
     ENDED = 2,
 }
 
-/// <param name="m_SourceId">The event, or the server's message, that the reward comes from.</param>
+/// <param name="m_SourceId">The event or the server's change that the reward comes from.</param>
 public sealed record RewardUpdateData(IReadOnlyList<Item> m_Items, string m_Title, string m_Subtitle, RewardUpdateSource m_Source, string? m_SourceId)
     : IPendingUpdate;
 

@@ -2,15 +2,17 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>A button for a popup that belongs to no event of the server, such as the game of cards. Whoever places it initializes it once.</summary>
+/// <summary>
+/// A button for a popup that has no event on the server, such as the card game. Call <see cref="Initialize"/> once after adding it.
+/// </summary>
 public class PopupEventOpener : EventTile
 {
     public PopupManager.PopupType m_PopupType { get; init; }
 
-    /// <summary>It opens its popup once.</summary>
+    /// <summary>Whether the button disappears after it has opened its popup.</summary>
     public bool m_DestroyOnOpen { get; init; }
 
-    /// <summary>What stands below the sign.</summary>
+    /// <summary>The text below the picture.</summary>
     public string m_EventTimeText { get; init; } = "";
 
     public void Initialize()

@@ -7,8 +7,8 @@ using static Starveil.App.AudioManager;
 namespace Starveil.Events;
 
 /// <summary>
-/// The ladder above the jewel: how far its next step is, and what that brings. After a level the bar fills, begins again with what is left over,
-/// and the steps that it has passed are claimed.
+/// The bar above the jewel for an event with a ladder of rewards. It shows the progress to the next step, and its reward. After a level the bar fills
+/// up, starts over with the remaining points, and claims the steps that it has passed.
 /// </summary>
 public sealed class TopHomeEventHandler : HomeEventHandler
 {
@@ -32,7 +32,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
 
     private readonly RewardHandler m_RewardHandler = new(76) { m_HideTagIfOnlyOneItem = true, AlignX = Align.END, Margin = new Edges(0, 0, 38, 12) };
 
-    // What the bar shows: the points that the step needs and those that are there, and the steps that were claimed then.
+    // What the bar shows: the points that the step needs, those that have been collected, and how many steps had been claimed.
     private int m_BarTarget, m_BarCurrent, m_BarClaimedSlot;
 
     public TopHomeEventHandler()
@@ -45,7 +45,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         Children = [m_Title, m_ProgressionSlider, m_RewardHandler];
     }
 
-    /// <summary>Off inside the event's own popup, which has one.</summary>
+    /// <summary>Whether to show the name and the time. Switch it off in the event's popup, which has its own heading.</summary>
     public bool HasHeading
     {
         get => m_Title.Active;
@@ -57,7 +57,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         }
     }
 
-    /// <summary>Seconds in which a whole bar fills.</summary>
+    /// <summary>Seconds for filling a whole bar.</summary>
     public float m_FillCompleteTime { get; init; } = 1;
 
     protected override (Vector2 From, Vector2 Beside) PathOfGain => (new(0, FarBelow), new(0, Below));
@@ -73,7 +73,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         (m_BarTarget, m_BarCurrent, m_BarClaimedSlot) = (target, collected, ladder.m_State.m_LastClaimedSlot);
         if (target == -1)
         {
-            // Nothing is left to climb, so it is not even shown.
+            // No steps are left, so the bar is not even shown.
             TellEnd();
             return Hide();
         }
@@ -106,7 +106,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         canvas.Glints(SKRect.Create(-44, -22, 88, 44), 9, 8);
     }
 
-    /// <summary>Fills the bar from what it has shown to what is there now. However many steps were passed, it begins again once at most.</summary>
+    /// <summary>Fills the bar from the last shown value to the current one. However many steps were passed, it starts over only once.</summary>
     private IEnumerator InternalBarIncrease()
     {
         if (Ladder is not { } ladder) yield break;
@@ -146,7 +146,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         m_Tip.Anchors = Anchors.Point(m_ProgressionSlider.Value, 0.5f);
     }
 
-    /// <summary>What the step brings that is being filled.</summary>
+    /// <summary>Shows the reward for the step in progress.</summary>
     private void ShowReward()
     {
         var items = Ladder!.m_Def!.m_MainProgression![Ladder.m_State.m_LastClaimedSlot].f.m_Items!;

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Gallery;
 
-/// <summary>Darkens the foot of a picture, so that names can be read on any.</summary>
+/// <summary>Darkens the bottom of a picture, so that a name on it is always legible.</summary>
 internal sealed class Dusk(float height) : Element
 {
     protected override void Paint(SKCanvas canvas, SKRect area) =>

@@ -6,20 +6,20 @@ using Starveil.Ui;
 namespace Starveil.Gallery;
 
 /// <summary>
-/// An entrance to choose: one that everybody may have, or a place for a picture of the player's own, which may be free or still locked.
+/// A button for one entrance of the gallery: a premade one, or a slot for one of the player's own pictures, which may be empty or still locked.
 /// </summary>
 public sealed class GalleryCreatorButtonHandler : PressableButton
 {
-    /// <summary>What a tap on it is about.</summary>
+    /// <summary>What a tap on the button chooses.</summary>
     public enum CreatorButtonMode
     {
         /// <summary>The first entrance of the gallery.</summary>
         TUTORIAL = 0,
 
-        /// <summary>Which of the player's pictures hangs at the entrance.</summary>
+        /// <summary>The picture at the entrance, one of the player's own.</summary>
         CHOOSE_GALLERY = 1,
 
-        /// <summary>Where a new picture goes.</summary>
+        /// <summary>The slot for a new picture.</summary>
         SAVE_RESULT = 2,
     }
 
@@ -55,15 +55,15 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
             m_ContainerEmpty, m_ContainerLocked, m_ContainerSelected,
         ];
 
-    /// <summary>The number of the premade entrance or of the place.</summary>
+    /// <summary>The number of the premade entrance or of the slot.</summary>
     public int m_Index { get; private set; }
 
-    /// <summary>It does nothing when it is tapped.</summary>
+    /// <summary>Whether the slot is locked, so that a tap does nothing.</summary>
     public bool IsLocked { get; private set; }
 
     public CreatorButtonMode m_Mode { get; private set; } = CreatorButtonMode.CHOOSE_GALLERY;
 
-    /// <summary>A place that the player does not have yet.</summary>
+    /// <summary>Shows a slot that the player does not have yet.</summary>
     public void SetupLocked()
     {
         (IsLocked, m_Mode) = (true, CreatorButtonMode.CHOOSE_GALLERY);
@@ -77,7 +77,7 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
         SetSelected(false);
     }
 
-    /// <param name="isFirstEntrance">The picture is offered for the first entrance; otherwise it hangs in one of the player's places.</param>
+    /// <param name="isFirstEntrance">Whether the picture is offered for the first entrance. Otherwise it is in one of the player's slots.</param>
     public void SetupPredefined(GalleryCreatorManager screen, int index, CaskelData<IPicture> picture, bool isSelected, bool isFirstEntrance)
     {
         Setup(screen, index, isFirstEntrance ? CreatorButtonMode.TUTORIAL : CreatorButtonMode.CHOOSE_GALLERY);
@@ -92,7 +92,7 @@ public sealed class GalleryCreatorButtonHandler : PressableButton
     public void SetupAI(GalleryCreatorManager screen, int index, bool isSelected, Action<PictureElement> load) =>
         SetupPainted(screen, index, isSelected, load, CreatorButtonMode.CHOOSE_GALLERY);
 
-    /// <summary>A picture that may have to make room for the new one.</summary>
+    /// <summary>Shows a picture that the new one may replace.</summary>
     public void SetupConfirmSave(GalleryCreatorManager screen, int index, bool isSelected, Action<PictureElement> load) =>
         SetupPainted(screen, index, isSelected, load, CreatorButtonMode.SAVE_RESULT);
 

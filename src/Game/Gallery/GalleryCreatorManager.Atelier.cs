@@ -9,24 +9,24 @@ using static Starveil.Gallery.GalleryCreatorButtonHandler;
 namespace Starveil.Gallery;
 
 /// <summary>
-/// The atelier: an entrance is painted after the player's own words, for one ticket. The server keeps the picture until the player has decided what
-/// becomes of it, so whatever goes wrong before that, it is offered again.
+/// The atelier, which paints an entrance from the player's own words, for one ticket. The server keeps the picture until the player has kept or
+/// discarded it, so if anything goes wrong before that, it is offered again.
 /// </summary>
 public sealed partial class GalleryCreatorManager
 {
     private const string HasCreatedKey = "HasCreatedGallery";
 
-    // As many as fit beside each other.
+    // This many fit next to each other.
     private const int UsualSlots = 4;
 
     private readonly Hold m_Painting = new();
 
-    /// <summary>Where the entrance hangs now, or where the new picture will.</summary>
+    /// <summary>The slot of the current entrance, or the one for the new picture.</summary>
     private int m_SelectedGallerySlot;
 
     private enum Decision { NONE, KEEP, DISCARD }
 
-    /// <summary>Lets the player describe an entrance, or hang up another of the pictures at hand.</summary>
+    /// <summary>Lets the player describe a new entrance, or choose another of their pictures.</summary>
     public void SetupEntrance()
     {
         SetScreen(CreatorScreen.ENTRANCE_AI);
@@ -41,10 +41,10 @@ public sealed partial class GalleryCreatorManager
         m_ScrollRectAIGallerySlots.Offset = default;
     }
 
-    /// <summary>Offers the picture that was painted before the player was interrupted, and ends when they have decided about it.</summary>
+    /// <summary>Offers the picture that was painted before the player was interrupted. Ends when they have kept or discarded it.</summary>
     public IEnumerator HandlePendingGalleryCreation() => DecideAbout(State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId);
 
-    /// <summary>Another of the player's pictures shall hang at the entrance.</summary>
+    /// <summary>Puts another of the player's pictures at the entrance.</summary>
     internal void OnAiButtonClicked(int slot)
     {
         if (!GameUtils.GameLogic.SetAIGeneratedGalleryVisuals(slot))
@@ -57,7 +57,7 @@ public sealed partial class GalleryCreatorManager
         ShowEntrance(m_ImageEntrance);
     }
 
-    /// <summary>The new picture shall hang here.</summary>
+    /// <summary>Selects the slot for the new picture.</summary>
     internal void OnGalleryToReplaceChosen(int slot)
     {
         m_SelectedGallerySlot = slot;
@@ -76,7 +76,7 @@ public sealed partial class GalleryCreatorManager
     {
         if (Player.GetCurrentAITickets() > 0)
         {
-            // It goes on when the section is left.
+            // Runs on the managers, so that it continues when the player leaves the section.
             Managers.StartRoutine(GenerateEntrance(m_PromptInput.Text));
             return;
         }
@@ -94,7 +94,7 @@ public sealed partial class GalleryCreatorManager
         }
         finally
         {
-            // Whatever has gone wrong, the player gets out.
+            // Whatever has gone wrong, the player must not be stuck on the waiting screen.
             if (IsOpen && m_CurrentScreen != CreatorScreen.HOME) SetScreen(CreatorScreen.ENTRANCE_AI);
         }
     }
@@ -106,7 +106,8 @@ public sealed partial class GalleryCreatorManager
         var (code, picture, message) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "");
         using (Managers.World.Input.SoftBlock.Take(nameof(GenerateEntrance)))
         {
-            // While nothing is decided, the same words bring the same picture and cost nothing more. So a lost answer can be asked for again.
+            // Until the player has decided, the same words return the same picture at no extra cost. So the request can be repeated if its response
+            // was lost.
             for (var attempt = 0; attempt < 2 && code is ResponseCode.UNDEFINED or ResponseCode.CONNECTION_ERROR; attempt++)
                 yield return PlayerApi.GenerateGalleryImage(wish, (result, reply, text) => (code, picture, message) = (result, reply, text));
         }
@@ -120,11 +121,13 @@ public sealed partial class GalleryCreatorManager
         yield return DecideAbout(picture.imageUrl, picture.generationId);
     }
 
-    /// <summary>The server has taken the ticket and granted what a picture brings. From now on it also offers the picture at every login.</summary>
+    /// <summary>
+    /// Applies what the server has done: it has taken the ticket and granted the reward. From now on it also offers the picture at every login.
+    /// </summary>
     private static void PayForPicture(PlayerApi.GenerateImageResponse picture)
     {
         (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId) = (picture.imageUrl, picture.generationId);
-        // Nothing is taken for a picture that was paid for before its answer got lost.
+        // The server takes no second ticket for a picture whose first response was lost.
         var tickets = Player.GetCurrentAITickets();
         GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.AI_TICKETS, (picture.aiTickets ?? tickets - 1) - tickets);
         if (picture.serverEvent is { } reward) GameUtils.GameLogic.ProcessServerEventTracked(reward);
@@ -132,7 +135,7 @@ public sealed partial class GalleryCreatorManager
         TrackingService.SendGameTracking(GameTrackingRequest.GalleryCreationStarted());
     }
 
-    /// <summary>Fetches a painted picture and lets the player keep it or throw it away. Without an answer it waits for the next time.</summary>
+    /// <summary>Downloads a painted picture and lets the player keep or discard it. If they do neither, it is offered again next time.</summary>
     private IEnumerator DecideAbout(string? url, string? generationId)
     {
         ShowWaiting("");
@@ -170,7 +173,8 @@ public sealed partial class GalleryCreatorManager
     }
 
     /// <summary>
-    /// Tells the server what becomes of the picture. Whoever throws it away can always go on; a picture to be kept is not given up.
+    /// Tells the server whether the player keeps the picture. Discarding it always works, even if the request fails; a picture is only kept when the
+    /// server has confirmed it.
     /// </summary>
     private IEnumerator Settle(string generationId, bool accept, Action<bool> isSettled)
     {
@@ -189,7 +193,7 @@ public sealed partial class GalleryCreatorManager
         isSettled(true);
     }
 
-    /// <summary>Celebrates the new entrance, and then lets the player see it as visitors do.</summary>
+    /// <summary>Celebrates the new entrance, and then shows it to the player as visitors see it.</summary>
     private IEnumerator HangNewEntrance()
     {
         State.m_GalleryId = null;
@@ -203,7 +207,7 @@ public sealed partial class GalleryCreatorManager
         yield return PlayOwnGalleryCutscene();
     }
 
-    /// <summary>Shows the new picture until the player has decided, or has been led elsewhere.</summary>
+    /// <summary>Shows the new picture until the player has decided, or has left the section.</summary>
     private IEnumerator ShowResult(IPicture picture, Action<Decision> onDecided)
     {
         var decision = Decision.NONE;
@@ -235,7 +239,7 @@ public sealed partial class GalleryCreatorManager
         }
     }
 
-    /// <summary>There is no free place left: one picture has to make room.</summary>
+    /// <summary>Lets the player choose which picture the new one replaces, because no slot is free.</summary>
     private void ShowSaveConfirmationScreen()
     {
         m_ContainerSaveConfirmation.Active = true;
@@ -245,7 +249,7 @@ public sealed partial class GalleryCreatorManager
         m_ScrollRectGallerySlotsSaveConfirmation.Offset = default;
     }
 
-    /// <summary>Shows what hangs in the player's places. Those beyond them are still to be won.</summary>
+    /// <summary>Shows the pictures in the player's slots. Slots that they have not won yet are locked.</summary>
     private void FillSlots(Row row, CreatorButtonMode mode, int count)
     {
         while (row.Children.Count < count) row.Add(new GalleryCreatorButtonHandler { Width = SlotWidth, Height = SlotHeight });

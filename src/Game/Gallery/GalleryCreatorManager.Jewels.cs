@@ -5,15 +5,15 @@ using Starveil.Ui;
 namespace Starveil.Gallery;
 
 /// <summary>
-/// The jewels on show: chosen, exchanged, taken away, and dragged into their order. The player works on a copy that is kept beside the document, and
-/// the server gets it when the section is left.
+/// The featured jewels, which the player can choose, replace, remove and drag into order. Changes are made to a copy, which is sent to the server
+/// when the player leaves the section.
 /// </summary>
 public sealed partial class GalleryCreatorManager
 {
     private readonly Hold m_Saving = new();
     private bool m_SaveAgain;
 
-    /// <summary>Whose place the chooser fills. Null when it adds one.</summary>
+    /// <summary>The jewel that the chosen one will replace; null to add one.</summary>
     private JewelData? m_JewelToReplace;
 
     private static bool IsOtherEntranceChosen => !string.IsNullOrEmpty(State.m_GalleryId) && State.m_GalleryId != Player.m_AvatarVisuals.m_GalleryId;
@@ -30,7 +30,7 @@ public sealed partial class GalleryCreatorManager
         }
     }
 
-    /// <summary>Lets the player choose a jewel for a free place, or puts the choice away.</summary>
+    /// <summary>Opens or closes the list from which the player chooses a jewel for a free slot.</summary>
     internal void ShowChooseJewel(bool show)
     {
         m_JewelToReplace = null;
@@ -49,7 +49,7 @@ public sealed partial class GalleryCreatorManager
         m_JewelToReplace = jewel;
     }
 
-    /// <summary>A jewel is carried, and every place can take it.</summary>
+    /// <summary>Shows or hides the jewel that is being dragged.</summary>
     internal void SetDragMode(bool isOn) => m_DraggableJewelSlot.Active = isOn;
 
     internal void RefreshSlotsVisibility()
@@ -57,7 +57,7 @@ public sealed partial class GalleryCreatorManager
         foreach (var slot in m_FeaturedJewels) slot.SetVisible(true);
     }
 
-    /// <summary>Lets the other jewels make room wherever the carried one is.</summary>
+    /// <summary>Moves the other jewels out of the way of the one that is being dragged.</summary>
     internal void CarryOver(JewelData carried, Vector2 pointer)
     {
         var under = Array.Find(m_FeaturedJewels, slot => slot.CanvasArea.Contains(pointer.X, pointer.Y));
@@ -71,7 +71,7 @@ public sealed partial class GalleryCreatorManager
     private bool SaveChanges()
     {
         if (!HaveFavouritesChanged() && !IsOtherEntranceChosen) return false;
-        // While an answer is awaited, everything newer goes behind it.
+        // While a request is running, newer changes wait for the next one.
         if (m_Saving.IsHeld) m_SaveAgain = true;
         else Managers.StartRoutine(SendChanges());
         return true;
@@ -94,24 +94,24 @@ public sealed partial class GalleryCreatorManager
             };
             var code = ResponseCode.UNDEFINED;
             yield return PlayerApi.UpdateGalleryEntrance(request, (result, _) => code = result);
-            // What is not saved stays beside the document, and goes with the next change.
+            // Changes that could not be saved stay in the copy, and are sent with the next one.
             if (code != ResponseCode.SUCCESS || Player != player) yield break;
             Keep(request, player, state);
         } while (m_SaveAgain && (HaveFavouritesChanged() || IsOtherEntranceChosen));
     }
 
-    /// <summary>Takes over what the server has accepted. What the player has changed since stays a change.</summary>
+    /// <summary>Applies what the server has accepted. Anything that the player has changed since then is still unsaved.</summary>
     private void Keep(UpdateGalleryEntranceRequest saved, PlayerData player, PlayerLocalState state)
     {
         if (saved.favouritesChanged) player.m_FavouriteJewels = saved.favourites!;
         if (saved.galleryChanged) player.HangGallery(saved.galleryId!);
         if (state.m_GalleryId == saved.galleryId) state.m_GalleryId = null;
-        // An old copy would undo what happens to the jewels until the next visit.
+        // On the next visit, an old copy would undo whatever has happened to the jewels by then.
         if (!IsOpen && !HaveFavouritesChanged()) state.m_FavouriteJewels = null;
         GameUtils.GameLogic.Save();
     }
 
-    /// <summary>Begins to edit, unless something is left from the last time that could not be saved.</summary>
+    /// <summary>Makes the copy to edit, unless there still is one whose changes could not be saved.</summary>
     private void PrepareFavouritesEditCopy()
     {
         var isJustEmptied = m_IsLesson && Managers.m_TutorialManager.InProgress && State.m_FavouriteJewels != null;
@@ -124,7 +124,7 @@ public sealed partial class GalleryCreatorManager
         return State.m_FavouriteJewels!;
     }
 
-    /// <summary>Nobody shows nothing, so an empty choice is none.</summary>
+    /// <summary>Whether the copy has unsaved changes. An empty copy has none, because every gallery features at least one jewel.</summary>
     private static bool HaveFavouritesChanged() => State.m_FavouriteJewels is { Count: > 0 } chosen
         && !(chosen.Count == Player.m_FavouriteJewels.Count && chosen.Zip(Player.m_FavouriteJewels).All(pair => pair.First == pair.Second));
 
@@ -137,7 +137,7 @@ public sealed partial class GalleryCreatorManager
             : State.ReplaceJewelFavourite(id, replaced);
         if (!isChanged) return;
         SetupFeaturedJewels();
-        // Whoever is led through the first visit may leave it at any time.
+        // The player may leave the lesson of the first visit at any time.
         if (m_IsLesson) SaveChanges();
     }
 

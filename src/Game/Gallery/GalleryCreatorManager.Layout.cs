@@ -72,7 +72,7 @@ public sealed partial class GalleryCreatorManager
     private readonly ScrollView m_ScrollRectGallerySlotsSaveConfirmation;
     private readonly Sequence m_ShowSaveConfirmationAnimation;
 
-    // Nothing but the picture.
+    // Photo mode.
     private readonly Element m_ContainerPhotoMode, m_CanvasGroupPhotoModeUI;
     private readonly PictureElement m_ImagePhotoMode = new();
 
@@ -172,13 +172,13 @@ public sealed partial class GalleryCreatorManager
         m_ShowSaveConfirmationAnimation = ComeUp(replace);
     }
 
-    /// <summary>The jewel that hangs at the finger.</summary>
+    /// <summary>The jewel that is being dragged.</summary>
     public GalleryFeaturedJewelHandler m_DraggableJewelSlot { get; } = new() { Active = false, BlocksTouches = false, Anchors = Anchors.TopLeft };
 
-    /// <summary>Stands in for an entrance that is on its way.</summary>
+    /// <summary>Shown while an entrance is loading.</summary>
     public IPicture m_SpriteGalleryLoading { get; } = new PaintedPicture((canvas, area) => PaintBareWall(canvas, area, degrees: 0));
 
-    /// <summary>Stands in for an entrance that could not be had.</summary>
+    /// <summary>Shown in place of an entrance that could not be loaded.</summary>
     public IPicture m_SpriteGalleryError { get; } = new PaintedPicture((canvas, area) => PaintBareWall(canvas, area, degrees: 12));
 
     private Element CreateHome(out Element shelf)
@@ -365,7 +365,7 @@ public sealed partial class GalleryCreatorManager
         Picture = new PaintedPicture((canvas, area) => canvas.RoomPicture(Room.All.Find(room => room.Scene == scene)!, area)),
     };
 
-    /// <summary>The entrance sinks into the velvet on which the jewels lie.</summary>
+    /// <summary>Fades the entrance into the velvet on which the jewels lie.</summary>
     private static void PaintVelvet(SKCanvas canvas)
     {
         canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 260), 0, Palette.Night.Fade(0.55), Palette.Night.Fade(0));
@@ -373,7 +373,7 @@ public sealed partial class GalleryCreatorManager
         canvas.Round(new SKRect(0, EntranceHeight - 2, Canvas.WIDTH, Canvas.HEIGHT), 0, Palette.Plum, Palette.Night);
     }
 
-    /// <summary>An empty frame hangs there, crooked when nothing will come into it.</summary>
+    /// <summary>A wall with an empty frame, which hangs crooked if the picture could not be loaded.</summary>
     private static void PaintBareWall(SKCanvas canvas, SKRect area, float degrees)
     {
         canvas.Round(area, 0, Palette.Mauve, Palette.Velvet, Palette.Plum);

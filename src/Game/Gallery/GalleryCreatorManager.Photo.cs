@@ -8,7 +8,7 @@ using Starveil.Ui;
 
 namespace Starveil.Gallery;
 
-/// <summary>The likes of the gallery, and its entrance as a picture to look at and to pass on.</summary>
+/// <summary>The likes of the gallery, and its entrance as a picture to look at and to share.</summary>
 public sealed partial class GalleryCreatorManager
 {
     private const float SecondsOfFade = 0.5f, LogoMargin = 0.05f;
@@ -19,7 +19,7 @@ public sealed partial class GalleryCreatorManager
     private Routine? m_PhotoModeFade;
     private bool m_IsPhotoModeUIVisible = true;
 
-    /// <summary>Shows how many likes there are, whether they have earned something, and how far it is to the next reward.</summary>
+    /// <summary>Shows the number of likes, whether a reward can be claimed, and the progress towards the next one.</summary>
     public void SetupLikesButton()
     {
         var likes = Player.m_Stats.m_SocialPoints;
@@ -57,7 +57,7 @@ public sealed partial class GalleryCreatorManager
         Menus.m_BottomHomeBar.Active = true;
     }
 
-    /// <summary>A tap on the picture takes everything away that lies before it, and the next one brings it back.</summary>
+    /// <summary>Hides everything in front of the picture, or shows it again.</summary>
     private void TogglePhotoModeUI()
     {
         if (m_PhotoModeFade is not { IsDone: false }) m_PhotoModeFade = m_ContainerPhotoMode.StartRoutine(FadePhotoModeUI(!m_IsPhotoModeUIVisible));
@@ -69,7 +69,7 @@ public sealed partial class GalleryCreatorManager
         yield return m_CanvasGroupPhotoModeUI.FadeTo(fadeIn ? 1 : 0, SecondsOfFade).With(Ease.LINEAR);
     }
 
-    // It goes on when the section is left, so that whatever it blocks is always given back.
+    // Runs on the managers, so that the input is always unblocked, even if the player leaves the section.
     private static void OnShareClicked() => Managers.StartRoutine(ShareGallery());
 
     private static IEnumerator ShareGallery()

@@ -9,23 +9,23 @@ using static Starveil.Tutorials.TutorialConfigMenus;
 namespace Starveil.Gallery;
 
 /// <summary>
-/// The section of the player's own gallery: its entrance, the jewels on show and the likes of its visitors. Whoever opens it for the first time
-/// chooses an entrance first. What the player changes is theirs to see at once; the server gets it when they leave.
+/// The section with the player's own gallery: its entrance, the featured jewels and the likes of its visitors. On their first visit, players choose
+/// an entrance. Changes are visible at once and are sent to the server when the player leaves.
 /// </summary>
 public sealed partial class GalleryCreatorManager : Element
 {
-    /// <summary>The first ones belong to characters of the game.</summary>
+    /// <summary>The number of premade entrances, at the start of the list, that belong to characters of the game.</summary>
     private const int m_ExcludePremadeGalleries = 3;
 
     public enum CreatorScreen { HOME = 0, ENTRANCE_AI = 1, ENTRANCE_PREMADE = 2, WAITING = 3, RESULT = 4 }
 
-    /// <summary>The premade entrances for lists and popups, where many are seen at once.</summary>
+    /// <summary>Small versions of the premade entrances, for lists and popups that show many of them.</summary>
     private readonly CaskelData<IPicture>[] m_SmallPremadeGalleries =
         [.. EntranceArtist.Premade.Select(entrance => new CaskelData<IPicture>(ContentFolder.SmallPremadeGallery(entrance.Number)))];
 
     private CreatorScreen m_CurrentScreen;
 
-    // The lesson of the first visit lets the player choose the jewels on show, too.
+    // Whether this is the lesson of the first visit, in which the player also chooses the featured jewels.
     private bool m_IsLesson;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -37,14 +37,14 @@ public sealed partial class GalleryCreatorManager : Element
     public IReadOnlyList<CaskelData<IPicture>> m_PremadeGalleryRefs { get; } =
         [.. EntranceArtist.Premade.Select(entrance => new CaskelData<IPicture>(ContentFolder.PremadeGallery(entrance.Number)))];
 
-    /// <summary>The number comes from other players, who may have more to choose from.</summary>
+    /// <summary>Returns a premade entrance. The number may come from another player whose game has more of them; then it is the first one.</summary>
     public CaskelData<IPicture> FindPremadeGallery(int number, bool isSmall)
     {
         var entrances = isSmall ? m_SmallPremadeGalleries : m_PremadeGalleryRefs;
         return entrances.ElementAtOrDefault(number) ?? entrances[0];
     }
 
-    /// <summary>The player is here, and not only the picture of the section.</summary>
+    /// <summary>Whether the section still exists and is open.</summary>
     private bool IsOpen => !IsDestroyed && Active;
 
     /// <summary>Opens the section.</summary>
@@ -65,7 +65,7 @@ public sealed partial class GalleryCreatorManager : Element
             GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN_SECOND_TIME, markDone: true);
     }
 
-    /// <summary>Shows the section as it is, before anybody has entered it.</summary>
+    /// <summary>Shows the section without starting a lesson or an animation, for example to paint it ahead.</summary>
     public void Present()
     {
         Active = true;
@@ -82,7 +82,7 @@ public sealed partial class GalleryCreatorManager : Element
         m_ContainerLocked.ShowLocked("ONDINE_THINKING", MenuTexts.AboutGallery, requirement, isJewelMissing: isLevelReached);
     }
 
-    /// <summary>The section is left. What has changed goes to the server.</summary>
+    /// <summary>Closes the section and sends all changes to the server.</summary>
     public void Close()
     {
         if (!Active) return;
@@ -96,11 +96,11 @@ public sealed partial class GalleryCreatorManager : Element
         Active = false;
     }
 
-    /// <summary>The level is reached, and the first jewel is finished.</summary>
+    /// <summary>Whether the player has reached the necessary level, and whether they have finished the first jewel.</summary>
     private static (bool IsLevelReached, bool IsGalleryOpen) GetUnlockState() =>
         (Player.m_Level >= Global.GALLERY_UNLOCK_LEVEL, Player.HasOpenGallery());
 
-    /// <summary>Visitors would stand before nothing otherwise.</summary>
+    /// <summary>Whether the gallery has an entrance. Without one, visitors would see nothing.</summary>
     private static bool HasEntrance => !string.IsNullOrEmpty(State.m_GalleryId) || !string.IsNullOrEmpty(Player.m_AvatarVisuals.m_GalleryId);
 
     private static void ShowEntrance(PictureElement image) => ExternalImageLoader.SetProfileGalleryImage(GameUtils.GetProfile(), image);
@@ -128,7 +128,7 @@ public sealed partial class GalleryCreatorManager : Element
         SetupLikesButton();
     }
 
-    /// <summary>The first visit: some entrances, of which one has to be chosen.</summary>
+    /// <summary>Offers some premade entrances on the first visit, of which the player has to choose one.</summary>
     private void SetupEntranceTutorial()
     {
         SetScreen(CreatorScreen.ENTRANCE_PREMADE);
@@ -148,7 +148,7 @@ public sealed partial class GalleryCreatorManager : Element
         m_ButtonAcceptPredefined.State = ButtonState.ENABLED;
     }
 
-    /// <summary>Opens the gallery. The server hears of its entrance at once, so that the choice is never lost.</summary>
+    /// <summary>Opens the gallery. Its entrance is sent to the server at once, so that the choice is never lost.</summary>
     private void OnConfirmPredefinedGallery()
     {
         SetupHome();

@@ -13,7 +13,7 @@ public sealed partial class GalleryCutsceneManager
 
     private const float SecondsToOpen = 0.9f, SecondsToEnter = 0.6f, SignTop = 170;
 
-    // The middle of most doors.
+    // The centre of the door in most pictures.
     private static readonly Vector2 Door = new(540, 1180);
 
     private readonly PictureElement m_ImageGallery = new() { Pivot = Door / new Vector2(Canvas.WIDTH, Canvas.HEIGHT) };

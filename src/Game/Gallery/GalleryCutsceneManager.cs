@@ -5,19 +5,19 @@ using Starveil.Ui;
 namespace Starveil.Gallery;
 
 /// <summary>
-/// The way into a gallery: the curtains before its entrance part, the name comes down, and a tap leads through the door. Lives as long as the
-/// program, because it also stands behind the loading screen when the menus open.
+/// The way into a gallery: the curtains in front of its entrance open, a sign with its name comes down, and a tap leads through the door. Exists as
+/// long as the program, because it is also shown behind the loading screen while the menus open.
 /// </summary>
 public sealed partial class GalleryCutsceneManager : Component
 {
     private const float SecondsOfVisit = 1, SecondsBeforeHand = 1;
 
-    /// <summary>From <see cref="ShowGallery"/> until the player is inside.</summary>
+    /// <summary>True from <see cref="ShowGallery"/> until the player is inside.</summary>
     public bool IsPlaying { get; private set; }
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Stands before a gallery, whose curtains are still closed.</summary>
+    /// <summary>Shows the entrance of a gallery, with the curtains still closed.</summary>
     public void ShowGallery(Profile owner)
     {
         IsPlaying = true;
@@ -30,9 +30,9 @@ public sealed partial class GalleryCutsceneManager : Component
     }
 
     /// <summary>Opens the curtains and goes in.</summary>
-    /// <param name="zoomInJewel">The jewel inside comes to meet the visitor.</param>
-    /// <param name="skipUserAction">Goes in after a moment, without a tap.</param>
-    /// <param name="showHand">Shows whoever waits what to do.</param>
+    /// <param name="zoomInJewel">Whether to zoom in on the jewel inside.</param>
+    /// <param name="skipUserAction">Whether to go in after a moment, without a tap.</param>
+    /// <param name="showHand">Whether a hand points at the door if the player does not tap.</param>
     public IEnumerator PlaySequence(bool zoomInJewel, bool skipUserAction, bool showHand)
     {
         try
@@ -49,16 +49,16 @@ public sealed partial class GalleryCutsceneManager : Component
         finally
         {
             IsPlaying = false;
-            // Nobody may be left standing before a door.
+            // Whatever has happened, the player must not be stuck in front of the door.
             if (!m_AnimationHide.IsPlaying) Hide();
         }
         if (Managers.m_TutorialManager.InProgress) Managers.m_TutorialManager.GalleryCutsceneFinished();
     }
 
-    /// <summary>Takes the card away at once.</summary>
+    /// <summary>Hides the entrance at once.</summary>
     public void Hide() => m_ContainerEntrance.Active = false;
 
-    /// <summary>A tap can come at any time; the hand only after everything has been seen.</summary>
+    /// <summary>Waits for a tap, which can come at any time. The hand only appears after the animation has ended.</summary>
     private IEnumerator WaitForTap(bool showHand)
     {
         var input = World.Input;

@@ -6,8 +6,8 @@ using Starveil.Ui;
 namespace Starveil.Gallery;
 
 /// <summary>
-/// A place in the gallery's window, with one of the player's jewels or still free. A tap chooses a jewel for it, and a drag carries its jewel to
-/// another place. One more of these hangs at the finger meanwhile.
+/// A slot for a featured jewel, which may be empty. A tap opens the list of jewels for it, and a drag moves its jewel to another slot. During a drag,
+/// one more instance follows the finger.
 /// </summary>
 public sealed class GalleryFeaturedJewelHandler : Element
 {
@@ -54,7 +54,7 @@ public sealed class GalleryFeaturedJewelHandler : Element
         OnDragEnd = _ => EndDrag();
     }
 
-    /// <summary>Null in a free place.</summary>
+    /// <summary>Null in an empty slot.</summary>
     public JewelData? m_JewelData { get; private set; }
 
     public void Setup(GalleryCreatorManager screen, JewelDataDef definition, JewelData jewel, int wealth, bool isRemovable)
@@ -77,14 +77,14 @@ public sealed class GalleryFeaturedJewelHandler : Element
 
     public void SetRemovable(bool isRemovable) => m_ContainerRemove.Active = isRemovable;
 
-    /// <summary>Hidden, the place stays where it is.</summary>
+    /// <summary>Shows or hides the jewel. The slot keeps its place.</summary>
     public void SetVisible(bool isVisible) => m_Ground.IsTaken = !isVisible;
 
-    /// <summary>Slides in from where the jewel was before it made room.</summary>
+    /// <summary>Slides the jewel in from the slot that it has just left.</summary>
     public void PlayAnim(bool fromRight) =>
         m_Ground.MoveTo(Vector2.Zero, SecondsOfEntry).From(new Vector2(fromRight ? Size.X : -Size.X, 0)).With(Ease.OUT_CUBIC).Play();
 
-    /// <summary>Takes the place of a jewel that the finger has lifted.</summary>
+    /// <summary>Takes over the jewel of a slot, to follow the finger.</summary>
     public void Lift(GalleryFeaturedJewelHandler from)
     {
         Setup(from.m_Manager!, from.m_Definition!, from.m_JewelData!, from.m_Wealth, isRemovable: false);
@@ -94,7 +94,7 @@ public sealed class GalleryFeaturedJewelHandler : Element
         this.TurnTo(LiftedTilt, SecondsOfLift).From(0f).Play();
     }
 
-    /// <summary>A free place has nothing to carry.</summary>
+    /// <summary>There is nothing to drag in an empty slot.</summary>
     protected override bool AcceptsDrag(PointerEvent pointer) => m_JewelData != null;
 
     private void OnClick()
@@ -130,13 +130,13 @@ public sealed class GalleryFeaturedJewelHandler : Element
         m_Manager.SetDragMode(false);
     }
 
-    /// <summary>The card itself, which slides and makes room.</summary>
+    /// <summary>The card in the slot, which slides when the jewels change places.</summary>
     private sealed class Ground : Element
     {
-        /// <summary>That of the jewel's set; null in a free place.</summary>
+        /// <summary>The colour of the jewel's set; null in an empty slot.</summary>
         public SKColor? Color { get; set => Repaint(ref field, value); }
 
-        /// <summary>Its jewel is at the finger.</summary>
+        /// <summary>Whether the jewel of this slot is being dragged.</summary>
         public bool IsTaken
         {
             get;

@@ -13,7 +13,7 @@ public sealed partial class GallerySlotHandler
 
     private const float Corner = 44, SecondsOfCoin = 0.7f, WidePictureHeight = 254;
 
-    /// <summary>The frame of a portrait that makes the gallery golden, too.</summary>
+    /// <summary>The portrait frame that also gives the gallery a golden rim.</summary>
     private const int GoldenFrame = 4;
 
     private readonly PictureElement m_ImageGallery = new();
@@ -51,12 +51,12 @@ public sealed partial class GallerySlotHandler
     private readonly Sequence m_AnimationCoin;
     private readonly TutorialHighlightHandler m_TutorialHighlight = new(HighlightedElement.FRIEND_ENTRY) { Enabled = false };
 
-    /// <summary>The room below the picture.</summary>
+    /// <summary>The height of the space below the picture.</summary>
     private readonly float m_Foot;
 
     private Rim m_Rim;
 
-    /// <param name="isWide">The picture alone, with everything else below it, where it is clear already whose gallery it is.</param>
+    /// <param name="isWide">Whether everything else is below the picture. For lists in which it is clear whose gallery this is.</param>
     public GallerySlotHandler(bool isWide = false)
     {
         (OnClick, m_ButtonLike.OnClick) = (Visit, OnLikeClick);

@@ -17,7 +17,7 @@ public sealed partial class GallerySlotHandler : PressableButton
     private GallerySource m_Source;
     private PlayerData? m_Player;
 
-    /// <summary>From where somebody's gallery is opened or liked.</summary>
+    /// <summary>The place from which the player opens or likes a gallery.</summary>
     public enum GallerySource
     {
         /// <summary>The most popular galleries.</summary>
@@ -32,7 +32,7 @@ public sealed partial class GallerySlotHandler : PressableButton
         OTHER = 3,
     }
 
-    /// <summary>Shows a player. True for the friend whose gallery is the first that players are led into.</summary>
+    /// <summary>Shows the gallery of a player. Returns true for the friend whose gallery is visited in the first lesson.</summary>
     public bool Setup(Profile profile, GallerySource source)
     {
         (m_Profile, m_Source) = (profile, source);
@@ -86,7 +86,7 @@ public sealed partial class GallerySlotHandler : PressableButton
             TrackingService.TrackTeamLikesHelp();
         }
         TrackingService.SendGameTracking(GameTrackingRequest.GalleryLiked(profile.uId ?? "", insideGallery: false, m_Source));
-        // After the last like of the day nobody else can be liked either.
+        // Updates all like buttons, because this may have been the last like of the day.
         GameUtils.PlayerData.NotifyLikeGiven();
         if (IsDestroyed || m_Profile != profile || !IsActive) return;
         m_AnimatedCoinValue.Text = $"+{wealth}";
@@ -96,7 +96,6 @@ public sealed partial class GallerySlotHandler : PressableButton
 
     private void RefreshLikeButton()
     {
-        // One that is being given says by itself what has become of it.
         if (m_Profile is not { } profile) return;
         m_ButtonLike.Text = TextFormatter.FormatNumber(profile.stats?.m_SocialPoints ?? 0);
         var canBeLiked = !IsOwn(profile) && PlayerApi.CanGiveSocialPoint(profile.uId ?? "") == PlayerApi.SocialPointResult.SUCCESS;

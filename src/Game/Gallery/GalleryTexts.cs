@@ -3,16 +3,16 @@ using Starveil.Ui;
 
 namespace Starveil.Gallery;
 
-/// <summary>The words that stand on the screens of the gallery.</summary>
+/// <summary>The texts of the screens of the gallery.</summary>
 internal static class GalleryTexts
 {
-    /// <summary>A button beside the entrance.</summary>
+    /// <summary>On the button beside the entrance.</summary>
     public static string Change => Get("TID_CHANGE");
 
     public static string DragToOrder => Get("TID_DRAG_TO_ORDER");
     public static string ChooseEntrance => Get("TID_CHOOSE_ENTRANCE");
 
-    /// <summary>Lets visitors in.</summary>
+    /// <summary>On the button that opens the gallery to visitors.</summary>
     public static string Open => Get("TID_OPEN");
 
     public static string NewEntrance => Get("TID_NEW_ENTRANCE");
@@ -27,13 +27,13 @@ internal static class GalleryTexts
     public static string Discard => Get("TID_DISCARD");
     public static string ThrowAway => Get("TID_THROW_AWAY");
 
-    /// <summary>When no place is left for another picture.</summary>
+    /// <summary>The question which picture to replace, when no slot is free.</summary>
     public static string WhichGoes => Get("TID_WHICH_GOES");
     public static string WhichGoesDesc => Get("TID_WHICH_GOES_DESC");
 
     public static string NameOf(Premade entrance) => $"{new TextReference($"GALLERY/ENTRANCES/TID_ENTRANCE_{entrance.Number}", entrance.Name)}";
 
-    /// <summary>What a gallery is called after its owner.</summary>
+    /// <summary>The name of a gallery, after its owner.</summary>
     public static string TitleOf(Profile owner) => owner.isPlayer && string.IsNullOrEmpty(owner.name)
         ? Get("TID_YOUR_GALLERY")
         : Texts.Fill(Get("TID_GALLERY_OF"), TextFormatter.FormatProfileName(owner, useNamelessText: true));

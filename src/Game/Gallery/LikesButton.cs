@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Gallery;
 
-/// <summary>The likes of the player's gallery, with the way to the next reward for them.</summary>
+/// <summary>Shows the likes of the player's gallery and the progress towards the next reward.</summary>
 public sealed class LikesButton : PressableButton
 {
     private readonly Label m_Text = new()
@@ -23,7 +23,7 @@ public sealed class LikesButton : PressableButton
 
     public string Text { get => m_Text.Text; set => m_Text.Text = value; }
 
-    /// <summary>From the last reward to the next. Null when there is none left.</summary>
+    /// <summary>The progress from the last reward to the next; null if there are no more rewards.</summary>
     public float? Progress
     {
         set
@@ -33,7 +33,7 @@ public sealed class LikesButton : PressableButton
         }
     }
 
-    /// <summary>A reward can be claimed.</summary>
+    /// <summary>Whether a reward can be claimed.</summary>
     public bool HasNews { set => m_Exclamation.Active = value; }
 
     public override string? ShownText => m_Text.ShownText;

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Gallery;
 
-/// <summary>A canvas on which somebody works: one broad stroke after the other, from the sky down to the ground, and then over it again.</summary>
+/// <summary>A canvas that is being painted: one broad stroke after another, from the sky down to the ground, and then over it again.</summary>
 internal sealed class UnfinishedPainting : Element
 {
     private const float SecondsOfStroke = 1, Slope = 70;
@@ -64,7 +64,7 @@ internal sealed class UnfinishedPainting : Element
         m_Bristle.StrokeWidth = height * 2.3f / Bristles;
         for (var i = 0; i < Bristles; i++)
         {
-            // Numbers that look like chance, but stay the same from frame to frame.
+            // Numbers that look random, but stay the same from frame to frame.
             var (across, chance) = ((i + 0.5f) / Bristles - 0.5f, (number * 31 + i * 17) % 23 / 23f);
             m_Bristle.Color = color.Blend(i % 3 == 0 ? Palette.GoldLight : Palette.Plum, 0.26f * chance).Fade(0.9);
             var y = across * height * 1.5f;
@@ -72,7 +72,7 @@ internal sealed class UnfinishedPainting : Element
         }
     }
 
-    /// <summary>Where the brush is on a stroke. They go there and back in turns.</summary>
+    /// <summary>The position of the brush on a stroke. Strokes alternate between right and left.</summary>
     private static SKPoint PlaceOf(SKRect area, int number, float way)
     {
         var isBack = number % 2 == 1;
@@ -81,7 +81,7 @@ internal sealed class UnfinishedPainting : Element
             area.Top + area.Height * (number % Rows + 0.5f) / Rows + Slope * (0.5f - across));
     }
 
-    /// <summary>Its tip lies in the middle of the element.</summary>
+    /// <summary>The brush, whose tip is in the middle of the element.</summary>
     private sealed class PaintBrush : Element
     {
         public PaintBrush() => (Width, Height, Anchors, Rotation, BlocksTouches) = (0, 0, Anchors.TopLeft, 38, false);

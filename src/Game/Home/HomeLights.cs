@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Home;
 
-/// <summary>What moves in the air around the jewel: dust in the light of the lamp, and here and there a glint.</summary>
+/// <summary>Particles in the air around the jewel: dust in the light of the lamp, and now and then a glint.</summary>
 public sealed class HomeLights : Element
 {
     private static readonly AnimationCurve Twinkle = AnimationCurve.Through((0, 0), (0.35f, 1), (0.5f, 0.8f), (1, 0));
@@ -47,7 +47,7 @@ public sealed class HomeLights : Element
         foreach (var air in new[] { m_Dust, m_Glints })
         {
             air.Particles.Play();
-            // As if the lamp had been burning for a while.
+            // Starts as if the particles had been there for a while.
             for (var i = 0; i < 40; i++) air.Particles.Update(0.2f, World!.Random);
         }
     }

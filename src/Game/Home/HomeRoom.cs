@@ -5,20 +5,20 @@ using Starveil.Ui;
 namespace Starveil.Home;
 
 /// <summary>
-/// The alcove in which the jewel stands, behind everything else of the menus. The lamp there burns the brighter, the more of the jewel is made:
-/// what is still a dream could not be seen in front of it.
+/// The alcove in which the jewel stands, behind everything else in the menus. The more of the jewel is finished, the brighter its lamp, because
+/// dreams would be invisible in front of a bright light.
 /// </summary>
 public sealed class HomeRoom : Element
 {
     /// <summary>Where the wall meets the floor, and the height of the lamp behind the jewel.</summary>
     private const float Floor = 1084, Lamp = 660;
 
-    // So that they stay inside the niche without being cut off there, which would cost more than to draw them.
+    // Small enough to stay inside the niche. Clipping the rays there would cost more than drawing them.
     private const float RaysRadius = 330;
 
     private const float SecondsToBrighten = 1.2f;
 
-    /// <summary>The lamp burns with all its light when so much of the jewel is made.</summary>
+    /// <summary>The lamp reaches its full brightness when this share of the jewel is finished.</summary>
     private const float BrightShare = 0.6f;
 
     private readonly Dusk m_Dusk = new();
@@ -35,7 +35,7 @@ public sealed class HomeRoom : Element
         ];
     }
 
-    /// <summary>Lets the lamp burn as it should for a jewel of which a share is made.</summary>
+    /// <summary>Sets the brightness of the lamp to suit the finished share of the jewel.</summary>
     public void Light(float share)
     {
         m_Brightening?.Kill();

@@ -7,7 +7,7 @@ using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
 
 namespace Starveil.Home;
 
-/// <summary>The counters of the top panel, and what flies to them.</summary>
+/// <summary>The counters of the top panel, and the currencies that fly to them.</summary>
 public sealed partial class HomeScreenController
 {
     private const int MostCustomizationIcons = 10;
@@ -19,10 +19,10 @@ public sealed partial class HomeScreenController
     public LivesTracker m_LivesTracker { get; } = new() { m_ShowExclamationIsLivesAvaliable = true };
     public CollectionValueTracker m_CollectionValueTracker { get; } = new();
 
-    /// <summary>Comes out for the time of a flight to it.</summary>
+    /// <summary>Only visible while currency flies to it.</summary>
     public CurrencyTracker m_CustomizationTracker { get; } = new(Currency.CUSTOMIZATION) { CanAdd = false, Active = false };
 
-    // Where currencies come from that were won in a level. They say how much it is, so they stand in front of the jewel.
+    // The places where currencies from a level appear. The amounts are shown there, too, so these are in front of the jewel.
     public CurrencySpawner m_GoldSpawner { get; } = new(Currency.SOFT) { Anchors = Anchors.TopLeft, Position = new(330, 1150), m_OriginRadius = 30 };
     public CurrencySpawner m_DiamondSpawner { get; } = new(Currency.HARD) { Anchors = Anchors.TopLeft, Position = new(540, 1150) };
     public CurrencySpawner m_LivesSpawner { get; } = new(Currency.TRIES) { Anchors = Anchors.TopLeft, Position = new(540, 1150) };
@@ -40,16 +40,16 @@ public sealed partial class HomeScreenController
     public CurrencyReceiver m_LivesReceiver => m_LivesTracker.m_Receiver;
     public CurrencyReceiver m_CustomizationReceiver => m_CustomizationTracker.m_Receiver;
 
-    /// <summary>Coins are flying to their counter.</summary>
+    /// <summary>Whether coins are flying to their counter.</summary>
     public bool m_CoinsAnimationInProgress => m_CoinFlights.IsHeld;
 
     public bool m_CustomizationAnimationInProgress => m_CustomizationFlights.IsHeld;
 
     private static AnimatedCoinsController Flights => MenusScreenManager.Instance!.m_AnimatedCoinsController;
 
-    /// <summary>Flies coins that the player has already to their counter, which counts them in.</summary>
-    /// <param name="spawnPosition">On the canvas; beside the jewel by default.</param>
-    /// <param name="currencyData">Counters of another screen to take in place of these.</param>
+    /// <summary>Lets coins fly to their counter, which counts them. They already belong to the player.</summary>
+    /// <param name="spawnPosition">Where the coins appear, on the canvas. By default, beside the jewel.</param>
+    /// <param name="currencyData">The counters of another screen, to be used in place of these.</param>
     public IEnumerator WinCoins(int realAmount, Vector2? spawnPosition = null, FlyingCurrencies? currencyData = null)
     {
         using var flight = m_CoinFlights.Take(nameof(WinCoins));
@@ -57,7 +57,7 @@ public sealed partial class HomeScreenController
         yield return Fly(FindCurrency(Currency.SOFT, currencyData)!, realAmount, icons, spawnPosition);
     }
 
-    /// <summary>Flies Lustre that the player has already to its counter, one flight at a time.</summary>
+    /// <summary>Lets Lustre fly to its counter, one flight at a time. It already belongs to the player.</summary>
     public IEnumerator WinCustomizationCurrency(int realAmount, Vector2? spawnPosition = null, FlyingCurrencies? currencyData = null)
     {
         var currency = FindCurrency(Currency.CUSTOMIZATION, currencyData)!;
@@ -71,13 +71,13 @@ public sealed partial class HomeScreenController
         if (counter != null) yield return counter.Leave();
     }
 
-    /// <summary>The diamond of a won level.</summary>
+    /// <summary>Lets the diamond of a won level fly to its counter.</summary>
     public IEnumerator WinDiamond() => Fly(new(m_DiamondTracker, m_DiamondSpawner, m_DiamondReceiver), 1, 1, null);
 
-    /// <summary>A single life, without a word. The counter does not wait for it.</summary>
+    /// <summary>Lets a single life fly to its counter, without showing the amount. The counter does not wait for it.</summary>
     public IEnumerator WinHeart(Vector2? spawnPosition = null) => Flights.SpawnCurrency(1, 1, m_LivesSpawner, m_LivesReceiver, spawnPosition);
 
-    /// <summary>Where a currency is counted that can fly: on the screen that says so, else at home. Null for the others.</summary>
+    /// <summary>Finds the counter of a currency that can fly: on the given screen, or else at home. Null for other currencies.</summary>
     internal FlyingCurrencyData? FindCurrency(Currency currency, FlyingCurrencies? currencyData) =>
         currencyData?.GetValueOrDefault(currency) ?? currency switch
         {
@@ -93,7 +93,7 @@ public sealed partial class HomeScreenController
         yield return Flights.SpawnCurrencyToVisor(amount, icons, currency.m_Spawner, currency.m_Receiver, from);
     }
 
-    /// <summary>A counter that is only there for a while.</summary>
+    /// <summary>Shows a counter for a while.</summary>
     private sealed class Visit : IDisposable
     {
         private const float SecondsToFade = 0.15f, SecondsToRead = 0.2f;

@@ -5,23 +5,23 @@ using Starveil.Ui;
 namespace Starveil.Home;
 
 /// <summary>
-/// The news that wait for the player until they are home, shown one after the other. What could not be shown or granted goes on waiting.
+/// Updates that wait until the player is home, and are then shown one after another. Any that could not be shown or granted keep waiting.
 /// </summary>
 public sealed partial class HomeScreenController
 {
     private const float SecondsAroundPopup = 0.5f;
 
-    /// <summary>The more there is to show, the faster; by the number of news, the last for any more.</summary>
+    /// <summary>The speed of the animations by the number of updates to show. The last one also applies to more.</summary>
     private static readonly float[] Speeds = [0, 1, 1.5f, 2, 3];
 
     private static EventManager Hub => PersistentManagers.Instance.m_EventManager;
 
-    /// <summary>Builds the buttons of offers and daily tasks anew and refreshes every other one.</summary>
+    /// <summary>Rebuilds the buttons of offers and daily tasks, and refreshes all others.</summary>
     public void RefreshEventsDisplay()
     {
         RefreshOffers();
         GameUtils.GameLogic.GetPlayerQuestsData(QuestDef.QUEST_TIME.DAILY, out _, out var quests, out var endDate);
-        // The home screen may be hidden before the button has appeared.
+        // Runs on the managers, because the home screen may be hidden before the button has appeared.
         if (quests.Count > 0 && endDate > GameClock.UtcNow)
             PersistentManagers.Instance.StartRoutine(m_EventContainerManager.CreateOrUpdateQuestEvents(newQuestsAvailable: false));
         m_EventContainerManager.UpdateEventBubbles();
@@ -31,7 +31,7 @@ public sealed partial class HomeScreenController
 
     public void ClearAllEvents() => m_EventContainerManager.ClearAllEvents();
 
-    /// <summary>Opens the popups of running events that want to be seen at every start.</summary>
+    /// <summary>Opens the popups of running events that are shown at every start of the game.</summary>
     public IEnumerator HandlePopupEvents()
     {
         RefreshOffers();
@@ -72,24 +72,22 @@ public sealed partial class HomeScreenController
         }
     }
 
-    /// <summary>Lets the buttons of events that are over go.</summary>
+    /// <summary>Removes the buttons of events that have ended.</summary>
     public IEnumerator HandleEndedEvents() =>
         Handle<EventUpdateData>(data => data.m_UpdateType == EventUpdateType.ENDED && m_EventContainerManager.HasEvent(data.m_EventId),
             data => m_EventContainerManager.EndAndRemoveEvent(data.m_EventId));
 
-    /// <summary>Grants and shows what waits for the player, until they do something else.</summary>
+    /// <summary>Grants and shows the waiting rewards, until the player does something else.</summary>
     public IEnumerator HandleRewards()
     {
         foreach (var update in Hub.GetPendingUpdates().FindAll(update => update.m_Kind == PendingUpdateKind.REWARD)) yield return ShowReward(update);
     }
 
-    /// <summary>
-    /// Grants and shows one thing that waits. It goes on waiting when it cannot be granted, or while the player does something else.
-    /// </summary>
+    /// <summary>Grants and shows a waiting reward. It keeps waiting if it cannot be granted, or if the player is doing something else.</summary>
     public IEnumerator ShowReward(PendingEventUpdate update)
     {
         if (MenusScreenManager.Instance.ShouldStopHomeSequence() || !Grant((RewardUpdateData)update.m_Data, out var template)) yield break;
-        // It is the player's now, whether or not they stay to see it.
+        // The reward is granted now, whether or not the player stays to see it.
         Hub.GetPendingUpdates().Remove(update);
         var reward = (RewardUpdateData)update.m_Data;
         yield return MenusScreenManager.Instance.ShowPendingReward(reward.m_Title, reward.m_Subtitle, reward.m_Items, eventDataDef: template);
@@ -111,10 +109,10 @@ public sealed partial class HomeScreenController
         }
     }
 
-    /// <summary>What the last level has won in each event.</summary>
+    /// <summary>Shows what the last level has earned in each event.</summary>
     public IEnumerator ShowEventsProgress(float animSpeed) => m_EventContainerManager.ShowEventRewards(animSpeed);
 
-    /// <summary>How fast events are shown, by how many have something to show.</summary>
+    /// <summary>The speed at which events are shown, which depends on how many have something to show.</summary>
     public float GetAnimsSpeed(bool fromGameplay)
     {
         var count = Hub.GetPendingUpdates().Count(update => update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW });
@@ -122,7 +120,7 @@ public sealed partial class HomeScreenController
         return Speeds[Math.Min(count, Speeds.Length - 1)];
     }
 
-    /// <summary>Goes through the news of a kind, also those that arrive meanwhile, and shows those that it can.</summary>
+    /// <summary>Shows all updates of a kind that are accepted, including those that arrive meanwhile.</summary>
     private static IEnumerator Handle<T>(Predicate<T> accept, Func<T, IEnumerator> show) where T : class, IPendingUpdate
     {
         var updates = Hub.GetPendingUpdates();

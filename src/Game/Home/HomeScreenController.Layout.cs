@@ -36,13 +36,13 @@ public sealed partial class HomeScreenController
     private readonly TimerHandler m_EndlessRankingButtonTimer = new() { Style = TypeScale.Label, Color = Palette.Ivory };
     private readonly Element m_MainButtons;
 
-    /// <summary>The alcove, behind the jewel and so behind everything else of the menus.</summary>
+    /// <summary>The alcove, behind the jewel and so behind everything else in the menus.</summary>
     public HomeRoom m_Room { get; } = new();
 
-    /// <summary>What stands below and beside the jewel. Fills the screen.</summary>
+    /// <summary>Everything below and beside the jewel.</summary>
     public Element m_ContainerContent { get; } = new() { Name = "Home" };
 
-    /// <summary>Under the stand of the jewel, as long as that is in the alcove.</summary>
+    /// <summary>The plate below the jewel's stand, visible while the jewel is in the alcove.</summary>
     public JewelPlate m_JewelPlate { get; } = new()
     {
         Margin = new Edges(PlateArea.Left, PlateArea.Top, Canvas.WIDTH - PlateArea.Right, Canvas.HEIGHT - PlateArea.Bottom),
@@ -56,7 +56,7 @@ public sealed partial class HomeScreenController
     /// <summary>The player, their currencies and the settings.</summary>
     public Element m_ContainerTopPanel { get; } = new() { Name = "TopPanel", AlignY = Align.START, Height = 190 };
 
-    /// <summary>Something waits behind the settings button.</summary>
+    /// <summary>The mark on the settings button, for something new behind it.</summary>
     public Element m_OptionsExclamation { get; } = new Badge { Text = "!", Anchors = Anchors.TopRight, Active = false };
 
     public HomeScreenController()
@@ -113,7 +113,7 @@ public sealed partial class HomeScreenController
         ];
     }
 
-    /// <summary>For popups with a counter of their own, which covers the one behind them.</summary>
+    /// <summary>Places a counter exactly where the home screen has its own, so that the counter of a popup covers that one.</summary>
     public static LivesTracker PlaceLives(LivesTracker counter)
     {
         Place(counter, 474, 236);

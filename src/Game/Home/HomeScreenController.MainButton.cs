@@ -19,7 +19,7 @@ public sealed partial class HomeScreenController
     /// <summary>The buttons of the bottom bar.</summary>
     public IReadOnlyList<MenuNavigationButtonHandler> m_HomebarButtons => MenusScreenManager.Instance?.m_BottomHomeBar.m_Buttons ?? [];
 
-    /// <summary>The set of the active jewel is complete, and the player has not looked at it yet.</summary>
+    /// <summary>Whether the set of the active jewel is complete and the player has not looked at it yet.</summary>
     public bool m_ShowChapterFinishedButton { get; set; }
 
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
@@ -48,7 +48,7 @@ public sealed partial class HomeScreenController
 
     public void OnActiveJewelChanged() => SetupButtons();
 
-    /// <summary>Lets the ranking of an endless loop take the place of the main button until it ends.</summary>
+    /// <summary>Replaces the main button with the ranking of an endless loop, until the loop ends.</summary>
     public void EnableEndlessLoopButton(DateTimeOffset endTime)
     {
         Show(m_EndlessRankingButton);
@@ -63,7 +63,7 @@ public sealed partial class HomeScreenController
 
     public static void ShowEndlessLoopRanking() => PopupEndlessLoopHandler.Open();
 
-    /// <summary>Presents the next jewel of the set, or tells which level it needs.</summary>
+    /// <summary>Presents the next jewel of the set, or says which level it needs.</summary>
     public void ShowMoveToNextJewelPopup()
     {
         if (GameUtils.GameLogic.CanUnlockNextJewel()) ShowChapter(m_JewelsManager.GetNextProgressionJewelDef()!, MoveToNextJewel);
@@ -78,8 +78,8 @@ public sealed partial class HomeScreenController
         SetupButtons();
     });
 
-    /// <summary>Opens crafting when the active jewel has become one that can be upgraded, once each time.</summary>
-    /// <returns>Whether crafting opens.</returns>
+    /// <summary>Opens the bench once whenever the player becomes able to pay for a step.</summary>
+    /// <returns>Whether the bench opens.</returns>
     public bool UpdateAndCheckAutoCraft()
     {
         var onlyLook = m_FirstAutoCraftCheck || GameUtils.PlayerData.m_Level < FirstLevelOfAutoCraft;
@@ -91,7 +91,7 @@ public sealed partial class HomeScreenController
         return true;
     }
 
-    /// <summary>Opens crafting, or tells how many diamonds are missing.</summary>
+    /// <summary>Opens the bench, or says how many diamonds are missing.</summary>
     public void ShowUpgradePopup()
     {
         if (m_JewelsManager.ActiveJewelCanBeUpgraded())
@@ -108,7 +108,7 @@ public sealed partial class HomeScreenController
     private void ShowChapter(JewelDataDef jewel, Action onConfirm) =>
         Open(PopupType.CHAPTER, popup => popup.GetComponent<PopupSetProgression>()!.Setup(jewel, onConfirm));
 
-    /// <summary>What a tap opens. A second tap while it comes is not kept for later.</summary>
+    /// <summary>Opens a popup after a tap. A second tap while it is opening is ignored, not queued.</summary>
     private void Open(PopupType type, Action<PopupHandler> onSetup) =>
         StartRoutine(Popups.LoadOnDemandPopup(type, () => Popups.PushPopup(type, onSetup: onSetup)));
 

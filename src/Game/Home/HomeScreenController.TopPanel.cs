@@ -1,13 +1,13 @@
 namespace Starveil.Home;
 
-/// <summary>The panel above, which other screens show in part.</summary>
+/// <summary>The panel at the top, parts of which other screens show, too.</summary>
 public sealed partial class HomeScreenController
 {
     private const float AlphaOfDisabled = 0.5f;
 
     public void ShowTopPanel(bool show) => m_ContainerTopPanel.Active = show;
 
-    /// <summary>Lets the panel stand on a bar of its own, for screens that come close to it.</summary>
+    /// <summary>Puts the panel on a solid bar, for screens whose content comes close to it.</summary>
     public void ShowTopPanelFullBackground(bool full) =>
         (m_ContainerTopPanelFullBackground.Active, m_ContainerTopPanelMainBackground.Active) = (full, !full);
 

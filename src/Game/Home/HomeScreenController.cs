@@ -4,8 +4,8 @@ using Starveil.Jewels;
 namespace Starveil.Home;
 
 /// <summary>
-/// What the player sees at home: the jewel they are making, the buttons below it, the events beside it and their currencies above. Others decide
-/// when it is shown and place its parts: the room, what stands in front of the jewel, and the panel above, which other screens use too.
+/// The home screen: the jewel that the player is making, the buttons below it, the events beside it and the currencies at the top. The menus place
+/// its parts and decide when they are visible, because other screens use the top panel, too.
 /// </summary>
 public sealed partial class HomeScreenController : Component
 {
@@ -15,10 +15,10 @@ public sealed partial class HomeScreenController : Component
     private JewelsManager m_JewelsManager = null!;
     private PlayerData? m_ShownPlayer;
 
-    /// <summary>The buttons and events of live events, offers and daily tasks.</summary>
+    /// <summary>The buttons of live events, offers and daily tasks.</summary>
     public EventContainerManager m_EventContainerManager { get; } = new();
 
-    /// <summary>The menus come up: after a level, at the start, or after a step of crafting.</summary>
+    /// <summary>Refreshes everything because the menus appear: after a level, at the start, or after a step of crafting.</summary>
     public void OnShowMenus(bool afterCraft)
     {
         SetupButtons();
@@ -26,12 +26,12 @@ public sealed partial class HomeScreenController : Component
         var isDue = m_NextEventsRefreshTime < GameClock.UtcNow;
         if ((isDue || Hub.HasEventsToProcess()) && PersistentManagers.Instance.IsOnline())
         {
-            // A level that begins meanwhile must not cut it short.
+            // Runs on the managers, because a level that begins meanwhile must not stop it.
             PersistentManagers.Instance.StartRoutine(Hub.UpdateEvents(isDue, isSetup: false));
             m_NextEventsRefreshTime = FindNextRefresh();
         }
         if (!afterCraft) return;
-        // The player comes from crafting, so nobody has to lead them there.
+        // The player comes from the bench, so it does not have to open by itself.
         m_CouldUpgradeAtLastCheck = m_JewelsManager.ActiveJewelCanBeUpgraded();
         m_FirstAutoCraftCheck = false;
     }
@@ -57,7 +57,7 @@ public sealed partial class HomeScreenController : Component
         m_ShownPlayer!.OnProfileDataChanged -= m_Avatar.Setup;
     }
 
-    /// <summary>Events change with the hour. Not all players ask in the same second.</summary>
+    /// <summary>Events change on the hour. The delay is random, so that not all players ask the server in the same second.</summary>
     private DateTimeOffset FindNextRefresh() =>
         GameUtils.TruncateToHour(GameClock.UtcNow).AddHours(1).AddSeconds(World.Random.Next(SecondsOfDelay));
 }

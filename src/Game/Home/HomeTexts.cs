@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Home;
 
-/// <summary>The words that stand on the home screen.</summary>
+/// <summary>The texts of the home screen.</summary>
 internal static class HomeTexts
 {
     public static string NextJewel => Get("TID_NEXT_JEWEL");
@@ -10,7 +10,7 @@ internal static class HomeTexts
     public static string SetComplete => Get("TID_SET_COMPLETE");
     public static string Ranking => Get("TID_RANKING");
 
-    // What may wait for the player.
+    // The popups that may wait for the player.
     public static string DailyLogin => Get("TID_DAILY_LOGIN");
     public static string RewardsDoubled => Get("TID_REWARDS_DOUBLED");
     public static string RateUs => Get("TID_RATE_US");

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Home;
 
-/// <summary>The large button under the jewel. Light around it tells that something can be done now.</summary>
+/// <summary>The large button under the jewel. A glow around it shows that there is something to do.</summary>
 public class JewelButton : Element
 {
     private const float SecondsOfBreath = 1.8f;
@@ -18,7 +18,6 @@ public class JewelButton : Element
         Children = [m_Light, m_Button];
     }
 
-    /// <summary>What is to be done.</summary>
     public string Text
     {
         get => m_Button.Text;
@@ -33,7 +32,7 @@ public class JewelButton : Element
         set => m_Light.Active = value;
     }
 
-    /// <summary>Off, it can be seen but not used.</summary>
+    /// <summary>Whether a tap does anything.</summary>
     public bool IsEnabled
     {
         get => m_Button.State == ButtonState.ENABLED;

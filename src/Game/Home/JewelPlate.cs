@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Home;
 
-/// <summary>The name of the jewel on the stand, and how much of it is made.</summary>
+/// <summary>The name of the jewel on the stand, and how much of it is finished.</summary>
 public sealed class JewelPlate : Element
 {
     private const float SecondsToFill = 0.5f;
@@ -27,7 +27,7 @@ public sealed class JewelPlate : Element
         },
     ];
 
-    /// <summary>Shows the jewel as it is. A step that was made since the last time fills the bar before the player's eyes.</summary>
+    /// <summary>Shows the current state of the jewel. If a step has been made since the last call, the bar fills up slowly.</summary>
     public void UpdateValue()
     {
         var jewels = PersistentManagers.Instance.m_JewelsManager;

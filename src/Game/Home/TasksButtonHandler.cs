@@ -6,13 +6,13 @@ using static Starveil.Tutorials.TutorialStep;
 namespace Starveil.Home;
 
 /// <summary>
-/// Leads to the making of the jewel and says what the next step costs. Without enough diamonds it is quiet, but tells how many are missing.
+/// Opens the bench, and shows the price of the next step. It only glows if the player has enough diamonds; otherwise a tap says how many are missing.
 /// </summary>
 public sealed class TasksButtonHandler : JewelButton
 {
     private const int IconPercent = 122;
 
-    // Lessons lead here only when there is something to make.
+    // Lessons only point at this button when the player can make a step.
     private readonly TutorialHighlightHandler m_TutorialHighlight = new(HighlightedElement.CRAFT_BUTTON) { Enabled = false };
 
     public TasksButtonHandler()

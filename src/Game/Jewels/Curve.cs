@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Starveil.Jewels;
 
-/// <summary>A line through space that blocks follow. Normal stands upright on its plane; outwards points away from its middle.</summary>
+/// <summary>
+/// A line through space that blocks follow. Normal is perpendicular to its plane; Outwards returns the direction away from its centre.
+/// </summary>
 public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<Vector3, Vector3> Outwards)
 {
     private const float Degrees = MathF.PI / 180;
@@ -25,7 +27,7 @@ public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<V
             p => Vector3.Normalize(new(p.X / (rx * rx), p.Y / (ry * ry), 0)));
     }
 
-    /// <summary>Circle around the y axis at a height, from the front.</summary>
+    /// <summary>A circle around the y axis at the given height, starting at the front.</summary>
     private static Curve Round(float[] a) => Turn(a.Skip(2).ToArray(), -180, (t, _) => new(a[0] * MathF.Sin(t), a[1], a[0] * MathF.Cos(t)),
         Vector3.UnitY,
         p => Vector3.Normalize(new(p.X, 0, p.Z)));
@@ -54,7 +56,7 @@ public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<V
             for (var s = 0; s < 10; s++) points.Add(Spline(Knot(i - 1), Knot(i), Knot(i + 1), Knot(i + 2), s / 10f));
         return closed ? Open([.. points]) with { Closed = true } : Open([.. points, knots[^1]]);
 
-        // An open line goes on straight beyond its ends.
+        // An open line continues straight beyond its ends.
         Vector3 Knot(int i) => closed ? knots[(i + knots.Length) % knots.Length]
             : i < 0 ? 2 * knots[0] - knots[1]
             : i >= knots.Length ? 2 * knots[^1] - knots[^2]

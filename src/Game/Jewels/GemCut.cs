@@ -4,15 +4,15 @@ using System.Numerics;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// A cut stone: the space inside its facet planes (normal, distance). The mesh and the light tracing in
-/// gem.glsl both come from the same planes. The table faces +z; the outline is about 1 from the middle.
+/// A cut stone: the space inside its facet planes (normal, distance). The mesh and the ray tracing in gem.glsl use the same planes. The table faces
+/// +z; the outline has a radius of about 1.
 /// </summary>
 public sealed class GemCut
 {
     private const float Deg = MathF.PI / 180, Edge = 0.05f;
     private static readonly ConcurrentDictionary<string, GemCut> Cuts = [];
 
-    /// <summary>Distance of the outline's tangent line in a direction: describes any convex outline.</summary>
+    /// <summary>The distance from the centre to the outline's tangent in a direction. This describes any convex outline.</summary>
     private delegate float Outline(Vector2 direction);
 
     private readonly float[] m_Girdle;
@@ -49,7 +49,7 @@ public sealed class GemCut
         _ => throw new InvalidOperationException($"uses the unknown cut {name}"),
     };
 
-    /// <summary>Distance from the middle to the girdle in a direction, with the corners a little rounded.</summary>
+    /// <summary>The distance from the centre to the girdle in a direction, with slightly rounded corners.</summary>
     public float Radius(float angle)
     {
         var at = (angle / MathF.Tau % 1 + 1) * m_Girdle.Length;
@@ -128,7 +128,9 @@ public sealed class GemCut
         .. Ring(outline, Between(mains), -slope, 0.02f, -Edge), .. Ring(outline, mains, -slope - 2, 0, -Edge),
     ];
 
-    /// <summary>One facet per azimuth, sloped from the table plane, through the outline moved in by inset at height z.</summary>
+    /// <summary>
+    /// One facet for each azimuth, tilted by the slope against the table. It passes through the outline, shrunk by the inset, at height z.
+    /// </summary>
     private static IEnumerable<Vector4> Ring(Outline outline, float[] azimuths, float slope, float inset, float z)
     {
         float sin = MathF.Sin(MathF.Abs(slope) * Deg), cos = MathF.Cos(slope * Deg) * MathF.Sign(slope);

@@ -11,12 +11,12 @@ public static class JewelBuilder
 
     public static JewelModel Build(JewelRecipe recipe) => Prepare(recipe)();
 
-    /// <summary>Does the long part of the work, on any thread. What comes back does the rest, on the main thread.</summary>
+    /// <summary>Does the slow part of the work, on any thread. Call the returned function on the main thread to do the rest.</summary>
     public static Func<JewelModel> Prepare(JewelRecipe recipe)
     {
         var drafts = new Dictionary<(char, int), PartDraft>();
         var metal = recipe.Slots.Find(s => s.Substance == Substance.METAL);
-        // Its lines remember which of their keys have been asked for.
+        // The recipe's lines record which of their keys have been read, so only one thread may use them at a time.
         lock (recipe)
         {
             foreach (var step in recipe.Steps)

@@ -11,7 +11,9 @@ public static class JewelLibrary
     private static readonly List<JewelRecipe> StandRecipes = Reader.Read(Path.Combine(Folder, "stands.txt"));
     private static readonly Dictionary<string, JewelModel> Stands = [];
 
-    /// <summary>The catalogue hands over those that it has read for the rules; without it they are read here.</summary>
+    /// <summary>
+    /// The recipes of all jewels. The catalogue sets those that it has already read for the rules; otherwise they are read on first use.
+    /// </summary>
     public static List<JewelRecipe> Recipes
     {
         get => field ??= Reader.ReadFolder(Path.Combine(Folder, "recipes"));
@@ -21,17 +23,17 @@ public static class JewelLibrary
     public static JewelRecipe FindRecipe(int id) =>
         Recipes.Find(recipe => recipe.Id == id) ?? throw new KeyNotFoundException($"There is no jewel {id}.");
 
-    /// <summary>A new jewel; whoever asks for it disposes of it.</summary>
+    /// <summary>Builds a new jewel, which the caller has to dispose of.</summary>
     public static JewelModel Build(int id) => JewelBuilder.Build(FindRecipe(id));
 
-    /// <summary>What jewels of this kind are shown on; built once and shared.</summary>
+    /// <summary>The stand on which jewels of this kind are shown. Built once and shared.</summary>
     public static JewelModel Stand(string kind)
     {
         if (!Stands.TryGetValue(kind, out var stand)) Stands[kind] = stand = PrepareStand(kind)();
         return stand;
     }
 
-    /// <summary>Works on a jewel and its stand on another thread. The result finishes both on the main thread.</summary>
+    /// <summary>Builds a jewel and its stand on another thread. Call the resulting function on the main thread to finish them.</summary>
     public static Task<Func<JewelModel>> Prepare(JewelRecipe recipe)
     {
         var isStandThere = Stands.ContainsKey(recipe.Kind);

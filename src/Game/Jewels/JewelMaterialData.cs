@@ -4,10 +4,10 @@ using MaterialKind = Starveil.Rules.Global.MATERIAL_TYPE;
 
 namespace Starveil.Jewels;
 
-/// <summary>What the materials of jewels are called and how they look to whoever chooses among them.</summary>
+/// <summary>The names and pictures of the materials that jewels can be made of.</summary>
 public sealed class JewelMaterialData
 {
-    // Not to be confused with plain silver.
+    // Has the same metal type as plain silver, so it is kept apart.
     private const string BlackSilver = "SILVER.BLACK";
 
     private readonly Dictionary<Global.COLOR, ColorDisplayData> m_ColorData = [];
@@ -16,7 +16,7 @@ public sealed class JewelMaterialData
     private readonly Dictionary<Global.PEARL_TYPE, ColorMaterialDisplayData> m_PearlData = [];
     private readonly MetalDisplayData? m_BlackSilver;
 
-    /// <summary>Knows nothing; what it is asked for has no name and no picture.</summary>
+    /// <summary>Creates an empty catalogue, in which no material has a name or a picture.</summary>
     public JewelMaterialData() { }
 
     internal JewelMaterialData(IEnumerable<JewelMaterial> materials)
@@ -53,7 +53,7 @@ public sealed class JewelMaterialData
 
     public ColorDisplayData? GetColorDisplayData(Global.COLOR color) => m_ColorData.GetValueOrDefault(color);
 
-    /// <param name="color">Only blackened silver has one.</param>
+    /// <param name="color">Black for blackened silver; no other metal has a colour.</param>
     public MetalDisplayData? GetMetalDisplayData(Global.METAL_TYPE metal, Global.COLOR color = Global.COLOR.UNDEFINED) =>
         color == Global.COLOR.BLACK ? m_BlackSilver : m_MetalData.GetValueOrDefault(metal);
 
@@ -66,7 +66,7 @@ public sealed class JewelMaterialData
     public static string GetGemName(Global.GEM_TYPE gem, Global.COLOR color) => WithColor(color, Catalogue?.GetGemDisplayData(gem));
     public static string GetPearlName(Global.PEARL_TYPE pearl, Global.COLOR color) => WithColor(color, Catalogue?.GetPearlDisplayData(pearl));
 
-    /// <summary>What a look is called, such as "Blue sapphire".</summary>
+    /// <summary>The name of a look, such as "Blue sapphire".</summary>
     public static string GetCustomizationName(MaterialKind kind, Jewel.Customization look) => kind switch
     {
         MaterialKind.METAL => GetMetalName(look.m_MetalType, look.m_Color),
@@ -75,16 +75,16 @@ public sealed class JewelMaterialData
         _ => "",
     };
 
-    /// <summary>A picture of a look; gems are cut as the jewel wears them. Null for what nobody can wear.</summary>
+    /// <summary>A picture of a look, with gems in the cut that the jewel uses. Null if there is no such material.</summary>
     public static CaskelData<IPicture>? GetCustomizationSprite(MaterialKind kind, Jewel.Customization look) =>
         FindMaterial(kind, look)?.GetDisplayImage(look.m_CutType);
 
-    /// <summary>A real one, and not from a laboratory.</summary>
+    /// <summary>Whether the gem is a natural diamond, not one from a laboratory.</summary>
     public static bool IsDiamondGem(Global.GEM_TYPE gem) => gem == Global.GEM_TYPE.DIAMOND;
 
     public static bool IsDiamond(MaterialKind kind, Jewel.Customization look) => kind == MaterialKind.GEMS && IsDiamondGem(look.m_GemType);
 
-    /// <summary>The materials that players get with a certain wealth.</summary>
+    /// <summary>The materials that are unlocked at exactly this wealth.</summary>
     public IReadOnlyList<UnlockedMaterial> FindUnlockedAt(int wealth) =>
     [
         .. from metal in m_MetalData
@@ -112,7 +112,7 @@ public sealed class JewelMaterialData
         Texts.Fill(LocalizedTexts.MaterialWithColor, Catalogue?.GetColorDisplayData(color)?.m_Name, material?.m_Name);
 }
 
-/// <summary>Something new that jewels can be made of.</summary>
+/// <summary>A newly unlocked material, as it is presented to the player.</summary>
 public sealed record UnlockedMaterial(string m_Name, CaskelData<IPicture> m_DisplayImage);
 
 public sealed record ColorDisplayData(TextReference m_Name);
@@ -123,20 +123,20 @@ public sealed record ColorMaterialDisplayData(TextReference m_Name, IReadOnlyLis
     public ColorMaterial? Find(Global.COLOR color) => m_Materials.FirstOrDefault(material => material.m_Type == color);
 }
 
-/// <summary>One metal, or one colour of a gem or pearl, as something to be chosen.</summary>
+/// <summary>A material that players can choose: a metal, or a gem or pearl in one colour.</summary>
 public abstract class CustomizationMaterial(JewelMaterial material)
 {
     private readonly Dictionary<Global.CUT_TYPE, CaskelData<IPicture>> m_Pictures = [];
 
-    /// <summary>The wealth from which players can have it.</summary>
+    /// <summary>The wealth that unlocks the material.</summary>
     public int m_UnlockValue => material.Wealth;
 
-    /// <summary>For lists of materials, in which nothing is cut in a special way.</summary>
+    /// <summary>The picture for lists of materials, with gems in a round cut.</summary>
     public CaskelData<IPicture> m_DisplayImage => GetDisplayImage(Global.CUT_TYPE.ROUND);
 
     protected JewelMaterial Material => material;
 
-    /// <param name="cut">Makes a difference to gems only.</param>
+    /// <param name="cut">Only affects gems.</param>
     public CaskelData<IPicture> GetDisplayImage(Global.CUT_TYPE cut)
     {
         if (material.Substance != Substance.GEMS || cut == Global.CUT_TYPE.UNDEFINED) cut = Global.CUT_TYPE.ROUND;

@@ -4,13 +4,13 @@ using Starveil.LevelVisuals;
 
 namespace Starveil.Jewels;
 
-/// <summary>How a part is shown: finished, as a see-through dream of itself, or not at all.</summary>
+/// <summary>How a part is shown: finished, as a translucent preview (its dream), or not at all.</summary>
 public enum Showing { MADE, DREAM, HIDDEN }
 
-/// <summary>Equal stones of one part.</summary>
+/// <summary>The stones of one part that have the same cut, with the transform of each.</summary>
 public sealed record StoneGroup(GemCut Cut, Matrix4x4[] Places);
 
-/// <summary>What one step adds in one material. The game changes its look and how it is shown.</summary>
+/// <summary>The geometry that one crafting step adds in one material.</summary>
 public sealed class JewelPart(MaterialSlot slot, int step, Mesh? solid, ImmutableArray<StoneGroup> stones, Vector3 low, Vector3 high,
     ImmutableArray<Vector3> course)
 {
@@ -20,12 +20,12 @@ public sealed class JewelPart(MaterialSlot slot, int step, Mesh? solid, Immutabl
     public ImmutableArray<StoneGroup> Stones => stones;
     public (Vector3 Low, Vector3 High) Bounds => (low, high);
 
-    /// <summary>Pearls are solid, so they are not among the stones.</summary>
+    /// <summary>The number of pearls. They belong to the solid mesh, not to the stones.</summary>
     public int Beads { get; init; }
 
     public int CountOfStones => Beads + stones.Sum(group => group.Places.Length);
 
-    /// <summary>Points of the metal, evenly spread over the way on which it grows.</summary>
+    /// <summary>Points of the solid mesh, evenly spaced in the order in which it grows.</summary>
     public ImmutableArray<Vector3> Course => course;
 
     public Look Look { get; set; }
@@ -35,7 +35,7 @@ public sealed class JewelPart(MaterialSlot slot, int step, Mesh? solid, Immutabl
     public float Grown { get; set; } = 1;
 }
 
-/// <summary>A built jewel.</summary>
+/// <summary>The 3D model of a jewel, built from its recipe.</summary>
 public sealed class JewelModel(JewelRecipe recipe, ImmutableArray<JewelPart> parts) : IDisposable
 {
     public JewelRecipe Recipe => recipe;
@@ -53,7 +53,7 @@ public sealed class JewelModel(JewelRecipe recipe, ImmutableArray<JewelPart> par
         return this;
     }
 
-    /// <summary>Shows the finished steps as made, also one whose making was not seen to its end, and the others as dreams.</summary>
+    /// <summary>Shows finished steps as made, even if their animation was interrupted, and all others as dreams.</summary>
     public void Show(Predicate<int> finished)
     {
         foreach (var part in parts) (part.Showing, part.Grown) = (finished(part.Step) ? Showing.MADE : Showing.DREAM, 1);

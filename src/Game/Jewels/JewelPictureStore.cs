@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// Keeps photographs of jewels in a folder, so that each has to be taken only once. Their folder is named by everything that they depend on: the
-/// recipes, the shaders, and the program itself.
+/// Caches photographs of jewels on the disk. The folder's name is a hash of everything that they depend on: the recipes, the shaders and the program
+/// itself.
 /// </summary>
 internal sealed class JewelPictureStore(string folder)
 {
@@ -15,7 +15,7 @@ internal sealed class JewelPictureStore(string folder)
     private readonly Lazy<string> m_Folder = new(() => Path.Combine(folder, Prefix + Fingerprint()));
     private bool m_CannotSave;
 
-    /// <summary>Null when it was never taken, or its file is damaged.</summary>
+    /// <summary>Loads a photograph; null if there is none or its file is damaged.</summary>
     public ImagePicture? Load(string name)
     {
         var path = PathOf(name);

@@ -9,16 +9,16 @@ using Starveil.Shop;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// Photographs jewels for lists and rewards, loose stones to fill a screen with, the chest that rewards come out of, and the gold that is sold: one
-/// in a frame, so that a whole list of them does not stop the game. What was taken once is kept for the next time.
+/// Renders pictures of jewels for lists and rewards, of loose stones, of the reward chest and of the gold in the shop. Takes at most one per frame,
+/// so that a long list does not freeze the game, and caches them on the disk.
 /// </summary>
-/// <param name="folder">For the photographs.</param>
+/// <param name="folder">Where the pictures are cached.</param>
 public sealed class JewelPictures(Stage stage, string folder) : Component, IAssetSource
 {
-    /// <summary>The name under which they are found. A picture goes by the number of its jewel or by the look of its stone.</summary>
+    /// <summary>The name of this source in asset references. Pictures are named by the number of a jewel or the look of a stone.</summary>
     public const string SOURCE = "jewel picture";
 
-    /// <summary>The beginning of the names of the chest's pictures. The number of one follows, from closed to wide open.</summary>
+    /// <summary>Prefix of the names of the chest's pictures. An index follows: 0 is closed, the last one is wide open.</summary>
     public const string CHEST = "CHEST ";
 
     public const int CHESTS = 8;
@@ -27,7 +27,7 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     private const int Edge = 440, EdgeOfStone = 780, EdgeOfChest = 520, EdgeOfLook = 200, EdgeOfHoard = 480;
 
-    // Without mipmaps, which would be kept from the jewel before.
+    // Without mipmaps: the texture is reused, and they would still show the previous jewel.
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private readonly JewelPictureStore m_Store = new(folder);
@@ -42,10 +42,10 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
     /// <summary>A hoard of coins: the higher the index, the richer.</summary>
     public static AssetReference Hoard(int index) => new(SOURCE, $"{HOARD}{index}");
 
-    /// <summary>A jewel in its own look.</summary>
+    /// <summary>A jewel in its default look.</summary>
     public static AssetReference Jewel(int id) => new(SOURCE, $"{id}");
 
-    /// <summary>A jewel in the looks that it wears.</summary>
+    /// <summary>A player's jewel, in the looks that they have chosen for it.</summary>
     public static AssetReference Jewel(JewelData jewel)
     {
         var worn = from part in jewel.customization ?? []
@@ -57,7 +57,7 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     public async Task<object> Load(string name)
     {
-        // Stones are no finer than the window shows them, because they take long where the processor has to draw them.
+        // Stones are rendered no larger than the window shows them, because a software renderer takes long to draw them.
         var kept = IsStone(name) ? $"{name} {SizeOfStone}" : name;
         if (await Task.Run(() => m_Store.Load(kept)) is { } known) return known;
         var photo = await Photograph(name);
@@ -94,7 +94,7 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
         Func<SKImage> take;
         if (char.IsAsciiDigit(name[0]))
         {
-            // One at a time: all jewels of the collection together would take the whole processor.
+            // One at a time: building the whole collection at once would occupy the processor.
             await m_Bench.WaitAsync();
             try
             {
@@ -121,7 +121,7 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
         return await answer.Task;
     }
 
-    /// <param name="name">The number of the jewel, and what some of its options wear.</param>
+    /// <param name="name">The number of the jewel, followed by its customised options as "option=look".</param>
     private Func<SKImage> PrepareJewel(string[] name)
     {
         var recipe = JewelLibrary.FindRecipe(int.Parse(name[0], CultureInfo.InvariantCulture));
@@ -133,7 +133,7 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
             foreach (var worn in name.Skip(1))
             {
                 int[] choice = [.. worn.Split('=').Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
-                // A look that this version does not know is not worn.
+                // Looks that this version does not know are ignored.
                 if (recipe.Options.ElementAtOrDefault(choice[0]) is { } option && option.Others.ElementAtOrDefault(choice[1]) is { } look)
                     jewel.Wear(option.Slots, look.Name);
             }

@@ -2,10 +2,10 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>The words that stand on the screens around jewels.</summary>
+/// <summary>The texts of the screens around jewels.</summary>
 internal static class JewelTexts
 {
-    /// <summary>With the level.</summary>
+    /// <summary>The level is filled in.</summary>
     public static string LevelForNextJewel => Get("TID_LEVEL_FOR_NEXT_JEWEL");
 
     public static string TapAgainToSkip => Get("TID_TAP_AGAIN_TO_SKIP");

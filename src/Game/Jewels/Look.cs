@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starveil.Jewels;
 
-/// <summary>How a material looks. Bend is the refraction of a stone, fire its colour split; depth darkens the hollows of metal.</summary>
+/// <summary>How a material looks. Bend is the refraction of a stone, fire its dispersion; depth darkens the hollows of metal.</summary>
 public readonly record struct Look(Substance Substance, Vector3 Tint, float Bend = 1.7f, float Fire = 0.03f, float Depth = 0)
 {
     public static Look Of(JewelMaterial material)

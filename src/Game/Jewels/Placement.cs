@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starveil.Jewels;
 
-/// <summary>Where a block stands: its own x, y and z axes in the jewel's space.</summary>
+/// <summary>Computes the transforms that place blocks in the jewel's space.</summary>
 public static class Placement
 {
     public static Matrix4x4 Facing(Vector3 at, Vector3 face, Vector3? upwards = null)

@@ -20,16 +20,16 @@ public static class Showcase
         _ => (5, 10),
     };
 
-    /// <summary>How far above the floor a jewel of a kind is best looked at from, in degrees.</summary>
+    /// <summary>The camera pitch that suits a kind of jewel best, in degrees above the floor.</summary>
     public static float RestingPitch(string kind) => Angles(kind).Pitch;
 
-    /// <summary>It is worth seeing from all sides. Of the others, only the stand shows from behind.</summary>
+    /// <summary>Whether a kind of jewel is worth seeing from all sides. From behind the others, only the stand is visible.</summary>
     public static bool IsRound(string kind) => kind is "RING" or "CROWN" or "BRACELET";
 
-    /// <summary>The turns to the left, in degrees, after which a jewel of a kind looks as good as at rest. That is the first of them.</summary>
+    /// <summary>The angles, in degrees to the left, at which a kind of jewel looks its best. The first is its resting position.</summary>
     public static float[] GoodTurns(string kind)
     {
-        // Seen from the other side, a jewel shows the same picture in a mirror.
+        // Turned by the same angle to the other side, a jewel shows its mirror image.
         var mirrored = 2 * Angles(kind).Yaw;
         return kind switch
         {
@@ -47,8 +47,8 @@ public static class Showcase
         return Frame(low, high, Angles(jewel.Recipe.Kind).Pitch, 1.08f);
     }
 
-    /// <summary>The camera that shows jewel and stand, and enough floor to mirror them in.</summary>
-    /// <param name="pitch">Seen from another height than the usual one. Nothing grows or shrinks by that.</param>
+    /// <summary>The camera that shows jewel and stand, and enough floor for their reflection.</summary>
+    /// <param name="pitch">Replaces the usual pitch. The scale stays the same.</param>
     public static View Whole(JewelModel jewel, JewelModel stand, float? pitch = null)
     {
         var (low, high) = Bounds(jewel, stand);
@@ -57,7 +57,7 @@ public static class Showcase
         return Frame(low, high, pitch ?? usual, 1.04f) with { Size = Frame(low, high, usual, 1.04f).Size };
     }
 
-    /// <summary>The space that jewel and stand take together.</summary>
+    /// <summary>The bounding box of jewel and stand together.</summary>
     public static (Vector3 Low, Vector3 High) Bounds(JewelModel jewel, JewelModel stand)
     {
         var rest = Rest(jewel);
@@ -84,7 +84,7 @@ public static class Showcase
         return new(new JewelRecipe(null, -1, look, "SAMPLE"), [part]);
     }
 
-    /// <summary>The way a jewel looks best, and from there turned to the right together with its stand.</summary>
+    /// <summary>The rotation in which a jewel looks best, plus a turn to the right together with its stand.</summary>
     public static Matrix4x4 Turn(JewelModel jewel, float degrees = 0)
     {
         var isRound = IsRound(jewel.Recipe.Kind);
@@ -105,7 +105,7 @@ public static class Showcase
         return [(jewel, turn), (stand, StandIn(jewel) * turn)];
     }
 
-    /// <summary>From the space of a stand to that of the jewel on it.</summary>
+    /// <summary>Transforms from the space of a stand into that of the jewel on it.</summary>
     public static Matrix4x4 StandIn(JewelModel jewel) => Matrix4x4.CreateTranslation(Rest(jewel));
 
     /// <summary>Where the stand belongs: under rings and crowns, behind brooches, above earrings.</summary>

@@ -3,7 +3,7 @@ using Starveil.LevelVisuals;
 
 namespace Starveil.Jewels;
 
-/// <summary>What blocks work on: geometry that one step adds to one slot.</summary>
+/// <summary>The geometry that one step adds to one slot, while blocks are building it.</summary>
 public sealed class PartDraft(MaterialSlot slot, int step)
 {
     public MaterialSlot Slot => slot;
@@ -11,16 +11,16 @@ public sealed class PartDraft(MaterialSlot slot, int step)
     public MeshBuilder Solid { get; } = new();
     public Dictionary<GemCut, List<Matrix4x4>> Stones { get; } = [];
 
-    /// <summary>How many balls of it are there.</summary>
+    /// <summary>The number of beads, such as pearls, in the solid.</summary>
     public int Beads { get; set; }
 }
 
-/// <summary>Hands a block its place, its material and the metal that holds its stones.</summary>
+/// <summary>What a block works with: its place, its material, and the metal that holds its stones.</summary>
 public sealed class Workpiece(PartDraft part, PartDraft holder, Matrix4x4 place, Func<Vector3, Vector3, (Vector3, Vector3)>? bend)
 {
     private const float SmallStone = 0.05f;
 
-    /// <summary>Round stones in a row share small grains of metal; others stand in a channel.</summary>
+    /// <summary>Whether the stones are round. Round stones in a row share small grains of metal; others sit in a channel.</summary>
     public bool IsRound => part.Slot.Cut == "ROUND";
 
     /// <summary>Metal for settings, rails and prongs.</summary>
@@ -29,7 +29,7 @@ public sealed class Workpiece(PartDraft part, PartDraft holder, Matrix4x4 place,
     /// <summary>The part's own body.</summary>
     public MeshBuilder Body => Ready(part);
 
-    /// <summary>Sets a stone, or a pearl if the part is made of pearls. Its girdle lies at the given place.</summary>
+    /// <summary>Sets a stone, or a pearl if the part is made of pearls. Its girdle is at the given place.</summary>
     public void Set(Vector3 at, Vector3 face, Vector3? up, float size)
     {
         if (part.Slot.Substance != Substance.GEMS)

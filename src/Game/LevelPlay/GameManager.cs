@@ -9,7 +9,7 @@ public sealed class GameManager : Component
 {
     private readonly WinTransitionController m_WinTransitionController = new();
 
-    /// <summary>Lies over the board of a won level, for those who want to go on at once.</summary>
+    /// <summary>Covers the board of a won level. A tap on it skips the rest of the celebration.</summary>
     private readonly Element m_SkipAnimPanel = new() { Name = "SkipWin", Solid = true, Active = false };
 
     private bool m_GameFinishedAnimationStarted;
@@ -17,29 +17,29 @@ public sealed class GameManager : Component
     public SimulatorManager m_SimulatorManager { get; } = new();
     public SimulatorInputManager m_SimulatorInputManager { get; } = new();
 
-    /// <summary>For each layer of the board, what carries its pieces.</summary>
+    /// <summary>For each layer of the board, the body that holds its pieces.</summary>
     public List<Body> m_BoardLayerTransforms { get; } = [];
 
-    /// <summary>For each layer of the board, what carries pieces that are lifted before the others and before the fade.</summary>
+    /// <summary>For each layer of the board, the body that holds pieces lifted in front of the others and the fade.</summary>
     public List<Body> m_HighlightLayerTransform { get; } = [];
 
-    /// <summary>For each layer of the board, what joins over its cells; null where nothing does.</summary>
+    /// <summary>For each layer of the board, the tilemap that draws it as one connected shape; null for layers of separate pieces.</summary>
     public List<Tilemap?> m_AvaliableTilemaps { get; } = [];
 
-    /// <summary>Null when the last one that was asked for could not be opened.</summary>
+    /// <summary>The running level; null if the last one could not be opened.</summary>
     public Level? m_CurrentLevel { get; private set; }
 
-    /// <summary>The discos of this level are super ones.</summary>
+    /// <summary>Whether the discos of this level are super discos.</summary>
     public bool m_IsSuperLightBallActive { get; set; }
 
-    /// <summary>The player did not want to see how leftover moves become boosters.</summary>
+    /// <summary>Whether the player has skipped the animation in which leftover moves become boosters.</summary>
     public bool m_SkipAnimPressed { get; private set; }
 
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
     /// <summary>
-    /// Prepares a level whose pieces are loaded or on their way. Without one that can be played, <see cref="m_CurrentLevel"/> is null.
+    /// Prepares a level whose pieces are loaded or being loaded. <see cref="m_CurrentLevel"/> is null afterwards if the level cannot be played.
     /// </summary>
     public IEnumerator Initialize(Level? level)
     {
@@ -59,16 +59,18 @@ public sealed class GameManager : Component
 
     public Tilemap? GetTilemap(int layer) => layer >= 0 && layer < m_AvaliableTilemaps.Count ? m_AvaliableTilemaps[layer] : null;
 
-    /// <summary>Lets the board move.</summary>
+    /// <summary>Starts the board.</summary>
     public void RunSimulator() => m_SimulatorManager.Run();
 
-    /// <summary>The simulation has decided. Ends when the board may go on, or when the level is over.</summary>
+    /// <summary>
+    /// Shows the end of the level when the simulation has decided it. Returns when the board may continue, or when the level is over.
+    /// </summary>
     public IEnumerator EndGameRoutine(bool levelWon)
     {
         Gameplay.m_UIManager.HideGameplaySettings();
         if (levelWon)
         {
-            // The leftover moves have become boosters, and their gold is the player's.
+            // By now the leftover moves have become boosters, so this save includes their gold.
             Rules.SaveMoveOnDevice();
             m_SkipAnimPressed = false;
             m_SkipAnimPanel.Active = true;
@@ -79,31 +81,31 @@ public sealed class GameManager : Component
         }
         Rules.TriggerEndOfLevel(onlyLocalSave: false);
         yield return Wait.Seconds(0.5f);
-        // After declined moves the popup is there already, and then it leads away from here.
+        // A player who declined more moves already sees this popup, which then leads out of the level.
         var popups = PersistentManagers.Instance.m_PopupManager;
         yield return popups.WaitUntilAllPopupsAreClosed();
         if (GameMenusManager.Instance.IsInGameplay) yield return popups.Show(PopupManager.PopupType.LEVEL_FAILED);
     }
 
-    /// <summary>The won level is over: shows what it has brought. Only the first call of a level counts.</summary>
+    /// <summary>Shows what a won level has earned. Only the first call for a level has an effect.</summary>
     public void PlayGameFinishedAnimation()
     {
         if (m_GameFinishedAnimationStarted) return;
         m_GameFinishedAnimationStarted = true;
         m_SkipAnimPanel.Active = false;
         PersistentManagers.Instance.m_TutorialManager.ForceTutorialEnd();
-        // What the picture shows is the player's, whatever happens to the program before they go on.
+        // From here on the player keeps what they see, even if the program crashes.
         Rules.SaveMoveOnDevice();
         StartRoutine(m_WinTransitionController.GameFinishedAnimation(CoinsOfLevel));
     }
 
-    /// <summary>The player has bought moves.</summary>
+    /// <summary>Continues the level after the player has bought moves.</summary>
     public void OnMovesAdded() => m_SimulatorManager.AddMovesAndKeepPlaying();
 
-    /// <summary>The player has declined to buy moves.</summary>
+    /// <summary>Ends the level after the player has declined to buy moves.</summary>
     public void OnMovesNotAdded() => m_SimulatorManager.NoMovesAdded();
 
-    /// <summary>Takes everything away that belongs to the end of a level.</summary>
+    /// <summary>Removes everything that is shown at the end of a level.</summary>
     public void Reset()
     {
         Gameplay.m_UIManager.HideGameplaySettings();
@@ -111,7 +113,7 @@ public sealed class GameManager : Component
         m_WinTransitionController.ResetAnimation();
     }
 
-    /// <summary>Takes the board of the last level away, with all that still moves.</summary>
+    /// <summary>Clears the board of the last level and stops everything that still moves there.</summary>
     public void ResetBoard()
     {
         StopRoutines();

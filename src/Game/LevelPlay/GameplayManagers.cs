@@ -2,7 +2,7 @@ using Starveil.LevelVisuals;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Holds everything that levels are played with, and brings a level on the screen.</summary>
+/// <summary>Holds everything that levels are played with, and brings a level onto the screen.</summary>
 public sealed class GameplayManagers : Singleton<GameplayManagers>
 {
     private Level? m_Level;
@@ -17,7 +17,7 @@ public sealed class GameplayManagers : Singleton<GameplayManagers>
     private static PieceMappingContainer Mapping => GameUtils.GameLogic.m_MappingContainer!;
 
     /// <summary>Fetches the chosen level and its pieces.</summary>
-    /// <param name="onEnd">Called in any case. Without a level, <see cref="InitializeLevel"/> tells the player.</param>
+    /// <param name="onEnd">Always called, even if there is no level. <see cref="InitializeLevel"/> then tells the player.</param>
     public IEnumerator LoadLevelAssets(Action onEnd)
     {
         var data = GameUtils.DataManager;
@@ -27,7 +27,7 @@ public sealed class GameplayManagers : Singleton<GameplayManagers>
         onEnd();
     }
 
-    /// <summary>Builds the level behind whatever covers the screen.</summary>
+    /// <summary>Builds the level while something covers the screen.</summary>
     public IEnumerator InitializeLevel()
     {
         PersistentManagers.Instance.m_AudioManager.PlayBackgroundMusic(AudioManager.BackgroundMusicId.GAMEPLAY, 2);

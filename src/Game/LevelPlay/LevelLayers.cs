@@ -1,8 +1,8 @@
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// The layers of a level from back to front. What surrounds the board lies behind it, so that pieces fly over the panels that they go to, and the
-/// fade can lie between the board and what is lifted from it.
+/// The layers of a level from back to front. The panels around the board are behind it, so that pieces can fly over them to their goals. The fade
+/// fits between the board and whatever is lifted in front of it.
 /// </summary>
 internal static class LevelLayers
 {

@@ -2,14 +2,14 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The words that stand on the screens of a level.</summary>
+/// <summary>The texts on the screens of a level.</summary>
 internal static class LevelTexts
 {
     public static string EveryLevelWon => Get("TID_EVERY_LEVEL_WON");
     public static string Moves => Get("TID_MOVES");
     public static string Move => Get("TID_MOVE");
 
-    /// <summary>Above the number, on the ribbon that opens a level.</summary>
+    /// <summary>The word above the number on the ribbon that opens a level.</summary>
     public static string Level => Get("TID_LEVEL");
 
     public static string Music => Get("TID_MUSIC");
@@ -23,7 +23,7 @@ internal static class LevelTexts
 
     public static string OutOfMoves => Get("TID_OUT_OF_MOVES");
 
-    /// <summary>With the number of moves.</summary>
+    /// <summary>Has a placeholder for the number of moves.</summary>
     public static string KeepPlaying => Get("TID_KEEP_PLAYING");
     public static string KeepPlayingWithRocket => Get("TID_KEEP_PLAYING_ROCKET");
     public static string KeepPlayingWithRocketAndBomb => Get("TID_KEEP_PLAYING_BOTH");
@@ -39,7 +39,7 @@ internal static class LevelTexts
     public static string Wealth => Get("TID_WEALTH");
     public static string ShareScore => Get("TID_SHARE_SCORE");
 
-    /// <summary>With the number of the round.</summary>
+    /// <summary>Has a placeholder for the number of the round.</summary>
     public static string RoundNumber => Get("TID_ROUND_NUMBER");
 
     public static string LeavingCosts => Get("TID_LEAVING_COSTS");
@@ -55,7 +55,7 @@ internal static class LevelTexts
     public static string Fetch => Get("TID_FETCH");
     public static string Fetching => Get("TID_FETCHING");
 
-    /// <summary>What the level is called that comes next, also when that is a round of an endless loop.</summary>
+    /// <summary>The name of the next level, or of the next round if an endless loop is running.</summary>
     public static string NextLevel()
     {
         var next = GameUtils.GameLogic.GetNextLevels();
@@ -64,7 +64,7 @@ internal static class LevelTexts
             : Texts.Fill(LocalizedTexts.Level, next.playerLevel);
     }
 
-    /// <summary>The good news about the level, or the round of an endless loop, that is being played.</summary>
+    /// <summary>The headline for a won level, or for a won round of an endless loop.</summary>
     public static string Won(Rules.Level.DIFFICULTY difficulty) => Get((difficulty, GameUtils.GameLogic.GetNextLevels().inEndlessLoop) switch
     {
         (Rules.Level.DIFFICULTY.SUPER_DIFFICULT, false) => "TID_SUPER_HARD_LEVEL_WON",

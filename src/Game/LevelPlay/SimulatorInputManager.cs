@@ -1,18 +1,20 @@
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// What the player's finger does on the cells of the board, as long as the gates for it are open. Each gate has an owner of its own who closes
-/// it, so that none opens it for another.
+/// Turns touches on the cells of the board into moves, unless they are blocked. Each reason for blocking has its own lease, so that none can lift
+/// another's block.
 /// </summary>
 public sealed class SimulatorInputManager : Component
 {
     private int m_PressedX, m_PressedY;
     private bool m_IsPressed;
 
-    /// <summary>Nobody may do anything on the board while it is held: it falls into place, is being shown, or the level has ended.</summary>
+    /// <summary>
+    /// Blocks all input on the board while held: as long as pieces fall into place, the board is being shown, or the level has ended.
+    /// </summary>
     public Hold m_InputBlock { get; } = new();
 
-    /// <summary>A power-up waits for its cell: taps go to it, and pieces cannot be switched or set off.</summary>
+    /// <summary>While a power-up waits for a cell, taps go to it, and the player cannot move any pieces.</summary>
     private static PowerUpsManager PowerUps => GameplayManagers.Instance.m_PowerUpsManager;
 
     private static SimulatorManager Simulation => GameplayManagers.Instance.m_GameManager.m_SimulatorManager;
@@ -27,7 +29,7 @@ public sealed class SimulatorInputManager : Component
         Simulation.SelectPieceAt(x, y);
     }
 
-    /// <summary>A drag has come to a cell that nothing can enter.</summary>
+    /// <summary>Handles a drag onto a cell that no piece can enter.</summary>
     public void OnPointerEnter(int x, int y)
     {
         if (!m_IsPressed || !IsPlayerInputSwitchEnabled()) return;

@@ -4,12 +4,12 @@ using Starveil.LevelVisuals;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>What particular blocks do, and the shuffle of the whole board.</summary>
+/// <summary>The animations of particular blocks, and of shuffling the whole board.</summary>
 public sealed partial class SimulatorManager
 {
     private void PlayShuffleEffect() => StartRoutine(PerformShuffleAnimation());
 
-    /// <summary>The pieces go to their new cells; the board waits for them.</summary>
+    /// <summary>Moves the pieces to their new cells. The board waits until they are there.</summary>
     private IEnumerator PerformShuffleAnimation()
     {
         using var block = Input.m_InputBlock.Take("shuffle");
@@ -33,7 +33,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>A generator throws pieces to their cells, one after another. The board takes all of them up at the same time.</summary>
+    /// <summary>Lets a generator throw pieces to their cells, one after another. For the board, all of them arrive at the same time.</summary>
     private void HandlePieceScheduledToGenerate(Piece generator, List<Piece> pieces, short delayTicks, bool refreshGoals)
     {
         if (GetPieceAt(generator.m_SimulationID) is not { } source || source.GetComponent<PieceGenerator>() is not { } settings) return;

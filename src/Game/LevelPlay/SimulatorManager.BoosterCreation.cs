@@ -16,10 +16,10 @@ public sealed partial class SimulatorManager
 
     private bool m_ConversionRunning;
 
-    /// <summary>Before the gauge of golden boosters, on the board's layer: whoever shows the gauge puts it there.</summary>
+    /// <summary>The place of the golden booster gauge in the world of the board. The gauge moves this body there when it is set up.</summary>
     public Body m_ImprovedBoosterSource { get; } = new() { Name = "GoldenBoosterSource" };
 
-    /// <summary>The matched pieces slide into the cell of the new booster, which shows itself when they are there.</summary>
+    /// <summary>Slides the matched pieces into the cell of the new booster, which appears when they have arrived.</summary>
     private void HandleBoosterCreated(Piece booster, Piece matchPiece, List<Piece> pieces, short delayTicks, short fusionTicks, bool playerMade)
     {
         if (GetOrCreatePieceVisual(booster, appears: false) is not { } visual) return;
@@ -37,7 +37,7 @@ public sealed partial class SimulatorManager
         StartRoutine(RevealBooster(visual, (Booster)booster, delay + fusion, playerMade));
     }
 
-    /// <param name="index">Its place among the merged pieces.</param>
+    /// <param name="index">The piece's position among the merged ones.</param>
     private IEnumerator PerformMergeAnimation(PieceVisuals visual, Vector2Int cell, float delay, float fusion, int index)
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
@@ -78,7 +78,7 @@ public sealed partial class SimulatorManager
     private void HandlePiecesConversion(List<(Piece Old, Piece New)> pairs, string sourceId) =>
         StartRoutine(PerformPiecesConversion([.. pairs], sourceId));
 
-    /// <summary>Boosters that the player brings into the level fly to the pieces that they replace. The board waits for them.</summary>
+    /// <summary>Sends the boosters that the player brings into the level to the pieces that they replace. The board waits for them.</summary>
     private IEnumerator PerformPiecesConversion(List<(Piece Old, Piece New)> pairs, string sourceId)
     {
         using var block = Input.m_InputBlock.Take("conversion");

@@ -6,15 +6,15 @@ using static Starveil.LevelVisuals.GameplayEffectsManager;
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// Boosters go off. The board tells so at once and strikes some ticks later; until then the booster gathers itself. From the moment it is told,
-/// the visual belongs to the routine that plays its end.
+/// Boosters go off. The board announces each one some ticks before it strikes, and the booster charges in the meantime. From the announcement on, the
+/// routine that plays its last animation owns the visual.
 /// </summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>Ticks that a rocket takes to leave, after those that the board tells.</summary>
+    /// <summary>Ticks that a rocket needs to take off, in addition to the board's delay.</summary>
     private const int RocketTicks = 4;
 
-    /// <summary>Boosters of a kind that go off together are heard once.</summary>
+    /// <summary>Boosters of the same kind that go off within this many seconds play one sound.</summary>
     private const float SoundCooldown = 0.2f;
 
     private const int RocketSoundKey = 10000, BombSoundKey = 10010, DroneSoundKey = 10020;
@@ -24,7 +24,7 @@ public sealed partial class SimulatorManager
     private readonly DroneVisualManager m_DronesManager = new();
     private readonly PlayAudioCounter m_DiscoLoopAudio = new() { m_SoundEffectType = SoundEffectId.GAMEPLAY_DISCO_LOOP };
 
-    /// <summary>Only every second ray of a disco is heard.</summary>
+    /// <summary>Switches with every ray of a disco, so that only every second one plays a sound.</summary>
     private bool m_DiscoTrailSoundToggle = true;
 
     private void HandleRocketTriggered(List<EffectBase> effects, Piece? secondary, int width, short delayTicks, bool onlyEffects)
@@ -126,7 +126,7 @@ public sealed partial class SimulatorManager
         });
     }
 
-    /// <summary>A disco's ray has reached something, and stays on it until the disco has done its work.</summary>
+    /// <summary>Marks a piece that a disco's ray has reached. It stays marked until the disco has finished.</summary>
     private void Choose(PieceVisuals target, EffectBase effect)
     {
         StartRoutine(target.OnDiscoSelected());
@@ -150,7 +150,7 @@ public sealed partial class SimulatorManager
         {
             m_DronesManager.CancelTarget(effect);
         }
-        // Drones still know the gems that gave way to the boosters of the start, and strike whatever is in their place.
+        // At the start, boosters replace gems that drones may still be aiming at. Those drones hit whatever is in the cell now.
         else if ((GetPieceAt(target.m_SimulationID) ?? m_ExtraGamePieces.GetValueOrDefault(target.m_SimulationID)
             ?? GetPieceAt(target.m_TilePosition.x, target.m_TilePosition.y, target.m_Layer)) is { } visual)
         {
@@ -164,14 +164,14 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>The booster is on its way off the board, and shows at once that it will go off.</summary>
+    /// <summary>Marks a booster as leaving the board, and shows that it is about to go off.</summary>
     private static void Arm(PieceVisuals booster)
     {
         booster.SetCurrentState(PieceVisualState.WAITING_FOR_RELEASE);
         booster.OnCharged();
     }
 
-    /// <summary>Lets a booster go off to its end, and gives it back.</summary>
+    /// <summary>Plays a booster going off, then releases its visual.</summary>
     private IEnumerator PlayBoosterAnimation(PieceVisuals visual, Piece booster)
     {
         if (!IsShowing(visual, booster)) yield break;
@@ -208,7 +208,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>Sends a drone off, which may not have been on the board before.</summary>
+    /// <summary>Sends off a drone, which gets a visual if it was not on the board before.</summary>
     /// <param name="delay">Seconds before it flies.</param>
     private PieceVisuals? AddDrone(EffectBase effect, float delay = 0)
     {
@@ -219,7 +219,7 @@ public sealed partial class SimulatorManager
         return visual;
     }
 
-    /// <summary>The drone rises before the other pieces and hovers until it lands.</summary>
+    /// <summary>Raises the drone in front of the other pieces, where it hovers until it lands.</summary>
     private void LiftDrone(PieceVisuals? visual, bool playEffect)
     {
         if (visual is not { IsDestroyed: false } || visual.GetLogicPiece() is not { } drone) return;
@@ -250,7 +250,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <param name="isFusion">It has swallowed another disco.</param>
+    /// <param name="isFusion">Whether the disco has swallowed another disco.</param>
     private IEnumerator PerformDiscoActivationAnimation(PieceVisuals visual, EffectBase effect, int extraTicks, bool isFusion)
     {
         StartRoutine(PlayDiscoSound(effect));
@@ -260,7 +260,7 @@ public sealed partial class SimulatorManager
         if (IsShowing(visual, disco)) yield return isFusion ? visual.OnFusion() : visual.OnLoop();
     }
 
-    /// <summary>Sounds as long as a mirror ball is at work on the board. Several are heard as one.</summary>
+    /// <summary>Loops the sound of a disco while it is at work. Several discos share one loop.</summary>
     private IEnumerator PlayDiscoSound(EffectBase effect)
     {
         m_DiscoLoopAudio.PlayAudio();
@@ -289,14 +289,14 @@ public sealed partial class SimulatorManager
             start, target.GetTransform(), time, TrailType.DISCO, GetColor(piece.m_Color), zOffsetTo: 3, onArrival, fixedPosition: !follows));
     }
 
-    /// <summary>Where a visual is now, and from then on without it.</summary>
+    /// <summary>Plays an effect where a visual is now. The effect does not follow the visual.</summary>
     private static void PlayEffect(EffectStyle effect, PieceVisuals at)
     {
         var effects = Gameplay.m_VisualizationManager.m_SharedEffects;
         effects.Play(effect, (at.GetTransform().WorldPosition - effects.WorldPosition).AsVector2());
     }
 
-    /// <summary>A burst in the player's hand, whose beginning shakes the board a little.</summary>
+    /// <summary>Vibrates the device in a burst. The first pulse also shakes the board a little.</summary>
     internal void PlayHaptics(int delayTicks, int times, Action vibrate) => StartRoutine(
         VibrationManager.PlayHapticTimeDelay(Seconds(delayTicks), times, HapticInterval, VibrationManager.VibrationLevel.LIGHT, isFirst =>
         {

@@ -5,19 +5,21 @@ using static Starveil.App.AudioManager;
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// Pieces leave the board: they break, match, and fly to their goals. Whoever plays the last animation of a visual gives it back, also when the
-/// animation fails.
+/// Pieces leave the board: they break, match, and fly to their goals. The routine that plays the last animation of a visual also releases it, even if
+/// the animation fails.
 /// </summary>
 public sealed partial class SimulatorManager
 {
     private void HandlePiecesBroken(List<Piece>? pieces, int ticks, Board.BREAK_TRIGGER trigger)
     {
-        // At the end of a level each piece breaks when its booster arrives.
+        // At the end of a level, a piece breaks only when the booster that replaces it arrives.
         if (pieces == null || trigger == Board.BREAK_TRIGGER.END_OF_MATCH_CONVERSION) return;
         foreach (var piece in pieces) BreakPieceVisual(piece, ticks, trigger);
     }
 
-    /// <summary>Lets the visual of a piece break and leave, now or as soon as it exists.</summary>
+    /// <summary>
+    /// Breaks the visual of a piece and removes it from the board. If the piece has no visual yet, this happens as soon as it gets one.
+    /// </summary>
     private void BreakPieceVisual(Piece piece, int ticks, Board.BREAK_TRIGGER trigger)
     {
         if (GetPieceAt(piece.m_SimulationID) is not { } visual)
@@ -76,7 +78,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>Breaks a visual when the board's moment has come, and gives it back.</summary>
+    /// <summary>Breaks a visual at the tick that the board has set, then releases it.</summary>
     private IEnumerator PerformOnBreakAnimation(PieceVisuals visual, int extraTicks, Board.BREAK_TRIGGER trigger)
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
@@ -93,7 +95,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>Breaks a visual at once and gives it back.</summary>
+    /// <summary>Breaks a visual at once, then releases it.</summary>
     private IEnumerator ReleaseWhenDone(PieceVisuals visual)
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
@@ -107,8 +109,8 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>Sends a visual, or what it gives away, to its goal as long as that takes it; otherwise does something else with it.</summary>
-    /// <param name="pieceCounter">Its place among those that leave one after another.</param>
+    /// <summary>Sends a visual, or the part that it gives away, to its goal if the goal still needs it; otherwise runs the other animation.</summary>
+    /// <param name="pieceCounter">The piece's position among those that leave one after another.</param>
     private IEnumerator PlayGoToObjectiveAndBreakElse(PieceVisuals visual, IEnumerator orElse, int pieceCounter = 0)
     {
         if (visual.GetLogicPiece() is not { } piece) yield break;
@@ -149,7 +151,7 @@ public sealed partial class SimulatorManager
     }
 
     /// <summary>Flies something to a place in the world, in front of everything else.</summary>
-    /// <param name="visual">The visual that flies itself; null for a part of one.</param>
+    /// <param name="visual">The visual that is flying; null if only a part of one flies.</param>
     private IEnumerator PerformGoToObjectiveAnimation(Body flyer, PieceVisuals? visual, Vector3 destination, float downscale, bool destroyOnEnd,
         bool releaseOnEnd, bool directAnim, Action? onCompleteAnim, int pieceCounter = 0)
     {
@@ -167,7 +169,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>The light behind it fades before it goes.</summary>
+    /// <summary>Destroys a body that has arrived, after the trail of light behind it has faded.</summary>
     private static IEnumerator DestroyFlyer(Body flyer)
     {
         if (flyer.GetComponentInChildren<ParticleEffect>() is { } trail)
@@ -182,7 +184,7 @@ public sealed partial class SimulatorManager
     private void HandlePieceCollected(List<Piece> pieces, short ticks, Board.BREAK_TRIGGER trigger) =>
         StartRoutine(PerformCollectAnimation([.. pieces], ticks, trigger));
 
-    /// <summary>Pieces that stay on the board send something to their goals.</summary>
+    /// <summary>Sends something from pieces that stay on the board to their goals.</summary>
     private IEnumerator PerformCollectAnimation(List<Piece> pieces, int ticks, Board.BREAK_TRIGGER trigger)
     {
         if (trigger == Board.BREAK_TRIGGER.MATCH)
@@ -210,7 +212,7 @@ public sealed partial class SimulatorManager
 
     private void HandleGoalRecalculated(int goalPieceId, int shortfall) => Hud.UpdateCollectionGoalLayout(goalPieceId, shortfall, false);
 
-    /// <summary>Lays what a visual gives away before all pieces, where the visual is.</summary>
+    /// <summary>Creates a copy of the part that a visual gives away, at the place of the visual and in front of all pieces.</summary>
     private static Body CopyCollectObject(Template<Body> template, PieceVisuals visual)
     {
         var copy = Gameplay.m_GameManager.m_HighlightLayerTransform[^1].Add(template.Instantiate());
@@ -218,11 +220,11 @@ public sealed partial class SimulatorManager
         return copy;
     }
 
-    /// <summary>Still the visual of that piece. Ask after every wait: it may have gone back to its pool and come out for another one.</summary>
+    /// <summary>Whether a visual still shows this piece. Check it after every wait: the pool may have given the visual to another piece.</summary>
     private static bool IsShowing(PieceVisuals visual, Piece piece) => !visual.IsDestroyed && visual.GetLogicPiece() == piece;
 
-    /// <summary>Takes a visual off the board and gives it back, unless that has happened meanwhile.</summary>
-    /// <param name="source">Names who does it, for the question who did so twice.</param>
+    /// <summary>Takes a visual off the board and returns it to the pool, unless that has already happened.</summary>
+    /// <param name="source">The name of the caller, for the warning about a visual that is released twice.</param>
     private void Release(PieceVisuals visual, Piece piece, string source)
     {
         if (!IsShowing(visual, piece)) return;

@@ -31,7 +31,7 @@ public sealed partial class SimulatorManager
         _ => TileView.TileType.UNDEFINED,
     };
 
-    /// <summary>Lifts the whole floor before the fade, or puts it back.</summary>
+    /// <summary>Lifts the whole floor in front of the fade, or puts it back.</summary>
     private void HighlightCells(bool on)
     {
         var game = Gameplay.m_GameManager;

@@ -8,13 +8,13 @@ namespace Starveil.LevelPlay;
 /// <summary>The level is won or lost, or waits for the player to buy moves.</summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>Held from the end of a level on: the player has nothing more to do on its board.</summary>
+    /// <summary>Blocks the player's input on the board from the end of a level on.</summary>
     private IDisposable? m_InputEnd;
 
-    /// <summary>The player has bought moves.</summary>
+    /// <summary>Continues after the player has bought moves.</summary>
     public void AddMovesAndKeepPlaying() => Hud.UpdateMoves(m_GameSimulator!.GetMovesLeft(), gameOver: false, message: null, notify: true);
 
-    /// <summary>The player has declined to buy moves, and loses.</summary>
+    /// <summary>Ends the level as lost after the player has declined to buy moves.</summary>
     public void NoMovesAdded() => GameUtils.GameLogic.RejectAddMoves();
 
     private void HandleGameEnded(bool won) => StartRoutine(EndGame(won));
@@ -34,7 +34,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>Leftover moves fly to the pieces that become boosters. Then the board goes on, and they fire.</summary>
+    /// <summary>Sends the leftover moves to the pieces that become boosters. Then the board continues, and the boosters go off.</summary>
     private IEnumerator TurnMovesIntoBoosters()
     {
         var movesLeft = m_GameSimulator!.GetMovesLeft();
@@ -70,7 +70,7 @@ public sealed partial class SimulatorManager
         var canBuy = GameUtils.GameLogic.PurchaseRetryAvailable();
         yield return PersistentManagers.Instance.m_PopupManager.Show(
             canBuy ? PopupManager.PopupType.OUT_OF_MOVES : PopupManager.PopupType.LEVEL_FAILED);
-        // Whatever has taken the popup away without an answer, the level must not wait for ever.
+        // The popup may have been closed without an answer. The level must not wait for one forever.
         var isOpen = game == GameUtils.GameLogic.GetCurrentGame() && GameMenusManager.Instance.IsInGameplay;
         if (isOpen && game.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES) Gameplay.m_GameManager.OnMovesNotAdded();
     }

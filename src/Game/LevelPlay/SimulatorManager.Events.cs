@@ -1,8 +1,8 @@
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// Who answers which event of the board. The board calls the handlers in the middle of its tick, with lists that it uses again: a handler that
-/// starts a routine gives it a copy. A handler that fails is reported and changes nothing for the board.
+/// Connects the events of the board to their handlers. The board calls them in the middle of a tick and reuses the lists that it passes, so a handler
+/// that starts a routine has to copy them. Exceptions in a handler are reported and never reach the board.
 /// </summary>
 public sealed partial class SimulatorManager
 {

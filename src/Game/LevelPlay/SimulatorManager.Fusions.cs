@@ -7,12 +7,12 @@ using static Starveil.Simulation.Booster.BOOSTER_TYPE;
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// Two boosters become one effect. The moved one slides onto the other, the pair gathers its strength, and when the board strikes, the effect takes
-/// over. The first source of an effect is the booster that the player moved.
+/// Two boosters become one effect. The moved booster slides onto the other, both charge, and when the board strikes, the effect takes over. The first
+/// source of an effect is always the booster that the player moved.
 /// </summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>Ticks after those that the board tells, at which fused rockets leave.</summary>
+    /// <summary>Ticks that fused rockets need to take off, in addition to the board's delay.</summary>
     private const int FusedRocketTicks = 2;
 
     private const float ShrinkTime = 0.05f, HugeBomb = 2.5f;
@@ -56,7 +56,7 @@ public sealed partial class SimulatorManager
             .Append(bomb.Body.ScaleTo(HugeBomb, swelling).With(Ease.OUT_BACK))
             .AppendCall(() => PlayEffect(BoosterEffects.Gathering, bomb.Visual))
             .Append(bomb.Visual.GetAnimationTransform().MoveTo(new Vector3(0.07f, 0.07f, 0), swelling).Shake(24, fadeOut: false));
-        // The blast covers it from its first moment.
+        // The blast hides the bomb from the first frame on, so its size can be reset.
         PlayEffect(BoosterEffects.HugeBlast, bomb.Visual);
         bomb.Body.Scale = Vector3.One;
         StartRoutine(bomb.Visual.OnUnLoop(false));
@@ -65,7 +65,7 @@ public sealed partial class SimulatorManager
         Shatter();
     }
 
-    /// <summary>The first two effects are those of the switched drones, and more may join them.</summary>
+    /// <summary>The first two effects belong to the fused drones. There may be more, for extra drones.</summary>
     private void HandleDroneDroneFusion(List<EffectBase> effects)
     {
         var (first, second) = (effects[0].GetSourcePiece1()!, effects[1].GetSourcePiece1()!);
@@ -77,7 +77,7 @@ public sealed partial class SimulatorManager
     private IEnumerator PerformDroneDroneAnimation(FusedPair pair, PieceVisuals?[] drones)
     {
         yield return pair.Meet(SwitchTime, inFront: true);
-        // One use effect is enough for all, and a golden one is the better one.
+        // One take-off effect is enough for all drones. If one of the two is golden, it is the one that plays it.
         var (moved, other) = (pair.Moved.Visual, pair.Other.Visual);
         var leader = moved.GetAnimationVersion() >= 1 || other.GetAnimationVersion() < 1 ? moved : other;
         foreach (var drone in drones) LiftDrone(drone, playEffect: drone == leader);
@@ -91,7 +91,7 @@ public sealed partial class SimulatorManager
         if (PrepareFusion(effects[0]) is { } pair) StartRoutine(PerformDiscoDiscoAnimation(pair, [.. effects]));
     }
 
-    /// <summary>One disco swallows the other and empties the board, once for each effect.</summary>
+    /// <summary>One disco swallows the other and clears the board, with one explosion for each effect.</summary>
     private IEnumerator PerformDiscoDiscoAnimation(FusedPair pair, EffectBase[] effects)
     {
         var (disco, swallowed) = pair;
@@ -127,7 +127,7 @@ public sealed partial class SimulatorManager
         if (PrepareFusion(effects[0]) is { } pair) StartRoutine(PerformBombRocketAnimation(pair, [.. effects]));
     }
 
-    /// <summary>They whirl around each other, and the whirl sends rockets in all directions.</summary>
+    /// <summary>Bomb and rocket whirl around each other, then launch rockets in all directions.</summary>
     private IEnumerator PerformBombRocketAnimation(FusedPair pair, EffectBase[] effects)
     {
         AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_FUSION_ROCKET_BOMB);
@@ -160,7 +160,7 @@ public sealed partial class SimulatorManager
         VibrationManager.PlayBreakPieceVibrationMedium();
     }
 
-    /// <param name="mainEffect">The pair that the player made; a golden drone is joined by a second one.</param>
+    /// <param name="mainEffect">False for the extra drone that a golden drone brings along.</param>
     private void HandleDroneOtherFusion(EffectBase effect, bool mainEffect)
     {
         if (PrepareFusion(effect) is { } pair) StartRoutine(PerformDroneOtherAnimation(pair, effect, mainEffect));
@@ -198,7 +198,7 @@ public sealed partial class SimulatorManager
         if (PrepareFusion(effect) is { } pair) StartRoutine(PerformDiscoOtherAnimation(pair, effect));
     }
 
-    /// <summary>The disco swallows the other booster and turns a whole colour into its like.</summary>
+    /// <summary>The disco swallows the other booster and turns all pieces of one colour into boosters of that kind.</summary>
     private IEnumerator PerformDiscoOtherAnimation(FusedPair pair, EffectBase effect)
     {
         var isDiscoMoved = pair.Moved.IsOf(DISCO);
@@ -242,7 +242,10 @@ public sealed partial class SimulatorManager
         public bool IsOf(Booster.BOOSTER_TYPE type) => ((Booster)Piece).m_BoosterType == type;
     }
 
-    /// <summary>The board has switched their cells already, so both are to be seen in the cell of the moved one once it has slid there.</summary>
+    /// <summary>
+    /// The two boosters of a fusion. The board has already switched their cells, so both are shown in the cell of the moved one after it has slid
+    /// there.
+    /// </summary>
     private sealed record FusedPair(FusedBooster Moved, FusedBooster Other)
     {
         public Vector2Int Way { get; } = Moved.Piece.m_TilePosition - Other.Piece.m_TilePosition;

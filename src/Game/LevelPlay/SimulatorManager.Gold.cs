@@ -26,7 +26,7 @@ public sealed partial class SimulatorManager
             StartRoutine(RunAfterTicks(delayTicks, FlyCoinsToGoldCounter(coins, start, source, divisor)));
     }
 
-    /// <summary>The gold that a coin or a rewarded booster carries.</summary>
+    /// <summary>Collects the gold that a coin or a rewarded booster carries.</summary>
     private void ReceiveGoldFromPiece(Piece piece)
     {
         if (piece is Booster booster)
@@ -40,7 +40,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <param name="amountDivisor">What one coin on the screen stands for, at least.</param>
+    /// <param name="amountDivisor">The least amount of gold that each coin on the screen stands for.</param>
     private IEnumerator FlyCoinsToGoldCounter(int amount, Vector3 start, GoldSource source, int amountDivisor)
     {
         amountDivisor = Math.Max(amountDivisor, amount > 8 ? 4 : amount > 2 ? 2 : 1);
@@ -49,7 +49,7 @@ public sealed partial class SimulatorManager
         VibrationManager.PlayBreakPieceVibrationLight();
     }
 
-    /// <summary>Where a piece is in the world.</summary>
+    /// <summary>The position of a piece in world coordinates.</summary>
     private static Vector3 PlaceOf(Piece piece) =>
         Vector3.Transform(new Vector3((float)piece.m_Position.x, (float)piece.m_Position.y, 0), Gameplay.m_VisualizationManager.m_Board.PlaceInWorld);
 }

@@ -7,7 +7,7 @@ namespace Starveil.LevelPlay;
 /// <summary>Shows a possible move when the player has not found one for a while.</summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>A match of so many pieces makes a booster, and its shape is shown.</summary>
+    /// <summary>A match of at least this many pieces makes a booster. Its hint shows the whole shape.</summary>
     private const int PiecesOfBooster = 4;
 
     private readonly HintEffect m_HintEffect = new();
@@ -15,13 +15,13 @@ public sealed partial class SimulatorManager
     private Board.PossibleMatchData m_CurrentHint;
     private bool m_HintsSettingEnabled, m_HintsActive;
 
-    /// <summary>The game time from which the player's idle time counts.</summary>
+    /// <summary>The game time at which the player was last active.</summary>
     private double m_LastHintResetTime;
 
-    /// <summary>Best first; null while the board moves.</summary>
+    /// <summary>The possible moves, best first; null while the board moves.</summary>
     internal List<Board.PossibleMatchData>? m_PossibleMoves { get; private set; }
 
-    /// <summary>Lets hints come again, if the player wants any.</summary>
+    /// <summary>Enables hints again, unless the player has switched them off.</summary>
     public void SetHints()
     {
         if (!m_HintsSettingEnabled) return;
@@ -51,7 +51,7 @@ public sealed partial class SimulatorManager
         if (isDue && !Tutorials.IsTutorialWaiting()) ShowHint(m_PossibleMoves![Math.Min(DrawHint(), m_PossibleMoves.Count - 1)]);
     }
 
-    /// <summary>The best move half the time, and each further one less often.</summary>
+    /// <summary>Picks a move at random: the best one half the time, each further one less often.</summary>
     private int DrawHint() => World.Random.Next(100) switch { > 50 => 0, > 30 => 1, > 15 => 2, < 6 => 4, _ => 3 };
 
     private void ShowHint(Board.PossibleMatchData move)
@@ -85,11 +85,11 @@ public sealed partial class SimulatorManager
             GetPieceAt(piece.m_SimulationID)?.OnHintPieceSwitch(duration, count, new Vector2(direction.x, direction.y));
     }
 
-    /// <summary>The shape that the match has once the first piece has come to the cell of the second.</summary>
+    /// <summary>The cells of the match, with the moved piece already in its new cell.</summary>
     private static IEnumerable<Vector2Int> CellsOf(Board.PossibleMatchData move) =>
         move.m_MatchPieces.Select(piece => piece == move.m_Piece1 ? move.m_Piece2.m_TilePosition : piece.m_TilePosition);
 
-    /// <summary>The player does something: the idle time begins anew.</summary>
+    /// <summary>Hides the hint when the player does something, and restarts the idle time.</summary>
     private void CancelCurrentHint()
     {
         m_LastHintResetTime = World.Clock.Time;

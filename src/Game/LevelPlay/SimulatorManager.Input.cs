@@ -3,13 +3,13 @@ using Starveil.Tutorials;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>What the player does with the board, on its way to the rules.</summary>
+/// <summary>Passes what the player does on the board to the rules.</summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>Where gems lie.</summary>
+    /// <summary>The layer that holds the gems.</summary>
     private const int GemLayer = 2;
 
-    /// <summary>What the player has pressed. It may have fallen on since.</summary>
+    /// <summary>The piece that the player has pressed. It may have fallen to another cell since.</summary>
     private PieceVisuals? m_SelectedPiece;
 
     /// <summary>Switches two cells if the tutorial, the pieces and the rules allow it.</summary>
@@ -47,14 +47,14 @@ public sealed partial class SimulatorManager
         m_SelectedPiece = null;
     }
 
-    /// <summary>The piece at the first cell bumps against the second one.</summary>
+    /// <summary>Lets the piece in the first cell bump against the second cell.</summary>
     public void PerformHitWallAnimation(int x0, int y0, int x1, int y1)
     {
         if (GetSwitchTopVisualAt(x0, y0) is { } visual) HitWall(visual, new Vector2Int(x1 - x0, y1 - y0));
     }
 
-    /// <summary>Lifts the boosters of a level before the fade, or puts them back.</summary>
-    /// <param name="level">0 for plain ones, 1 for golden ones, -1 for all.</param>
+    /// <summary>Lifts boosters in front of the fade, or puts them back.</summary>
+    /// <param name="level">Which boosters: 0 for plain ones, 1 for golden ones, -1 for all.</param>
     public void HighlightBoosters(bool on, int level)
     {
         foreach (var visual in AllVisuals)
@@ -71,7 +71,7 @@ public sealed partial class SimulatorManager
         HighlightCells(on);
     }
 
-    /// <summary>Shows the new level of a booster that was made golden where it stands.</summary>
+    /// <summary>Shows the new level of a booster that has just been made golden.</summary>
     public void RefreshBoosterAt(int x, int y)
     {
         if (m_GameSimulator?.GetTopPieceAt(x, y) is not Booster booster || GetPieceAt(booster.m_SimulationID) is not { } visual) return;
@@ -79,7 +79,7 @@ public sealed partial class SimulatorManager
         StartRoutine(visual.OnCreated(true));
     }
 
-    /// <summary>Plays what an automatic player has chosen.</summary>
+    /// <summary>Makes a move that an automatic player has chosen.</summary>
     public void ApplyBotAction(GameAI.GameAction action)
     {
         var (cell, other) = (action.m_MatchData.m_Piece1.m_TilePosition, action.m_MatchData.m_Piece2.m_TilePosition);
@@ -93,7 +93,7 @@ public sealed partial class SimulatorManager
 
     private PieceVisuals? GetSwitchTopVisualAt(int x, int y) => GetSwitchTopPieceAt(x, y) is { } piece ? GetPieceAt(piece.m_SimulationID) : null;
 
-    /// <summary>Something stands there that cannot be switched yet, because it has no visual or still moves from the last time.</summary>
+    /// <summary>Whether the piece in a cell cannot be switched yet, because it has no visual or is still moving from the last switch.</summary>
     private bool IsMoving(int x, int y) => GetSwitchTopPieceAt(x, y) is { } piece
         && GetPieceAt(piece.m_SimulationID)?.GetCurrentState() is null or PieceVisualState.UNDER_ANIMATION_CONTROL;
 

@@ -4,10 +4,10 @@ using static Starveil.App.AudioManager;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Everyday changes of the board: pieces appear, fall, land, switch, are hit without breaking, and go back to their first state.</summary>
+/// <summary>The everyday changes of the board: pieces appear, fall, land, switch, take hits without breaking, and are reset.</summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>A refused switch is quicker than a kept one.</summary>
+    /// <summary>The duration of each half of a refused switch, as a share of a normal one.</summary>
     private const float RefusedSwitchShare = 0.75f;
 
     private float SwitchTime => Seconds(m_GameConstants.m_PieceSwitchTime);
@@ -23,7 +23,7 @@ public sealed partial class SimulatorManager
         foreach (var piece in pieces)
         {
             if (GetPieceAt(piece.m_SimulationID) is { } visual) StartRoutine(PerformModifiedAnimation(visual, piece, delay));
-            // What touches several cells of a large blocker at once may go on hitting it in the tick in which it breaks.
+            // An effect that hits several cells of a large blocker can still report hits in the tick in which the blocker breaks.
             else if (piece.GetBreakValue(0, 0) > 0) WarnOfMissing(piece, "to modify", " Perhaps it has been notified twice?");
         }
     }
@@ -42,7 +42,7 @@ public sealed partial class SimulatorManager
 
     private void HandlePieceDiagMoved() => AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_DIAGONAL_PIECE_FALL);
 
-    /// <summary>The pieces have their new cells already; their visuals still stand on each other's.</summary>
+    /// <summary>Animates a switch. The pieces are already in their new cells, while each visual is still in its old one.</summary>
     private void HandlePiecesSwitch(Piece piece1, Piece piece2, List<Piece> matchedAt1, List<Piece> matchedAt2)
     {
         var (cell1, cell2) = (piece1.m_TilePosition, piece2.m_TilePosition);
@@ -68,7 +68,7 @@ public sealed partial class SimulatorManager
         StartRoutine(visual1.PlayTween(PieceTweens.CantSwitchTween(visual1, cell2 - cell1, time, inFront: true, playVibration: true)));
         StartRoutine(PlayBounceBack());
 
-        // The player has the board again when the second piece is home.
+        // Waits for the second piece, so that the player can only continue when it is back.
         IEnumerator PlayBounceBack()
         {
             using var block = Input.m_InputBlock.Take("refused switch");
@@ -108,8 +108,8 @@ public sealed partial class SimulatorManager
         AudioShortcuts.PlaySoundEffect(SoundEffectId.GAMEPLAY_SWITCH);
     }
 
-    /// <summary>Moves the visual of one switched piece. The player cannot switch it again meanwhile.</summary>
-    /// <param name="offset">Cells to go.</param>
+    /// <summary>Moves the visual of one switched piece. The player cannot switch the piece again until it has arrived.</summary>
+    /// <param name="offset">The distance to move, in cells.</param>
     private void PlaySwitchMove(Piece piece, Vector3 offset, bool playVibration, bool inFront)
     {
         if (GetPieceAt(piece.m_SimulationID) is not { } visual) return;
@@ -123,8 +123,8 @@ public sealed partial class SimulatorManager
     }
 
     /// <summary>
-    /// The ticks after which a change shows. The board tells when it will have made it, which for some causes includes the time that pieces take
-    /// to break or to merge, and that is when the animation has to be over.
+    /// Returns the number of ticks to wait before the animation of a change. The board reports when the change will be complete. For some causes that
+    /// includes the time for breaking or merging, during which the animation has to play.
     /// </summary>
     private int GetAnimationDelay(int ticks, Board.BREAK_TRIGGER trigger)
     {

@@ -26,7 +26,7 @@ public sealed partial class SimulatorManager
     }
 
     /// <summary>Counts an effect that has begun.</summary>
-    /// <param name="amount">What it costs.</param>
+    /// <param name="amount">The cost of the effect.</param>
     public void AddParticlesPlaying(int amount, DateTimeOffset expiry)
     {
         var now = World.Clock.UtcNow;

@@ -2,10 +2,10 @@ using ReplayMove = Starveil.Simulation.Board.ReplayData.ReplayMove;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Plays a recorded level again. Each move is made at its tick, so that the board comes out the same.</summary>
+/// <summary>Replays a recorded level. Each move is made at its recorded tick, so that the board ends up the same.</summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>Steps after which a move that nobody accepts is given up: the level is not the one that was recorded.</summary>
+    /// <summary>Steps after which a move that the board keeps refusing is given up. The level is then not the one that was recorded.</summary>
     private const int Patience = 180;
 
     private List<ReplayMove>? m_ReplayMoves;
@@ -13,15 +13,17 @@ public sealed partial class SimulatorManager
     /// <summary>Steps that the board has waited for the next move.</summary>
     private int m_StepsWaited;
 
-    /// <summary>Recorded moves of the running level are still to come.</summary>
+    /// <summary>Whether recorded moves of the running level are still to come.</summary>
     private bool m_IsReplaying;
 
-    /// <summary>Plays recorded moves at their ticks, from the next <see cref="Run"/> on. The player has no say until they are over.</summary>
+    /// <summary>
+    /// Sets the recorded moves that the next <see cref="Run"/> plays at their ticks. The player's input is blocked until they are over.
+    /// </summary>
     public void SetReplayMoves(IEnumerable<ReplayMove> moves) => m_ReplayMoves = [.. moves.OrderBy(move => move.m_Tick)];
 
     /// <summary>Makes the next move if its tick has come.</summary>
     /// <returns>
-    /// The board has to wait, because the move is still on its way: a hammer swings first, and a gem may not have landed on the screen.
+    /// True if the board has to wait because the move is not made yet: a hammer swings first, or the visual of a gem is still falling.
     /// </returns>
     private bool MakeReplayMove(List<ReplayMove> moves, Simulator game)
     {
@@ -56,7 +58,7 @@ public sealed partial class SimulatorManager
         }
     }
 
-    /// <summary>Whoever was recorded has gone on after their last move.</summary>
+    /// <summary>Buys moves where the recorded player did, too.</summary>
     private void BuyMovesAgain()
     {
         if (GameUtils.GameLogic.PurchaseRetry()) AddMovesAndKeepPlaying();

@@ -4,18 +4,19 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Moves the board on: one tick with every fixed step, unless somebody shows something that it has to wait for.</summary>
+/// <summary>Advances the board by one tick in every fixed step, unless something that it has to wait for is being shown.</summary>
 public sealed partial class SimulatorManager
 {
     private Routine? m_TickRoutine;
     private IDisposable? m_Stopped;
     private bool m_BoardWasStable = true;
 
-    /// <summary>What the matches since the board last came to rest are worth.</summary>
+    /// <summary>The points for all matches since the board last came to rest.</summary>
     private int m_PraiseScore;
 
     /// <summary>
-    /// Whoever shows something that the board has to wait for holds this: with <c>using</c> in the routine, so that it also ends with the level.
+    /// Pauses the board while held. Take it with <c>using</c> in a routine that shows something the board has to wait for, so that the pause also
+    /// ends with the level.
     /// </summary>
     public Hold m_SimulationPause { get; } = new();
 
@@ -25,7 +26,7 @@ public sealed partial class SimulatorManager
         m_TickRoutine = StartRoutine(RunTicks());
     }
 
-    /// <summary>The player leaves the level: nothing happens on the board any more.</summary>
+    /// <summary>Stops the board because the player is leaving the level.</summary>
     public void StopSimulation() => m_Stopped ??= m_SimulationPause.Take("leaving the level");
 
     public void RestartSimulation()
@@ -34,14 +35,14 @@ public sealed partial class SimulatorManager
         m_Stopped = null;
     }
 
-    /// <summary>Nothing falls, breaks or flies, so that the player may leave or use a power-up.</summary>
+    /// <summary>Whether nothing falls, breaks or flies on the board. Only then may the player leave or use a power-up.</summary>
     public bool IsBoardStable() => m_GameSimulator?.IsBoardStable() == true;
 
     private IEnumerator RunTicks()
     {
         if (m_GameSimulator is not { } simulator) yield break;
         var savedMoves = 0;
-        // They are for this level only, also when the player leaves it before they are over.
+        // Recorded moves are only for this level, even if the player leaves before they are over.
         var replay = m_ReplayMoves;
         m_ReplayMoves = null;
         m_IsReplaying = replay != null;
@@ -52,7 +53,7 @@ public sealed partial class SimulatorManager
             if (!m_IsReplaying) replayBlock?.Dispose();
             if (!isHeld && !TryTick(simulator)) yield break;
             ShowHintWhenDue();
-            // A win is saved with all that belongs to it, in the next moment.
+            // A win is not saved here: GameManager does that a moment later, with the boosters for leftover moves.
             if (simulator.GetMovesMade() > savedMoves && simulator.IsBoardStable() && !simulator.WinConditionMet())
             {
                 GameUtils.GameLogic.SaveMoveOnDevice();
@@ -88,7 +89,7 @@ public sealed partial class SimulatorManager
         return true;
     }
 
-    /// <summary>The rules themselves have failed, so that this level cannot go on. The player is told and can leave.</summary>
+    /// <summary>Ends a level that cannot continue because the rules have thrown an exception. The player gets a message and leaves.</summary>
     private void EndByError(Exception cause)
     {
         Log.Error($"[SimulatorManager] Exception caught while ticking the simulator: {cause}", withStackTrace: true);

@@ -7,8 +7,8 @@ using GoldSource = Starveil.LevelPlay.CollectionGoldPanel.GoldSource;
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// Shows one running level after another: moves its board on by one tick with every fixed step, keeps a visual for each of its pieces, and
-/// turns what the board tells into animations. It never decides anything about the board.
+/// Shows one running level after another: ticks its board in every fixed step, keeps a visual for each piece, and turns the events of the board into
+/// animations. It never decides anything about the board.
 /// </summary>
 public sealed partial class SimulatorManager : Component
 {
@@ -16,16 +16,16 @@ public sealed partial class SimulatorManager : Component
 
     public PoolManager m_PoolManager { get; } = new();
 
-    /// <summary>By simulation id, the visuals of the pieces that are on the board.</summary>
+    /// <summary>The visuals of the pieces on the board, by simulation id.</summary>
     public Dictionary<long, PieceVisuals> m_GamePieces { get; } = [];
 
-    /// <summary>By simulation id, visuals inside others: the cells of a container, a chain under each of its cells.</summary>
+    /// <summary>Visuals that are part of another one, by simulation id: the cells of a container, or a chain under each of its cells.</summary>
     public Dictionary<long, PieceVisuals> m_ExtraGamePieces { get; } = [];
 
-    /// <summary>Pieces that broke before they had a visual. It breaks as soon as it is there.</summary>
+    /// <summary>Simulation ids of pieces that broke before they had a visual. Their visuals break as soon as they exist.</summary>
     private readonly HashSet<long> m_MissingBrokenPieces = [];
 
-    /// <summary>By simulation id, what is special about pieces that have no visual yet.</summary>
+    /// <summary>Special creation data of pieces that have no visual yet, by simulation id.</summary>
     private readonly Dictionary<long, Dictionary<Piece.SPECIAL_CREATION_DATA, string>> m_SpecialCreated = [];
 
     private readonly HashSet<PieceVisuals> m_BrokenVisuals = [];
@@ -43,7 +43,7 @@ public sealed partial class SimulatorManager : Component
     /// <summary>The kinds of pieces that running live events count.</summary>
     private HashSet<int> m_EventPieceIds = [];
 
-    /// <summary>The running level; null outside of one.</summary>
+    /// <summary>The running level; null if no level is running.</summary>
     public Simulator? m_GameSimulator { get; internal set; }
 
     public Level? m_CurrentLevel { get; private set; }
@@ -54,8 +54,8 @@ public sealed partial class SimulatorManager : Component
     private static TutorialManager Tutorials => PersistentManagers.Instance.m_TutorialManager;
     private static VisualizationConstants Constants => Gameplay.m_VisualizationManager.m_Constants;
 
-    /// <summary>Prepares a level. The board moves from <see cref="Run"/> on.</summary>
-    /// <param name="pieces">The simulator's own board.</param>
+    /// <summary>Prepares a level. The board starts with <see cref="Run"/>.</summary>
+    /// <param name="pieces">The simulator's own board array, not a copy.</param>
     public void Setup(Level level, Simulator simulator, Piece?[,,] pieces)
     {
         ClearBoard();
@@ -83,7 +83,7 @@ public sealed partial class SimulatorManager : Component
         });
     }
 
-    /// <summary>Takes everything of the last level away, with all that still moves.</summary>
+    /// <summary>Clears the last level and stops everything that still moves.</summary>
     public void ClearBoard()
     {
         StopRoutines();
@@ -98,7 +98,7 @@ public sealed partial class SimulatorManager : Component
         m_ParticleBursts.Clear();
         m_PossibleMoves = null;
 
-        // Also those that were just leaving the board.
+        // Includes visuals that were just leaving the board.
         var layers = Gameplay.m_GameManager.m_BoardLayerTransforms.Concat(Gameplay.m_GameManager.m_HighlightLayerTransform).ToArray();
         var visuals = AllVisuals.Concat(m_PoolManager.m_RemainingToRelease.Values.SelectMany(list => list))
             .Concat(layers.SelectMany(layer => layer.GetComponentsInChildren<PieceVisuals>()));
@@ -117,10 +117,10 @@ public sealed partial class SimulatorManager : Component
         m_SpecialCreated.Clear();
     }
 
-    /// <summary>The visual of a piece; null while it has none.</summary>
+    /// <summary>Returns the visual of a piece; null if it has none yet.</summary>
     public PieceVisuals? GetPieceAt(long simulationId) => m_GamePieces.GetValueOrDefault(simulationId);
 
-    /// <summary>The visual of what stands in a layer of a cell; null outside the board, too.</summary>
+    /// <summary>Returns the visual of the piece in one layer of a cell; null if there is none or the cell is outside the board.</summary>
     public PieceVisuals? GetPieceAt(int x, int y, int layer)
     {
         var isInside = (uint)x < m_SetupPieces.GetLength(0) && (uint)y < m_SetupPieces.GetLength(1) && (uint)layer < m_SetupPieces.GetLength(2);
@@ -129,10 +129,10 @@ public sealed partial class SimulatorManager : Component
 
     public void SetPieceState(long simulationId, PieceVisualState state) => GetPieceAt(simulationId)?.SetCurrentState(state);
 
-    /// <summary>The visual of a piece, made if it has none yet. Null for a kind of piece that nobody has drawn.</summary>
-    /// <param name="refreshGoals">The piece adds to what its goal asks for.</param>
-    /// <param name="register">Keeps it as the visual of that piece.</param>
-    /// <param name="appears">Plays how it comes into being.</param>
+    /// <summary>Returns the visual of a piece and creates it if necessary; null if this kind of piece has no visual.</summary>
+    /// <param name="refreshGoals">Whether the piece adds to the number that its goal asks for.</param>
+    /// <param name="register">Whether <see cref="GetPieceAt(long)"/> should find the visual from now on.</param>
+    /// <param name="appears">Whether to play the animation with which the piece appears.</param>
     public PieceVisuals? GetOrCreatePieceVisual(Piece piece, bool refreshGoals = false, bool register = true, bool appears = true)
     {
         var id = piece.m_SimulationID;
@@ -149,7 +149,7 @@ public sealed partial class SimulatorManager : Component
         return visual;
     }
 
-    /// <summary>Sends the visual of a piece away from the board. It counts for its goal all the same.</summary>
+    /// <summary>Flies the visual of a piece to a target off the board. The piece still counts for its goal.</summary>
     /// <param name="onReach">Also called when the piece has no visual.</param>
     public IEnumerator MovePieceToTargetAndRelease(
         long simulationId, Vector3 target, bool destroyOnEnd, bool releaseOnEnd, bool directAnim, Action onReach)
@@ -189,7 +189,7 @@ public sealed partial class SimulatorManager : Component
 
     protected override void OnDestroyed() => Unsubscribe();
 
-    /// <summary>The visuals follow their pieces, unless the board waits for something that moves them.</summary>
+    /// <summary>Lets the visuals follow their pieces, unless the board is paused for something that moves them.</summary>
     protected override void OnUpdate()
     {
         if (m_GameSimulator == null || m_SimulationPause.IsHeld) return;
@@ -201,7 +201,7 @@ public sealed partial class SimulatorManager : Component
             }
             catch (Exception cause)
             {
-                // It will fail in every frame, which is worth a single report. The others go on.
+                // This visual will fail in every frame, so report it only once. The others still have to be updated.
                 if (m_BrokenVisuals.Add(visual)) World.Faults.Report($"[SimulatorManager] {visual.Owner} cannot follow its piece", cause);
             }
         }
@@ -222,7 +222,7 @@ public sealed partial class SimulatorManager : Component
         };
     }
 
-    /// <summary>Seconds of game time that a number of the board's ticks takes.</summary>
+    /// <summary>Converts a number of the board's ticks to seconds of game time.</summary>
     private static float Seconds(int ticks) => ticks * Clock.FIXED_STEP;
 
     private static Wait WaitTicks(int ticks) => Wait.Seconds(Seconds(ticks));

@@ -3,15 +3,15 @@ using Starveil.Jewels;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>What is seen behind the board of a level, and while one is being loaded.</summary>
+/// <summary>The background of a level: behind the board, and on the loading screen.</summary>
 public sealed class GameplayBackgroundData
 {
     public enum BackgroundType { FIRST_LEVELS, BONUS }
 
-    /// <summary>From then on players see the entrance of their own gallery.</summary>
+    /// <summary>The first level with the entrance of the player's own gallery as its background.</summary>
     private const int FirstGalleryLevel = 7;
 
-    /// <summary>Nothing behind the board may compete with the pieces.</summary>
+    /// <summary>The strength of the background behind a board, where it must not distract from the pieces.</summary>
     private const float Dimmed = 0.25f;
 
     public IReadOnlyDictionary<BackgroundType, IPicture> m_BackgroundsData { get; init; } = new Dictionary<BackgroundType, IPicture>
@@ -20,7 +20,7 @@ public sealed class GameplayBackgroundData
         [BackgroundType.BONUS] = Find("The Sealed Vault").ToPicture(),
     };
 
-    /// <param name="translucent">For behind the board.</param>
+    /// <param name="translucent">Whether to dim the picture for use behind a board.</param>
     public void ApplyBackground(int level, PictureElement image, bool translucent)
     {
         image.Strength = translucent ? Dimmed : 1;

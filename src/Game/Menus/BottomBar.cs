@@ -5,7 +5,7 @@ using Section = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Menus;
 
-/// <summary>The sections of the menus side by side at the foot of the screen.</summary>
+/// <summary>The bar at the foot of the screen, with a button for each section of the menus.</summary>
 public sealed class BottomBar : Element
 {
     public const float HEIGHT = 214;

@@ -15,9 +15,9 @@ public sealed partial class GameMenusManager
         Children = [new Artwork(canvas => canvas.Dim(1)) { Solid = true }],
     };
 
-    /// <summary>Does something while the screen is dark, and gives the player the input back at the end.</summary>
-    /// <param name="duringFade">Told how far the darkening is: 1 when it is complete, and possibly a little more.</param>
-    /// <param name="duration">Seconds of the darkening, and again of the brightening.</param>
+    /// <summary>Runs a routine while the screen is dark, and then enables the player's input.</summary>
+    /// <param name="duringFade">Receives the progress of the darkening: 1 when it is complete, and possibly a little more.</param>
+    /// <param name="duration">Seconds that the darkening takes. The brightening takes as long again.</param>
     public IEnumerator PerformFade(IEnumerator? onBlackScreen, Action<float>? duringFade, float duration)
     {
         try
@@ -46,7 +46,7 @@ public sealed partial class GameMenusManager
         }
     }
 
-    /// <summary>Does something that takes no time while the screen is dark, which it then stays for a while.</summary>
+    /// <summary>Calls an action while the screen is dark, and keeps it dark for some time.</summary>
     public IEnumerator PerformFade(Action? onBlackScreen, Action<float>? duringFade, float duration, float waitTime)
     {
         return PerformFade(Act(), duringFade, duration);

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Menus;
 
-/// <summary>The ways into a level and back. Whatever is built or taken away for it happens behind a loading picture or the curtain.</summary>
+/// <summary>The ways into a level and back. Whatever is built or removed for them is hidden by a loading screen or the curtain.</summary>
 public sealed partial class GameMenusManager
 {
     /// <summary>Keeps the player off the board until the level has begun.</summary>
@@ -13,10 +13,10 @@ public sealed partial class GameMenusManager
     private static SceneController Scenes => SceneController.Instance;
     private static LoadingScreenManager LoadingScreen => PersistentManagers.Instance.m_LoadingScreenManager;
 
-    /// <summary>Enters the level that the player plays next. In a level, that starts another one.</summary>
+    /// <summary>Enters the player's next level, from the menus or from another level.</summary>
     public void StartLevel() => StartRoutine(StartLevelRoutine());
 
-    /// <summary>Enters the level that the player plays next, and ends when they can play.</summary>
+    /// <summary>Enters the player's next level, and ends when they can play.</summary>
     public IEnumerator StartLevelRoutine()
     {
         if (IsChangingScene) yield break;
@@ -25,7 +25,7 @@ public sealed partial class GameMenusManager
         var entry = StartRoutine(EnterLevel());
         yield return entry;
         if (entry.Error == null) yield break;
-        // Whatever went wrong, the player is not left behind the curtain.
+        // Whatever went wrong, the player must not be left behind the curtain.
         TellThatLevelCannotBeOpened();
         yield return GoHome();
     }
@@ -39,7 +39,7 @@ public sealed partial class GameMenusManager
         StartRoutine(LeaveLevel());
     }
 
-    /// <summary>When the player has read it, the menus are made anew.</summary>
+    /// <summary>Tells the player, and rebuilds the menus when they have read it.</summary>
     private static void TellThatLevelCannotBeOpened()
     {
         var managers = PersistentManagers.Instance;
@@ -57,7 +57,7 @@ public sealed partial class GameMenusManager
 
     private IEnumerator EnterLevel()
     {
-        // It may be for another level, and would let go of the pieces of this one.
+        // The preload may be for another level, and would unload the pieces of this one.
         m_Preload?.Stop();
         var assets = StartRoutine(Gameplay.LoadLevelAssets(() => { }));
         Scenes.SetSliderValues(0, 50, 100);
@@ -85,7 +85,7 @@ public sealed partial class GameMenusManager
         yield return ShowLevel();
     }
 
-    /// <summary>Takes the menus or the last level away and builds the new one. The menus stay when it cannot be played.</summary>
+    /// <summary>Removes the menus or the last level, and builds the new one. If that cannot be played, the menus stay.</summary>
     private IEnumerator PrepareLevel()
     {
         var game = Gameplay.m_GameManager;
@@ -99,7 +99,7 @@ public sealed partial class GameMenusManager
         if (m_IsInLevel) Menus.Owner.Active = false;
     }
 
-    /// <summary>The level appears, and the player can play.</summary>
+    /// <summary>Shows the level and lets the player play.</summary>
     private IEnumerator ShowLevel()
     {
         IsLoadingScene = false;
@@ -112,7 +112,7 @@ public sealed partial class GameMenusManager
     {
         yield return m_Curtain.Close();
         yield return GoHome();
-        // Whoever has just won the last level wants to know how it goes on, and can join an endless loop from now on.
+        // A player who has just won the last level can join an endless loop from now on, so show them what comes next.
         var hasWonAll = GameUtils.PlayerLocalState.m_WonLastGame
             && GameUtils.DataManager.GetLevelDataPack(GameUtils.GameLogic.GetNextLevelNumber()) < 0;
         if (!hasWonAll) yield break;
@@ -121,7 +121,7 @@ public sealed partial class GameMenusManager
         if (IsInMenus && !managers.m_PopupManager.HasAnyPopup()) Menus.ShowPlayLevelPopup();
     }
 
-    /// <summary>Brings the player home. When the menus fail to come back, they are made anew.</summary>
+    /// <summary>Brings the player home. If the menus fail to come back, they are rebuilt.</summary>
     private IEnumerator GoHome()
     {
         var way = StartRoutine(ReturnToMenus());
@@ -132,7 +132,7 @@ public sealed partial class GameMenusManager
         Scenes.FadeAndLoadScene(SceneType.MENUS);
     }
 
-    /// <summary>Brings the menus back behind whatever covers the screen, and then shows them.</summary>
+    /// <summary>Prepares the menus behind whatever covers the screen, and then shows them.</summary>
     private IEnumerator ReturnToMenus()
     {
         TakeLevelAway();
@@ -143,7 +143,7 @@ public sealed partial class GameMenusManager
         yield return OnShowSceneMenus();
     }
 
-    /// <summary>New players have not seen the menus before their first level.</summary>
+    /// <summary>Prepares the menus for being shown. New players have not seen them before their first level.</summary>
     private IEnumerator PrepareMenus()
     {
         m_Preload = StartRoutine(PreloadNextLevelPieces());
@@ -175,7 +175,7 @@ public sealed partial class GameMenusManager
         m_BoardBlock = null;
     }
 
-    /// <summary>Gets ready what the next level needs, while the player looks around at home.</summary>
+    /// <summary>Prepares what the next level needs, while the player looks around at home.</summary>
     private static IEnumerator PreloadNextLevelPieces()
     {
         LoadingScreen.PrepareNextLevel();

@@ -1,19 +1,19 @@
 namespace Starveil.Menus;
 
-/// <summary>Recorded levels, for those who look for what went wrong in one.</summary>
+/// <summary>Recorded levels, for developers who look for the cause of a problem.</summary>
 public sealed partial class GameMenusManager
 {
-    /// <summary>Of everything that can be used up.</summary>
+    /// <summary>The amount of everything that a replay can use up.</summary>
     private const int Plenty = 99, PlentyOfCoins = 1_000_000;
 
     /// <summary>
-    /// Plays a recorded level again, move by move, in the game of a player like the one who was recorded. The own game comes back with the menus.
+    /// Replays a recorded level, move by move, as a player like the one who was recorded. The player's own game comes back with the menus.
     /// </summary>
     public IEnumerator ReplayLevel(Board.ReplayData replay)
     {
         if (IsChangingScene) yield break;
         var rules = GameUtils.GameLogic;
-        // A level of the own game that is still running is over.
+        // If a level of the player's own game is still running, this ends it.
         rules.TriggerEndOfLevel(onlyLocalSave: false);
         rules.PutOwnGameAside(CreatePlayerOf(replay));
         rules.m_PlayerLocalState.m_LevelToLoad = replay.m_Level;
@@ -24,7 +24,7 @@ public sealed partial class GameMenusManager
 
     private static PlayerData CreatePlayerOf(Board.ReplayData replay)
     {
-        // The server checks only the game of whoever is signed in.
+        // Not the id of the player who is signed in, so the server is not asked to check this game.
         var player = new PlayerData { id = "replay" };
         player.ResetToDefault(GameUtils.GameLogic.GetFirstJewelId());
         (player.m_Level, player.m_Seed) = (replay.m_Level, replay.m_Seed);

@@ -3,24 +3,24 @@ using Starveil.LevelPlay;
 namespace Starveil.Menus;
 
 /// <summary>
-/// Switches between the two faces of the one scene: the menus, and the level that is played inside it. Only one of them is there at a time; the
+/// Switches between the two parts of the only scene: the menus, and the level that is played inside it. Only one of them is active at a time; the
 /// other one costs nothing.
 /// </summary>
 public sealed partial class GameMenusManager : Singleton<GameMenusManager>
 {
-    /// <summary>There is a level, though it may not have appeared yet.</summary>
+    /// <summary>Whether there is a level, even if it has not appeared yet.</summary>
     private bool m_IsInLevel;
 
     private bool m_MenusInitialized;
     private Routine? m_Preload;
 
-    /// <summary>A switch is under way. Until it is over, nobody can ask for another one.</summary>
+    /// <summary>Whether a switch is in progress. Until it is over, requests for another one are ignored.</summary>
     public bool IsChangingScene { get; private set; }
 
-    /// <summary>What is switched to is not ready yet.</summary>
+    /// <summary>Whether the part that is switched to is not ready yet.</summary>
     public bool IsLoadingScene { get; private set; }
 
-    /// <summary>The menus welcome the player.</summary>
+    /// <summary>Whether the menus are still showing the player what they have won and what is new.</summary>
     public bool IsHandlingMenusOnShowScene { get; private set; }
 
     public bool IsInMenus => !m_IsInLevel && !IsChangingScene;
@@ -52,7 +52,7 @@ public sealed partial class GameMenusManager : Singleton<GameMenusManager>
         IsLoadingScene = false;
     }
 
-    /// <summary>What has been prepared can be seen. Ends when the player can do something.</summary>
+    /// <summary>Called when the scene that has been prepared becomes visible. Ends when the player can do something.</summary>
     public IEnumerator OnShowSceneMenus()
     {
         if (m_IsInLevel)
@@ -71,7 +71,7 @@ public sealed partial class GameMenusManager : Singleton<GameMenusManager>
         }
     }
 
-    /// <summary>Lets the menus rest while a popup hides them completely.</summary>
+    /// <summary>Hides the menus while a popup covers them completely, so that they cost nothing.</summary>
     public void ShowMenus(bool show)
     {
         if (IsInMenus) Menus?.SetVisible(show);

@@ -7,7 +7,7 @@ using Section = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Menus;
 
-/// <summary>The button of one section in the bottom bar. That of the open section is wider, stands out and has its name below it.</summary>
+/// <summary>The button of a section in the bottom bar. That of the open section is wider, stands out, and shows the section's name.</summary>
 public sealed class MenuNavigationButtonHandler : PressableButton
 {
     private const float m_BaseSize = 196, SelectedSize = 1.5f * m_BaseSize;
@@ -41,7 +41,7 @@ public sealed class MenuNavigationButtonHandler : PressableButton
 
     public override string? ShownText => MenuTexts.NameOf(m_Section);
 
-    /// <summary>Shows whether something waits in the section, once the player has come so far.</summary>
+    /// <summary>Shows a mark if something waits in the section and the player has reached the level for it.</summary>
     public void Setup()
     {
         var caches = PersistentManagers.Instance.m_GameCachesManager;

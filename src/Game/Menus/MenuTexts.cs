@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Menus;
 
-/// <summary>The words that stand on the screens of the menus.</summary>
+/// <summary>The texts on the screens of the menus.</summary>
 internal static class MenuTexts
 {
     public static string Play => Get("TID_PLAY");

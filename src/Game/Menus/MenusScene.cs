@@ -5,7 +5,7 @@ namespace Starveil.Menus;
 /// <summary>Makes the scene in which the whole game happens: the menus, and the level that is played inside them.</summary>
 public static class MenusScene
 {
-    /// <summary>The scene as one tree. It comes alive when it is added to a world, and ends with its root.</summary>
+    /// <summary>Creates the scene as one tree. It comes alive when it is added to a world, and ends with its root.</summary>
     public static SceneObject Create()
     {
         var scene = new SceneObject { Name = nameof(MenusScene) };

@@ -7,7 +7,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Menus;
 
-/// <summary>What buttons of the menus and of other screens lead to.</summary>
+/// <summary>Actions for the buttons of the menus and of other screens.</summary>
 public sealed partial class MenusScreenManager
 {
     /// <summary>Offers the next level.</summary>
@@ -25,7 +25,7 @@ public sealed partial class MenusScreenManager
             GameUtils.PlayerLocalState.m_LevelToLoad = -1;
             Popups.PopAndPushPopup(isThere ? PopupType.LEVEL_PLAY : PopupType.DOWNLOAD);
         }
-        // A lesson speaks of what stands in the level's popup.
+        // Last, because these tutorials explain what is in the level's popup.
         if (isThere && !GameUtils.GameLogic.GetNextLevels().inEndlessLoop) CheckOnPlayTutorialTriggers(level);
         m_HomeScreenController.m_PlayButtonHandler.StopShowingHand();
     }
@@ -38,25 +38,25 @@ public sealed partial class MenusScreenManager
     /// <summary>Opens the side menu, which leads to the settings.</summary>
     public void ShowSettingsPopup() => Popups.PushPopup(PopupType.LATERAL_SECTIONS);
 
-    /// <summary>Full lives are a reason to give some away, and missing ones to get more.</summary>
+    /// <summary>Opens a popup about lives. Players with full lives can give some away; the others can get more.</summary>
     public void OnLivesVisorClicked()
     {
         var player = GameUtils.PlayerData;
         Popups.PushPopup(player.HasMaxLives() || player.HasInfiniteLives() ? PopupType.FREE_LIVES : PopupType.MORE_LIVES);
     }
 
-    /// <summary>Tells where diamonds come from.</summary>
+    /// <summary>Explains where diamonds come from.</summary>
     public void ShowDiamondsPopup() =>
         Popups.PushPopup(PopupType.DIAMONDS, onSetup: popup => popup.GetComponent<PopupNotEnoughDiamonds>()!.SetEarnDiamonds());
 
-    /// <summary>Shows on the settings button whether something waits behind it.</summary>
+    /// <summary>Shows a mark on the settings button if something waits behind it.</summary>
     public void SetupOptionsExclamation() =>
         m_HomeScreenController.m_OptionsExclamation.Active = OndineInstagramHandler.IsExclamationActive() || GameUtils.ShouldSuggestSaveProgress();
 
-    /// <summary>Lets the counters of coins and lives follow the player's balance, or stand still while something flies to them.</summary>
+    /// <summary>Makes the counters of coins and lives follow the player's balance, or freezes them while something flies to them.</summary>
     public static void SetTrackStatusOfCurrencies(bool track)
     {
-        // What flies to them ends with the program, too.
+        // A flight to the counters can also end together with the program.
         if (Instance is not { m_HomeScreenController: var home }) return;
         foreach (var counter in new[] { home.m_GoldTracker, home.m_LivesTracker })
         {
@@ -65,7 +65,7 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Starts the first tutorial for players who are about to play this level, if they have not seen it.</summary>
+    /// <summary>Starts the first tutorial for this level that the player has not seen.</summary>
     private static void CheckOnPlayTutorialTriggers(int level)
     {
         var tutorials = GameUtils.DataManager.GetTutorialData().m_MenusTutorials;

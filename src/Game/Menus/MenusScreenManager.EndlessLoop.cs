@@ -3,10 +3,10 @@ using Starveil.Events;
 
 namespace Starveil.Menus;
 
-/// <summary>The way into an endless loop of levels. For whoever has won every level, its invitation takes the place of the next one.</summary>
+/// <summary>The way into an endless loop of levels. For players who have won every level, its invitation replaces the next one.</summary>
 public sealed partial class MenusScreenManager
 {
-    // Nobody who stays at home would notice that the loop is over and the next one has begun.
+    // Updates the play button when a loop ends while the player stays at home.
     private readonly CountdownTimer m_EndlessLoopEnd = new();
     private string m_EndlessLoopEventId = "";
 

@@ -2,25 +2,23 @@ using Starveil.Economy;
 
 namespace Starveil.Menus;
 
-/// <summary>
-/// What happens when the player arrives at home: what they have won flies in, and then everything that waits for them has its turn.
-/// </summary>
+/// <summary>What happens when the player arrives at home: what they have won flies in, followed by everything else that waits for them.</summary>
 public sealed partial class MenusScreenManager
 {
     private const float SecondsOfWealth = 0.8f;
 
-    // What the last level has brought, left out of the counters until it flies in.
+    // Held until the winnings of the last level fly in. Meanwhile, the counters leave them out.
     private IDisposable? m_DiamondToCome, m_CoinsToCome, m_WealthToCome;
 
-    // The menus have been shown, and what the player does now is not the arrival any more.
+    // Whether the arrival is over, so that later visits to home are not part of it.
     private bool m_SceneShowDone;
 
     private static bool WasEndlessLoop => GameUtils.GameLogic.m_LastGameStats is { m_IsEndlessLoop: true };
 
-    /// <summary>The gifts that an account gets once.</summary>
+    /// <summary>The gifts that each account gets only once.</summary>
     public OneTimeRewardsController m_OneTimeRewardsController { get; } = new();
 
-    /// <summary>The menus are on the screen, after a level or for the first time. Ends when the player can do what they like.</summary>
+    /// <summary>Called when the menus appear, for the first time or after a level. Ends when the player can do what they like.</summary>
     public IEnumerator OnShowScene()
     {
         m_TutorialStopUsed = m_SceneShowDone = false;
@@ -35,7 +33,7 @@ public sealed partial class MenusScreenManager
             TurnJewelToFront();
             SetupOptionsExclamation();
             yield return m_ShowAnimation;
-            // It ends with the menus when a popup leads the player into a level meanwhile.
+            // If a popup leads the player into a level meanwhile, this ends together with the menus.
             entry = StartRoutine(HomeEntryRoutine(fromGameplay: true));
             yield return entry;
             m_SceneShowDone = true;
@@ -45,15 +43,15 @@ public sealed partial class MenusScreenManager
         finally
         {
             entry?.Stop();
-            // However the arrival ends, the counters tell what the player has.
+            // However the arrival ends, the counters must show what the player has.
             ExpectNothing();
             m_MainPanel.Interactable = true;
         }
     }
 
-    /// <summary>Home has been opened.</summary>
-    /// <param name="resetJewel">The jewel turns back to the front.</param>
-    /// <param name="runEntry">Everything that waits for the player has its turn.</param>
+    /// <summary>Called when home has been opened.</summary>
+    /// <param name="resetJewel">Turns the jewel back to the front.</param>
+    /// <param name="runEntry">Shows everything that waits for the player.</param>
     public void OnHomeEnter(bool resetJewel, bool runEntry)
     {
         if (resetJewel) TurnJewelToFront();
@@ -69,7 +67,7 @@ public sealed partial class MenusScreenManager
 
     private IEnumerator HomeEntryRoutine(bool fromGameplay)
     {
-        // Nobody waits for the server.
+        // In the background, so that the player does not wait for the server.
         Managers.StartRoutine(Managers.m_PurchaseManager.TryToTriggerPendingClientPurchases());
         yield return CheckOneTimeRewards();
         yield return HomePopupSequence(fromGameplay);
@@ -83,7 +81,8 @@ public sealed partial class MenusScreenManager
     }
 
     /// <summary>
-    /// The rules have granted all that the last level has won already; the counters wait with it. That begins before the menus can be seen.
+    /// Makes the counters leave out the winnings of the last level, which the rules have already granted. This has to start before the menus are
+    /// visible.
     /// </summary>
     private void HandleCurrenciesBeforeHomeShown()
     {
@@ -110,14 +109,14 @@ public sealed partial class MenusScreenManager
     {
         if (!wonLastGame) yield break;
         var home = m_HomeScreenController;
-        m_DiamondToCome?.Dispose();     // Each flight leaves its own amount out from here on.
+        m_DiamondToCome?.Dispose();     // From here on, the flight itself keeps its amount out of the counter.
         if (!WasEndlessLoop) yield return home.WinDiamond();
         m_CoinsToCome?.Dispose();
         if (coins > 0) yield return home.WinCoins(coins);
         if (customizationCurrency > 0) yield return home.WinCustomizationCurrency(customizationCurrency);
         if (wealth <= 0) yield break;
         m_FullscreenWealthAnimHandler.Play(wealth);
-        m_WealthToCome?.Dispose();      // Now its counter runs up by itself.
+        m_WealthToCome?.Dispose();      // Now the counter runs up to the new wealth by itself.
         yield return Wait.Seconds(SecondsOfWealth);
     }
 }

@@ -21,14 +21,14 @@ public sealed partial class MenusScreenManager
             m_HomeButtonHint = StartRoutine(HomeButtonHintRoutine());
     }
 
-    /// <summary>Points at the button of home once the player has not known for a while what to do.</summary>
+    /// <summary>Points at the home button when the player has not done anything for a while.</summary>
     private IEnumerator HomeButtonHintRoutine()
     {
         var (input, tutorials) = (World.Input, Managers.m_TutorialManager);
         for (var idle = 0f; idle < SecondsBeforeHint;)
         {
             yield return null;
-            // Whoever looks at a jewel has no button of home before them.
+            // The home button is hidden while the player looks at a jewel.
             var isBusy = input.IsAnythingHeld || input.WasAnythingPressed || tutorials.InProgress || m_CurrentSection == MenuSection.HOME
                 || !m_BottomHomeBar.Active || Popups.GetCurrentPopup() != null;
             idle = isBusy ? 0 : idle + World.Clock.DeltaTime;

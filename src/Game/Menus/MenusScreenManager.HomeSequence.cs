@@ -5,16 +5,15 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 namespace Starveil.Menus;
 
 /// <summary>
-/// Everything that may wait for the player at home, in its order. Each step has its turn when whatever the one before it opened is closed. Once
-/// what the last level has won is shown, the rest is left for the next arrival when the player has begun something else; that one starts again from
-/// the top.
+/// Everything that may wait for the player at home, in order. Each step begins when whatever the previous one opened has been closed. Once the
+/// winnings of the last level have been shown, the sequence stops if the player begins something else. The next arrival starts again from the top.
 /// </summary>
 public sealed partial class MenusScreenManager
 {
     private readonly Hold m_HomeSequence = new();
     private bool m_IsFirstHomeEntry = true;
 
-    // A tutorial ends the sequence, at most once between two shows of the menus.
+    // Whether a tutorial has ended the sequence since the menus appeared. It may do so only once.
     private bool m_TutorialStopUsed;
 
     private IEnumerator HomePopupSequence(bool fromGameplay)
@@ -52,7 +51,7 @@ public sealed partial class MenusScreenManager
         var (home, player) = (m_HomeScreenController, GameUtils.PlayerData);
         var isFirstEntry = m_IsFirstHomeEntry;
         m_IsFirstHomeEntry = false;
-        // Asked once, because taking the daily present would keep the news back for good.
+        // Read once, because taking the daily present would suppress the news.
         var isNewDay = player.IsDailyRewardAvailable();
         var speed = home.GetAnimsSpeed(fromGameplay);
         return
@@ -72,7 +71,7 @@ public sealed partial class MenusScreenManager
                 return home.HandlePopupEvents();
             }, IsOnlyAtHome: true),
             new("rating", AskForRating, () => Managers.IsOnline() && FindRatingKey() != null, IsOnlyAtHome: true),
-            // Before the new ones, which may need the place.
+            // Before the new events, which may need the places of the ended ones.
             new("ended events", home.HandleEndedEvents, IsOnlyAtHome: true),
             new("new events", () => home.HandleNewEvents(speed), IsOnlyAtHome: true),
             new("tutorial", StopForTutorial,
@@ -90,7 +89,7 @@ public sealed partial class MenusScreenManager
             return null;
         }
 
-        // Nobody waits for the server.
+        // In the background, so that the player does not wait for the server.
         object? EnterRankings()
         {
             StartRoutine(AutoSubscribeRankingEvents());
@@ -99,7 +98,7 @@ public sealed partial class MenusScreenManager
 
         IEnumerator ShowWinnings()
         {
-            // From here on the player can go on at any moment, unless somebody is about to explain something, which may belong to this level only.
+            // From here on, the player can leave at any moment, unless a tutorial is due, which may only fit this level.
             m_MainPanel.Interactable = !GameUtils.IsMenusTutorialDue();
             var local = GameUtils.PlayerLocalState;
             return HandleCurrenciesAfterHomeShown(local.m_WonLastGame, local.m_CoinsLastGame,
@@ -107,14 +106,14 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Somebody else has the player's attention.</summary>
+    /// <summary>Whether the player is busy with something else.</summary>
     public bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInGameplay: true }
         || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME;
 
-    /// <summary>One thing that may wait for the player.</summary>
-    /// <param name="Run">Gives back what the next step waits for.</param>
-    /// <param name="IsDue">Asked when its turn comes.</param>
-    /// <param name="IsOnlyAtHome">It must not disturb a player who has begun something else.</param>
-    /// <param name="IsLast">Nothing comes after it.</param>
+    /// <summary>One step of the sequence at home.</summary>
+    /// <param name="Run">Returns what the next step has to wait for.</param>
+    /// <param name="IsDue">Called when the step's turn comes. If null, the step is always due.</param>
+    /// <param name="IsOnlyAtHome">Whether the sequence stops before this step if the player has begun something else.</param>
+    /// <param name="IsLast">Whether the sequence ends after this step.</param>
     private sealed record HomeStep(string Name, Func<object?> Run, Func<bool>? IsDue = null, bool IsOnlyAtHome = false, bool IsLast = false);
 }

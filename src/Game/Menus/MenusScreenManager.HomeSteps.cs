@@ -7,16 +7,16 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Menus;
 
-/// <summary>What the single steps at home do that belong to no screen of their own.</summary>
+/// <summary>Steps of the sequence at home that do not belong to any other screen.</summary>
 public sealed partial class MenusScreenManager
 {
     private const string LastNewsKey = "LastNewsId";
 
-    // When the player is asked to rate the game. Whoever has said yes is not asked again.
+    // The levels from which the player is asked to rate the game. After a yes, they are not asked again.
     private static readonly (string Key, int FromLevel)[] RatingQuestions = [("RateUs_Seen_1", 16), ("RateUs_Seen_2", 46)];
 
     /// <summary>
-    /// Lets the player decide about an entrance that was painted before they were interrupted. Without an answer the next login asks again.
+    /// Lets the player accept or reject an entrance that was painted before they were interrupted. If they do not answer, the next login asks again.
     /// </summary>
     private IEnumerator OfferPaintedEntrance()
     {
@@ -39,15 +39,17 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Lets what events and the server have for the player wait for its step; what there is nothing to show of, they get at once.</summary>
+    /// <summary>
+    /// Queues rewards of events and from the server, which a later step shows. If there is nothing to show, a reward is claimed at once.
+    /// </summary>
     private static object? QueuePendingEventRewards()
     {
         var (rules, events) = (GameUtils.GameLogic, Managers.m_EventManager);
-        // Rewards that are claimed at once leave the document while it is read.
+        // Claiming a reward changes the document, so both loops run over copies.
         foreach (var (state, _, id, _) in GameUtils.PlayerData.GetAllEventsStateBase(includeOld: true))
         {
             if (state.m_Reward is not { } reward) continue;
-            // Contests tell the place that it is for.
+            // In contests, the first number is the player's place.
             var subtitle = reward.m_IntData is [var place, ..] ? EventTexts.Place(place) : LocalizedTexts.SubtitleEvent;
             if (reward.m_PurchaseDef is { m_Items.Count: > 0 } present)
                 events.AddPendingUpdateReward($"Rewards_{id}", LocalizedTexts.TitleEvent, subtitle, present.m_Items, RewardUpdateSource.EVENT, id);
@@ -109,7 +111,7 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>The question that is due, if any. Nobody is asked where there is no store in which they could answer.</summary>
+    /// <summary>The question that is due; null if there is none, or no store in which the player could rate the game.</summary>
     private static string? FindRatingKey()
     {
         if (Managers.Preferences.GetInt(PopupRateUsHandler.ACCEPTED_KEY) != 0 || !GameUtils.DataManager.HasURL(UrlId.SV_GOOGLE_PLAY)) return null;
@@ -127,7 +129,7 @@ public sealed partial class MenusScreenManager
         });
     }
 
-    /// <summary>Null when there are none that the player has not seen.</summary>
+    /// <summary>The latest news; null if there is none that the player has not seen.</summary>
     private static ServerInfoRequests.News? FindNews() =>
         Managers.m_GameCachesManager.m_NewsManager.Value is { id: { } id } news && id != Managers.Preferences.GetText(LastNewsKey) ? news : null;
 

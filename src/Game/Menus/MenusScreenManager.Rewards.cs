@@ -25,21 +25,21 @@ public sealed partial class MenusScreenManager
     private readonly List<AnimatedFloatingReward> m_AnimatedFloatingRewards = [];
     private readonly Hold m_RewardFlights = new();
 
-    /// <summary>Flies currencies over everything, popups too.</summary>
+    /// <summary>Lets currencies fly in front of everything, even popups.</summary>
     public AnimatedCoinsController m_AnimatedCoinsController { get; } = new();
 
     public ChestController m_ChestController { get; } = new();
     public FullscreenWealthAnimHandler m_FullscreenWealthAnimHandler { get; } = new();
 
-    /// <summary>Shows rewards in their popup and waits until everything has flown to its place. The list stays as it is.</summary>
+    /// <summary>Shows rewards in their popup, and waits until everything has flown to its place. The list is not changed.</summary>
     public IEnumerator ShowPendingReward(string title, string subtitle, IReadOnlyList<Item>? items, bool showFlyingRewards = true,
         EventDataDef? eventDataDef = null, bool dailyTasks = false, FlyingCurrencies? flyingCurrenciesData = null)
     {
-        // Moves count in a level only.
+        // Extra moves only count in a level.
         var shown = items?.Where(item => item is not { m_ItemType: ItemType.CURRENCY, m_ItemId: (int)Currency.MOVES }).ToList();
         if (shown is not { Count: > 0 }) yield break;
 
-        // The player has them already, but the counters must not tell before the popup does.
+        // The player already has the rewards, but the counters must not show them before the popup does.
         using var expected = showFlyingRewards ? ExpectRewards(shown, flyingCurrenciesData) : null;
         yield return Popups.Show(PopupManager.PopupType.GENERIC_REWARDS, popup =>
         {
@@ -51,14 +51,14 @@ public sealed partial class MenusScreenManager
         yield return WaitForFlights();
     }
 
-    /// <summary>Until every reward has arrived where it belongs.</summary>
+    /// <summary>Waits until every reward has reached its place.</summary>
     public IEnumerator WaitForFlights()
     {
         var home = m_HomeScreenController;
         yield return Wait.Until(() => !m_RewardFlights.IsHeld && !home.m_CoinsAnimationInProgress && !home.m_CustomizationAnimationInProgress);
     }
 
-    /// <summary>Shows what daily tasks have brought: in a chest when one of them brings several things, else in the popup.</summary>
+    /// <summary>Shows the rewards of daily tasks: in a chest if one of the tasks gives several things, otherwise in the popup.</summary>
     public IEnumerator TryShowDailyQuestsRewards(IReadOnlyList<PurchaseDef> rewardDefinitions)
     {
         var items = rewardDefinitions.SelectMany(reward => reward.m_Items ?? []).ToList();
@@ -74,8 +74,8 @@ public sealed partial class MenusScreenManager
     }
 
     /// <summary>
-    /// Takes views of rewards over and lets each fly to where it belongs, one after the other: currencies to their counters, what helps in levels
-    /// to the play button. In a level there are only the counters of the screen below.
+    /// Takes over the views of rewards and lets them fly to their places, one after another: currencies to their counters, and what helps in levels
+    /// to the play button. In a level, there are only the counters that the caller passes.
     /// </summary>
     public void HandleFlyingRewards(IEnumerable<RewardHandler> rewardViews,
         Action? onLastRewardHandled = null, FlyingCurrencies? flyingCurrenciesData = null)
@@ -88,7 +88,7 @@ public sealed partial class MenusScreenManager
         FlightHost.StartRoutine(HandleFlyingRewardsRoutine([.. rewardViews], onLastRewardHandled, flyingCurrenciesData));
     }
 
-    /// <summary>Lets a claimed reward float away from where it lay.</summary>
+    /// <summary>Lets a claimed reward float away from its place.</summary>
     /// <param name="position">On the canvas.</param>
     public void PlayClaimFloatingAnimation(Vector2 position, IPicture? sprite, string text)
     {
@@ -97,13 +97,13 @@ public sealed partial class MenusScreenManager
         reward.PlayClaimAnimation(position, sprite, text);
     }
 
-    /// <summary>Lets counters leave out rewards that the player has but has not seen arrive, until the lease is disposed.</summary>
+    /// <summary>Until disposed, makes the counters leave out rewards that the player has, but has not seen arrive.</summary>
     public IDisposable ExpectRewards(IEnumerable<Item> items, FlyingCurrencies? flyingCurrenciesData = null) => new Leases(
         [.. items.Where(item => item.m_ItemType == ItemType.CURRENCY).Select(item => (Currency)item.m_ItemId == Currency.WEALTH
             ? m_HomeScreenController.m_CollectionValueTracker.Expect(item.m_Amount)
             : m_HomeScreenController.FindCurrency((Currency)item.m_ItemId, flyingCurrenciesData)?.m_Tracker.Expect(item.m_Amount))]);
 
-    /// <summary>Shows the counters in front of everything but flights, until the lease is disposed.</summary>
+    /// <summary>Until disposed, shows the counters in front of everything except flights.</summary>
     public IDisposable LiftTopPanel() => m_HomeScreenController.m_ContainerTopPanel.Lift(InFrontOfPopups + 1);
 
     private IEnumerator HandleFlyingRewardsRoutine(List<RewardHandler> views, Action? onLastRewardHandled, FlyingCurrencies? flyingCurrenciesData)
@@ -113,7 +113,7 @@ public sealed partial class MenusScreenManager
         var home = m_HomeScreenController;
         try
         {
-            // The first one that goes moves the others.
+            // Read all places first, because taking one view away moves the others.
             foreach (var (view, place) in views.Zip(views.ConvertAll(view => view.CanvasPosition)))
             {
                 view.SetParentInPlace(m_FlyingRewards);
@@ -129,7 +129,7 @@ public sealed partial class MenusScreenManager
                     : view.ScaleTo(0, SecondsToVanish).With(Ease.IN_BACK);
                 last.OnFinished(view.Destroy).Play();
 
-                // The flight to the counter takes over what that is still to leave out.
+                // From here on, the flight itself keeps its amount out of the counter.
                 expected[i].Dispose();
                 if (!IsActive && !(item.m_ItemType == ItemType.CURRENCY && flyingCurrenciesData?.ContainsKey((Currency)item.m_ItemId) == true))
                     continue;
@@ -166,16 +166,16 @@ public sealed partial class MenusScreenManager
             place => view.CanvasPosition = new Vector2(place.X, place.Y)).OnFinished(button.OnRewardGainedVFX);
     }
 
-    /// <summary>What flies to the menus ends with them.</summary>
+    /// <summary>Runs the flights. Those to the menus end together with the menus.</summary>
     private Behaviour FlightHost => IsActive ? this : m_FlyingRewards;
 
-    /// <summary>Puts what moves in front of the menus into the scene.</summary>
+    /// <summary>Adds the elements that move in front of the menus.</summary>
     private void AddRewards()
     {
-        // A jewel can be finished while its popup is still there.
+        // In front of popups, because a jewel can be finished while its popup is still open.
         Owner.Add(m_ChestController).Lift(InFrontOfPopups);
         Owner.Add(m_FullscreenWealthAnimHandler).Lift(InFrontOfPopups);
-        // Not on the canvas of the menus, which is put away during a level.
+        // Not on the canvas of the menus, which is inactive during a level.
         Owner.Parent!.Add(new Canvas { Name = "Flights", Order = InFrontOfPopups + 2, Children = [m_FlyingRewards] });
         m_FlyingRewards.AddComponent(m_AnimatedCoinsController);
     }

@@ -28,7 +28,7 @@ public sealed partial class MenusScreenManager
     public MenuSection m_CurrentSection { get; private set; }
 
     /// <summary>Goes to a section, if it can be opened now.</summary>
-    /// <param name="force">At once and without a slide, also when it is open already.</param>
+    /// <param name="force">Opens the section at once and without a slide, even if it is already open.</param>
     public void SetSection(MenuSection section, bool force = false)
     {
         if ((section == m_CurrentSection && !force) || !CanOpenSection(section)) return;
@@ -49,14 +49,14 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>The close button of a section's screen.</summary>
+    /// <summary>Handles the close button of a section's screen.</summary>
     public void TryToCloseSection()
     {
         if (m_CurrentSection == MenuSection.COLLECTION) m_SetsController.OnCloseClicked();
         else SetSection(MenuSection.HOME);
     }
 
-    /// <summary>Shows home as it is after an arrival, whatever was open.</summary>
+    /// <summary>Shows home as if the player had just arrived there, whatever was open.</summary>
     public void ForceSetHome()
     {
         m_BottomHomeBar.Select(MenuSection.HOME);
@@ -65,7 +65,7 @@ public sealed partial class MenusScreenManager
         Arrive(MenuSection.HOME);
     }
 
-    /// <summary>Back to home without a welcome, with every popup closed.</summary>
+    /// <summary>Closes every popup and goes home, without showing what waits there.</summary>
     public void CloseEverythingAndGoHome()
     {
         Popups.PopAllPopups();
@@ -74,14 +74,14 @@ public sealed partial class MenusScreenManager
         EndSwitch(MenuSection.HOME);
     }
 
-    /// <summary>The play button of a section that the player has not reached yet.</summary>
+    /// <summary>Handles the play button of a section that the player has not unlocked yet.</summary>
     public void OnPlayClickedFromLockedSection()
     {
         SetSection(MenuSection.HOME);
         ShowPlayLevelPopup();
     }
 
-    /// <summary>The craft button of a section that waits for the first jewel.</summary>
+    /// <summary>Handles the craft button of a section that requires the first jewel.</summary>
     public void OnCraftClickedFromLockedSection()
     {
         SetSection(MenuSection.HOME);
@@ -96,7 +96,7 @@ public sealed partial class MenusScreenManager
         return false;
     }
 
-    /// <summary>In the order of the bar.</summary>
+    /// <summary>Whether a section is to the left of the current one in the bottom bar.</summary>
     private bool IsSectionLeftOfCurrent(MenuSection section) => section switch
     {
         MenuSection.HOME => m_CurrentSection is MenuSection.CLUBS or MenuSection.SOCIAL,
@@ -112,13 +112,13 @@ public sealed partial class MenusScreenManager
         Arrive(section);
     }
 
-    /// <summary>What waits at home has its turn when the player is there, and not before: on the way they still do something else.</summary>
+    /// <summary>Shows what waits at home, but only when the player has arrived there.</summary>
     private void Arrive(MenuSection section)
     {
         if (section == MenuSection.HOME) OnHomeEnter(resetJewel: false, runEntry: true);
     }
 
-    /// <summary>The new screen comes in from its side of the bar, and the old one leaves on the other. Home lies still below them.</summary>
+    /// <summary>Slides the new screen in from its side of the bar, and the old one out on the other. Home stays still, below them.</summary>
     private IEnumerator SwitchSectionAnimated(MenuSection section)
     {
         using var block = World.Input.SoftBlock.Take("slide between sections");
@@ -153,7 +153,7 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Paints the other sections while the player is at home and nothing moves, so that they need not wait when they open one.</summary>
+    /// <summary>Paints the other sections while the player is at home and nothing moves, so that they open without a delay.</summary>
     private IEnumerator PrepareSections()
     {
         foreach (var section in m_BottomHomeBar.m_Buttons.Select(button => button.m_Section))
@@ -167,7 +167,7 @@ public sealed partial class MenusScreenManager
             {
                 screen.BlocksTouches = false;
                 yield return screen.PaintAhead(FramesOfPreparation);
-                // Figures and other things that move are left.
+                // Only figures and other moving things are left to paint.
                 yield return PaintUnseen(screen);
             }
             finally
@@ -181,7 +181,7 @@ public sealed partial class MenusScreenManager
             && m_ViewerController.GetActiveJewel()?.m_Rotator.IsMoving != true;
     }
 
-    /// <summary>Lets new screens be painted once before they move, so that no frame of the slide waits for it.</summary>
+    /// <summary>Paints new screens once before they move, almost invisibly, so that no frame of the slide has to do it.</summary>
     private static IEnumerator PaintUnseen(params Element?[] screens)
     {
         const float hardlyThere = 0.003f;
@@ -255,7 +255,7 @@ public sealed partial class MenusScreenManager
         home.SetTopPanelState(fullBackground: false, gold: true, diamonds: true, lives: true, settings: true);
     }
 
-    /// <summary>Null for sections that are no screen of their own.</summary>
+    /// <summary>The screen of a section; null for sections that do not have one.</summary>
     private Element? ScreenOf(MenuSection section) => section switch
     {
         MenuSection.GALLERY => m_GalleryCreatorManager,

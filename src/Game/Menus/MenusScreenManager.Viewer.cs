@@ -6,7 +6,7 @@ using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 
 namespace Starveil.Menus;
 
-/// <summary>Hands the jewel viewer over to the collection, to galleries and back, and clears the view while a jewel turns.</summary>
+/// <summary>Lends the jewel viewer to the collection and to galleries, and hides the panels while the player turns a jewel.</summary>
 public sealed partial class MenusScreenManager
 {
     private const float SecondsOfPanelFade = 0.2f;
@@ -23,7 +23,7 @@ public sealed partial class MenusScreenManager
 
     public void CloseViewer() => CloseViewerWithParameters(raiseCloseCallback: true, refreshHome: true);
 
-    /// <summary>False when it has to stay open.</summary>
+    /// <summary>Closes the viewer; false if it has to stay open.</summary>
     public bool CloseViewerWithParameters(bool raiseCloseCallback, bool refreshHome)
     {
         return !Managers.m_TutorialManager.InProgress && m_ViewerController.CloseViewer(raiseCloseCallback, OnClosed);
@@ -36,7 +36,7 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Shows one of the player's finished jewels; the others are a swipe away.</summary>
+    /// <summary>Shows one of the player's finished jewels. They can swipe to the others.</summary>
     public IEnumerator ShowViewerRoutine(JewelData jewel, MenuSection returnSection)
     {
         yield return m_ViewerController.LoadJewelList(jewel, GameUtils.PlayerData.GetFinishedJewels(forceOneJewel: true, addCollectibles: true));
@@ -65,10 +65,10 @@ public sealed partial class MenusScreenManager
         yield return ShowViewerRoutine(jewel, returnSection);
     }
 
-    /// <summary>Shows another player's jewels, if that gallery is open.</summary>
+    /// <summary>Shows another player's jewels, if their gallery is open.</summary>
     public void ShowOtherPlayerJewels(Profile profile, IReadOnlyList<JewelData> jewels, GallerySource source)
     {
-        // Those of a later version of the game are unknown here.
+        // Leave out jewels of a later version of the game, which this one does not know.
         jewels = [.. jewels.Where(jewel => GameUtils.DataManager.GetJewelDataDef(jewel.defId) != null)];
         if (jewels is [{ completionDate: not null }, ..]) Managers.StartRoutine(Visit());
         else GameUtils.ShowToast(LocalizedTexts.PlayerGalleryClosed);
@@ -92,14 +92,14 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>The player starts turning a jewel: panels make room.</summary>
+    /// <summary>Called when the player starts turning a jewel. Fades the panels out.</summary>
     public void OnJewelRotateFadeOut()
     {
         FadePanels(fadeIn: false);
         Managers.m_TutorialManager.RotateJewelFinished();
     }
 
-    /// <summary>The player lets go.</summary>
+    /// <summary>Called when the player lets go of the jewel. Fades the panels in.</summary>
     public void OnJewelStopRotateFadeIn()
     {
         Managers.m_TutorialManager.StopRotatingJewelFinished();
@@ -110,7 +110,7 @@ public sealed partial class MenusScreenManager
             jewel.StartRoutine(jewel.OnCustomJewelViewPoint(JewelRotator.RotatorMode.STOPPED, applyZoom: false, instant: false));
     }
 
-    /// <summary>The popup of crafting; null while it is closed or behind another one.</summary>
+    /// <summary>The crafting popup; null while it is closed or behind another one.</summary>
     internal static PopupUpgradeTaskJewelHandler? CraftingPopup => Popups.GetCurrentPopup()?.GetComponent<PopupUpgradeTaskJewelHandler>();
 
     private void OpenViewer(MenuSection returnSection)
@@ -131,7 +131,7 @@ public sealed partial class MenusScreenManager
         Managers.StartRoutine(m_ViewerController.LoadProgressionJewelRoutine());
     }
 
-    /// <summary>Only where panels lie around a jewel that is looked at closely; false elsewhere.</summary>
+    /// <summary>Fades the panels around a jewel in a close view. Returns false if there is no such view.</summary>
     private bool FadePanels(bool fadeIn)
     {
         if (CraftingPopup == null && m_CurrentSection is not (MenuSection.COLLECTION or MenuSection.SOCIAL)) return false;
@@ -140,7 +140,7 @@ public sealed partial class MenusScreenManager
         return true;
     }
 
-    /// <summary>A fade that turns another one round goes on from where that was.</summary>
+    /// <summary>Starts from the present opacity, so that a fade can reverse one that is still running.</summary>
     private IEnumerator FadeViewerPanels(bool fadeIn)
     {
         var panels = new List<Element> { Viewer, m_HomeScreenController.m_ContainerTopPanel };

@@ -8,14 +8,14 @@ using Starveil.Ui;
 namespace Starveil.Menus;
 
 /// <summary>
-/// The shell of the menus: holds their screens, slides from one section to the next and leads to whatever buttons all over the game open. It
-/// lives on the canvas of the menus and puts everything on it.
+/// The shell of the menus: contains their screens, slides from one section to the next, and opens whatever buttons all over the game lead to. It
+/// belongs to the canvas of the menus, and adds everything to that.
 /// </summary>
 public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
 {
     private const float SecondsOfShow = 0.32f, SecondsOfMusicFade = 2;
 
-    /// <summary>Brings everything in that stands around the jewel; backwards, it takes it away.</summary>
+    /// <summary>Brings in everything around the jewel. Played backwards, it takes everything away.</summary>
     private Sequence? m_ShowAnimation;
 
     /// <summary>The buttons of the sections, at the foot of the screen.</summary>
@@ -30,7 +30,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     public TeamController m_TeamController { get; } = new();
     public SetsController m_SetsController { get; } = new();
 
-    /// <summary>Lies behind every section but home, and covers that.</summary>
+    /// <summary>The background of every section but home, which it covers.</summary>
     public Element m_ContainerBackground { get; } = new Artwork(canvas => canvas.Quiet()) { Name = "Background", Solid = true, Active = false };
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -45,7 +45,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         m_ShowAnimation = BuildShowAnimation();
         m_BottomHomeBar.Select(MenuSection.HOME);
         SetupOptionsExclamation();
-        // Painted already while the jewel is fetched, so nothing may stand there that is taken away again.
+        // Set up the buttons first, because home is painted while the jewel loads, and must not show a button that is then removed.
         m_HomeScreenController.SetupButtons();
         m_SetsController.Initialize();
         yield return m_ViewerController.Initialize();
@@ -64,7 +64,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     }
 
     /// <summary>Lets the menus appear.</summary>
-    /// <param name="afterCraft">They come back from the animation of a crafting step, and not from a level.</param>
+    /// <param name="afterCraft">True after the animation of a crafting step, false after a level.</param>
     public void ShowMenus(bool afterCraft)
     {
         Managers.m_AudioManager.PlayBackgroundMusic(AudioManager.BackgroundMusicId.MENU, SecondsOfMusicFade);
@@ -79,7 +79,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         ReturnPanels();
     }
 
-    /// <summary>Lets everything that <see cref="HideMenus"/> has taken away come back around the jewel.</summary>
+    /// <summary>Brings back everything that <see cref="HideMenus"/> has taken away.</summary>
     public void ReturnPanels()
     {
         m_FlyingRewards.KillTweens();
@@ -88,7 +88,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         m_ShowAnimation?.Play();
     }
 
-    /// <summary>Shows or hides at once what stands around the jewel.</summary>
+    /// <summary>Shows or hides everything around the jewel, without an animation.</summary>
     public void ShowPanels(bool visible) => m_ShowAnimation?.Seek(visible ? m_ShowAnimation.Duration : 0);
 
     /// <summary>Takes the menus off the screen, and what still flies to them. The jewel stays.</summary>
@@ -107,7 +107,7 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
         }
     }
 
-    /// <summary>Off, nothing of the menus is drawn, but they live on.</summary>
+    /// <summary>If false, the menus are not drawn, but keep running.</summary>
     internal void SetVisible(bool visible)
     {
         var canvas = (Canvas)Owner;
@@ -115,7 +115,8 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     }
 
     /// <summary>
-    /// Stays at the bench while there is something to do, unless a lesson goes on elsewhere, and also when the jewel has just been finished.
+    /// Stays at the bench while there is something to do, unless a tutorial continues elsewhere. Also stays there if the jewel has just been
+    /// finished.
     /// </summary>
     private static void GoOnCrafting()
     {
@@ -147,12 +148,12 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     protected override void OnDestroyed()
     {
         m_EndlessLoopEnd.Stop();
-        // A lesson would speak of screens that are gone.
+        // A tutorial would refer to screens that no longer exist.
         Managers?.m_TutorialManager.ForceTutorialEnd();
         base.OnDestroyed();
     }
 
-    /// <summary>The bars come in over the edges of the screen, and what lies between them appears.</summary>
+    /// <summary>Slides the bars in over the edges of the screen, and fades in what is between them.</summary>
     private Sequence BuildShowAnimation()
     {
         Vector2 above = new(0, -300), below = new(0, BottomBar.HEIGHT + 60);

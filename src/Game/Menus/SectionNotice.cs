@@ -7,8 +7,8 @@ using Starveil.Ui;
 namespace Starveil.Menus;
 
 /// <summary>
-/// A section that the player cannot use: it is still locked, or out of reach. Somebody tells what there will be, and a button leads on: to the next
-/// level, or to the jewel that has to be finished first.
+/// Takes the place of a section that the player cannot use, because it is locked or not available. A character says what there will be, and a button
+/// leads to the next level, or to the jewel that has to be finished first.
 /// </summary>
 public sealed class SectionNotice : Element
 {
@@ -59,7 +59,7 @@ public sealed class SectionNotice : Element
         OnClick = () => MenusScreenManager.Instance.OnCraftClickedFromLockedSection(),
     };
 
-    /// <summary>Shows what there will be to see. The middle one is the largest.</summary>
+    /// <summary>Shows three examples of what the section has to offer. The middle one is the largest.</summary>
     public SectionNotice(Element left, Element middle, Element right) => Children =
     [
         Hang(left, 230, 320), Hang(right, 850, 320), Hang(middle, 540, 440),
@@ -77,13 +77,13 @@ public sealed class SectionNotice : Element
         new Row { Gap = Space.M, Height = 170, AlignY = Align.START, Margin = new Edges(140, 1460, 140, 0), Children = [m_Craft, m_Play] },
     ];
 
-    /// <summary>Tells what it takes to open the section.</summary>
-    /// <param name="about">What there is to do in it.</param>
-    /// <param name="isJewelMissing">The level is reached, but not the first jewel.</param>
+    /// <summary>Says what it takes to unlock the section.</summary>
+    /// <param name="about">What the player can do in the section.</param>
+    /// <param name="isJewelMissing">True if the player has reached the level, but has not finished the first jewel.</param>
     public void ShowLocked(string guide, string about, string requirement, bool isJewelMissing = false) =>
         Show(guide, about, requirement, isLocked: true, canPlay: !isJewelMissing, canCraft: isJewelMissing);
 
-    /// <summary>Tells why the section is not there although the player has come so far.</summary>
+    /// <summary>Says why the section is not available, although the player has unlocked it.</summary>
     public void ShowAway(string guide, string reason, MenusScreenManager.MenuSection section) =>
         Show(guide, reason, MenuTexts.NameOf(section), isLocked: false, canPlay: true, canCraft: true);
 

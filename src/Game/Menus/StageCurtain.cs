@@ -51,7 +51,7 @@ public sealed class StageCurtain : SceneObject
         }
     }
 
-    /// <summary>Paints it once while something else covers the screen.</summary>
+    /// <summary>Paints the curtain once while something else covers the screen, so that it closes without a delay.</summary>
     public IEnumerator Rehearse()
     {
         if (IsClosed) yield break;

@@ -3,8 +3,8 @@ using Starveil.Backend;
 namespace Starveil.Net;
 
 /// <summary>
-/// The game's own server, for whoever names no other one: friends, teams and events are there for somebody who plays alone, too. It starts when it is
-/// first asked for. The game never waits for it longer than for any server, and does without it when it cannot start.
+/// The game's own server, for players who use no other one, so that friends, teams and events exist for somebody who plays alone, too. It starts when
+/// it is first needed. The game never waits for it longer than for any other server, and continues without it if it cannot start.
 /// </summary>
 public sealed class HomeServer : IDisposable
 {
@@ -18,28 +18,28 @@ public sealed class HomeServer : IDisposable
         HasPlayers = Directory.Exists(m_Settings.Folder);
     }
 
-    /// <summary>It has run before, and may know a player whom the device has forgotten.</summary>
+    /// <summary>Whether the server has run before. It may then know a player who is missing on this device.</summary>
     public bool HasPlayers { get; }
 
-    /// <summary>Where it answers; null while it starts, and when it cannot.</summary>
+    /// <summary>The server's address; null while it starts, or if it could not start.</summary>
     public string? BaseUrl => HasStarted ? m_Server.Task.Result?.BaseUrl.AbsoluteUri : null;
 
-    /// <summary>Where it puts the letters that a public one would send.</summary>
+    /// <summary>The folder for the e-mails that a public server would send.</summary>
     public string MailFolder => Path.Combine(m_Settings.Folder, ServerSettings.MAIL_FOLDER);
 
-    /// <summary>Whether there is anything left to wait for.</summary>
+    /// <summary>Whether the start is over, even if it has failed.</summary>
     public bool HasStarted => m_Server.Task.IsCompleted;
 
-    /// <summary>What it has confirmed is stored already, so it is not waited for long.</summary>
+    /// <summary>Stops the server. This is quick, because everything that it has confirmed is already stored.</summary>
     public void Dispose()
     {
         if (HasStarted) m_Server.Task.Result?.DisposeAsync().AsTask().Wait();
     }
 
-    /// <summary>Takes about a second, beside the game. Once is enough.</summary>
+    /// <summary>Starts the server in the background, which takes about a second. Further calls do nothing.</summary>
     public void Start()
     {
-        // The clock and the log of the game stay on this side.
+        // Unsafe, so that the server does not inherit the game's clock and log.
         if (!m_IsWanted) new Thread(Run) { Name = nameof(HomeServer), IsBackground = true }.UnsafeStart();
         m_IsWanted = true;
     }

@@ -3,7 +3,9 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>One language in the list, by its name in the language of now and in its own, for those who cannot read the present one.</summary>
+/// <summary>
+/// One language in the list. Its name is shown in the current language and in its own, for players who cannot read the current one.
+/// </summary>
 public sealed class LanguageButtonHandler : PressableButton
 {
     private static readonly string[] NameIds = ["ENGLISH", "SPANISH", "PORTUGUESE", "JAPANESE", "CHINESE", "KOREAN", "GERMAN", "FRENCH", "ITALIAN"];
@@ -29,7 +31,7 @@ public sealed class LanguageButtonHandler : PressableButton
 
     public static string GetLanguageName(int id) => NameIn(language: null, id);
 
-    /// <param name="unselectAll">Takes the mark off whichever language has it.</param>
+    /// <param name="unselectAll">Removes the mark from the language that has it.</param>
     public void Setup(int languageId, bool selected, Action unselectAll)
     {
         (Name, m_LanguageId, m_UnselectAll) = ($"Language {languageId}", languageId, unselectAll);

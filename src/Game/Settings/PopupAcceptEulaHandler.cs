@@ -4,16 +4,18 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>The licence agreement. Without it there is no game: whoever declines leaves.</summary>
+/// <summary>The licence agreement. If the player declines it, the game closes.</summary>
 [Popup(PopupManager.PopupType.ACCEPT_EULA, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupAcceptEulaHandler : CustomPopupBehaviour
 {
     private bool m_SendRequest;
 
-    /// <summary>In this showing.</summary>
+    /// <summary>Whether the player has accepted the agreement in this showing.</summary>
     public bool m_Accepted { get; private set; }
 
-    /// <param name="sendRequest">The player has accepted an earlier one, and the server waits to hear that they accept this one, too.</param>
+    /// <param name="sendRequest">
+    /// True if the player has accepted an earlier agreement, and the server has to know that they accept this one, too.
+    /// </param>
     public void Setup(bool sendRequest)
     {
         (m_SendRequest, m_Accepted) = (sendRequest, false);
@@ -33,7 +35,7 @@ public sealed partial class PopupAcceptEulaHandler : CustomPopupBehaviour
         }
         else
         {
-            // The server is told the moment when the player registers there.
+            // Store the time, which the server is told when the player registers.
             Accept(MessageJson.ToJson(GameClock.UtcNow));
         }
     }

@@ -3,7 +3,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Settings;
 
-/// <summary>The languages of the game. Another one opens the menus anew.</summary>
+/// <summary>The languages of the game. Choosing another one reloads the menus.</summary>
 [Popup(PopupType.LANGUAGE, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupLanguageHandler : CustomPopupBehaviour
 {

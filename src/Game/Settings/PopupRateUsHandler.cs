@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>Asks the player to rate the game in the store. Whoever says yes is not asked again.</summary>
+/// <summary>Asks the player to rate the game in the store. After a yes, they are not asked again.</summary>
 [Popup(PopupManager.PopupType.RATE_US, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed class PopupRateUsHandler : CustomPopupBehaviour
 {

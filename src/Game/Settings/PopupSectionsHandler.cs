@@ -19,12 +19,12 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
 
     public void OnJoinUsClicked() => Popups.PopAndPushPopup(PopupType.JOIN_US);
 
-    /// <summary>Opens over the side menu, which is there again afterwards.</summary>
+    /// <summary>Opens in front of the side menu, which comes back afterwards.</summary>
     public void OnBoutiqueClicked() => Popups.PushPopup(PopupType.VISIT_MARKETPLACE);
 
     public void OnShopClicked() => ShopPopupHandler.OpenInPlace("shop_fromMenus");
 
-    /// <summary>Only somebody with a name has a profile.</summary>
+    /// <summary>Opens the player's profile. Players without a name have to choose one first.</summary>
     public void OnAvatarClicked()
     {
         if (string.IsNullOrEmpty(GameUtils.PlayerData.m_Username)) GameUtils.OpenChangeNamePopup(OpenProfile, fromTeam: false);
@@ -42,7 +42,7 @@ public sealed partial class PopupSectionsHandler : CustomPopupBehaviour
         else OpenAccount();
     }
 
-    /// <summary>Offers an account, from wherever it would bring something.</summary>
+    /// <summary>Offers the player an account.</summary>
     public static void OpenAccount() => Popups.PopAndPushPopup(PopupType.SAVE_PROGRESS);
 
     protected internal override void Setup()

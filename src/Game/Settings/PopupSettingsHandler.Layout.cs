@@ -17,7 +17,7 @@ public sealed partial class PopupSettingsHandler
     private readonly Label m_VersionText = new() { Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.END };
     private readonly PopupPaper m_Paper = new() { Name = "Settings" };
 
-    // Each with the text of the current language.
+    // Each with the function that returns its text in the current language.
     private readonly List<(ListRow Row, Func<string> Text)> m_Rows = [];
     private readonly List<(Tile Tile, Func<string> Text)> m_Tiles = [];
 
@@ -55,7 +55,7 @@ public sealed partial class PopupSettingsHandler
         foreach (var (tile, text) in m_Tiles) tile.Text = text();
     }
 
-    /// <summary>A card with a sign and its name, which leads somewhere.</summary>
+    /// <summary>A card with an icon and a name, which opens something.</summary>
     private sealed class Tile : PressableButton
     {
         private readonly SKPath m_Icon;

@@ -5,11 +5,11 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Settings;
 
-/// <summary>The settings of this device, and the ways to everything around the player's account.</summary>
+/// <summary>The settings of this device, and buttons for everything around the player's account.</summary>
 [Popup(PopupType.SETTINGS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupSettingsHandler : CustomPopupBehaviour
 {
-    /// <summary>The player has been sent to the settings of their device.</summary>
+    /// <summary>Whether the player has been sent to the settings of their device.</summary>
     private bool m_AwaitingSystemSettings;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -48,7 +48,9 @@ public sealed partial class PopupSettingsHandler : CustomPopupBehaviour
         SetTexts();
     }
 
-    /// <summary>Asked before the switch turns. Where the device lets nobody call, the player is told what to do about it.</summary>
+    /// <summary>
+    /// Called before the switch turns. If the device blocks notifications, the switch stays off, and the player is told what to do about it.
+    /// </summary>
     private bool SetNotificationsSetting(bool value)
     {
         if (!value || Calls.NotificationsAreEnabledOnDevice())
@@ -68,7 +70,7 @@ public sealed partial class PopupSettingsHandler : CustomPopupBehaviour
         m_AwaitingSystemSettings = false;
         Calls.GetSettingsWithCallback(permission =>
         {
-            // They went there to be called.
+            // The player went there to allow notifications, so switch them on here, too.
             m_NotificationsToggle.IsOn = permission == NotificationPermission.AUTHORIZED;
             if (m_NotificationsToggle.IsOn) Calls.SetNotificationsEnabled(true);
         });

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>The words that stand in the side menu and in the settings.</summary>
+/// <summary>The texts of the side menu and of the settings.</summary>
 internal static class SettingsTexts
 {
     public static string Settings => Get("TID_SETTINGS");
@@ -25,7 +25,7 @@ internal static class SettingsTexts
     public static string NewPin => Get("TID_NEW_PIN");
     public static string OnceMore => Get("TID_ONCE_MORE");
 
-    // They stand on the pages to which they lead, too.
+    // Shared with the web pages that these buttons open.
     public static string SignUp => TextFormatter.Translate("SERVER/PAGES/TID_SIGNUP");
     public static string LogIn => TextFormatter.Translate("SERVER/PAGES/TID_LOGIN");
 

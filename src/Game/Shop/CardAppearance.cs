@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starveil.Shop;
 
-/// <summary>Lets the cards of a list come up one after the other. Until a card's turn is over it cannot be touched.</summary>
+/// <summary>Lets the cards of a list appear one after another. A card cannot be touched until it has appeared completely.</summary>
 internal sealed class CardAppearance : Component
 {
     private const float SecondsBetweenCards = 0.1f, Seconds = 0.2f, SmallScale = 0.94f;
@@ -11,7 +11,7 @@ internal sealed class CardAppearance : Component
 
     private Element Card => (Element)Owner;
 
-    /// <param name="position">The card's place in the list; below 0 it is there at once.</param>
+    /// <param name="position">The card's position in the list; negative if the card should appear at once.</param>
     public void Begin(int position)
     {
         m_Position = position;

@@ -4,16 +4,18 @@ using Starveil.Jewels;
 
 namespace Starveil.Shop;
 
-/// <summary>Seven sights of more and more gold, from three coins to a vault. They stand for the amounts of coins that are sold.</summary>
+/// <summary>
+/// Seven models with more and more gold, from three coins to an overflowing chest. They stand for the amounts of coins that are for sale.
+/// </summary>
 public sealed class CoinHoard
 {
-    /// <summary>For up to how many coins each of them stands.</summary>
+    /// <summary>The largest amount of coins that each model stands for.</summary>
     public static readonly ImmutableArray<int> Amounts = [300, 1000, 3300, 6000, 13000, 28000, 75000];
 
     private const float Radius = 0.30f, Thickness = 0.034f;
     private const int MostCoinsInMesh = 180, SidesOfCoin = 22;
 
-    // How much of the fall of a heap its coins lie on.
+    // How far coins tilt with the slope of a heap: 0 to lie flat, 1 to follow it completely.
     private const float Slant = 0.75f;
 
     private static readonly Look Gold = new(Substance.METAL, new(1, 0.68f, 0.27f));
@@ -27,8 +29,10 @@ public sealed class CoinHoard
 
     private CoinHoard() { }
 
-    /// <summary>Does the long part of the work, on any thread. What comes back does the rest, on the main thread.</summary>
-    /// <param name="index">The higher, the richer, from 0.</param>
+    /// <summary>
+    /// Builds a model, which takes a while and can run on any thread. The returned function finishes it and has to run on the main thread.
+    /// </summary>
+    /// <param name="index">The index of the model. Higher ones have more gold.</param>
     public static Func<JewelModel> Prepare(int index)
     {
         var hoard = new CoinHoard();
@@ -36,7 +40,7 @@ public sealed class CoinHoard
         return () => new JewelModel(new JewelRecipe(null, -1, "Hoard", "SAMPLE"), [.. hoard.m_Parts.Select(part => Finish(part.Look, part.Mesh))]);
     }
 
-    /// <summary>The camera that shows all of it, a little from above.</summary>
+    /// <summary>Returns a view that shows the whole model, a little from above.</summary>
     public static View Frame(JewelModel hoard)
     {
         var (low, high) = hoard.Bounds;

@@ -4,7 +4,7 @@ using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
 
 namespace Starveil.Shop;
 
-/// <summary>Several pieces of a currency, fanned out: the more there are for sale, the richer they look.</summary>
+/// <summary>Pictures of a currency as a fan of one, three or six pieces. Larger amounts have more pieces.</summary>
 internal static class Fan
 {
     /// <summary>Place, size and turn of each piece, in fractions of the picture and in degrees.</summary>
@@ -20,7 +20,7 @@ internal static class Fan
     public static IPicture? Of(Currency currency, int amount)
     {
         if (ItemPictures.Currencies.GetValueOrDefault(currency) is not { } piece) return null;
-        // Lustre is counted by the dozen.
+        // Lustre is sold in much larger numbers.
         var pieces = (currency == Currency.CUSTOMIZATION ? amount / 60 : amount) switch { <= 1 => One, <= 5 => Three, _ => Six };
         return new PaintedPicture((canvas, area) =>
         {

@@ -4,11 +4,11 @@ using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
 
 namespace Starveil.Shop;
 
-/// <summary>A purchase for money as the player sees it: from its start on they wait, and are told so, until the store has answered.</summary>
+/// <summary>The player's side of a purchase for money: until the store has answered, input is blocked and a notice is shown.</summary>
 internal static class MoneyPurchase
 {
-    /// <param name="onFail">Gets what to tell the player. It is not called when they have changed their mind.</param>
-    /// <param name="onEnd">Called after the purchase in any case, but not when it never began.</param>
+    /// <param name="onFail">Called with a text for the player. Not called if they have cancelled the purchase.</param>
+    /// <param name="onEnd">Called at the end of every purchase that has started, whatever the result.</param>
     public static void Buy(PurchaseDef purchase, string source, string? eventId, Action<string> onFail, Action onComplete,
         FlyingCurrencies? flyingCurrenciesData = null, Action? onStart = null, Action? onEnd = null)
     {

@@ -4,7 +4,7 @@ using Item = Starveil.Rules.PurchaseDef.Item;
 
 namespace Starveil.Shop;
 
-/// <summary>What an offer holds, each kind in a panel of its own, with thin lines between them.</summary>
+/// <summary>The contents of an offer: one panel for each kind of item, with thin lines in between.</summary>
 public sealed class OfferContents : Element
 {
     private const float Gap = 16, LineWidth = 3;
@@ -12,7 +12,7 @@ public sealed class OfferContents : Element
     private readonly Row m_Panels = new() { Gap = Gap };
     private readonly float m_SizeOfThing, m_Room;
 
-    /// <param name="sizeOfThing">As large as that, or smaller when there is not room enough.</param>
+    /// <param name="sizeOfThing">The size of an item. Items are smaller if there is not enough room.</param>
     public OfferContents(float sizeOfThing, float room, Justify justify = Justify.START)
     {
         (m_SizeOfThing, m_Room, m_Panels.Justify) = (sizeOfThing, room, justify);

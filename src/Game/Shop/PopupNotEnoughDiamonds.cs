@@ -7,7 +7,7 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>Tells that diamonds come from levels, and leads to the next one. Its opener chooses the wording at every showing.</summary>
+/// <summary>Explains that players earn diamonds by winning levels, and leads to the next level. The opener chooses the text every time.</summary>
 [Popup(PopupManager.PopupType.DIAMONDS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
 {
@@ -16,11 +16,11 @@ public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
     private readonly Label m_DiamondAmount = new() { Style = TypeScale.Display with { Size = 120 } };
     private readonly Button m_PlayButton = new() { Name = "Play", Width = 540, Height = 156, Style = TypeScale.Title };
 
-    /// <summary>The player wants to craft and cannot pay for it.</summary>
+    /// <summary>Sets the text for a player who cannot pay for a crafting step.</summary>
     /// <param name="missing">How many diamonds the player lacks.</param>
     public void SetNotEnoughDiamonds(int missing) => Show(LocalizedTexts.NotEnoughDiamonds, missing, Palette.Craft.Base);
 
-    /// <summary>The player wants to know where diamonds come from.</summary>
+    /// <summary>Sets the text for a player who wants to know where diamonds come from.</summary>
     public void SetEarnDiamonds() => Show(LocalizedTexts.EarnDiamonds, GameUtils.PlayerData.GetCurrentHardCurrency(), Palette.Ink);
 
     protected internal override Element Layout(PopupHandler popup)

@@ -52,10 +52,10 @@ public sealed partial class PopupProgressivePurchasesHandler
         return m_Paper;
     }
 
-    /// <summary>Keeps light from falling out of the picture.</summary>
+    /// <summary>Keeps the glow of the steps inside the scene.</summary>
     private static Element InScene(Element[] standing) => new() { Clip = true, ClipRadius = CornerOfScene, Children = [.. standing] };
 
-    /// <summary>Lets something stand on a step, at its left end.</summary>
+    /// <summary>Places an element on a step, at its left end.</summary>
     private static Element OnStep(int step, Element standing) => new()
     {
         Anchors = Anchors.BottomLeft,
@@ -64,7 +64,7 @@ public sealed partial class PopupProgressivePurchasesHandler
         Children = [standing],
     };
 
-    /// <summary>Every step that was taken is lit, and somebody waits at the top.</summary>
+    /// <summary>Builds the scene for after the last step: every step is lit, and a character waits at the top.</summary>
     private void LayOutEnd()
     {
         m_ContainerNoRewards.Children =

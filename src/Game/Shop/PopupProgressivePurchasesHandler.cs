@@ -8,8 +8,8 @@ using static Starveil.Ui.PopupManager;
 namespace Starveil.Shop;
 
 /// <summary>
-/// An offer in steps that are taken strictly in order: some cost money, and the free ones behind a bought one come with it. The next step lies
-/// lowest, and what was taken is gone.
+/// An offer in steps that can only be taken in order. Some cost money and unlock the free steps after them. The next step is at the bottom, and steps
+/// that have been taken disappear.
 /// </summary>
 [Popup(PopupType.PROGRESSIVE_PURCHASES, PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
@@ -18,7 +18,7 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
 
     private string m_EventId = "";
 
-    /// <summary>The server may send another record of it at any time; null when the offer is gone.</summary>
+    /// <summary>The offer in the player's document; null if it is gone. Looked up each time, because the server may replace it.</summary>
     private ProgressivePurchaseEvent? m_ProgressivePurchase => GameUtils.PlayerData.GetProgressivePurchaseEvent(m_EventId);
 
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
@@ -89,7 +89,7 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
             onStart: () => button.State = ButtonState.BUSY, onEnd: () => button.State = ButtonState.ENABLED);
     }
 
-    /// <summary>Takes a step that is open. One that was just bought is taken by itself.</summary>
+    /// <summary>Claims the next step, which is free or has just been bought.</summary>
     private void ClaimNextStep()
     {
         var (claimed, step, offer) = GameUtils.GameLogic.ClaimProgressivePurchaseStep(m_EventId);
@@ -98,7 +98,7 @@ public sealed partial class PopupProgressivePurchasesHandler : EventPopupBase
             GameUtils.ShowToast(LocalizedTexts.ErrorClaim);
             return;
         }
-        // Somebody may have closed everything while the store was at work.
+        // The popup may have been closed while the store was busy.
         if (!IsActive) return;
         m_Slots[0].OnClaimed();
         StartRoutine(GoUp(step!, offer!));

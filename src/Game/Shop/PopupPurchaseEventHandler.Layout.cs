@@ -11,10 +11,10 @@ public sealed partial class PopupPurchaseEventHandler
 {
     private const float HeightOfBanner = 552, CornerOfBanner = 44;
 
-    /// <summary>So many coins fill an open chest.</summary>
+    /// <summary>The amount of coins that is shown as an open chest full of gold.</summary>
     private const int FullChest = 28000;
 
-    /// <summary>Around the gold: place, size and turn.</summary>
+    /// <summary>The position, size and angle of the items around the gold.</summary>
     private static readonly (Vector2 Place, float Size, float Turn)[] Places =
     [
         (new(-286, 92), 176, -14), (new(294, -40), 196, 10), (new(-276, -104), 164, -8),
@@ -69,7 +69,7 @@ public sealed partial class PopupPurchaseEventHandler
             m_Things.Add(new RewardHandler(size) { HasTag = false, Anchors = Anchors.Middle, Position = place, Rotation = turn }).Setup(item);
     }
 
-    /// <summary>What the player saves, on a seal that lands last.</summary>
+    /// <summary>The seal with the discount, which lands last.</summary>
     private sealed class DiscountSeal : Label
     {
         private const int Teeth = 18;

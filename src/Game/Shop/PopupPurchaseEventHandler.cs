@@ -4,7 +4,9 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>A limited offer by itself, in full light. It opens from its button at home, which goes when the offer is bought for good.</summary>
+/// <summary>
+/// The popup of a single limited offer. It opens from a button on the home screen, which is removed when the offer has been bought for good.
+/// </summary>
 [Popup(PopupManager.PopupType.PURCHASE_EVENT, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupPurchaseEventHandler : CustomPopupBehaviour
 {
@@ -14,7 +16,7 @@ public sealed partial class PopupPurchaseEventHandler : CustomPopupBehaviour
     private bool m_IsPurchasing;
 
     /// <summary>Called by the opener at every showing.</summary>
-    /// <param name="banner">Without one the things of the offer are shown.</param>
+    /// <param name="banner">The picture on the banner; null to show the items of the offer.</param>
     /// <param name="discountPercent">What the player saves.</param>
     public void Setup(ShopApi.PurchaseResponse offer, IPicture? banner, int discountPercent)
     {
@@ -36,7 +38,7 @@ public sealed partial class PopupPurchaseEventHandler : CustomPopupBehaviour
 
     private void OnBuyClicked()
     {
-        // Whoever leaves the question for the parents' PIN has not begun.
+        // Set by onStart, because a player who closes the popup for the parental PIN has not started a purchase.
         if (!m_IsPurchasing)
             MoneyPurchase.Buy(m_Offer.purchaseDef, Source, eventId: null, GameUtils.ShowToast, OnBought, onStart: () => m_IsPurchasing = true,
                 onEnd: () => m_IsPurchasing = false);
@@ -50,7 +52,7 @@ public sealed partial class PopupPurchaseEventHandler : CustomPopupBehaviour
 
     private void ShowOffer() => m_ShopOffer.Initialize(Source, m_Offer, onEnd: Leave);
 
-    /// <summary>The offer is over. Who is just buying it may still do so.</summary>
+    /// <summary>Closes the popup when the offer has ended, unless the player is just buying it.</summary>
     private void Leave()
     {
         if (m_IsPurchasing) return;

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>Offers more of a tool or a booster for coins, where the player wants one and has none.</summary>
+/// <summary>Offers more of a power-up or a booster for coins, when the player wants to use one and has none.</summary>
 [Popup(PopupManager.PopupType.PURCHASE_GAMEPLAY, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupPurchaseWithSoftCurrencyHandler : CustomPopupBehaviour
 {
@@ -30,11 +30,11 @@ public sealed class PopupPurchaseWithSoftCurrencyHandler : CustomPopupBehaviour
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
     /// <summary>Opens the popup above whatever is open.</summary>
-    /// <param name="purchaseId">Of a purchase that brings a single kind of thing.</param>
+    /// <param name="purchaseId">The id of a purchase that contains a single kind of item.</param>
     public static void Offer(string purchaseId) => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.PURCHASE_GAMEPLAY,
         onSetup: popup => popup.GetComponent<PopupPurchaseWithSoftCurrencyHandler>()!.Setup(purchaseId));
 
-    /// <summary>Shows what is bought. Called by the opener at every showing.</summary>
+    /// <summary>Shows what is for sale. Called by the opener at every showing.</summary>
     public void Setup(string purchaseId)
     {
         m_PurchaseId = purchaseId;

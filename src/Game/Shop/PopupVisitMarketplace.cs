@@ -31,7 +31,7 @@ public sealed class PopupVisitMarketplace : CustomPopupBehaviour
 
     private static void OnVisitClicked()
     {
-        // The server tells the address.
+        // The address comes from the server.
         if (GameUtils.DataManager.GetURL(UrlId.VELK_SHOP) is { } url) GameUtils.OpenUrlCounted(UrlId.VELK_SHOP, url);
         else GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
     }

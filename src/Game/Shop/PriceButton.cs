@@ -3,13 +3,13 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>Buys something, and says before the tap what it costs. What was bought for good leaves a mark in its place.</summary>
+/// <summary>A button that buys something and shows the price. Once an offer has been bought for good, a check mark replaces the button.</summary>
 public sealed class PriceButton : Element
 {
     private readonly Element m_Mark;
     private readonly Label m_TextBought = new() { Flow = new TextFlow { Wraps = false, Overflow = TextOverflow.SHRINK } };
 
-    /// <param name="isOnPaper">The mark is a hollow in the paper; elsewhere it lies on a plate.</param>
+    /// <param name="isOnPaper">Whether the check mark is in a hollow of the paper. Otherwise it is on a dark plate.</param>
     public PriceButton(TextStyle style, bool isOnPaper)
     {
         Button = new Button { Name = "Buy", Tone = Palette.Craft, Style = style };

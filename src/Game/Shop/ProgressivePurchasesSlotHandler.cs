@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>One step of an offer that is taken step by step. The next one lies in the light.</summary>
+/// <summary>One step of an offer that is taken step by step. The next step is lit.</summary>
 internal sealed class ProgressivePurchasesSlotHandler : Element
 {
     public const float WIDTH = 652, HEIGHT = 196;
@@ -41,7 +41,7 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
         ];
     }
 
-    /// <summary>Says what the step costs, and takes it.</summary>
+    /// <summary>Shows the price of the step, and buys or claims it.</summary>
     public Button m_ButtonHandler { get; } = new()
     {
         Width = ButtonWidth,
@@ -50,17 +50,17 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
         Style = TypeScale.Button with { Size = 42 },
     };
 
-    /// <summary>The step is being taken.</summary>
+    /// <summary>Whether the card is still moving.</summary>
     public bool m_PlayingAnim { get; private set; }
 
-    /// <summary>There are more things than can be shown side by side, so they are one picture.</summary>
+    /// <summary>Whether the step has more items than fit side by side, so that they are shown as one picture.</summary>
     public bool m_IsBundle { get; private set; }
 
     private bool IsNext { get; set => Repaint(ref field, value); }
 
     private float Glow { get; set => Repaint(ref field, value); }
 
-    /// <param name="bundleIndex">How many bundles come before it. The later, the richer they look.</param>
+    /// <param name="bundleIndex">The number of bundles before this step. Later bundles look richer.</param>
     public void Setup(PurchaseDef step, int bundleIndex)
     {
         var items = step.m_Items ?? [];
@@ -75,11 +75,11 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
         }
         if (m_IsBundle) m_Rewards[0].SetupBundle(items, bundleIndex);
         m_ButtonHandler.Text = TextFormatter.FormatPrice(GameUtils.GameLogic.GetPurchaseDef(step.m_Id) ?? step);
-        // What costs nothing is claimed.
+        // Free steps have the colour for claiming.
         m_ButtonHandler.Tone = step.m_Id == "" ? Palette.Go : Palette.Craft;
     }
 
-    /// <summary>Lights the step that is next.</summary>
+    /// <summary>Lights the card if its step is the next one.</summary>
     public void SetGlow(bool on)
     {
         m_GlowTween?.Kill();
@@ -98,7 +98,7 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
             if (reward.IsActive) GameUtils.PlayClaimFloatingAnimation(reward.CanvasPosition, reward.m_ImageReward, amount.Text);
     }
 
-    /// <summary>Moves the card to the place below it, or out of sight if it was the lowest.</summary>
+    /// <summary>Moves the card down to the next place, or fades it out if it was the lowest.</summary>
     public IEnumerator PlayAnim(Vector2 way, float delay)
     {
         m_ButtonAnimation.Stop();
@@ -114,7 +114,7 @@ internal sealed class ProgressivePurchasesSlotHandler : Element
         }
     }
 
-    /// <summary>Puts the card back where it was, for the step that comes there next.</summary>
+    /// <summary>Returns the card to its original place, where it will show the next step.</summary>
     public void ResetAnim() => (Alpha, Position) = (1, Vector2.Zero);
 
     protected override void Paint(SKCanvas canvas, SKRect area)

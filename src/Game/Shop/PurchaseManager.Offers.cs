@@ -8,13 +8,13 @@ namespace Starveil.Shop;
 /// <summary>What there is to buy: the offers of the server with the prices of the store.</summary>
 public sealed partial class PurchaseManager
 {
-    /// <summary>Whoever waits for a login does not wait longer for the shop, which goes on by itself then.</summary>
+    /// <summary>The longest time that a login waits for the shop. After that, the shop continues to load in the background.</summary>
     private const float MostSecondsToWait = 8;
 
     private readonly Hold m_Activation = new();
     private Routine? m_Setup;
 
-    /// <summary>What will be offered when something has happened in the game. Null while nobody knows.</summary>
+    /// <summary>Offers that become available when something happens in the game; null if they are not known yet.</summary>
     private List<PurchaseTriggerResponse>? m_PurchaseTriggers;
 
     /// <summary>The store of the device. Tests bring their own before the login.</summary>
@@ -50,19 +50,21 @@ public sealed partial class PurchaseManager
         yield return Wait.Until(() => m_Setup.IsDone || World.Clock.RealTime > end);
     }
 
-    /// <summary>Without a store nothing can be bought for money. The list is changed and given back.</summary>
+    /// <summary>Removes all offers for money, which cannot be bought without a store. Changes the list and returns it.</summary>
     public static List<PurchaseResponse> RemoveMoneyPurchases(List<PurchaseResponse> offers)
     {
         offers.RemoveAll(IsForMoney);
         return offers;
     }
 
-    /// <summary>Not every server sells something for money. As long as nobody knows what there is, everything may be there.</summary>
+    /// <summary>
+    /// Whether an offer is for sale. Not every server sells something for money. As long as the offers are not known, this is true.
+    /// </summary>
     public static bool MaySell(string id) => GameUtils.DataManager.GetAvailablePurchases() == null || FindOffer(id) != null;
 
     internal static bool IsForMoney(PurchaseResponse offer) => offer.purchaseDef.m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY;
 
-    /// <summary>Asks what there is to buy by now.</summary>
+    /// <summary>Requests the current offers from the server.</summary>
     public IEnumerator UpdateOffers()
     {
         m_PurchaseTriggers = null;
@@ -74,7 +76,7 @@ public sealed partial class PurchaseManager
             GameUtils.DataManager.SetAvailablePurchases);
     }
 
-    /// <summary>Begins the offers whose time has come.</summary>
+    /// <summary>Activates the offers whose condition is met.</summary>
     public IEnumerator TryToTriggerPendingClientPurchases()
     {
         if (!Managers.IsOnline() || m_Activation.IsHeld) yield break;
@@ -95,7 +97,7 @@ public sealed partial class PurchaseManager
 
     protected override void OnCreated()
     {
-        // As that of a device does, its window covers everything, notices too.
+        // Like the window of a real store, this one covers everything, including notices.
         var window = new PracticeStoreWindow();
         Owner.Add(new Canvas { Name = "PracticeStore", Order = PopupManager.LAYER_ORDER + 200, Children = [window] });
         m_DeviceStore = new PracticeStore(Managers.DataFolder, window.Ask);

@@ -9,20 +9,20 @@ using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
 namespace Starveil.Shop;
 
 /// <summary>
-/// The one way to buy something for money: past the parents, past the server, which looks at the offer once more, and to the store. What the player
-/// has bought comes from the server, when it has seen the store's receipt.
+/// Handles all purchases for money: checks the parental PIN, lets the server confirm the offer, and then asks the store. The server grants the items
+/// when it has seen the store's receipt.
 /// </summary>
 public sealed partial class PurchaseManager : Component
 {
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Buys an offer. Nothing is called when the player leaves the question for the parents' PIN.</summary>
+    /// <summary>Buys an offer. None of the callbacks is called if the player closes the popup for the parental PIN.</summary>
     /// <param name="source">Where in the game it is bought, such as "popup_battlepass".</param>
-    /// <param name="eventId">The live event that it belongs to.</param>
-    /// <param name="onStart">The purchase is under way, and one of the next two will be called.</param>
-    /// <param name="onFail">Is told why, or nothing when the player has changed their mind.</param>
-    /// <param name="onComplete">The player has what they paid for.</param>
-    /// <param name="onBeforePurchase">Called after the right PIN.</param>
+    /// <param name="eventId">The live event that the offer belongs to.</param>
+    /// <param name="onStart">Called when the purchase has started. Afterwards, one of the next two callbacks is called.</param>
+    /// <param name="onFail">Called with the reason, which is empty if the player has cancelled the purchase.</param>
+    /// <param name="onComplete">Called when the player has received what they paid for.</param>
+    /// <param name="onBeforePurchase">Called after the correct PIN has been entered.</param>
     public void BuyShopItem(PurchaseDef item, string source, string? eventId, Action onStart, Action<string> onFail, Action onComplete,
         Action? onBeforePurchase = null, FlyingCurrencies? flyingCurrenciesData = null)
     {
@@ -52,7 +52,7 @@ public sealed partial class PurchaseManager : Component
         }
     }
 
-    /// <summary>The same for a purchase that the parents have allowed.</summary>
+    /// <summary>Buys an offer without asking for the parental PIN.</summary>
     public void BuyShopItemAfterParentalControlClear(PurchaseDef item, string source, string? eventId, Action onStart, Action<string> onFail,
         Action onComplete, FlyingCurrencies? flyingCurrenciesData = null)
     {
@@ -61,7 +61,7 @@ public sealed partial class PurchaseManager : Component
         else StartRoutine(Buy(item.m_Id, source, eventId ?? "", onStart, onFail, onComplete, flyingCurrenciesData));
     }
 
-    /// <summary>Shows what a purchase has brought that needed no store.</summary>
+    /// <summary>Shows the result of a purchase with a currency of the game, which needs no store.</summary>
     public void ShowPurchaseSuccessful(PurchaseDef purchase, FlyingCurrencies? flyingCurrenciesData) =>
         ShowSuccess(purchase, showFlyingRewards: flyingCurrenciesData is { Count: > 0 }, flyingCurrenciesData);
 
@@ -109,7 +109,7 @@ public sealed partial class PurchaseManager : Component
         }
         else if (MenusScreenManager.Instance is { } menus)
         {
-            // It does not run on the menus, which are put away during a level.
+            // Runs on this manager, because the menus are inactive during a level.
             StartRoutine(menus.ShowPendingReward(
                 LocalizedTexts.PurchaseSuccessful, "", items, showFlyingRewards, flyingCurrenciesData: flyingCurrenciesData));
         }

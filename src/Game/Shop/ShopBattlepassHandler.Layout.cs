@@ -38,7 +38,7 @@ public sealed partial class ShopBattlepassHandler
     private Tone m_Tone = Palette.Calm;
     private SKColor m_Ground = Palette.Night;
 
-    /// <param name="tellsOfLives">Says that nobody who has just bought the pass runs out of lives.</param>
+    /// <param name="tellsOfLives">Whether to advertise the unlimited lives that come with the pass.</param>
     public ShopBattlepassHandler(bool tellsOfLives = false)
     {
         (Height, m_Appearance) = (PictureEdge, AddComponent(new CardAppearance()));
@@ -64,7 +64,7 @@ public sealed partial class ShopBattlepassHandler
         ];
     }
 
-    /// <summary>Tells of the moves that the pass brings to the level at once, in place of its rewards.</summary>
+    /// <summary>Advertises the moves that the pass adds to the running level, instead of its rewards.</summary>
     public void SetupExplanationMoves(int moves)
     {
         (m_ExplanationMovesNumberText.Text, m_TextExplanation.Text) = ($"+{moves}", Texts.Fill(LocalizedTexts.DiamondPassActivateMoves, moves));
@@ -94,7 +94,7 @@ public sealed partial class ShopBattlepassHandler
         m_ExplanationLives?.Setup(new PurchaseDef.Item(Global.ITEM_TYPE.INF_LIFES, 0, 0));
         m_ExplanationMovesNumberText.Active = false;
         (m_Tone, m_Ground) = (season?.Tone ?? Palette.Calm, season?.m_SecondaryColor ?? Palette.Night);
-        // Its jewel says more than its sign.
+        // The jewel of a season makes a better picture than its banner.
         m_ImageBackground.Picture = season is { m_HasExclusiveSet: false } ? season.m_BannerImage : null;
         if (season != null) GameUtils.DataManager.GetJewelDataDef(season.m_HighlightedJewel)?.m_JewelPreview.SetBattlePassImage(m_ImageBackground);
         Repaint();

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>Sells the second row of rewards of a season that is under way, in the season's own light.</summary>
+/// <summary>Offers the premium side of the running season, in the season's colours.</summary>
 public sealed partial class ShopBattlepassHandler : Element
 {
     private BattlePassEvent? m_BattlePass;
@@ -15,8 +15,8 @@ public sealed partial class ShopBattlepassHandler : Element
 
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
-    /// <summary>Offers the season that is under way in a popup that is about something else, to whoever has not bought it.</summary>
-    /// <param name="paper">Makes room above for the counter of coins.</param>
+    /// <summary>Offers the running season inside another popup, unless the player has already bought it.</summary>
+    /// <param name="paper">The paper of the popup. It moves down to make room for the coin counter.</param>
     public void Offer(string source, PopupPaper paper)
     {
         var season = PersistentManagers.Instance.m_EventManager.GetActiveEventOfType(EVENT_TYPE.BATTLEPASS);
@@ -25,11 +25,13 @@ public sealed partial class ShopBattlepassHandler : Element
         paper.Position = new Vector2(0, Active ? 60 : 0);
     }
 
-    /// <summary>Shows the season; one that the player cannot buy into is not to be seen.</summary>
-    /// <param name="position">Its place among the cards that appear one after the other; below 0 it is there at once.</param>
-    /// <param name="destroyWhenUnavailable">Goes for good then, instead of hiding until the next time.</param>
-    /// <param name="openActivationPopup">The button leads to the popup that tells what the pass brings, instead of buying it.</param>
-    /// <returns>The player has bought it already.</returns>
+    /// <summary>Shows the season, or nothing if the player cannot buy it.</summary>
+    /// <param name="position">The position among the cards that appear one after another; negative to appear at once.</param>
+    /// <param name="destroyWhenUnavailable">
+    /// Whether to destroy the element if there is nothing to buy, instead of hiding it until the next time.
+    /// </param>
+    /// <param name="openActivationPopup">Whether the button opens a popup with the details of the pass, instead of buying it.</param>
+    /// <returns>True if the player has already bought the pass.</returns>
     public bool Initialize(string source, int position, EventsApi.Event serverEvent, bool destroyWhenUnavailable, bool openActivationPopup)
     {
         m_DestroyWhenUnavailable = destroyWhenUnavailable;

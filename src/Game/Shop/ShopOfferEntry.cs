@@ -3,7 +3,7 @@ using Starveil.Net;
 namespace Starveil.Shop;
 
 /// <summary>One thing for sale, as the shop lists it.</summary>
-/// <param name="m_Name">The id of its name; empty for a purchase that is no offer of the server.</param>
+/// <param name="m_Name">The text id of the name; empty for a purchase that is not an offer of the server.</param>
 public sealed record ShopOfferEntry(
     PurchaseDef m_PurchaseDef,
     int m_Priority = 0,
@@ -35,7 +35,7 @@ public enum ShopSlotType
     /// <summary>Atelier tickets only.</summary>
     AI_TICKETS = 6,
 
-    /// <summary>Several kinds of things, or one that is no currency of its own.</summary>
+    /// <summary>Several kinds of items, or a single kind that has no type of its own here.</summary>
     BUNDLE = 7,
 
     /// <summary>Lustre only.</summary>

@@ -25,7 +25,7 @@ public sealed partial class ShopOfferHandler
     };
     private readonly Tag m_ContainerBanner = new() { Style = TypeScale.Label with { Size = 28 }, BlocksTouches = false };
 
-    // What an offer is mostly about lies in a window: its gold, or else the first kind of thing.
+    // The main content of an offer is in a window: its coins, or else the first kind of item.
     private readonly PictureElement m_ImageCoins = new()
     {
         Width = PictureSize,
@@ -66,7 +66,7 @@ public sealed partial class ShopOfferHandler
 
     public PriceButton m_ContainerButtonBuy { get; }
 
-    /// <summary>As wide as the list, for several kinds of things.</summary>
+    /// <summary>Creates a card as wide as the list, for several kinds of items.</summary>
     public static ShopOfferHandler CreateWide()
     {
         const float height = 292, left = Inner + WindowWidth + Space.S;
@@ -95,7 +95,7 @@ public sealed partial class ShopOfferHandler
         return card;
     }
 
-    /// <summary>One of several side by side, for a single kind of thing.</summary>
+    /// <summary>Creates a small card for a single kind of item. Several of these fit side by side.</summary>
     public static ShopOfferHandler CreateSmall()
     {
         var card = new ShopOfferHandler(sizeOfPrice: 40, new ShowWindow { Corner = Radius.TILE, Height = 246 }, panels: null);
@@ -113,7 +113,7 @@ public sealed partial class ShopOfferHandler
         return card;
     }
 
-    /// <summary>The content of a popup. Its price is for the popup's foot.</summary>
+    /// <summary>Creates the content of a popup. The price button is not included: add it as the popup's foot.</summary>
     public static ShopOfferHandler CreateLarge()
     {
         var card = new ShopOfferHandler(sizeOfPrice: 76, window: null, new OfferContents(sizeOfThing: 138, room: 800, Justify.CENTER));
@@ -121,7 +121,7 @@ public sealed partial class ShopOfferHandler
         return card;
     }
 
-    /// <param name="kinds">The one that the offer is mostly about comes first.</param>
+    /// <param name="kinds">The items by kind, with the main kind first.</param>
     private void ShowContents(List<List<Item>> kinds)
     {
         if (m_Window != null && kinds is [var main, ..]) ShowInWindow(main);

@@ -7,7 +7,7 @@ using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
 
 namespace Starveil.Shop;
 
-/// <summary>The card of one thing for sale: what it holds, what it costs, how long it lasts, and whether the player has it already.</summary>
+/// <summary>The card of an offer: its contents, its price, the remaining time, and whether the player has already bought it.</summary>
 public sealed partial class ShopOfferHandler : Element
 {
     private string m_PurchaseId = "", m_SourceTag = "";
@@ -16,14 +16,14 @@ public sealed partial class ShopOfferHandler : Element
 
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
-    /// <summary>Shows an offer of the server, alone and at once.</summary>
-    /// <param name="onEnd">Called when its time is over.</param>
+    /// <summary>Shows a single offer of the server, without an animation.</summary>
+    /// <param name="onEnd">Called when the offer has ended.</param>
     public void Initialize(string source, ShopApi.PurchaseResponse offer, Action onEnd) =>
         Initialize(source, position: -1, new ShopOfferEntry(offer), onEnd, null);
 
-    /// <param name="source">Where in the game it is sold, as the server is told.</param>
-    /// <param name="position">Its place among the cards that appear one after the other; below 0 it is there at once.</param>
-    /// <param name="onEnd">Called when its time is over.</param>
+    /// <param name="source">The screen that makes the offer, for the server's records.</param>
+    /// <param name="position">The position among the cards that appear one after another; negative to appear at once.</param>
+    /// <param name="onEnd">Called when the offer has ended.</param>
     /// <param name="flyingCurrenciesData">Where bought currencies fly to.</param>
     public void Initialize(string source, int position, ShopOfferEntry entry, Action onEnd, FlyingCurrencies? flyingCurrenciesData)
     {
@@ -50,7 +50,7 @@ public sealed partial class ShopOfferHandler : Element
 
     private void BuyInGame(PurchaseDef purchase, Currency currency)
     {
-        // What flies to a counter must have arrived before the counter goes down again.
+        // Currency that is still flying to a counter has to arrive before a purchase lowers the counter.
         var home = MenusScreenManager.Instance.m_HomeScreenController;
         if (home is { m_CoinsAnimationInProgress: true } or { m_CustomizationAnimationInProgress: true }) return;
         if (!Rules.PurchaseInGameItem(m_PurchaseId, save: true, trackAsEvent: true))

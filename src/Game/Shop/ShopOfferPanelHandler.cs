@@ -8,7 +8,7 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Shop;
 
-/// <summary>Things of one kind that an offer holds, and below them how many of each, or for how long.</summary>
+/// <summary>The items of one kind in an offer, with their amount or duration below.</summary>
 public sealed class ShopOfferPanelHandler : Element
 {
     private readonly Row m_Rewards = new() { Justify = Justify.CENTER };
@@ -20,23 +20,23 @@ public sealed class ShopOfferPanelHandler : Element
         Children = [new Column { Gap = 4, Children = [m_Rewards, m_Text] }];
     }
 
-    /// <summary>Several things stand a little above and below each other, where there is little room beside them.</summary>
+    /// <summary>Whether several items are placed a little above and below each other, to save width.</summary>
     public bool IsScattered { get; init; }
 
     public TextFinish? Finish { get => m_Text.Finish; init => m_Text.Finish = value; }
 
-    /// <summary>Sorts what an offer holds by kind. Each currency is a kind of its own, and coins come first.</summary>
+    /// <summary>Groups the items of an offer by kind, with coins first. Each currency is its own kind.</summary>
     public static List<List<Item>> Group(IEnumerable<Item> items) =>
         [.. items.GroupBy(PlaceOf).OrderBy(kind => kind.Key).Select(kind => kind.ToList())];
 
-    /// <summary>How many of each there are, or for how long. One number is enough where all have the same.</summary>
+    /// <summary>Returns the amounts or durations of the items, or just one if they are all the same.</summary>
     public static string AmountOf(IReadOnlyList<Item> items)
     {
         var amounts = items.Select(item => TextFormatter.FormatItemAmount(item.m_ItemType, item.m_Amount, forEver: false)).ToList();
         return amounts.Distinct().Count() == 1 ? amounts[0] : string.Join("  ", amounts);
     }
 
-    /// <param name="size">Of a single thing. Several are smaller, each.</param>
+    /// <param name="size">The size of a single item. Several items are smaller.</param>
     public void Setup(IReadOnlyList<Item> items, float size)
     {
         m_Rewards.Height = size;

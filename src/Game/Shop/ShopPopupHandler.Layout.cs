@@ -36,7 +36,7 @@ public partial class ShopPopupHandler
         m_ScrollView = new ScrollView
         {
             MaxHeight = MostHeight,
-            // The list goes on to the rim of the paper.
+            // The list extends to the edge of the paper.
             Margin = new Edges(RimOfPaper - Space.L, 0, RimOfPaper - Space.L, RimOfPaper - Space.L),
             ClipRadius = Radius.PANEL - RimOfPaper,
             Children = [m_ContainerSlots],
@@ -62,11 +62,11 @@ public partial class ShopPopupHandler
 
     protected override void OnEnabled()
     {
-        // It was filled before it was there.
+        // The shelves were filled while the popup was still inactive.
         if (m_ScrollView.Alpha == 0) StartRoutine(Reveal());
     }
 
-    /// <summary>Lets the list appear at its top, once it has found its places.</summary>
+    /// <summary>Shows the list from its top, once its layout is complete.</summary>
     private IEnumerator Reveal()
     {
         m_ScrollView.Alpha = 0;
@@ -128,7 +128,7 @@ public partial class ShopPopupHandler
         static Predicate<ShopOfferEntry> IsOf(ShopSlotType type) => entry => ShopShelf.GetSlotType(entry) == type;
     }
 
-    /// <param name="isForCoins">Boxes for money and for coins are found under different names.</param>
+    /// <param name="isForCoins">Whether the entries are sold for coins. Bundles for coins and for money have different headings.</param>
     private void AddHeader(ShopSlotType type, bool isForCoins = false) => m_ContainerSlots.Add(new SectionTitle
     {
         Text = type switch
@@ -140,7 +140,7 @@ public partial class ShopPopupHandler
         },
     });
 
-    /// <summary>Boxes of several kinds of things lie below each other, single things side by side.</summary>
+    /// <summary>Adds the cards: bundles one below the other, single kinds of items side by side.</summary>
     private void AddCards(List<ShopOfferEntry> entries, ref int position)
     {
         Grid? shelf = null;
@@ -166,10 +166,10 @@ public partial class ShopPopupHandler
     private static string NameOf(Currency currency) => TextFormatter.GetItemTypeName(Global.ITEM_TYPE.CURRENCY, (int)currency);
 }
 
-/// <summary>Sells tickets for painted entrances, to whoever has none left.</summary>
+/// <summary>The shop for players who have run out of tickets for painted entrances.</summary>
 [Popup(PopupManager.PopupType.SHOP_AI_TICKETS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class TicketShopPopupHandler() : ShopPopupHandler(ShopType.AI_TICKETS, Currency.SOFT, Currency.AI_TICKETS);
 
-/// <summary>Sells Lustre, and the coins that it costs.</summary>
+/// <summary>The shop for Lustre, which also sells the coins to buy it with.</summary>
 [Popup(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class LustreShopPopupHandler() : ShopPopupHandler(ShopType.CUSTOMIZATION, Currency.SOFT, Currency.CUSTOMIZATION);

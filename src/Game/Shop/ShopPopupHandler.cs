@@ -6,8 +6,8 @@ using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
 namespace Starveil.Shop;
 
 /// <summary>
-/// The shop: season passes, the offers of the server, and what the game itself sells for its own currencies. Two smaller shops of the same kind sell
-/// only what the player is short of. Each opening fills the shelves anew.
+/// The shop: season passes, offers of the server, and what the game itself sells for its own currencies. Two smaller shops derive from it and sell
+/// only what the player is short of. The shelves are filled again at every opening.
 /// </summary>
 [Popup(PopupType.SHOP, PopupMemoryMode.MENU_ONLY)]
 public partial class ShopPopupHandler : CustomPopupBehaviour
@@ -15,7 +15,7 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
     /// <summary>Which shop it is. The names are sent to our statistics.</summary>
     public enum ShopType { DEFAULT = 0, AI_TICKETS = 1, CUSTOMIZATION = 2 }
 
-    /// <summary>Where the player comes from, as the server is told with every purchase.</summary>
+    /// <summary>Where the player comes from. The server is told with every purchase.</summary>
     private string m_SourceTag = "";
 
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
@@ -23,8 +23,8 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
     public ShopPopupHandler() : this(ShopType.DEFAULT, Currency.SOFT, Currency.CUSTOMIZATION, Currency.AI_TICKETS) { }
 
     /// <summary>Opens the shop. Most of what it sells needs the server.</summary>
-    /// <param name="source">From where the player comes.</param>
-    /// <param name="reason">What the player was told they are missing, if that brings them here.</param>
+    /// <param name="source">Where the player comes from.</param>
+    /// <param name="reason">The text that tells the player what they are missing, if that is why the shop opens.</param>
     public static void Open(string source, string? reason = null)
     {
         if (PersistentManagers.Instance.IsOnline()) Open(PopupType.SHOP, source, reason);
@@ -32,7 +32,7 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
         else GameUtils.ShowToast(reason == null ? LocalizedTexts.OnlineRequired : $"{reason}\n{LocalizedTexts.OnlineRequired}");
     }
 
-    /// <summary>Opens one of the shops, also without a connection.</summary>
+    /// <summary>Opens one of the shops, even without a connection.</summary>
     public static void Open(PopupType shop, string source, string? reason = null)
     {
         Popups.PushPopup(shop, onSetup: Fill(source));

@@ -10,7 +10,10 @@ internal static class ShopShelf
 {
     private const int MostKinds = 4;
 
-    /// <summary>The offers of the server, and what the game sells for its own currencies. What is both is listed once, as the offer.</summary>
+    /// <summary>
+    /// Returns the offers of the server, and everything that the game sells for its own currencies. An entry in both lists is included once, as the
+    /// offer.
+    /// </summary>
     public static List<ShopOfferEntry> Collect(IReadOnlyList<ShopApi.PurchaseResponse> offers, IEnumerable<PurchaseDef> purchases) =>
     [
         .. offers.Select(offer => new ShopOfferEntry(offer)),
@@ -21,8 +24,8 @@ internal static class ShopShelf
     ];
 
     /// <summary>
-    /// The most important first, then what ends soon or can be had only once, then boxes before single things, and each kind from the smallest to
-    /// the largest.
+    /// Sorts the entries: the most important ones first, then those that end soon or can be bought only once, then bundles before single items, and
+    /// each kind from the smallest to the largest.
     /// </summary>
     public static List<ShopOfferEntry> Sort(IEnumerable<ShopOfferEntry> entries) =>
     [
@@ -38,7 +41,7 @@ internal static class ShopShelf
             .ThenBy(entry => AmountOf(entry, Currency.AI_TICKETS)),
     ];
 
-    /// <summary>What events sell is found in their own popups, and what nobody can buy any more is gone.</summary>
+    /// <summary>Whether the shop lists an entry. It leaves out what events sell in their own popups, and what can no longer be bought.</summary>
     public static bool IsVisible(ShopOfferEntry entry) =>
         entry.m_PurchaseDef.m_Source?.m_SourceType != Global.SOURCE_TYPE.EVENT && GetSlotType(entry) != ShopSlotType.UNDEFINED
         && !(entry.m_LimitedTime && entry.m_EndDate < GameClock.UtcNow) && !(entry.m_OneTime && entry.m_Bought);

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The words that stand on the screens of friends, rankings and profiles.</summary>
+/// <summary>The texts on the screens of friends, rankings and profiles.</summary>
 internal static class SocialTexts
 {
     public static string Galleries => OfFriends("TID_GALLERIES");

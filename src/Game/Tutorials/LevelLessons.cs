@@ -5,7 +5,7 @@ using static Starveil.Tutorials.TutorialStep;
 namespace Starveil.Tutorials;
 
 /// <summary>
-/// What Ondine shows in the levels that bring something new. The cells belong to the boards of these levels, which begin alike in every attempt.
+/// The lessons in levels that bring something new. Their cells refer to the boards of these levels, which begin the same in every attempt.
 /// </summary>
 public static class LevelLessons
 {
@@ -95,7 +95,7 @@ public static class LevelLessons
     private static GameplayTutorialStep Use(string text, POWERUP_TYPE type, params (int X, int Y)[] cells) =>
         new() { m_TextTID = Id(text), m_ForcedPowerUp = type, m_ForcedCells = [.. cells.Select(cell => new Vector2Int(cell.X, cell.Y))] };
 
-    /// <summary>A level in which a new piece is on the board.</summary>
+    /// <summary>The lesson of a level with new pieces.</summary>
     private static TutorialConfigGameplay Meet(int level, params int[] pieces) => new()
     {
         m_Level = level,

@@ -4,12 +4,12 @@ using static Starveil.Tutorials.TutorialStep;
 namespace Starveil.Tutorials;
 
 /// <summary>
-/// What is said in the menus, and when. The place of a lesson in the list is the number of its flag in the player's document, and names its texts, so
-/// lessons are only ever added at the end. The first hour brings 9, 10, 0, 1, 13, 2, 8, 3, 4, 14 and 5.
+/// The lessons of the menus. The index of a lesson in the list is the number of its flag in the player's document and part of its texts' ids, so new
+/// lessons may only be added at the end. In the first hour, players see 9, 10, 0, 1, 13, 2, 8, 3, 4, 14 and 5.
 /// </summary>
 public static class MenuLessons
 {
-    // Just above the finished first jewel, and below its first new look.
+    // A little more than the finished first jewel is worth, but less than it is worth with its first new look.
     private const int WealthOfFirstJewel = 1020;
 
     public static List<TutorialConfigMenus> All { get; } =
@@ -112,7 +112,7 @@ public static class MenuLessons
             m_TriggerValue = Global.UNLOCK_LEVEL_REWARDS,
             m_Steps = [SayInLevelPopup("8_0", DialogueImage.ONDINE, HighlightedElement.PLAY_LEVEL_REWARDS)],
         },
-        // 9: the first diamond. Done when it is spent, because it cannot be asked for twice.
+        // 9: the first diamond. Counts as done once the diamond is spent, because the player cannot be asked to spend it twice.
         new()
         {
             m_Trigger = TutorialTrigger.PLAYER_LEVEL,
@@ -140,7 +140,7 @@ public static class MenuLessons
             m_Trigger = TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE,
             m_Steps = [Lead(HighlightedElement.BP_BUTTON, "11_0", DialogueImage.ONDINE_WOW)],
         },
-        // 12: its pass. Whoever opens it marks nothing, so it does so itself.
+        // 12: its pass. The popup that starts this lesson does not mark it as done, so the lesson does.
         new()
         {
             m_Trigger = TutorialTrigger.FIRST_BATTLEPASS_OPENED,
@@ -161,7 +161,7 @@ public static class MenuLessons
             m_Trigger = TutorialTrigger.CUSTOMIZATION_BOUGHT,
             m_Steps = [Say("13_0", DialogueImage.ONDINE_WOW, HighlightedElement.VIEWER_JEWEL_VALUE, ground: BackgroundConfiguration.INPUT_BLOCK)],
         },
-        // 14: the first visit to the own gallery
+        // 14: the first visit to the player's own gallery
         new()
         {
             m_Trigger = TutorialTrigger.GALLERY_OPEN,
@@ -187,7 +187,7 @@ public static class MenuLessons
             m_Trigger = TutorialTrigger.GALLERY_OPEN_SECOND_TIME,
             m_Steps = [Say("16_0", element: HighlightedElement.GALLERY_SECTION_FEATURED, place: TextConfiguration.CENTER)],
         },
-        // 17: presents for whoever wins again and again
+        // 17: presents for winning several times in a row
         new()
         {
             m_Trigger = TutorialTrigger.MARIBELS_HELP_ACTIVE,
@@ -198,7 +198,7 @@ public static class MenuLessons
                 SayInLevelPopup("17_2", DialogueImage.MARIBEL, HighlightedElement.MARIBEL_PLAY_LEVEL_DATA),
             ],
         },
-        // 18: the own profile
+        // 18: the player's own profile
         new() { m_Trigger = TutorialTrigger.PROFILE_OPEN, m_Steps = [Say("18_0", element: HighlightedElement.PROFILE_EDIT_BUTTON)] },
         // 19: likes
         new()
@@ -252,8 +252,8 @@ public static class MenuLessons
         },
     ];
 
-    /// <summary>Somebody says one thing, which belongs to no lesson.</summary>
-    /// <param name="textId">The whole id of the text.</param>
+    /// <summary>A single remark of a character, which is not part of any lesson.</summary>
+    /// <param name="textId">The full id of the text.</param>
     public static TutorialConfigMenus Remark(string textId, DialogueImage who) => new()
     {
         m_Steps =
@@ -270,7 +270,7 @@ public static class MenuLessons
 
     private static string Id(string text) => $"TUTORIALS/MENUS/TID_{text}";
 
-    /// <summary>Somebody says something, perhaps about something that is lifted. A tap anywhere goes on.</summary>
+    /// <summary>A character says something, perhaps about a lifted element. A tap anywhere continues.</summary>
     private static MenuTutorialStep Say(string text, DialogueImage who = DialogueImage.ONDINE, HighlightedElement element = HighlightedElement.NONE,
         TextConfiguration place = TextConfiguration.BOTTOM, BackgroundConfiguration ground = BackgroundConfiguration.DARK) => new()
         {
@@ -281,7 +281,7 @@ public static class MenuLessons
             m_HighlightedElement = element,
         };
 
-    /// <summary>The same in the popup of a level, where it waits for the popup to arrive.</summary>
+    /// <summary>Like <see cref="Say"/>, but in the popup of a level. Waits until the popup is open.</summary>
     private static MenuTutorialStep SayInLevelPopup(string text, DialogueImage who, HighlightedElement element = HighlightedElement.NONE) => new()
     {
         m_TextTID = Id(text),
@@ -292,7 +292,7 @@ public static class MenuLessons
         m_WaitBriefly = true,
     };
 
-    /// <summary>The hand shows something that the player has to tap. Without a text nobody speaks.</summary>
+    /// <summary>The hand points at something that the player has to tap. If there is no text, nobody speaks.</summary>
     private static MenuTutorialStep Lead(HighlightedElement element, string? text = null, DialogueImage who = DialogueImage.ONDINE,
         TextConfiguration place = TextConfiguration.BOTTOM, BackgroundConfiguration ground = BackgroundConfiguration.DARK) => new()
         {
@@ -305,7 +305,7 @@ public static class MenuLessons
             m_AdvanceRequirement = AdvanceRequirement.PLAYER_ACTION,
         };
 
-    /// <summary>The player sees something, and nothing lies before it.</summary>
+    /// <summary>Waits while the player watches something, with nothing in front of it.</summary>
     private static MenuTutorialStep Watch(AdvanceRequirement what) =>
         new() { m_TextConfiguration = TextConfiguration.HIDE, m_AdvanceRequirement = what };
 }

@@ -6,7 +6,7 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Tutorials;
 
-/// <summary>An arrow beside something, with its tip towards it. It lies on a canvas, whose places it takes.</summary>
+/// <summary>An arrow that points at something. Its parent must be a canvas, because it uses canvas coordinates.</summary>
 public sealed class TutorialArrowHandler : Element
 {
     private const float Gap = 5, Bob = 10, SecondsOfBob = 0.9f;
@@ -21,11 +21,11 @@ public sealed class TutorialArrowHandler : Element
             .With(Ease.IN_OUT_SINE).Loop(-1, LoopMode.YOYO);
     }
 
-    /// <param name="flipInUpperHalf">In the upper half of the screen it points up.</param>
+    /// <param name="flipInUpperHalf">Whether the arrow points up if it is in the upper half of the screen.</param>
     public void ShowHighlightArrow(bool show, Vector2 position, bool flipInUpperHalf) =>
         Place(show, position, flipInUpperHalf && position.Y < Canvas.HEIGHT / 2 ? ArrowDirection.BOTTOM : ArrowDirection.TOP);
 
-    /// <summary>Above or below something, on the side that faces the middle of the screen.</summary>
+    /// <summary>Shows the arrow above or below something, on the side that faces the middle of the screen.</summary>
     public void ShowHighlightArrow(bool show, Element target)
     {
         var area = target.CanvasArea;
@@ -33,7 +33,7 @@ public sealed class TutorialArrowHandler : Element
         Place(show, new Vector2(area.MidX, isBelow ? area.Bottom + Gap : area.Top - Gap), isBelow ? ArrowDirection.BOTTOM : ArrowDirection.TOP);
     }
 
-    /// <param name="offset">How far it is from the middle, in halves of the target's size: 1 is its edge.</param>
+    /// <param name="offset">The distance from the middle of the target, in halves of its size: 1 is its edge.</param>
     public void ShowHighlightArrow(bool show, Element target, ArrowDirection side, float offset)
     {
         var area = target.CanvasArea;
@@ -64,7 +64,7 @@ public sealed class TutorialArrowHandler : Element
             m_Bobbing.Pause();
             return;
         }
-        // Unturned, it points down.
+        // Without rotation, the arrow points down.
         (Position, Rotation) = (position, side switch
         {
             ArrowDirection.BOTTOM => 180,

@@ -5,9 +5,7 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Tutorials;
 
-/// <summary>
-/// What lies behind a step in the menus: it keeps the player off the screen, and may darken it. Around what is lifted there is light.
-/// </summary>
+/// <summary>The background of a step in the menus. It blocks the screen and may darken it, and puts a glow around the lifted element.</summary>
 public sealed class TutorialBackground : Element
 {
     private const float SecondsOfPulse = 0.9f, Corner = 48;
@@ -34,7 +32,7 @@ public sealed class TutorialBackground : Element
         }
     }
 
-    /// <summary>What the light is around; null for nothing.</summary>
+    /// <summary>The element with the glow; null for none.</summary>
     public TutorialHighlightHandler? Lifted
     {
         get;

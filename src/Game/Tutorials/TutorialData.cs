@@ -43,30 +43,28 @@ public sealed class TutorialConfigMenus
 
     public TutorialTrigger m_Trigger { get; init; }
 
-    /// <summary>What the trigger is compared with, such as a level.</summary>
+    /// <summary>The value for the trigger, such as a level.</summary>
     public int m_TriggerValue { get; init; }
 
     /// <summary>
-    /// One that belongs to a single level also comes later, as long as this is so: who played that level without a connection has not heard it.
+    /// Lets a tutorial for a single level start at later levels, too, while this is true. A player who was offline at that level has not seen it yet.
     /// </summary>
     public Predicate<PlayerData>? m_IsStillNews { get; init; }
 
-    /// <summary>It never starts.</summary>
+    /// <summary>Whether the tutorial never starts.</summary>
     public bool m_Disable { get; init; }
 
-    /// <summary>It stays to be done until it has come to <see cref="m_StepToSave"/>, instead of counting as done when it starts.</summary>
+    /// <summary>Whether the tutorial only counts as done when it has reached <see cref="m_StepToSave"/>, not as soon as it starts.</summary>
     public bool m_SaveAfterStep { get; init; }
 
-    /// <summary>As many as there are steps: until all of them are done.</summary>
+    /// <summary>The number of steps after which the tutorial counts as done.</summary>
     public int m_StepToSave { get; init; } = -1;
 
     public bool m_RequiresOnline { get; init; }
 
     public IReadOnlyList<MenuTutorialStep> m_Steps { get; init; } = [];
 
-    /// <summary>
-    /// Whether the player has come to where it starts by itself at home. Other triggers are pulled by the screens that they belong to.
-    /// </summary>
+    /// <summary>Whether the tutorial should start by itself at home. Other triggers are checked by the screens that they belong to.</summary>
     public bool IsTriggered(PlayerData player) => !m_Disable && !(m_RequiresOnline && !PersistentManagers.Instance.IsOnline()) && m_Trigger switch
     {
         TutorialTrigger.WEALTH => player.GetTotalWealth() >= m_TriggerValue,
@@ -82,7 +80,7 @@ public sealed class TutorialConfigMenus
         _ => false,
     } && IsPossible();
 
-    /// <summary>Everything is on the screen that the player needs until they tap something, which may lead them elsewhere.</summary>
+    /// <summary>Whether everything is on the screen that the player needs until the first tap, which may lead them elsewhere.</summary>
     private bool IsPossible()
     {
         foreach (var step in m_Steps)
@@ -108,7 +106,7 @@ public sealed class TutorialConfigGameplay
     /// <summary>Whether the condition must be met, or must not.</summary>
     public bool m_ConditionValue { get; init; } = true;
 
-    /// <summary>The level is announced as one that brings something new.</summary>
+    /// <summary>Whether the level is announced as one that brings something new.</summary>
     public bool m_ShowAsNew { get; init; }
 
     public IReadOnlyList<GameplayTutorialStep> m_Steps { get; init; } = [];

@@ -6,8 +6,8 @@ using Starveil.Ui;
 namespace Starveil.Tutorials;
 
 /// <summary>
-/// The jeweller's glove that shows what to touch. It comes from the right and above, near the right edge of the screen from the left, and near the
-/// top from below.
+/// The gloved hand that shows what to touch. It reaches in from the upper right. Near the right edge of the screen it comes from the left, and near
+/// the top from below.
 /// </summary>
 public sealed class TutorialHandHandler : Element
 {
@@ -20,7 +20,7 @@ public sealed class TutorialHandHandler : Element
     private static readonly AnimationCurve Holding = AnimationCurve.Through((0, 0), (0.15f, 1), (0.6f, 1), (0.7f, 0), (1, 0));
     private static readonly AnimationCurve Dragging = AnimationCurve.Through((0, 0), (0.2f, 0), (0.55f, 1), (0.75f, 1), (1, 0));
 
-    // Painted beside the game, for it takes many frames.
+    // Painted in the background, because that takes many frames.
     private static readonly Lazy<Task<SKImage>> FromRight = new(() => Task.Run(() => PaintGlove(240))),
         FromLeft = new(() => Task.Run(() => PaintGlove(90))),
         FromBelow = new(() => Task.Run(() => PaintGlove(300)));
@@ -34,7 +34,7 @@ public sealed class TutorialHandHandler : Element
 
     private Task<SKImage> Glove => (ComesFromLeft ? FromLeft : CanvasPosition.Y < TopEdge ? FromBelow : FromRight).Value;
 
-    /// <summary>Taps again and again at the place where it is.</summary>
+    /// <summary>Keeps tapping where it is.</summary>
     public void ShowHandClickingTargetStaticPosition()
     {
         Active = true;
@@ -43,7 +43,7 @@ public sealed class TutorialHandHandler : Element
         m_Tap.Play();
     }
 
-    /// <summary>Taps again and again at a place of its parent.</summary>
+    /// <summary>Keeps tapping at a place in its parent.</summary>
     public void ShowHandClickingTarget(Vector2 place)
     {
         Hide();
@@ -65,7 +65,6 @@ public sealed class TutorialHandHandler : Element
         m_Drag.Play();
     }
 
-    /// <summary>Goes away.</summary>
     public void Hide()
     {
         m_Drag?.Kill();
@@ -101,7 +100,7 @@ public sealed class TutorialHandHandler : Element
         SKRect.Create(at.X - radius, at.Y - radius, radius * 2, radius * 2), radius, width, SKColors.White.Fade(strength),
         Palette.GoldLight.Fade(strength));
 
-    /// <summary>Paints the hand once, its fingertip in the middle of the picture.</summary>
+    /// <summary>Paints the hand once, with its fingertip in the middle of the picture.</summary>
     private static SKImage PaintGlove(float degrees)
     {
         using var surface = SKSurface.Create(new SKImageInfo(PictureSize, PictureSize));

@@ -3,14 +3,14 @@ using static Starveil.Tutorials.TutorialStep;
 namespace Starveil.Tutorials;
 
 /// <summary>
-/// Makes an element of a screen one that lessons can speak of: they lift it above their dimming, and a tap anywhere on it goes on. Of several with
-/// the same key, the one that came up last counts. Switched off, it is none.
+/// Makes an element available to lessons: they can lift it above the dimmed screen, and a tap anywhere on it continues the lesson. If several
+/// elements have the same key, the last one to appear counts. Disabled handlers are ignored.
 /// </summary>
 public sealed class TutorialHighlightHandler(HighlightedElement key) : Component
 {
     public enum LiftedGround
     {
-        /// <summary>It has one of its own.</summary>
+        /// <summary>The element has a background of its own.</summary>
         NONE,
 
         PAPER,
@@ -23,7 +23,7 @@ public sealed class TutorialHighlightHandler(HighlightedElement key) : Component
 
     public Element Element => (Element)Owner;
 
-    /// <summary>What is laid behind it while it is lifted.</summary>
+    /// <summary>The background that the element gets while it is lifted.</summary>
     public LiftedGround Ground { get; init; }
 
     protected override void OnEnabled()

@@ -9,8 +9,8 @@ using static Starveil.Tutorials.TutorialStep;
 namespace Starveil.Tutorials;
 
 /// <summary>
-/// The lessons of levels. Each step holds from the moment when the one before is done, so that a quick player cannot slip past it; it is shown
-/// as soon as the board rests.
+/// The lessons of levels. Each step applies as soon as the previous one is done, so that a quick player cannot skip it. It is shown as soon as the
+/// board is at rest.
 /// </summary>
 public sealed partial class TutorialManager
 {
@@ -23,7 +23,7 @@ public sealed partial class TutorialManager
 
     private bool IsLevelTutorialInProgress => Step is { } step && (m_IsStepShown || step.m_ShowWhenPieceAppears == PieceAppearanceTrigger.FALSE);
 
-    /// <summary>The running tutorial shows something as soon as there is a golden booster.</summary>
+    /// <summary>Whether the running tutorial waits for a golden booster.</summary>
     public bool m_WaitingForGoldenBooster => Step?.m_ShowWhenPieceAppears == PieceAppearanceTrigger.GOLDEN_BOOSTER;
 
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
@@ -32,10 +32,10 @@ public sealed partial class TutorialManager
 
     private GameplayTutorialStep? Step => m_CurrentGameplayTutorial?.m_Steps.ElementAtOrDefault(m_CurrentStepIndex);
 
-    /// <summary>What the player must do now; null when they are free.</summary>
+    /// <summary>The step that the player must do now; null if they can do anything.</summary>
     private GameplayTutorialStep? ForcedStep => Step is { IsForced: true } step ? step : null;
 
-    /// <summary>The player can do something on the board, and nothing lies over it.</summary>
+    /// <summary>Whether the player can make a move, and nothing covers the board.</summary>
     private static bool IsBoardReady => GameMenusManager.Instance is { IsInGameplay: true } && Simulation.m_PossibleMoves != null
         && Simulation.m_GameSimulator!.IsBoardStable() && !Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld && Hud.IsBoardClear
         && PersistentManagers.Instance.m_PopupManager.GetCurrentPopup() == null;
@@ -43,7 +43,7 @@ public sealed partial class TutorialManager
     private static bool IsLevelOver => Simulation.m_GameSimulator is not { } game
         || game.GetBoardState() is not (Simulator.BOARD_STATE.PLAYING or Simulator.BOARD_STATE.WAIT_MOVES);
 
-    /// <summary>Starts the tutorial of a level that has one.</summary>
+    /// <summary>Starts the tutorial of a level, if it has one.</summary>
     public void TryToLaunchGameplayTutorial(int level)
     {
         ForceTutorialEnd();
@@ -88,7 +88,7 @@ public sealed partial class TutorialManager
         if (ForcedStep is { m_ForcePowerUpUse: true }) FinishStep();
     }
 
-    /// <summary>Lets the running tutorial know of a piece that appears on the board.</summary>
+    /// <summary>Tells the running tutorial about a piece that appears on the board.</summary>
     public void CheckGameplayTutorialPiece(Piece piece) => m_HasPieceAppeared |= Step?.IsAbout(piece) == true;
 
     public void SetGameplayTutorialCondition(TutorialConfigGameplay.TutorialCondition condition, bool isMet) =>
@@ -108,13 +108,13 @@ public sealed partial class TutorialManager
             if (IsLevelOver) break;
             if (step.m_ShowWhenPieceAppears != PieceAppearanceTrigger.FALSE && !FindPieces(step).Any())
             {
-                // It has gone again before the board came to rest.
+                // The piece was gone before the board came to rest.
                 m_HasPieceAppeared = false;
                 continue;
             }
             if (!IsPossible(step))
             {
-                // Something else lies there, perhaps a present. Nobody shall be kept waiting for a move that cannot be made.
+                // There is something else in the cell, perhaps a present. The player must not be asked for a move that is impossible.
                 Log.Warning($"[TutorialManager] Level {m_CurrentGameplayTutorial!.m_Level} cannot show step {m_CurrentStepIndex}.");
                 break;
             }
@@ -144,7 +144,9 @@ public sealed partial class TutorialManager
         yield return Wait.Until(() => Step != step);
     }
 
-    /// <summary>Points at its button, and then at where it is to be used. Whoever puts it away again is shown the button once more.</summary>
+    /// <summary>
+    /// Points at the button of a power-up, and then at where to use it. If the player puts the power-up away, it points at the button again.
+    /// </summary>
     private IEnumerator GuideToPowerUp(GameplayTutorialStep step)
     {
         var powerUps = Gameplay.m_PowerUpsManager;
@@ -204,7 +206,7 @@ public sealed partial class TutorialManager
         m_CurrentGameplayTutorial = null;
     }
 
-    /// <summary>Lifts everything in these cells before the fade.</summary>
+    /// <summary>Lifts everything in these cells above the dimmed board.</summary>
     private void Highlight(IEnumerable<Vector2Int> cells)
     {
         var lit = cells.ToHashSet();
@@ -228,7 +230,7 @@ public sealed partial class TutorialManager
         return board.GetSwitchTopPieceAt(from.x, from.y) is Booster || FindPartners(step).Any();
     }
 
-    /// <summary>The cells of the stones that match when the shown switch is made.</summary>
+    /// <summary>The cells of the pieces that will match after the switch that is shown.</summary>
     private static IEnumerable<Vector2Int> FindPartners(GameplayTutorialStep step) =>
         from move in Simulation.m_PossibleMoves!
         where step.m_ForceSwitch && move.m_Piece1.m_TilePosition == step.m_ForcedCells[0] && move.m_Piece2.m_TilePosition == step.m_ForcedCells[1]

@@ -13,21 +13,22 @@ using static Starveil.Tutorials.TutorialStep;
 namespace Starveil.Tutorials;
 
 /// <summary>
-/// The lessons of the menus. A step is shown as soon as everything rests and what it speaks of is there, and lasts until the player has done it or
-/// has seen what they were to see. What cannot come any more ends the lesson, so that nobody is left in the dark, and questions come before it.
+/// The lessons of the menus. A step is shown as soon as the screen is at rest and the element that it is about is visible. It lasts until the player
+/// has done or seen what it asks for. If that becomes impossible, the lesson ends, so that the player is never stuck. Questions that the player has
+/// to answer come first.
 /// </summary>
 public sealed partial class TutorialManager
 {
-    /// <summary>Of what lies behind a lesson, of what it lifts, and of who speaks.</summary>
+    /// <summary>The layers of a lesson: its background, what it lifts, and who speaks.</summary>
     private const int GroundOrder = PopupManager.LAYER_ORDER + 10, LiftedOrder = GroundOrder + 1, SpeechOrder = GroundOrder + 2;
 
     private const float SecondsOfPatience = 5, SecondsOfGround = 0.75f, SecondsOfLongWait = 1.125f,
         SecondsBeforeMenuHand = 0.5f, HalfDrag = 200, SecondsOfScroll = 0.3f;
 
-    // The unlocked sections are counted by the numbers of their tutorials.
+    // The numbers of the tutorials that unlock a section. Tracking counts those sections.
     private const int GalleryTutorial = 4, SocialTutorial = 5, TeamTutorial = 6;
 
-    // All that are active, the newest last.
+    // All active ones, the newest last.
     private readonly List<TutorialHighlightHandler> m_HighlightElements = [];
     private readonly TutorialBackground m_Background = new();
     private readonly List<ScrollView> m_LockedLists = [];
@@ -35,14 +36,14 @@ public sealed partial class TutorialManager
     private TutorialConfigMenus? m_CurrentMenusTutorial;
     private TutorialHighlightHandler? m_CurrentHighlight;
 
-    // Null for one that is not in the list.
+    // Null for a tutorial that is not in the list.
     private int? m_MenusTutorialIndex;
 
-    // What the step is still to see.
+    // What the step is waiting for; null once it has happened.
     private AdvanceRequirement? m_WaitingFor;
     private float m_SecondsShown;
 
-    /// <summary>Full-screen clips, which a step may be about.</summary>
+    /// <summary>Plays full-screen clips, which can be part of a lesson.</summary>
     public VideoController m_VideoController { get; } = new();
 
     private MenuTutorialStep? MenuStep => m_CurrentMenusTutorial?.m_Steps.ElementAtOrDefault(m_CurrentStepIndex);
@@ -50,13 +51,13 @@ public sealed partial class TutorialManager
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
-    /// <summary>The player has to answer something that has nothing to do with the lesson.</summary>
+    /// <summary>Whether the player has to answer a question that has nothing to do with the lesson.</summary>
     private static bool IsPlayerAsked => Popups.GetCurrentPopup()?.GetComponent<PopupConfirmationHandler>() != null;
 
     /// <summary>Starts a tutorial of the menus.</summary>
-    /// <param name="number">Its place in the base list, which also names its flag in the player's document.</param>
-    /// <param name="config">What it shows: the entry of the base list, or what takes its place for the player's test group.</param>
-    /// <param name="force">Also starts it when tutorials are switched off.</param>
+    /// <param name="number">The index in the base list, which is also the number of the tutorial's flag in the player's document.</param>
+    /// <param name="config">The entry of the base list, or its replacement for the player's test group.</param>
+    /// <param name="force">Whether to start the tutorial even if tutorials are switched off.</param>
     public void LaunchMenusTutorial(int number, TutorialConfigMenus config, bool force)
     {
         if (config.m_Disable || GameUtils.AreTutorialsSkipped && !force) return;
@@ -69,7 +70,7 @@ public sealed partial class TutorialManager
         Launch(config, number);
     }
 
-    /// <summary>Starts one that is not in the list and leaves no flag, such as what somebody says about a season.</summary>
+    /// <summary>Starts a tutorial that is not in the list and sets no flag, such as a remark about a season.</summary>
     public void LaunchCustomTutorial(TutorialConfigMenus config)
     {
         if (!GameUtils.AreTutorialsSkipped) Launch(config, number: null);
@@ -78,28 +79,28 @@ public sealed partial class TutorialManager
     public void AddHighlightElement(TutorialHighlightHandler element) => m_HighlightElements.Add(element);
     public void RemoveHighlightElement(TutorialHighlightHandler element) => m_HighlightElements.Remove(element);
 
-    /// <summary>Such an element is on the screen.</summary>
+    /// <summary>Whether an element with this key is on the screen.</summary>
     public bool ExistsHighlightElement(HighlightedElement key) => m_HighlightElements.Exists(element => element.m_ElementKey == key);
 
     public void VideoFinished() => Happened(AdvanceRequirement.WATCH_VIDEO);
 
-    /// <summary>A step of a jewel has been made before the player's eyes.</summary>
+    /// <summary>Call this when the animation of a crafting step is over.</summary>
     public void JewelAnimationFinished() => Happened(AdvanceRequirement.WATCH_JEWEL_ANIM);
 
-    /// <summary>The player has come through the entrance of a gallery.</summary>
+    /// <summary>Call this when the player has entered a gallery.</summary>
     public void GalleryCutsceneFinished() => Happened(AdvanceRequirement.WATCH_GALLERY_CUTSCENE);
 
     public void CloseJewelCompletedPopupFinished() => Happened(AdvanceRequirement.CLOSE_JEWEL_COMPLETED_POPUP);
 
     public void ViewerLoaded() => Happened(AdvanceRequirement.VIEWER_IS_OPEN);
 
-    /// <summary>The player has begun to turn a jewel.</summary>
+    /// <summary>Call this when the player begins to turn a jewel.</summary>
     public void RotateJewelFinished() => Happened(AdvanceRequirement.ROTATE_JEWEL);
 
-    /// <summary>The player has let go of it.</summary>
+    /// <summary>Call this when the player lets go of a jewel.</summary>
     public void StopRotatingJewelFinished() => Happened(AdvanceRequirement.STOP_ROTATING_JEWEL);
 
-    /// <summary>The player has chosen the first entrance of their gallery.</summary>
+    /// <summary>Call this when the player has chosen the first entrance of their gallery.</summary>
     public void PredefinedGalleryChosen() => Happened(AdvanceRequirement.SELECT_PREDEFINED_GALLERY);
 
     private void Launch(TutorialConfigMenus config, int? number)
@@ -126,7 +127,7 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>Shows a step when it can be shown, and again after a question, until the player has done it or it cannot be done any more.</summary>
+    /// <summary>Shows a step as soon as possible, and again after a question, until the player has done it or it has become impossible.</summary>
     private IEnumerator Guide(MenuTutorialStep step)
     {
         var (isShown, isNew) = (false, true);
@@ -151,7 +152,7 @@ public sealed partial class TutorialManager
             }
             else if (!isShown)
             {
-                // Nobody wanders off while the next screen opens.
+                // The player must not go anywhere else while the next screen opens.
                 m_Background.Kind = step.m_BackgroundConfiguration == BackgroundConfiguration.NONE
                     ? BackgroundConfiguration.NONE : BackgroundConfiguration.INPUT_BLOCK;
             }
@@ -166,7 +167,7 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>Ends the step that is shown, and with the last one the tutorial.</summary>
+    /// <summary>Ends the current step, and the tutorial if it was the last one.</summary>
     private void ResumeTutorial()
     {
         HideMenuStep();
@@ -177,7 +178,7 @@ public sealed partial class TutorialManager
         m_CurrentMenusTutorial = null;
     }
 
-    /// <summary>Everything has come to rest, and what the step speaks of can be seen. One that shows nothing only listens.</summary>
+    /// <summary>Whether the screen is at rest and the element of the step is visible. Steps that show nothing are always ready.</summary>
     private bool IsReady(MenuTutorialStep step)
     {
         if (step is { m_TextConfiguration: TextConfiguration.HIDE, m_HighlightedElement: HighlightedElement.NONE }) return true;
@@ -188,7 +189,7 @@ public sealed partial class TutorialManager
     private TutorialHighlightHandler? FindElement(MenuTutorialStep step) =>
         m_HighlightElements.FindLast(element => element.m_ElementKey == step.m_HighlightedElement && element.Element.IsVisible);
 
-    /// <summary>Lets the ground come up slowly behind what is lifted from it, while the player can only look.</summary>
+    /// <summary>Fades in the background behind the lifted element. The player can only watch meanwhile.</summary>
     private IEnumerator BringGround(MenuTutorialStep step)
     {
         using var block = World.Input.HardBlock.Take("a lesson begins");
@@ -205,7 +206,7 @@ public sealed partial class TutorialManager
         m_Background.Alpha = 1;
         m_Background.Kind = step.m_BackgroundConfiguration;
         Lift(step);
-        // Only what the player is to tap may take touches.
+        // If the player has to tap something, the lesson itself must not take touches.
         m_Lesson.Order = SpeechOrder;
         m_Lesson.BlocksTouches = m_Lesson.Solid = step.m_BackgroundConfiguration != BackgroundConfiguration.NONE
             && !step.m_ShowHand && step.m_AdvanceRequirement != AdvanceRequirement.PLAYER_ACTION;
@@ -223,7 +224,7 @@ public sealed partial class TutorialManager
         for (var at = highlight.Owner.Parent; at != null; at = at.Parent)
         {
             if (at is not ScrollView list) continue;
-            // Dragged off the screen, it could not be tapped any more, and nothing else can.
+            // If the player could scroll the element off the screen, there would be nothing left for them to tap.
             list.IsLocked = true;
             m_LockedLists.Add(list);
             if (!list.CanvasArea.Contains(highlight.Element.CanvasArea)) list.CenterOn(highlight.Element, SecondsOfScroll).Play();
@@ -241,7 +242,7 @@ public sealed partial class TutorialManager
         m_Lesson.BlocksTouches = m_Lesson.Solid = false;
     }
 
-    /// <summary>Does what the step itself does for the player.</summary>
+    /// <summary>Runs what a step does by itself, such as playing a video or scrolling a list.</summary>
     private IEnumerator Begin(MenuTutorialStep step)
     {
         if (step.m_AdvanceRequirement == AdvanceRequirement.WATCH_VIDEO) m_VideoController.PlayTutorialClip(step.m_Video!);
@@ -269,7 +270,7 @@ public sealed partial class TutorialManager
         _ => m_WaitingFor == null,
     };
 
-    /// <summary>What the step waits for is there, or is on its way.</summary>
+    /// <summary>Whether the step can still be completed: what it waits for is there or on its way.</summary>
     private bool CanStillBeDone(MenuTutorialStep step) => step.m_AdvanceRequirement switch
     {
         AdvanceRequirement.CLICK_ANYWHERE or AdvanceRequirement.TIMER => true,
@@ -299,7 +300,10 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>The player does what the hand shows. The lesson goes on first, so that whatever the tap opens finds it where it will be.</summary>
+    /// <summary>
+    /// Continues the lesson when the player taps what the hand points at. This happens before the tap itself, so that whatever the tap opens already
+    /// finds the next step.
+    /// </summary>
     private void OnTapping(SceneObject tapped)
     {
         if (MenuStep is not { m_AdvanceRequirement: AdvanceRequirement.PLAYER_ACTION } || m_CurrentHighlight is not { } highlight) return;
@@ -312,7 +316,7 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>What the step needs does not come. The player shall meet the lesson again.</summary>
+    /// <summary>Ends the lesson, because what the step needs does not appear. The player will see the lesson again.</summary>
     private void Abort(MenuTutorialStep step)
     {
         if (step.m_HighlightedElement != HighlightedElement.NONE && FindElement(step) == null)

@@ -9,16 +9,16 @@ public sealed partial class TutorialManager : Component
     private readonly TutorialTextHandler m_Speech = new();
     private readonly TutorialHandHandler m_TutorialHand = new() { Anchors = Anchors.TopLeft };
 
-    /// <summary>Holds who speaks and the hand.</summary>
+    /// <summary>Holds the speaking character and the hand.</summary>
     private readonly Canvas m_Lesson = new() { Name = "Lesson", BlocksTouches = false };
 
     private int m_CurrentStepIndex;
     private IDisposable? m_LiftedElement;
 
-    /// <summary>A tutorial shows something, waits for something, or lets only one thing through.</summary>
+    /// <summary>Whether a tutorial shows something, waits for something, or restricts what the player can do.</summary>
     public bool InProgress => m_CurrentMenusTutorial != null || IsLevelTutorialInProgress;
 
-    /// <summary>Ends whatever runs, wherever it is.</summary>
+    /// <summary>Ends the running tutorial, whichever step it has reached.</summary>
     public void ForceTutorialEnd()
     {
         StopRoutines();
@@ -29,7 +29,7 @@ public sealed partial class TutorialManager : Component
         m_CurrentMenusTutorial = null;
     }
 
-    /// <summary>A tutorial waits for the player, or for what they are to see.</summary>
+    /// <summary>Whether a tutorial waits for the player, or for something that they are watching.</summary>
     public bool IsTutorialWaiting() => IsLevelTutorialInProgress
         || MenuStep is { m_AdvanceRequirement: AdvanceRequirement.WATCH_VIDEO or AdvanceRequirement.WATCH_JEWEL_ANIM } && m_WaitingFor != null;
 
@@ -58,6 +58,6 @@ public sealed partial class TutorialManager : Component
         m_LockedLists.Clear();
     }
 
-    /// <summary>Tells how far players come: a tutorial has started, come to a step, or ended.</summary>
+    /// <summary>Tracks how far players get: a tutorial has started, reached a step, or ended.</summary>
     private static void Track(string tutorial, string moment) => TrackingService.TrackCheckpoint($"{tutorial}_{moment}");
 }

@@ -3,17 +3,17 @@ namespace Starveil.Tutorials;
 /// <summary>One thing that a tutorial shows and waits for.</summary>
 public abstract class TutorialStep
 {
-    /// <summary>A character in one of its poses.</summary>
+    /// <summary>A character in one of their poses.</summary>
     public enum DialogueImage
     {
         NONE, ONDINE, MARIBEL, CORVIN, ONDINE_WOW, ONDINE_WOW_LOOK_UP, ONDINE_THINKING, TASSEL, MARIBEL_HEIST, ONDINE_HAIR,
         CORVIN_PLOTTING, ONDINE_UPSET, CORVIN_SURPRISED,
     }
 
-    /// <summary>Where somebody speaks: the lower one is above the large buttons of home, the lowest at the edge of the screen.</summary>
+    /// <summary>Where the text is: BOTTOM is above the large buttons of the home screen, BOTTOM_2 at the lower edge of the screen.</summary>
     public enum TextConfiguration { HIDE, TOP, CENTER, BOTTOM, BOTTOM_2 }
 
-    /// <summary>What lies behind a step in the menus. All but the first keep the player off everything that is not lifted.</summary>
+    /// <summary>The background of a step in the menus. All except NONE block everything that is not lifted.</summary>
     public enum BackgroundConfiguration { NONE = 0, DARK = 1, INPUT_BLOCK = 2, WHITE = 5 }
 
     /// <summary>What ends a step in the menus.</summary>
@@ -28,10 +28,10 @@ public abstract class TutorialStep
         BATTLEPASS_AUTOSCROLL_TO_PREMIUM, BATTLEPASS_AUTOSCROLL_TO_FREE, STOP_ROTATING_JEWEL, SELECT_PREDEFINED_GALLERY, TEAM_IS_OPEN, GIVE_LIKE,
     }
 
-    /// <summary>The side of something on which an arrow stands that points at it.</summary>
+    /// <summary>The side of its target on which an arrow is.</summary>
     public enum ArrowDirection { HIDE, TOP, BOTTOM, LEFT, RIGHT }
 
-    /// <summary>What is lifted from the dimmed screen. An element is known by its <see cref="TutorialHighlightHandler"/>.</summary>
+    /// <summary>The element that is lifted above the dimmed screen. Its <see cref="TutorialHighlightHandler"/> has the same key.</summary>
     public enum HighlightedElement
     {
         NONE = 0, TEAMS_BUTTON = 1, PRE_BOOSTERS = 3, BP_BUTTON = 4, BP_FIRST_REWARD_FREE = 5, BP_HIGHLIGHTED_PREMIUM_REWARD = 6, BP_PROGRESS_BAR = 7,
@@ -46,7 +46,7 @@ public abstract class TutorialStep
 
     public TextConfiguration m_TextConfiguration { get; init; } = TextConfiguration.TOP;
 
-    /// <summary>The id of what is said.</summary>
+    /// <summary>The id of the text.</summary>
     public string m_TextTID { get; init; } = "";
 
     public DialogueImage m_DialogueImage { get; init; } = DialogueImage.ONDINE;
@@ -59,13 +59,13 @@ public sealed class MenuTutorialStep : TutorialStep
     public BackgroundConfiguration m_BackgroundConfiguration { get; init; }
     public AdvanceRequirement m_AdvanceRequirement { get; init; }
 
-    /// <summary>The hand points at what is lifted.</summary>
+    /// <summary>Whether the hand points at the lifted element.</summary>
     public bool m_ShowHand { get; init; }
 
-    /// <summary>The background comes up slowly, for steps in a popup that has only just opened.</summary>
+    /// <summary>Whether the background fades in slowly, for steps in a popup that has only just opened.</summary>
     public bool m_WaitBriefly { get; init; }
 
-    /// <summary>With <see cref="m_WaitBriefly"/>, it also comes later.</summary>
+    /// <summary>Whether the background also waits before it fades in. Only applies with <see cref="m_WaitBriefly"/>.</summary>
     public bool m_LongWait { get; init; }
 
     /// <summary>What <see cref="TutorialStep.AdvanceRequirement.WATCH_VIDEO"/> shows.</summary>
@@ -75,7 +75,7 @@ public sealed class MenuTutorialStep : TutorialStep
     public float m_Timer { get; init; }
 }
 
-/// <summary>A step of a lesson on the board. One that forces nothing goes on with any touch.</summary>
+/// <summary>A step of a lesson in a level. If it forces nothing, any touch continues.</summary>
 public sealed class GameplayTutorialStep : TutorialStep
 {
     public enum PieceAppearanceTrigger { FALSE, PIECE_ID, GOLDEN_BOOSTER }
@@ -91,7 +91,7 @@ public sealed class GameplayTutorialStep : TutorialStep
 
     public IReadOnlyList<Vector2Int> m_ForcedCells { get; init; } = [];
 
-    /// <summary>The step waits until there is such a piece.</summary>
+    /// <summary>The kind of piece for which the step waits.</summary>
     public PieceAppearanceTrigger m_ShowWhenPieceAppears { get; init; }
 
     /// <summary>The pieces that <see cref="PieceAppearanceTrigger.PIECE_ID"/> means.</summary>
@@ -99,10 +99,10 @@ public sealed class GameplayTutorialStep : TutorialStep
 
     public bool m_ForcePowerUpUse => m_ForcedPowerUp != PowerUp.POWERUP_TYPE.UNDEFINED;
 
-    /// <summary>Only what the step shows gets through.</summary>
+    /// <summary>Whether the player can only do what the step shows.</summary>
     public bool IsForced => m_ForceSwitch || m_ForceClickCell || m_ForcePowerUpUse;
 
-    /// <summary>It waits for pieces like this one.</summary>
+    /// <summary>Whether the step waits for pieces like this one.</summary>
     public bool IsAbout(Piece piece) => m_ShowWhenPieceAppears switch
     {
         PieceAppearanceTrigger.PIECE_ID => m_PieceId.Contains(piece.m_ExternalID),

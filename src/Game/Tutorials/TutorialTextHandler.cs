@@ -5,12 +5,12 @@ using Starveil.Ui;
 
 namespace Starveil.Tutorials;
 
-/// <summary>A character explains something in one or two sentences. It takes no touches.</summary>
+/// <summary>A box in which a character explains something in one or two sentences. It takes no touches.</summary>
 public sealed class TutorialTextHandler : Element
 {
     private const float SecondsIn = 0.2f, BoxHeight = 248, BesideFigure = 350, AtEdge = 32, Above = 22, Below = 26;
 
-    /// <summary>For the words beside somebody.</summary>
+    /// <summary>The space for a text beside a character.</summary>
     public static readonly Vector2 Room = new(Canvas.WIDTH - 2 * Space.MARGIN - BesideFigure - AtEdge, BoxHeight - Above - Below);
 
     private readonly SpeakingFigure m_Image = new()
@@ -34,7 +34,7 @@ public sealed class TutorialTextHandler : Element
         Children = [m_Image, m_Text];
     }
 
-    /// <summary>Words between color tags without a color are emphasised.</summary>
+    /// <summary>Shows a text. Words in colour tags without a colour are emphasised.</summary>
     public void Show(TutorialStep.TextConfiguration place, string text, TutorialStep.DialogueImage picture)
     {
         Margin = new Edges(Space.MARGIN, TopOf(place), Space.MARGIN, 0);

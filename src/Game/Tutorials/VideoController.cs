@@ -4,11 +4,11 @@ using Starveil.Ui;
 namespace Starveil.Tutorials;
 
 /// <summary>A short film that is painted frame by frame.</summary>
-/// <param name="Prepare">Gets ready what the film needs, beside the game.</param>
-/// <param name="Paint">Paints the moment at a second into an area.</param>
+/// <param name="Prepare">Prepares what the film needs, in the background.</param>
+/// <param name="Paint">Paints one moment of the film, given in seconds, into an area.</param>
 public sealed record VideoClip(float Seconds, Func<Task> Prepare, Action<SKCanvas, SKRect, float> Paint);
 
-/// <summary>Plays a film over the whole screen. Its frame stays black until it is ready; one that never gets ready counts as seen.</summary>
+/// <summary>Plays a film over the whole screen. The frame stays black until the film is ready. A film that never gets ready counts as seen.</summary>
 public sealed class VideoController : Element
 {
     private const float SecondsOfPatience = 10, SpeedOfFastIntro = 10;
@@ -31,10 +31,10 @@ public sealed class VideoController : Element
         Children = [new Panel { Margin = new Edges(Space.MARGIN, 132, Space.MARGIN, 276) }, m_CanvasVideoObject, m_SkipButton];
     }
 
-    /// <summary>The film begins anew when it is over, until somebody stops it.</summary>
+    /// <summary>Whether the film repeats until it is stopped.</summary>
     public bool m_LoopVideo { get; set; }
 
-    /// <summary>Shows the film of a lesson, which then goes on.</summary>
+    /// <summary>Plays the film of a lesson, which continues afterwards.</summary>
     public void PlayTutorialClip(VideoClip clip) => Play(clip, speed: 1, () => PersistentManagers.Instance.m_TutorialManager.VideoFinished());
 
     public void PlayGameIntro(VideoClip clip, bool fast) => Play(clip, fast ? SpeedOfFastIntro : 1, onStopped: null);

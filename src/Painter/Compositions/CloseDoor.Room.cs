@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>What one sees through the open door: a hall with a chandelier, a staircase, or a garden.</summary>
+/// <summary>What can be seen through the open door: a hall with a chandelier, a staircase, or a garden.</summary>
 internal static partial class CloseDoor
 {
-    /// <summary>What one sees through the open door.</summary>
+    /// <summary>Picks what can be seen through the open door.</summary>
     private static string Room(string building, int seed) => building switch
     {
         "bookhouse" => "books",
@@ -14,7 +14,7 @@ internal static partial class CloseDoor
         _ => new[] { "jewels", "stairs", "jewels", "garden" }[seed % 4],
     };
 
-    /// <summary>A hall with a chandelier and shelves, a staircase, or a garden; the best jewel stands on its stand.</summary>
+    /// <summary>A hall with a chandelier and shelves, a staircase, or a garden, with the best jewel on its stand.</summary>
     private static void Inside(Easel e, float x, float foot, float point, string room) => e.Within(Shapes.Arch(x, foot, WIDTH, Height, point), () =>
     {
         e.Down(Shapes.Box(x - WIDTH, foot - Height, x + WIDTH, foot), Hex(0x7A3440), Hex(0xD98048), Hex(0xFFD08A), Hex(0xFFE9B8));

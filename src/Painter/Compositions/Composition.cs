@@ -3,24 +3,24 @@ using SkiaSharp;
 namespace Starveil.Entrances;
 
 /// <summary>
-/// A way to build a picture: where the door stands, how large it is, how high the land lies, and what is painted in another way than the
-/// place would have it. Which compositions a place offers stands in homes.txt.
+/// A way to compose the picture: where the door is, how large it is, how high the land is, and which parts are painted differently from what is usual
+/// in the place. The compositions for each place are in homes.txt.
 /// </summary>
 internal sealed record Composition(Func<Random, bool, View> See)
 {
-    /// <summary>The far land, when it isn't that of the place.</summary>
+    /// <summary>Paints the far land; null for that of the place.</summary>
     public Action<Easel, string>? Far { get; init; }
 
-    /// <summary>The land that carries the entrance, when it isn't the ground of the place.</summary>
+    /// <summary>Paints the land under the entrance; null for the ground of the place.</summary>
     public Action<Easel, string>? Ground { get; init; }
 
-    /// <summary>What is close to the viewer, when it isn't the frame of the place.</summary>
+    /// <summary>Paints what is close to the viewer; null for the frame of the place.</summary>
     public Action<Easel, string>? Near { get; init; }
 
-    /// <summary>Paints the entrance, when it doesn't simply stand there.</summary>
+    /// <summary>Paints the entrance; null if it simply stands on the ground.</summary>
     public Action<Easel, Named, float>? Door { get; init; }
 
-    /// <summary>Whether company stands before what is close to the viewer.</summary>
+    /// <summary>Whether company is in front of what is close to the viewer.</summary>
     public bool Foremost { get; init; }
 
     /// <summary>Whether trees, bushes and pots stand around the entrance.</summary>
@@ -77,7 +77,9 @@ internal sealed record Composition(Func<Random, bool, View> See)
         rambling = ["bridge", "ship", "arcade"],
         skies = ["waterfall", "volcano", "aurora", "rainbow", "comet"];
 
-    /// <summary>Words may name the composition; else every new seed turns to the next one that the place offers.</summary>
+    /// <summary>
+    /// Returns the composition that the words ask for. If they name none, every new seed moves on to the next one that the place offers.
+    /// </summary>
     public static string For(Wish wish, Setting setting)
     {
         if (setting.Building.How != null) return "middle";
@@ -88,14 +90,14 @@ internal sealed record Composition(Func<Random, bool, View> See)
 
         bool Allows(string name) => name switch
         {
-            // "A door in the forest" wants to see the forest too.
+            // "A door in the forest" has to show the forest, too.
             "close" => wish.Places.Count == 0 || wish.Places[0] is "city" or "village",
             "street" => fronts.Contains(building),
             "hill" or "rock" or "steps" => !rambling.Contains(building),
             _ => true,
         };
 
-        // Whatever sits on the roof or winds itself around the tower wants a whole building …
+        // Something on the roof or around the tower needs a whole building …
         bool ShowsWhole(string name) => name switch
         {
             "middle" or "aside" => true,

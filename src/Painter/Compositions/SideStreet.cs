@@ -7,14 +7,14 @@ internal static class SideStreet
 {
     public const float DOOR_ASIDE = 239;
 
-    // The front of the street begins at this distance; the vanishing point lies on the side of the light.
+    // The fronts begin at this distance. The vanishing point is on the side of the light.
     private const float Start = 600, Focus = 780, Eye = 235, WallAway = 669, FarWall = 165;
 
     private static float EndX(Easel e) => 540 + e.Side * 330;
 
     private const float EndY = 1040;
 
-    /// <summary>Paints on a wall along the street: x runs into the depth, y upwards is below zero, as on every front.</summary>
+    /// <summary>Paints on a wall along the street: x runs into the distance, and y is negative above the ground, as on every front.</summary>
     private static void OnWall(Easel e, bool far, Action paint)
     {
         float end = EndX(e), away = far ? e.Side * FarWall : -e.Side * WallAway;

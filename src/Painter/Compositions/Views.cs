@@ -2,26 +2,26 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>From where the entrance is seen. The light stands on the freer side.</summary>
+/// <summary>Where the entrance is in the picture, and how large it is. The light is on the emptier side: -1 is left, 1 is right.</summary>
 internal sealed record View(SKPoint Foot, float Size, int Side)
 {
     public float Horizon { get; init; } = 1090;
 
-    /// <summary>Where the sun or moon stands beside the usual place, and how large it is.</summary>
+    /// <summary>Where the sun or moon is, if not in its usual place. <see cref="Disc"/> is its size.</summary>
     public SKPoint? Sun { get; init; }
 
     public float Disc { get; init; }
 
     public float Bend { get; init; } = 1;
 
-    /// <summary>Places for company on the ground, as steps from the threshold towards the viewer, and how large things are there.</summary>
+    /// <summary>The places for company on the ground, as offsets from the threshold, and the size of things there; null for the usual ones.</summary>
     public (float X, float Y, float Size)[]? Spots { get; init; }
 
-    /// <summary>Whether nothing but the way itself carries company.</summary>
+    /// <summary>Whether company can only be on the way itself.</summary>
     public bool OnWay { get; init; }
 }
 
-/// <summary>The views of the compositions. isWide buildings step back.</summary>
+/// <summary>The views of the compositions. Wide buildings are further away.</summary>
 internal static class Views
 {
     private static readonly HashSet<string> wide =
@@ -130,7 +130,7 @@ internal static class Views
         };
     }
 
-    /// <summary>Out of the dark, into the light.</summary>
+    /// <summary>From inside a dark passage, into the light.</summary>
     public static View Passage(Random random, bool isWide)
     {
         var side = Side(random);
@@ -171,7 +171,7 @@ internal static class Views
         };
     }
 
-    /// <summary>Out of a room.</summary>
+    /// <summary>Through the window of a room.</summary>
     public static View Window(Random random, bool isWide)
     {
         var side = Side(random);

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>The entrances. Each stands on its threshold, which is the origin; the composer puts it into the picture.</summary>
+/// <summary>The entrances. Each is painted with the middle of its threshold at the origin; the composer puts it into the picture.</summary>
 internal static partial class Buildings
 {
-    /// <summary>How each is painted, and how wide its door is.</summary>
+    /// <summary>How to paint each entrance, and how wide its door is.</summary>
     public static readonly Dictionary<string, (Action<Easel, SKColor?> Paint, float Door)> All = new()
     {
         ["lighthouse"] = (Lighthouse, 120),

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>What one walks through.</summary>
+/// <summary>Entrances to walk through: arches, gates and a bridge.</summary>
 internal static partial class Buildings
 {
     private static void Arch(Easel e, SKColor? color)

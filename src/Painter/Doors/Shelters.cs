@@ -8,7 +8,7 @@ internal static partial class Buildings
     private static void Grotto(Easel e, SKColor? color)
     {
         var rock = e.Soil == Soil.Sea ? Hex(0x5E8496) : Hex(0x7E6A8C);
-        // Boulders heaped to a hill, from the back to the front.
+        // Boulders heaped into a hill, from the back to the front.
         foreach (var (x, y, r) in new[]
         {
             (0f, -300f, 190f), (-130f, -250f, 150f), (140f, -240f, 160f), (-30f, -420f, 110f), (70f, -440f, 76f),

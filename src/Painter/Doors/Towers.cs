@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>What stands high and can be seen from far away.</summary>
+/// <summary>Tall entrances that can be seen from far away.</summary>
 internal static partial class Buildings
 {
     private static void Lighthouse(Easel e, SKColor? color)

@@ -26,13 +26,13 @@ internal sealed class Figure(string home, float height)
 
     private static bool Across(string kind, int i) => kind switch { "tube" or "dot" => i % 3 == 0, "line" => i % 2 == 1, _ => i % 2 == 0 };
 
-    /// <summary>Whether it can be drawn in a pose, and the pose for a number: they take turns.</summary>
+    /// <summary>Whether the figure has this pose. <see cref="Pose"/> returns one for a number, so that they take turns.</summary>
     public bool Can(string pose) => m_Poses.Any(one => one.Name == pose);
 
     public string Pose(int nth, params string[] except) =>
         m_Poses.Where(one => !except.Contains(one.Name)).ToArray() is { Length: > 0 } some ? some[(nth & 0xFFFF) % some.Length].Name : "";
 
-    /// <summary>Draws it standing on its foot; tall is the height of its first pose, the others keep the proportion.</summary>
+    /// <summary>Draws the figure, standing at x and foot. The height is that of its first pose; the other poses are in proportion.</summary>
     public void Draw(Easel e, float x, float foot, float tall, bool mirrored, SKColor? wished = null, string pose = "")
     {
         var (_, high, parts) = m_Poses.FirstOrDefault(one => one.Name == pose, m_Poses[0]);
@@ -87,7 +87,7 @@ internal sealed class Figure(string home, float height)
             }
             var numbers = string.Join(',', words[2..]).Split(',').Select(Number).ToArray();
             var first = words[0] == "line" ? 1 : 0;
-            for (var i = first + 1; i < numbers.Length; i += words[0] == "tube" ? 3 : 2) numbers[i] = -numbers[i];     // the canvas counts downwards
+            for (var i = first + 1; i < numbers.Length; i += words[0] == "tube" ? 3 : 2) numbers[i] = -numbers[i];     // y grows downwards
             figure!.m_Poses[^1].Parts.Add((words[0], Hex(Convert.ToUInt32(words[1], 16)), numbers));
         }
         return all;

@@ -5,7 +5,7 @@ namespace Starveil.Entrances;
 /// <summary>Animals that fly, swim or leap around the entrance.</summary>
 internal static class Moving
 {
-    // Places around a building; the first are on the freer side.
+    // Places around a building. The first ones are on the emptier side.
     private static readonly (float X, float Y)[] airs =
     [
         (320, 560), (-330, 450), (375, 860), (-400, 760), (430, 1080), (-440, 1000), (-150, 250), (160, 290), (-440, 220), (440, 300),
@@ -43,7 +43,7 @@ internal static class Moving
     {
         var isLarge = figure.Height > 60;
         float tall = isLarge ? 215 : 165 - nth * 12, room = tall * 1.1f, away = isLarge ? 390 : 400;
-        // The first ones leap on the free side, where the light lies on the water.
+        // The first ones leap on the emptier side, where the light is on the water.
         var side = nth % 3 == 2 ? -e.Side : e.Side;
         var x = Math.Clamp(e.Foot.X + side * away, room, Easel.WIDTH - room) - (nth % 3 == 1 ? side * 150 : 0);
         var y = (e.Pool ? e.Foot.Y + 190 : e.Horizon) + (isLarge ? 66 : 30 + nth * 44);

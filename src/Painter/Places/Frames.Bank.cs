@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>The near bank of still water, and what lies on it.</summary>
+/// <summary>The near bank of still water, and what is on it.</summary>
 internal static partial class Frames
 {
     /// <summary>The near bank of still water: reeds on one side, lilies, and a boat that waits.</summary>
@@ -68,7 +68,7 @@ internal static partial class Frames
         if (e.Seed % 2 == 0) Bough(e, (int)full);
     }
 
-    /// <summary>The end of a jetty with a lamp, from which one could set out.</summary>
+    /// <summary>The end of a jetty, with a lamp.</summary>
     private static void Landing(Easel e, float x, float y)
     {
         var plank = Hex(0x9A6E58);

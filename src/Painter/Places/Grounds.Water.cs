@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>Grounds at the water.</summary>
+/// <summary>Grounds by the water.</summary>
 internal static partial class Grounds
 {
     /// <summary>Sand with the sea running up on the side of the light.</summary>
@@ -15,7 +15,7 @@ internal static partial class Grounds
             var near = (y - top) / deep;
             return 540 + side * (-60 + 560 * MathF.Pow(near, 0.62f) + 90 * MathF.Sin(near * 7) * near + 14 * Noise.Rough(y / 50, e.Seed + 9, 2));
         }
-        // Never over the door or the way to it.
+        // The sea must not cover the door or the way to it.
         float Clear(float y)
         {
             var (way, half) = WayAt(e, MathF.Max(y, e.Foot.Y));
@@ -137,7 +137,7 @@ internal static partial class Grounds
         Tufts(e);
     }
 
-    /// <summary>Still water before the entrance, in which it stands upside down; stones or planks lead across.</summary>
+    /// <summary>Still water in front of the entrance, which is reflected in it. Stones or planks lead across.</summary>
     public static void Mirror(Easel e, bool jetty, bool way = true)
     {
         e.Depth = 0.04f;

@@ -8,7 +8,7 @@ internal static partial class Grounds
     /// <summary>The way to the door on a ground that a composition has shaped.</summary>
     public static void Path(Easel e) => Way(e, e.Snowy ? Hex(0xC9CFEA) : e.Soil == Soil.Sand ? e.Earth.Lift(0.3f) : Hex(0xDDBE9E), 1);
 
-    /// <summary>The middle and half the width of the way at one height.</summary>
+    /// <summary>Returns the middle of the way at this height of the picture, and half the width of the way there.</summary>
     public static (float X, float Half) WayAt(Easel e, float y)
     {
         if (e.Trail is { } trail) return trail(y);
@@ -113,7 +113,7 @@ internal static partial class Grounds
         }
     }
 
-    /// <summary>A carpet from the door to the viewer: somebody is expected.</summary>
+    /// <summary>A carpet from the door to the viewer.</summary>
     private static void Carpet(Easel e)
     {
         var own = e.Accent ?? Hex(0xA8243E);

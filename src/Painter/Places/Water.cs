@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>Everything that lies behind water, and the water itself.</summary>
+/// <summary>Lands that are behind water, and the water itself.</summary>
 internal static class Water
 {
     public static void OpenSea(Easel e)
@@ -96,7 +96,7 @@ internal static class Water
             e.Between(0, 6), SKColors.White.Mix(e.Light.Haze, 0.35f).Fade(0.3f)));
     }
 
-    /// <summary>Wet stones: lights run down in them.</summary>
+    /// <summary>Wet stones, which reflect the lights.</summary>
     public static void Wet(Easel e)
     {
         var line = e.Foot.Y + 40;
@@ -119,7 +119,7 @@ internal static class Water
         canvas.Restore();
     }
 
-    /// <summary>Water from a line down to the feet of the viewer: what stands above it hangs in it, broken into waves.</summary>
+    /// <summary>Water from a line down to the viewer. It reflects everything above the line, broken by waves.</summary>
     public static void Surface(Easel e, float line, float waves, bool clear = false)
     {
         using var above = e.Snapshot();

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Entrances;
 
 /// <summary>
-/// The picture being painted: its light, its depth, and the ways to lay colour on it. Everything is measured in its pixels, so 540 is the
-/// middle, and what shall run out of the picture ends a little beyond 0, 1080 and 1920.
+/// The picture that is being painted: its light, its depth, and the ways to put colour on it. Coordinates are in pixels, so 540 is the middle. Things
+/// that run out of the picture end a little beyond 0, 1080 or 1920.
 /// </summary>
 internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light light, int seed) : IDisposable
 {
@@ -24,7 +24,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
 
     public int Seed => seed;
 
-    /// <summary>How much air lies before what is painted now: 0 at the viewer's feet, 1 lost in the haze.</summary>
+    /// <summary>How far away the things are that are being painted: 0 at the viewer's feet, 1 lost in the haze.</summary>
     public float Depth { get; set; }
 
     /// <summary>Where the land begins.</summary>
@@ -36,7 +36,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     /// <summary>What the ground is made of.</summary>
     public Soil Soil { get; set; } = Soil.Grass;
 
-    /// <summary>Where the door stands, how wide it is, and how the way to it winds.</summary>
+    /// <summary>Where the door is, how wide it is, and how the way to it winds.</summary>
     public SKPoint Foot { get; set; } = new(540, 1290);
 
     public float DoorWidth { get; set; } = 150;
@@ -45,10 +45,10 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
 
     public float WayWidth { get; set; } = 1;
 
-    /// <summary>Another course of the way than the usual one: its middle and half its width at one height.</summary>
+    /// <summary>Replaces the usual course of the way. Returns the middle of the way at a height, and half its width there.</summary>
     public Func<float, (float X, float Half)>? Trail { get; set; }
 
-    /// <summary>Where one looks out into the weather, when the viewer stands under a roof.</summary>
+    /// <summary>The part of the picture where the weather can be seen, if the viewer is under a roof; null for all of it.</summary>
     public SKPath? Opening { get; set; }
 
     /// <summary>A small animal that keeps the viewer company indoors.</summary>
@@ -57,19 +57,19 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     /// <summary>From the threshold to the lower edge of the picture.</summary>
     public float Reach => HEIGHT + 10 - Foot.Y;
 
-    /// <summary>How near to the viewer the ground at one height is: 0 at the threshold, 1 at the lower edge.</summary>
+    /// <summary>How near the ground at this height of the picture is to the viewer: 0 at the threshold, 1 at the lower edge.</summary>
     public float Near(float y) => (y - Foot.Y) / Reach;
 
-    /// <summary>How far the level ground reaches to both sides of the door, where it stands on a summit or an islet.</summary>
+    /// <summary>How far the ground is level on both sides of the door, if the door is on a summit or an islet.</summary>
     public float? Plateau { get; set; }
 
-    /// <summary>The upper edge of the ground, where it falls away from the door.</summary>
+    /// <summary>The upper edge of the ground, if it falls away from the door.</summary>
     public Func<float, float>? Slope { get; set; }
 
     /// <summary>Whether steps lead up to the door instead of a path.</summary>
     public bool Stairs { get; set; }
 
-    /// <summary>Whether the entrance is mirrored in water before it.</summary>
+    /// <summary>Whether water in front of the entrance reflects it.</summary>
     public bool Pool { get; set; }
 
     public bool Snowy { get; set; }
@@ -91,7 +91,9 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
 
     public SKColor Lit(SKColor own) => own.In(light.Day).Mix(light.Sun.WithAlpha(own.Alpha), 0.34f).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
 
-    /// <summary>One mark of a broken colour: by chance its lit or its shaded side. The shade can be another one than the colour's own.</summary>
+    /// <summary>
+    /// Returns the lit or the shaded colour of a thing, at random, for a single brush mark. lift makes the shaded colour lighter or darker.
+    /// </summary>
     public SKColor Broken(SKColor own, float lit = 0.5f, float lift = 0) => Chance(lit) ? Lit(own) : Shaded(own.Lift(lift));
 
     public SKColor Shaded(SKColor own) => own.In(light.Day).Mix(light.Shade.WithAlpha(own.Alpha), 0.55f).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
@@ -162,7 +164,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         path.Dispose();
     }
 
-    /// <summary>Lays down many marks of one brush. For each the call says where, how large, how turned and in which colour.</summary>
+    /// <summary>Paints many marks of one brush. The callback returns the place, size, angle and colour of each.</summary>
     public void Scatter(Brushes.Kind kind, int count, Func<int, (float X, float Y, float Size, float Angle, SKColor Color)> mark)
     {
         var marks = new Dabs(kind);
@@ -221,7 +223,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         canvas.Restore();
     }
 
-    /// <summary>Finds out where something would stand in the picture without painting it.</summary>
+    /// <summary>Returns the outline of what the action would paint, without painting it.</summary>
     public Outline Trace(Action paint, float? arches = null)
     {
         var (own, random, lamps, glints) = (canvas, Random, m_Glows.Count, m_Sparkles.Count);
@@ -236,7 +238,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         return new Outline(picture) { Arches = arches };
     }
 
-    /// <summary>Light painted at once, as part of the colour below the strokes.</summary>
+    /// <summary>Paints light that becomes part of the colours under the brush strokes.</summary>
     public void Shine(float x, float y, float radius, SKColor color, SKBlendMode mode = SKBlendMode.Screen, float flat = 1)
     {
         canvas.Save();
@@ -252,11 +254,11 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         canvas.Restore();
     }
 
-    /// <summary>A lamp, fire or window: its glow is laid over the finished strokes.</summary>
+    /// <summary>Adds the glow of a lamp, fire or window, which is painted over the finished strokes.</summary>
     public void Glow(float x, float y, float radius, SKColor color) =>
         m_Glows.Add((canvas.TotalMatrix.MapPoint(x, y), radius * Scale(x, y), color.Fade(color.Alpha / 255f * (1 - Depth * 0.5f))));
 
-    /// <summary>How large a thing at this point comes out, also on a wall in perspective.</summary>
+    /// <summary>Returns how large a thing at this point appears, even on a wall in perspective.</summary>
     private float Scale(float x, float y)
     {
         var matrix = canvas.TotalMatrix;
@@ -266,7 +268,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     /// <summary>A glint of a jewel.</summary>
     public void Sparkle(float x, float y, float radius) => m_Sparkles.Add((canvas.TotalMatrix.MapPoint(x, y), radius * Scale(x, y)));
 
-    /// <summary>Puts out the lamps that something has been painted over since the last time.</summary>
+    /// <summary>Removes the glow of lamps that have been painted over since the last call.</summary>
     public void Settle()
     {
         using var picture = surface.Snapshot();
@@ -307,5 +309,5 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     public SKImage Snapshot() => surface.Snapshot();
 }
 
-/// <summary>What lies at the foot of things.</summary>
+/// <summary>What the ground is made of.</summary>
 internal enum Soil { Grass, Stone, Sand, Snow, Sea, Rock, Cloud, Water }

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Entrances;
 
 /// <summary>
-/// Turns smooth colour into brush work: lays strokes over the whole picture, large ones first, small ones only where there is something
-/// to see. The strokes run along the edges of things; where there are none, they follow a slow drift.
+/// Turns smooth colour into brush work: covers the whole picture with strokes, large ones first, and small ones only where there is detail. The
+/// strokes follow the edges of things or, where there are none, a slow drift.
 /// </summary>
 internal static class Finish
 {
@@ -43,10 +43,10 @@ internal static class Finish
         canvas.Restore();
     }
 
-    /// <summary>Strokes of one size, where there is neither less nor more to see than they can show.</summary>
+    /// <summary>Paints strokes of one size, where the amount of detail suits them.</summary>
     /// <param name="pixels">The colours, small and without detail.</param>
-    /// <param name="cover">How much of what lies below a stroke hides.</param>
-    /// <param name="broken">How far the colours of neighbours differ.</param>
+    /// <param name="cover">The opacity of the strokes.</param>
+    /// <param name="broken">How much the colours of neighbouring strokes differ.</param>
     private static void Layer(
         SKCanvas canvas, ReadOnlySpan<byte> pixels, float[] angles, float[] detail, Random random,
         int gap, float size, float least, float most, float cover, float broken)
@@ -75,7 +75,7 @@ internal static class Finish
         dabs.Draw(canvas);
     }
 
-    /// <summary>For each small square of the picture: which way strokes run there, and how much there is to see.</summary>
+    /// <summary>Returns the direction of strokes and the amount of detail for each small square of the picture.</summary>
     private static (float[] Angles, float[] Detail) Flow(ReadOnlySpan<byte> pixels, int seed)
     {
         var grey = new float[CW * CH];

@@ -10,10 +10,10 @@ internal sealed record Light(SKColor Top, SKColor Middle, SKColor Low, SKColor S
 
     public float Disc { get; init; } = 60;
 
-    /// <summary>What far things fade into.</summary>
+    /// <summary>The colour that distant things fade into.</summary>
     public SKColor Haze { get; init; } = Middle.Mix(Low, 0.6f);
 
-    /// <summary>Each hour has four kinds of weather in its colours.</summary>
+    /// <summary>Returns the light of an hour. Each hour has four variants, for different weather.</summary>
     public static Light Of(string hour, int kind)
     {
         Light Sky(uint top, uint middle, uint low, uint sun, uint day, uint shade, float lamps) =>

@@ -141,7 +141,7 @@ internal sealed partial class Easel
             Between(-80, 1160), y + Between(-0.35f, 0.2f) * height, Between(180, 420), Between(0, 6), haze.Fade(strength * 0.22f)));
     }
 
-    /// <summary>Leaves heaped to a round crown, lit from one side.</summary>
+    /// <summary>Leaves heaped into a round crown, lit from one side.</summary>
     public void Crown(float x, float y, float rx, float ry, SKColor own, float leaf = 1, SKColor? blossom = null)
     {
         var leaves = new Dabs(Brushes.Kind.Leaves);
@@ -214,11 +214,11 @@ internal sealed partial class Easel
     };
 
     /// <summary>Land with a rough upper edge, from one side of the picture to the other.</summary>
-    /// <param name="salt">Tells the ridges of one picture apart.</param>
+    /// <param name="salt">Makes each ridge of a picture different.</param>
     public SKPath Ridge(float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>
         Shapes.Below(x => RidgeAt(x, y, height, hills, salt, rough, octaves), 12);
 
-    /// <summary>The height of such an edge at one place.</summary>
+    /// <summary>Returns the height of the upper edge of a <see cref="Ridge"/> at x.</summary>
     public float RidgeAt(float x, float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>
         y - height * (0.5f + 0.5f * Noise.Rough(x / WIDTH * hills, seed * 31 + salt, octaves, rough));
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>Where something painted begins when one looks down on it: its roofs, backs and edges.</summary>
+/// <summary>The outline of something that was painted: its roofs, backs and edges.</summary>
 internal sealed class Outline
 {
     private const int Step = 4, Wide = (int)Easel.WIDTH / Step, High = (int)Easel.HEIGHT / Step;
@@ -50,7 +50,7 @@ internal sealed class Outline
         return at < 0 ? side > 0 ? Right : Left : (at - row) * Step;
     }
 
-    /// <summary>A level place to sit on, as near as possible to a wished one and away from those that are taken.</summary>
+    /// <summary>Finds a level place to sit on, as close as possible to the wanted one, and away from those that are taken.</summary>
     public (float X, float Y) Seat(float wished, float half, List<float> taken)
     {
         var reach = Math.Max(2, (int)(half * 0.5f) / Step);

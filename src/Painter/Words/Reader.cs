@@ -9,7 +9,7 @@ internal static class Reader
 
     private static readonly Dictionary<string, Entry> Known = [];
 
-    // Of the European languages, and what stands there for one.
+    // The plural endings of the European languages, and what replaces them in the singular.
     private static readonly (string Ending, string Instead)[] PluralEndings =
     [
         ("ies", "y"), ("ves", "f"), ("oes", "ao"), ("ais", "al"), ("es", ""), ("s", ""), ("en", ""), ("n", ""), ("er", ""),
@@ -42,7 +42,7 @@ internal static class Reader
             foreach (var written in cells.Skip(1).SelectMany(cell => cell.Split(',', StringSplitOptions.TrimEntries)))
             {
                 var word = Text.Plain(written);
-                // Japanese, Korean and Chinese relations follow their ground, unless they are written with a <.
+                // In Japanese, Korean and Chinese, a relation such as "on" follows the thing that it refers to, unless the table marks it with a <.
                 var follows = head[0] == "relation" && written.Length > 0 && written[0] != '<'
                     && word.Any(letter => Text.IsEastern(letter) || Text.IsKorean(letter));
                 if (word.Length > 0) Known.TryAdd(word, new Entry(head[0], follows ? head[1] + '~' : head[1]));
@@ -80,13 +80,13 @@ internal static class Reader
             i += Math.Max(1, taken);
         }
         Sort(found, wish);
-        // Words that nobody has taught the painter still leave their colour in the air.
+        // Words that the painter doesn't know still give the picture a colour.
         if (wish.Color == null && strange.Length > 3 && found.Count(one => one.Entry.Kind != "article") < 2)
             wish.Color = SKColor.FromHsv(Text.Hash(strange) % 360, 46, 92);
         return wish;
     }
 
-    /// <summary>Gives colours, numbers and relations to the things they belong to, and everything its place in the wish.</summary>
+    /// <summary>Assigns colours, numbers and relations to the things that they belong to, and adds everything to the wish.</summary>
     private static void Sort(List<(Entry Entry, int From, int To)> found, Wish wish)
     {
         var colors = new SKColor?[found.Count];
@@ -103,7 +103,7 @@ internal static class Reader
                 if (next < found.Count && Solid(next) && found[next].From - to < 3) counts[next] = 1;
                 continue;
             }
-            // "Two red foxes", else "roses in red".
+            // A word belongs to the next thing ("two red foxes") or else to the one before it ("roses in red").
             var reach = entry.Kind == "number" ? 4 : 2;
             var target = next < found.Count && Solid(next) && found[next].From - to < reach ? next
                 : i > 0 && Solid(i - 1) && from - found[i - 1].To < 2 ? i - 1
@@ -138,7 +138,7 @@ internal static class Reader
         Complete(wish);
     }
 
-    /// <summary>What goes without saying.</summary>
+    /// <summary>Adds what goes without saying.</summary>
     private static void Complete(Wish wish)
     {
         if (wish.Things.Any(thing => thing.Name == "snowman")) wish.Weather.Add("snow");
@@ -150,7 +150,7 @@ internal static class Reader
         var isOnLand = wish.Places.Count > 0 && wish.Places.All(place => place is "village" or "meadow" or "forest" or "mountain" or "garden");
         if (isOnLand && wish.Things.Any(thing => thing.Name == "boat")) wish.Places.Insert(0, "lake");
         GiveUmbrella(wish);
-        // What lives in the sea rises behind a lighthouse by itself.
+        // Sea animals rise behind the entrance anyway.
         for (var i = 0; i < wish.Animals.Count; i++)
             if (wish.Animals[i] is { How: "behind" or "beside" or "front" } one && Figure.All[one.Name].Home == "sea")
                 wish.Animals[i] = one with { How = null };
@@ -173,7 +173,9 @@ internal static class Reader
         };
     }
 
-    /// <summary>For each thing that was found: what it is on, under, behind … Japanese, Korean and Chinese say it after the ground.</summary>
+    /// <summary>
+    /// Returns what each thing is on, under, behind and so on. Japanese, Korean and Chinese say this after the thing that it refers to.
+    /// </summary>
     private static (string? How, string? Ground)[] Bonds(List<(Entry Entry, int From, int To)> found, Wish wish)
     {
         var bonds = new (string? How, string? Ground)[found.Count];
@@ -239,7 +241,7 @@ internal static class Reader
         if (list.All(other => other.Name != named.Name)) list.Add(named);
     }
 
-    /// <summary>A word as it stands in the table, or with the ending for more than one taken off.</summary>
+    /// <summary>Finds a word in the table, either as it is or without its plural ending.</summary>
     private static Entry? Find(string word)
     {
         if (Known.TryGetValue(word, out var entry)) return entry;
@@ -252,7 +254,7 @@ internal static class Reader
         return null;
     }
 
-    /// <summary>Words grown together, as in German: both halves must be known.</summary>
+    /// <summary>Splits compound words, as in German. Both halves must be known.</summary>
     private static bool Compound(string word, List<(Entry, int, int)> found, int place)
     {
         for (var cut = 3; cut <= word.Length - 3; cut++)
@@ -267,7 +269,7 @@ internal static class Reader
         return false;
     }
 
-    /// <summary>Finds words in writing without spaces, the longest first, and returns what is left.</summary>
+    /// <summary>Finds words in a text without spaces, the longest first, and returns what is left.</summary>
     private static string Within(string token, List<(Entry, int, int)> found, ref int place)
     {
         var rest = "";
@@ -277,7 +279,7 @@ internal static class Reader
             for (var length = Math.Min(8, token.Length - i); length > 0 && taken == 0; length--)
             {
                 if (!Known.TryGetValue(token.Substring(i, length), out var entry)) continue;
-                // One Korean syllable is a word only when nothing but an ending follows.
+                // A single Korean syllable is only a word if nothing but an ending follows.
                 if (length == 1 && Text.IsKorean(token[i]) && (i > 0 || !KoreanEndings.Contains(token[1..]))) continue;
                 found.Add((entry, place, place + 1));
                 taken = length;

@@ -1,6 +1,6 @@
 namespace Starveil.Entrances;
 
-/// <summary>What designers can change: text files with one thing on each line, in which # begins a remark.</summary>
+/// <summary>Text files that designers can change, with one entry on each line. Lines that begin with # are remarks.</summary>
 internal static class Tables
 {
     public static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "entrances");

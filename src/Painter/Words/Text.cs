@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Starveil.Entrances;
 
-/// <summary>Words as the tables have them: small letters, no accents, one space between.</summary>
+/// <summary>Brings words into the form that the tables use: lower case, no accents, and one space between them.</summary>
 internal static class Text
 {
     private const string Accented = "àáâãäåāçèéêëēìíîïīñòóôõöōùúûüūýÿ", Bare = "aaaaaaaceeeeeiiiiinoooooouuuuuyy";
@@ -23,12 +23,12 @@ internal static class Text
         return string.Join(' ', plain.ToString().Split(' ', StringSplitOptions.RemoveEmptyEntries));
     }
 
-    /// <summary>Chinese and Japanese are written without spaces.</summary>
+    /// <summary>Whether a letter is Chinese or Japanese. Both are written without spaces.</summary>
     public static bool IsEastern(char letter) => letter is >= '\u3040' and <= '\u30FF' or >= '\u3400' and <= '\u9FFF';
 
     public static bool IsKorean(char letter) => letter is >= '\uAC00' and <= '\uD7A3';
 
-    /// <summary>A number that is the same on every machine and in every run.</summary>
+    /// <summary>Returns a hash that is the same on every machine and in every run.</summary>
     public static int Hash(string text)
     {
         var hash = 2166136261u;

@@ -1,12 +1,12 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// The one clock of all rules, always in UTC. A test, or a server that replays what a player did at another time,
-/// installs its own; that holds for the work it starts and leaves everybody else's clock alone.
+/// The clock that all rules use, always in UTC. Tests, and servers that replay what a player did at another time, can install their own. It only
+/// applies to the work that they start, not to other threads and requests.
 /// </summary>
 public static class GameClock
 {
-    /// <summary>By how much clocks differ that nobody has moved.</summary>
+    /// <summary>How far the clocks of different devices can differ without anybody having changed them.</summary>
     public static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(10);
 
     private static readonly AsyncLocal<TimeProvider?> Replacement = new();

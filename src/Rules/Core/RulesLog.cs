@@ -1,8 +1,8 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// Where the rules report data that they had to skip. As with <see cref="GameClock"/>, whoever installs a reader hears of the work that it
-/// starts and of nobody else's: a game and a server in one process each write their own log.
+/// Where the rules report data that they had to skip. As with <see cref="GameClock"/>, a listener only receives warnings from the work that it
+/// starts, so a game and a server in one process write separate logs.
 /// </summary>
 public static class RulesLog
 {

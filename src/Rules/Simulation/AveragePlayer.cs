@@ -53,7 +53,9 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
         _ => 18,
     };
 
-    /// <summary>What the open goals want, and what stands in their way: a curtain wants its gems, a vault that its guards leave.</summary>
+    /// <summary>
+    /// Collects the pieces that the open goals need, and those that block them, such as the gems that a curtain collects or the guards of a vault.
+    /// </summary>
     private void NoteWants()
     {
         m_Wanted.Clear();
@@ -142,7 +144,7 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
         return 0;
     }
 
-    /// <summary>A gem that leaves lets what stands above it fall, and some goals are to be brought down.</summary>
+    /// <summary>Returns the value of removing a gem that lies under a goal piece which must be brought down.</summary>
     private int GetFallPoints(int x, int y, int layer)
     {
         for (var above = y + 1; above < Board.m_BoardSizeY; above++)

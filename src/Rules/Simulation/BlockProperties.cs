@@ -42,7 +42,7 @@ internal static class BlockProperties
         return colors.Count > 0 ? colors : throw Malformed(piece, key, "one digit for each colour, such as \"2345\"");
     }
 
-    /// <summary>How far a blast reaches to the right, left, up and down; none stands for the whole board.</summary>
+    /// <summary>Returns how far a blast reaches to the right, left, up and down; null for the whole board.</summary>
     public static (int Right, int Left, int Up, int Down)? GetBombExtents(Piece piece)
     {
         var key = Names.BombData;

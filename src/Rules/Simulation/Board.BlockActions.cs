@@ -10,7 +10,7 @@ public sealed partial class Board
     /// <summary>The actions of a behaviour: the block that owns it, the pieces involved, the cell hit and extra ticks.</summary>
     internal delegate void BehaviourAction(Block block, List<Piece>? pieces, Vector2Int position, short extraTicks);
 
-    /// <summary>How much later each further ring of a breaking chain goes.</summary>
+    /// <summary>The delay between the steps in which a chain breaks.</summary>
     private const int ChainStepTicks = 4;
 
     /// <summary>Joins a list of actions into one, run in order.</summary>
@@ -85,7 +85,7 @@ public sealed partial class Board
         m_CurrentBreakEvents.Add(update);
     }
 
-    /// <summary>The block stays as it is: it listens to nothing and nothing hurts it.</summary>
+    /// <summary>Makes a block permanently passive: it stops listening to events and can't be hit.</summary>
     private void Disable(Block block)
     {
         m_BlockEvents.DeleteEvents(block.m_SimulationID);

@@ -11,10 +11,10 @@ public sealed partial class Board
         public event Handler? m_TickEvents;
         public event Handler? m_GoalUpdate;
 
-        /// <summary>Booster placements that wait for the board to settle.</summary>
+        /// <summary>Raised when the board is stable, for boosters that wait to be placed.</summary>
         public event Action? m_BoardStable;
 
-        /// <summary>Registers a behaviour that listens to the whole board. Triggers of the block itself are not its business.</summary>
+        /// <summary>Registers a behaviour for a trigger of the whole board. Triggers of the block itself are ignored.</summary>
         public void AddEvent(Piece piece, EVENT_TRIGGER type, Handler action)
         {
             if (!m_Events.TryGetValue(piece.m_SimulationID, out var lists)) m_Events[piece.m_SimulationID] = lists = new ActionLists();

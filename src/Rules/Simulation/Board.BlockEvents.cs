@@ -3,8 +3,8 @@ namespace Starveil.Simulation;
 public sealed partial class Board
 {
     /// <summary>
-    /// The vocabulary in which designers give blockers their behaviour (when something happens, and a condition holds, do this), and
-    /// the registry of the behaviours that listen to the whole board. Those that listen to their own block hang on the block itself.
+    /// The terms in which designers define the behaviour of blockers (when this happens, and a condition is true, do that), and the registry for
+    /// behaviours that listen to the whole board. Behaviours that listen to their own block are registered with the block.
     /// </summary>
     public sealed partial class BlockEvents
     {
@@ -82,7 +82,7 @@ public sealed partial class Board
             }
         }
 
-        /// <summary>Hears of something that happened on the board: the pieces involved or none, and the cause.</summary>
+        /// <summary>Handles an event on the board. Gets the pieces involved, or null, and the cause.</summary>
         public delegate void Handler(List<Piece>? pieces, BREAK_TRIGGER trigger);
     }
 }

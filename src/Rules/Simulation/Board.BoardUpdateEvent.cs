@@ -23,8 +23,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// One queued change of the board, applied when its ticks have run out. It owns its lists: they come from the pool and
-    /// go back to it when the change is applied. A list that is none is empty.
+    /// A queued change of the board, which is applied when its ticks have elapsed. Its lists belong to it: they come from the pool and are returned
+    /// when the change has been applied. Null stands for an empty list.
     /// </summary>
     public sealed class BoardUpdateEvent
     {

@@ -48,10 +48,10 @@ public sealed partial class Board
     internal Booster GetBoosterCopy(Booster.BOOSTER_TYPE type, int x, int y, byte layer, bool trackAsCreated, bool isGolden) =>
         GetBoosterCopy(type, x, y, x, y, layer, trackAsCreated, isGolden);
 
-    /// <summary>Writes a piece, or none, into a cell; the piece's own cell stays what it is.</summary>
+    /// <summary>Writes a piece, or null, into a cell. Does not change the cell that the piece itself stores.</summary>
     internal void SetPieceOnBoard(int x, int y, int layer, Piece? piece) => m_Board[x, y, layer] = piece;
 
-    /// <summary>Lets a booster that appears while a won level ends go off in its turn.</summary>
+    /// <summary>Queues a booster that appears during the end of a won level, so that it is triggered in turn.</summary>
     internal void AddIfEndOfGameAndBooster(Piece piece)
     {
         if (!m_EndGameBoostersStarted || m_EndGameBoosters == null || piece is not Booster { m_IsInmune: false } booster) return;

@@ -39,8 +39,8 @@ public sealed partial class Board
     internal long GetNextPieceIDAndAdvance() => ++m_CurrentPieces;
 
     /// <summary>
-    /// Lifts a falling piece to the highest free cell that it physically reaches. With <paramref name="hold"/> it is held there,
-    /// for good: only for pieces that break where they are.
+    /// Lifts a falling piece to the highest free cell that it is still passing. With <paramref name="hold"/> it is held there permanently, which is
+    /// only for pieces that are going to break there.
     /// </summary>
     internal bool MoveUpUntilCant(Piece piece, bool hold)
     {

@@ -87,8 +87,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// Registers the behaviours of a block: with the board where the board triggers them, with the block where a hit on it does.
-    /// A blocked block reacts to nothing.
+    /// Registers the behaviours of a block: with the board if the whole board triggers them, or else with the block. Blocks that are out of play are
+    /// skipped.
     /// </summary>
     internal void AddBlockEvents(Block block)
     {

@@ -49,8 +49,7 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// What a level's designer must still mend on a board that has not been played yet: matches that would lie there unbroken, and a
-    /// board without a move.
+    /// Returns the mistakes in the design of a board that hasn't been played yet: pieces that match from the start, and no possible move.
     /// </summary>
     public List<string> FindStartFaults()
     {

@@ -56,7 +56,7 @@ public sealed partial class Board
     /// <summary>The coins of rewarded actions.</summary>
     public int GetActionsExtraGold() => m_ActionExtraGold;
 
-    /// <summary>What a booster pays at the end of a level, before gold doubles it.</summary>
+    /// <summary>Returns the coins that a normal booster of this type pays at the end of a level. A golden one pays twice as much.</summary>
     internal int GetBoosterValue(Booster booster)
     {
         foreach (var pair in m_CurrentGameConstants.m_EndLevelBoosterValue ?? [])
@@ -70,7 +70,7 @@ public sealed partial class Board
     {
         var cap = m_CurrentGameConstants.m_MaxGoldBoosters;
         var price = GetBoosterValue(booster) * (booster.m_BoosterLevel > 0 ? 2 : 1);
-        // A price that alone reaches the cap pays nothing; any other one fills what room is left.
+        // A price that is as high as the limit pays nothing. Any other one pays at most what is left.
         price = price < cap ? Math.Min(price, cap - m_MovesToBoostersGold) : 0;
         if (price > 0)
         {

@@ -1,8 +1,8 @@
 namespace Starveil.Simulation;
 
 /// <summary>
-/// What the board tells the world. Listeners are called in the middle of the operation that raises the event, in the order
-/// they subscribed. Piece lists belong to the board and are used again: a listener that keeps one copies it at once.
+/// The events that the board raises. Listeners are called in the middle of the operation that raises the event, in the order in which they
+/// subscribed. The lists of pieces belong to the board and are reused, so listeners must copy those that they want to keep.
 /// </summary>
 public sealed partial class Board
 {
@@ -24,7 +24,7 @@ public sealed partial class Board
     public event Action<List<Piece>, short, BREAK_TRIGGER>? OnPieceCollected;
     /// <summary>Pieces or none, animation ticks, cause. An update raises it twice: for its own pieces, then for those it hit.</summary>
     public event Action<List<Piece>?, int, BREAK_TRIGGER>? OnPiecesBrokenNew;
-    /// <summary>Comes with the same news just before <see cref="OnPiecesBrokenNew"/>. The behaviours of blocks listen here.</summary>
+    /// <summary>Raised just before <see cref="OnPiecesBrokenNew"/>, with the same arguments. The behaviours of blocks listen to this event.</summary>
     public event Action<List<Piece>?, int, BREAK_TRIGGER>? OnPiecesBrokenNewEvent;
     /// <summary>New booster, piece the match was made at, matched pieces, delay, fusion ticks, made by the player.</summary>
     public event Action<Piece, Piece, List<Piece>, short, short, bool>? OnBoosterCreated;

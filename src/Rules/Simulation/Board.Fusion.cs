@@ -128,7 +128,7 @@ public sealed partial class Board
             board.OnDiscoOtherFusionTriggered?.Invoke(disco);
         }
 
-        /// <summary>Both fly, and more with them: one, two or four.</summary>
+        /// <summary>Launches both drones and one, two or four more, depending on how many of the two are golden.</summary>
         public void DroneWithDrone()
         {
             var golden = GoldenCount;
@@ -216,7 +216,7 @@ public sealed partial class Board
         private Booster DroneCopy(bool isGolden) => board.GetBoosterCopy(
             Booster.BOOSTER_TYPE.DRONE, x, y, booster1.m_Layer, board.fusionsCountOnCreate, isGolden);
 
-        /// <summary>The kick with which drones leave: the four neighbours, or all eight for a golden one.</summary>
+        /// <summary>Hits the cells around drones that take off: the four neighbours or, for a golden one, all eight.</summary>
         private void TakeOff(Booster source, bool isGolden)
         {
             if (isGolden)

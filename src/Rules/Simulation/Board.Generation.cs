@@ -5,7 +5,7 @@ namespace Starveil.Simulation;
 /// <content>Blocks that make pieces: in the cells around them, or somewhere on the board, where they land a little later.</content>
 public sealed partial class Board
 {
-    /// <summary>Chooses up to an amount of cells of a layer for copies of a template.</summary>
+    /// <summary>Chooses cells in a layer for copies of a template, up to a maximum number.</summary>
     private delegate List<Vector2Int> PositionQuery(int amount, int layer, Piece template, HashSet<long> excludedIds);
 
     /// <summary>Makes the pieces of a generator. It ignores hits until they have landed.</summary>
@@ -78,7 +78,7 @@ public sealed partial class Board
         OnPieceScheduledToGenerate?.Invoke(generator, generated, due, specs.m_IncrementsGoal);
     }
 
-    /// <summary>The pieces count from now on; what found no room is taken off the goal.</summary>
+    /// <summary>Counts the new pieces for their goal. If there was no room for some, the goal is lowered by as many.</summary>
     private void CountForGoal(Block generator, List<Piece> generated, Goal? goal, int amount)
     {
         foreach (var piece in generated) SetAsGoalIfNeeded(piece);

@@ -50,11 +50,10 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// Gives the empty cells of the refill layers the pieces that will fall into them: the lowest cell of a gap gets the piece above
-    /// it, and the next piece follows when the cell it left is no longer delayed. The cells that no piece of a column will fill are
-    /// counted for the refill.
+    /// Assigns the pieces above to the empty cells of the refill layers. The lowest cell of a gap gets the piece above it; the next piece follows
+    /// when the cell that this one left is no longer delayed. Counts the cells that must be refilled because no piece of the column will reach them.
     /// </summary>
-    /// <returns>Whether a piece or a cell is on its way, and whether a column waits for a piece that is held in place.</returns>
+    /// <returns>Whether a piece is falling or a cell is delayed, and whether a column is waiting for a piece that is held in place.</returns>
     internal (bool Fell, bool WaitingPiece) RefreshDestinations()
     {
         Array.Clear(m_AmountAvalialeByColumn);
@@ -191,7 +190,7 @@ public sealed partial class Board
             {
                 var available = m_AmountAvalialeByColumn[layer, x];
                 if (available == 0 || m_ColumnLastSpawn[layer, x] > m_CurrentTick) continue;
-                // An obstacle inside the gap moves the count, not the gap: go up to the first cell that can hold a piece.
+                // An obstacle in the gap changes the count, but not where the gap is, so go up to the first cell that can hold a piece.
                 var y = m_BoardSizeY - available - m_AmountUnavaliableTop[x];
                 while (y < m_BoardSizeY && m_BlockedPositions[x, y]) y++;
                 if (y == m_BoardSizeY) continue;

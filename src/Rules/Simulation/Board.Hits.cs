@@ -4,8 +4,8 @@ namespace Starveil.Simulation;
 public sealed partial class Board
 {
     /// <summary>
-    /// Makes an update, works out its hits and raises its events; the caller queues it. The update owns the lists from then on, so
-    /// each one is a list of its own from <see cref="m_PieceListsPool"/>, or none.
+    /// Creates an update, determines what it hits and raises its events. The caller must queue it. The lists belong to the update from now on, so
+    /// each must be a separate list from <see cref="m_PieceListsPool"/>, or null.
     /// </summary>
     internal BoardUpdateEvent GenerateBoardUpdateEvent(BREAK_TRIGGER trigger, List<Piece>? brokenPieces, List<Piece>? triggerPieces,
         int neededTicks, Piece? generatedBooster = null, List<Piece>? generatedPieces = null, List<Vector2Float>? positions = null,
@@ -112,8 +112,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// Offers one hit to each layer of one cell, from the top down, until a piece keeps it. A broken piece makes it a match's hit;
-    /// without one it is a booster's. The source is never hit itself.
+    /// Hits one cell from the top layer down, until a piece absorbs the hit. If there is a broken piece, the hit counts as one by a match, otherwise
+    /// as one by a booster. The source itself is never hit.
     /// </summary>
     private void HitPieces(float x, float y, Piece source, BoardUpdateEvent update, int lowestLayer, Piece? brokenPiece)
     {

@@ -61,7 +61,7 @@ public sealed partial class Board
         return null;
     }
 
-    /// <summary>Chooses up to an amount of cells of a layer that are empty or hold a free standard piece of another kind.</summary>
+    /// <summary>Chooses cells in a layer that are empty or contain a free standard piece of another kind, up to a maximum number.</summary>
     internal List<Vector2Int> GetAvaliableRandomPositionStandardDifferentPiece(int amount, int layer, Piece block,
         HashSet<long>? excludedSimIDs)
     {
@@ -104,7 +104,7 @@ public sealed partial class Board
         return false;
     }
 
-    /// <summary>A disco needs something to aim at. The test draws from the generator.</summary>
+    /// <summary>Whether a disco has any target; true for all other pieces. Draws a random number.</summary>
     private bool HasPrey(Piece piece) =>
         piece is not Booster { m_BoosterType: Booster.BOOSTER_TYPE.DISCO } ||
         GetAvaliableRandomPositionStandardDifferentPiece(1, piece.m_Layer, piece, null).Count > 0;
@@ -194,8 +194,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// The cell must be free at the piece's own layer: a piece that lets switches through may stand there, or a generated one be on
-    /// its way.
+    /// Whether a piece can move into a cell. Its own layer must be free there: the cell can contain a piece that doesn't take part in switches, or a
+    /// generated piece may be about to arrive.
     /// </summary>
     private bool CanAirSwitch(Piece? piece, Piece? other, int x, int y) =>
         IsPieceInteractable(piece) && piece!.m_Swapable && !m_BlockedPositions[x, y] && m_Board[x, y, piece.m_Layer] == null &&
@@ -220,7 +220,7 @@ public sealed partial class Board
         piece.SetTilePosition(x, y, m_CurrentTick, 0, true);
     }
 
-    /// <summary>A move has begun: the hints are void, or the move before it has ended.</summary>
+    /// <summary>Begins a move. If the board is stable, the hints become invalid; otherwise, this ends the previous move.</summary>
     private void BeginMove()
     {
         if (m_IsBoardStable)
@@ -266,7 +266,7 @@ public sealed partial class Board
             GenerateBoardUpdateEvent(BREAK_TRIGGER.MATCH, match.Pieces, m_PieceListsPool.GetItem(piece), neededTicks, booster);
     }
 
-    /// <summary>Boosters made by one move use up a full counter together, or fill it each.</summary>
+    /// <summary>Counts the boosters created by one move. If the counter was full, they reset it together; otherwise, each adds to it.</summary>
     private void CountPlayerBoosters(bool wasCharged, Booster.BOOSTER_TYPE type1, Booster.BOOSTER_TYPE type2 = Booster.BOOSTER_TYPE.UNDEFINED)
     {
         if (wasCharged && (type1 != Booster.BOOSTER_TYPE.UNDEFINED || type2 != Booster.BOOSTER_TYPE.UNDEFINED))

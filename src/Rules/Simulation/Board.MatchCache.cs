@@ -67,8 +67,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// A line may have come about while one of its ends waited for a match of its own, which was as strong and had come first. Once that has
-    /// left, nothing moves any more that would let the rest of the line be found.
+    /// Looks for matches that were missed: a piece can complete a line while it is still waiting in another match of the same strength. Once that
+    /// match is gone, nothing moves any more, so nothing else would find the rest of the line.
     /// </summary>
     internal void MatchLeftovers()
     {

@@ -2,8 +2,7 @@ namespace Starveil.Simulation;
 
 /// <content>Finds the match through a cell and decides which booster it makes.</content>
 /// <remarks>
-/// The searches that take a strength can leave out the cells of cached matches: a cell whose cached match is of
-/// <c>bestGeneric</c> or stronger is not available to them.
+/// If a search has the parameter <c>bestGeneric</c>, it can skip the cells of cached matches: those whose cached match is at least as strong as that.
 /// </remarks>
 public sealed partial class Board
 {
@@ -158,7 +157,7 @@ public sealed partial class Board
     {
         if (!IsInBoundsAndNotBlocked(x, y) || !piece.Matches(m_Board[x, y, layer])) return null;
 
-        // The rest is compared with the piece at the origin: a locked one is matched but matches nothing itself.
+        // The others are compared with the piece in this corner, because a locked piece can be part of a match but doesn't match others itself.
         var origin = m_Board[x, y, layer]!;
         var match = m_PieceListsPool.GetItem();
         for (var i = x; i < x + sizeX; i++)

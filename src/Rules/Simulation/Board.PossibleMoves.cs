@@ -94,7 +94,7 @@ public sealed partial class Board
         m_Board[neighbourX, neighbourY, layer] = piece;
         if (AddHintForMatchAt(x, y, neighbour, piece, hints))
         {
-            // The other cell is looked at with both pieces back in place, and then makes no hint of its own.
+            // For the other cell, both pieces are first put back, so that this doesn't create a separate hint.
             PutBack();
         }
         AddHintForMatchAt(neighbourX, neighbourY, piece, neighbour, hints);

@@ -15,7 +15,7 @@ public sealed partial class Board
 
     public bool IsBoardStable() => m_IsBoardStable;
 
-    /// <summary>Nothing runs but the colour effects of discos.</summary>
+    /// <summary>Whether nothing is running except the colour effects of discos.</summary>
     public bool IsBoardStableWithoutDisco() => m_IsStableWithoutDisco;
 
     /// <summary>A booster or a power-up is at work.</summary>
@@ -85,8 +85,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// Chooses up to an amount of cells for generated pieces, from the top rows down: empty cells before cells with a standard piece
-    /// of another kind. Only the last row that is needed is drawn from at random.
+    /// Chooses cells for generated pieces, up to a maximum number, from the top row down. Empty cells come before those with a standard piece of
+    /// another kind. The choice is random only in the last row that is needed.
     /// </summary>
     internal List<Vector2Int> GetAvaliableRandomTopPositionStandardDifferentPiece(int amount, int layer, Piece block,
         HashSet<long>? excludedIds)

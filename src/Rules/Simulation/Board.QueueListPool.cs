@@ -5,8 +5,8 @@ namespace Starveil.Simulation;
 public sealed partial class Board
 {
     /// <summary>
-    /// Lists that are used again and again. Whoever takes one owns it until handing it back, once; the next taker may empty
-    /// it at any time after that.
+    /// A pool of lists. Each list belongs to whoever took it until it is returned, which must happen only once. After that, it can be cleared and
+    /// reused at any time.
     /// </summary>
     public sealed class QueueListPool<T>
     {

@@ -6,12 +6,12 @@ public sealed partial class Board
     private const int ShufflesPerTest = 3;
 
     /// <summary>
-    /// Looks for the player's moves and, when there are none, shuffles until there are. One test announces one shuffle, however many
-    /// it took; tests that fail in a row exhaust the shuffles, and with them the level.
+    /// Looks for possible moves and, if there are none, shuffles the board until there are. Each test counts and announces one shuffle, however many
+    /// it needed. When too many tests in a row have failed, the level ends.
     /// </summary>
     internal void CheckIfBoardPlayable()
     {
-        // A won board needs no move: shuffling it on would turn the win into a loss.
+        // A won board needs no more moves. Continuing to shuffle it would turn the win into a loss.
         var isPlayable = AnyActionPossible(m_PossibleMatchesHints);
         if (isPlayable || IsWon()) return;
         for (var shuffles = 0; shuffles < ShufflesPerTest && !isPlayable; shuffles++)

@@ -7,7 +7,8 @@ public sealed partial class Board
     private const int EndGameStandardRate = 20;
 
     /// <summary>
-    /// Ten seconds: hardly one move in ten thousand keeps the board busy for longer. Where new gems go on matching, nothing else would end it.
+    /// Ten seconds. Fewer than one in ten thousand moves keeps the board busy for longer. After that, new gems no longer create matches if possible,
+    /// because otherwise a cascade might never end.
     /// </summary>
     private const int LongestLuck = 600;
 

@@ -3,12 +3,13 @@ using BoosterType = Starveil.Simulation.Booster.BOOSTER_TYPE;
 namespace Starveil.Simulation;
 
 /// <content>
-/// Where drones fly. Every cell has a weight: what a hit there does for the goals. A drone takes the best cell, cross, square, row or
-/// column, depending on what it carries, and draws once among equals. Weights stay cached until the top piece of the cell changes.
+/// Finds the targets of drones. Each cell has a weight, which says how much a hit there helps with the goals. Depending on what a drone carries, it
+/// flies to the best cell, cross, square, row or column; among equals, the choice is random. Weights are cached until the top piece of the cell
+/// changes.
 /// </content>
 public sealed partial class Board
 {
-    /// <summary>What a cell is worth to a drone, and the state of its top piece that the weight was worked out for.</summary>
+    /// <summary>The weight of a cell, and the state of its top piece for which it was computed.</summary>
     internal struct TileWeight
     {
         public long m_PieceID;
@@ -23,7 +24,7 @@ public sealed partial class Board
         public void Clear() => (m_Weight, m_BreakValue, m_LastMoveTick, m_LastAction, m_IsLocked) = (0, 0, -1, 0, false);
     }
 
-    /// <summary>A row or column that another drone carries a rocket to is all but out of the question.</summary>
+    /// <summary>The penalty for a row or column that another drone is already carrying a rocket to.</summary>
     private const int TakenLinePenalty = 1000;
 
     private readonly List<Piece> m_BestTargets = [];
@@ -210,7 +211,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>A golden rocket also takes the lines on both sides.</summary>
+    /// <summary>Returns the line with the highest value. A golden rocket also hits the lines on both sides.</summary>
     internal static int GetHighestLine(int[] values, bool golden)
     {
         var best = -1;
@@ -251,7 +252,7 @@ public sealed partial class Board
     /// <summary>One of the best targets; the draw is made even when there is only one.</summary>
     private Piece? DrawBestTarget() => m_BestTargets.Count > 0 ? m_BestTargets[m_Random.Next(m_BestTargets.Count)] : null;
 
-    /// <summary>Offers a goal piece, or each member of its group, with the value of the area around it.</summary>
+    /// <summary>Considers a goal piece, or each member of its group, as a target, with the value of the area around it.</summary>
     private void OfferAreas(Piece piece, int radius, Func<int, int, int, int> getValue)
     {
         if (!piece.m_IsGrouped)
@@ -267,7 +268,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>A goal piece that only leaves once the way below it is free: offers the first piece there that a hit would help.</summary>
+    /// <summary>For a goal piece that must be brought down: considers the first piece below it where a hit would help.</summary>
     private void OfferPieceBelow(Piece goalPiece)
     {
         var cell = goalPiece.m_TilePosition;
@@ -370,7 +371,7 @@ public sealed partial class Board
         return 1 + (hit.HasHitByMatchBehaviour() ? 0 : 2) + (finishes ? 1 : 0);
     }
 
-    /// <summary>A mark for a drone to fly to in a line without pieces. It never stands on the board.</summary>
+    /// <summary>Returns a dummy piece as the target of a drone in a line without pieces. It is never placed on the board.</summary>
     private Piece? GetPhantomTarget(int x, int y)
     {
         const int Emerald = 4;

@@ -60,7 +60,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>Takes over what the player's last switch left for this tick.</summary>
+    /// <summary>Queues the matches of the player's last switch.</summary>
     private void QueuePlayerMatches()
     {
         for (var i = 0; i < m_MatchesDone.Length; i++)
@@ -91,7 +91,7 @@ public sealed partial class Board
         m_CurrentBreakEvents.RemoveRange(waiting, m_CurrentBreakEvents.Count - waiting);
     }
 
-    /// <summary>Nothing runs but the colour effects of discos.</summary>
+    /// <summary>Whether nothing is running except the colour effects of discos.</summary>
     private bool OnlyDiscosRun()
     {
         foreach (var effect in m_EffectEvents)
@@ -128,8 +128,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// Lets the blocks answer the end of a player's action: when the board comes to rest after it, or when the next action begins
-    /// before that. Once per action, or a block that always answers with new work would keep the board busy for ever.
+    /// Notifies the blocks that an action of the player has ended, which is when the board comes to rest or when the next action begins. This happens
+    /// only once per action. Otherwise, a block that reacts to it each time would keep the board busy forever.
     /// </summary>
     internal void EndAction(int action)
     {
@@ -140,7 +140,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>Fires the next end-of-level booster when one has come to rest and the last one lies far enough back.</summary>
+    /// <summary>Triggers the next booster at the end of the level, if it is at rest and enough time has passed since the last one.</summary>
     private void EndGameActionTick()
     {
         if (m_EndGameBoosters == null) return;

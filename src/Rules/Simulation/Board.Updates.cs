@@ -1,6 +1,6 @@
 namespace Starveil.Simulation;
 
-/// <content>Applying a queued update once its countdown has ended: the board catches up with what its events have announced.</content>
+/// <content>Applies queued updates when their countdown is over. Their events have already been raised.</content>
 public sealed partial class Board
 {
     private void ApplyUpdate(BoardUpdateEvent update)
@@ -15,7 +15,7 @@ public sealed partial class Board
         DispatchBoardUpdateEvent(update);
     }
 
-    /// <summary>Removes broken pieces from the board; what lay matchless under them may match again.</summary>
+    /// <summary>Removes broken pieces from the board. Pieces below that couldn't match before may be able to now.</summary>
     internal void BreakPieces(List<Piece>? brokenPieces)
     {
         if (brokenPieces == null) return;
@@ -140,7 +140,7 @@ public sealed partial class Board
         PopulateCacheMatches(generated);
     }
 
-    /// <summary>Looks for matches among the pieces that a cover has let go.</summary>
+    /// <summary>Looks for matches among the pieces that are no longer covered.</summary>
     private void MatchFreedPieces(List<Piece> matchable)
     {
         foreach (var piece in matchable) ResetCacheMatchesAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.GetLayer());

@@ -106,7 +106,7 @@ public static class Match3Generator
         return best;
     }
 
-    /// <summary>One draw among colours by their weights; none weighs less than a trace.</summary>
+    /// <summary>Chooses a random colour by weight. Even colours without any weight have a tiny chance.</summary>
     internal static int SelectWeightedRandomColor(ReadOnlySpan<int> colors, ReadOnlySpan<double> weights, Board.VelkRandom random)
     {
         if (colors.IsEmpty) return 1;
@@ -132,7 +132,7 @@ public static class Match3Generator
         {
             if (priorities[i] > bestPriority) (best, bestPriority) = (i + 1, priorities[i]);
         }
-        // Drawn even when no colour would be a gift.
+        // The number is drawn even if no colour would complete a match.
         var luck = random.NextDouble();
         if (best > 0 && luck < 1 - difficulty) return best;
         double even = 1f / priorities.Length;

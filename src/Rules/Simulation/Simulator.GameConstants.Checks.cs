@@ -7,7 +7,7 @@ public partial class Simulator
 {
     public partial class GameConstants
     {
-        /// <summary>Refuses values with which a level would fail in the middle, or its picture would not fit the board.</summary>
+        /// <summary>Throws if a value would make a level fail during the game, or if animations would not match the board.</summary>
         public void Check()
         {
             CheckTimes();

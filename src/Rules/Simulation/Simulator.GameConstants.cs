@@ -50,7 +50,7 @@ public partial class Simulator
         public bool m_GoldenBoosterOnlyUserMatches;
         public int m_UpgradedBoosterRequirement = 5;
 
-        /// <summary>Builds the lookups, once per record. All of them stand before the record counts as initialised.</summary>
+        /// <summary>Builds the lookup tables once. The constants only count as initialised when all tables are complete.</summary>
         public void Initialize()
         {
             if (m_Initialized) return;

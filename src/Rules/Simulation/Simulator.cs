@@ -82,7 +82,7 @@ public partial class Simulator
     public bool CanApplyPowerUpAt(int x, int y, PowerUp.POWERUP_TYPE powerUpType) =>
         UserCanMakeAction() && m_Board.CanApplyPowerUpAt(x, y, powerUpType);
 
-    /// <summary>Uses a power-up; the caller has asked <see cref="CanApplyPowerUpAt"/> first.</summary>
+    /// <summary>Uses a power-up. Check with <see cref="CanApplyPowerUpAt"/> first.</summary>
     public void ApplyPowerUpAt(int x, int y, PowerUp.POWERUP_TYPE powerUpType, string sourceId)
     {
         var used = sourceId switch
@@ -198,7 +198,7 @@ public partial class Simulator
 
     private void TickPlaying()
     {
-        // Asked before the shuffles: who clears the last pieces of a board leaves no possible move behind, and has won.
+        // Checked before the shuffles: a player who clears the last pieces leaves no possible move, but has won.
         if (IsBoardStable() && IsWon())
         {
             RecordWin();
@@ -245,7 +245,7 @@ public partial class Simulator
         m_GameStats.m_AutoShuffles = m_Board.m_AtuoShuffleCount;
     }
 
-    /// <summary>The board sees a move as made while it decides whether the move stands.</summary>
+    /// <summary>Counts a move before the board has accepted it, because the board needs the new number to check the move.</summary>
     private void CountMove(int amount)
     {
         m_Board.m_MovesMade += amount;

@@ -2,7 +2,7 @@ using Starveil.Backend.Jewels;
 
 namespace Starveil.Backend.Account;
 
-/// <summary>The player's name, and the codes that they type in.</summary>
+/// <summary>Requests to change the player's name, redeem codes and set the parental PIN.</summary>
 internal static class AccountRequests
 {
     public static void MapAccount(this IEndpointRouteBuilder api)
@@ -11,7 +11,7 @@ internal static class AccountRequests
         api.MapPut("players/self/promo-code", RedeemCode);
         api.MapPut("users/self/parental-control/request", ParentalControl.SendCode).RequireRateLimiting(Limits.MAIL);
         api.MapPut("users/self/parental-control/reset", ParentalControl.SendCode).RequireRateLimiting(Limits.MAIL);
-        // There is no service that could send messages to a device.
+        // The game sends this token, but the server has no push service that could use it.
         api.MapPut("users/self/notification-token", () => { });
         api.MapPut("users/self/referral-code", (string referralCode, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => { change.Notes.ReferralCode ??= referralCode; }));

@@ -5,19 +5,19 @@ using MimeKit;
 namespace Starveil.Backend.Account;
 
 /// <summary>
-/// Sends letters: by the mail server that the settings name, as smtp://user:password@host:port?from=address, else as text files into a folder,
-/// where whoever runs the server finds them.
+/// Sends e-mail through the mail server in the settings (smtp://user:password@host:port?from=address). If there is none, writes each e-mail as a text
+/// file into a folder, where the operator finds it.
 /// </summary>
 internal sealed class MailService(ServerSettings settings, ILogger<MailService> log, TimeProvider clock)
 {
     private readonly string m_Folder = Path.Combine(settings.Folder, ServerSettings.MAIL_FOLDER);
 
-    /// <summary>The newest one, for tests.</summary>
+    /// <summary>The text of the latest e-mail, for tests.</summary>
     public string? Last { get; private set; }
 
-    /// <param name="subject">The id of a text.</param>
-    /// <param name="text">Another one.</param>
-    /// <param name="filling">What goes into its places.</param>
+    /// <param name="subject">The id of the text for the subject.</param>
+    /// <param name="text">The id of the text for the body.</param>
+    /// <param name="filling">The values for the placeholders in the body.</param>
     public async Task Send(string address, string? language, string subject, string text, params object[] filling)
     {
         var title = ServerTexts.Find(subject, language)!;
@@ -53,7 +53,7 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
             or MailKit.ProtocolException or MailKit.CommandException
             or MailKit.Security.AuthenticationException or MailKit.Security.SslHandshakeException)
         {
-            // The message of the cause can hold the address.
+            // Log only the type: the message of the exception can contain the address.
             log.LogError("A letter could not be sent: {Cause}", cause.GetType().Name);
             throw new Refusal(StatusCodes.Status503ServiceUnavailable);
         }

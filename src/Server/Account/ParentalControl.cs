@@ -5,8 +5,8 @@ using System.Text;
 namespace Starveil.Backend.Account;
 
 /// <summary>
-/// A PIN that parents set. Whoever reads the mail of an address can set it, and from then on nobody but them can change it. The address is
-/// kept as a hash only.
+/// The PIN that parents set. Setting it takes a code from their e-mail, and from then on only the same address can change it. Only a hash of the
+/// address is stored.
 /// </summary>
 internal static class ParentalControl
 {
@@ -21,7 +21,7 @@ internal static class ParentalControl
         var (code, parent) = (RandomNumberGenerator.GetString(CodeLetters, LengthOfCode), Hash(address.Address.ToLowerInvariant()));
         var language = await players.Change(caller.Id, async change =>
         {
-            // Who is not the parent learns nothing, not even that there is one.
+            // Anybody but the parent gets no code, and no hint that there is a PIN.
             if (change.Notes.ParentMailHash is { } known && known != parent && !settings.IsAtHome) return null;
             await change.Work.SetCode(caller.Id, Hash(caller.Id + code), parent, Tries, (change.Now + CodeHolds).ToUnixTimeMilliseconds());
             return change.Notes.Language;
@@ -29,11 +29,11 @@ internal static class ParentalControl
         if (language != null) await mail.Send(address.Address, language, "SERVER/MAIL/TID_PIN_SUBJECT", "SERVER/MAIL/TID_PIN_TEXT", code);
     }
 
-    /// <summary>Sets the PIN, and answers how it is kept. The same request again, because the answer got lost, gets the same answer.</summary>
+    /// <summary>Sets the PIN and returns its hash. If the reply gets lost, the same request can be sent again and gets the same reply.</summary>
     public static async Task<string> Activate(ActivateParentalControlRequest request, Caller caller, PlayerStore players)
     {
         if (request.pin is not { Length: LengthOfPin } pin || request.authCode == null) throw new Refusal(StatusCodes.Status400BadRequest);
-        // A wrong try counts, so the refusal comes after the change.
+        // Refuse only after the change: a failed attempt must be counted, and a refusal would roll that back.
         return await players.Change(caller.Id, async change =>
         {
             if (await change.Work.GetCode(caller.Id) is not { } sent || sent.Until < change.Now.ToUnixTimeMilliseconds()) return null;
@@ -52,7 +52,7 @@ internal static class ParentalControl
         (change.Notes.PinHash, change.Notes.ParentMailHash) = (null, null);
     });
 
-    /// <summary>The game compares what is typed with this, also without a connection.</summary>
+    /// <summary>The game compares the PIN that is typed with this hash, even offline.</summary>
     private static string HashPin(string pin) => Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(pin)));
 
     private static string Hash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));

@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Boards;
 
-/// <summary>What players see of each other: profiles, the most popular galleries, and who is the richest.</summary>
+/// <summary>What players see of each other: profiles, the most popular galleries and the richest players.</summary>
 internal static class BoardsRequests
 {
     private const int MostProfiles = 100, Places = 100, Popular = 30;
@@ -16,7 +16,7 @@ internal static class BoardsRequests
         api.MapGet("leaderboards/players", (string? country, Database database) => database.Read(work => ListRichest(work, country)));
     }
 
-    /// <summary>Whoever else opens their gallery, the best liked first, and then faces that are new every week.</summary>
+    /// <summary>Returns other players with an open gallery, the best liked first, and then townspeople who are different every week.</summary>
     private static Task<List<Profile>> ListPopular(Caller caller, Database database) => database.Read(async work =>
     {
         const string Order = "ORDER BY players.likes DESC, players.id LIMIT @most";
@@ -31,7 +31,7 @@ internal static class BoardsRequests
         const string Order = "ORDER BY players.wealth DESC, players.level DESC, players.id LIMIT @places";
         var where = country == null ? "" : "AND players.country = @country";
         var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} {where} {Order}", new { country, places = Places });
-        // They only take the places that nobody else does.
+        // Townspeople only fill the places that players leave free.
         var town = await work.ListProfiles($"AND {TownTables.TOWN_ONLY} {where} {Order}", new { country, places = Places - players.Count });
         return [.. players.Concat(town).OrderByDescending(profile => profile.colValue).ThenByDescending(profile => profile.level)];
     }

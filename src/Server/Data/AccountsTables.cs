@@ -1,13 +1,13 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>Accounts of the platform, and the sign-ins on its pages that games wait for.</summary>
+/// <summary>The accounts of the platform, and the sign-ins on its pages that games are waiting for.</summary>
 internal static class AccountsTables
 {
-    /// <summary>False when there is an account with this address.</summary>
+    /// <summary>Adds an account; false if there already is one with this address.</summary>
     public static async Task<bool> AddAccount(this Work work, string id, string mail, string password) => await work.Execute(
         "INSERT INTO accounts (id, mail, password) VALUES (@id, @mail, @password) ON CONFLICT DO NOTHING", new { id, mail, password }) == 1;
 
-    /// <summary>Id and sealed password.</summary>
+    /// <summary>Returns the id and the password hash of an account.</summary>
     public static Task<AccountRow?> FindAccount(this Work work, string mail) =>
         work.Find<AccountRow>("SELECT id, password FROM accounts WHERE mail = @mail", new { mail });
 
@@ -20,7 +20,7 @@ internal static class AccountsTables
     public static Task<AttemptRow?> FindAttempt(this Work work, string id) =>
         work.Find<AttemptRow>("SELECT key, account, until FROM attempts WHERE id = @id", new { id });
 
-    /// <summary>False when nobody waits for it any more.</summary>
+    /// <summary>Completes a sign-in; false if it has expired or was already completed.</summary>
     public static async Task<bool> SettleAttempt(this Work work, string id, string account, long now) => await work.Execute(
         "UPDATE attempts SET status = 'SUCCESS', account = @account WHERE id = @id AND account IS NULL AND until > @now",
         new { id, account, now }) == 1;
@@ -38,7 +38,7 @@ internal sealed class AttemptRow
 {
     public string Key { get; init; } = "";
 
-    /// <summary>Null until somebody has signed in.</summary>
+    /// <summary>Null until the player has signed in.</summary>
     public string? Account { get; init; }
 
     public long Until { get; init; }

@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>The codes that were mailed, one for a player.</summary>
+/// <summary>The codes that were sent by e-mail, one for each player.</summary>
 internal static class CodesTable
 {
     public static Task SetCode(this Work work, string player, string hash, string mail, long tries, long until) => work.Execute(
@@ -26,7 +26,7 @@ internal sealed class CodeRow
     /// <summary>A hash of the address.</summary>
     public string Mail { get; init; } = "";
 
-    /// <summary>How many wrong ones may still come; 0 also once it was used.</summary>
+    /// <summary>How many attempts are left; 0 once the code has been used.</summary>
     public long Tries { get; init; }
 
     public long Until { get; init; }

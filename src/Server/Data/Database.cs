@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Starveil.Backend.Data;
 
-/// <summary>The server's tables. All that differs between the two kinds of database stands in the two classes below this one.</summary>
+/// <summary>The server's database. The two subclasses contain everything that differs between PostgreSQL and SQLite.</summary>
 public abstract class Database : IAsyncDisposable
 {
-    /// <summary>A topic has moved, here or in another process; null when some may have done so unheard.</summary>
+    /// <summary>Raised with the topic that has changed, here or in another process; null if notifications may have been missed.</summary>
     public event Action<string?>? OnMoved;
 
     public static Database Open(ServerSettings settings, ILogger log) =>
@@ -14,14 +14,14 @@ public abstract class Database : IAsyncDisposable
             ? new PostgresDatabase(address, log)
             : new SqliteDatabase(Path.Combine(settings.Folder, "game.db"), settings.IsAtHome, log);
 
-    /// <summary>Looks something up, in no transaction.</summary>
+    /// <summary>Runs queries without a transaction.</summary>
     public async Task<T> Read<T>(Func<Work, Task<T>> ask)
     {
         await using var connection = await Connect();
         return await ask(new Work(connection, transaction: null));
     }
 
-    /// <summary>Either everything that is done in here happens or, when something is thrown, nothing.</summary>
+    /// <summary>Runs a transaction. An exception rolls it back.</summary>
     public virtual async Task<T> Change<T>(Func<Work, Task<T>> act)
     {
         await using var connection = await Connect();
@@ -37,20 +37,20 @@ public abstract class Database : IAsyncDisposable
         return true;
     });
 
-    /// <summary>Does something while no other process on this database does the same.</summary>
+    /// <summary>Runs an action while no other process on this database runs one.</summary>
     public virtual Task DoAlone(Func<Task> act) => act();
 
-    /// <summary>Whether a row was refused because there is one with the same key.</summary>
+    /// <summary>Whether a row was refused because its key already exists.</summary>
     public abstract bool IsDuplicate(DbException cause);
 
-    /// <summary>Tells everybody who listens, in whatever process, that a topic has moved. Comes after the commit.</summary>
+    /// <summary>Notifies the listeners in all processes that a topic has changed. Call it after the commit.</summary>
     public virtual Task Announce(string topic)
     {
         Moved(topic);
         return Task.CompletedTask;
     }
 
-    /// <summary>Brings the tables up to date. Of several processes that start at once, one does it and the others wait.</summary>
+    /// <summary>Runs the scripts that the database has not seen yet. If several processes start at once, one does this and the others wait.</summary>
     public virtual Task Prepare() => DoAlone(async () =>
     {
         await Change(work => work.Execute("CREATE TABLE IF NOT EXISTS scripts (name TEXT PRIMARY KEY)"));

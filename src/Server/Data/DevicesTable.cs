@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>Which player a device belongs to. Only a hash of the device's id is known.</summary>
+/// <summary>Which player a device belongs to, by a hash of the device's id.</summary>
 internal static class DevicesTable
 {
     public static Task<string?> FindPlayerOfDevice(this Work work, string hash) =>

@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>Friendships, with a row for each side, and who would like to have one.</summary>
+/// <summary>Friendships, with a row for each side, and friend requests.</summary>
 internal static class FriendsTable
 {
-    /// <summary>The friends of a player, each with the time since when.</summary>
+    /// <summary>Returns the friends of a player, and since when they have been friends.</summary>
     public static async Task<OrderedDictionary<string, DateTimeOffset>> GetFriends(this Work work, string player) => new(
         (await work.List<(string Friend, long Since)>("SELECT friend, since FROM friends WHERE player = @player ORDER BY since, friend",
             new { player }))
@@ -16,12 +16,12 @@ internal static class FriendsTable
         await work.Find<string>("SELECT friend FROM friends WHERE player = @player AND friend = @other", new { player, other }) != null;
 
     /// <summary>
-    /// Makes friends of two players. Whatever one of them has asked the other is answered by that. False when nobody asks any more, and they are no
-    /// friends by now either.
+    /// Makes two players friends, and deletes the requests between them. False if there was no such request and they were not already friends: roll
+    /// back then.
     /// </summary>
     public static async Task<bool> Befriend(this Work work, string player, string other, long now)
     {
-        // Before anything else: two players who agree at the same moment take turns here.
+        // Insert first: if both players accept at the same moment, the second one waits here for the first.
         var isNew = await ForBoth(player, other, sides =>
             work.Execute("INSERT INTO friends (player, friend, since) VALUES (@player, @friend, @now) ON CONFLICT DO NOTHING",
                 new { sides.player, sides.friend, now })) > 0;
@@ -30,12 +30,12 @@ internal static class FriendsTable
             new { player, other }) > 0 || !isNew;
     }
 
-    /// <summary>False when they were no friends.</summary>
+    /// <summary>Ends a friendship; false if there was none.</summary>
     public static async Task<bool> Part(this Work work, string player, string other) =>
         await ForBoth(player, other, sides => work.Execute("DELETE FROM friends WHERE player = @player AND friend = @friend",
             new { sides.player, sides.friend })) > 0;
 
-    /// <summary>All that a player has asked or been asked, in their order.</summary>
+    /// <summary>Returns the requests that a player has sent or received, the oldest first.</summary>
     public static Task<List<FriendRequestRow>> GetFriendRequests(this Work work, string player) =>
         work.List<FriendRequestRow>(
             "SELECT id, sender, receiver, at FROM friend_requests WHERE sender = @player OR receiver = @player ORDER BY at, id", new { player });
@@ -46,12 +46,12 @@ internal static class FriendsTable
     public static Task<FriendRequestRow?> FindFriendRequest(this Work work, string id) =>
         work.Find<FriendRequestRow>("SELECT id, sender, receiver, at FROM friend_requests WHERE id = @id", new { id });
 
-    /// <summary>Takes away a request, for one of its two players to answer or to withdraw; null when there is none any more.</summary>
+    /// <summary>Deletes a request that the player has sent or received, and returns it; null if there is none.</summary>
     public static Task<FriendRequestRow?> TakeFriendRequest(this Work work, string id, string player) => work.Find<FriendRequestRow>(
         "DELETE FROM friend_requests WHERE id = @id AND (sender = @player OR receiver = @player) RETURNING id, sender, receiver, at",
         new { id, player });
 
-    /// <summary>Always in the same order, or two players who do this at once could wait for each other.</summary>
+    /// <summary>Runs a command for each side, always in the same order, so that two players who do this at once don't cause a deadlock.</summary>
     private static async Task<int> ForBoth(string player, string other, Func<(string player, string friend), Task<int>> act)
     {
         var (first, second) = string.CompareOrdinal(player, other) < 0 ? (player, other) : (other, player);

@@ -1,11 +1,11 @@
 namespace Starveil.Backend.Data;
 
 /// <summary>
-/// What others did for a player and what is due at a certain time, the numbers by which live documents tell news, and their entries.
+/// What others did for a player and what is due later, and the contents of live documents: when each kind of thing last changed, and their entries.
 /// </summary>
 internal static class HappeningsTables
 {
-    /// <summary>Everything that a player has to take up now, in its order. It is gone from the tables.</summary>
+    /// <summary>Deletes and returns everything that has happened to a player so far, the oldest first.</summary>
     public static async Task<List<HappeningRow>> TakeHappenings(this Work work, string player, long now)
     {
         var waiting = await work.List<HappeningRow>("DELETE FROM waiting WHERE player = @player RETURNING at, what, data", new { player });
@@ -20,11 +20,11 @@ internal static class HappeningsTables
     public static Task AddLater(this Work work, string player, string what, string data, long due) => work.Execute(
         "INSERT INTO later (id, player, due, what, data) VALUES (@id, @player, @due, @what, @data)", new { id = Ids.New(), player, due, what, data });
 
-    /// <summary>When the player's next thing is due; null when nothing is.</summary>
+    /// <summary>Returns when the next thing is due for the player; null if there is none.</summary>
     public static Task<long?> FindNextDue(this Work work, string player) =>
         work.Find<long?>("SELECT MIN(due) FROM later WHERE player = @player", new { player });
 
-    /// <summary>Moves a number on: to now, and in any case beyond where it was.</summary>
+    /// <summary>Moves a timestamp to now, or ahead by 1 if it is already there, so that it always grows. Returns the new value.</summary>
     public static Task<long> Signal(this Work work, string topic, string kind, long now) => work.Find<long>(
         """
         INSERT INTO signals (topic, kind, at) VALUES (@topic, @kind, @now)

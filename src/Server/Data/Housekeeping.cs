@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>Throws away, once a day, what nobody will ask for any more.</summary>
+/// <summary>Deletes expired records once a day.</summary>
 internal sealed class Housekeeping(Database database, TimeProvider clock, ILogger<Housekeeping> log) : Microsoft.Extensions.Hosting.BackgroundService
 {
     private static readonly TimeSpan
@@ -11,7 +11,7 @@ internal sealed class Housekeeping(Database database, TimeProvider clock, ILogge
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
-        // The game that starts beside it has better things to wait for.
+        // Wait first: at home the game starts at the same time, and should not be slowed down.
         for (var pause = TimeSpan.FromMinutes(5); ; pause = TimeSpan.FromDays(1))
         {
             await Task.Delay(pause, clock, stoppingToken);

@@ -2,13 +2,13 @@ using System.Security.Cryptography;
 
 namespace Starveil.Backend.Data;
 
-/// <summary>Ids are made by the program, so that both databases have the same.</summary>
+/// <summary>Creates ids. The program does this, not the database, so that it works the same with both kinds of database.</summary>
 public static class Ids
 {
-    /// <summary>Nothing that could be mistaken for something else when it is read out.</summary>
+    /// <summary>Without characters that look alike, such as 0 and O.</summary>
     private const string CodeLetters = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";
 
-    /// <summary>32 hexadecimal digits, which nobody can guess.</summary>
+    /// <summary>Returns 32 random hexadecimal digits, which nobody can guess.</summary>
     public static string New() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 
     public static string NewFriendCode() => RandomNumberGenerator.GetString(CodeLetters, 8);

@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.DataProtection.Repositories;
 
 namespace Starveil.Backend.Data;
 
-/// <summary>Keeps the keys of all tokens, so that they hold in every process and after every restart.</summary>
+/// <summary>Stores the keys of all tokens, so that tokens are valid in every process and after a restart.</summary>
 internal sealed class KeysTable(Database database) : IXmlRepository
 {
     public IReadOnlyCollection<XElement> GetAllElements() =>
@@ -12,6 +12,6 @@ internal sealed class KeysTable(Database database) : IXmlRepository
     public void StoreElement(XElement element, string friendlyName) => Wait(() => database.Change(work => work.Execute(
         "INSERT INTO keys (name, xml) VALUES (@friendlyName, @xml)", new { friendlyName, xml = $"{element}" })));
 
-    // Asked for once in a while, and by an interface that cannot wait.
+    // The interface is synchronous. Blocking a thread is fine here: keys are rarely read.
     private static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).GetAwaiter().GetResult();
 }

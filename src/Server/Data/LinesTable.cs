@@ -3,13 +3,13 @@ using static Starveil.Net.TeamApi.TeamEvent;
 
 namespace Starveil.Backend.Data;
 
-/// <summary>What stands in the chats of the teams.</summary>
+/// <summary>The lines in the chats of the teams.</summary>
 internal static class LinesTable
 {
     private const int KeptLines = 200;
 
-    /// <summary>The newest lines first.</summary>
-    /// <param name="types">Only these; all when there are none.</param>
+    /// <summary>Returns the lines of a team that have changed after <paramref name="since"/>, the newest first.</summary>
+    /// <param name="types">Only lines of these types; all lines if empty.</param>
     public static async Task<List<TeamEvent>> GetLines(this Work work, string team, long since, int most, params TeamEventType[] types)
     {
         var which = types.Length == 0 ? "" : $"AND type IN ({string.Join(", ", types.Select(type => (int)type))})";
@@ -18,7 +18,7 @@ internal static class LinesTable
             .ConvertAll(MessageJson.FromJson<TeamEvent>);
     }
 
-    /// <summary>What a member has asked for last; null when that is nothing.</summary>
+    /// <summary>Returns a member's open request of this type; null if there is none.</summary>
     public static async Task<TeamEvent?> FindRequest(this Work work, string team, TeamEventType type, string author) =>
         await work.Find<string>("SELECT entry FROM lines WHERE team = @team AND type = @type AND author = @author",
             new { team, type = (long)type, author }) is { } entry
@@ -41,7 +41,7 @@ internal static class LinesTable
         work.Execute("UPDATE lines SET moved = @updateTime, entry = @entry WHERE team = @teamId AND id = @id",
         new { line.teamId, line.id, line.updateTime, entry = MessageJson.ToJson(line) });
 
-    /// <summary>Whoever has gone, or asks again, needs nothing of what they asked for before.</summary>
+    /// <summary>Deletes a member's requests, because the member has left or asks again.</summary>
     public static Task RemoveRequests(this Work work, string team, string author, params TeamEventType[] types) =>
         work.Execute($"DELETE FROM lines WHERE team = @team AND author = @author AND type IN ({string.Join(", ", types.Select(type => (int)type))})",
             new { team, author });

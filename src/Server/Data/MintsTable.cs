@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>Jewels for which players have asked a certificate, which makes them collectibles.</summary>
+/// <summary>The certificates that players have requested for their jewels. A certified jewel is a collectible.</summary>
 internal static class MintsTable
 {
     public const string PENDING = "PENDING", DONE = "DONE", CANCELLED = "CANCELLED";
@@ -14,11 +14,11 @@ internal static class MintsTable
     public static Task AddMint(this Work work, string id, string player, string asset) =>
         work.Execute("INSERT INTO mints (id, player, asset, number, state) VALUES (@id, @player, @asset, 0, 'PENDING')", new { id, player, asset });
 
-    /// <summary>False when it was settled before.</summary>
+    /// <summary>Grants or cancels a certificate; false if that was already decided.</summary>
     public static async Task<bool> SettleMint(this Work work, string id, string state, long number) => await work.Execute(
         "UPDATE mints SET state = @state, number = @number WHERE id = @id AND state = 'PENDING'", new { id, state, number }) == 1;
 
-    /// <summary>The certificates of a jewel are counted from 1, whoever gets them.</summary>
+    /// <summary>Returns the next number for a certificate of this jewel. All players share one count, which starts at 1.</summary>
     public static Task<long> CountCertificate(this Work work, int jewelId) => work.Signal($"certificates/{jewelId}", "", now: 1);
 }
 

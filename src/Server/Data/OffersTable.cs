@@ -1,12 +1,12 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>What players have made of the shop's offers, and the receipts of the stores that were paid out.</summary>
+/// <summary>What players have done with the shop's offers, and the store receipts that have been redeemed.</summary>
 internal static class OffersTable
 {
     public static Task<List<OfferRow>> GetOffers(this Work work, string player) =>
         work.List<OfferRow>("SELECT * FROM offers WHERE player = @player", new { player });
 
-    /// <summary>A new row for an offer that the player has not touched yet.</summary>
+    /// <summary>Returns the player's row for an offer, or a new one if there is none yet.</summary>
     public static async Task<OfferRow> GetOffer(this Work work, string player, string offer) =>
         await work.Find<OfferRow>("SELECT * FROM offers WHERE player = @player AND offer = @offer", new { player, offer })
         ?? new() { Player = player, Offer = offer };
@@ -18,7 +18,7 @@ internal static class OffersTable
         """,
         row);
 
-    /// <summary>False for a receipt that was paid out before, to whomever.</summary>
+    /// <summary>Stores a receipt; false if this or another player has already redeemed it.</summary>
     public static async Task<bool> AddReceipt(this Work work, string token, string player, string offer, long at) => await work.Execute(
         "INSERT INTO receipts (token, player, offer, at) VALUES (@token, @player, @offer, @at) ON CONFLICT (token) DO NOTHING",
         new { token, player, offer, at }) == 1;
@@ -29,12 +29,12 @@ internal sealed class OfferRow
     public string Player { get; init; } = "";
     public string Offer { get; init; } = "";
 
-    /// <summary>When something in the game has begun it last; 0 for never.</summary>
+    /// <summary>When something in the game last started the offer; 0 for never.</summary>
     public long Activated { get; set; }
 
-    /// <summary>When the player has paid for it last; 0 for never.</summary>
+    /// <summary>When the player last paid for the offer; 0 for never.</summary>
     public long Bought { get; set; }
 
-    /// <summary>The live event that the player wants to buy it for. No receipt names it.</summary>
+    /// <summary>The live event that the player is buying the offer for. It is stored here because receipts don't contain it.</summary>
     public string? Event { get; set; }
 }

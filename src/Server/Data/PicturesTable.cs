@@ -1,11 +1,11 @@
 namespace Starveil.Backend.Data;
 
 /// <summary>
-/// Entrances that were painted after the words of players. What is kept are words and seed, from which the same picture can be painted at any time.
+/// Gallery entrances that were painted from the words of players. Only the words and the seed are stored: they always result in the same picture.
 /// </summary>
 internal static class PicturesTable
 {
-    /// <summary>The picture that the player has paid for and not decided about yet.</summary>
+    /// <summary>Returns the picture that the player has paid for but neither kept nor thrown away yet.</summary>
     public static Task<PictureRow?> FindPendingPicture(this Work work, string player) =>
         work.Find<PictureRow>("SELECT * FROM pictures WHERE player = @player AND state = 'PENDING'", new { player });
 
@@ -15,7 +15,7 @@ internal static class PicturesTable
     public static Task<long> CountPictures(this Work work, string player, long since) =>
         work.Find<long>("SELECT COUNT(*) FROM pictures WHERE player = @player AND at >= @since", new { player, since });
 
-    /// <summary>How often a player has wished for the same.</summary>
+    /// <summary>Returns how often a player has asked for a picture with the same words.</summary>
     public static Task<long> CountWishes(this Work work, string player, string words) =>
         work.Find<long>("SELECT COUNT(*) FROM pictures WHERE player = @player AND words = @words", new { player, words });
 
@@ -28,13 +28,13 @@ internal static class PicturesTable
 
 internal sealed class PictureRow
 {
-    /// <summary>The player has paid for it, and decides what becomes of it.</summary>
+    /// <summary>The player has paid for the picture, but neither kept it nor thrown it away yet.</summary>
     public const string PENDING = "PENDING";
 
-    /// <summary>It hangs, or has hung, in one of the player's places.</summary>
+    /// <summary>The player has hung the picture in their gallery.</summary>
     public const string KEPT = "KEPT";
 
-    /// <summary>Nobody wants it.</summary>
+    /// <summary>The player has thrown the picture away or replaced it.</summary>
     public const string GONE = "GONE";
 
     public string Id { get; init; } = "";

@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>The players: a row for each, with the document and what lists and boards need of it.</summary>
+/// <summary>The players: a row for each, with the document and the columns that lists and leaderboards need.</summary>
 internal static class PlayersTable
 {
-    /// <summary>Whoever is given a row has the player to themselves until the transaction ends.</summary>
+    /// <summary>Reads a player's row and locks it until the transaction ends; null if there is no such player.</summary>
     public static Task<PlayerRow?> Lock(this Work work, string id, long now) => work.Find<PlayerRow>(
         """
         UPDATE players SET seen = @now WHERE id = @id
@@ -11,7 +11,7 @@ internal static class PlayersTable
         """,
         new { id, now });
 
-    /// <summary>False when there is a player with this id already.</summary>
+    /// <summary>Adds a player; false if the id is already taken.</summary>
     public static async Task<bool> Insert(this Work work, PlayerColumns player, string friendCode, long now) => await work.Execute(
         """
         INSERT INTO players (id, seen, document, notes, profile, name_lower, friend_code, country, level, wealth, open_gallery, last_level)
@@ -28,7 +28,7 @@ internal static class PlayersTable
         """,
         With(player, new { velk, likes }));
 
-    /// <summary>Null for an unknown player.</summary>
+    /// <summary>Returns the notes about a player; null if there is no such player.</summary>
     public static async Task<PlayerNotes?> GetNotes(this Work work, string id) =>
         await work.Find<string>("SELECT notes FROM players WHERE id = @id", new { id }) is { } notes
             ? MessageJson.FromJson<PlayerNotes>(notes)
@@ -37,11 +37,11 @@ internal static class PlayersTable
     public static async Task<bool> PlayerExists(this Work work, string id) =>
         await work.Find<string>("SELECT id FROM players WHERE id = @id", new { id }) != null;
 
-    /// <summary>The player with a friend code; null when nobody has it.</summary>
+    /// <summary>Returns the id of the player with this friend code; null if there is none.</summary>
     public static Task<string?> FindByFriendCode(this Work work, string code) =>
         work.Find<string>("SELECT id FROM players WHERE friend_code = @code", new { code = code.ToUpperInvariant() });
 
-    /// <summary>Whether nobody else has a name, which is given in lower case.</summary>
+    /// <summary>Whether no other player has this name, which must be in lower case.</summary>
     public static async Task<bool> IsNameFree(this Work work, string name, string player) =>
         await work.Find<string>("SELECT id FROM players WHERE name_lower = @name AND id <> @player", new { name, player }) == null;
 
@@ -53,7 +53,7 @@ internal static class PlayersTable
     }
 }
 
-/// <summary>What a change starts from.</summary>
+/// <summary>The columns that every change reads.</summary>
 internal sealed class PlayerRow
 {
     public string Id { get; init; } = "";
@@ -63,12 +63,12 @@ internal sealed class PlayerRow
     public string? Velk { get; init; }
     public long Likes { get; init; }
 
-    // An operator sets these.
+    // Set by the operator.
     public long Banned { get; init; }
     public long BannedImages { get; init; }
 }
 
-/// <summary>What every change writes anew from the document.</summary>
+/// <summary>The columns that every change updates from the document.</summary>
 internal sealed class PlayerColumns
 {
     public required string Id { get; init; }

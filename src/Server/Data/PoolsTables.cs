@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>The pools in which players compete, their places with the points so far, and what players usually make.</summary>
+/// <summary>The pools in which players compete, their places with the points so far, and how many points players usually make.</summary>
 internal static class PoolsTables
 {
-    /// <summary>Takes a place in the newest pool of an event for players of this strength that has one; null when all are full.</summary>
+    /// <summary>Takes a place in the newest pool for players of this strength that has one left, and returns its id; null if all are full.</summary>
     public static Task<string?> TakePlace(this Work work, string contest, long strength, int size) => work.Find<string>(
         """
         UPDATE pools SET members = members + 1 WHERE members < @size AND id = (
@@ -12,7 +12,7 @@ internal static class PoolsTables
         """,
         new { contest, strength, size });
 
-    /// <summary>Nothing happens when there is one with this id.</summary>
+    /// <summary>Adds a pool, unless there already is one with this id.</summary>
     public static Task AddPool(this Work work, PoolRow pool) => work.Execute(
         """
         INSERT INTO pools (id, event, strength, members, start, until, rivals)
@@ -22,12 +22,12 @@ internal static class PoolsTables
 
     public static Task<PoolRow?> FindPool(this Work work, string id) => work.Find<PoolRow>("SELECT * FROM pools WHERE id = @id", new { id });
 
-    /// <summary>Where the members of a team compete together in an event; null when none of them does.</summary>
+    /// <summary>Returns the pool in which the members of a team compete; null if none of them has entered the event.</summary>
     public static Task<string?> FindPoolOfTeam(this Work work, string contest, string team) => work.Find<string>(
         "SELECT pools.id FROM places JOIN pools ON pools.id = places.pool WHERE places.team = @team AND pools.event = @contest",
         new { contest, team });
 
-    /// <summary>The first one to settle a pool decides; everybody gets what was decided.</summary>
+    /// <summary>Stores the result of a pool unless it already has one, and returns the stored result, which is the same for everybody.</summary>
     public static async Task<string> SettlePool(this Work work, string id, string result)
     {
         await work.Execute("UPDATE pools SET result = @result WHERE id = @id AND result IS NULL", new { id, result });
@@ -44,7 +44,7 @@ internal static class PoolsTables
     public static Task SetPoints(this Work work, string pool, string player, long points) =>
         work.Execute("UPDATE places SET points = @points WHERE pool = @pool AND player = @player", new { pool, player, points });
 
-    /// <summary>Neither who is banned competes, nor a team that everybody has left.</summary>
+    /// <summary>Returns the places of a pool, the leader first, without those of banned players and deleted teams.</summary>
     public static Task<List<PlaceRow>> GetPlaces(this Work work, string pool) => work.List<PlaceRow>(
         """
         SELECT places.player, places.team, places.points FROM places JOIN players ON players.id = places.player
@@ -52,11 +52,11 @@ internal static class PoolsTables
         """,
         new { pool });
 
-    /// <summary>What a player made a day when the event took place last; 0 when they were not there.</summary>
+    /// <summary>Returns how many points a day the player made when the event last took place; 0 if they did not take part.</summary>
     public static Task<long> GetHabit(this Work work, string player, string template) =>
         work.Find<long>("SELECT a_day FROM habits WHERE player = @player AND template = @template", new { player, template });
 
-    /// <summary>What all members of a team made together.</summary>
+    /// <summary>Returns how many points a day the members of a team made together.</summary>
     public static Task<long> GetHabitOfTeam(this Work work, string team, string template) => work.Find<long>(
         """
         SELECT CAST(COALESCE(SUM(a_day), 0) AS BIGINT) FROM habits JOIN members ON members.player = habits.player
@@ -86,10 +86,10 @@ internal sealed class PoolRow
     public long Start { get; init; }
     public long Until { get; init; }
 
-    /// <summary>Who takes the places that are free, the strongest first. Their names are ids.</summary>
+    /// <summary>The townspeople or teams that fill the free places, as JSON, the strongest first. Their names are ids.</summary>
     public string Rivals { get; init; } = "";
 
-    /// <summary>The final order; null until somebody has asked for it after the end.</summary>
+    /// <summary>The final standings; null until they are first needed after the end.</summary>
     public string? Result { get; init; }
 }
 

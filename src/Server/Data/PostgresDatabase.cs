@@ -3,10 +3,10 @@ using Npgsql;
 
 namespace Starveil.Backend.Data;
 
-/// <summary>PostgreSQL, which any number of server processes share. They hear of each other's changes through it.</summary>
+/// <summary>PostgreSQL, which any number of server processes can share. It also notifies them of each other's changes.</summary>
 internal sealed class PostgresDatabase(string address, ILogger log) : Database
 {
-    /// <summary>Of one process, unless the address says otherwise. PostgreSQL usually takes 100 from all together.</summary>
+    /// <summary>The limit for each process, unless the connection string sets another one. PostgreSQL usually allows 100 in total.</summary>
     private const int MostConnections = 30;
 
     private static readonly TimeSpan PauseBetweenTries = TimeSpan.FromSeconds(1);
@@ -19,7 +19,7 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
 
     public override async Task DoAlone(Func<Task> act)
     {
-        // The lock goes with the transaction.
+        // The lock is released when the transaction ends.
         await using var connection = await Connect();
         await using var transaction = await connection.BeginTransactionAsync();
         await new Work(connection, transaction).Execute("SELECT pg_advisory_xact_lock(1)");
@@ -32,7 +32,7 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
         m_Listening = Task.Run(Listen);
     }
 
-    /// <summary>In a statement of its own: inside a transaction it makes all commits wait for one another.</summary>
+    /// <summary>Runs outside the transaction: a notification inside it makes all commits wait for each other.</summary>
     public override Task Announce(string topic) => Read(work => work.Execute("SELECT pg_notify('moved', @topic)", new { topic }));
 
     public override async ValueTask DisposeAsync()
@@ -53,7 +53,7 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
                 await using var connection = await m_Source.OpenConnectionAsync(m_End.Token);
                 connection.Notification += (_, news) => Moved(news.Payload);
                 await using (var command = new NpgsqlCommand("LISTEN moved", connection)) await command.ExecuteNonQueryAsync(m_End.Token);
-                // Whatever was announced while nobody listened has to be looked up.
+                // Notifications may have been missed while nothing was listening.
                 Moved(null);
                 while (true) await connection.WaitAsync(m_End.Token);
             }

@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>What players see of each other. The profiles stand ready in a column, so that no document is read for a list.</summary>
+/// <summary>What players see of each other. Profiles have a column of their own, so that lists don't have to read whole documents.</summary>
 internal static class Profiles
 {
-    /// <summary>Those with these ids, in the same order and without unknown ones.</summary>
+    /// <summary>Returns the profiles of these players in the same order. Unknown ids are left out.</summary>
     public static async Task<List<Profile>> GetProfiles(this Work work, IReadOnlyCollection<string> ids)
     {
         var rows = await work.ListAmong<Row>($"{Select} WHERE players.id IN ({Work.AMONG})", ids);
@@ -11,10 +11,8 @@ internal static class Profiles
         return [.. ids.Distinct().Where(found.ContainsKey).Select(id => found[id].ToProfile())];
     }
 
-    /// <summary>Those that a board or a list picks. Nobody who is banned is on one.</summary>
-    /// <param name="which">
-    /// Goes on with conditions of its own, an order and a limit, such as "AND level > @level ORDER BY wealth DESC LIMIT 100".
-    /// </param>
+    /// <summary>Returns the profiles that match a query. Banned players are left out.</summary>
+    /// <param name="which">The rest of the query after the first condition, such as "AND level > @level ORDER BY wealth DESC LIMIT 100".</param>
     public static async Task<List<Profile>> ListProfiles(this Work work, string which, object? values = null) =>
         (await work.List<Row>($"{Select} WHERE players.banned = 0 {which}", values)).ConvertAll(row => row.ToProfile());
 

@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>What players hand in and the server only keeps: replays for other players, reports and trackings for the operator.</summary>
+/// <summary>What the server only stores for others: replays for players, and reports and usage records for the operator.</summary>
 internal static class RecordsTables
 {
-    /// <summary>The oldest ones beyond the most that a player may have go.</summary>
+    /// <summary>Adds a replay, and deletes the player's oldest ones beyond the limit.</summary>
     public static async Task AddReplay(this Work work, string id, string player, string replay, long at, int most)
     {
         await work.Execute("INSERT INTO replays (id, player, at, replay) VALUES (@id, @player, @at, @replay)", new { id, player, at, replay });
@@ -20,7 +20,7 @@ internal static class RecordsTables
     public static Task AddReport(this Work work, string record, long at) =>
         work.Execute("INSERT INTO reports (id, at, record) VALUES (@id, @at, @record)", new { id = Ids.New(), at, record });
 
-    /// <summary>One that is known already came again, because its answer got lost.</summary>
+    /// <summary>Adds a usage record, unless it is already there: the game sends its records again if the reply gets lost.</summary>
     public static Task AddTracking(this Work work, string player, long at, string build, long type, string parameters) => work.Execute(
         """
         INSERT INTO trackings (player, at, build, type, parameters) SELECT @player, @at, @build, @type, @parameters

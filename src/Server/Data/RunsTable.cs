@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>Live events that were announced, beside those of the calendar.</summary>
+/// <summary>Live events that were announced in addition to those of the calendar.</summary>
 internal static class RunsTable
 {
     public static async Task<List<EventCalendar.Run>> ListAnnounced(this Work work, long now)
@@ -9,7 +9,7 @@ internal static class RunsTable
         return runs.ConvertAll(MessageJson.FromJson<EventCalendar.Run>);
     }
 
-    /// <summary>Takes the place of one with the same id.</summary>
+    /// <summary>Adds an event, or replaces the one with the same id.</summary>
     public static Task Announce(this Work work, EventCalendar.Run run) => work.Execute(
         """
         INSERT INTO runs (id, start, until, run) VALUES (@Id, @start, @until, @run)

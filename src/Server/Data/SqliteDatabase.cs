@@ -3,14 +3,14 @@ using Microsoft.Data.Sqlite;
 
 namespace Starveil.Backend.Data;
 
-/// <summary>A file, for the one process that serves a player at home.</summary>
+/// <summary>SQLite, for a single server process: at home, or if no other database is set.</summary>
 internal sealed class SqliteDatabase(string path, bool isAtHome, ILogger log) : Database
 {
     private const int DuplicateRow = 2067, DuplicateKey = 1555, Damaged = 11, NoDatabase = 26;
 
     private readonly string m_Address = new SqliteConnectionStringBuilder { DataSource = path }.ToString();
 
-    /// <summary>The file takes one writer at a time. They wait here, for the file itself lets them try again only every now and then.</summary>
+    /// <summary>SQLite allows one writer at a time. The others queue here, because SQLite would only let them retry every now and then.</summary>
     private readonly SemaphoreSlim m_Writer = new(1);
 
     public override async Task<T> Change<T>(Func<Work, Task<T>> act)
@@ -36,7 +36,7 @@ internal sealed class SqliteDatabase(string path, bool isAtHome, ILogger log) : 
         }
         catch (SqliteException cause) when (isAtHome && cause.SqliteErrorCode is Damaged or NoDatabase)
         {
-            // The player's game lies on their device as well, and comes back from there.
+            // The player's progress is also stored on the device, and the game uploads it again.
             await DisposeAsync();
             log.LogError("The database is damaged and was set aside as {File}: {Cause}", SafeFile.SetAside(path), cause.Message);
             foreach (var rest in new[] { "-wal", "-shm" }) File.Delete(path + rest);

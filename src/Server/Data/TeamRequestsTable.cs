@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Data;
 
-/// <summary>Who would like to be let into a closed team.</summary>
+/// <summary>Requests to join closed teams.</summary>
 internal static class TeamRequestsTable
 {
-    /// <summary>False when the player has asked already.</summary>
+    /// <summary>Adds a request; false if the player has already asked this team.</summary>
     public static async Task<bool> AddTeamRequest(this Work work, TeamRequestRow request) => await work.Execute(
         "INSERT INTO team_requests (id, team, player, at, words) VALUES (@Id, @Team, @Player, @At, @Words) ON CONFLICT DO NOTHING", request) == 1;
 
@@ -14,7 +14,7 @@ internal static class TeamRequestsTable
     public static Task<long> CountTeamRequests(this Work work, string team) =>
         work.Find<long>("SELECT COUNT(*) FROM team_requests WHERE team = @team", new { team });
 
-    /// <summary>Null when it was answered already.</summary>
+    /// <summary>Returns a request; null if it has already been answered.</summary>
     public static Task<TeamRequestRow?> FindTeamRequest(this Work work, string team, string id) =>
         work.Find<TeamRequestRow>("SELECT id, team, player, at, words FROM team_requests WHERE team = @team AND id = @id", new { team, id });
 

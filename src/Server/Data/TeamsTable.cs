@@ -6,8 +6,7 @@ namespace Starveil.Backend.Data;
 internal static class TeamsTable
 {
     /// <summary>
-    /// Moves the team's time on: to now, and in any case beyond where it was. Whoever is given one has the team to themselves until the transaction
-    /// ends; null when there is no such team.
+    /// Advances the team's timestamp, which always grows, and locks the team until the transaction ends. Null if there is no such team.
     /// </summary>
     public static Task<long?> MoveTeam(this Work work, string team, long now) => work.Find<long?>(
         "UPDATE teams SET moved = CASE WHEN moved >= @now THEN moved + 1 ELSE @now END WHERE id = @team RETURNING moved", new { team, now });
@@ -15,13 +14,13 @@ internal static class TeamsTable
     public static Task<string?> FindTeamOf(this Work work, string player) =>
         work.Find<string>("SELECT team FROM members WHERE player = @player", new { player });
 
-    /// <summary>Id and name of the player's team; nulls without one.</summary>
+    /// <summary>Returns the id and name of the player's team; nulls if the player has none.</summary>
     public static Task<(string? Id, string? Name)> FindTeamName(this Work work, string player) => work.Find<(string?, string?)>(
         "SELECT teams.id, teams.name FROM members JOIN teams ON teams.id = members.team WHERE members.player = @player", new { player });
 
     public static async Task<Team?> FindTeam(this Work work, string id) => (await work.ListTeams("WHERE id = @id", new { id })).FirstOrDefault();
 
-    /// <param name="which">Conditions, an order and a limit.</param>
+    /// <param name="which">What follows the name of the table: conditions, an order and a limit.</param>
     public static async Task<List<Team>> ListTeams(this Work work, string which, object? values = null)
     {
         var teams = await work.List<TeamRow>(
@@ -35,7 +34,7 @@ internal static class TeamsTable
         return teams.ConvertAll(team => team.ToTeam(members[team.Id]));
     }
 
-    /// <param name="which">Only conditions.</param>
+    /// <param name="which">Conditions only, without the word WHERE.</param>
     public static Task<long> CountTeams(this Work work, string which, object values) =>
         work.Find<long>($"SELECT COUNT(*) FROM teams WHERE {which}", values);
 
@@ -49,7 +48,7 @@ internal static class TeamsTable
     public static Task UpdateTeam(this Work work, Team team) => work.Execute(
         "UPDATE teams SET description = @Description, logo = @Logo, type = @Type, required_level = @RequiredLevel WHERE id = @Id", new TeamRow(team));
 
-    /// <summary>Nothing stays of it but what its members have become.</summary>
+    /// <summary>Deletes a team with its members, chat and requests to join.</summary>
     public static async Task DeleteTeam(this Work work, string team)
     {
         foreach (var table in new[] { "lines", "team_requests", "members" })
@@ -57,7 +56,7 @@ internal static class TeamsTable
         await work.Execute("DELETE FROM teams WHERE id = @team", new { team });
     }
 
-    /// <summary>False when the player is in a team already.</summary>
+    /// <summary>Adds a member, and withdraws their requests to join any team. False if the player is already in a team.</summary>
     public static async Task<bool> AddMember(this Work work, string team, string player, Global.TEAM_ROLE role, long now)
     {
         if (await work.Execute("INSERT INTO members (player, team, role, joined) VALUES (@player, @team, @role, @now) ON CONFLICT DO NOTHING",
@@ -79,7 +78,7 @@ internal static class TeamsTable
         await work.CountWealth(team);
     }
 
-    /// <summary>A player has become richer or poorer, and so has their team.</summary>
+    /// <summary>Applies a change of a player's wealth to the wealth of their team.</summary>
     public static Task MoveWealthOfTeam(this Work work, string player, long difference) =>
         work.Execute("UPDATE teams SET wealth = wealth + @difference WHERE id = (SELECT team FROM members WHERE player = @player)",
             new { player, difference });

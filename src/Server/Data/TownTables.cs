@@ -2,20 +2,20 @@ using Starveil.Backend.Town;
 
 namespace Starveil.Backend.Data;
 
-/// <summary>Townspeople stand among the players, and their teams among the teams. Their ids tell them apart.</summary>
+/// <summary>Queries about townspeople. They are stored like players, and their teams like other teams; their ids have a prefix.</summary>
 internal static class TownTables
 {
-    /// <summary>A condition for lists that players have to themselves.</summary>
+    /// <summary>Conditions for lists of players: real players only, or townspeople only.</summary>
     public const string PLAYERS_ONLY = $"players.id NOT LIKE '{Townsperson.PREFIX}%'", TOWN_ONLY = $"players.id LIKE '{Townsperson.PREFIX}%'";
 
-    /// <summary>Conditions for lists of teams: those that players have founded, and those of the town.</summary>
+    /// <summary>Conditions for lists of teams: only those that players have founded, or only those of the town.</summary>
     public const string FOUNDED_ONLY = $"teams.id NOT LIKE '{Townsperson.PREFIX}%'", OF_TOWN_ONLY = $"teams.id LIKE '{Townsperson.PREFIX}%'";
 
-    /// <summary>When the town began; null before that.</summary>
+    /// <summary>Returns when the town began; null if it has not yet.</summary>
     public static Task<long?> FindTownBeginning(this Work work) =>
         work.Find<long?>($"SELECT MIN(joined) FROM members WHERE team LIKE '{Townsperson.PREFIX}%'");
 
-    /// <summary>The lives that somebody has given before the town began.</summary>
+    /// <summary>Sets how many lives a townsperson gave to teammates before the town began.</summary>
     public static Task SetHelps(this Work work, string person, int helps) =>
         work.Execute("UPDATE members SET helps = @helps WHERE player = @person", new { person, helps = (long)helps });
 
@@ -42,7 +42,7 @@ internal static class TownTables
             });
     }
 
-    /// <summary>Nobody takes up what players have left for them. Likes count.</summary>
+    /// <summary>Takes what players have left for townspeople. Likes are counted; everything else is dropped.</summary>
     public static async Task TakeUpForTown(this Work work)
     {
         var left = await work.List<(string Player, string What)>(
@@ -52,14 +52,14 @@ internal static class TownTables
             await work.Execute("UPDATE players SET likes = likes + @count WHERE id = @player", new { player = likes.Key, count = (long)likes.Value });
     }
 
-    /// <summary>Townspeople who are in no team.</summary>
+    /// <summary>Returns the townspeople who could be in a team but are not.</summary>
     public static Task<List<string>> ListLoners(this Work work) => work.List<string>(
         $"SELECT id FROM players WHERE {TOWN_ONLY} AND level >= @level AND id NOT IN (SELECT player FROM members) ORDER BY id",
         new { level = (long)Global.TEAM_UNLOCK_LEVEL });
 
     /// <summary>
-    /// The time of the newest line of the town in a team's chat. Without one it is that of the oldest line of all, but null for teams of the town:
-    /// they have talked before the first player came.
+    /// Returns when a townsperson last said something in a team's chat. If none ever has, it is the time of the oldest line, but null for teams of
+    /// the town: their chat starts with the days before the first player came.
     /// </summary>
     public static Task<long?> FindLastTalk(this Work work, string team) => work.Find<long?>(
         $"""

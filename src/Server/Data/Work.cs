@@ -4,12 +4,12 @@ using Dapper;
 namespace Starveil.Backend.Data;
 
 /// <summary>
-/// One connection to the database, inside a transaction when something changes. What an area asks of its tables stands in a file of its own
-/// beside this one, as extensions of this class: nothing outside this folder knows SQL.
+/// One connection to the database, with a transaction if something changes. The queries are extension methods of this class, in one file for each
+/// area. SQL belongs in this folder only.
 /// </summary>
 public sealed class Work(DbConnection connection, DbTransaction? transaction)
 {
-    /// <summary>Stands for the values in <see cref="ListAmong"/>.</summary>
+    /// <summary>The placeholder for the values in <see cref="ListAmong"/>.</summary>
     public const string AMONG = "@@among";
 
     /// <summary>Returns how many rows were changed.</summary>
@@ -20,7 +20,9 @@ public sealed class Work(DbConnection connection, DbTransaction? transaction)
 
     public async Task<List<T>> List<T>(string sql, object? values = null) => [.. await connection.QueryAsync<T>(sql, values, transaction)];
 
-    /// <summary>The rows for which something is among a few values: the request says where they go, as in "WHERE id IN ({Work.AMONG})".</summary>
+    /// <summary>
+    /// Returns the rows that match any of these values. <see cref="AMONG"/> is their place in the query, as in "WHERE id IN ({Work.AMONG})".
+    /// </summary>
     public async Task<List<T>> ListAmong<T>(string sql, IReadOnlyCollection<string> values)
     {
         if (values.Count == 0) return [];

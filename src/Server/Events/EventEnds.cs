@@ -3,14 +3,14 @@ using static Starveil.Rules.EventDefBase;
 namespace Starveil.Backend.Events;
 
 /// <summary>
-/// Closes the events that are over for a player. Until the end the game itself claims what they reach. What is left then, and what depends on others,
-/// waits as one reward in the event's state.
+/// Closes a player's events when they are over. Until then the game claims the rewards itself. Whatever is left, and whatever depends on other
+/// players, is stored as a single reward in the event's state.
 /// </summary>
 internal static class EventEnds
 {
     /// <summary>
-    /// Answers all events that are closed, also earlier ones, for an answer may have got lost. Those that have brought nothing, or nothing any more,
-    /// come with null.
+    /// Closes what is over and returns all closed events, including those of earlier calls, because a reply may have been lost. Events without a
+    /// reward, or whose reward was already taken, have null.
     /// </summary>
     public static async Task<GetEventRewardsResponse> Claim(PlayerChange change)
     {
@@ -25,11 +25,13 @@ internal static class EventEnds
         var closed = player.GetAllEventsStateBase(includeOld: true).FindAll(any => any.state.m_Claimed);
         return new() { ids = closed.ConvertAll(any => any.id), rewards = closed.ConvertAll(any => any.state.m_Reward) };
 
-        // What was bought at the last moment can open steps of an event that is closed already.
+        // A closed event is checked again if it has no reward: a last-minute purchase can unlock more steps.
         bool IsDue(EventStateBase state) => state.HasEnded(change.Now) && state.m_Reward == null;
     }
 
-    /// <summary>A chest that the player's team has filled together. Who asks again, because the answer got lost, gets it again.</summary>
+    /// <summary>
+    /// Grants a chest that the player's team has filled together. If the reply gets lost, the game asks again and gets the same grant.
+    /// </summary>
     public static async Task<PlayerData.PendingServerEvents> ClaimChest(PlayerChange change, string id, int slot)
     {
         var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id) ?? throw new Refusal(StatusCodes.Status404NotFound);
@@ -46,17 +48,17 @@ internal static class EventEnds
     }
 
     /// <summary>
-    /// With their team the player leaves the events in which it takes part. The prizes of those that had ended by then are still theirs.
+    /// Ends the player's part in the events of the team that they leave. If an event had already ended by then, they still get their prize.
     /// </summary>
     public static async Task LeaveTeam(PlayerChange change, DateTimeOffset then)
     {
-        // Steps that the game has claimed in time may only come with its next journal.
+        // The steps stay open: the game may have claimed them in time, in a journal that it has not sent yet.
         var ended = Contest.Of(change.Document).Where(any => any.IsOfTeams && any.State.HasEnded(then)).ToArray();
         foreach (var contest in ended) await Close(change, contest, claimsSteps: false);
         change.Rules.RemoveTeam();
     }
 
-    /// <summary>Pays for the place, and for what was reached on the way.</summary>
+    /// <summary>Closes a contest, with the prize for the player's place and the rewards for what they reached on the way.</summary>
     private static async Task Close(PlayerChange change, Contest contest, bool claimsSteps)
     {
         if (contest.State.m_Claimed) return;

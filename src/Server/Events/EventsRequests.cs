@@ -2,7 +2,7 @@ using Run = Starveil.Rules.EventCalendar.Run;
 
 namespace Starveil.Backend.Events;
 
-/// <summary>The live events: which there are, who takes part, and how far everybody has come.</summary>
+/// <summary>Requests to list and enter live events, to claim their rewards, and to see how everybody is doing.</summary>
 internal static class EventsRequests
 {
     public static void MapEvents(this IEndpointRouteBuilder api, ServerSettings settings)
@@ -19,19 +19,19 @@ internal static class EventsRequests
 
     private static Task<T> Change<T>(PlayerStore players, Caller caller, Func<PlayerChange, Task<T>> act)
     {
-        // Reading the definitions takes a while, during which the player must not be locked.
+        // Load the definitions first: it takes a while, and the player must not be locked meanwhile.
         _ = GameContent.Definitions;
         return players.Change(caller.Id, act);
     }
 
-    /// <summary>Players are in most events from the moment on at which they ask what there is.</summary>
+    /// <summary>Returns the running events, after entering the player into those that need no decision.</summary>
     private static async Task<GetActiveEventsResponse> List(PlayerChange change, bool hasStore)
     {
         var player = change.Document;
         List<(Run Run, EventsApi.Event Event)> running = [.. (await ListRunning(change)).Select(run => (run, Describe(run)))];
-        // A loop takes the place of the next level, which only those may hear of who have none.
+        // A loop takes the place of the next level, so it must stay hidden from players who still have one.
         running.RemoveAll(any => any.Event.type == EVENT_TYPE.ENDLESS_LOOP && !IsOpen(change, any.Run));
-        // Nobody gets past the first step that costs money where there is no store.
+        // Without a store, nobody would get past the first step that costs money.
         if (!hasStore) running.RemoveAll(any => any.Event.type == EVENT_TYPE.PROGRESIVE_PURCHASES);
         foreach (var (run, announced) in running)
             if (announced.autoActivate && IsOpen(change, run) && player.GetEvent(run.Id, announced.type) == null) Enter(change, run);
@@ -50,7 +50,7 @@ internal static class EventsRequests
             all.Where(any => running.Exists(one => one.Run.Id == any.Key)).ToDictionary(any => any.Key, any => any.Value);
     }
 
-    /// <summary>Contests have places, so players take one when they want to.</summary>
+    /// <summary>Enters the player into a contest. The server doesn't do this by itself, because contests have a limited number of places.</summary>
     private static async Task<SubscribeToEventResponse> Join(PlayerChange change, string id)
     {
         var run = (await ListRunning(change)).Find(run => run.Id == id) ?? throw new Refusal(StatusCodes.Status404NotFound);
@@ -64,7 +64,7 @@ internal static class EventsRequests
         return new() { eventType = record.GetEventType(), endlessLoopEvent = record as EndlessLoopEvent, rankingEvent = record as RankingEvent };
     }
 
-    /// <summary>Only who competes in a pool sees who else does.</summary>
+    /// <summary>Returns the standings of a pool. Only players who compete in it may see them.</summary>
     private static async Task<object> Rank(PlayerChange change, string id, string pool, string? team)
     {
         var contest = Contest.Of(change.Document).FirstOrDefault(any => any.Id == id && any.PoolId == pool)
@@ -74,7 +74,7 @@ internal static class EventsRequests
             : await change.Work.RankPlayers(contest, team, change.Now);
     }
 
-    /// <summary>An event that content knows takes place at another time as well.</summary>
+    /// <summary>Lets an event of the content take place at another time as well.</summary>
     private static Task Announce(CreateEventRequest request, Database database)
     {
         var template = new EventsApi.Event
@@ -94,7 +94,7 @@ internal static class EventsRequests
     private static async Task<List<Run>> ListRunning(PlayerChange change)
     {
         var announced = await change.Work.ListAnnounced(change.Now.ToUnixTimeMilliseconds());
-        // Content may have changed since then.
+        // The content may have changed since they were announced.
         announced.RemoveAll(run => FindDefinition(run.TemplateId) == null);
         return [.. GameContent.Definitions.m_Calendar.RunningAt(change.Now), .. announced];
     }

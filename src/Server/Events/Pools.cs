@@ -9,10 +9,10 @@ namespace Starveil.Backend.Events;
 /// <summary>Who competes with whom: players of the same strength, teams with teams, or the members of one team with each other.</summary>
 internal static class Pools
 {
-    /// <summary>Nobody is taken for weaker than this: points a day, and wealth.</summary>
+    /// <summary>The least that a player is expected to reach: points a day, and wealth.</summary>
     private const int LeastHabit = 5, LeastWealth = 1500;
 
-    /// <summary>By which part of its beginning a rival's wealth grows in a day.</summary>
+    /// <summary>How much a rival's wealth grows in a day, as a fraction of what the rival started with.</summary>
     private const float WealthGrowth = 0.006f;
 
     /// <summary>Gives a player who has just entered a contest their place in a pool.</summary>
@@ -21,7 +21,7 @@ internal static class Pools
         var work = change.Work;
         var team = contest.IsOfTeams ? await work.FindTeamOf(change.PlayerId) : null;
         if (contest.IsOfTeams && team == null) throw new Refusal(StatusCodes.Status403Forbidden);
-        // Two members of a team must not open a pool each.
+        // Locks the team, so that two of its members can't open a pool each.
         if (team != null) await work.MoveTeam(team, change.Now.ToUnixTimeMilliseconds());
 
         contest.PoolId = contest.Kind switch
@@ -53,7 +53,9 @@ internal static class Pools
         }
     }
 
-    /// <summary>What somebody is likely to reach: what they own, or what they made a day when the event took place last.</summary>
+    /// <summary>
+    /// Returns what a player or team is likely to reach: their wealth, or the points a day that they made when the event last took place.
+    /// </summary>
     private static async Task<int> GetStrength(PlayerChange change, Contest contest, string? team)
     {
         if (contest.RanksWealth) return Math.Max(LeastWealth, change.Document.GetTotalWealth());
@@ -65,7 +67,8 @@ internal static class Pools
     }
 
     /// <summary>
-    /// They follow what the player is used to, not what they do today: who plays as always ends in the middle, and who plays more wins.
+    /// Creates the rivals. Their points follow the player's habits, not what the player does today: players who play as usual end up in the middle,
+    /// and those who play more win.
     /// </summary>
     private static async Task<List<Rival>> MakeRivals(PlayerChange change, Run run, Contest contest, string? team)
     {
@@ -80,7 +83,7 @@ internal static class Pools
             : new Rival { name = id, proportionPointsIncrease = strength * share })];
     }
 
-    /// <summary>The ids of townspeople or, for a contest of teams, of their teams, the strongest first.</summary>
+    /// <summary>Returns the ids of the rivals, the strongest first: townspeople or, in a contest of teams, their teams.</summary>
     private static async Task<IEnumerable<string>> FindRivals(PlayerChange change, Run run, Contest contest, string? team)
     {
         if (contest.Kind == POOL_TYPE.TEAMS)
@@ -89,7 +92,7 @@ internal static class Pools
         var people = contest.Kind == POOL_TYPE.COOP ? (await change.Work.FindTeam(team!))!.members.Keys.Where(Townsperson.Is)
             : (contest.Ranking == null ? FacesOfWeek.Arrived : FacesOfWeek.ForContests(change.PlayerId, change.Now)).Select(person => person.Id);
         var profiles = (await change.Work.GetProfiles([.. people])).FindAll(profile => profile.level >= run.Level);
-        // Two contests in a week show other faces.
+        // Contests for wealth use the other end of the list, so that two contests in a week have different rivals.
         var drawn = contest.RanksWealth ? profiles.Take(contest.Size - 1) : profiles.TakeLast(contest.Size - 1);
         return drawn.OrderByDescending(profile => profile.level).Select(profile => profile.uId!);
     }

@@ -4,14 +4,14 @@ using Rival = Starveil.Net.EventsApi.Event.BotDefinition;
 
 namespace Starveil.Backend.Events;
 
-/// <summary>How far a player or, in a contest of teams, a team has come.</summary>
+/// <summary>The points of a player or, in a contest of teams, of a team.</summary>
 internal sealed record Standing(string Id, int Points);
 
-/// <summary>Who stands where in a pool.</summary>
+/// <summary>Works out the standings of pools.</summary>
 internal static class Standings
 {
     /// <summary>
-    /// The players or teams of a contest, the first one leading. After the end the first one who asks settles the order for everybody.
+    /// Returns the players or teams of a contest, the leader first. The first call after the end makes the order final for everybody.
     /// </summary>
     public static async Task<(List<Standing> Order, bool IsFinal)> GetStandings(this Work work, Contest contest, DateTimeOffset now)
     {
@@ -25,9 +25,9 @@ internal static class Standings
             ? [.. places.GroupBy(place => place.Team!).Select(team => new Standing(team.Key, (int)team.Sum(place => place.Points)))]
             : places.ConvertAll(place => new Standing(place.Player, (int)place.Points));
         var rivals = MessageJson.FromJson<List<Rival>>(pool.Rivals);
-        // Players have joined the teams of some since then.
+        // Players may have joined a rival team since then, so it competes with their points.
         rivals.RemoveAll(rival => own.Exists(any => any.Id == rival.name));
-        // Each player who joins takes the place of the weakest. A team has room for all.
+        // Each player who joins takes the place of the weakest rival. The pool of a single team has room for all.
         var free = contest.Kind == POOL_TYPE.COOP ? rivals.Count : contest.Size - own.Count;
         var passed = (now < end ? now : end) - start;
         var strangers = rivals.Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)));
@@ -45,7 +45,7 @@ internal static class Standings
             : (await work.GetStandings(contest, now)).Order;
         var profiles = (await work.GetProfiles(standings.ConvertAll(any => any.Id))).ToDictionary(profile => profile.uId!);
         standings.RemoveAll(any => !profiles.ContainsKey(any.Id));
-        // What they own is all that is shown of them there.
+        // The game shows the wealth in the profiles, so it has to match the standings.
         if (contest.RanksWealth) standings.ForEach(any => profiles[any.Id].colValue = any.Points);
         return new()
         {
@@ -59,7 +59,7 @@ internal static class Standings
         var (teams, points) = (new List<Team>(), new List<int>());
         foreach (var standing in (await work.GetStandings(contest, now)).Order)
         {
-            // Its last member may have left.
+            // A team is deleted when its last player leaves.
             if (await work.FindTeam(standing.Id) is not { } team) continue;
             teams.Add(team);
             points.Add(standing.Points);

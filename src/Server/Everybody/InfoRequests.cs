@@ -1,14 +1,14 @@
 namespace Starveil.Backend.Everybody;
 
-/// <summary>What the server says to everybody who asks, signed in or not.</summary>
+/// <summary>Requests that need no sign-in: the news, and information about the server.</summary>
 internal static class InfoRequests
 {
     private const int SecondsBetweenPolls = 30, SecondsWhileWaiting = 10;
 
-    /// <summary>Stands in for all pages that are not named.</summary>
+    /// <summary>The game uses this page for every link that is not in the list.</summary>
     private const string Default = "DEFAULT";
 
-    /// <summary>What the game links to, by its own names.</summary>
+    /// <summary>The pages that the game links to, under the names that it uses for them.</summary>
     private static readonly (string Name, string Path)[] Pages =
     [
         (Default, "velk/about"), ("SUPPORT", "velk/about"), ("GALLERY_IMAGE", "pictures/{0}.jpg"), ("VELK_TOU", "velk/licence"),
@@ -34,7 +34,7 @@ internal static class InfoRequests
     private static Dictionary<string, string> GetAddresses(HttpRequest request, ServerSettings settings)
     {
         var addresses = Pages.ToDictionary(page => page.Name, page => request.AddressOf(page.Path));
-        // Players pass this one on, and nobody else reaches a server at home.
+        // Players share this link, but nobody else can reach a server at home.
         if (settings.IsAtHome) addresses.Remove(Default);
         foreach (var (name, address) in ServerContent.Pages) addresses[name] = address;
         return addresses;

@@ -2,7 +2,7 @@ using Starveil.Simulation;
 
 namespace Starveil.Backend.Everybody;
 
-/// <summary>Levels that players share as they have played them.</summary>
+/// <summary>Requests to share a replay of a level, and to watch one.</summary>
 internal static class ReplayRequests
 {
     private const int MostOfAPlayer = 100;

@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Mvc.ModelBinding;
 
 namespace Starveil.Backend.Everybody;
 
-/// <summary>Players tell of others who show or say what is not right. Whoever runs the server reads it in the table "reports".</summary>
+/// <summary>Lets players report what others show or say. The operator finds the reports in the table "reports".</summary>
 internal static class ReportRequests
 {
     private const int LongestWord = 1000;

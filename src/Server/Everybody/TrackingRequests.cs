@@ -3,12 +3,12 @@ using System.Text.Json;
 namespace Starveil.Backend.Everybody;
 
 /// <summary>
-/// What the game notes of the use that players make of it. It is kept for a while, for whoever runs the server. The answer is always the same, or
-/// the game would send the same again for ever.
+/// Stores the usage records that the game collects, for the operator. The request always succeeds, because the game would otherwise send the same
+/// records forever.
 /// </summary>
 internal static class TrackingRequests
 {
-    /// <summary>Twice what the game sends at once. Each of them costs the database as much as a request does.</summary>
+    /// <summary>Twice as many as the game sends at once. Each record costs the database as much as a whole request.</summary>
     private const int MostEntries = 1000;
 
     private const int LongestBatch = 4 * 1024 * 1024;

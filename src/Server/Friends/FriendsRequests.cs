@@ -3,7 +3,7 @@ using static Starveil.Net.PlayerApi;
 
 namespace Starveil.Backend.Friends;
 
-/// <summary>Players become friends when one asks and the other agrees, and part whenever one of them wants to.</summary>
+/// <summary>Requests to become friends, to answer or withdraw such a request, and to end a friendship.</summary>
 internal static class FriendsRequests
 {
     private const int MostOpenRequests = 50;
@@ -61,7 +61,7 @@ internal static class FriendsRequests
         await RequireRoom(work, player, other);
 
         var request = new FriendRequestRow { Id = Ids.New(), Sender = player, Receiver = other, At = change.Now.ToUnixTimeMilliseconds() };
-        // Both want the same.
+        // The other player has already asked, so both agree.
         if (open.Exists(received => received.Sender == other)) await Befriend(change, other);
         else if (open.Count(sent => sent.Sender == player) >= MostOpenRequests) throw new Refusal(StatusCodes.Status403Forbidden);
         else
@@ -90,7 +90,7 @@ internal static class FriendsRequests
 
     private static async Task RequireRoom(Work work, string player, string other)
     {
-        // Townspeople have time for everybody.
+        // Townspeople can have any number of friends.
         string[] sides = Townsperson.Is(other) ? [player] : [player, other];
         foreach (var side in sides)
             if (await work.CountFriends(side) >= Global.FRIENDS_MAX_AMOUNT) throw new Refusal(StatusCodes.Status412PreconditionFailed);

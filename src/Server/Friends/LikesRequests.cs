@@ -1,12 +1,12 @@
 
 namespace Starveil.Backend.Friends;
 
-/// <summary>Likes for other players. Each player gives a few a day, and is richer for it.</summary>
+/// <summary>Likes for other players. Each player can give a few a day, and gets a reward for each.</summary>
 internal static class LikesRequests
 {
     private const int LikesADay = 5;
 
-    /// <summary>Characters of the game are among the friends of every player.</summary>
+    /// <summary>The ids of the game's own characters begin like this. Every player has them as friends.</summary>
     private const string Character = "friend_";
 
     public static void MapLikes(this IEndpointRouteBuilder api)

@@ -3,8 +3,8 @@ using Starveil.Entrances;
 namespace Starveil.Backend.Gallery;
 
 /// <summary>
-/// Paints entrances, which keeps a core busy for two seconds: half of them paint, and everybody else waits in line. The latest pictures are kept as
-/// files; any other is painted again when somebody wants to see it.
+/// Paints gallery entrances. A picture keeps a core busy for two seconds, so at most half of the cores paint, and all other requests queue. The
+/// latest pictures are cached as files; older ones are painted again when somebody wants to see them.
 /// </summary>
 internal sealed class Atelier(ServerSettings settings)
 {
@@ -15,14 +15,14 @@ internal sealed class Atelier(ServerSettings settings)
     private readonly string m_Folder = Directory.CreateDirectory(Path.Combine(settings.Folder, "pictures")).FullName;
     private int m_Line;
 
-    /// <summary>The file of a picture, after it has been painted if need be.</summary>
-    /// <param name="cancellation">Counts only while nobody paints yet.</param>
+    /// <summary>Returns the file of a picture. Paints the picture first if it is not in the cache.</summary>
+    /// <param name="cancellation">Only has an effect until the painting starts.</param>
     public async Task<string> GetPicture(string id, string words, int seed, CancellationToken cancellation)
     {
         var file = Path.Combine(m_Folder, id + ".jpg");
         if (File.Exists(file))
         {
-            // It counts as used.
+            // Marks the file as recently used, so that it stays in the cache.
             File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return file;
         }
@@ -38,7 +38,7 @@ internal sealed class Atelier(ServerSettings settings)
         try
         {
             var picture = await Task.Run(() => EntranceArtist.PaintJpeg(words, seed), CancellationToken.None);
-            // Two visitors can have asked for the same one.
+            // Two visitors may have asked for the same picture.
             lock (m_Easels)
             {
                 if (!File.Exists(file)) SafeFile.Write(file, picture);

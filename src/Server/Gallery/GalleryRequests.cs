@@ -3,7 +3,7 @@ using Starveil.Entrances;
 
 namespace Starveil.Backend.Gallery;
 
-/// <summary>What visitors see of a gallery first, and the entrances that are painted for it after the player's own words.</summary>
+/// <summary>Requests about the entrance of a gallery, and about the pictures that are painted for it from the player's own words.</summary>
 internal static class GalleryRequests
 {
     private const int LongestWish = 300, PicturesADay = 5;
@@ -17,7 +17,7 @@ internal static class GalleryRequests
             players.Change(caller.Id, change => accept ? Keep(change, slotIdx, generationId) : ThrowAway(change, generationId)));
     }
 
-    /// <summary>The pictures themselves, for everybody who has their address.</summary>
+    /// <summary>Serves the pictures to everybody who has their address.</summary>
     public static void MapPictures(this IEndpointRouteBuilder app) => app.MapGet("pictures/{id}.jpg", async (
         string id, HttpContext context, Database database, Atelier atelier) =>
     {
@@ -26,7 +26,7 @@ internal static class GalleryRequests
         return Results.File(await atelier.GetPicture(picture.Id, picture.Words, (int)picture.Seed, context.RequestAborted), "image/jpeg");
     });
 
-    /// <summary>The picture that still waits for the player's decision; null when there is none.</summary>
+    /// <summary>Returns the picture that the player has yet to keep or throw away; null if there is none.</summary>
     public static async Task<PlayerApi.GenerateImageResponse?> FindPendingPicture(this PlayerChange change, HttpRequest request) =>
         await change.Work.FindPendingPicture(change.PlayerId) is { } picture ? Offer(change, picture, request) : null;
 
@@ -51,8 +51,8 @@ internal static class GalleryRequests
         Enumerable.Range(0, Global.DEFAULT_GALLERY_OPTIONS).Any(number => gallery == Profile.AvatarVisuals.GetPremadeGalleryId(number));
 
     /// <summary>
-    /// Paints first and takes the ticket then, so that a ticket is spent for a finished picture only. The same words bring the picture that is still
-    /// undecided, as often as they are asked for; other words take its place, and its ticket pays for them.
+    /// Paints a picture first and takes the ticket afterwards, so that only finished pictures cost one. Until the player decides about a picture,
+    /// asking for the same words returns it again. Other words replace it, and don't cost another ticket.
     /// </summary>
     private static async Task<PlayerApi.GenerateImageResponse> Paint(
         [FromBody] string wish, Caller caller, HttpContext context, PlayerStore players, Atelier atelier)
@@ -60,7 +60,7 @@ internal static class GalleryRequests
         if (string.IsNullOrWhiteSpace(wish) || wish.Length > LongestWish || EntranceArtist.Refuses(wish))
             throw new Refusal(StatusCodes.Status400BadRequest);
 
-        // Whoever would be refused in the end need not wait in line for it.
+        // Check first: a request that will be refused should not wait in the queue.
         var (known, seed) = await players.Change(caller.Id, async change =>
         {
             var pending = await change.Work.FindPendingPicture(caller.Id);
@@ -75,7 +75,7 @@ internal static class GalleryRequests
         return await players.Change(caller.Id, async change =>
         {
             var pending = await change.Work.FindPendingPicture(caller.Id);
-            // The wish has come twice, because the first answer took too long.
+            // The game has asked twice, because the first reply took too long.
             if (pending?.Words == wish) return Offer(change, pending, context.Request);
             await CheckRight(change, pending);
 
@@ -97,7 +97,7 @@ internal static class GalleryRequests
         });
     }
 
-    /// <param name="pending">Pays for the next one.</param>
+    /// <param name="pending">The picture that the player has not decided about. If there is one, its ticket pays for the next picture.</param>
     private static async Task CheckRight(PlayerChange change, PictureRow? pending)
     {
         change.RefuseBanned();
@@ -121,7 +121,7 @@ internal static class GalleryRequests
         change.RefuseBanned();
         var picture = await change.Work.FindPicture(id);
         if (picture?.Player != change.PlayerId || picture.State == PictureRow.GONE) throw new Refusal(StatusCodes.Status404NotFound);
-        // The answer got lost, and the player asks again.
+        // The first reply was lost, and the game has asked again.
         if (picture.State == PictureRow.KEPT) return id;
 
         var slots = change.Document.m_GallerySlots;

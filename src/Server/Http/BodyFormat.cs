@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Starveil.Backend.Http;
 
 /// <summary>
-/// Lets bodies be read as the game reads replies. What the framework knows of a type stays that little: at each start it looks at everything that
-/// any request sends or answers, which took longer than all the rest.
+/// Reads and writes bodies with the game's own serializer. It claims every type, because the framework would otherwise inspect all types of all
+/// requests at each start, which took longer than everything else.
 /// </summary>
 internal sealed class BodyFormat : JsonConverterFactory
 {

@@ -3,9 +3,9 @@ using Microsoft.Extensions.Primitives;
 
 namespace Starveil.Backend.Http;
 
-/// <summary>Who sends a request. A parameter of this type gives it to a handler.</summary>
-/// <param name="Id">The player's.</param>
-/// <param name="Build">The program, such as GOOGLE_1.4.2, without the test group that can stand behind it.</param>
+/// <summary>The player who sends a request. Handlers get it as a parameter of this type.</summary>
+/// <param name="Id">The id of the player.</param>
+/// <param name="Build">The build of the game, such as GOOGLE_1.4.2, without the test group that can follow it.</param>
 public sealed record Caller(string Id, string Build)
 {
     private const int LongestBuild = 64;
@@ -13,7 +13,7 @@ public sealed record Caller(string Id, string Build)
     public static ValueTask<Caller?> BindAsync(HttpContext context) => ValueTask.FromResult(
         context.User.FindFirstValue(ClaimTypes.NameIdentifier) is { } id ? new Caller(id, GetBuild(context.Request.Headers["Build"])) : null);
 
-    /// <summary>The version has three numbers; what stands behind them is the group.</summary>
+    /// <summary>The version has three numbers; a fourth one is the test group.</summary>
     private static string GetBuild(StringValues header)
     {
         var parts = $"{header}".Split('.');

@@ -3,20 +3,20 @@ using Microsoft.AspNetCore.Http.HttpResults;
 
 namespace Starveil.Backend.Http;
 
-/// <summary>Puts whatever the handler of a request returns into the envelope that the game expects.</summary>
+/// <summary>Wraps the result of a request in the envelope that the game expects.</summary>
 internal static class Envelope
 {
-    /// <summary>The requests of the game server.</summary>
+    /// <summary>For the requests of the game server.</summary>
     public static async ValueTask<object?> OfServer(EndpointFilterInvocationContext context, EndpointFilterDelegate next) =>
         Wrap(await next(context), payload =>
             new StarveilResponse<object> { code = ResponseCode.SUCCESS, strStatusCode = "SUCCESS", payload = payload });
 
-    /// <summary>Those that speak like the account platform.</summary>
+    /// <summary>For requests that reply in the format of the account platform.</summary>
     public static async ValueTask<object?> OfPlatform(EndpointFilterInvocationContext context, EndpointFilterDelegate next) =>
         Wrap(await next(context), payload =>
             new ResponseVelk<object> { statusCode = StatusCodes.Status200OK, strStatusCode = "SUCCESS", payload = payload });
 
-    // A handler without a result has nothing to say. Streams and pages are results of their own, which go as they are.
+    // A handler without a result sends an empty payload. Streams and pages are sent as they are.
     private static object Wrap<T>(object? result, Func<object?, T> wrap) => result switch
     {
         EmptyHttpResult => new Reply<T>(wrap(null)),

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.RateLimiting;
 namespace Starveil.Backend.Http;
 
 /// <summary>
-/// How often players may ask, in public. Each process counts for itself. A request that needs a limit of its own names it with
+/// Rate limits, for public servers only. Each process counts separately. Requests that need a limit of their own name it with
 /// <c>RequireRateLimiting</c>.
 /// </summary>
 internal static class Limits
@@ -14,7 +14,7 @@ internal static class Limits
 
     private const int AtOnce = 100, ASecond = 2, SignInsAMinute = 30;
 
-    /// <summary>In bytes: some 300 levels that were played without the server. Few players ever send more.</summary>
+    /// <summary>In bytes: about 300 levels that were played offline. Few players ever send more.</summary>
     private const int LongDocument = 1024 * 1024;
 
     private const int LongDocumentsAtOnce = 4, WaitingLongDocuments = 100, WaitingDocuments = 3;
@@ -40,7 +40,8 @@ internal static class Limits
     }
 
     /// <summary>
-    /// While a document is read it takes seven times its length of memory, so each player sends one at a time, and few send a long one.
+    /// Parsing a document takes seven times its length in memory, so each player can send only one at a time, and the whole server accepts only a few
+    /// long ones at once.
     /// </summary>
     private static RateLimitPartition<string> LimitDocuments(HttpContext context) => context.Request.ContentLength <= LongDocument
         ? Queue(PlayerOf(context) ?? "", atOnce: 1, WaitingDocuments)

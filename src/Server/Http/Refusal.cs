@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Http;
 
-/// <summary>Ends a request with a status. What it has changed so far is undone.</summary>
+/// <summary>Ends a request with this HTTP status, and rolls back its changes.</summary>
 public sealed class Refusal(int status) : Exception
 {
     public int Status => status;

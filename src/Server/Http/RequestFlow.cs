@@ -5,7 +5,7 @@ using Npgsql;
 
 namespace Starveil.Backend.Http;
 
-/// <summary>What surrounds every request: the server's clock and log for the rules, a status for every failure, and a line in the log.</summary>
+/// <summary>Surrounds every request: gives the rules the server's clock and log, turns exceptions into a status, and logs the request.</summary>
 internal sealed class RequestFlow(RequestDelegate next, ILogger<RequestFlow> log, TimeProvider clock)
 {
     public async Task Invoke(HttpContext context)
@@ -27,19 +27,19 @@ internal sealed class RequestFlow(RequestDelegate next, ILogger<RequestFlow> log
         }
         catch (DbException mistake) when (mistake.SqlState == PostgresErrorCodes.CharacterNotInRepertoire)
         {
-            // No game writes a zero into a text, and PostgreSQL keeps none.
+            // A text contains a null character, which PostgreSQL can't store and the game never sends.
             Fail(context, StatusCodes.Status400BadRequest);
         }
         catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
         {
-            // Nobody waits for an answer any more.
+            // The client is gone, so there is nobody to reply to.
         }
         catch (Exception fault)
         {
             log.LogError(fault, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
             Fail(context, StatusCodes.Status500InternalServerError);
         }
-        // Never queries, headers or bodies: they hold tokens, codes and addresses.
+        // Never log queries, headers or bodies: they contain tokens, codes and addresses.
         log.LogInformation("{Method} {Path} {Status} {Milliseconds:0} ms {Player}", context.Request.Method, context.Request.Path,
             context.Response.StatusCode, Stopwatch.GetElapsedTime(start).TotalMilliseconds, context.User.FindFirstValue(ClaimTypes.NameIdentifier));
     }

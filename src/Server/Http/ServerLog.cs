@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Starveil.Backend.Http;
 
-/// <summary>Where the server writes what it does: into a file at home, where the console belongs to the game, else on the console.</summary>
+/// <summary>The server's log: a file at home, where the console belongs to the game, and otherwise the console.</summary>
 internal sealed class ServerLog : ILoggerProvider
 {
     private const string Name = "log.txt", Previous = "log.previous.txt";
@@ -18,9 +18,9 @@ internal sealed class ServerLog : ILoggerProvider
 
     public static void SetUp(ILoggingBuilder logging, ServerSettings settings)
     {
-        // The framework tells of every step of every request.
+        // The framework logs every step of every request.
         logging.AddFilter("Microsoft", LogLevel.Warning);
-        // The keys of the tokens lie in the database as they are, like everything that they protect.
+        // Hides the warning that the keys of the tokens are not encrypted. The database that they are in also holds everything that they protect.
         logging.AddFilter("Microsoft.AspNetCore.DataProtection", LogLevel.Error);
         if (settings.IsAtHome) logging.AddProvider(new ServerLog(settings.Folder));
         else logging.AddSimpleConsole(options => (options.SingleLine, options.TimestampFormat) = (true, "HH:mm:ss "));

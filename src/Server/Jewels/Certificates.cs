@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Starveil.Backend.Jewels;
 
-/// <summary>What becomes of a jewel whose player has asked for a certificate, and decides about it on a page.</summary>
+/// <summary>Grants, cancels and gives away the certificates of jewels.</summary>
 internal static class Certificates
 {
-    /// <summary>The jewel gets a number of its own, and is a collectible from now on. Null when it is gone, or was decided before.</summary>
+    /// <summary>
+    /// Gives the jewel a certificate with a number, which makes it a collectible. Null if the jewel is gone or the player has already decided.
+    /// </summary>
     public static async Task<JewelData?> Write(PlayerChange change, string mintId, MintRow mint)
     {
         if (Find(change.Document, mint.Asset) is not { } jewel) return null;

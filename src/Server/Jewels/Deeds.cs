@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Jewels;
 
-/// <summary>What players have to do for jewels that nobody can craft. The pages of these jewels tell them.</summary>
+/// <summary>What players have to do to get the jewels that can't be crafted. The pages of these jewels describe it.</summary>
 internal static class Deeds
 {
     private static readonly (int Jewel, Predicate<PlayerChange> IsDone)[] All =
@@ -13,7 +13,7 @@ internal static class Deeds
         (34, change => change.Document.m_Streak >= 25),
     ];
 
-    /// <summary>Gives the player what they have earned by now and did not have yet.</summary>
+    /// <summary>Gives the player every jewel that they have earned but never had.</summary>
     public static void Reward(PlayerChange change)
     {
         foreach (var (jewel, isDone) in All)

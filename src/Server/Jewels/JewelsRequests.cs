@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Starveil.Backend.Jewels;
 
-/// <summary>
-/// What players do with jewels that the server keeps itself: certified ones get their looks here, and others can be certified. Everything else that
-/// happens to jewels is told by the journal.
-/// </summary>
+/// <summary>Requests to change the looks of certified jewels, and to certify others. All other changes to jewels arrive with the journal.</summary>
 internal static class JewelsRequests
 {
     private const int MostPendingMints = 10;
@@ -23,7 +20,7 @@ internal static class JewelsRequests
             players.Change(caller.Id, change => Mint(change, wish)));
     }
 
-    /// <summary>The certificates that the player has asked for and not decided about yet, as the game knows them.</summary>
+    /// <summary>Returns the certificates that the player has requested but not decided about yet, as the game stores them.</summary>
     public static async Task<PendingMints> GetPendingMints(this PlayerChange change)
     {
         var pending = new PendingMints();

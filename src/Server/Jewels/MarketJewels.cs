@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Jewels;
 
-/// <summary>Jewels that nobody can craft: they are given for deeds and by codes, finished, and each of them once in a life.</summary>
+/// <summary>Jewels that can't be crafted. Players get them finished, as a reward or with a code, and each of them only once.</summary>
 internal static class MarketJewels
 {
-    /// <summary>False when the player has had it before.</summary>
+    /// <summary>Gives the player a jewel; false if they have already had it.</summary>
     public static bool Give(PlayerChange change, int jewelId)
     {
         if (change.Notes.GivenJewels.Contains(jewelId) || change.Document.m_Jewels.Exists(jewel => jewel.defId == jewelId)) return false;

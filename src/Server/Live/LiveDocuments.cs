@@ -5,12 +5,12 @@ using Starveil.Backend.Data;
 
 namespace Starveil.Backend.Live;
 
-/// <summary>Documents that tell what is new, for whoever listens as long as they do: one for each player, and one for each team.</summary>
+/// <summary>Live documents: one for each player and one for each team, sent to the listeners whenever something has changed.</summary>
 internal sealed class LiveDocuments : IDisposable
 {
     private const int MostEntries = 50;
 
-    /// <summary>Of one player, for one document. Streams that broke unseen are among them.</summary>
+    /// <summary>For one player and one document. Broken connections count until the server notices them.</summary>
     private const int MostStreams = 10;
 
     private static readonly TimeSpan EntriesStay = TimeSpan.FromDays(7), BetweenPings = TimeSpan.FromSeconds(20);
@@ -21,7 +21,7 @@ internal sealed class LiveDocuments : IDisposable
     private readonly TimeProvider m_Clock;
     private readonly CancellationToken m_End;
 
-    /// <summary>By topic, the longest there first.</summary>
+    /// <summary>By topic, the oldest first.</summary>
     private readonly Dictionary<string, List<Listener>> m_Listeners = [];
 
     public LiveDocuments(Database database, PlayerStore players, TownTalk talk, TimeProvider clock, IHostApplicationLifetime lifetime)
@@ -32,16 +32,16 @@ internal sealed class LiveDocuments : IDisposable
 
     public void Dispose() => m_Database.OnMoved -= Wake;
 
-    /// <summary>The player's document at once and after every change, and a ping in between.</summary>
+    /// <summary>Streams the player's document, at once and after every change, with pings in between.</summary>
     public IAsyncEnumerable<SseItem<string>> ListenToPlayer(Caller caller, CancellationToken gone) =>
         Listen(caller.Id, Topic.OfPlayer(caller.Id), async () => MessageJson.ToJson(await GetOfPlayer(caller.Id)), gone);
 
-    /// <summary>The document of the player's team at once and after every change, until they leave the team.</summary>
+    /// <summary>Streams the document of the player's team, at once and after every change, until the player leaves the team.</summary>
     public IAsyncEnumerable<SseItem<string>> ListenToTeam(Caller caller, string teamId, CancellationToken gone) =>
         Listen(caller.Id, Topic.OfTeam(teamId),
         async () => await GetTeamId(caller.Id) == teamId ? MessageJson.ToJson(await GetOfTeam(teamId)) : null, gone);
 
-    /// <summary>The latest program that begins to listen, or asks, is the one that plays. Any other one hears of it.</summary>
+    /// <summary>Notes which build the player is using. If it has changed, all listeners of the player are notified.</summary>
     public async Task Welcome(Caller caller)
     {
         var notes = await m_Database.Read(work => work.GetNotes(caller.Id)) ?? throw new Refusal(StatusCodes.Status404NotFound);
@@ -92,7 +92,7 @@ internal sealed class LiveDocuments : IDisposable
             for (string? last = null; !end.IsCancellationRequested && !listener.IsOver;)
             {
                 if (await read() is not { } document) yield break;
-                // A ping looks, too: it is what is left when the news of a change got lost.
+                // The document is read for every ping, too, in case the notification of a change got lost.
                 yield return document == last ? new("", "ping") : new(document, "document");
                 last = document;
                 await WaitForNews(listener, playerId, end.Token);
@@ -124,7 +124,7 @@ internal sealed class LiveDocuments : IDisposable
         }
     }
 
-    /// <summary>Ends when the topic has moved, when it is time for a ping, or once the player's next thing has happened that was due.</summary>
+    /// <summary>Waits until the topic has changed, until the next ping, or until something that was due for the player has been applied.</summary>
     private async Task WaitForNews(Listener listener, string playerId, CancellationToken end)
     {
         var (now, due) = (m_Clock.GetUtcNow(), await m_Database.Read(work => work.FindNextDue(playerId)));
@@ -155,7 +155,7 @@ internal sealed class LiveDocuments : IDisposable
     private static Notification.NotificationInstance ToEntry(EntryRow row) =>
         new() { type = (Global.NOTIFICATION_TYPE)row.Type, timestamp = row.At, id = row.Id, payload = row.Payload };
 
-    /// <summary>Somebody may still wake it when it has gone, so nothing of it is disposed of.</summary>
+    /// <summary>An open stream. Nothing of it is disposed of, because it may still be woken after its end.</summary>
     private sealed class Listener(string playerId)
     {
         private readonly SemaphoreSlim m_News = new(0, 1);

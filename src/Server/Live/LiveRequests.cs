@@ -1,7 +1,7 @@
 namespace Starveil.Backend.Live;
 
 /// <summary>
-/// Live documents, as a stream, once, or both at once for clients that ask every now and then. Players see their own and their team's.
+/// Requests for live documents: as a stream, once, or both at once for clients that poll. Players can only see their own and their team's.
 /// </summary>
 internal static class LiveRequests
 {

@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Live;
 
-/// <summary>What live documents listen to.</summary>
+/// <summary>The topics that live documents listen to.</summary>
 public static class Topic
 {
-    /// <summary>Counts the entries of a player. No kind of news of its own.</summary>
+    /// <summary>The kind of change that numbers the entries of a player. The game is not told about it.</summary>
     public const string ENTRIES = "";
 
     public static string OfPlayer(string playerId) => $"player/{playerId}";

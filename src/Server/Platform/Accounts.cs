@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Identity;
 
 namespace Starveil.Backend.Platform;
 
-/// <summary>People who sign in with an address and a password.</summary>
+/// <summary>The accounts of people who sign in with an e-mail address and a password.</summary>
 internal sealed class Accounts(Database database)
 {
     public const int SHORTEST_PASSWORD = 8;
@@ -12,10 +12,10 @@ internal sealed class Accounts(Database database)
 
     private static readonly PasswordHasher<string> Hasher = new();
 
-    /// <summary>Checked for unknown addresses, so that the time of an answer does not tell which are known.</summary>
+    /// <summary>Checked for unknown addresses, so that the response time doesn't give away which addresses have an account.</summary>
     private static readonly Lazy<string> NobodysPassword = new(() => Hasher.HashPassword("", Ids.New()));
 
-    /// <returns>The id of the new account, or the text that says why there is none.</returns>
+    /// <returns>The id of the new account, or the id of the text that says why there is none.</returns>
     public async Task<(string? Id, string? Problem)> SignUp(string mail, string password)
     {
         if (mail.Length > LongestMail || !MailAddress.TryCreate(mail, out var address)) return (null, "ERROR/TID_INVALID_EMAIL_FORMAT");

@@ -2,7 +2,7 @@ using Starveil.Backend.SignIn;
 
 namespace Starveil.Backend.Platform;
 
-/// <summary>A game asks here for a page on which its player can sign in, and then every second whether they have.</summary>
+/// <summary>The game asks here for a page on which its player can sign in, and then polls every second until they have.</summary>
 internal static class AttemptRequests
 {
     private static readonly TimeSpan AttemptHolds = TimeSpan.FromMinutes(10);

@@ -3,14 +3,14 @@ using Starveil.Backend.SignIn;
 
 namespace Starveil.Backend.Platform;
 
-/// <summary>Where players decide about the certificates that they have asked for, and see and give away the jewels that have one.</summary>
+/// <summary>Pages on which players decide about the certificates that they have requested, and see or give away their certified jewels.</summary>
 internal static class CollectionPages
 {
     private const string Cookie = "account";
 
     public static void MapCollectionPages(this IEndpointRouteBuilder platform)
     {
-        // Only the game knows the number in the address.
+        // No sign-in needed: only the player's game knows the id in the address.
         platform.MapGet("mint/{id}", async (string id, HttpRequest request, Database database) =>
             ShowMint(new Page(request), await database.Read(work => work.FindMint(id)) ?? throw new Refusal(StatusCodes.Status404NotFound)));
         platform.MapPost("mint/{id}", DecideMint);
@@ -91,7 +91,7 @@ internal static class CollectionPages
         page.Show(
             page.Words("TID_COLLECTION"), page.LoginForm($"/velk/collection/login{query}", "TID_COLLECTION_LOGIN", isNew: false, mail: "", problem));
 
-    /// <summary>Whose account has signed in on this page a moment ago.</summary>
+    /// <summary>Returns the player who is signed in on this page; null if nobody is.</summary>
     private static async Task<string?> FindPlayer(HttpRequest request, Tokens tokens, Database database) =>
         tokens.ReadAccount(request.Cookies[Cookie]) is { } account ? await database.Read(work => work.FindPlayerOfAccount(account)) : null;
 }

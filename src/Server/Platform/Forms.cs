@@ -1,9 +1,9 @@
 namespace Starveil.Backend.Platform;
 
-/// <summary>What people have filled in on the pages.</summary>
+/// <summary>Reads the forms that people send from the pages.</summary>
 internal static class Forms
 {
-    /// <summary>Refuses whatever no browser makes of a page's form.</summary>
+    /// <summary>Refuses requests that no browser would send for these forms.</summary>
     public static async Task<IFormCollection> ReadForm(this HttpRequest request)
     {
         if (!request.HasFormContentType) throw new Refusal(StatusCodes.Status400BadRequest);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Starveil.Backend.Platform;
 
-/// <summary>Pages to which the game links.</summary>
+/// <summary>The other pages that the game links to.</summary>
 internal static class OtherPages
 {
     /// <summary>The paragraphs of the licence agreement, as the game shows it.</summary>
@@ -17,7 +17,7 @@ internal static class OtherPages
         platform.MapGet("jewel/{name}", (string name, HttpRequest request) => ShowJewel(new Page(request), name));
     }
 
-    /// <summary>How a jewel is won. The game names it as "jewel_25".</summary>
+    /// <summary>Explains how to get a jewel, which the game calls "jewel_25", for instance.</summary>
     private static IResult ShowJewel(Page page, string name)
     {
         _ = int.TryParse(name.Split('_')[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var id);

@@ -34,33 +34,35 @@ internal sealed class Page(HttpRequest request)
 
     private readonly string? m_Language = FindLanguage(request);
 
-    /// <summary>A text of the pages, or another one with its area in front, as HTML.</summary>
+    /// <summary>Returns a text as HTML. If the id has no area in front, the text is one of the pages' own.</summary>
     public string Text(string id, params object[] filling) => Escape(Words(id, filling));
 
-    /// <summary>A text of the pages as it is written, before it is made fit for HTML.</summary>
+    /// <summary>Returns a text like <see cref="Text"/>, but not yet escaped for HTML.</summary>
     public string Words(string id, params object[] filling)
     {
         var text = ServerTexts.Find(id.Contains('/') ? id : $"SERVER/PAGES/{id}", m_Language) ?? id;
         return filling.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, filling);
     }
 
-    /// <summary>What a jewel is called. In English its recipe says that.</summary>
+    /// <summary>Returns the name of a jewel. In English it is in the jewel's recipe.</summary>
     public string NameOf(int jewelId) => ServerTexts.Find($"JEWELRY/NAMES/TID_JEWEL_{jewelId}", m_Language)
         ?? GameContent.Definitions.m_JewelRecipes.Find(recipe => recipe.Id == jewelId)?.Name ?? "";
 
-    /// <summary>Whatever comes from outside goes through here. Of all that makes HTML, only bold stays.</summary>
+    /// <summary>
+    /// Everything that comes from outside must go through here. The only HTML that is left afterwards is bold text and line breaks.
+    /// </summary>
     public static string Escape(string? text) => WebUtility.HtmlEncode(text ?? "")
         .Replace("\n", "<br>", StringComparison.Ordinal)
         .Replace("&lt;b&gt;", "<b>", StringComparison.Ordinal).Replace("&lt;/b&gt;", "</b>", StringComparison.Ordinal);
 
-    /// <param name="title">As it is written.</param>
+    /// <param name="title">Plain text, which is escaped here.</param>
     /// <param name="body">HTML.</param>
     public IResult Show(string title, string body, int status = StatusCodes.Status200OK)
     {
         var headers = request.HttpContext.Response.Headers;
         headers.ContentSecurityPolicy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
         headers.CacheControl = "no-store";
-        // Addresses of these pages name a sign-in, which is nobody else's business.
+        // The address of a page can contain the id of a sign-in, which other sites must not see.
         headers["Referrer-Policy"] = "no-referrer";
         return Results.Content($"""
             <!DOCTYPE html>
@@ -74,9 +76,9 @@ internal sealed class Page(HttpRequest request)
             """, "text/html; charset=utf-8", statusCode: status);
     }
 
-    /// <summary>Asks for address and password.</summary>
-    /// <param name="intro">The id of a text above.</param>
-    /// <param name="problem">That of one which says why it is asked again.</param>
+    /// <summary>Returns a form for the e-mail address and the password.</summary>
+    /// <param name="intro">The id of the text above the form.</param>
+    /// <param name="problem">The id of the text that says what was wrong with the last attempt; null for the first one.</param>
     public string LoginForm(string action, string intro, bool isNew, string mail, string? problem) => $"""
         <p>{Text(intro)}</p>
         {(problem == null ? "" : $"<p class=\"problem\" role=\"alert\">{Text(problem)}</p>")}
@@ -88,7 +90,7 @@ internal sealed class Page(HttpRequest request)
         </form>
         """;
 
-    /// <summary>What the game says, else what the browser wants.</summary>
+    /// <summary>Returns the language that the game asks for, or else the one that the browser prefers.</summary>
     private static string? FindLanguage(HttpRequest request)
     {
         var browsers = request.GetTypedHeaders().AcceptLanguage.OrderByDescending(language => language.Quality ?? 1);

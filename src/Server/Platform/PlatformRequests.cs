@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Platform;
 
-/// <summary>The account platform: its pages, and what games ask it. It lies beside the game's own requests, under velk/.</summary>
+/// <summary>The account platform: its pages, and the requests that games send to it. All of it is under velk/, not in the API.</summary>
 internal static class PlatformRequests
 {
     public static void MapPlatform(this IEndpointRouteBuilder app)

@@ -1,11 +1,11 @@
 namespace Starveil.Backend.Platform;
 
-/// <summary>Where players sign in with an account, or get one. Success settles the sign-in that their game waits for.</summary>
+/// <summary>Pages on which players sign in or create an account. This completes the sign-in that their game is waiting for.</summary>
 internal static class SignInPages
 {
     public static void MapSignInPages(this IEndpointRouteBuilder platform)
     {
-        // Whoever has not chosen yet sees the form that more people need, and the way to the other one.
+        // By default, show the form that most people need. It has a link to the other one.
         platform.MapGet("", (HttpRequest request) => Show(request, isNew: true));
         platform.MapGet("signup", (HttpRequest request) => Show(request, isNew: true));
         platform.MapGet("login", (HttpRequest request) => Show(request, isNew: false));
@@ -30,7 +30,7 @@ internal static class SignInPages
     {
         var (page, attempt, form) = (new Page(request), $"{request.Query["authId"]}", await request.ReadForm());
         var (mail, password, now) = ($"{form["mail"]}", $"{form["password"]}", GameClock.UtcNow.ToUnixTimeMilliseconds());
-        // Nobody shall make an account for nothing.
+        // Check first, so that nobody creates an account for a sign-in that is over.
         if (await database.Read(work => work.FindAttempt(attempt)) is not { Account: null } waiting || waiting.Until < now) return TellTooLate(page);
 
         var (account, problem) = await enter(mail, password);

@@ -2,34 +2,37 @@ using Starveil.Backend.Events;
 
 namespace Starveil.Backend.Players;
 
-/// <summary>What can happen to a player while they are away. The names stand in the database.</summary>
+/// <summary>What can happen to a player while they are away. The names are stored in the database, so they must not change.</summary>
 public enum Happening
 {
-    /// <summary>Somebody has liked the player; the data is who.</summary>
+    /// <summary>Another player has liked this one; the data is the other player's id.</summary>
     Like,
 
-    /// <summary>A teammate has given the player a life; the data is its key and who.</summary>
+    /// <summary>A teammate has given the player a life; the data is the key of the life and the teammate's id.</summary>
     Life,
 
-    /// <summary>The player's team has sent them away.</summary>
+    /// <summary>The player was removed from their team.</summary>
     SentAway,
 
-    /// <summary>Somebody of the town becomes a friend, looks at the gallery, gives a life or joins the player's team; the data is who.</summary>
+    /// <summary>
+    /// A townsperson becomes a friend, visits the gallery, gives a life or joins the player's team; the data is their id, except for
+    /// <see cref="TownJoins"/>, which has none.
+    /// </summary>
     TownAgrees, TownVisits, TownHelps, TownJoins,
 
-    /// <summary>A closed team of the town lets the player in; the data is the team and the player's request.</summary>
+    /// <summary>A closed team of the town accepts the player; the data is the ids of the team and of the player's request.</summary>
     TownLetsIn,
 
-    /// <summary>Somebody of the town welcomes or thanks the player; the data is the occasion.</summary>
+    /// <summary>A townsperson welcomes or thanks the player; the data is the occasion.</summary>
     TownAnswers,
 }
 
-/// <summary>Lets things happen to a player whose change begins: what others have left for them, and what is due.</summary>
+/// <summary>Applies to a player what has happened since their last change: what others have left for them, and what has become due.</summary>
 internal static class Happenings
 {
     private const int MostLikesADay = 100;
 
-    /// <param name="at">When it was left, or became due.</param>
+    /// <param name="at">When it was left for the player, or became due.</param>
     public static Task Apply(PlayerChange change, Happening what, string data, DateTimeOffset at)
     {
         switch (what)

@@ -2,7 +2,7 @@ using Starveil.Backend.Data;
 
 namespace Starveil.Backend.Players;
 
-/// <summary>The document of somebody who begins, as the game makes it without a server.</summary>
+/// <summary>Creates the document of a new player, the same as the game would create without a server.</summary>
 internal static class NewPlayer
 {
     private const int LongestCountry = 2;
@@ -13,14 +13,14 @@ internal static class NewPlayer
         var rules = GameContent.GetRules(player);
         var firstJewel = rules.GetFirstJewelId();
         player.ResetToDefault(firstJewel);
-        // The first jewel is worth something before anything is made of it.
+        // The first jewel has a value even before the player has worked on it.
         player.m_RealCollectionValue = rules.GetJewelDef(firstJewel)!.m_BaseValue;
         player.country = country is { Length: LongestCountry } && country.All(char.IsAsciiLetterUpper) ? country : "";
         player.abSelection = notes.Group = TestGroups.Draw(GameContent.Groups, Random.Shared);
         return player;
     }
 
-    /// <summary>One that nobody has.</summary>
+    /// <summary>Returns a friend code that no player has yet.</summary>
     public static async Task<string> FindFriendCode(Work work)
     {
         while (true)

@@ -5,8 +5,8 @@ using Starveil.Backend.Progress;
 namespace Starveil.Backend.Players;
 
 /// <summary>
-/// The change of one player that is under way: their document, which nobody else can touch meanwhile, and the tables. What is announced or left
-/// for others in here happens together with the change, or not at all.
+/// A change to one player, who is locked until it ends. It gives access to the player's document and to the tables. Everything that it announces or
+/// leaves for others takes effect together with the change, or not at all.
 /// </summary>
 public sealed class PlayerChange
 {
@@ -14,7 +14,7 @@ public sealed class PlayerChange
     private readonly List<(string Player, Notification.NotificationInstance Entry)> m_Entries = [];
     private GameLogicManager? m_Rules;
 
-    /// <summary>What the game knows that the player has, apart from what it is owed.</summary>
+    /// <summary>The balances that the game knows about. Whatever this change takes from them is added to <see cref="PlayerNotes.Owed"/>.</summary>
     private List<int> m_Balances;
 
     private readonly int m_WealthBefore;
@@ -33,7 +33,7 @@ public sealed class PlayerChange
 
     public string PlayerId => Document.id;
 
-    /// <summary>The tables, within the same transaction.</summary>
+    /// <summary>The tables, in the transaction of this change.</summary>
     public Work Work { get; }
 
     public PlayerData Document { get; private set; }
@@ -41,7 +41,7 @@ public sealed class PlayerChange
     public DateTimeOffset Now { get; }
     public string FriendCode { get; }
 
-    /// <summary>The linked account; null without one.</summary>
+    /// <summary>The id of the linked account; null if there is none.</summary>
     public string? AccountId { get; set; }
 
     public long Likes { get; set; }
@@ -49,7 +49,7 @@ public sealed class PlayerChange
     public bool HasBannedImages { get; }
 
     /// <summary>
-    /// The rules of the game, with this player's document. Not every change needs them, and the first one in a process reads all levels.
+    /// The rules of the game, with this player's document. Only created if needed, because the first use in a process loads all levels.
     /// </summary>
     public GameLogicManager Rules => m_Rules ??= GameContent.GetRules(Document);
 
@@ -57,13 +57,13 @@ public sealed class PlayerChange
     internal IReadOnlyCollection<string> Topics =>
         m_Signals.Select(signal => signal.Topic).Concat(m_IsDocumentMoved ? [Live.Topic.OfPlayer(PlayerId)] : []).ToHashSet();
 
-    /// <summary>Who is banned changes nothing that others see.</summary>
+    /// <summary>Refuses the request if the player is banned. Call this before changing anything that others can see.</summary>
     public void RefuseBanned()
     {
         if (IsBanned) throw new Refusal(StatusCodes.Status403Forbidden);
     }
 
-    /// <summary>Somebody else's document takes the place of the player's, who keeps their id.</summary>
+    /// <summary>Replaces the player's document with another one, but keeps the player's id.</summary>
     public void Replace(PlayerData document)
     {
         document.id = PlayerId;
@@ -71,19 +71,19 @@ public sealed class PlayerChange
         (Document, m_Rules) = (document, null);
     }
 
-    /// <summary>The game knows everything that has happened to the document so far.</summary>
+    /// <summary>Marks the present balances as known to the game.</summary>
     internal void Settle() => m_Balances = Balances.Of(Document);
 
-    /// <summary>Tells a player that something has changed.</summary>
+    /// <summary>Notifies a player that something has changed.</summary>
     public void Announce(string playerId, Notification.UserNotificationChange kind) => m_Signals.Add((Live.Topic.OfPlayer(playerId), $"{kind}"));
 
-    /// <summary>Tells all members of a team that something has changed.</summary>
+    /// <summary>Notifies all members of a team that something has changed.</summary>
     public void Announce(string teamId, TeamNotification.TeamNotificationChange kind) => m_Signals.Add((Live.Topic.OfTeam(teamId), $"{kind}"));
 
-    /// <summary>Lets the player's own live document be looked at again, without news for the player.</summary>
+    /// <summary>Has the player's live document read and sent again, although none of its timestamps has changed.</summary>
     public void Wake() => m_IsDocumentMoved = true;
 
-    /// <summary>Tells a player of something that happened once.</summary>
+    /// <summary>Notifies a player of a single event.</summary>
     public void Tell(string playerId, Global.NOTIFICATION_TYPE type, string? id, string? payload)
     {
         m_Signals.Add((Live.Topic.OfPlayer(playerId), Live.Topic.ENTRIES));
@@ -91,8 +91,8 @@ public sealed class PlayerChange
     }
 
     /// <summary>
-    /// Gives the player something. It waits in the document until the game's journal says that it was taken, and comes with the answer to this
-    /// request or, if that gets lost, with the rewards. So nothing is given twice.
+    /// Gives the player something, exactly once. It stays in the document until the game's journal confirms it. The game gets it in the reply to this
+    /// request or, if that is lost, with the pending rewards.
     /// </summary>
     public PlayerData.PendingServerEvents Grant(
         PlayerData.SERVER_EVENTS kind, PurchaseDef? purchase, List<string>? texts = null, List<int>? numbers = null)
@@ -102,7 +102,7 @@ public sealed class PlayerChange
         return grant;
     }
 
-    /// <summary>Something for the player with an id that nothing else of theirs has. It is up to the caller where it waits.</summary>
+    /// <summary>Creates a grant with an id that is unique for the player. The caller has to store it.</summary>
     public PlayerData.PendingServerEvents Describe(
         PlayerData.SERVER_EVENTS kind, PurchaseDef? purchase, List<string>? texts, List<int>? numbers) => new()
         {
@@ -113,15 +113,17 @@ public sealed class PlayerChange
             m_IntData = numbers,
         };
 
-    /// <summary>Leaves something for another player, whose own next change takes it up. Nobody writes another one's document.</summary>
+    /// <summary>
+    /// Leaves something for another player, to be applied by that player's next change. No change writes to the document of another player.
+    /// </summary>
     public Task LeaveFor(string playerId, Happening what, string data) =>
         Work.AddWaiting(playerId, $"{what}", data, Now.ToUnixTimeMilliseconds());
 
-    /// <summary>Something will happen to this player at its time.</summary>
+    /// <summary>Schedules something that will happen to this player.</summary>
     public Task Later(DateTimeOffset due, Happening what, string data) =>
         Work.AddLater(PlayerId, $"{what}", data, due.ToUnixTimeMilliseconds());
 
-    /// <summary>The document as the player gets it, with what stands in tables of its own.</summary>
+    /// <summary>Returns the document as the game expects it, including what is stored in other tables.</summary>
     public async Task<PlayerData> GetDocumentToSend()
     {
         (Document.velkId, Document.friendCode, Document.banned, Document.bannedImages) = (AccountId, FriendCode, IsBanned, HasBannedImages);
@@ -155,13 +157,13 @@ public sealed class PlayerChange
         if (Document.m_RealCollectionValue != m_WealthBefore) await Work.MoveWealthOfTeam(PlayerId, Document.m_RealCollectionValue - m_WealthBefore);
         foreach (var (pool, points) in Contest.CountPoints(Document, Now))
             if (m_PointsBefore.GetValueOrDefault(pool) != points) await Work.SetPoints(pool, PlayerId, points);
-        // Always in the same order, or two changes could wait for each other.
+        // Always in the same order, so that two changes don't cause a deadlock.
         var now = Now.ToUnixTimeMilliseconds();
         foreach (var (topic, kind) in m_Signals)
         {
             var at = await Work.Signal(topic, kind, now);
             if (kind != Live.Topic.ENTRIES) continue;
-            // The entries of one player have different times: the number that has just moved keeps others from writing theirs meanwhile.
+            // The entries of a player need different times. The row of the timestamp is already locked, so no other change can add entries meanwhile.
             foreach (var (player, entry) in m_Entries.Where(entry => Live.Topic.OfPlayer(entry.Player) == topic))
             {
                 await Work.AddEntry(player, at, entry);

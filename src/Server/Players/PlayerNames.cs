@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Starveil.Backend.Players;
 
-/// <summary>What players may call themselves.</summary>
+/// <summary>The rules for the names of players.</summary>
 internal static class PlayerNames
 {
     private const int Shortest = 3;
 
-    /// <summary>Letters and digits of any script, and the marks that belong to the letters in front of them.</summary>
+    /// <summary>Allows letters and digits of any script, and the combining marks that follow them.</summary>
     public static bool IsAllowed(string? name)
     {
         if (name is not { Length: >= Shortest and <= Global.USERNAME_CHARACTER_LIMIT }) return false;

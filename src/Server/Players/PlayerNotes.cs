@@ -2,22 +2,22 @@ using Starveil.Backend.Progress;
 
 namespace Starveil.Backend.Players;
 
-/// <summary>What the server keeps of a player beside the document. An area that needs something more adds it here.</summary>
+/// <summary>What the server stores about a player in addition to the document. Any area can add what it needs.</summary>
 public sealed class PlayerNotes
 {
     /// <summary>The device of the latest session.</summary>
     public string? DeviceId { get; set; }
 
-    /// <summary>The program that listened last, without its test group.</summary>
+    /// <summary>The build of the game that last listened for notifications, without its test group.</summary>
     public string? Build { get; set; }
 
-    /// <summary>The id of the newest grant. The next one gets a higher one.</summary>
+    /// <summary>The id of the latest grant. Each grant has a higher id than the one before.</summary>
     public long LastGrant { get; set; }
 
-    /// <summary>When the player began here.</summary>
+    /// <summary>When the player registered on this server.</summary>
     public DateTimeOffset Registered { get; set; }
 
-    /// <summary>When the player has accepted the licence agreement.</summary>
+    /// <summary>When the player accepted the licence agreement.</summary>
     public DateTimeOffset AcceptedLicence { get; set; }
 
     public Global.ABTestingIDs Group { get; set; }
@@ -25,33 +25,33 @@ public sealed class PlayerNotes
     /// <summary>SHA-512 of the parents' PIN.</summary>
     public string? PinHash { get; set; }
 
-    /// <summary>Of the address that has set the PIN.</summary>
+    /// <summary>The hash of the e-mail address with which the PIN was set.</summary>
     public string? ParentMailHash { get; set; }
 
     /// <summary>The journal that was checked last; null before the first one.</summary>
     public Upload? Upload { get; set; }
 
-    /// <summary>What requests have taken from the document that the game has not heard of yet, in the order of <see cref="Balances"/>.</summary>
+    /// <summary>What requests have taken from the balances without the game knowing yet, in the order of <see cref="Balances"/>.</summary>
     public List<int> Owed { get; set; } = [];
 
-    /// <summary>At home: the game's document has gone another way than ours, and takes its place when it can.</summary>
+    /// <summary>Only at home: whether our document differs from the game's, which will replace it as soon as that is possible.</summary>
     public bool IsAstray { get; set; }
 
-    /// <summary>The codes that the player has typed in.</summary>
+    /// <summary>The codes that the player has redeemed.</summary>
     public List<string> Codes { get; set; } = [];
 
-    /// <summary>Jewels that are given once in a life.</summary>
+    /// <summary>The jewels that the player can't be given a second time.</summary>
     public List<int> GivenJewels { get; set; } = [];
 
     /// <summary>How often the player had the richest collection when a contest for it ended.</summary>
     public int WindowsWon { get; set; }
 
-    /// <summary>In which the player's letters are written.</summary>
+    /// <summary>The language of e-mails to the player.</summary>
     public string Language { get; set; } = "";
 
     public string? ReferralCode { get; set; }
 
-    /// <summary>The last day on which somebody has liked the player, and how many have on that day.</summary>
+    /// <summary>The last day on which somebody liked the player. <see cref="LikesOfDay"/> is the number of likes on that day.</summary>
     public DateTime LikeDay { get; set; }
 
     public int LikesOfDay { get; set; }

@@ -4,16 +4,16 @@ using System.Threading.RateLimiting;
 namespace Starveil.Backend.Players;
 
 /// <summary>
-/// The one road on which players change: alone with their document in a transaction, first what has happened to them meanwhile, then the change,
-/// then everything is written, and after that everybody hears of it who should. A <see cref="Refusal"/> leaves everything as it was.
+/// The only way to change a player. Each change locks the player and runs in a transaction: it first applies what has happened to the player
+/// meanwhile, then makes the change, then writes everything. Listeners are notified after the commit. A <see cref="Refusal"/> rolls everything back.
 /// </summary>
 public sealed class PlayerStore(Database database) : IDisposable
 {
-    /// <summary>Requests of the same player wait here. In the database each of them would keep a connection from everybody else.</summary>
+    /// <summary>Serialises the requests of one player. If they waited in the database, each of them would occupy a connection.</summary>
     private readonly PartitionedRateLimiter<string> m_Turns = PartitionedRateLimiter.Create<string, string>(player =>
         RateLimitPartition.GetConcurrencyLimiter(player, _ => new() { PermitLimit = 1, QueueLimit = int.MaxValue }));
 
-    /// <summary>A journal takes a core for as long as it lasts, and there are no more of them.</summary>
+    /// <summary>Slow changes keep a core busy, so only one for each core may run at a time.</summary>
     private readonly SemaphoreSlim m_Cores = new(Environment.ProcessorCount);
 
     public void Dispose()
@@ -28,7 +28,7 @@ public sealed class PlayerStore(Database database) : IDisposable
         return await ChangeNow(playerId, act);
     }
 
-    /// <summary>A change that takes its time.</summary>
+    /// <summary>For slow changes, such as checking a journal: limits how many run at a time.</summary>
     public async Task<T> ChangeAtLength<T>(string playerId, Func<PlayerChange, Task<T>> act)
     {
         using var turn = await m_Turns.AcquireAsync(playerId);
@@ -70,7 +70,7 @@ public sealed class PlayerStore(Database database) : IDisposable
         return result;
     }
 
-    /// <summary>Somebody else can take a name or an account between the look at it and the end of the change.</summary>
+    /// <summary>Reports a conflict if another player has taken a name or an account after this change checked that it was free.</summary>
     private async Task<T> Change<T>(Func<Work, Task<T>> act)
     {
         try

@@ -5,7 +5,7 @@ using Starveil.Backend.SignIn;
 
 namespace Starveil.Backend.Players;
 
-/// <summary>The beginning of a session: the device that asks is the one that plays from now on, and gets the player's document.</summary>
+/// <summary>Opens a session. The device that asks becomes the one on which the player plays, and gets the player's document.</summary>
 internal static class SessionRequests
 {
     private const int LongestLanguage = 10;

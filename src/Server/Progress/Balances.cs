@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Progress;
 
-/// <summary>What a document holds that somebody could want more of than they have earned, always in the same order.</summary>
+/// <summary>The amounts in a document that a cheat would want to raise, always in the same order.</summary>
 internal static class Balances
 {
     public static List<int> Of(PlayerData player) =>
@@ -14,7 +14,9 @@ internal static class Balances
         .. player.m_PowerUps,
     ];
 
-    /// <summary>What the game still has to hear of after a change that no journal tells: earlier debts, and what was taken now.</summary>
+    /// <summary>
+    /// Returns what requests have taken from the balances without the game knowing yet: the earlier amounts, plus what this change has taken.
+    /// </summary>
     public static List<int> Owe(List<int> owed, List<int> before, List<int> after) =>
         [.. before.Zip(after, (had, has) => Math.Max(0, had - has)).Select((taken, index) => owed.ElementAtOrDefault(index) + taken)];
 }

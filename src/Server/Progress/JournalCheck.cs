@@ -4,24 +4,24 @@ using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 namespace Starveil.Backend.Progress;
 
 /// <summary>
-/// Brings a player's document to where the game stands, by doing again what the journal says. The document that the game sends is compared, not
-/// believed. At home nobody cheats: there a fault of ours must not cost progress, so the game's own document is taken once the two disagree.
+/// Brings a player's document up to date by replaying the journal of the game. The game also sends its own document, which is compared but not
+/// trusted. At home nobody cheats, and a bug of ours must not cost the player progress: if the two documents differ there, the game's is used.
 /// </summary>
 internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger log)
 {
     private const int MostDiscos = 10;
 
-    /// <summary>Clocks that were never set right are behind by hours.</summary>
+    /// <summary>In ticks: how far the clock of a device may be behind. Clocks that were never set are hours behind.</summary>
     private const long SlowestClock = TimeSpan.TicksPerDay;
 
     private PlayerNotes Notes => change.Notes;
 
-    /// <summary>How far the player's time has come. Nobody has played before they began.</summary>
+    /// <summary>The time that the player's journal has reached. It starts at their registration, with some tolerance for slow clocks.</summary>
     private long Reached => Math.Max(Notes.Upload?.Until ?? 0, Notes.Registered.UtcTicks - SlowestClock);
 
-    /// <param name="told">The game's document; null when it sent none.</param>
-    /// <param name="journal">What it wants to have checked now.</param>
-    /// <param name="isBelieved">The game's document is taken as it is, which only happens at home.</param>
+    /// <param name="told">The game's document; null if it sent none.</param>
+    /// <param name="journal">The entries that the game wants to have checked.</param>
+    /// <param name="isBelieved">Whether to use the game's document without a check. Only has an effect at home.</param>
     public Verdict Check(PlayerData? told, List<PlayerData.PendingEvents> journal, bool isBelieved)
     {
         isBelieved &= isAtHome;
@@ -45,7 +45,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         if (journal.Count > 0) Notes.Upload = Upload.Of(journal, verdict, until);
         if (verdict == Verdict.ACCEPTED)
         {
-            // Anything but 0 tells the game that there is one of this player here.
+            // Any value but 0 tells the game that this server has a document of the player.
             change.Document.m_SaveTimeTicks = Math.Max(change.Document.m_SaveTimeTicks, Notes.Upload?.Until ?? change.Now.UtcTicks);
             change.Document.m_DoubleDiscoCount = Math.Clamp(told?.m_DoubleDiscoCount ?? change.Document.m_DoubleDiscoCount, 0, MostDiscos);
             if (entries.Exists(entry => entry.m_Event == Kind.GAMEPLAY_END_LEVEL)) change.Document.lastLevelTime = change.Now;
@@ -54,7 +54,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         return verdict;
     }
 
-    /// <param name="followed">How many entries the document has now behind it.</param>
+    /// <param name="followed">How many of the entries are now part of the document.</param>
     private Verdict Replay(List<PlayerData.PendingEvents> entries, out int followed)
     {
         followed = entries.Count;
@@ -64,7 +64,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         if (result.Refusal == null) return Verdict.ACCEPTED;
 
         log.LogWarning("The journal of {Player} was refused: {Reason}", change.PlayerId, result.Refusal);
-        // Half of the refused entry may have happened. What stood before it is kept.
+        // The refused entry may have been applied in part. Restore the document, and replay only the entries before it.
         change.Replace(MessageJson.FromJson<PlayerData>(before));
         Run(entries.GetRange(0, followed = result.Accepted));
         return result.ClockWasMoved ? Verdict.CLOCK : Verdict.REFUSED;
@@ -77,8 +77,8 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
     }
 
     /// <summary>
-    /// Less than here is left alone: the next start brings what is missing. What requests have taken here is still in the game until it has
-    /// their answers.
+    /// Whether the journal explains the game's balances. They may be higher than ours by what requests have taken here, until the game has their
+    /// replies. Lower balances don't matter: the next start of the game corrects them.
     /// </summary>
     private bool IsExplained(PlayerData told)
     {
@@ -93,7 +93,9 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         return true;
     }
 
-    /// <summary>The game's document takes the place of ours, as soon as it has nothing behind it that would then be counted twice.</summary>
+    /// <summary>
+    /// Replaces our document with the game's. This has to wait while the game has more entries to send, which would otherwise be counted twice.
+    /// </summary>
     private void FollowGame(PlayerData? told, List<PlayerData.PendingEvents> entries, bool isComplete)
     {
         var ours = change.Document;

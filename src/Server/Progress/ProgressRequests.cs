@@ -5,7 +5,7 @@ using Starveil.Backend.Teams;
 
 namespace Starveil.Backend.Progress;
 
-/// <summary>The requests that bring what a player did.</summary>
+/// <summary>Requests that upload what a player did.</summary>
 internal static class ProgressRequests
 {
     public static void MapProgress(this IEndpointRouteBuilder server)
@@ -58,10 +58,10 @@ internal static class ProgressRequests
 
     private static Task<T> Change<T>(PlayerStore players, Caller caller, List<PlayerData.PendingEvents>? journal, Func<PlayerChange, Task<T>> act)
     {
-        // Most starts of the game bring nothing new, and need not wait for anything.
+        // Most starts of the game have nothing to upload, and should not have to wait for a free core.
         if (journal is not { Count: > 0 }) return players.Change(caller.Id, act);
 
-        // Reading the levels takes a while, during which the player must not be locked.
+        // Load the levels first: it takes a while, and the player must not be locked meanwhile.
         _ = GameContent.Definitions;
         return players.ChangeAtLength(caller.Id, act);
     }

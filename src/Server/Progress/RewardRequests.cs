@@ -2,7 +2,7 @@ using Starveil.Backend.Players;
 
 namespace Starveil.Backend.Progress;
 
-/// <summary>What waits for the player, and the rewards on the way of their wealth and their likes.</summary>
+/// <summary>Requests for the player's pending rewards, and for the rewards of their wealth and their likes.</summary>
 internal static class RewardRequests
 {
     public static void MapRewards(this IEndpointRouteBuilder api)
@@ -19,7 +19,7 @@ internal static class RewardRequests
                     change.Document.m_LastSocialPointsRewardClaimed, claimed => change.Document.m_LastSocialPointsRewardClaimed = claimed)));
     }
 
-    /// <summary>The steps are claimed in their order. Who asks again, because the answer got lost, gets it again.</summary>
+    /// <summary>Grants the next reward of a track. If the reply gets lost, the game asks again and gets the same grant.</summary>
     private static PlayerData.PendingServerEvents Claim(
         PlayerChange change, string track, ProgressionDef.ProgressionData[] steps, int amount, int reached, int lastClaimed, Action<int> note)
     {

@@ -4,12 +4,12 @@ using Starveil.Backend.Players;
 namespace Starveil.Backend.Progress;
 
 /// <summary>
-/// A game that was played without a server, or with another one, becomes the player's here, as it stands: nobody can check it any more. What
-/// only a server gives stays behind.
+/// Takes over a game that was played without a server, or with another one. It can no longer be checked, so the player keeps it as it is, except for
+/// what only a server can give.
 /// </summary>
 internal static class Takeover
 {
-    /// <summary>Many times what the longest careers have come to.</summary>
+    /// <summary>In characters. Many times longer than the documents of the most advanced players.</summary>
     private const int LongestDocument = 1_000_000;
 
     public static async Task Apply(PlayerChange change, PlayerData game)
@@ -25,11 +25,11 @@ internal static class Takeover
         if (game.creationTime > begun.creationTime) game.creationTime = begun.creationTime;
         await KeepName(change, game);
         ForgetServers(game);
-        // The rules look at it once more, now that it holds nothing else: wealth is what its jewels are worth.
+        // Create the rules again: they work out the player's wealth from the jewels that are left.
         change.Replace(game);
         _ = change.Rules;
 
-        // The journal is dropped unread: it may come from an older version. If it comes again, with more behind it, only that is new.
+        // Skip the journal: it may come from an older version. If the game sends it again with new entries, only those are checked.
         change.Notes.Upload = Upload.Of(journal, Verdict.ACCEPTED, until: 0);
         game.m_SaveTimeTicks = Math.Max(game.m_SaveTimeTicks, 1);
         change.Settle();
@@ -45,7 +45,7 @@ internal static class Takeover
     private static void ForgetServers(PlayerData game)
     {
         foreach (var jewel in game.m_Jewels.FindAll(jewel => jewel.IsCollectible())) LoseCertificate(game, jewel);
-        // They are part of what everybody sees of the player.
+        // Everybody can see the favourites, so they must be valid.
         game.m_FavouriteJewels.RemoveAll(favourite => game.GetJewelData(favourite) == null);
         game.m_FavouriteJewels = [.. game.m_FavouriteJewels.DistinctBy(game.GetJewelData).Take(Global.MAX_FAVOURITE_JEWELS)];
         foreach (var jewel in game.m_Jewels) jewel.socialPoints = 0;
@@ -60,13 +60,13 @@ internal static class Takeover
         game.permanentEventsSubscribed.Clear();
         game.m_PendingServerEventsToValidate.Clear();
 
-        // Pictures that were painted elsewhere do not hang here, and nobody shall be sent to a stranger's address.
+        // Pictures from another server don't exist here, and other players must not be sent to unknown addresses.
         game.m_GallerySlots = [.. game.m_GallerySlots.Select(_ => (string?)null)];
         if (game.m_AvatarVisuals.HasGeneratedGalleryEquipped()) game.m_AvatarVisuals.m_GalleryId = null;
         (game.m_AvatarVisuals.m_ImageUrl, game.m_AvatarVisuals.m_ImageId) = (null, Math.Max(0, game.m_AvatarVisuals.m_ImageId));
     }
 
-    /// <summary>The jewel itself is the player's own work.</summary>
+    /// <summary>Removes the certificate of a jewel. The player keeps the jewel, which is their own work.</summary>
     private static void LoseCertificate(PlayerData game, JewelData jewel)
     {
         var favourite = game.m_FavouriteJewels.FindIndex(jewel.IsEqual);

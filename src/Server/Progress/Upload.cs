@@ -4,24 +4,24 @@ using System.Text;
 
 namespace Starveil.Backend.Progress;
 
-/// <summary>What the server thinks of a journal.</summary>
+/// <summary>The result of checking a journal.</summary>
 public enum Verdict
 {
     ACCEPTED = 0,
     REFUSED = 1,
 
-    /// <summary>The clock of the device was moved.</summary>
+    /// <summary>Refused, because the clock of the device was changed.</summary>
     CLOCK = 2,
 }
 
-/// <summary>The journal that a player sent last. Its answer may have got lost, and then it comes again, perhaps with more behind it.</summary>
+/// <summary>The journal that a player sent last. If the reply gets lost, the game sends it again, perhaps with new entries at the end.</summary>
 public sealed class Upload
 {
     public int Count { get; set; }
     public string Hash { get; set; } = "";
     public Verdict Verdict { get; set; }
 
-    /// <summary>The latest time of all entries that were followed, in this journal or before.</summary>
+    /// <summary>The latest time of all entries that were accepted, in this journal or earlier ones.</summary>
     public long Until { get; set; }
 
     public static Upload Of(IReadOnlyCollection<PlayerData.PendingEvents> journal, Verdict verdict, long until) =>

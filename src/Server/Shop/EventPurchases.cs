@@ -2,18 +2,20 @@ using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;
 
 namespace Starveil.Backend.Shop;
 
-/// <summary>What live events sell. The rules apply such a purchase to the player's record of the event, which must be ready for it.</summary>
+/// <summary>
+/// Purchases that belong to a live event. The rules apply them to the player's record of the event, which has to be ready for them.
+/// </summary>
 internal static class EventPurchases
 {
-    /// <summary>Nobody may pay for what their event does not sell now.</summary>
+    /// <summary>Whether the player's event is selling this right now. If not, the player must not pay for it.</summary>
     public static bool CanPay(PlayerChange change, string? eventId, string purchaseId) =>
         FindReady(change, eventId, purchaseId)?.GetEventStateBase().HasEnded(change.Now) == false;
 
-    /// <summary>It is paid for, and the game has not said yet that it has arrived.</summary>
+    /// <summary>Whether the purchase is paid for, but the game has not yet confirmed that it has arrived.</summary>
     public static bool IsOnItsWay(PlayerChange change, string purchaseId) =>
         change.Document.m_PendingServerEventsToValidate.Values.Any(grant => grant.m_PurchaseDef?.m_Id == purchaseId);
 
-    /// <summary>When the event is forgotten by now, or has had the same purchase, the player gets the things themselves.</summary>
+    /// <summary>Applies a purchase to its event. If the event is gone, or already has this purchase, the player gets the items directly.</summary>
     public static PlayerData.PendingServerEvents Grant(PlayerChange change, string? eventId, ShopItem offer)
     {
         var purchase = offer.m_ShopItem;
@@ -29,7 +31,9 @@ internal static class EventPurchases
         return record?.IsPurchaseValid(purchaseId) == true ? record : null;
     }
 
-    /// <summary>What a paid step brings stands in its event, for usually it is claimed there.</summary>
+    /// <summary>
+    /// Returns the items of a purchase. Those of a paid step are defined in its event, because that is where the player usually claims them.
+    /// </summary>
     private static PurchaseDef GetContents(PurchaseDef purchase) =>
         GameContent.Definitions.m_ProgressivePurchaseEvents.SelectMany(offer => offer.m_MainProgression!).Select(step => step.f)
             .FirstOrDefault(step => step.m_Id == purchase.m_Id) ?? purchase;

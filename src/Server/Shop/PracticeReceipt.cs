@@ -5,7 +5,7 @@ internal static class PracticeReceipt
 {
     private const int LengthOfToken = 32;
 
-    /// <summary>Null for a receipt that does not prove what the request says.</summary>
+    /// <summary>Returns the offer that was bought; null if the receipt doesn't match the request.</summary>
     public static ShopItem? FindOffer(PurchaseRequest request) =>
         request is { token.Length: LengthOfToken } && request.receipt == $"practice:{request.token}:{request.productId}"
             ? GameContent.Definitions.m_Offers.Find(offer => offer.IsSoldForMoney && offer.StoreProductId == request.productId)

@@ -5,10 +5,12 @@ namespace Starveil.Backend.Shop;
 /// <summary>The time in which a player can buy an offer.</summary>
 internal sealed record Sale(DateTimeOffset Start, DateTimeOffset? End)
 {
-    /// <summary>An offer that the player has let pass does not come back sooner.</summary>
+    /// <summary>How long after its end something in the game can start an offer again.</summary>
     private static readonly TimeSpan Rest = TimeSpan.FromDays(14);
 
-    /// <summary>The sale that is on, else the last one, else the first; null for an offer that something in the game has yet to begin.</summary>
+    /// <summary>
+    /// Returns the sale that is on, or else the last one, or else the first; null if the offer waits for something to happen in the game.
+    /// </summary>
     public static Sale? Find(ShopItem offer, OfferRow? row, DateTimeOffset now)
     {
         if (offer.m_ClientTrigger != PurchaseClientTrigger.NONE)
@@ -24,10 +26,10 @@ internal sealed record Sale(DateTimeOffset Start, DateTimeOffset? End)
 
     public bool IsOn(DateTimeOffset now) => Start <= now && !(End <= now);
 
-    /// <summary>Something in the game may begin the next one.</summary>
+    /// <summary>Whether something in the game can start the offer again.</summary>
     public bool IsLongOver(DateTimeOffset now) => End + Rest <= now;
 
-    /// <summary>The last date of a series that is not in the future, else its first.</summary>
+    /// <summary>Returns the last date of a series that is not in the future, or else its first date.</summary>
     private static DateTimeOffset FindLatest(DateTimeOffset first, PurchaseScheduleTime every, DateTimeOffset now)
     {
         if (every == PurchaseScheduleTime.UNDEFINED) return first;

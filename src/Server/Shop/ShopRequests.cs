@@ -4,7 +4,7 @@ using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;
 
 namespace Starveil.Backend.Shop;
 
-/// <summary>What is for sale, and what players have paid for.</summary>
+/// <summary>Requests to see what is for sale, and to receive what was paid for.</summary>
 internal static class ShopRequests
 {
     public static void MapShop(this IEndpointRouteBuilder api, ServerSettings settings)
@@ -18,7 +18,7 @@ internal static class ShopRequests
         if (settings.IsAtHome || settings.HasTestControls) api.MapPost("shop/debug/purchase", Give);
     }
 
-    /// <summary>What the player can buy now, and what something in the game may begin.</summary>
+    /// <summary>Returns the offers that the player can buy now, and those that something in the game can start.</summary>
     private static async Task<PurchasesResponse> List(Caller caller, Database database, ServerSettings settings)
     {
         var now = GameClock.UtcNow;
@@ -35,7 +35,7 @@ internal static class ShopRequests
         return reply;
     }
 
-    /// <summary>The last look at an offer before the player pays.</summary>
+    /// <summary>Checks an offer right before the player pays for it.</summary>
     private static Task<PurchaseResponse> Check(string id, string? eventId, Caller caller, PlayerStore players, ServerSettings settings)
     {
         var offer = Find(id);
@@ -43,7 +43,7 @@ internal static class ShopRequests
         {
             var row = await change.Work.GetOffer(change.PlayerId, id);
             var sale = Sale.Find(offer, row, change.Now);
-            // What is paid for and not received yet, the store delivers once more instead of selling it.
+            // If the offer is paid for but has not arrived, accept it: the store will then deliver it again instead of charging for it.
             if (sale != null && EventPurchases.IsOnItsWay(change, id)) return Describe(offer, sale);
 
             if (sale?.IsOn(change.Now) != true || !IsSold(offer, row, settings) || (offer.IsOfEvent && !EventPurchases.CanPay(change, eventId, id)))
@@ -80,7 +80,7 @@ internal static class ShopRequests
         });
     }
 
-    /// <summary>Grants what a receipt proves, once. It was paid for, so it does not matter any more whether the offer is over.</summary>
+    /// <summary>Grants what a receipt proves, once. The player has paid, so it doesn't matter if the offer has ended since then.</summary>
     private static Task<PlayerData.PendingServerEvents> Redeem(PurchaseRequest request, Caller caller, PlayerStore players)
     {
         var offer = PracticeReceipt.FindOffer(request) ?? throw new Refusal(StatusCodes.Status403Forbidden);
@@ -107,14 +107,14 @@ internal static class ShopRequests
             }
             catch (Refusal)
             {
-                // Its store still has to hear of it.
+                // The player has already received it, but the store still has to be told.
             }
             reply.consumePurchaseRequests.Add(request);
         }
         return reply;
     }
 
-    /// <summary>For whoever works on the game: an offer without a store.</summary>
+    /// <summary>Grants an offer without a purchase. For developers.</summary>
     private static Task<PlayerData.PendingServerEvents> Give(string itemId, Caller caller, PlayerStore players)
     {
         var offer = Find(itemId);
@@ -132,7 +132,7 @@ internal static class ShopRequests
     private static ShopItem Find(string id) =>
         GameContent.Definitions.m_Offers.Find(offer => offer.m_ShopItem.m_Id == id) ?? throw new Refusal(StatusCodes.Status404NotFound);
 
-    /// <summary>Where there is no store, nobody is offered what costs money.</summary>
+    /// <summary>Whether the player can be offered this at all: without a store, nothing that costs money is for sale.</summary>
     private static bool IsSold(ShopItem offer, OfferRow? row, ServerSettings settings) =>
         (settings.HasPracticeStore || !offer.IsSoldForMoney) && !(offer.m_IsOneTimePurchase && row is { Bought: > 0 });
 

@@ -4,7 +4,9 @@ using Starveil.Backend.Data;
 
 namespace Starveil.Backend.SignIn;
 
-/// <summary>How players get in: as guests, known by their device, and by the tokens that they get for it.</summary>
+/// <summary>
+/// Requests to register and sign in: as a guest, whom the server recognises by their device, with an account, or with an earlier token.
+/// </summary>
 internal static class SignInRequests
 {
     private const int LongestDeviceId = 256;
@@ -40,20 +42,20 @@ internal static class SignInRequests
         ? throw new Refusal(StatusCodes.Status404NotFound)
         : players.Change(playerId, change => Welcome(change.Notes, playerId, tokens));
 
-    /// <summary>An account and a player belong together for good.</summary>
+    /// <summary>Links the player to an account, for good.</summary>
     private static async Task Link(VelkAuthRequest request, Caller caller, Tokens tokens, PlayerStore players)
     {
         var account = tokens.ReadAccount(request.authToken) ?? throw new Refusal(StatusCodes.Status400BadRequest);
         await players.Change(caller.Id, async change =>
         {
-            // The same again, because the answer got lost.
+            // The first reply was lost, and the game has asked again.
             if (change.AccountId == account) return;
             if (change.AccountId != null || await change.Work.FindPlayerOfAccount(account) != null) throw new Refusal(StatusCodes.Status409Conflict);
             change.AccountId = account;
         });
     }
 
-    /// <summary>The id that the newcomer got becomes the player's. A device that is known already brings its player back.</summary>
+    /// <summary>Registers a player under the id that they signed in with. If the device is already known, its player is signed in instead.</summary>
     private static async Task<LoginResponseSV> Register(GuestRequest request, Caller caller, Tokens tokens, Database database)
     {
         var device = Hash(request.deviceId);
@@ -75,7 +77,7 @@ internal static class SignInRequests
     private static LoginResponseSV Welcome(PlayerNotes notes, string playerId, Tokens tokens) =>
         new() { authToken = tokens.CreateCustom(playerId), acceptEULA = notes.AcceptedLicence == default };
 
-    /// <summary>The device's id is a guest's password, and nobody else's business.</summary>
+    /// <summary>Hashes the id of a device. The id works like a guest's password, so nobody else may learn it.</summary>
     internal static string Hash(string deviceId) => deviceId is { Length: > 0 and <= LongestDeviceId }
         ? Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(deviceId)))
         : throw new Refusal(StatusCodes.Status400BadRequest);

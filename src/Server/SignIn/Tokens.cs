@@ -7,7 +7,8 @@ using Microsoft.Extensions.Options;
 namespace Starveil.Backend.SignIn;
 
 /// <summary>
-/// The tokens with which players prove who they are. They say so themselves, sealed with keys from the database, and are stored nowhere.
+/// Creates and reads the tokens with which players prove who they are. A token contains the id of its player, encrypted with a key from the database,
+/// and is not stored anywhere.
 /// </summary>
 public sealed class Tokens(IOptionsMonitor<BearerTokenOptions> options, IDataProtectionProvider protection, TimeProvider clock)
 {
@@ -27,10 +28,10 @@ public sealed class Tokens(IOptionsMonitor<BearerTokenOptions> options, IDataPro
 
     private BearerTokenOptions Options => options.Get(BearerTokenDefaults.AuthenticationScheme);
 
-    /// <summary>For whoever has shown in another way who they are. It is exchanged for a sign-in at once.</summary>
+    /// <summary>Creates a token for a player who has proved in another way who they are. The game exchanges it for a sign-in at once.</summary>
     public string CreateCustom(string playerId) => m_Custom.Protect(Seal(playerId, PLAYER, CustomHolds));
 
-    /// <summary>For whoever has signed in on a page of the account platform. The game gets it sealed.</summary>
+    /// <summary>Creates a token for an account that has signed in on a page of the account platform. The game gets it encrypted once more.</summary>
     public string CreateAccount(string accountId) => m_Account.Protect(Seal(accountId, PLAYER, AccountHolds));
 
     public CloudUserResponse SignIn(string playerId, bool isNewcomer)
@@ -46,10 +47,10 @@ public sealed class Tokens(IOptionsMonitor<BearerTokenOptions> options, IDataPro
         };
     }
 
-    /// <summary>Whose token it is; null when it does not hold.</summary>
+    /// <summary>Returns the id of the player; null if the token is invalid or has expired.</summary>
     public string? ReadCustom(string? token) => Read(m_Custom, token);
 
-    /// <summary>The account's id; null when the token does not hold.</summary>
+    /// <summary>Returns the id of the account; null if the token is invalid or has expired.</summary>
     public string? ReadAccount(string? token) => Read(m_Account, token);
 
     public string? ReadRefresh(string? token) => Read(Options.RefreshTokenProtector, token);

@@ -3,7 +3,7 @@ using Team = Starveil.Rules.Global.TEAM_NOTIFICATION;
 
 namespace Starveil.Backend.Teams;
 
-/// <summary>What a player has reached that their team hears of.</summary>
+/// <summary>Achievements of a player that their team is told about.</summary>
 internal static class Milestones
 {
     private const string AnyWealth = "NOTIFICATIONS/TEAM/TID_WEALTH_REACHED", AnyLevel = "NOTIFICATIONS/TEAM/TID_LEVEL_REACHED";
@@ -19,7 +19,7 @@ internal static class Milestones
     private static readonly (int Looks, string Text)[] Looks =
         [(100, Team.UNLOCK_JEWEL_CUSTOMIZATION_100), (500, Team.UNLOCK_JEWEL_CUSTOMIZATION_500), (1000, Team.UNLOCK_JEWEL_CUSTOMIZATION_1000)];
 
-    /// <summary>Everything that the player has reached so far: the text of each line, and the number in it.</summary>
+    /// <summary>Returns everything that the player has achieved so far: the text for the team, and the number in it.</summary>
     public static HashSet<(string Text, int Number)> Of(GameLogicManager rules)
     {
         var player = rules.m_PlayerData!;
@@ -42,7 +42,7 @@ internal static class Milestones
         }
     }
 
-    /// <summary>Lets the player's team know what has been reached since then.</summary>
+    /// <summary>Tells the player's team about everything that the player has achieved since <paramref name="before"/>.</summary>
     public static async Task Tell(PlayerChange change, HashSet<(string Text, int Number)> before)
     {
         List<(string Text, int Number)> news = [.. Of(change.Rules).Except(before)];

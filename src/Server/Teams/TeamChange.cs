@@ -5,21 +5,21 @@ using Role = Starveil.Rules.Global.TEAM_ROLE;
 
 namespace Starveil.Backend.Teams;
 
-/// <summary>A team that a player's request changes, or writes to. Nobody else can touch it meanwhile.</summary>
+/// <summary>A change to a team, as part of a change to one of its players. The team is locked until it ends.</summary>
 internal sealed class TeamChange
 {
     private const string Notices = "NOTIFICATIONS/TEAM/";
 
     private readonly PlayerChange m_Player;
 
-    /// <summary>The time of the next line.</summary>
+    /// <summary>The timestamp from locking the team, for the first line; null once it has been used.</summary>
     private long? m_Moved;
 
     private TeamChange(PlayerChange player, Team team, long moved) => (m_Player, Team, m_Moved) = (player, team, moved);
 
     public Team Team { get; private set; }
 
-    /// <summary>The player's role; null for strangers.</summary>
+    /// <summary>The player's role; null if they are not a member.</summary>
     public Role? PlayerRole => Team.members.GetValueOrDefault(m_Player.PlayerId)?.role;
 
     private Work Work => m_Player.Work;
@@ -31,14 +31,14 @@ internal sealed class TeamChange
         return new(player, (await player.Work.FindTeam(teamId))!, moved);
     }
 
-    /// <summary>The team that the player is in.</summary>
+    /// <summary>Starts a change to the player's own team.</summary>
     public static async Task<TeamChange> BeginOwn(PlayerChange player)
     {
         player.RefuseBanned();
         var change = await player.Work.FindTeamOf(player.PlayerId) is { } id
             ? await Begin(player, id)
             : throw new Refusal(StatusCodes.Status403Forbidden);
-        // Somebody else may just have sent the player away.
+        // Another member may have removed the player a moment ago.
         return change.PlayerRole != null ? change : throw new Refusal(StatusCodes.Status403Forbidden);
     }
 
@@ -46,10 +46,10 @@ internal sealed class TeamChange
 
     public void Announce(Change change) => m_Player.Announce(Team.id, change);
 
-    /// <summary>Lets somebody in. False when they are in a team already.</summary>
+    /// <summary>Adds a member; false if they are already in a team.</summary>
     public async Task<bool> Enter(string player, Role role = Role.MEMBER)
     {
-        // Townspeople make room, whoever leads them last.
+        // If the team is full, a townsperson makes room. The one who leads it goes last.
         var guest = Team.members.Count < Global.TEAM_MAX_MEMBERS ? null
             : Team.members.Where(member => Townsperson.Is(member.Key))
                 .OrderBy(member => member.Value.role).Select(member => member.Key).FirstOrDefault();
@@ -64,7 +64,7 @@ internal sealed class TeamChange
         return true;
     }
 
-    /// <summary>Lets somebody go, with all that they have asked for. Without players there is no team any more.</summary>
+    /// <summary>Removes a member and their requests. If no players are left, the team is deleted, unless it is one of the town's.</summary>
     public async Task Remove(string player, string notice, Change news)
     {
         var wasLeader = Team.members[player].role == Role.LEADER;
@@ -89,7 +89,7 @@ internal sealed class TeamChange
         await Reload();
     }
 
-    /// <param name="number">What stands behind the names in a line of the server's.</param>
+    /// <param name="number">The number that follows the names in a notice.</param>
     public async Task<TeamEvent> Say(TeamEventType type, string author, string? content, int number = 0)
     {
         var line = new TeamEvent
@@ -113,7 +113,7 @@ internal sealed class TeamChange
         await Work.AddLine(line);
     }
 
-    /// <summary>Writes down that somebody has given a life.</summary>
+    /// <summary>Records that a member has given a life for a request.</summary>
     public async Task TakeHelp(TeamEvent request, string helper)
     {
         request.counter++;
@@ -124,7 +124,7 @@ internal sealed class TeamChange
         Announce(Change.REQUESTS_CHANGE);
     }
 
-    /// <summary>The next in rank, but a player before anybody of the town.</summary>
+    /// <summary>Makes the member with the highest role the leader. Players come before townspeople.</summary>
     private Task ChooseLeader()
     {
         var members = Team.members.OrderBy(member => Townsperson.Is(member.Key));
@@ -133,7 +133,7 @@ internal sealed class TeamChange
 
     private Task Note(string notice, string player) => Say(TeamEventType.NOTIFICATION, player, Notices + notice);
 
-    /// <summary>No two lines of a team have the same.</summary>
+    /// <summary>Returns a timestamp that no other line of the team has.</summary>
     private async Task<long> NextTime()
     {
         var time = m_Moved ?? (await Work.MoveTeam(Team.id, Now))!.Value;

@@ -4,7 +4,7 @@ using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
 
 namespace Starveil.Backend.Teams;
 
-/// <summary>What members write to each other, ask for and give.</summary>
+/// <summary>Requests to read and write the team's chat, and to ask for lives and likes and give them.</summary>
 internal static class TeamChatRequests
 {
     private const int MostLines = 50;
@@ -53,7 +53,7 @@ internal static class TeamChatRequests
         return await team.Say(TeamEventType.MESSAGE, change.PlayerId, words);
     }
 
-    /// <summary>Takes the place of what the player has asked for before.</summary>
+    /// <summary>Asks the team for something. This replaces the player's earlier request of the same kind.</summary>
     private static async Task<TeamEvent> Ask(PlayerChange change, TeamEventType what, DateTimeOffset last)
     {
         if (change.Now - last < BetweenRequests) throw new Refusal(StatusCodes.Status403Forbidden);
@@ -64,7 +64,7 @@ internal static class TeamChatRequests
         return await team.Say(what, change.PlayerId, content: null);
     }
 
-    /// <summary>The asker gets a life, and the helper is thanked.</summary>
+    /// <summary>Gives a life to the player who asked for it, and a reward to the one who helps.</summary>
     private static async Task<DonateTeamLivesResponse> Help(PlayerChange change, string asker)
     {
         var team = await TeamChange.BeginOwn(change);
@@ -77,7 +77,7 @@ internal static class TeamChatRequests
         await team.TakeHelp(request, player);
         change.Document.m_Stats.m_HelpsMade++;
         if (Townsperson.Is(asker)) await Neighbours.Notice(change, Occasion.THANKS);
-        // The game keeps the life under the same key, whichever way it hears of it first.
+        // The game may first learn about the life from the notification or from its document. The key tells it that both are the same life.
         var life = Ids.New();
         await change.LeaveFor(asker, Happening.Life, $"{life} {player}");
         change.Tell(asker, Global.NOTIFICATION_TYPE.CLAIMABLE_TRY, life, player);

@@ -4,7 +4,7 @@ using Role = Starveil.Rules.Global.TEAM_ROLE;
 
 namespace Starveil.Backend.Teams;
 
-/// <summary>Whom a team lets in, sends away, and lets lead.</summary>
+/// <summary>Requests to accept and remove members, and to change their roles.</summary>
 internal static class TeamMembersRequests
 {
     public static void MapTeamMembers(this IEndpointRouteBuilder api)
@@ -62,7 +62,7 @@ internal static class TeamMembersRequests
         {
             await change.Work.RemoveTeamRequest(id);
         }
-        // The other leaders need not answer any more.
+        // Tells the other leaders that the request has been answered.
         team.Announce(Change.MEMBER_REQUEST);
         return team.Team;
     }

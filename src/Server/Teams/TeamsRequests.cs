@@ -5,7 +5,7 @@ using Role = Starveil.Rules.Global.TEAM_ROLE;
 
 namespace Starveil.Backend.Teams;
 
-/// <summary>Finding a team, founding one, joining it and leaving it.</summary>
+/// <summary>Requests to find, found, edit, join and leave a team.</summary>
 internal static class TeamsRequests
 {
     private const int PageSize = 20, Places = 100, LinesOfChat = 50, LongestWords = 200;
@@ -42,7 +42,7 @@ internal static class TeamsRequests
     /// <summary>How many records come before a page, counted from 1.</summary>
     public static int Before(int page) => (Math.Clamp(page, 1, 10_000) - 1) * PageSize;
 
-    /// <summary>Those who may see who wants to join, and answer.</summary>
+    /// <summary>Returns the requests to join a team. Only its leaders may see them.</summary>
     public static async Task<SVPaginatedPayload<TeamRequest>> ListJoinRequests(Work work, string team, int page)
     {
         var requests = await work.GetTeamRequests(team, Before(page), PageSize);
@@ -80,7 +80,7 @@ internal static class TeamsRequests
             requiredLevel = request.requiredLevel,
             location = player.country ?? "",
         });
-        // A team that has just been founded has no news of it.
+        // Add the leader directly: a team that was just founded doesn't announce that somebody has joined.
         if (!await change.Work.AddMember(id, player.id, Role.LEADER, change.Now.ToUnixTimeMilliseconds()))
             throw new Refusal(StatusCodes.Status403Forbidden);
         await Neighbours.HearOfTeam(change);
@@ -111,7 +111,7 @@ internal static class TeamsRequests
         return await database.Read(work => Describe(work, id, caller.Id, detailed == true));
     }
 
-    /// <summary>The team alone, or with its members and, for these, with the chat and whoever wants to join.</summary>
+    /// <summary>Returns a team, with its members if details are wanted. Members also get the chat, and leaders the requests to join.</summary>
     private static async Task<object> Describe(Work work, string id, string player, bool isDetailed)
     {
         var team = await work.FindTeam(id) ?? throw new Refusal(StatusCodes.Status404NotFound);
@@ -128,14 +128,14 @@ internal static class TeamsRequests
 
     private static async Task<SVPaginatedPayload<Team>> Search(Work work, string name, int page)
     {
-        // Signs that mean something to the database are in no name.
+        // No name contains the wildcards of the database, so a search for them finds nothing.
         if (!TeamWords.HasLettersOfNames(name)) return Page<Team>([], page, 0);
         var values = new { name = $"{name.ToLowerInvariant()}%", before = Before(page) };
         var teams = await work.ListTeams($"WHERE name_lower LIKE @name ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET @before", values);
         return Page(teams, page, await work.CountTeams("name_lower LIKE @name", values));
     }
 
-    /// <summary>The teams of the town only take the places that no other one does.</summary>
+    /// <summary>Returns the richest teams. Teams of the town only fill the places that others leave free.</summary>
     private static async Task<List<Team>> ListRichest(Work work, string? country)
     {
         var where = country == null ? "" : "AND country = @country";
@@ -146,8 +146,9 @@ internal static class TeamsRequests
     }
 
     /// <summary>
-    /// Teams with a free place for a player of this level: first those of their country, then all others, and those of the town at last, again with
-    /// the player's country first. Those whose language they know come before the others, and then the richest.
+    /// Returns teams with room for a player of this level: first those of the player's country, then all others, and last those of the town. In each
+    /// part, teams from the player's country come first, then those from countries with the same language, then the rest. The richest teams come
+    /// first among equals.
     /// </summary>
     private static async Task<SVPaginatedPayload<Team>> List(Work work, int level, string country, int page)
     {
@@ -171,7 +172,7 @@ internal static class TeamsRequests
         return Page(teams, page, total);
     }
 
-    /// <summary>Null when the team is closed, and has to answer first.</summary>
+    /// <summary>Joins a team. If the team is closed, only sends it a request, and returns null.</summary>
     private static async Task<Team?> Join(PlayerChange change, string id, string? words)
     {
         change.RefuseBanned();

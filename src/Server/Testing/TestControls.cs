@@ -5,8 +5,8 @@ using Starveil.Backend.Account;
 namespace Starveil.Backend.Testing;
 
 /// <summary>
-/// What tests of the game do with a server: turn its clock, let requests fail, and look at what was asked. They stand beside the API, under
-/// test/, and only with --test.
+/// Lets tests of the game control a server: set its clock, make requests fail, and see what was requested. This is under test/, not in the API, and
+/// only exists with --test.
 /// </summary>
 internal sealed class TestControls
 {
@@ -52,7 +52,7 @@ internal sealed class TestControls
             await next(context);
             return;
         }
-        // Everything happens, and nobody hears of it.
+        // Carry out the request, but lose the reply.
         context.Features.Set<IHttpResponseBodyFeature>(new StreamResponseBodyFeature(Stream.Null));
         await next(context);
         context.Abort();
@@ -83,24 +83,24 @@ internal sealed class TestControls
 
     internal sealed record SeenRequest(string method, string path, Dictionary<string, string> headers, string body);
 
-    /// <summary>What happens to the next requests whose path begins like this.</summary>
+    /// <summary>What goes wrong with the next requests whose path begins like this.</summary>
     internal sealed class Fault
     {
         public string path { get; set; } = "";
         public int times { get; set; }
 
-        /// <summary>The answer instead of what was asked for; 0 for none.</summary>
+        /// <summary>The status to reply with, without carrying out the request; 0 for none.</summary>
         public int status { get; set; }
 
         /// <summary>In milliseconds.</summary>
         public int delay { get; set; }
 
-        /// <summary>The request is carried out, and its answer gets lost.</summary>
+        /// <summary>Whether the request is carried out but its reply is lost.</summary>
         public bool drop { get; set; }
     }
 }
 
-/// <summary>A clock that goes on from whatever time it was set to.</summary>
+/// <summary>A clock that can be set to any time, and continues from there.</summary>
 public sealed class MovableClock : TimeProvider
 {
     private TimeSpan m_Ahead;

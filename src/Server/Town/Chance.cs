@@ -4,11 +4,13 @@ using System.Text;
 
 namespace Starveil.Backend.Town;
 
-/// <summary>Chance that is the same on every machine and at every time, so that nothing of it has to be kept.</summary>
+/// <summary>
+/// Random choices that only depend on what they are for. They are the same on every machine and at any time, so they don't have to be stored.
+/// </summary>
 internal static class Chance
 {
-    /// <summary>A number from 0 on.</summary>
-    /// <param name="about">What it is drawn for.</param>
+    /// <summary>Returns a number from 0 up to, but not including, <paramref name="end"/>.</summary>
+    /// <param name="about">What the number is for. The same texts always give the same number.</param>
     public static int Below(int end, params ReadOnlySpan<string> about) => (int)(Hash(about) % (uint)end);
 
     public static List<T> Shuffle<T>(IEnumerable<T> things, Func<T, string> name, string seed) =>

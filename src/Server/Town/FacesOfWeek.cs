@@ -1,15 +1,15 @@
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// Whom of the town a player meets in a week: a quarter of all, another one each week, so that nobody comes back within four weeks. Contests take
-/// their rivals from the top, and the rest would like to be friends.
+/// The townspeople whom a player meets in a week: a different quarter of the town each week, so that nobody returns within four weeks. The first of
+/// them are rivals in contests, and the others are suggested as friends.
 /// </summary>
 internal static class FacesOfWeek
 {
     private const int Hands = 4, Rivals = 33;
     private static readonly DateTime Beginning = new(2025, 1, 6);
 
-    /// <summary>Those who have won every level meet each other, week after week.</summary>
+    /// <summary>Townspeople who have won every level. They compete in every endless loop.</summary>
     public static List<Townsperson> Arrived { get; } = TownContent.People.FindAll(person => person.HasArrived);
 
     public static IEnumerable<Townsperson> ForContests(string player, DateTimeOffset now) => Of(player, now).Take(Rivals);

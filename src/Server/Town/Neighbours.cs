@@ -6,7 +6,7 @@ using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// What townspeople do for a player. It is decided when the player asks, and happens at its time, whether they play then or not.
+/// What townspeople do for a player. It is scheduled when the player asks for something, and happens later, whether the player is there or not.
 /// </summary>
 internal static class Neighbours
 {
@@ -23,7 +23,7 @@ internal static class Neighbours
         await change.Later(change.Now + BetweenVisits, Happening.TownVisits, person);
     }
 
-    /// <summary>A friend looks at the gallery every now and then, and likes it.</summary>
+    /// <summary>A friend looks at the gallery every few days, and likes it.</summary>
     public static async Task Visit(PlayerChange change, string person)
     {
         if (!await change.Work.AreFriends(change.PlayerId, person)) return;
@@ -31,7 +31,7 @@ internal static class Neighbours
         await change.Later(change.Now + BetweenVisits, Happening.TownVisits, person);
     }
 
-    /// <summary>The player has asked the team for lives or likes.</summary>
+    /// <summary>Schedules the answers to a player who has asked the team for lives or likes.</summary>
     public static async Task HearRequest(PlayerChange change, TeamChange team, TeamEventType what)
     {
         var mates = MatesOf(team, $"{change.Now.Ticks}");
@@ -53,20 +53,20 @@ internal static class Neighbours
         change.Tell(change.PlayerId, Global.NOTIFICATION_TYPE.CLAIMABLE_TRY, life, person);
     }
 
-    /// <summary>The player would like to be let into a closed team of the town.</summary>
+    /// <summary>Schedules the answer to a player who has asked to join a closed team of the town.</summary>
     public static Task HearOfRequest(PlayerChange change, string team, string request) =>
         After(change, FewestMinutes, MostMinutes, Happening.TownLetsIn, $"{team} {request}");
 
-    /// <param name="request">The team, and the request in which the player asked for it.</param>
+    /// <param name="request">The ids of the team and of the player's request.</param>
     public static async Task LetIn(PlayerChange change, string request)
     {
-        // Whoever has joined another team meanwhile has withdrawn it by that.
+        // The request is gone if the player has joined another team meanwhile.
         if (request.Split(' ') is not [var teamId, var id] || await change.Work.FindTeamRequest(teamId, id) == null) return;
         var team = await TeamChange.Begin(change, teamId);
         if (!team.Team.full && await team.Enter(change.PlayerId)) change.Announce(change.PlayerId, Notification.UserNotificationChange.TEAM_JOIN);
     }
 
-    /// <summary>The player has joined or helped, and somebody will have a word for that.</summary>
+    /// <summary>Schedules a few kind words for a player who has joined the team or helped somebody.</summary>
     public static Task Notice(PlayerChange change, Occasion occasion) =>
         After(change, FewestMinutes, MostMinutes, Happening.TownAnswers, $"{occasion}");
 
@@ -77,10 +77,10 @@ internal static class Neighbours
         if (speech.Answer(occasion, change.Now) is { } line && !await change.Work.HasLine(team.Team.id, line.id)) await team.Write(line);
     }
 
-    /// <summary>The player has founded a team.</summary>
+    /// <summary>Schedules the first new member for a player who has founded a team.</summary>
     public static Task HearOfTeam(PlayerChange change) => After(change, FewestMinutes, MostMinutes, Happening.TownJoins, "");
 
-    /// <summary>Somebody of the town joins the open team that the player has founded, until it is a company.</summary>
+    /// <summary>Adds a townsperson to the player's team if it is open, and schedules the next one until the team has enough members.</summary>
     public static async Task JoinTeam(PlayerChange change)
     {
         if (await FindTeam(change) is not { } team || team.Team.members.Count >= MostMakingUpATeam) return;

@@ -2,7 +2,7 @@ using Role = Starveil.Rules.Global.TEAM_ROLE;
 
 namespace Starveil.Backend.Town;
 
-/// <summary>Who lives in the town, in which teams, and what they say there: content/world.</summary>
+/// <summary>The townspeople, their teams and what they say, from content/world.</summary>
 internal static class TownContent
 {
     private static readonly string Folder = Path.Combine(GameContent.Folder, "world");
@@ -23,7 +23,7 @@ internal static class TownContent
 
     public static Townsperson? FindPerson(string id) => ById.GetValueOrDefault(id);
 
-    /// <summary>What people speak in a country. In many it is English that everybody can read.</summary>
+    /// <summary>Returns the language that people in a country write to each other; English if the content names none.</summary>
     public static string GetLanguage(string country) => Languages.GetValueOrDefault(country, "en");
 
     public static List<TownLine> GetLines(string language) => (Lines.GetValueOrDefault(language) ?? Lines["en"]).Value;
@@ -101,7 +101,7 @@ internal static class TownContent
 }
 
 /// <summary>A team of the town.</summary>
-/// <param name="Language">Of its chat.</param>
+/// <param name="Language">The language of its chat.</param>
 internal sealed record TownTeam(
     string Name, int Banner, Global.TEAM_TYPE Type, int RequiredLevel, string Language, string Country, string Description)
 {
@@ -109,16 +109,16 @@ internal sealed record TownTeam(
 
     public Dictionary<Townsperson, Role> Members { get; } = [];
 
-    /// <summary>For how long there had been the team when the world began: its leader had played for a while.</summary>
+    /// <summary>How many days before the town began the team was founded, which depends on how far its leader had come by then.</summary>
     public int DaysBefore => Members.First(member => member.Value == Role.LEADER).Key.Way * 2;
 }
 
-/// <summary>What somebody can say.</summary>
-/// <param name="Words">With {0} for the level that they play.</param>
+/// <summary>A line that a townsperson can say in the chat.</summary>
+/// <param name="Words">The text, with {0} for the level that the townsperson is playing.</param>
 internal sealed record TownLine(Occasion Occasion, Temper Temper, string Words);
 
-/// <summary>How somebody talks, and plays.</summary>
+/// <summary>The temperament of a townsperson.</summary>
 internal enum Temper { ANY, CALM, STEADY, WARM, MERRY, EAGER }
 
-/// <summary>Why somebody says something.</summary>
+/// <summary>The occasion for a line in the chat.</summary>
 internal enum Occasion { MORNING, WON, EVENING, LOST, JEWEL, ANYTHING, WEEKEND, CONTEST, SEASON, THANKS, WELCOME }

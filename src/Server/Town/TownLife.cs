@@ -1,8 +1,8 @@
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// Lets the people of the town stand where players look for company: on boards, among the suggestions and in teams. How far they have come is worked
-/// out anew every hour, when somebody looks, so nothing runs while nobody does.
+/// Adds townspeople to the places where players look for company: leaderboards, suggestions and teams. Their progress is updated at most once an
+/// hour, and only when a player looks, so nothing runs in the background.
 /// </summary>
 internal sealed class TownLife(Database database, ServerSettings settings) : IEndpointFilter
 {

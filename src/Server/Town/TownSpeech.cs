@@ -5,8 +5,8 @@ using static Starveil.Net.TeamApi.TeamEvent;
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// What the townspeople of one team say: two or three lines a day, each by somebody whom it suits and at their hour, and none of them again within
-/// weeks. All of it follows from the team's name and the day. Nobody answers anybody.
+/// What the townspeople of one team say in its chat: two or three lines a day, each from a townsperson whom it suits, at the hour when they play. No
+/// line is repeated within weeks, and no townsperson replies to another. Everything depends only on the team's id and the day.
 /// </summary>
 internal sealed class TownSpeech
 {
@@ -14,7 +14,7 @@ internal sealed class TownSpeech
     private static readonly DateTime Beginning = new(2025, 1, 6);
     private static readonly TimeSpan EndOfContest = TimeSpan.FromHours(18);
 
-    /// <summary>Said every third day, each on another one.</summary>
+    /// <summary>Each of these comes up every third day, but not all on the same day.</summary>
     private static readonly Occasion[] Usual = [Occasion.MORNING, Occasion.WON, Occasion.EVENING, Occasion.LOST, Occasion.JEWEL];
 
     private readonly Team m_Team;
@@ -22,7 +22,7 @@ internal sealed class TownSpeech
     private readonly Dictionary<string, int> m_Levels;
     private readonly List<TownLine> m_Lines;
 
-    /// <summary>So that teams don't all say the same on the same day.</summary>
+    /// <summary>Keeps teams from all saying the same on the same day.</summary>
     private readonly int m_Offset;
 
     /// <param name="people">The townspeople among the members.</param>
@@ -36,7 +36,7 @@ internal sealed class TownSpeech
         m_Offset = Chance.Below(1000, team.id);
     }
 
-    /// <summary>Everything that is said on a day of UTC, and who asks for lives.</summary>
+    /// <summary>Returns everything that is said on a day, in UTC, and the day's request for lives.</summary>
     public IEnumerable<TeamEvent> OfDay(DateTime date)
     {
         if (m_People.Count == 0) yield break;
@@ -51,14 +51,17 @@ internal sealed class TownSpeech
 
         var asker = m_People[Chance.Below(m_People.Count, m_Team.id, $"{day}", "lives")];
         var request = Write($"lives-{day}", asker, asker.Strikes(asker.Hour, date), TeamEventType.REQUEST_LIVES, words: null);
-        // Some of the others are quicker than any player.
+        // Some townspeople have helped before any player could.
         var helpers = Chance.Shuffle(m_People.Where(mate => mate != asker), mate => mate.Id, $"{day}");
         request.memberIds = [.. helpers.Take(Chance.Below(MAX_COUNTER - 1, m_Team.id, $"{day}", "help")).Select(mate => mate.Id)];
         request.counter = request.memberIds.Count;
         yield return request;
     }
 
-    /// <summary>An answer to something that a player has done; null when there was one in the last days.</summary>
+    /// <summary>
+    /// Returns an answer to something that a player has done; null if the team has no townspeople. All answers of the same three days have the same
+    /// id, so that only one of them is added.
+    /// </summary>
     public TeamEvent? Answer(Occasion occasion, DateTimeOffset now)
     {
         if (m_People.Count == 0) return null;
@@ -67,8 +70,8 @@ internal sealed class TownSpeech
         return Write($"{occasion}-{turn}", ChooseSpeaker(line, $"{turn}"), now, TeamEventType.MESSAGE, line.Words);
     }
 
-    /// <param name="turn">Which of the lines for the occasion it is.</param>
-    /// <param name="notBefore">Of the day.</param>
+    /// <param name="turn">Which of the lines for the occasion to use.</param>
+    /// <param name="notBefore">The earliest time of the day. If the townsperson plays earlier than that, they say it a day later.</param>
     private TeamEvent Say(Occasion occasion, DateTime date, int turn, TimeSpan notBefore = default)
     {
         var line = Choose(occasion, turn);

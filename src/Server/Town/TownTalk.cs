@@ -5,7 +5,7 @@ using Change = Starveil.Net.TeamNotification.TeamNotificationChange;
 
 namespace Starveil.Backend.Town;
 
-/// <summary>Writes down what townspeople say in the chats of their teams, and who of them asks for lives, once a player looks there.</summary>
+/// <summary>Adds what townspeople say to the chat of a team, and their requests for lives, when a player looks at it.</summary>
 internal sealed class TownTalk(Database database, ServerSettings settings)
 {
     private static readonly TimeSpan LongestSilence = TimeSpan.FromDays(3), BetweenLooks = TimeSpan.FromMinutes(5);
@@ -20,10 +20,10 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
         if (await database.Change(work => CatchUp(work, teamId, now))) await database.Announce(Topic.OfTeam(teamId));
     }
 
-    /// <summary>True when there is something new.</summary>
+    /// <summary>Adds what was said since the last time; true if there is anything new.</summary>
     private static async Task<bool> CatchUp(Work work, string teamId, DateTimeOffset now)
     {
-        // The team is ours until the end, so nobody writes the same lines.
+        // This locks the team until the end, so that nobody else adds the same lines.
         if (await work.MoveTeam(teamId, now.ToUnixTimeMilliseconds()) == null || await work.FindTeam(teamId) is not { } team) return false;
         var speech = new TownSpeech(team, await work.GetProfiles([.. team.members.Keys.Where(Townsperson.Is)]));
         var since = now - LongestSilence;

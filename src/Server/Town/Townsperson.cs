@@ -4,13 +4,13 @@ using System.Text;
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// A character of the game who lives among the players. How far they have come follows from the time alone, so nothing runs for them.
+/// A character of the game who lives among the players. Their progress only depends on the time, so nothing runs in the background.
 /// </summary>
-/// <param name="LevelsADay">How many levels they win.</param>
-/// <param name="Way">How far up the levels they were when the world began, in hundredths.</param>
-/// <param name="Clock">How many hours it is ahead of UTC.</param>
-/// <param name="Hour">When they like to play, on that clock.</param>
-/// <param name="Sets">Of jewels, the dearest to them first.</param>
+/// <param name="LevelsADay">How many levels they win a day.</param>
+/// <param name="Way">What percentage of the levels they had won when the town began.</param>
+/// <param name="Clock">How many hours their local time is ahead of UTC.</param>
+/// <param name="Hour">The hour at which they like to play, in their local time.</param>
+/// <param name="Sets">The ids of the jewel sets that they like, the favourite first.</param>
 internal sealed record Townsperson(
     string Name, string Country, Temper Temper, int LevelsADay, int Way,
     int Portrait, int Frame, int Theme, double Clock, double Hour, List<int> Sets)
@@ -20,31 +20,33 @@ internal sealed record Townsperson(
     private const int WholeWay = 100, DaysToHalve = 2000, FirstEntrance = 3, Entrances = 31, LikesALevel = 2, DaysAPart = 3;
     private const double DiamondsALevel = 1.4;
 
-    /// <summary>Friends and teams are kept by it.</summary>
+    /// <summary>Depends on the name. Friendships and teams are stored with this id.</summary>
     public string Id { get; } = IdOf(Name);
 
-    /// <summary>They have won every level.</summary>
+    /// <summary>Whether they have won every level.</summary>
     public bool HasArrived => Way == WholeWay;
 
     public static string IdOf(string name) => PREFIX + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)))[..12];
 
     public static bool Is(string playerId) => playerId.StartsWith(PREFIX, StringComparison.Ordinal);
 
-    /// <summary>The level that they play. Everybody climbs, and most of the town is on its way for years.</summary>
+    /// <summary>
+    /// Returns the level that they are playing. They climb more and more slowly, so that most of the town takes years to reach the last level.
+    /// </summary>
     public int GetLevel(double days, int lastLevel)
     {
         var way = WholeWay - (WholeWay - Way) * Math.Pow(0.5, days * LevelsADay / DaysToHalve);
         return HasArrived ? lastLevel + 1 : Math.Max(1, (int)(lastLevel * way / WholeWay));
     }
 
-    /// <summary>When an hour of their clock strikes on a day of UTC.</summary>
+    /// <summary>Returns the time on a day in UTC at which it is this hour in their local time.</summary>
     public DateTimeOffset Strikes(double hour, DateTime day) => new DateTimeOffset(day, TimeSpan.Zero).AddHours((hour - Clock + 24) % 24);
 
     /// <summary>The last time that they sat down to play.</summary>
     public DateTimeOffset GetLastVisit(DateTimeOffset now) =>
         Strikes(Hour, now.UtcDateTime.Date) is var today && today <= now ? today : today.AddDays(-1);
 
-    /// <summary>What a player who has come as far would have, in this person's taste.</summary>
+    /// <summary>Creates the document that a player with the same progress would have, with the jewels that this townsperson likes.</summary>
     public PlayerData GetDocument(double days, DateTimeOffset now, ServerDatabase content)
     {
         var level = GetLevel(days, content.m_Levels.Max(other => other.d.LvlIdx));
@@ -85,13 +87,15 @@ internal sealed record Townsperson(
         return player;
     }
 
-    /// <summary>The lives that they have given to teammates so far, or received: one every few days.</summary>
+    /// <summary>Returns how many lives they have given to teammates, or received from them: one every few days.</summary>
     public int CountLives(double days, string which) => (int)(GetDaysPlayed(days) / (2 + Chance.Below(5, Name, which)));
 
-    /// <summary>Whoever has come further had begun earlier.</summary>
+    /// <summary>Returns how many days they have been playing. Those who had come further when the town began had started earlier.</summary>
     private double GetDaysPlayed(double days) => days + (Way * DaysAPart);
 
-    /// <summary>The jewels of the progression, one after the other as far as the diamonds go, and one of each other set that they love.</summary>
+    /// <summary>
+    /// Creates their jewels: those of the progression in order, as far as their diamonds last, and one from each other set that they like.
+    /// </summary>
     private List<JewelData> MakeJewels(int level, ServerDatabase content)
     {
         var diamonds = (int)((level - 1) * DiamondsALevel);
@@ -115,7 +119,7 @@ internal sealed record Townsperson(
         return jewels;
     }
 
-    /// <summary>Every second part gets a look of its own.</summary>
+    /// <summary>Completes a jewel. About half of its parts get a look that the townsperson has chosen.</summary>
     private void Finish(JewelData jewel, JewelDef def)
     {
         jewel.completionDate = DateTimeOffset.UnixEpoch;

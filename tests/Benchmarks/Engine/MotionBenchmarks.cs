@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Starveil.Benchmarks.Engine;
 
-/// <summary>What routines and tweens cost a frame by themselves. To reach: under 1 ms for both together, and nothing allocated.</summary>
+/// <summary>The time that routines and tweens add to a frame. The goal is less than 1 ms for both together, without any allocations.</summary>
 [MemoryDiagnoser]
 public class MotionBenchmarks
 {

@@ -6,8 +6,8 @@ using Starveil.Ui;
 namespace Starveil.Benchmarks.Engine;
 
 /// <summary>
-/// A frame of a rich screen in a window: a popup with a long list of cards, each with texts, icons and a button. Needs a display or a virtual
-/// one. To reach: 60 frames a second in software, and nothing allocated while nothing changes.
+/// A frame of a complex screen in a window: a popup with a long list of cards, each with texts, icons and a button. Needs a display or a virtual one.
+/// The goal is 60 frames per second with software rendering, and no allocations while nothing changes.
 /// </summary>
 [MemoryDiagnoser]
 public class ScreenBenchmarks

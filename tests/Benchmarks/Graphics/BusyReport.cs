@@ -19,7 +19,7 @@ internal static class BusyReport
         foreach (var isGolden in (bool[])[false, true])
         {
             var show = new BoosterShow(Element.DISCO, Element.DISCO, isGolden);
-            // Whatever is used for the first time takes longer, so it is told apart.
+            // The first run takes longer than the others, so it is reported separately.
             var first = Play(window, show).Max();
             var processors = Process.GetCurrentProcess().TotalProcessorTime;
             var times = Enumerable.Range(0, Rounds).SelectMany(_ => Play(window, show)).Order().ToList();

@@ -9,8 +9,8 @@ using Starveil.Ui;
 namespace Starveil.Benchmarks;
 
 /// <summary>
-/// Finds single frames that take too long because something is painted, compiled or loaded when it is first shown. Time of the processor is told
-/// too, because others who use the machine cannot lengthen it.
+/// Finds single frames that take too long because something is painted, compiled or loaded when it is first shown. Also reports the processor time,
+/// which doesn't depend on other programs on the machine.
 /// </summary>
 internal static class FirstReport
 {

@@ -123,7 +123,7 @@ internal static class FrameReport
         Measure("turning a jewel", window);
     }
 
-    /// <summary>Nobody is there who could do it on the screen.</summary>
+    /// <summary>Accepts the licence agreement, because there is nobody to do it on the screen.</summary>
     private static void AcceptLicence(DataFolder folder)
     {
         var preferences = new Preferences(folder, new FaultLog());
@@ -132,7 +132,7 @@ internal static class FrameReport
         preferences.Save();
     }
 
-    /// <summary>Until then every start leads into it.</summary>
+    /// <summary>Moves the player to level 2, because a player on level 1 always starts in that level.</summary>
     private static void LeaveFirstLevel(DataFolder folder)
     {
         foreach (var save in Directory.GetFiles(folder.Path, "*.dat"))
@@ -152,7 +152,7 @@ internal static class FrameReport
 
     private static void Measure(string what, WindowHost window)
     {
-        // A hint is an event, and no part of a calm board.
+        // Hints are animated, so they must be gone before a board at rest is measured.
         var board = GameplayManagers.Instance.m_GameManager.m_SimulatorManager;
         board.UnsetHints();
         while (board.m_GameSimulator != null && !board.IsBoardStable()) window.RunFrame();

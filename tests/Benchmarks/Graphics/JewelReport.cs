@@ -8,8 +8,8 @@ using Starveil.Ui;
 namespace Starveil.Benchmarks;
 
 /// <summary>
-/// Measures what a frame costs while a jewel turns in the viewer, on each level of quality: the time on the watch and, where other programs disturb
-/// that, the work of all processors, of which a machine of its own would do most at the same time.
+/// Measures the cost of a frame while a jewel is rotating in the viewer, for each level of quality: the elapsed time and, in case other programs
+/// disturb that, the processor time of all cores, which mostly work in parallel on an idle machine.
 /// </summary>
 internal static class JewelReport
 {

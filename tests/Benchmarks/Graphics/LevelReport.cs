@@ -46,6 +46,6 @@ internal static class LevelReport
         return new Result(level, watch[Frames / 2], times[Frames / 2], times[Frames * 99 / 100], all);
     }
 
-    /// <summary>Milliseconds for each frame: by the watch, and of the processor.</summary>
+    /// <summary>Milliseconds per frame: the elapsed time and the processor time.</summary>
     private readonly record struct Result(int Level, double Watch, double Usual, double Long, double All);
 }

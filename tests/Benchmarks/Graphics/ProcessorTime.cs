@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Starveil.Benchmarks;
 
-/// <summary>Milliseconds that processors have really worked. Unlike a watch it does not count the time that others take. On Linux only.</summary>
+/// <summary>The processor time in milliseconds. Unlike the elapsed time, it doesn't include the time that other programs use. Linux only.</summary>
 internal static partial class ProcessorTime
 {
     public static double OfProcess => Read(2);

@@ -5,8 +5,8 @@ using Starveil.Rules.Tests;
 namespace Starveil.Benchmarks.Rules;
 
 /// <summary>
-/// What a server does with each level that somebody has played: it reads the document, does the journal again and writes the document. That is
-/// to take less than 10 ms, so that one core keeps up with a hundred players who all play at once.
+/// What a server does for each level that a player has finished: it reads the document, replays the journal and writes the document. The goal is less
+/// than 10 ms, so that one core can serve a hundred players who all play at once.
 /// </summary>
 [MemoryDiagnoser]
 public class JournalBenchmarks

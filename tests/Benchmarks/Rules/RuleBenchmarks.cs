@@ -65,7 +65,7 @@ public class RuleBenchmarks
     [Benchmark]
     public JewelDef? FindTheNextJewel() => m_Engine.GetNextExpectedJewel();
 
-    // The journal is emptied by whoever has taken it over.
+    // Empties the journal, as the game does when the server has accepted it.
     private bool Replayed(bool accepted)
     {
         m_Player.m_PendingEventsToValidate!.Clear();

@@ -6,8 +6,8 @@ using Starveil.Audio.Synth;
 namespace Starveil.Benchmarks;
 
 /// <summary>
-/// For whoever makes a sound: renders all of them, writes what can be measured without ears, with a word behind what is out of bounds, and
-/// draws them. What they sound like lies in the folder "sounds" of the game's data after a start.
+/// A tool for designing sounds: renders all of them, writes a table of measurements in which those out of range are marked, and draws them. To listen
+/// to the sounds, start the game once and open the folder "sounds" in its data folder.
 /// </summary>
 internal static class SoundReport
 {
@@ -60,7 +60,7 @@ internal static class SoundReport
         if (Math.Abs(loud - loudness) > 1.5) faults.Add("wrong loudness");
         if (harsh > 0.15) faults.Add("harsh");
         if (seam > 1) faults.Add("clicks at the seam");
-        // What answers a finger must not keep it waiting; only a swoosh swells.
+        // Sounds that respond to a touch must start at once. Only a swoosh may swell.
         if (clip is Effect { Rank: Rank.DETAIL or Rank.TOUCH, Loops: false } && attack > 10 && !clip.Name.StartsWith("SWOOSH")) faults.Add("late");
         table.WriteLine($"{$"{clip.Name} {recording + 1}",-36}{milliseconds,8:0}{sound.Seconds,8:0.00}"
             + $"{peak,8:0.0}{loud,9:0.0}{attack,8}{harsh,8:0.00}{seam,8:0.00}  {string.Join(", ", faults)}");

@@ -77,7 +77,7 @@ public sealed class RoutineTests : IDisposable
         Root.StartRoutine(Visit("condition", Wait.Until(() => isOpen)));
         Root.StartRoutine(Visit("task", answer.Task));
         Root.StartRoutine(Visit("tween", ValueTween.Number(Root, 0, 1, 0.1f, value => number = value)));
-        // The one that waits is asked first each frame, yet goes on in the frame in which the other ends.
+        // The waiting routine is updated first in each frame, but continues in the same frame in which the other one ends.
         Root.StartRoutine(Visit("outer", Root.StartRoutine(Visit("inner", Wait.Seconds(0.1)))));
         m_Host.RunFrames(9);
         Assert.DoesNotContain(m_Log, line => line.StartsWith("condition end") || line.StartsWith("task end"));

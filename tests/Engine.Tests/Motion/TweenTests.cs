@@ -73,7 +73,7 @@ public sealed class TweenTests : IDisposable
             m_Log.Add($"{m_Value}");
             yield return Wait.Seconds(0.5);
             m_Log.Add("waited");
-            // The tweens of this frame follow behind the routines.
+            // In each frame, tweens are updated after the routines.
             m_Host.Root.AddComponent(new LateCall(() => m_Log.Add($"{m_Value}")));
         }
     }

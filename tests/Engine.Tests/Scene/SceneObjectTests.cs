@@ -81,7 +81,7 @@ public sealed class SceneObjectTests : IDisposable
         top.Active = true;
         Assert.Equal("leaf.disabled", TakeLog());
 
-        // What was never active is destroyed without a word.
+        // Objects that were never active are destroyed without any callbacks.
         middle.Add(new SceneObject()).AddComponent(Probe("never"));
         middle.Destroy();
         Assert.Equal("leaf.destroyed", TakeLog());

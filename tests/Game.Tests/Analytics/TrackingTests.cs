@@ -8,7 +8,7 @@ using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 
 namespace Starveil.Game.Tests.Analytics;
 
-/// <summary>What the game tells its makers, and when.</summary>
+/// <summary>The tracking records that the game sends, and when.</summary>
 public sealed class TrackingTests : IDisposable
 {
     private const string Tracking = "POST players/self/game-tracking";
@@ -38,14 +38,14 @@ public sealed class TrackingTests : IDisposable
         Start();
         Track("first");
         m_App.WaitFor(() => m_Server.Sent(Tracking).Count == 1);
-        // The server is away. These come behind it, and the program is closed over them.
+        // The server can't be reached. This record is queued after the first one, and then the program is closed.
         Track("second");
         m_App.Restart(after: TimeSpan.FromHours(1));
         var answer = m_Server.Delay(Tracking);
         Start();
         m_App.WaitFor(() => m_Server.Sent(Tracking).Count == 2);
         Track("third");
-        // A new login during the sending brings nothing back that is on its way.
+        // A new login must not queue the records again that are being sent.
         m_App.Run(m_App.Managers.ReloadPlayer(), m_Errors);
         answer.SetResult();
         m_App.WaitFor(() => m_Server.Sent(Tracking).Count == 3 && ReadQueue() == "[]", m_Errors);
@@ -53,7 +53,7 @@ public sealed class TrackingTests : IDisposable
         m_App.Host.Advance(600);
         Assert.Equal(["first", "first second", "third"], m_Server.Sent(Tracking).Select(sent =>
             string.Join(' ', sent.Read<GameTrackingRequests>().trackings.Select(record => record.parameters!["checkpointId"]))));
-        // The server knows one that it gets twice by what it says.
+        // The server recognises a record that it receives twice by its content.
         Assert.StartsWith(m_Server.Sent(Tracking)[0].Body.TrimEnd(']', '}'), m_Server.Sent(Tracking)[1].Body);
         Assert.Equal(0, m_Errors.Count("Error sending"));
     }
@@ -112,7 +112,7 @@ public sealed class TrackingTests : IDisposable
             """, MessageJson.ToJson(GameTrackingRequest.PurchaseDebug("b", "ada", "jar", "4,99", "499", "{}")));
     }
 
-    /// <param name="days">Those on which the player comes, the first being the one on which they began.</param>
+    /// <param name="days">The days on which the player opens the game, starting with the first one ever.</param>
     [Theory]
     [InlineData(new[] { 1, 1, 2, 3 }, "day_1 day_2 day_in_a_row_2 day_3 day_in_a_row_3 login_in_a_row_3")]
     [InlineData(new[] { 1, 3 }, "day_1 day_3")]

@@ -44,7 +44,7 @@ public sealed class CaskelDataTests : IDisposable
         lamp.Load(answers.Add);
         Assert.Equal(["True", "lit", "lit", "lit", "lit"], answers);
 
-        // What is on the device is not looked for again.
+        // What is already on the device is neither looked up nor downloaded again.
         lamp.ReleaseAll();
         lamp.Load(answers.Add);
         Assert.Equal((1, 1, 2), (m_Lamps.Sizes, m_Lamps.Downloads, m_Lamps.Loads));

@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Starveil.Game.Tests.Content;
 
-/// <summary>A real server on this machine, for what the game downloads from anywhere. It holds answers back until the test lets them go.</summary>
+/// <summary>
+/// A real server on this machine, for everything that the game downloads from other sites. Responses can be delayed until the test releases them.
+/// </summary>
 internal sealed class PictureServer : IDisposable
 {
     private readonly HttpListener m_Listener = new();
@@ -35,7 +37,7 @@ internal sealed class PictureServer : IDisposable
     public string Put(string path, SKColor color) => Put(path, Paint(color));
 
     /// <summary>
-    /// Sends half of it and keeps whoever asks waiting until the test completes the task. A task that fails breaks the connection off.
+    /// Sends half of the picture, and the other half when the test completes the task. If the task fails, the connection is closed.
     /// </summary>
     public TaskCompletionSource Delay(string path) => m_Delays[path] = new(TaskCreationOptions.RunContinuationsAsynchronously);
 

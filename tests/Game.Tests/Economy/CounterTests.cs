@@ -6,7 +6,9 @@ using static Starveil.Game.Tests.Economy.RewardsScreen;
 
 namespace Starveil.Game.Tests.Economy;
 
-/// <summary>Counters tell what the player has, whatever flies to them and whoever takes the screen away meanwhile.</summary>
+/// <summary>
+/// Counters must end up with the player's real balance, even if currencies are flying to them or the screen closes in the meantime.
+/// </summary>
 public sealed class CounterTests : IDisposable
 {
     private readonly RewardsScreen m_Screen = new();

@@ -10,7 +10,7 @@ using SlotState = Starveil.Economy.ProgressionSlotHandler.ProgressionSlotState;
 
 namespace Starveil.Game.Tests.Economy;
 
-/// <summary>The rewards on the way of wealth, which the server pays: the first is claimed, the second waits.</summary>
+/// <summary>The rewards for wealth, which the server grants. The player has claimed the first one and can claim the second.</summary>
 public sealed class ProgressionTests : IDisposable
 {
     private const string Claim = "PUT players/self/progression-rewards";
@@ -25,7 +25,7 @@ public sealed class ProgressionTests : IDisposable
         m_App.StartWithSave(player =>
             (player.m_Level, player.m_RealSoftCurrency, player.m_RealCollectionValue, player.m_LastWealthRewardClaimed) =
             (9, 100, 6000, 1000));
-        // What the collection is worth is counted anew at the start.
+        // The wealth is computed again at the start, so it is set afterwards.
         GameUtils.PlayerData.m_RealCollectionValue = 6000;
     }
 
@@ -62,7 +62,7 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal("players/self/progression-rewards?isWealthProgression=True&rewardValue=2500", m_Server.Sent(Claim)[^1].Path);
         Assert.Equal(140, GameUtils.PlayerData.GetCurrentSoftCurrency());
         Assert.Equal([SlotState.CLAIMED, SlotState.CLAIMED, SlotState.CLAIMABLE, SlotState.LOCKED], States);
-        // The server may tell of it once more.
+        // The server may send the same reward again.
         Assert.False(GameUtils.GameLogic.ProcessServerEventTracked(gift));
         Assert.Equal(140, GameUtils.PlayerData.GetCurrentSoftCurrency());
     }

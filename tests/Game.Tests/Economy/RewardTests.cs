@@ -10,7 +10,7 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Game.Tests.Economy;
 
-/// <summary>What the player is given is shown once, in its order, and goes to where it belongs.</summary>
+/// <summary>Everything that the player receives is shown once, in the right order, and flies to the right place.</summary>
 public sealed class RewardTests : IDisposable
 {
     private static readonly Item Hammer = new(ItemType.GAMEPLAY_POWERUP, 1, 1), HalfAnHour = new(ItemType.INF_LIFES, 0, 30);
@@ -121,7 +121,7 @@ public sealed class RewardTests : IDisposable
         }, 2);
         Assert.Equal(items, gone);
 
-        // With the menus goes whatever still flies.
+        // When the menus close, rewards that are still flying disappear.
         var left = Array.ConvertAll(items, Show);
         m_Screen.Menus.HandleFlyingRewards(left, () => told++);
         Host.Advance(0.3);

@@ -54,7 +54,7 @@ public sealed class ContestTests : IDisposable
         Popups.PopAllPopups();
         Open(id, popup);
         late.SetResult();
-        // Nothing tells when it has arrived.
+        // There is no signal for the arrival of the response, so wait for some frames.
         var frames = 0;
         m_App.WaitFor(() => ++frames > 50);
         Pictures.Save(Host, $"contest-{template}");
@@ -89,7 +89,7 @@ public sealed class ContestTests : IDisposable
         GoHome();
         var id = ScriptedContests.Join(Player, Strongbox, Long);
         var reply = ScriptedContests.RankPlayers([70, 40, 25, 0, 0], ownPlace: 2, ScriptedContests.TEAM);
-        // Whoever has left leaves what they have done.
+        // The points of a member who has left the team stay.
         reply.leaderboardProfiles![2].teamId = "";
         m_Server.On($"GET events/leaderboard/{id}/pool", Answer.Ok(reply));
         var coins = new PurchaseDef { m_Id = "chest", m_Items = [new(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, 70)] };
@@ -155,7 +155,7 @@ public sealed class ContestTests : IDisposable
         Host.Advance(1);
         Assert.True(Host.Shows("GOLDENARJAN"));
 
-        // The end of the event closes its own popup, also below another one, and never that.
+        // When the event ends, its popup closes, even if there is another one on top of it, which must stay open.
         Player.GetRankingEvent(squall.id)!.m_State.m_EndDate = GameClock.UtcNow.AddSeconds(3);
         Popups.PopAllPopups();
         Open(squall.id, PopupType.EVENT_LIGHTNING_RUSH);

@@ -69,7 +69,7 @@ public sealed class EventManagerTests : IDisposable
         Assert.Equal((true, 3L),
             (played.m_SubscribedGenericEvents["over"].m_State.m_Claimed, played.m_SubscribedGenericEvents["over"].m_State.m_Reward?.m_Id));
 
-        // Later only the end may change. What the player has won meanwhile is theirs.
+        // After that, only the end date can change. The player keeps the points earned in the meantime.
         played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints = 12;
         m_App.Host.Clock.SetUtcNow(Now.AddDays(1));
         m_App.Run(Hub.UpdateEvents(forceUpdate: true, isSetup: false), m_Errors);

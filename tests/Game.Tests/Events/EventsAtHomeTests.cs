@@ -66,7 +66,7 @@ public sealed class EventsAtHomeTests : IDisposable
         Assert.Equal("glints purse", Shown);
         Assert.Equal(["Glint Rush", "Moths at the Lamp", "Moths at the Lamp"], m_Rewards.Order());
 
-        // The connection was lost and is back. The server has not heard yet that the reward was taken.
+        // The connection was lost and is back, but the server doesn't know yet that the reward has been claimed.
         m_App.Run(m_App.Managers.m_EventManager.Initialize(), m_Errors);
         Arrive();
         Assert.Equal("glints purse", Shown);
@@ -105,7 +105,7 @@ public sealed class EventsAtHomeTests : IDisposable
         Assert.Null(showing.Error);
     }
 
-    /// <summary>The server has entered the player for events that run since now.</summary>
+    /// <summary>Makes the server offer events that it has entered the player for, starting now.</summary>
     private void Offer(params (string Id, DateTimeOffset End)[] events) => m_Server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse
     {
         genericEventStates = events.ToDictionary(offered => offered.Id, offered =>

@@ -43,7 +43,7 @@ public sealed class EventsOnServerTests : IDisposable
         var place = board.leaderboardProfiles.FindIndex(profile => profile.isPlayer) + 1;
         Assert.InRange(place, 4, 8);
 
-        // Who stays away for longer gets a present.
+        // A player who stays away for longer would get a welcome-back reward.
         Start(Tuesday.AddDays(2), isFirst: false);
         var coins = GameUtils.PlayerData.m_RealSoftCurrency;
         var prize = window.GetPositionBasedReward(place, isSecondary: false)!.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT)!;
@@ -70,7 +70,7 @@ public sealed class EventsOnServerTests : IDisposable
         m_App.Managers.StartRoutine(m_App.Managers.StartApplication());
         m_App.WaitFor(() => GameMenusManager.Instance != null && m_App.IsInside(), m_Errors);
         m_App.CloseWhatWaitsAtHome();
-        // The server may have answered when the player had already seen what waited for them.
+        // The server may have responded only after the player had closed everything that was waiting at home.
         m_App.WaitFor(() => m_App.Managers.m_EventManager.GetActiveEvents().Count > 0 && !IsClaimMissing(), m_Errors);
         m_App.Managers.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
         m_App.CloseWhatWaitsAtHome();

@@ -10,7 +10,7 @@ using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 
 namespace Starveil.Game.Tests.Events;
 
-/// <summary>Levels over and over, for whoever has won them all.</summary>
+/// <summary>The endless loop of levels for players who have won all others.</summary>
 public sealed class LongNightTests
 {
     private const int NoLevelLeft = 101;
@@ -28,7 +28,7 @@ public sealed class LongNightTests
         server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse { events = announced }));
         app.StartWithSave(player => player.m_Level = NoLevelLeft);
 
-        // Whoever cannot join can go.
+        // If joining fails, the player can still close the popup.
         server.On("PUT events/subscribe/longnight-1", HttpStatusCode.InternalServerError, Answer.Ok(ScriptedContests.Enter(announced[0])));
         Tap("EndlessLoop");
         Tap("Join");
@@ -65,7 +65,7 @@ public sealed class LongNightTests
         var server = new ScriptedServer();
         using var app = new TestApp(server);
         var host = app.Host;
-        // The server does not speak of it before.
+        // The server doesn't offer the event before the player has won all levels.
         server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse
         {
             events = Player.m_Level < NoLevelLeft ? [] : [ScriptedContests.Announce("longnight", Week)],
@@ -116,7 +116,7 @@ public sealed class LongNightTests
         session.WaitForPlayer();
         Assert.Equal((8, 1), (Levels.m_CurrentLevel!.LvlIdx, night!.GetEventProgression()));
 
-        // There is nothing to try again once the night is over.
+        // After the end of the event, the player can't try the level again.
         Running.CallGameEnded(win: false);
         host.RunUntil(() => host.Shows("Home"));
         Pictures.Save(host, "night-lost");

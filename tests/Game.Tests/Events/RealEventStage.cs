@@ -11,8 +11,8 @@ internal sealed class RealEventStage : IDisposable
     private readonly RealServer m_Server;
     private readonly ErrorLog m_Errors = new();
 
-    /// <param name="announced">See <see cref="Announce"/>.</param>
-    /// <param name="level">Up to which the player has come without the server.</param>
+    /// <param name="announced">The event to begin with; see <see cref="Announce"/>.</param>
+    /// <param name="level">The level that the player has reached offline.</param>
     public RealEventStage(CreateEventRequest announced, int level = 1)
     {
         m_Server = RealServer.Start(App.Calendar);
@@ -23,7 +23,7 @@ internal sealed class RealEventStage : IDisposable
             SafeFile.Write(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID),
                 MessageJson.ToJson(TestApp.CreatePlayer(PlayerData.LOCAL_ID, level, savedAt: 1)));
         }
-        // Behind the date of the newest licence agreement.
+        // After the date of the newest licence agreement.
         App.Restart(TimeSpan.FromDays(1000));
         App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(App.Host.Clock.UtcNow));
         App.Host.RunFrames();
@@ -49,13 +49,13 @@ internal sealed class RealEventStage : IDisposable
         Assert.Equal(ResponseCode.SUCCESS, code);
         WaitFor(() =>
         {
-            // Nothing happens while the login still asks.
+            // There is no update while the login is still running.
             App.Managers.StartRoutine(Hub.UpdateEvents(forceUpdate: true, isSetup: false));
             return Hub.GetActiveEventWithId(announced.id) != null;
         });
     }
 
-    /// <summary>Asks the server, which agrees.</summary>
+    /// <summary>Sends a request, which must succeed.</summary>
     public void Ask<T>(Func<Action<ResponseCode, T?, string>, IEnumerator> request)
     {
         var answer = (ResponseCode.UNKNOWN, "");

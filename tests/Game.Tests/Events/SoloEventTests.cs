@@ -11,7 +11,7 @@ using State = Starveil.Events.BattlepassRewardHandler.RewardClaimState;
 
 namespace Starveil.Game.Tests.Events;
 
-/// <summary>The popups of events that one plays alone tell what the player's document says, whenever they are opened.</summary>
+/// <summary>The popups of events for a single player must show the state in the player's document whenever they are opened.</summary>
 public sealed class SoloEventTests : IDisposable
 {
     private readonly Bench m_Bench = new(diamonds: 0);
@@ -40,7 +40,7 @@ public sealed class SoloEventTests : IDisposable
         Assert.True(Host.Shows("3/5"));
         Close();
 
-        // Two steps further, of which the player learns one after the other.
+        // The player has reached two more steps, which are shown one after the other.
         pass.m_State.m_CurrentPoints = 12;
         Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
         Assert.Equal([State.CLAIMEABLE, State.LOCKED, State.LOCKED], StepsOf(isFree: true).Take(3));
@@ -160,7 +160,7 @@ public sealed class SoloEventTests : IDisposable
         Host.RunUntil(() => Host.Shows("4/14"));
         Close();
 
-        // The next one of the same kind has nothing to do with it.
+        // The next event of the same kind has its own progress.
         var next = Player.Join("moths", points: 1, number: 9);
         Open(PopupType.EVENT_CATCHING_BUTTERFLIES, next, EVENT_TYPE.SOLO_PROGRESSION);
         Assert.True(Host.Shows("Task 1/5") && Host.Shows("1/6"));

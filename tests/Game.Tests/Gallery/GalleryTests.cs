@@ -92,7 +92,7 @@ public sealed class GalleryTests : IDisposable
         m_App.WaitFor(() => Player.m_FavouriteJewels.Select(jewel => jewel.defId).SequenceEqual([1, 2, 0]));
         Assert.Equal([2, 1, 0], Order);
 
-        // What cannot be saved waits for the next time.
+        // If saving fails, the game tries again the next time the player leaves.
         m_Server.On(SaveRequest, HttpStatusCode.InternalServerError, Answer.Ok());
         Leave();
         Enter();
@@ -134,7 +134,7 @@ public sealed class GalleryTests : IDisposable
         Pictures.Save(Host, "gallery-result");
         Assert.Equal(1, Player.GetCurrentAITickets());
 
-        // The first answer to it gets lost.
+        // The first response is lost.
         Host.Tap(GalleryTexts.Keep);
         Host.Advance(0.5);
         Host.Tap("Close");
@@ -156,7 +156,7 @@ public sealed class GalleryTests : IDisposable
         m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
         Assert.False(MenusScreenManager.Instance.m_BottomHomeBar.Active);
 
-        // A picture that cannot be kept does not keep the player.
+        // If saving the picture fails, the player can still discard it.
         Host.Tap(GalleryTexts.Keep);
         Host.Advance(0.5);
         Host.Tap("Close");
@@ -189,7 +189,7 @@ public sealed class GalleryTests : IDisposable
         Assert.True(Host.Shows(GalleryTexts.NewEntrance));
         Assert.Empty(m_Server.Sent(DecideRequest));
 
-        // At home it is offered again.
+        // The picture is offered again at home.
         m_Pictures.Put("missing.jpg", SKColors.Red);
         Host.Tap("Close");
         GoTo(Section.HOME);

@@ -28,7 +28,7 @@ public sealed class HomeNewsTests : IDisposable
         m_Stage.Run(m_Stage.Home.ShowEventsProgress(1));
         m_Stage.Run(m_Stage.Home.HandleEndedEvents());
         Assert.Equal(["a appears at 2", "a wins", "a ends"], m_Stage.Diary);
-        // It has no button that could go.
+        // This event has no button that could disappear.
         Assert.Equal("gone", Waiting);
     }
 
@@ -119,7 +119,7 @@ public sealed class HomeNewsTests : IDisposable
         m_Stage.Host.Advance(2);
         Assert.Equal("", Shown());
 
-        // Bought on another device, it is not listed any more.
+        // The player bought the offer on another device, so it is no longer in the list.
         foreach (var offers in new List<ShopApi.PurchaseResponse>[] { [Offer("Starter_Bench", now.AddDays(3))], [] })
         {
             m_Stage.Managers.m_OrrinDataManager.SetAvailablePurchases(offers);

@@ -51,7 +51,7 @@ internal sealed class Bench : IDisposable
         Host.Advance(1.5);
     }
 
-    /// <summary>Lets a step that is just being made go by, as an impatient player does.</summary>
+    /// <summary>Skips a crafting step while it is shown, like an impatient player.</summary>
     public void Skip()
     {
         Host.Advance(2);

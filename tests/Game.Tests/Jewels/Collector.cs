@@ -8,7 +8,8 @@ namespace Starveil.Game.Tests.Jewels;
 internal static class Collector
 {
     /// <summary>
-    /// The folder for what the game paints only once for a computer. Each program has its own here, and none touches that of a game somebody plays.
+    /// The folder for pictures that the game paints only once per computer. The tests use their own, so that they don't touch those of an installed
+    /// game.
     /// </summary>
     public static string Pictures { get; } = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures")).FullName;
 

@@ -41,7 +41,7 @@ public sealed class CraftingTests
         var rotator = bench.Viewer.GetActiveJewel()!.m_Rotator;
         Assert.InRange(rotator.Yaw, -180, -30);
         bench.Host.Advance(6);
-        // Its other side is as good a view, but work is done at the front.
+        // Elsewhere, the jewel can also stop with its back to the player, but at the bench it must face them.
         Assert.Contains(MathF.Round(rotator.Yaw), isAtBench ? new float[] { 0 } : [0, -64, 180, 116]);
         Assert.Equal(isAtBench ? PopupType.UPGRADE_JEWEL : null, bench.OpenPopup);
         if (isAtBench) Assert.True(bench.Host.Shows("Bend the band"));
@@ -72,7 +72,7 @@ public sealed class CraftingTests
         Assert.True(bench.Host.Shows("1"));
     }
 
-    /// <summary>From the tap on, the step belongs to the player, however little of it they have seen.</summary>
+    /// <summary>The player keeps a step from the moment they tap, even if they don't see the end of its animation.</summary>
     [Theory]
     [InlineData(0.02)]
     [InlineData(0.6)]
@@ -87,7 +87,7 @@ public sealed class CraftingTests
         Assert.Equal([0], saved.m_Jewels[0].steps);
         Assert.Equal(1, saved.GetCurrentHardCurrency());
 
-        // The menus may be made anew for another language, too.
+        // The menus can also be closed and created again at this point, for example for another language.
         MenusScreenManager.Instance.Owner.Destroy();
         bench.Host.Advance(0.5);
         Assert.False(GameUtils.IsInputDisabled());
@@ -110,7 +110,7 @@ public sealed class CraftingTests
         }
         bench.Host.Advance(2);
         Assert.True(bench.Host.Shows("Tap to continue"));
-        // Whatever waits for the player comes afterwards.
+        // Other rewards that are waiting are shown after this.
         bench.Managers.m_EventManager.AddPendingUpdateReward("present", "Title", "", [new(Global.ITEM_TYPE.GAMEPLAY_BOOSTER, 1, 1)],
             RewardUpdateSource.CLAIMED_REWARD, "");
         TapAnywhere();

@@ -55,7 +55,7 @@ public sealed class CustomizationTests : IDisposable
         Choose(1);
         Assert.Equal((SaveButtonState.BUY, 100), (Panel.m_ButtonSaveCustomizationState, Lustre));
 
-        // Nothing is lost without a question.
+        // The player is asked before their changes are discarded.
         Viewer.m_CustomizationBubbles[1].Click();
         Host.Tap("Discard");
         Host.Advance(0.5);
@@ -111,7 +111,7 @@ public sealed class CustomizationTests : IDisposable
         Host.Advance(0.5);
         Assert.Equal((SaveButtonState.BUY, 100, null), (Panel.m_ButtonSaveCustomizationState, Lustre, Worn(0)));
 
-        // Kept on the way to another part: the answer comes first.
+        // The player saves while changing to another part. The viewer waits for the response first.
         var answer = m_Server.Delay(Customize);
         Viewer.m_CustomizationBubbles[1].Click();
         Host.Tap("Save");

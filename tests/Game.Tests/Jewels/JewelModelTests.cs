@@ -5,7 +5,7 @@ namespace Starveil.Game.Tests;
 
 public sealed class JewelModelTests
 {
-    /// <summary>The designers' recipes are only read as words elsewhere; here the blocks that they name are built.</summary>
+    /// <summary>Other tests only parse the recipes of the jewels. This one builds the blocks in them.</summary>
     [WindowFact]
     public void EveryJewelCanBeBuiltStepByStep()
     {

@@ -2,7 +2,7 @@ using Starveil.Game.Tests.Home;
 
 namespace Starveil.Game.Tests.Jewels;
 
-/// <summary>What the screens hear of the jewel on the bench.</summary>
+/// <summary>The notifications that screens get about the jewel on the bench.</summary>
 public sealed class JewelsManagerTests
 {
     [Fact]

@@ -91,7 +91,7 @@ public sealed class ViewerTests : IDisposable
         var folder = Directory.CreateTempSubdirectory("starveil-pictures-");
         Host.Desktop.PictureFolder = folder.FullName;
         Open(m_Bench.Finish(0));
-        // It is taken in the room that the player tries on, and that one stays.
+        // The photograph is taken in the room that the player is trying out, and this room is still shown afterwards.
         var (view, panel) = (m_Bench.Viewer.m_JewelViewManager, Viewer.m_CustomizationPanel);
         var own = view.m_Room;
         panel.OnRoomButtonClicked();

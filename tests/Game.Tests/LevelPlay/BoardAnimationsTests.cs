@@ -10,7 +10,7 @@ using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 
 namespace Starveil.Game.Tests.LevelPlay;
 
-/// <summary>What the board has to wait for, and what may not be seen too early.</summary>
+/// <summary>What the board has to wait for, and what must not be visible too early.</summary>
 public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<LevelStage>
 {
     [Fact]
@@ -34,17 +34,17 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     {
         var board = Show(TestLevel.Field(3).Put(Element.DRONE, 4, 4).Goal(Element.BLUE, 99));
         var news = Texts.Fill(LocalizedTexts.GoldenBoosterCreated, LocalizedTexts.Drone);
-        // What a level begins with is no news.
+        // Golden boosters that are on the board from the start aren't announced.
         stage.Host.Advance(0.3);
         board.m_Board.OfType<Booster>().Single().SetBoosterLevel(1);
         stage.Driver.RefreshBoosterAt(4, 4);
         stage.Host.RunUntil(() => stage.Host.Shows(news), 1);
-        // The player needs the place and has read enough.
+        // The announcement disappears when the player touches the board.
         stage.Host.Tap(stage.PlaceOf(1, 8));
         stage.Host.Advance(0.2);
         Assert.False(stage.Host.Shows(news));
 
-        // It takes a second drone along.
+        // A golden drone launches a second one, which isn't announced.
         Assert.True(board.Click(4, 4));
         for (var i = 0; i < 10; i++)
         {
@@ -100,7 +100,7 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
         var goal = panel.m_LogicGoal!;
         goal.Increment(goal.AmountLeft() - 4, increaseNeeded: false);
         panel.UpdatePanel(reset: true, 0, animate: false);
-        // The board has counted them before the screen shows how they merge.
+        // The board counts the pieces before the animation in which they merge.
         goal.Increment(4, increaseNeeded: false);
         stage.Simulator.Switch(new Vector2Int(1, 0), new Vector2Int(1, 1));
         Assert.True(panel.WantsPieces);

@@ -26,7 +26,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
             Assert.True(show.Play(board.Simulator));
             board.RunToRest();
 
-            // Somebody who watches changes nothing.
+            // The same game without a screen has the same result.
             var unseen = show.Start();
             while (unseen.m_Board.m_CurrentTick < start) unseen.Tick();
             show.Play(unseen);
@@ -35,7 +35,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
 
             Assert.False(board.IsDiscoHeard());
             Assert.False(board.Driver.m_SimulationPause.IsHeld || board.Gameplay.m_GameManager.m_SimulatorInputManager.m_InputBlock.IsHeld);
-            // The first time, the bodies of the show are made that all later ones use again.
+            // The first run creates objects that all later ones reuse.
             if (round > 0) Assert.Equal(surroundings, DescribeSurroundings());
             var pieces = DescribePieces();
             Assert.Equal(first ??= pieces, pieces);
@@ -110,7 +110,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
             var rockets = Bodies<FlyingRocket>().Where(rocket => rocket.IsActive).ToArray();
             foreach (var cell in struck.Select(piece => new Vector2(piece.m_TilePosition.x, piece.m_TilePosition.y)))
             {
-                // Where they start, the board strikes first.
+                // Near their start, the board hits the cells before the rockets get there.
                 if (Vector2.Distance(cell, start) < 2) continue;
                 Assert.Contains(rockets, rocket => Vector2.Distance(new Vector2(rocket.Position.X, rocket.Position.Y), cell) < 1.2f);
                 count++;
@@ -135,7 +135,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
 
     private IEnumerable<T> Bodies<T>() where T : Body => board.Gameplay.m_VisualizationManager.m_Board.GetComponentsInChildren<T>();
 
-    /// <summary>Everything on the board that is no piece, and no effect that all pieces share and that is made when it is first needed.</summary>
+    /// <summary>Describes everything on the board except the pieces and the shared effects, which are created when they are first needed.</summary>
     private string DescribeSurroundings()
     {
         var shared = board.Gameplay.m_VisualizationManager.m_SharedEffects.GetComponentsInChildren<Body>().ToHashSet();

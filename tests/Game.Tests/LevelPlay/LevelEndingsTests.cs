@@ -8,7 +8,7 @@ using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
 namespace Starveil.Game.Tests.LevelPlay;
 
-/// <summary>However a level ends, it is booked once, and the next start of the program finds the same.</summary>
+/// <summary>However a level ends, the result is recorded once, and it is still the same after a restart of the program.</summary>
 public sealed class LevelEndingsTests
 {
     private const int Level = 6;
@@ -32,7 +32,7 @@ public sealed class LevelEndingsTests
         Assert.Equal((expected, false), (Balances.Of(Player), Player.m_Playing));
         Assert.Equal(journal, Journal());
 
-        // The copy that is kept beside it has the won level, too.
+        // The backup of the file contains the win, too.
         if (ending == "won") File.Delete(JsonFileUtility.GetPlayerDataFilePath());
         if (ending != "window closed") session.Reopen();
         Assert.Equal((expected, false), (Balances.Of(Player), Player.m_Playing));
@@ -101,7 +101,7 @@ public sealed class LevelEndingsTests
         session.App.WaitFor(() => GameMenus.IsInMenus);
     }
 
-    /// <summary>What belongs to levels, without the moves.</summary>
+    /// <summary>Returns the journal's entries about levels, without the moves.</summary>
     private static IEnumerable<Kind> Journal() =>
         from entry in Player.m_PendingEventsToValidate
         where entry.m_Event is GAMEPLAY_START_LEVEL or GAMEPLAY_END_LEVEL or GAMEPLAY_REJECT_ADD_MOVES or GAMEPLAY_ADD_MOVES or PURCHASE_PROCESS

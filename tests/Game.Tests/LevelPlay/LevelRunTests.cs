@@ -27,7 +27,7 @@ public sealed class LevelRunTests
         Assert.Equal((7, 1, true, 7), (Player.m_Level, Player.m_Streak, Player.m_Playing, Levels.m_CurrentLevel!.LvlIdx));
     }
 
-    /// <summary>Celebrations, pauses and lessons take their time, of which the journal knows nothing.</summary>
+    /// <summary>The journal doesn't contain the time that celebrations, pauses and lessons take.</summary>
     [Fact]
     public void WhatIsPlayedOnTheScreenCanBePlayedAgainFromItsJournal()
     {
@@ -80,7 +80,7 @@ public sealed class LevelRunTests
             case "out of moves":
                 LeaveMoves(1);
                 Move();
-                // The player takes no more of them.
+                // The player doesn't buy more moves.
                 var popups = session.App.Managers.m_PopupManager;
                 session.App.Host.RunUntil(popups.HasAnyPopup);
                 popups.PopAllPopups();
@@ -173,7 +173,7 @@ public sealed class LevelRunTests
         }
         while (Running.GetBoardState() == Simulator.BOARD_STATE.PLAYING)
         {
-            // Somebody who looks for the worst move.
+            // Plays badly on purpose, by making the worst possible move.
             if (CanMove()) Levels.m_SimulatorManager.ApplyBotAction(new GameAI.GameAction(Levels.m_SimulatorManager.m_PossibleMoves![^1], 0));
             session.App.Host.RunFrames();
         }
@@ -197,7 +197,7 @@ public sealed class LevelRunTests
         session.WaitForPlayer();
         Assert.Equal(pieces, Pieces());
 
-        // One that is left early does not go on in the next level.
+        // A replay that the player leaves early must not continue in the next level.
         GameMenus.StartRoutine(GameMenus.ReplayLevel(record));
         session.App.WaitFor(() => GameMenus.IsInGameplay);
         GameMenus.GoToMenus();
@@ -210,7 +210,7 @@ public sealed class LevelRunTests
         static int[] Pieces() => [.. Running.m_Board.m_Board.Cast<Piece?>().Select(piece => piece?.m_ExternalID ?? -1)];
     }
 
-    /// <summary>Chains are gone from the screen before the board counts them, gems arrive at their goal after that.</summary>
+    /// <summary>Chains disappear from the screen before the board counts them, while gems reach their goal later.</summary>
     [Fact]
     public void EveryGoalThatIsReachedIsTicked()
     {

@@ -10,7 +10,7 @@ namespace Starveil.Game.Tests.LevelPlay;
 /// </summary>
 internal sealed class LevelSession : IDisposable
 {
-    /// <param name="staysHome">Unless the player is new, they look around at home first.</param>
+    /// <param name="staysHome">Whether the player stays at home at first. New players always begin in a level.</param>
     public LevelSession(int level = 1, Action<PlayerData>? prepare = null, bool staysHome = false)
     {
         StartManagers();
@@ -47,7 +47,7 @@ internal sealed class LevelSession : IDisposable
         App.Host.RunUntil(CanMove);
     }
 
-    /// <summary>Leaves the picture of a won level for the next level.</summary>
+    /// <summary>Closes the picture of a won level and starts the next level.</summary>
     public void Continue()
     {
         Shown<Button>().Single(button => button.Text == LocalizedTexts.Continue).OnClick!();

@@ -56,7 +56,7 @@ public sealed class LevelStage : IDisposable
         Host.RunUntil(() => Simulator.IsBoardStable());
     }
 
-    /// <summary>Every piece of a board at rest has its visual, as new and in its place, and nothing else lies about.</summary>
+    /// <summary>Checks that every piece of a board at rest has its visual in the right place and state, and that there are no others.</summary>
     public void AssertTheScreenShowsTheBoard()
     {
         var pieces = Simulator.m_Board.m_Board.Cast<Piece?>().Where(piece => piece is not (null or Tile)).Distinct().ToList();

@@ -5,7 +5,7 @@ using Element = Starveil.Rules.Tests.Simulation.Element;
 
 namespace Starveil.Game.Tests.LevelPlay;
 
-/// <summary>The board decides and the screen shows: neither can spoil the other.</summary>
+/// <summary>The board decides what happens and the screen shows it. An error in one must not affect the other.</summary>
 public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<LevelStage>
 {
     [Fact]

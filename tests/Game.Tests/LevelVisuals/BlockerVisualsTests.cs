@@ -25,7 +25,7 @@ public sealed class BlockerVisualsTests : IDisposable
         m_App.Host.Advance(3);
         Assert.Empty(Pictures(visual, Sprite.PAPER_SHARD));
 
-        // A worn piece may come onto the board, too.
+        // A piece may already be damaged when it appears on the board.
         board.Piece.SetBreakValue(2);
         visual.SetLogicPiece(board.Piece);
         Assert.Equal(1, Pictures(visual, Sprite.GIFT).Single().Frame);
@@ -87,7 +87,7 @@ public sealed class BlockerVisualsTests : IDisposable
         }));
     }
 
-    /// <summary>Those of a sprite that are to be seen.</summary>
+    /// <summary>The positions of the visible pictures relative to the piece's own cell, in the order in which they are placed.</summary>
     /// <summary>Seen from the piece's own cell, in the order in which they are laid.</summary>
     [Theory]
     [InlineData(Element.SAFE, "0,0 0,-1 1,0 1,-1")]
@@ -98,7 +98,7 @@ public sealed class BlockerVisualsTests : IDisposable
         var board = new ElementBoard(m_App.Host, element);
         var visual = new Container3DVisuals(Sprite.SHELF) { m_TileRules = 2 };
         board.Board.m_Board.Add(visual.Build().Owner);
-        // It comes out of the pool after it has shown a larger one.
+        // The visual comes from the pool, where it has shown a larger piece before.
         visual.SetLogicPiece(new ElementBoard(m_App.Host, Element.BRICK_WALL).Piece);
         visual.SetLogicPiece(board.Piece);
 

@@ -30,7 +30,7 @@ public sealed class ParticlesQualityTests
         effect.GetComponent<ParticlesQualityHandler>()!.Play(resolution);
         Assert.Equal(parts, InTheAir());
 
-        // What plays never becomes more; the next play does.
+        // An effect that is already playing never gets more particles. Only the next one does.
         app.Host.Advance(0.6);
         driver.AddParticlesPlaying(0, GameClock.UtcNow);
         effect.GetComponent<ParticlesQualityHandler>()!.Play(1);

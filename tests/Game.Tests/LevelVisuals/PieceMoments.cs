@@ -71,7 +71,7 @@ internal static class PieceMoments
 
     private static IEnumerator Tell(PieceVisuals visual, (string Key, string Value)[] values)
     {
-        // The board has worn the cells before it tells of them.
+        // The board lowers the break values before it raises the event.
         foreach (var cell in visual.GetLogicPiece()!.m_GroupPositions) cell.SetBreakValue(cell.GetBreakValue(0, 0) - 1);
         return visual.OnCustomEventTriggered(values.ToDictionary(value => value.Key, value => value.Value));
     }

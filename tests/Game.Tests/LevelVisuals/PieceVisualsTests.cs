@@ -18,7 +18,7 @@ public sealed class PieceVisualsTests
 
         foreach (var (moment, play) in PieceMoments.Of(board.Piece).ToArray())
         {
-            // Once it is over, and once in its middle.
+            // The visual is returned to the pool both after the animation and in the middle of it.
             foreach (var seconds in (double[])[3, 0.1])
             {
                 var visual = board.Take();
@@ -56,7 +56,7 @@ public sealed class PieceVisualsTests
         Assert.InRange(smallest, 0, 0.3f);
     }
 
-    /// <summary>Everything of a visual that can be seen, except what is in the air.</summary>
+    /// <summary>Describes everything visible of a visual except flying particles.</summary>
     private static string Describe(PieceVisuals visual)
     {
         var text = new StringBuilder();

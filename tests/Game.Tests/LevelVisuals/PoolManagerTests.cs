@@ -41,7 +41,7 @@ public sealed class PoolManagerTests : IDisposable
         Assert.Empty(Pool.m_RemainingToRelease[m_Gift.m_ExternalID]);
         Assert.Same(visual, Pool.GetPiece(m_Gift));
 
-        // A level without gifts keeps none, and one that has them again makes them when they are needed.
+        // For a level without gifts, their visuals are destroyed. The next level with gifts creates new ones.
         Pool.ReleasePiece(visual, "test");
         Pool.InitializePools([0, 1, 6]);
         Assert.True(Idle < made && visual.IsDestroyed);

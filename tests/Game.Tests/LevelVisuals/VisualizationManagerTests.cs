@@ -49,7 +49,7 @@ public sealed class VisualizationManagerTests : IDisposable
         var often = Shake(m_View.SmallShakeBoard, times: 60);
         Assert.InRange(often.Reach, small * MathF.Sqrt(2), 2 * small * MathF.Sqrt(2));
 
-        // Explosions take the place of smaller shakes, which then have no say until the end.
+        // Explosions replace smaller shakes, and no smaller ones can start until they end.
         var explosion = Shake(() =>
         {
             m_View.SmallShakeBoard();
@@ -60,7 +60,7 @@ public sealed class VisualizationManagerTests : IDisposable
         Assert.Equal(m_View.m_Constants.m_BigShakeDuration, explosion.Seconds, 0.03f);
     }
 
-    /// <summary>Shakes once a frame; tells how far the board went, and when it was at rest again.</summary>
+    /// <summary>Shakes the board once per frame. Returns how far it moved, and when it was at rest again.</summary>
     private (float Reach, float Seconds) Shake(Action shake, int times)
     {
         var (rest, start, reach, end) = (m_View.m_Board.Position, m_App.Host.Clock.Time, 0f, 0.0);

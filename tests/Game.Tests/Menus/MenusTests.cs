@@ -58,7 +58,7 @@ public sealed class MenusTests : IDisposable
             Tap(section);
             Host.Advance(0.05);
             Assert.Equal((side, -side), (Math.Sign(screen.Position.X), last == null ? -side : Math.Sign(last.Position.X)));
-            // Nobody can change their mind on the way.
+            // The player can't choose another section during the transition.
             Host.Tap(PlaceOf(Section.HOME));
             Host.Advance(1);
             Assert.Equal((section, section, 0), (Menus.m_CurrentSection, SelectedSection, screen.Position.X));
@@ -111,7 +111,7 @@ public sealed class MenusTests : IDisposable
     public void ALevelTakesThePlaceOfTheMenusAndGivesItBack()
     {
         Open(level: 12);
-        // Two taps, one level.
+        // If the player taps twice, only one level starts.
         Scene.StartLevel();
         Scene.StartLevel();
         Scene.GoToMenus();

@@ -85,11 +85,11 @@ public sealed class AreaTests : IDisposable
         m_App.Managers.m_InputManager.EnableInput();
         m_Server.On("PUT players/self/username", HttpStatusCode.Conflict, Answer.Ok());
         var renamed = 0;
-        // Whoever is told can go on with another popup.
+        // The callback comes after the popup has closed, so that it can open another one.
         GameUtils.OpenChangeNamePopup(() => renamed += m_App.Managers.m_PopupManager.m_IsInTransition ? 0 : 1, fromTeam: false);
         m_App.Host.Advance(1);
 
-        // Too short, and then somebody else's.
+        // The first name is too short, and the second one is taken.
         m_App.Host.Type("B!");
         Accept();
         Assert.Empty(m_Server.Requests);

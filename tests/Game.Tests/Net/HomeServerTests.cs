@@ -7,7 +7,9 @@ using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Game.Tests.Net;
 
-/// <summary>The server that the game starts for whoever names no other one, and what each of the two knows when they meet again.</summary>
+/// <summary>
+/// The server that the game starts itself if no other one is given, and what game and server know of each other when they meet again.
+/// </summary>
 public sealed class HomeServerTests : IDisposable
 {
     private readonly TestApp m_App = new();
@@ -17,7 +19,7 @@ public sealed class HomeServerTests : IDisposable
     {
         m_App.CreateClient = () => WebRequestClient.Create([], m_App.Managers.DataFolder);
         m_App.IsInRealTime = () => true;
-        // Behind the date of the newest licence agreement.
+        // After the date of the newest licence agreement.
         Restart(days: 1000);
         m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
         SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), MessageJson.ToJson(TestApp.CreatePlayer("local", level: 2)));
@@ -40,7 +42,7 @@ public sealed class HomeServerTests : IDisposable
             Assert.Equal((start, 2, false), (start, GameUtils.PlayerData.m_Level, App.IsOnline()));
             var played = GameUtils.PlayerData;
             MenusScreenManager.Instance.SetSection(MenuSection.SOCIAL);
-            // Whoever has gone elsewhere by then stays there.
+            // If the player has opened another section in the meantime, they stay there.
             var chosen = start == "first" ? MenuSection.SOCIAL : MenuSection.COLLECTION;
             if (start == "second") MenusScreenManager.Instance.SetSection(chosen);
             WaitForSignIn();
@@ -52,7 +54,7 @@ public sealed class HomeServerTests : IDisposable
         }
     }
 
-    /// <summary>Nobody is signed in as long as it lasts, so nobody can wait for that.</summary>
+    /// <summary>During the first level, the player isn't signed in, so the game must not wait for that.</summary>
     [Fact]
     public void WhoeverBeginsWithALevelIsToldAtOnceThatTheShopIsClosed()
     {

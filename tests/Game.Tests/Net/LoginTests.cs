@@ -50,7 +50,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(("ada", Global.ABTestingIDs.B, Kind.START_SESSION),
             (Played!.id, Played.abSelection, Played.m_PendingEventsToValidate![^1].m_Event));
 
-        // The next run: signed in still, and found again without a connection.
+        // In the next run, the player is still signed in, and the saved game can be loaded without a connection.
         m_Server.Requests.Clear();
         Restart();
         Assert.Equal("ada", GameUtils.GetUserId());
@@ -72,7 +72,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal([GuestLogin, Session], m_Server.Requests.Select(request => request.Name));
     }
 
-    /// <summary>The server has lost its data, or is another one.</summary>
+    /// <summary>The server has lost its data, or it is a different server.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -106,7 +106,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(("ada", 7), ((string?)document["id"], (int)document["m_Level"]!));
         Assert.Equal("GOOGLE_0.9.0", sent.Headers["Build"]);
         Assert.Equal(("ada", 7), (Played!.id, Played.m_Level));
-        // The server has seen the start of the session. What came later is still to be sent.
+        // The server has already received the start of the session, but not the later entries.
         Assert.Equal([Kind.SET_PROFILE], Played.m_PendingEventsToValidate!.Select(entry => entry.m_Event));
         Assert.False(File.Exists(JsonFileUtility.GetDataPath("local")));
         Assert.Contains("\"id\":\"ada\"", File.ReadAllText(JsonFileUtility.GetDataPath("ada")));
@@ -132,7 +132,7 @@ public sealed class LoginTests : IDisposable
     {
         PlayOffline(level: 7);
         m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
-        // A problem on the way must not change who wins.
+        // A failed request in between must not change which game wins.
         m_Server.On(Session, HttpStatusCode.ServiceUnavailable,
             Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1) }));
         Assert.Equal(ResponseCode.SERVICE_UNAVAILABLE, Login());
@@ -142,7 +142,7 @@ public sealed class LoginTests : IDisposable
         Rules.SetPlayerData(null, "", OnSave: null, saveLocal: true);
         Assert.Equal(ResponseCode.SUCCESS, Login());
         Assert.Equal(30, Played!.m_Level);
-        // The other game is out of the way, but not lost.
+        // The other game is renamed, not deleted.
         Assert.Contains("\"m_Level\":7", File.ReadAllText(JsonFileUtility.GetDataPath("local") + ".discarded-1"));
     }
 

@@ -7,8 +7,8 @@ using static Starveil.Game.Tests.Net.RealServer;
 namespace Starveil.Game.Tests.Net;
 
 /// <summary>
-/// Whatever the device and the real server know of a player, whichever request goes wrong, and although the program is killed then: the next start
-/// brings both to the game that counts.
+/// Whatever the device and the real server know of a player, whichever request fails, and even if the program is killed: after the next start, both
+/// have the right game.
 /// </summary>
 public sealed class MeetingTests : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class MeetingTests : IDisposable
         m_Server = Start(m_App.Calendar);
         m_App.CreateClient = m_Server.CreateClient;
         m_App.IsInRealTime = () => m_Server.IsAtWork;
-        // Behind the date of the newest licence agreement.
+        // After the date of the newest licence agreement.
         m_App.Restart(TimeSpan.FromDays(1000));
     }
 

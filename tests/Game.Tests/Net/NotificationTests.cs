@@ -24,7 +24,7 @@ public sealed class NotificationTests : IDisposable
         m_App = new TestApp(m_Server);
         m_App.Managers.m_OrrinDataManager.m_GameLogicManager.SetPlayerData(m_Player, null, OnSave: null, saveLocal: false);
         m_Server.On(Request, _ => Answer.Ok(new NotificationsResponse { notification = m_News }));
-        // How things stand at the login is no news.
+        // Notifications that are already there at the login aren't new.
         m_News.notifications!.Add(Life("old"));
         m_News.timestamps!["FRIEND_ADDED"] = 1;
         m_App.Managers.m_NotificationManager.OnLogin();
@@ -105,7 +105,7 @@ public sealed class NotificationTests : IDisposable
         Write(team, new TeamNotification { timestamps = new() { ["TEAM_MESSAGE"] = 2 } });
         m_App.WaitFor(() => m_Player.m_StoredTries.Count == 1 && managers.m_GameCachesManager.m_LastTeamMessageSeenManager.IsUnread());
 
-        // What happened while nobody listened is news, too.
+        // Notifications that arrive between two connections must not be missed.
         var second = m_Server.OpenStream("notifications/local");
         first.Dispose();
         m_News.notifications.Add(Life("newer"));
@@ -122,7 +122,7 @@ public sealed class NotificationTests : IDisposable
         static void Write<T>(StreamWriter stream, T document) => stream.Write($"event: document\ndata: {MessageJson.ToJson(document)}\n\n");
     }
 
-    /// <summary>Something on the way keeps a stream back, or there is none.</summary>
+    /// <summary>If there is no stream, or a proxy holds it back, the game polls the server.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -44,7 +44,7 @@ public sealed class PlatformTests : IDisposable
         // The server has linked them, but its first answer gets lost.
         m_Server.On(Link, HttpStatusCode.ServiceUnavailable, Answer.Ok());
         m_Server.On(Session, Answer.Ok(new SessionResponse { velkId = "velk of ada", player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1) }));
-        // However often the player presses.
+        // Pressing the button several times makes no difference.
         Connect(UrlType.REGISTER_EMAIL);
         Connect(UrlType.LOGIN);
         m_App.Host.Advance(1);
@@ -96,7 +96,7 @@ public sealed class PlatformTests : IDisposable
     public void ThePlayerCanGiveUpAndBeginAgain()
     {
         m_Server.On(Poll, Attempt("PENDING"));
-        // Nothing has come of this one yet.
+        // The first attempt doesn't get a response yet.
         m_Server.Delay(Begin);
         Connect(UrlType.LOGIN);
         m_App.Host.Advance(1);
@@ -110,7 +110,7 @@ public sealed class PlatformTests : IDisposable
         m_App.Host.Tap(LocalizedTexts.Cancel);
         m_App.WaitFor(() => !m_App.Managers.m_PopupManager.HasAnyPopup());
 
-        // What the platform says to the first attempt does not count for the second.
+        // The result of the first attempt must not be used for the second one.
         m_Server.On(Poll, Attempt("SUCCESS", Encrypt("account of ada")));
         m_Server.Delay(Begin);
         Connect(UrlType.LOGIN);

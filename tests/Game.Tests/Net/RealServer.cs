@@ -4,7 +4,7 @@ using Starveil.Net;
 
 namespace Starveil.Game.Tests.Net;
 
-/// <summary>The real server on a port of its own, and the line to it, on which one request can go wrong.</summary>
+/// <summary>The real server on its own port, and the connection to it, on which one request can be made to fail.</summary>
 internal sealed class RealServer : DelegatingHandler
 {
     private static readonly string[] RequestsOfLogin = ["server/info", "auth/", "cloud/auth/", "players/self/session", "players/self/recover"];
@@ -16,16 +16,16 @@ internal sealed class RealServer : DelegatingHandler
 
     private RealServer(ServerSettings settings, GameServer server) : base(new SocketsHttpHandler()) => (m_Settings, m_Server) = (settings, server);
 
-    /// <summary>Somebody waits for an answer.</summary>
+    /// <summary>Whether a request is waiting for its response.</summary>
     public bool IsAtWork => m_AtWork > 0;
 
-    /// <summary>The game hears from the server what happens.</summary>
+    /// <summary>Whether the game is receiving notifications from the server.</summary>
     public bool IsListenedTo { get; private set; }
 
-    /// <summary>Somebody waits for an answer that will not come.</summary>
+    /// <summary>Whether a request is waiting for a response that won't arrive.</summary>
     public bool IsSilent => m_Break is { IsSilent: true };
 
-    /// <summary>A request has gone wrong.</summary>
+    /// <summary>Whether a request has failed.</summary>
     public bool HasBroken => m_Break is { Request: not null } point && (point.Fault != LineFault.SILENCE || point.IsSilent);
 
     /// <param name="clock">The time of the game.</param>
@@ -44,12 +44,12 @@ internal sealed class RealServer : DelegatingHandler
 
     public WebRequestClient CreateClient() => new(BaseUrl.AbsoluteUri, this);
 
-    /// <param name="requests">How many go through before one goes wrong.</param>
-    /// <param name="paths">How those begin that are meant; without any, the requests of a login.</param>
+    /// <param name="requests">The number of requests that succeed before one fails.</param>
+    /// <param name="paths">The beginnings of the paths that count; if empty, the requests of a login.</param>
     public void BreakAfter(int requests, LineFault fault, params string[] paths) =>
         m_Break = new Break(fault, paths is [] ? RequestsOfLogin : paths) { RequestsLeft = requests };
 
-    /// <summary>From now on everything goes through. Returns the request that went wrong, if there was one.</summary>
+    /// <summary>Lets all further requests succeed. Returns the request that failed, if there was one.</summary>
     public string? Mend()
     {
         var request = m_Break?.Request;
@@ -109,13 +109,13 @@ internal sealed class RealServer : DelegatingHandler
     }
 }
 
-/// <summary>What can go wrong with a request to the server.</summary>
+/// <summary>The ways in which a request to the server can fail.</summary>
 public enum LineFault
 {
-    /// <summary>The server does what it was asked, and the game never hears of it.</summary>
+    /// <summary>The server executes the request, but the response never arrives.</summary>
     SILENCE,
 
-    /// <summary>Nothing behind it gets through either.</summary>
+    /// <summary>All requests after this one fail, too.</summary>
     SERVER_GONE,
 
     SERVER_FAILED,

@@ -23,7 +23,7 @@ internal sealed class ScriptedServer : HttpMessageHandler
     /// <summary>What it answers where nothing was prepared.</summary>
     public Answer Otherwise { get; set; } = HttpStatusCode.NotFound;
 
-    /// <summary>There is a way to the server. Without one its name is not found either.</summary>
+    /// <summary>Whether the server can be reached. If not, not even its name can be resolved.</summary>
     public bool IsReachable { get; set; } = true;
 
     public WebRequestClient CreateClient() => new("https://server.test/api/", this)
@@ -37,10 +37,10 @@ internal sealed class ScriptedServer : HttpMessageHandler
     /// <summary>Prepares answers that do not depend on what was sent, one after the other. The last one holds from then on.</summary>
     public void On(string request, params Answer[] answers) => On(request, [.. answers.Select(answer => (Func<Request, Answer>)(_ => answer))]);
 
-    /// <summary>Keeps whoever sends this request waiting until the test completes the task.</summary>
+    /// <summary>Delays the response to a request until the test completes the task.</summary>
     public TaskCompletionSource Delay(string request) => m_Delays[request] = new();
 
-    /// <summary>Lets the game listen to a live document, such as "notifications/ada". What is written comes to whoever listens then.</summary>
+    /// <summary>Opens a stream for a live document, such as "notifications/ada", to which the test can write.</summary>
     public StreamWriter OpenStream(string document)
     {
         var pipe = new Pipe();

@@ -6,7 +6,7 @@ using Text = Starveil.Net.WebRequestClient.RequestResponse<Starveil.Net.Starveil
 
 namespace Starveil.Game.Tests.Net;
 
-/// <summary>What becomes of requests while the player's token ends, is refused, or the server says nothing.</summary>
+/// <summary>What happens to requests when the player's token expires or is rejected, or when the server doesn't respond.</summary>
 public sealed class SignInTests : IDisposable
 {
     private const string Friends = "GET players/self/friends", Refresh = "POST cloud/auth/refresh";
@@ -58,7 +58,7 @@ public sealed class SignInTests : IDisposable
         Assert.Single(m_Server.SignIns);
     }
 
-    /// <param name="device">How the server answers a login by device after it has refused the account.</param>
+    /// <param name="device">The id in the server's response to a login by device, after it has rejected the account.</param>
     [Theory]
     [InlineData("ada", ResponseCode.SUCCESS)]
     [InlineData("bea", ResponseCode.UNAUTHORIZED)]

@@ -84,7 +84,7 @@ public sealed class SettingsPopupsTests : IDisposable
             Assert.Equal(!before, device.GetBoolSetting(setting));
         }
 
-        // Where the device lets nobody call, the switch stays off and says why.
+        // If the device blocks notifications, the switch stays off, and a popup explains why.
         Open("Notifications");
         Assert.False(App.Managers.m_ScheduleNotificationsManager.NotificationsAreEnabled());
         Host.World.Device.Notifications.Permission = NotificationPermission.DENIED;
@@ -92,7 +92,7 @@ public sealed class SettingsPopupsTests : IDisposable
         Assert.True(Host.Shows(LocalizedTexts.NotificationsEnableDesc));
         Assert.False(App.Managers.m_ScheduleNotificationsManager.NotificationsAreEnabled());
 
-        // They go there, allow it, and come back.
+        // The player goes to the settings of the device, allows notifications, and comes back.
         Open("Confirm");
         Host.World.TellFocus(false);
         Host.World.Device.Notifications.Permission = NotificationPermission.AUTHORIZED;
@@ -217,7 +217,7 @@ public sealed class SettingsPopupsTests : IDisposable
             Host.Tap("Repeated");
             Host.Type("2468");
             Open("Continue");
-            // A server that is away has not judged the code, and can be asked again.
+            // The server was unavailable and didn't check the code, so the player can try again.
             if (isSet) Open("Continue");
             Assert.Equal(isSet ? PopupType.PARENTAL_CONTROL : PopupType.SETTINGS, Popup);
         }

@@ -26,7 +26,7 @@ internal sealed class FaultyStore : IDeviceStore, IStoreController, IStoreListen
     public IReadOnlyCollection<StoreProduct> Products => m_Store.Products;
     public bool IsAskingPlayer => m_Store.IsAskingPlayer;
 
-    /// <summary>Says what it has kept to itself.</summary>
+    /// <summary>Calls the callbacks that were held back.</summary>
     public void AnswerAtLast()
     {
         foreach (var answer in m_Late) answer();
@@ -81,12 +81,12 @@ public enum StoreFault
     DECLINES,
     NEVER_OPENS,
 
-    /// <summary>When the game has given up on it.</summary>
+    /// <summary>The store responds only after the game has given up.</summary>
     ANSWERS_LATE,
 
     ANSWERS_TWICE,
 
-    /// <summary>It sends one at its next opening.</summary>
+    /// <summary>The store sends the receipt only when it is opened again.</summary>
     SENDS_NO_RECEIPT,
 
     LOSES_CONFIRMATION,

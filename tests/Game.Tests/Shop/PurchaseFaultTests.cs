@@ -6,7 +6,8 @@ using Starveil.Net;
 namespace Starveil.Game.Tests.Shop;
 
 /// <summary>
-/// Whatever goes wrong between player, store and the real server, and although the program is killed then: players get what they have paid for, once.
+/// Whatever goes wrong between the player, the store and the real server, and even if the program is killed: players get what they have paid for,
+/// exactly once.
 /// </summary>
 public sealed class PurchaseFaultTests : IDisposable
 {
@@ -24,7 +25,7 @@ public sealed class PurchaseFaultTests : IDisposable
         m_Server = RealServer.Start(m_App.Calendar);
         m_App.CreateClient = m_Server.CreateClient;
         m_App.IsInRealTime = () => m_Server.IsAtWork;
-        // Behind the date of the newest licence agreement.
+        // After the date of the newest licence agreement.
         m_App.Restart(TimeSpan.FromDays(1000));
     }
 
@@ -121,12 +122,12 @@ public sealed class PurchaseFaultTests : IDisposable
         Buy(purchase);
         WaitFor(() => m_Ends.Count > 1);
 
-        // A step is open now, and its event gives what is on it.
+        // The purchase has opened a step of the event. The player gets its reward by claiming it.
         GameUtils.GameLogic.ClaimProgressivePurchaseStep("stairs-now");
         Assert.Equal(("", "done", 1, before + coins), (m_Ends[0], m_Ends[1], m_Store.Payments, Coins));
     }
 
-    /// <summary>The player takes part in an offer of several steps, and has had the first one, which is free.</summary>
+    /// <summary>Enters the player for a progressive offer and claims its first slot, which is free.</summary>
     private IEnumerator EnterStairs()
     {
         var (now, isAnnounced) = (m_App.Host.Clock.UtcNow, false);

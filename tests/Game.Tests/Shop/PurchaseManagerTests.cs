@@ -51,7 +51,7 @@ public sealed class PurchaseManagerTests : IDisposable
         Start(level: 5, session => session.parentalControlPinHash = PinTries.GenerateSha512(Pin));
         var coins = GameUtils.PlayerData.m_RealSoftCurrency;
 
-        // Whoever leaves the question plays on as if nothing had been.
+        // If the player closes the question, they can simply continue.
         Buy();
         Host.Tap("Close");
         Host.Advance(1);

@@ -42,7 +42,7 @@ public sealed class ShopTests : IDisposable
         Open(PopupType.SHOP);
         Buy("Jar");
         Host.Advance(1);
-        // The player has it already, and is about to see it arrive.
+        // The player already has the new balance, but the counter doesn't show it yet.
         Assert.Equal((600, 420), (RewardsScreen.Player.GetCurrentSoftCurrency(), RewardsScreen.Player.GetCurrentCustomizationCurrency()));
         Assert.Equal(("600", "300"), (Host["SOFT"].ShownText, Host["CUSTOMIZATION"].ShownText));
         Host.Tap(EconomyTexts.Collect);

@@ -23,7 +23,7 @@ public sealed class StairsTests : IDisposable
         Host.Advance(0.5);
         Assert.True(Host.Shows("The step before comes first"));
         Host.Tap("Take0");
-        // A second tap belongs to nobody while the cards are on their way.
+        // A second tap is ignored while the cards are moving.
         Host.Tap("Take0");
         Host.Advance(2);
         Assert.Equal((1100, 1),

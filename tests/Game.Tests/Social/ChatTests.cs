@@ -12,7 +12,7 @@ using Section = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Game.Tests;
 
-/// <summary>The chat of a team in which the others do not wait for the player.</summary>
+/// <summary>A team chat in which the other members keep writing.</summary>
 public sealed class ChatTests : IDisposable
 {
     private readonly ErrorLog m_Errors = new();
@@ -51,7 +51,7 @@ public sealed class ChatTests : IDisposable
         Open();
         Same();
 
-        // Somebody is quicker than the player, who has not heard of it yet.
+        // Another member writes first, and the player's game doesn't know about it yet.
         m_Team.Say("otto", "Who is at the workshop?");
         Write("Me.");
         Host.Advance(3);
@@ -72,7 +72,7 @@ public sealed class ChatTests : IDisposable
         Same();
         Assert.False(m_App.Managers.m_GameCachesManager.m_LastTeamMessageSeenManager.IsUnread());
 
-        // A request that fails is made up for.
+        // After a failed request, the missing messages are loaded later.
         m_Server.On("GET teams/current/messages", HttpStatusCode.InternalServerError);
         m_Team.Say("tilda", "Unheard");
         Host.Advance(3);
@@ -135,7 +135,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal((coins + 10, 1), (GameUtils.PlayerData.GetCurrentSoftCurrency(), GameUtils.PlayerData.m_Stats.m_HelpsMade));
         Assert.True(Host.Shows("4/5") && Host.Shows(TeamTexts.Helped));
 
-        // The fifth: the request has all it needs.
+        // With the fifth life, the request is complete.
         m_Team.Help("zoe", "tilda");
         Host.Advance(4);
         Assert.False(Host.Shows("5/5") || Host.Shows("TILDA needs a life"));
@@ -149,7 +149,7 @@ public sealed class ChatTests : IDisposable
         Assert.True(Host.Shows("You can ask for lives again in 23 h 59 min"));
         Pictures.Save(Host, "chat-asked");
 
-        // Whoever goes needs nothing any more.
+        // The requests of a member who leaves disappear.
         m_Team.Say("sol", "Goodbye");
         m_Team.Leave("sol");
         Host.Advance(3);
@@ -187,7 +187,7 @@ public sealed class ChatTests : IDisposable
 
     private void Open()
     {
-        // The news begin with how things stand.
+        // The first notification only contains the current state.
         Host.Advance(1.5);
         Go(Section.CLUBS);
     }

@@ -112,7 +112,7 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void NobodyAsksThemselvesToBeAFriend()
     {
-        // Lists that the server sends to everybody don't know who reads them.
+        // Lists from the server can contain the player's own profile without marking it.
         PopupViewProfileHandler.Open(Somebody(1, GameUtils.PlayerData.id));
         Host.Advance(1);
         Assert.True(Host.Shows("INES"));
@@ -229,7 +229,7 @@ public sealed class FriendsTests : IDisposable
         var visuals = GameUtils.PlayerData.m_AvatarVisuals;
         Assert.Equal((7, 0, 2, false), (visuals.m_ImageId, visuals.m_FrameId, visuals.m_ColorId, Popups.HasAnyPopup()));
 
-        // Whoever leaves without saving is asked.
+        // If the player leaves without saving, they are asked.
         PopupProfileEditHandler.Open();
         Host.Advance(1);
         Choose<SelectableAvatar>(3);

@@ -56,7 +56,7 @@ public sealed class TeamsTests : IDisposable
         Host.Advance(2);
         Pictures.Save(Host, "teams-info-visitor");
 
-        // A closed team answers later; the next time it is open.
+        // The team is closed the first time, so the player must wait for an answer. The second time, it is open.
         for (var i = 0; i < 2; i++)
         {
             Assert.Equal("", Player.m_CurrentTeamId ?? "");
@@ -106,7 +106,7 @@ public sealed class TeamsTests : IDisposable
         Assert.True(Host.Shows(TeamTexts.ChatEmpty));
     }
 
-    /// <summary>What each role may do with each other.</summary>
+    /// <summary>Which actions each role can use on other members.</summary>
     [Theory]
     [InlineData(Role.LEADER, "View Promote Demote Kick", "View Promote Kick")]
     [InlineData(Role.SUB_LEADER, "View", "View Kick")]
@@ -135,7 +135,7 @@ public sealed class TeamsTests : IDisposable
         Assert.NotNull(Host.Find<TeamMemberEntryHandler>("Member noor"));
         Assert.False(m_App.Managers.m_GameCachesManager.m_TeamRequestsManager.HasPendingRequests());
 
-        // Sending somebody away is asked first, and the list follows.
+        // The player must confirm that they want to remove a member. Then the list is updated.
         m_Server.On("PUT teams/current/members/otto/kick", _ =>
         {
             team.Team.members.Remove("otto");

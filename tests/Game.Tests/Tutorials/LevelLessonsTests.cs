@@ -93,7 +93,7 @@ public sealed class LevelLessonsTests : IDisposable
         Assert.Equal((false, false), (Tutorials.InProgress, Hand.IsActive));
     }
 
-    /// <summary>Whoever changes a board may forget what its lesson shows.</summary>
+    /// <summary>When designers change a board, they may forget the lesson that refers to it.</summary>
     [Fact]
     public void AToolThatCannotBeUsedWhereItIsShownKeepsNobody()
     {

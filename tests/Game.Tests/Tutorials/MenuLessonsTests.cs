@@ -124,7 +124,7 @@ public sealed class MenuLessonsTests : IDisposable
         Teach(4, Arrive);
         Teach(6, Arrive, level: 23);
 
-        // Not any more when they have found their own way.
+        // Players who have already used these features don't get the lessons.
         Player.SetMenusTutorialFlag(14, true);
         Player.m_CurrentTeamId = "team";
         foreach (var lesson in new[] { 4, 6 }) Player.SetMenusTutorialFlag(lesson, false);
@@ -227,7 +227,7 @@ public sealed class MenuLessonsTests : IDisposable
             new() { m_TextConfiguration = TextConfiguration.HIDE, m_AdvanceRequirement = what, m_HighlightedElement = element };
     }
 
-    /// <summary>Some lessons belong to a single level. Whoever plays on before they are heard would never hear them.</summary>
+    /// <summary>Some lessons belong to one level. A player who starts the next level too early would never see them.</summary>
     [Fact]
     public void WhoeverHurriesOnAfterALevelIsTaughtFirst()
     {
@@ -316,7 +316,7 @@ public sealed class MenuLessonsTests : IDisposable
         Host.Advance(1);
         Assert.Equal((1, true), (answers, m_Pupil.Speech.IsActive));
 
-        // The step speaks of something that is nowhere.
+        // The step refers to an element that isn't on the screen.
         m_Pupil.DoWhatIsShown();
         m_Pupil.Look();
         Menus.m_HomeScreenController.m_ContainerContent.Active = false;

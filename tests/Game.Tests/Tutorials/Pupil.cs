@@ -6,7 +6,7 @@ using Starveil.Tutorials;
 
 namespace Starveil.Game.Tests.Tutorials;
 
-/// <summary>Somebody who reads nothing: taps where the hand shows, and anywhere when somebody only speaks.</summary>
+/// <summary>A player who doesn't read anything. They tap where the hand points or, if a character is only speaking, anywhere.</summary>
 internal sealed class Pupil(TestApp app)
 {
     private static readonly Vector2 Anywhere = new(540, 960);
@@ -44,7 +44,7 @@ internal sealed class Pupil(TestApp app)
             if (Speech.IsActive) break;
         }
         Host.Advance(0.5);
-        // Figures and the glove are painted beside the game.
+        // The characters and the hand are painted in the background.
         if (Speech.GetComponentInChildren<SpeakingFigure>() is { IsActive: true } figure)
             app.WaitFor(() => SpeakingFigure.Paint(figure.Pose)?.IsCompleted != false);
         if (Hand.IsActive) app.WaitFor(() => Hand.Alpha == 1);
@@ -56,7 +56,7 @@ internal sealed class Pupil(TestApp app)
         Host.Advance(0.3);
     }
 
-    /// <summary>Nothing of a lesson is left on the screen or in the player's way.</summary>
+    /// <summary>Checks that nothing of a lesson is left on the screen or blocks the player.</summary>
     public void AssertFree()
     {
         Host.Advance(2);

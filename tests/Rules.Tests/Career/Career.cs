@@ -51,7 +51,7 @@ internal sealed partial class Career
     /// <summary>How often the player wanted to buy moves and could not pay.</summary>
     public int TimesWithoutMoney { get; private set; }
 
-    /// <summary>Greetings first, then as many levels as the player has time for.</summary>
+    /// <summary>Claims the rewards of the day, then plays as many levels as the player has time for.</summary>
     public void PlayDay()
     {
         var tomorrow = m_Clock.GetUtcNow().AddDays(1);
@@ -99,7 +99,7 @@ internal sealed partial class Career
     private void PlayBoard()
     {
         Assert.Equal("", Logic.StartSimulation([], Player.abSelection).error);
-        // Boards need their time.
+        // Playing a level takes time.
         m_Clock.Advance(TimeSpan.FromMinutes(3));
         while (LevelPlayer.PlayOn(Logic) == Simulator.BOARD_STATE.WAIT_MOVES)
             if (!Logic.PurchaseRetry()) Logic.RejectAddMoves();

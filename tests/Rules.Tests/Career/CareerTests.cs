@@ -56,12 +56,12 @@ public sealed class CareerTests(ITestOutputHelper output)
         Assert.Equal(career.Day - 3, career.Player.dailyRewardAmount, tolerance: 2);
         Assert.InRange(career.Player.m_LastWealthRewardClaimed, 150_000, int.MaxValue);
 
-        // Wherever it came from, the collection is worth what its jewels show, and what was given beside them.
+        // Wealth is always the value of the jewels plus what was granted directly.
         var jewels = career.Player.m_Jewels.Sum(jewel => career.Logic.GetJewelCurrentValue(jewel.GetAssetId()));
         Assert.Equal(jewels + career.Player.m_PlayerExtraWealth, career.Player.GetTotalWealth());
     }
 
-    /// <summary>Nothing comes or goes without an entry: whoever does again what the journal says has the same in their pockets.</summary>
+    /// <summary>Every change is in the journal: replaying it gives the same balances.</summary>
     [Theory]
     [InlineData("light", 1)]
     [InlineData("average", 2)]

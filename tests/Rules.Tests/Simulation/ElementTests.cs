@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests.Simulation;
 /// <summary>Every element of the game does on a board of its own what it was designed for.</summary>
 public class ElementTests
 {
-    // A promise of the design, how to see it (always around the cell in the middle), and what there must be to see.
+    // Each promise of the design, the code that observes it (always around the cell in the middle), and the expected result.
     private static readonly Dictionary<string, (Func<ElementBench, object?[]> See, object?[] Expected)> Promises = new()
     {
         ["A gift box takes a match for each wrap, and a bomb for one"] = (

@@ -24,7 +24,9 @@ public class SpawningTests
         Assert.Empty(board.m_CurrentGoalInScreen[(int)Element.SONGBIRD]);
     }
 
-    /// <summary>Cascades that would go on for ever get the gems of the hardest boards. Somebody who moves on without a pause is none.</summary>
+    /// <summary>
+    /// Only cascades that would never end get the gems of the hardest levels. A player who makes move after move without a pause doesn't.
+    /// </summary>
     [Fact]
     public void WhoNeverPausesKeepsTheLuckOfTheLevel() => Assert.True(CountCascades(difficulty: 0.3) > 1.3 * CountCascades(difficulty: 2));
 

@@ -85,7 +85,7 @@ internal sealed class TestLevel
         return this;
     }
 
-    /// <summary>Lets a blocker drop in from above instead of a gem, once in so many pieces.</summary>
+    /// <summary>Makes a blocker drop instead of a gem with this probability.</summary>
     public TestLevel Drop(Element id, int percent, int value = 1)
     {
         var blocker = m_Templates[(int)id].GetCopy(0, 0, 0, 0, 0, 0, 0);
@@ -94,7 +94,7 @@ internal sealed class TestLevel
         return this;
     }
 
-    /// <summary>Lets at most so many pieces of a goal be on the board at once.</summary>
+    /// <summary>Limits how many pieces of a goal can be on the board at once.</summary>
     public TestLevel Cap(Element id, int amount)
     {
         m_Refill.m_MaxGoalInScreen[(int)id] = amount;

@@ -54,13 +54,13 @@ public sealed class AccountTests
         Assert.Equal(HttpStatusCode.BadRequest, await Activate(code, "9999"));
         Assert.Equal(hash, (await player.OpenSession()).parentalControlPinHash);
 
-        // A child that types its own address gets no letter, and is not told why.
+        // If a child enters another address, no e-mail is sent, and the response doesn't reveal that.
         await player.Put<object>("users/self/parental-control/reset?email=child%40home.example");
         Assert.Contains(code, server.LastMail);
         await player.Put<object>("users/self/parental-control/reset?email=Mum%40home.example");
         Assert.DoesNotContain(code, server.LastMail);
 
-        // Nobody gets to guess for long.
+        // After a few wrong codes, the right one is rejected, too.
         for (var i = 0; i < 5; i++) Assert.Equal(HttpStatusCode.BadRequest, await Activate("WRONG", "1234"));
         code = server.LastMail!.Split('\n').Single(line => line.Length == 5);
         Assert.Equal(HttpStatusCode.BadRequest, await Activate(code, "4321"));

@@ -9,7 +9,9 @@ public sealed class CalendarTests
     private static readonly string[] Tasks = ["moths", "purse", "tinboats", "lanterns", "charity", "fuse", "trunk", "preview"],
         Seasons = ["pass_rime", "pass_rain", "pass_sun", "pass_ember"];
 
-    /// <summary>What runs at nine in the morning, beside tasks and season, and the level from which players take part.</summary>
+    /// <summary>
+    /// The events that are running at nine in the morning, apart from tasks and the season, and the level that players need for each.
+    /// </summary>
     private static readonly Dictionary<DayOfWeek, (string Template, int Level)[]> Days = new()
     {
         [DayOfWeek.Monday] = [("glints", 12), ("window", 10), ("stairs", 9)],
@@ -24,7 +26,7 @@ public sealed class CalendarTests
     [Theory, OnSqlite, OnPostgres]
     public async Task EightWeeksOfEventsCountEveryPointAndPayEveryPrizeOnce(DatabaseKind kind)
     {
-        // What differs between the databases shows in two.
+        // Two weeks are enough to find differences between the databases.
         var weeks = kind == DatabaseKind.SQLITE ? 8 : 2;
         await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true, HasPracticeStore = true });
         var last = GameContent.Definitions.m_Levels.Max(level => level.d.LvlIdx);

@@ -7,8 +7,8 @@ using static Starveil.Rules.EventDefBase;
 namespace Starveil.Backend.Tests.Events;
 
 /// <summary>
-/// A player with what the game does for live events: it keeps their states, claims what is reached until they end, and lets the server close them
-/// then. The first answer to everything that it asks gets lost. What each event has brought is written down.
+/// A player's game, as far as live events are concerned: it keeps their states, claims rewards until the events end, and then lets the server close
+/// them. The first response to each request is lost. All rewards are recorded by event.
 /// </summary>
 internal sealed class EventGame(PlayedGame game)
 {
@@ -21,7 +21,7 @@ internal sealed class EventGame(PlayedGame game)
     public IEnumerable<string> Joined =>
         Player.GetAllEventsStateBase(includeOld: false).Where(any => !any.state.m_Claimed).Select(any => any.def!.m_TemplateId!);
 
-    /// <summary>Ended events whose reward was right.</summary>
+    /// <summary>The number of ended events with the right reward, by template.</summary>
     public Dictionary<string, int> Settled { get; } = [];
 
     public static async Task<EventGame> Begin(TestServer server, int level)
@@ -140,7 +140,7 @@ internal sealed class EventGame(PlayedGame game)
         await game.Upload();
     }
 
-    /// <summary>What the definition promises for what the player has done.</summary>
+    /// <summary>Returns the rewards that the definition of an event promises for the player's result.</summary>
     private async Task<List<PurchaseDef.Item>> GetDeserved(string id, IEvent ended)
     {
         var items = new List<PurchaseDef.Item>();
@@ -155,7 +155,7 @@ internal sealed class EventGame(PlayedGame game)
                 if (bonus > 0) items.Add(new(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, bonus));
                 break;
             case ProgressivePurchaseEvent offer:
-                // Nobody has bought the second slot.
+                // The player hasn't bought the second slot.
                 items.AddRange(offer.m_Def!.m_MainProgression![0].f.m_Items!);
                 break;
             case EndlessLoopEvent loop:
@@ -194,7 +194,7 @@ internal sealed class EventGame(PlayedGame game)
         return [.. board.leaderboardTeams!.Zip(board.leaderboardPoints!, (team, points) => (team.id, points))];
     }
 
-    /// <summary>What the player has done in the others is the same on both sides.</summary>
+    /// <summary>Adds events that are new on the server. For all others, the player's progress must be the same on both sides.</summary>
     private static void Adopt<T, TDone>(OrderedDictionary<string, T> own, Dictionary<string, T> sent, Func<T, TDone> getDone)
     {
         foreach (var (id, there) in sent)

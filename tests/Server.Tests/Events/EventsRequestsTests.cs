@@ -56,13 +56,13 @@ public sealed class EventsRequestsTests
         var rewards = await Task.WhenAll(players.Select(player => player.Put<GetEventRewardsResponse>("events/claim")));
         var places = rewards.Select((reply, player) =>
             (joined[player].rankingEvent!.m_State.m_PoolId, Place: reply.rewards![reply.ids!.IndexOf(window)]?.m_IntData![0]));
-        // Ten places bring something.
+        // The first ten places get a reward.
         Assert.All(places.Where(any => any.Place != null).GroupBy(any => any.m_PoolId), pool =>
             Assert.Equal(Enumerable.Range(1, Math.Min(10, joined.Count(any => any.rankingEvent!.m_State.m_PoolId == pool.Key))),
                 pool.Select(any => any.Place!.Value).Order()));
     }
 
-    /// <summary>The next version of the game may call it something else, or have none like it.</summary>
+    /// <summary>The next version of the content may have renamed or removed the event.</summary>
     [Theory, OnSqlite]
     public async Task AContestIsPaidThatTheContentKnowsNoMore(DatabaseKind kind)
     {

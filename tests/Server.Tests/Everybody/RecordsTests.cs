@@ -64,11 +64,11 @@ public sealed class RecordsTests
         Assert.DoesNotContain(HttpStatusCode.TooManyRequests, statuses.Take(90));
     }
 
-    /// <summary>A hundred long ones at once would take all memory.</summary>
+    /// <summary>A hundred large documents at once would use up all memory.</summary>
     [Theory, OnSqlite]
     public async Task APlayerSendsOneDocumentAtATime(DatabaseKind kind)
     {
-        // The controls of tests read every request whole.
+        // The test controls would read each request completely.
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true, HasTestControls = false });
         var player = await server.SignUp();
         var connections = new List<(NetworkStream Stream, Task<string?> Status)>();

@@ -21,7 +21,7 @@ public sealed class FriendsTests
         Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Post, $"players/self/friends/{ben.Id}/add"));
         var received = Assert.Single((await ben.Get<FriendRequestsResponse>("players/self/friend-requests")).friendRequestsReceived!);
         Assert.Equal((request.id, anna.Id), (received.id, received.profile?.uId));
-        // Only who was asked can answer.
+        // Only the player who received the request can accept it.
         Assert.Equal(HttpStatusCode.NotFound, await anna.Try(HttpMethod.Post, $"players/self/friend-requests/{request.id}/resolve?accept=True"));
 
         await ben.Post<object>($"players/self/friend-requests/{request.id}/resolve?accept=True");
@@ -52,7 +52,7 @@ public sealed class FriendsTests
         Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Post, $"players/self/friends/{anna.Id}/add"));
         Assert.Equal(HttpStatusCode.NotFound, await anna.Try(HttpMethod.Post, "players/self/friends/nobody/add"));
 
-        // At the same time, too.
+        // Two players can also send each other a request at the same time.
         await Task.WhenAll(anna.Try(HttpMethod.Post, $"players/self/friends/{ben.Id}/add"),
             ben.Try(HttpMethod.Post, $"players/self/friends/{anna.Id}/add"));
         await Task.WhenAll(anna.Try(HttpMethod.Post, $"players/self/friends/{ben.Id}/add"),
@@ -69,7 +69,7 @@ public sealed class FriendsTests
         });
         Assert.Equal(HttpStatusCode.PreconditionFailed,
             await anna.Try(HttpMethod.Post, $"players/self/friend-requests/{request.id}/resolve?accept=True"));
-        // It is still there when there is room again.
+        // The request can still be accepted when there is room again.
         await anna.Post<object>($"players/self/friends/{ben.Id}/remove");
         await anna.Post<object>($"players/self/friend-requests/{request.id}/resolve?accept=True");
         Assert.Single(await cleo.Get<List<Profile>>("players/self/friends"));
@@ -131,7 +131,7 @@ public sealed class FriendsTests
             var answers = await Task.WhenAll(
                 anna.Try(HttpMethod.Post, $"players/self/friend-requests/b{round}/resolve?accept=True"),
                 ben.Try(HttpMethod.Post, $"players/self/friend-requests/a{round}/resolve?accept=True"));
-            // The slower one may find that there is nothing left to answer.
+            // The slower one may find that there is no request left to accept.
             Assert.Contains(HttpStatusCode.OK, answers);
             Assert.All(answers, answer => Assert.True(answer is HttpStatusCode.OK or HttpStatusCode.NotFound, $"{answer}"));
             Assert.Equal([ben.Id], (await anna.Get<List<Profile>>("players/self/friends")).Select(profile => profile.uId));

@@ -22,11 +22,11 @@ public sealed class GalleryRequestsTests
         Assert.Equal((1, 1, 1), (first.aiTickets, again.aiTickets, other.aiTickets));
         Assert.Equal(first.generationId, again.generationId);
         Assert.NotEqual(first.generationId, other.generationId);
-        // It was granted with the ticket, and only once.
+        // The reward came with the first picture, and only once.
         Assert.Equal(1000, first.serverEvent!.m_PurchaseDef!.m_Items![0].m_Amount);
         Assert.Null(again.serverEvent ?? other.serverEvent);
 
-        // Whoever is interrupted decides at the next login.
+        // If the game is closed before the player has decided, they can do so after the next login.
         var session = await player.OpenSession();
         Assert.Equal((other.generationId, other.imageUrl, 1),
             (session.pendingImageGeneration?.generationId, session.pendingImageGeneration?.imageUrl, session.player!.m_RealAITickets));
@@ -76,7 +76,7 @@ public sealed class GalleryRequestsTests
             (HttpStatusCode.BadRequest, new() { favouritesChanged = true, favourites = [] }),
             (HttpStatusCode.BadRequest, new() { favouritesChanged = true, favourites = [foreign] }),
             (HttpStatusCode.BadRequest, new() { favouritesChanged = true, favourites = [jewels[0], jewels[0]] }),
-            // Only what is named as changed counts.
+            // Only the parts that are marked as changed are used.
             (HttpStatusCode.OK, new() { galleryChanged = true, galleryId = "premade_7", favourites = [foreign] }),
             (HttpStatusCode.OK, new() { galleryId = "somebody-elses", favouritesChanged = true, favourites = [jewels[1], jewels[0]] }),
         ];

@@ -50,7 +50,7 @@ public sealed class JewelsRequestsTests
         Assert.Equal(0, jewel.GetJewelCustomizationData(0).equippedIdx);
         Assert.True(document.m_RealCustomizationCurrency < 1000);
 
-        // One thing that cannot be had, and nothing is changed or paid.
+        // If one part of the request isn't available, nothing is changed or paid.
         wish.customizationEquipments = new() { [0] = 1 };
         wish.skyboxId = 999;
         Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Post, Dress, wish));

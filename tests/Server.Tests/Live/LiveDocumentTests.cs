@@ -20,7 +20,7 @@ public sealed class LiveDocumentTests
         Assert.True(await versions.MoveNextAsync());
         Assert.Equal("tablet", versions.Current.lastDeviceId);
 
-        // It has been updated before this one, which has to hear of that, and must not claim the player back.
+        // The game on the tablet is newer. This one must learn that, and must not take the player back.
         sameOnTablet.Build = "GOOGLE_1.0.1";
         await using var versionsOnTablet = sameOnTablet.Listen<Notification>($"cloud/listen/notifications/{player.Id}").GetAsyncEnumerator();
         Assert.True(await versionsOnTablet.MoveNextAsync());
@@ -28,7 +28,7 @@ public sealed class LiveDocumentTests
         Assert.Equal("GOOGLE_1.0.1", versions.Current.lastBuild);
     }
 
-    /// <summary>A program that comes back again and again, because its connection breaks, does not leave more and more behind.</summary>
+    /// <summary>If a game reconnects again and again, its old streams must not accumulate.</summary>
     [Theory, OnSqlite]
     public async Task OnlyTheLatestStreamsOfAPlayerGoOn(DatabaseKind kind)
     {

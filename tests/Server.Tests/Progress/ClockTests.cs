@@ -2,7 +2,7 @@ using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
 namespace Starveil.Backend.Tests.Progress;
 
-/// <summary>Time brings rewards, so nobody may live through the same hours twice, or through years in which they did not play yet.</summary>
+/// <summary>Players earn rewards over time, so they must not use the same hours twice, or claim years before they began to play.</summary>
 public sealed class ClockTests
 {
     [Fact]
@@ -17,7 +17,7 @@ public sealed class ClockTests
         Assert.True(await game.Validate() is { hasErrors: true, clockTampering: true });
     }
 
-    /// <summary>The clock goes back in steps that are small enough each, or behind a journal that was refused at its end.</summary>
+    /// <summary>Tries to set the clock back in small steps, and after a journal of which only the end was rejected.</summary>
     [Fact]
     public async Task NobodyGoesBackStepByStep()
     {

@@ -31,10 +31,10 @@ internal sealed class PlayedGame
         Rules.StartSession("GOOGLE_1.0.0", player.DeviceId, "", "en", "", null, document.abSelection, out _);
     }
 
-    /// <summary>The device's, which is the server's until somebody moves it.</summary>
+    /// <summary>The clock of the device, which is the server's unless a test changes it.</summary>
     public TimeProvider Clock { get; set; }
 
-    /// <summary>The rules go by the device's clock, whoever asks for them.</summary>
+    /// <summary>The rules, which always use the clock of the device.</summary>
     public GameLogicManager Rules
     {
         get
@@ -51,12 +51,12 @@ internal sealed class PlayedGame
     public static async Task<PlayedGame> Begin(TestServer server, int seed = 0)
     {
         var player = await server.SignUp();
-        // Of jewels for deeds only the live document tells, to which nobody listens here.
+        // Gives the player the jewels for achievements in advance. They are announced only in the live document, which this game doesn't read.
         await server.Change(player.Id, change => change.Notes.GivenJewels.AddRange(GameContent.Definitions.m_Jewels.Keys));
         return new PlayedGame(server, player, (await player.OpenSession()).player!, seed);
     }
 
-    /// <summary>The game starts anew, with this document.</summary>
+    /// <summary>Restarts the game with this document.</summary>
     public void Install(PlayerData document)
     {
         GameClock.Source = Clock;
@@ -85,7 +85,7 @@ internal sealed class PlayedGame
         Assert.Equal("", Rules.StartSimulation(boosters, Document.abSelection).error);
     }
 
-    /// <summary>Sends everything that can be checked. Of the answers that get lost the game only knows that there was none.</summary>
+    /// <summary>Sends everything that can be validated. If a response is lost, the game only knows that there was none.</summary>
     public async Task Upload(Func<bool>? loses = null)
     {
         while (GetBatch() is { Count: > 0 } batch)
@@ -142,7 +142,7 @@ internal sealed class PlayedGame
         return Journal.GetRange(0, start >= 0 ? start : Journal.Count);
     }
 
-    /// <summary>Tokens do not hold as long as careers.</summary>
+    /// <summary>Signs in again if the token has expired.</summary>
     private async Task<TestPlayer> SignIn()
     {
         if (m_Server.Clock.GetUtcNow() - m_SignedIn > TimeSpan.FromMinutes(30)) await m_Player.Login();

@@ -6,7 +6,7 @@ namespace Starveil.Backend.Tests.Progress;
 
 public sealed class ProgressTests
 {
-    /// <summary>Every second answer gets lost, and now and then the game is closed before it can ask again.</summary>
+    /// <summary>Every second response is lost, and now and then the game is closed before it can try again.</summary>
     [Theory, OnSqlite, OnPostgres]
     public async Task WhateverGetsLostGameAndServerEndOnEqualDocuments(DatabaseKind kind)
     {
@@ -29,7 +29,9 @@ public sealed class ProgressTests
         }
     }
 
-    /// <summary>What a journal may say is tried in the rules. Here somebody changes what the game sends, and gets the truth back.</summary>
+    /// <summary>
+    /// Forged journals are covered by the tests of the rules. Here, the game's own data is forged, and the server returns the right document.
+    /// </summary>
     [Fact]
     public async Task MoreThanTheJournalExplainsIsRefusedAndTheServersDocumentComesBack()
     {
@@ -58,7 +60,7 @@ public sealed class ProgressTests
             var verdict = await game.Validate();
             Assert.True(verdict is { hasErrors: true, clockTampering: false }, what);
             Assert.Equal(Balances.Of(MessageJson.FromJson<PlayerData>(honest)), Balances.Of(verdict.playerData!));
-            // The answer got lost.
+            // The response was lost.
             Assert.True((await game.Validate()).hasErrors);
 
             game.Journal.Clear();
@@ -81,7 +83,7 @@ public sealed class ProgressTests
         game.Rules.SetGameIntroFlag(true);
         Assert.True(await game.Validate() is { hasErrors: true, clockTampering: true });
 
-        // That did not become the time from which the server counts.
+        // The server must not use the wrong time as the start for later entries.
         game.Journal.Clear();
         game.Clock = server.Clock;
         game.PlayLevel();
@@ -103,7 +105,7 @@ public sealed class ProgressTests
         game.Rules.SetGameIntroFlag(true);
         await game.Upload();
 
-        // From now on the game knows it.
+        // The game knows the new amount from now on.
         game.Document.m_RealSoftCurrency += 100;
         server.Clock.Advance(TimeSpan.FromSeconds(1));
         game.Rules.SetGameIntroFlag(true);
@@ -127,7 +129,7 @@ public sealed class ProgressTests
         game.SetName("Zoë");
 
         Assert.Equal(HttpStatusCode.OK, await first.Recover());
-        // The answer got lost. The game was closed, so the open level is lost, too.
+        // The response was lost. The game was closed, so the running level is lost, too.
         first.Install(game);
         first.StartLevel();
         Assert.Equal(HttpStatusCode.OK, await first.Recover());
@@ -136,7 +138,7 @@ public sealed class ProgressTests
         Assert.Equal(Balances.Of(game), Balances.Of(taken));
         Assert.Equal((game.id, "Zoë", true, -1), (taken.id, taken.m_Username, taken.m_Playing, taken.m_Streak));
         Assert.Equal((0, 0), (taken.m_SubscribedGenericEvents.Count, taken.m_PendingServerEventsToValidate.Count));
-        // The jewel is the player's own work. Only its certificate was the other server's.
+        // The player crafted the jewel themselves. Only its certificate came from the other server.
         Assert.Equal(25, taken.GetJewelData(Assert.Single(taken.m_FavouriteJewels))!.defId);
         Assert.DoesNotContain(taken.m_Jewels, jewel => jewel.IsCollectible());
         Assert.InRange(taken.m_RealCollectionValue, 1, 100_000);
@@ -189,7 +191,7 @@ public sealed class ProgressTests
             await player.Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = text }));
     }
 
-    /// <summary>Nobody cheats at home, so it was a fault of ours.</summary>
+    /// <summary>Nobody cheats on a server at home, so a difference must be a bug in the game or the server.</summary>
     [Fact]
     public async Task AtHomeTheGameIsRight()
     {

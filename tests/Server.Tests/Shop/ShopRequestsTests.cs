@@ -66,7 +66,7 @@ public sealed class ShopRequestsTests
             .Concat(await ben.Get<List<PendingServerEvents>>("players/self/rewards"));
         Assert.Equal("Apprentice_Case", Assert.Single(grants).m_PurchaseDef!.m_Id);
 
-        // Whoever has it is not offered it again. But what was paid for is given, whatever came in between.
+        // A player who owns the offer can't buy it again. But if they have paid, they get it, whatever happened in between.
         await anna.Post<PendingServerEvents>("shop/google/purchase", Pay("apprentice_case"));
         await server.Change(anna.Id, change => change.Document.m_PendingServerEventsToValidate.Clear());
         Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Get, "shop/purchases/Apprentice_Case?source=test"));
@@ -121,7 +121,7 @@ public sealed class ShopRequestsTests
         Assert.Equal(["stairs-1", "Stairs_A"], first.m_StringData!);
         Assert.Empty(first.m_PurchaseDef!.m_Items!);
 
-        // The game has not heard of that yet. Its store would deliver it again, so whoever pays twice must have used two devices.
+        // The game doesn't know about the purchase yet. Its store would deliver it again, so a player who pays twice must have used two devices.
         Assert.Equal(HttpStatusCode.OK, await Check("Stairs_A", "stairs-1"));
         var second = await player.Post<PendingServerEvents>("shop/google/purchase", Pay("stairs_a"));
         Assert.Equal(SERVER_EVENTS.SERVER_ITEM, second.m_Event);

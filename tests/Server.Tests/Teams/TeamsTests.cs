@@ -47,7 +47,7 @@ public sealed class TeamsTests
         Assert.Contains("TEAM_KICK", (await cleo.Get<NotificationsResponse>("notifications/self")).notification!.timestamps!.Keys);
         Assert.Equal(HttpStatusCode.Forbidden, await cleo.Try(HttpMethod.Get, "teams/current/messages"));
 
-        // The next in rank leads, and the last one closes the door.
+        // The member with the next highest role becomes the leader. When the last one leaves, the team is deleted.
         await anna.Post<object>("teams/current/leave");
         Assert.Equal(Role.LEADER, (await ben.Get<Team>("teams")).members[ben.Id].role);
         Assert.Equal(["TID_MEMBER_JOIN", "TID_MEMBER_JOIN", "TID_ROLE_COLEADER", "TID_MEMBER_KICK", "TID_MEMBER_LEAVE", "TID_ROLE_LEADER"],
@@ -107,13 +107,13 @@ public sealed class TeamsTests
         var request = await asker.Post<TeamEvent>("teams/current/events/self/request-lives");
         Assert.Equal(HttpStatusCode.Forbidden, await asker.Try(HttpMethod.Post, "teams/current/events/self/request-lives"));
         Assert.Equal(HttpStatusCode.Forbidden, await asker.Try(HttpMethod.Put, $"teams/current/events/{asker.Id}/request-lives"));
-        // Five are enough, however many come at once.
+        // Only five helps are accepted, even if more arrive at the same time.
         var helps = await Task.WhenAll(players[1..].Select(player => player.Try(HttpMethod.Put, $"teams/current/events/{asker.Id}/request-lives")));
         Assert.Equal((5, 1), (helps.Count(status => status == HttpStatusCode.OK), helps.Count(status => status == HttpStatusCode.Forbidden)));
         var line = Assert.Single(await asker.Get<List<TeamEvent>>($"teams/current/events?lastUpdateTime={request.updateTime}"));
         Assert.Equal((request.id, MAX_COUNTER, MAX_COUNTER), (line.id, line.counter, line.memberIds!.Count));
 
-        // The game takes them from the news, and the document has the same.
+        // The game gets the lives from the notifications, and they are in the document, too.
         var gifts = (await asker.Get<NotificationsResponse>("notifications/self")).notification!.notifications!;
         var document = (await asker.OpenSession()).player!;
         Assert.Equal(gifts.Select(gift => (gift.id, gift.payload)).Order(),

@@ -20,7 +20,7 @@ public sealed class TownTests
         var faces = await anna.Get<List<Profile>>("players/populars");
         Assert.Equal(30, faces.Count);
         Assert.All(faces, face => Assert.True(face.HasOpenGallery() && face.visuals!.m_GalleryId != null));
-        // Their profiles tell of all that they must have done.
+        // The statistics in their profiles are consistent.
         Assert.All(faces, face => Assert.InRange(face.favouriteJewels!.Count, 0, face.stats!.m_Jewels));
         Assert.All(faces, face => Assert.InRange(face.stats!.m_FistTimeWins, 1, face.level - 1));
         Assert.Equal(faces.Select(face => face.uId), (await anna.Get<List<Profile>>("players/populars")).Select(face => face.uId));
@@ -82,12 +82,12 @@ public sealed class TownTests
         var teams = (await anna.Get<SVPaginatedPayload<Team>>("teams/list?level=30&location=GB&page=1")).records!;
         var team = await anna.Post<Team>($"teams/{teams.First(team => team.type == Global.TEAM_TYPE.OPEN).id}/join", new JoinTeamRequest(null));
 
-        // Whoever comes in hears what has been said these days, before the line that tells of them.
+        // A new member gets the messages of the last days, followed by the one about joining.
         var heard = (await anna.Get<DetailedTeamResponse>($"teams/{team.id}?detailed=true")).chat!.OrderBy(line => line.creationTime).ToList();
         Assert.InRange(heard.Count(line => line.type == TeamEventType.MESSAGE), 3, 15);
         Assert.Equal(anna.Id, heard[^1].userId);
 
-        // Four weeks of talk, looked at every other day: a few lines a day, and none of them twice.
+        // Four weeks of messages, loaded every two days: a few per day, and none of them twice.
         List<TeamEvent> talk = [];
         for (var day = 0; day < 28; day += 2)
         {
@@ -132,14 +132,14 @@ public sealed class TownTests
         Assert.Contains(anna.Id, (await anna.Get<Team>("teams")).members.Keys);
         Assert.Equal(9, (await ben.Get<Team>("teams")).members.Count);
 
-        // Without players there is no team, and the town's own ones stay.
+        // A team that players have founded is deleted when the last one leaves. The town's own teams stay.
         await ben.Post<object>("teams/current/leave");
         await anna.Post<object>("teams/current/leave");
         Assert.Equal(System.Net.HttpStatusCode.NotFound, await ben.Try(HttpMethod.Get, $"teams/{own.id}"));
         Assert.Equal(closed.members.Keys.Order(), (await ben.Get<Team>($"teams/{closed.id}")).members.Keys.Order());
     }
 
-    /// <summary>Without somebody to lead it, nobody could let anyone in or send anyone away.</summary>
+    /// <summary>If the team had no leader, nobody could accept or remove members.</summary>
     [Theory, OnSqlite]
     public async Task ATeamThatPlayersHaveFilledIsLedByOneOfThem(DatabaseKind kind)
     {

@@ -2,7 +2,7 @@ namespace Starveil.App;
 
 public static class AudioFadeUtility
 {
-    /// <summary>Steps that change the volume of a source evenly, in game time.</summary>
+    /// <summary>Changes the volume of a source evenly, in game time.</summary>
     public static IEnumerator FadeVolume(SoundSource source, float duration, float targetVolume)
     {
         var (start, time) = (source.Volume, 0f);

@@ -2,7 +2,7 @@ using Starveil.Audio;
 
 namespace Starveil.App;
 
-/// <summary>Plays sounds of an animated object. Its animations ask for them by name.</summary>
+/// <summary>Plays the sounds of an animated object, whose animations ask for them by name.</summary>
 public sealed class AudioHandler : Component
 {
     private AudioManager? m_AudioManager;
@@ -19,6 +19,6 @@ public sealed class AudioHandler : Component
 
     public void PlayJewelSound(string name) => PlaySound(name);
 
-    /// <summary>Animations call it, and nothing is to be heard of it.</summary>
+    /// <summary>Animations call this, but it has no effect.</summary>
     public void CallPitchUpBend(float amount) { }
 }

@@ -2,12 +2,12 @@ using Starveil.Audio;
 
 namespace Starveil.App;
 
-/// <summary>The effects: a pool of sources, of which those with the same volume and pitch are shared.</summary>
+/// <summary>Sound effects. They play on a pool of sources, and effects with the same volume and pitch share a source.</summary>
 public sealed partial class AudioManager
 {
     private const int SoundEffectAudioSourcesCount = 16;
 
-    /// <summary>Seconds that a shared source stays in use after its last sound, because more of them are likely.</summary>
+    /// <summary>Seconds that a shared source is kept after its last sound, because more sounds like it are likely.</summary>
     private const double SharedSourceStays = 20;
 
     private readonly Dictionary<SoundEffectId, SoundEffectDefinition> m_SoundEffects = [];
@@ -18,7 +18,7 @@ public sealed partial class AudioManager
     private readonly Dictionary<int, double> m_CooldownTimes = [];
     private int m_LastLoopedHandle;
 
-    /// <summary>The effects that can be played by their ids. It is read at the start.</summary>
+    /// <summary>The effects that can be played by id. Read once, at the start.</summary>
     public IReadOnlyList<SoundEffectDefinition> m_SoundEffectDatabase { get; set; } =
         [.. SoundBook.Effects.Select(effect => new SoundEffectDefinition(effect.Id, effect))];
 
@@ -63,7 +63,7 @@ public sealed partial class AudioManager
         ReleaseAudioSource(source);
     }
 
-    /// <summary>Plays a sound over and over for some seconds. It fades out over the last part of them, given as a fraction.</summary>
+    /// <summary>Loops a sound for the given seconds. The fade-out at the end is a fraction of that time.</summary>
     public void PlaySoundEffectWithDuration(SoundEffectId id, float duration, float fadeOut)
     {
         if (m_SoundEffects.TryGetValue(id, out var effect)) PlaySoundEffectWithDuration(effect.clip, duration, effect.volume, fadeOut);
@@ -81,7 +81,7 @@ public sealed partial class AudioManager
         StartRoutine(FadeOutAndRelease(PlayLoop(samples, volume), duration - fade, fade));
     }
 
-    /// <summary>Plays a sound unless one with the same key was played less than so many seconds ago.</summary>
+    /// <summary>Plays a sound unless one with the same key was played within the cooldown, in seconds.</summary>
     public void PlaySoundEffectWithCooldown(SoundEffectId id, int cooldownKey, float cooldown)
     {
         if (m_SoundEffects.TryGetValue(id, out var effect)) PlaySoundEffectWithCooldown(effect.clip, cooldownKey, cooldown, effect.volume);
@@ -95,10 +95,10 @@ public sealed partial class AudioManager
         PlaySoundEffect(clip, volume);
     }
 
-    /// <summary>Ends all effects at once, and whatever the manager was about to do.</summary>
+    /// <summary>Stops all effects at once, as well as any fade in progress.</summary>
     public void FreeAllAudioSources()
     {
-        // A change of the music that breaks off here can be asked for again.
+        // A change of music that is interrupted here can be requested again.
         if (m_MusicFade is { IsDone: false }) m_RequestedMusic = BackgroundMusicId.NONE;
         StopRoutines();
         foreach (var source in m_ActiveSources)
@@ -149,7 +149,7 @@ public sealed partial class AudioManager
         var end = World.Clock.UtcNow.AddSeconds(seconds);
         if (m_ReleaseTimes.TryGetValue(source, out var shared))
         {
-            // Whoever played the first sound on it waits longer.
+            // The routine that played the first sound on this source waits longer, then releases it.
             end = end.AddSeconds(SharedSourceStays);
             if (shared.Time < end) shared.Time = end;
             yield break;

@@ -68,7 +68,7 @@ public sealed partial class AudioManager
 
     public enum BackgroundMusicId { NONE = 0, MENU = 1, GAMEPLAY = 2, COUNT = 3 }
 
-    /// <summary>Names a looped sound for the one who stops it; -1 when none was started.</summary>
+    /// <summary>Identifies a looped sound, so that it can be stopped; -1 if none was started.</summary>
     public readonly record struct LoopedSoundHandle(int Id);
 
     public sealed record SoundEffectDefinition(SoundEffectId type, SoundClip clip, float volume = 0.5f);

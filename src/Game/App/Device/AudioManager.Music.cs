@@ -9,17 +9,17 @@ public sealed partial class AudioManager
     private SoundSource m_BackgroundMusicAudioSource = null!;
     private Routine? m_MusicFade;
 
-    /// <summary>The music that plays or is on its way.</summary>
+    /// <summary>The music that is playing or fading in.</summary>
     private BackgroundMusicId m_RequestedMusic;
 
     /// <summary>The volume of the music when nothing fades.</summary>
     private float m_MusicVolume = Volume;
 
-    /// <summary>The music by its ids. It is read at the start.</summary>
+    /// <summary>The music that can be played by id. Read once, at the start.</summary>
     public IReadOnlyList<BackgroundMusicDefinition> m_BackgroundMusicDatabase { get; set; } =
         [new(BackgroundMusicId.MENU, MenuMusic.Song), new(BackgroundMusicId.GAMEPLAY, GameplayMusic.Song)];
 
-    /// <summary>Changes the music, which also ends all effects. The one that is asked for already goes on untouched.</summary>
+    /// <summary>Changes the music and stops all effects. Does nothing if that music is already playing or fading in.</summary>
     public void PlayBackgroundMusic(BackgroundMusicId id, float fadeTime)
     {
         if (id == m_RequestedMusic || !m_BackgroundMusic.TryGetValue(id, out var music)) return;
@@ -50,7 +50,7 @@ public sealed partial class AudioManager
     private IEnumerator CrossFadeMusic(BackgroundMusicDefinition music, float fadeTime)
     {
         var source = m_BackgroundMusicAudioSource;
-        // Its own track is still there when the player turns back at once.
+        // If the player turns back at once, the source still plays this track and only has to fade in again.
         if (!source.IsPlaying || source.Clip != Next(music.clip))
         {
             if (fadeTime > 0) yield return AudioFadeUtility.FadeVolume(source, fadeTime / 2, 0);

@@ -2,20 +2,19 @@ using Starveil.Audio;
 
 namespace Starveil.App;
 
-/// <summary>Plays every sound of the game: one music at a time, and effects by their names.</summary>
+/// <summary>Plays every sound of the game: one music track at a time, and effects by id.</summary>
 public sealed partial class AudioManager : Manager
 {
-    // Sounds are made as loud as they should be and played at half volume, so that there is room to lift one out.
+    // Sounds are computed at their final loudness and played at half volume, which leaves headroom to make one stand out.
     private const float Volume = 0.5f, NormalDecibels = 6;
 
     private readonly SoundGroup m_MusicGroup = new() { Decibels = NormalDecibels };
     private readonly SoundGroup m_EffectsGroup = new() { Decibels = NormalDecibels };
     private SettingsManager m_SettingsManager = null!;
 
-    /// <summary>Tells of calls that cannot have been meant.</summary>
+    /// <summary>Whether to log calls that are probably mistakes, such as stopping a sound twice.</summary>
     public bool m_LogginEnabled { get; set; }
 
-    /// <summary>The sounds themselves.</summary>
     public SoundLibrary Library { get; private set; } = null!;
 
     protected override string TimeLabel => "01_AudioManager";
@@ -32,7 +31,7 @@ public sealed partial class AudioManager : Manager
         StartMusic();
         StartEffects();
         Library = new SoundLibrary(PersistentManagers.Instance.DataFolder.PathOf("sounds"));
-        // In the order in which they are needed. Where there is no loudspeaker, the work would be for nobody.
+        // In the order in which they are needed. Without an audio device, nobody would hear them, so they are not computed.
         if (World.Sound.IsHeard) Library.PrepareInBackground([.. SoundBook.Effects, .. SoundBook.Songs, .. SoundBook.BoardEffects]);
         EnableMusic(m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.MUSIC));
         EnableSFX(m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.SOUND));

@@ -12,6 +12,6 @@ public static class AudioShortcuts
     public static void PlaySoundEffect(SoundClip? clip) => Manager.PlaySoundEffect(clip, 0.5f);
     public static LoopedSoundHandle PlaySoundEffectLooped(SoundEffectId id) => Manager.PlaySoundEffectLooped(id);
 
-    /// <summary>Also for whoever cleans up when the program has ended, and all sounds with it.</summary>
+    /// <summary>Safe to call during clean-up after the program has ended, when all sounds have stopped anyway.</summary>
     public static void StopSoundEffectLooped(LoopedSoundHandle handle) => PersistentManagers.Instance?.m_AudioManager.StopSoundEffectLooped(handle);
 }

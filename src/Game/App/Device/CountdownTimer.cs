@@ -3,12 +3,12 @@ using Starveil.Ui;
 namespace Starveil.App;
 
 /// <summary>
-/// Counts down to a moment: tells its owner every second, and once when the moment has come. It reads the clock, so neither a slow frame nor
-/// a night on the shelf puts it out. Whoever owns one stops it before they go.
+/// Counts down to a moment. Calls back every second, and once when the moment has come. It reads the clock, so slow frames or a night in sleep mode
+/// do not affect it. The owner must stop it before going away.
 /// </summary>
 public sealed class CountdownTimer
 {
-    /// <summary>What is said when the moment has come.</summary>
+    /// <summary>The word that is shown when the countdown is over.</summary>
     public enum CountdownEndState { ENDED, COMPLETED }
 
     private DateTimeOffset m_EndTime = DateTimeOffset.MinValue;
@@ -19,7 +19,7 @@ public sealed class CountdownTimer
 
     private bool HasEnded => m_EndTime <= GameClock.UtcNow;
 
-    /// <summary>Starts the countdown, or gives a running one another goal. The first tick comes within a second.</summary>
+    /// <summary>Starts the countdown, or gives a running one a new end time. The first tick comes within a second.</summary>
     public void Setup(DateTimeOffset endTime, Action? onEnd, Action? onTick, CountdownEndState endState)
     {
         (m_EndTime, m_OnEnd, m_OnTick, m_EndState) = (endTime, onEnd, onTick, endState);
@@ -40,7 +40,7 @@ public sealed class CountdownTimer
         if (PersistentManagers.Instance is { } managers) managers.m_OnTimerEvent -= Tick;
     }
 
-    /// <summary>The time left, and after the end what is said then. Empty when there is no end.</summary>
+    /// <summary>The time left, or the end text when the countdown is over. Empty if there is no end time.</summary>
     public string GetRemainingText() => HasEnded ? GetEndText() : TextFormatter.FormatTimeLeft(m_EndTime) ?? "";
 
     public string GetEndText() => (m_EndState == CountdownEndState.COMPLETED ? LocalizedTexts.Completed : LocalizedTexts.Finished).ToUpperInvariant();
@@ -49,7 +49,7 @@ public sealed class CountdownTimer
     {
         m_OnTick?.Invoke();
         if (!HasEnded) return;
-        // First, because the owner may begin the next countdown at the end of this one.
+        // Stop first, because the callback may start the next countdown.
         Stop();
         m_OnEnd?.Invoke();
     }

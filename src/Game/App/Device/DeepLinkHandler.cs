@@ -1,13 +1,13 @@
 namespace Starveil.App;
 
-/// <summary>Remembers who has recommended the game to the player, for the day they sign up.</summary>
+/// <summary>Remembers the code of the player who recommended the game, until this player signs up.</summary>
 public static class DeepLinkHandler
 {
     private const string ReferralKey = "DPReferralParam";
 
     private static Preferences Preferences => PersistentManagers.Instance.Preferences;
 
-    /// <summary>Takes the code out of a link that has led to the game. The first one counts.</summary>
+    /// <summary>Stores the referral code of a link that opened the game. Only the first code counts.</summary>
     public static void HandleReferalCode(string? code)
     {
         if (string.IsNullOrEmpty(code)) return;
@@ -17,6 +17,6 @@ public static class DeepLinkHandler
         Preferences.Save();
     }
 
-    /// <summary>Empty when nobody has.</summary>
+    /// <summary>The stored referral code; empty if there is none.</summary>
     public static string GetDeepLinkReferralParam() => Preferences.GetText(ReferralKey);
 }

@@ -8,8 +8,8 @@ public static class DeviceIdentity
     private const string IdKey = "deviceId";
 
     /// <summary>
-    /// Made up once and kept for good, because guests are known by it. It says nothing about the device, so that nobody can follow the
-    /// player from one program to another.
+    /// Generated once and kept for good, because the server recognises guests by it. It is random, so it cannot be used to track the player across
+    /// programs.
     /// </summary>
     public static string UniqueId
     {
@@ -28,7 +28,7 @@ public static class DeviceIdentity
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
 
-    /// <summary>Two letters, such as BR; empty when the device does not tell.</summary>
+    /// <summary>Two letters, such as BR; empty if the device does not report a country.</summary>
     public static string Country =>
         PersistentManagers.Instance.World.Device.Language.Split('-') is [_, .., { Length: 2 } country] ? country.ToUpperInvariant() : "";
 }

@@ -1,8 +1,7 @@
 namespace Starveil.App;
 
 /// <summary>
-/// The switch for everything that the player does with pointer and keys, off until the game is ready; and a second block that the ordinary
-/// switch cannot lift.
+/// The switch for all pointer and keyboard input, which is off until the game is ready. A second, hard block cannot be lifted by the ordinary switch.
 /// </summary>
 public sealed class InputManager : Manager
 {
@@ -38,7 +37,7 @@ public sealed class InputManager : Manager
         Apply();
     }
 
-    /// <summary>Lets the player answer a question that stands in front of everything, whatever the switches say.</summary>
+    /// <summary>Until disposed, lets the player answer a question in front of everything else, even if input is disabled or blocked.</summary>
     public IDisposable LetAnswer() => m_Questions.Take(nameof(LetAnswer));
 
     protected override void OnCreated()

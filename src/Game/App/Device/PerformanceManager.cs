@@ -1,19 +1,19 @@
 namespace Starveil.App;
 
 /// <summary>
-/// Fits the cost of the picture to the device while the player looks at a settled screen: 30 or 60 frames a second by what drawing takes, and
-/// a coarser or finer 3D world by the frames that really come.
+/// Adapts the cost of rendering to the device while the screen is settled: 30 or 60 frames a second, depending on how long drawing takes, and a
+/// coarser or finer 3D world, depending on the frame rate that is really reached.
 /// </summary>
 public sealed class PerformanceManager : Singleton<PerformanceManager>
 {
     /// <param name="Target">Frames a second to aim at.</param>
-    /// <param name="Demotion">Fewer than these make the 3D world coarser.</param>
-    /// <param name="Promotion">More than these make it finer again.</param>
+    /// <param name="Demotion">Below this frame rate, the 3D world becomes coarser.</param>
+    /// <param name="Promotion">Above this frame rate, the 3D world becomes finer again.</param>
     private sealed record Profile(int Target, int Demotion, int Promotion);
 
     private static readonly Profile Low = new(30, 25, 28), High = new(60, 45, 55);
 
-    // Drawing that could go on 120 times a second earns 60 frames; drawing that cannot keep up with 60 falls back to 30.
+    // Milliseconds. Drawing that would be fast enough for 120 frames a second earns 60; drawing that is too slow for 60 falls back to 30.
     private const double EarnsHigh = 1000.0 / 120, LosesHigh = 1000.0 / 60;
 
     private const float SmallestScale = 0.5f, ScaleStep = 0.05f;
@@ -24,7 +24,7 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
     private Profile m_Profile = Low;
     private bool m_HasFocus = true;
 
-    // The running window.
+    // The current measuring window.
     private int m_FrameCount;
     private float m_MeasureTime;
     private int m_DrawCount;
@@ -39,10 +39,10 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
     /// <summary>Raised with the new scale.</summary>
     public event Action<float>? OnResolutionScaleChanged;
 
-    /// <summary>The frames a second of the last half second.</summary>
+    /// <summary>The frame rate, averaged over the last half second.</summary>
     public float CurrentSmoothedFps { get; private set; }
 
-    /// <summary>How finely the 3D world is drawn; 1 is as finely as it gets.</summary>
+    /// <summary>The resolution of the 3D world, where 1 is the full one.</summary>
     public float CurrentResolutionScale => World.Display.ResolutionScale;
 
     // Input is off while something loads or changes.
@@ -50,10 +50,10 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
 
     public int GetCurrentTargetFramerate() => m_Profile.Target;
 
-    /// <summary>For the display of the developers.</summary>
+    /// <summary>Whether drawing times are available, for the developers' display.</summary>
     public string FrameTimmingsEnabled() => m_AverageDrawTime == null ? "Unsupported" : "Supported";
 
-    /// <summary>Tells the present scale again, for effects that have just begun.</summary>
+    /// <summary>Raises the event with the present scale, for effects that have just been created.</summary>
     public void TriggerResolutionChangeUpdate() => OnResolutionScaleChanged?.Invoke(CurrentResolutionScale);
 
     public void ResetQuality() => SetResolutionScale(1);
@@ -117,7 +117,7 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
     private void ChangeScale(float step)
     {
         m_PromoteTimer = m_DemoteTimer = 0;
-        // Rounded, so that steps down and up again meet.
+        // Rounded, so that steps down and up again give the same values.
         var scale = MathF.Round(Math.Clamp(CurrentResolutionScale + step, SmallestScale, 1), 2);
         if (scale == CurrentResolutionScale) return;
         SetResolutionScale(scale);

@@ -5,7 +5,9 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>Lets the device call the player back to the game: when their lives are full, after days away, and at moments of live events.</summary>
+/// <summary>
+/// Schedules notifications that call the player back to the game: when their lives are full, after days away, and during live events.
+/// </summary>
 public sealed class ScheduleNotificationsManager : Manager
 {
     public const string NOTIFICATION_FULL_LIVES = "notification_full_lives", NOTIFICATION_FULL_LIKES = "notification_full_likes",
@@ -24,7 +26,7 @@ public sealed class ScheduleNotificationsManager : Manager
     private static PlayerData Player => GameUtils.PlayerData;
     private Notifications Device => World.Device.Notifications;
 
-    /// <summary>Both the player and the device want them, and somebody plays.</summary>
+    /// <summary>Whether notifications are on in the game and on the device, and a player is loaded.</summary>
     private bool CanSchedule => NotificationsAreEnabled() && NotificationsAreEnabledOnDevice() && Player != null;
 
     public override void AddDependencies() => AddDependency(Managers.m_OrrinDataManager);
@@ -46,7 +48,7 @@ public sealed class ScheduleNotificationsManager : Manager
         FinishInitialization();
     }
 
-    /// <summary>What the player has chosen in the settings.</summary>
+    /// <summary>Whether the player has switched notifications on in the settings.</summary>
     public bool NotificationsAreEnabled() => Managers.Preferences.GetInt(NOTIFICATIONS_ENABLED) > 0;
 
     public bool NotificationsAreEnabledOnDevice() => Device.Permission == NotificationPermission.AUTHORIZED;
@@ -59,17 +61,17 @@ public sealed class ScheduleNotificationsManager : Manager
         else Device.CancelAll();
     }
 
-    /// <summary>For the settings, when the player comes back from those of the device.</summary>
+    /// <summary>Called by the settings when the player returns from the device's own settings.</summary>
     public void GetSettingsWithCallback(Action<NotificationPermission> callback)
     {
         callback(Device.Permission);
         ScheduleAll();
     }
 
-    /// <summary>Another document has become the one that is played.</summary>
+    /// <summary>Schedules everything again for the document that has just been loaded.</summary>
     public void SchedulePlayerNotificationsOnLogin() => ScheduleAll();
 
-    /// <summary>The live events are known, or have changed.</summary>
+    /// <summary>Call this when the live events have been loaded or have changed.</summary>
     public void ScheduleEventsNotifications()
     {
         if (!CanSchedule || !Managers.m_EventManager.m_Initialized) return;
@@ -101,7 +103,7 @@ public sealed class ScheduleNotificationsManager : Manager
         ScheduleEventsNotifications();
     }
 
-    /// <summary>The document lives as long as somebody plays it, so each is listened to once.</summary>
+    /// <summary>Subscribes once to each document. It is discarded when another one is loaded, so there is no need to unsubscribe.</summary>
     private void Follow(PlayerData player)
     {
         if (player == m_Followed) return;
@@ -121,7 +123,7 @@ public sealed class ScheduleNotificationsManager : Manager
         else Schedule(NOTIFICATION_FULL_LIVES, LocalizedTexts.FullLivesRefilledTitle, LocalizedTexts.FullLivesRefilledBody, delay);
     }
 
-    /// <summary>At midnight there are new likes for who has given all of today's.</summary>
+    /// <summary>Players who have given all of today's likes get new ones at midnight.</summary>
     private void ScheduleFullLikesNotification()
     {
         if (!CanSchedule) return;
@@ -145,7 +147,7 @@ public sealed class ScheduleNotificationsManager : Manager
         Schedule(NOTIFICATION_DAYS + days, title, body, delay);
     }
 
-    /// <summary>A streak changes what the later ones say, but not when they say it.</summary>
+    /// <summary>A streak changes what the later notifications say, but not when they arrive.</summary>
     private void RescheduleDaysNotifications()
     {
         if (!CanSchedule) return;

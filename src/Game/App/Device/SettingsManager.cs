@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>What the player has set for this device. Nothing is held here: every question goes to the preferences.</summary>
+/// <summary>The player's settings on this device. Nothing is cached here: every call reads the preferences.</summary>
 public sealed class SettingsManager : Manager
 {
     public enum BoolSetting { UNDEFINED, MUSIC, SOUND, VIBRATION, HINTS, PURCHASES, CHAT, CHEATS, BATTERY_SAVING }
@@ -11,7 +11,7 @@ public sealed class SettingsManager : Manager
 
     private const string LanguageKey = "language";
 
-    // By setting. Players' devices hold them, so they never change.
+    // By setting. These keys are stored on players' devices, so they must never change.
     private static readonly string[] Keys = ["", "music", "sound", "vibration", "hints", "purchases", "chat", "cheats", "battery_saving"];
 
     protected override string TimeLabel => "11_SettingsManager";
@@ -30,7 +30,7 @@ public sealed class SettingsManager : Manager
     public bool GetBoolSetting(BoolSetting setting) => setting switch
     {
         BoolSetting.MUSIC or BoolSetting.SOUND or BoolSetting.VIBRATION or BoolSetting.HINTS => IsOn(setting, otherwise: true),
-        // Without a parental control there is nobody who could forbid them.
+        // Only a parental control can forbid these.
         BoolSetting.PURCHASES or BoolSetting.CHAT => !HasParentalControl || IsOn(setting, otherwise: false),
         BoolSetting.CHEATS or BoolSetting.BATTERY_SAVING => IsOn(setting, otherwise: false),
         _ => false,
@@ -53,7 +53,7 @@ public sealed class SettingsManager : Manager
 
     public void ToggleBoolSetting(BoolSetting setting) => SetBoolSetting(setting, !GetBoolSetting(setting));
 
-    /// <summary>The chosen language, or the one of the device: a <see cref="GameLanguage"/> as a number.</summary>
+    /// <summary>The chosen language, or else that of the device: a <see cref="GameLanguage"/> as a number.</summary>
     public static int GetLanguage() => Managers.Preferences.GetInt(LanguageKey, GetDefaultLanguage().Id);
 
     public static GameLanguage GetLanguage(int id) => LanguageIsSupported(id) ? (GameLanguage)id : GameLanguage.English;
@@ -62,7 +62,7 @@ public sealed class SettingsManager : Manager
 
     public static (int Id, GameLanguage Language) GetDefaultLanguage() => GetDefaultLanguage(Managers.World.Device);
 
-    /// <summary>The language that suits the one of the device best.</summary>
+    /// <summary>The supported language that fits the device's language best.</summary>
     public static (int Id, GameLanguage Language) GetDefaultLanguage(Device device)
     {
         var language = device.Language.Split('-')[0] switch

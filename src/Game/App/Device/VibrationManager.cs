@@ -1,6 +1,6 @@
 namespace Starveil.App;
 
-/// <summary>Short vibrations by what they stand for. A weak one never cuts off a stronger one.</summary>
+/// <summary>Short vibrations, named by what they stand for. A weaker one never interrupts a stronger one.</summary>
 public sealed class VibrationManager : Manager
 {
     public enum VibrationLevel { NONE, LIGHT, MEDIUM, HIGH, OTHER }
@@ -34,12 +34,12 @@ public sealed class VibrationManager : Manager
     public static void PlayBreakPieceVibrationLight() => Play(VibrationLevel.LIGHT, Haptic.LIGHT_IMPACT);
     public static void PlayBreakPieceVibrationMedium() => Play(VibrationLevel.MEDIUM, Haptic.MEDIUM_IMPACT);
 
-    /// <summary>A warning is felt whatever else plays.</summary>
+    /// <summary>Always plays, even during a stronger vibration.</summary>
     public static void PlayWarningVibration() => Device?.Play(Haptic.WARNING);
 
     /// <summary>
-    /// A pattern of vibrations at equal intervals. The callback gives each of them, with true for the first one; it is never called when
-    /// the player has switched vibration off or while a stronger effect plays.
+    /// Runs a pattern of vibrations at equal intervals. The callback plays each of them, and gets true for the first one. It is never called if
+    /// vibration is switched off or a stronger effect is playing.
     /// </summary>
     public static IEnumerator PlayHapticTimeDelay(float startDelay, int times, float delay, VibrationLevel level, Action<bool> callback)
     {
@@ -65,7 +65,7 @@ public sealed class VibrationManager : Manager
         if (Gate.TryPlay(level)) Device?.Play(effect);
     }
 
-    /// <summary>Remembers how strong the last effect was, and lets only a stronger one take its place while it plays.</summary>
+    /// <summary>Remembers how strong the last effect was. While it plays, only a stronger one may replace it.</summary>
     private sealed class VibrationGate
     {
         private VibrationLevel m_Level;

@@ -3,7 +3,7 @@ using Starveil.Analytics;
 
 namespace Starveil.App;
 
-/// <summary>A part of the program that waits at the start for the managers it depends on, and lets others wait for it.</summary>
+/// <summary>A part of the program whose start waits for the managers that it depends on.</summary>
 public abstract class Manager : Component
 {
     private readonly List<Manager> m_PendingDependencies = [];
@@ -12,26 +12,26 @@ public abstract class Manager : Component
     private bool m_Initialized;
     private long m_StartedAt;
 
-    /// <summary>Raised once, when it has finished its start.</summary>
+    /// <summary>Raised once, when this manager has finished its start.</summary>
     public event Action<Manager>? OnInitialized;
 
-    /// <summary>The name under which the time of its start is measured, such as "11_SettingsManager"; null when it is not.</summary>
+    /// <summary>The name under which the duration of the start is reported, such as "11_SettingsManager"; null if it is not reported.</summary>
     protected virtual string? TimeLabel => null;
 
     public bool IsInitialized() => m_Initialized;
 
     public void SetInitializer(ManagersInitializer initializer) => m_Initializer = initializer;
 
-    /// <summary>Names the managers that it waits for, by <see cref="AddDependency"/>.</summary>
+    /// <summary>Registers the managers that this one waits for, by <see cref="AddDependency"/>.</summary>
     public virtual void AddDependencies() { }
 
     /// <summary>
-    /// Does its own work, between <see cref="BeginInitialization"/>, which is called before this returns, and
-    /// <see cref="FinishInitialization"/>, which may come frames later.
+    /// Does the manager's own work. Must call <see cref="BeginInitialization"/> before it returns, and <see cref="FinishInitialization"/> when the
+    /// work is done, which may be frames later.
     /// </summary>
     public abstract void Initialize();
 
-    /// <summary>Starts unless it has started already or still waits for somebody.</summary>
+    /// <summary>Starts the manager, unless it has already started or still waits for a dependency.</summary>
     public void TryInitialize()
     {
         if (m_Started || m_PendingDependencies.Count > 0) return;
@@ -41,7 +41,7 @@ public abstract class Manager : Component
         }
         catch (Exception cause)
         {
-            // The others start nevertheless, and the initializer notices that this one will never finish.
+            // The other managers still start, and the initializer notices that this one will never finish.
             m_Started = true;
             Log.Error($"[{GetType().Name}] Initialization failed: {cause}");
             m_Initializer?.OnManagerFailed(this);
@@ -71,7 +71,7 @@ public abstract class Manager : Component
     {
         if (m_Initialized) return;
         m_Initialized = true;
-        // Whoever waits begins inside the event, so that the initializer always sees somebody at work while there is work.
+        // Dependent managers start inside this event, so that the initializer never finds all managers idle while there is work left.
         OnInitialized?.Invoke(this);
         m_Initializer?.OnManagerInitialized(this);
         SendTime("_Ended", Stopwatch.GetElapsedTime(m_StartedAt));

@@ -1,6 +1,6 @@
 namespace Starveil.App;
 
-/// <summary>Starts managers in the order that their dependencies allow, and ends the program when that order does not exist.</summary>
+/// <summary>Starts managers in the order of their dependencies, and ends the program if there is no such order.</summary>
 public sealed class ManagersInitializer(IReadOnlyList<Manager> managers)
 {
     private readonly List<Manager> m_InitializedManagers = [];
@@ -9,12 +9,12 @@ public sealed class ManagersInitializer(IReadOnlyList<Manager> managers)
 
     public bool AllInitialized() => m_InitializedManagers.Count == managers.Count;
 
-    /// <summary>Nobody is at work, yet somebody has not finished: whatever they wait for will never come.</summary>
+    /// <summary>Whether no manager is working although some have not finished. What they wait for will never come.</summary>
     public bool IsDeadlocked() => m_Started && m_ManagersInProgress.Count == 0 && !AllInitialized();
 
     public void Start()
     {
-        // Everybody declares whom they wait for before anybody starts, so that no end goes unnoticed.
+        // All managers declare their dependencies before the first one starts, so that none misses the end of another.
         foreach (var manager in managers)
         {
             manager.SetInitializer(this);

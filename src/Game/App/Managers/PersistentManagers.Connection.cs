@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>The game server that is played on, and whether it can be reached.</summary>
+/// <summary>The connection to the game server: which server is used, and whether it can be reached.</summary>
 public sealed partial class PersistentManagers
 {
     public enum BackendEnvironment { DEV = 0, STAGE = 1, DEMO = 2, PROD = 3 }
@@ -14,24 +14,24 @@ public sealed partial class PersistentManagers
 
     private readonly LatestOnly m_WishForServer = new();
 
-    /// <summary>The one way to the game server.</summary>
+    /// <summary>The client for all requests to the game server.</summary>
     public static WebRequestClient m_SVRequestsManager { get; private set; } = new(baseUrl: null);
 
-    /// <summary>It may send the program to another one.</summary>
+    /// <summary>The server in use. It may redirect the game to another one.</summary>
     public BackendEnvironment m_BackendPointingTo { get; private set; } = BackendEnvironment.PROD;
 
-    /// <summary>Undefined until the first answer.</summary>
+    /// <summary>Undefined until the first check has finished.</summary>
     public ConnectionState m_HasConnection { get; private set; }
 
     public bool IsOnline() => m_HasConnection == ConnectionState.CONNECTED;
 
     /// <summary>
-    /// In the first moment of the menus the server at home is still on its way. True when something that needs it has to wait for that; it is done
-    /// then, unless the player has begun something else.
+    /// Postpones an action that needs the home server while that is still starting, in the first moments of the menus. True if the action has to
+    /// wait. It then runs later, unless the player has moved on to something else.
     /// </summary>
     internal bool WaitsForHomeServer(Action act)
     {
-        // Nobody is signed in during a level.
+        // There are no logins during a level.
         if (m_SVRequestsManager.HomeServer == null || m_HasConnection != ConnectionState.UNDEFINED || IsInLevel) return false;
         var (wish, place) = (m_WishForServer.Next(), FindPlace());
         StartRoutine(ActLater());
@@ -49,7 +49,7 @@ public sealed partial class PersistentManagers
             (m_PopupManager.GetCurrentPopup(), MenusScreenManager.Instance?.m_CurrentSection);
     }
 
-    /// <summary>The address of a server, from the file that names them; null when it has none.</summary>
+    /// <summary>The address of a server, as listed in servers.txt; null if it has none.</summary>
     public static string? GetSVServerURL(BackendEnvironment environment)
     {
         foreach (var line in ContentFiles.ReadText("servers.txt").Split('\n', StringSplitOptions.TrimEntries))
@@ -57,14 +57,14 @@ public sealed partial class PersistentManagers
         return null;
     }
 
-    /// <summary>The program as the server knows it, such as GOOGLE_1.4.2, and behind it the player's test group if they are in one.</summary>
+    /// <summary>The version of the program as the server knows it, such as GOOGLE_1.4.2, followed by the player's test group if wanted.</summary>
     public static string GetBuildVersion(bool withGroup) => $"GOOGLE_{GameUtils.GetVersionString(withGroup)}";
 
-    /// <summary>Whether a build is of this version of the program, whatever test group is named behind it.</summary>
+    /// <summary>Whether a build has this version of the program. Its test group does not matter.</summary>
     public static bool IsThisVersion(string build) => TextFormatter.SplitBuildVersion(build).PrefixAndVersion == GetBuildVersion(withGroup: false);
 
     /// <summary>
-    /// Finds out whether there is a server, and what it says about this version of the game. Without an address that takes no time.
+    /// Finds out whether the server can be reached, and whether it still accepts this version of the game. Without an address, this takes no time.
     /// </summary>
     internal IEnumerator CheckConnection()
     {
@@ -73,7 +73,7 @@ public sealed partial class PersistentManagers
             var (isReachable, info) = (false, (ServerInfoResponse?)null);
             yield return m_SVRequestsManager.CheckInternetByDns(found => isReachable = found);
             if (isReachable) yield return ServerInfoRequests.GetServerInfo((_, reply, _) => info = reply);
-            // A server that still says nothing sensible when the player tries again is as good as none, and they can play without it.
+            // If the server's answer still makes no sense on the second try, it counts as unreachable, so that the player can play without it.
             if (!isReachable || info == null && isToldOfError)
             {
                 m_HasConnection = ConnectionState.NOT_CONNECTED;
@@ -85,14 +85,16 @@ public sealed partial class PersistentManagers
                 isToldOfError = true;
                 continue;
             }
-            // Among what it says is the page of the newest version.
+            // First, because the answer includes the page where the newest version can be downloaded.
             Follow(info);
             if (MayPlay(info)) m_HasConnection = ConnectionState.CONNECTED;
             else yield return TellOfNewVersion();
         }
     }
 
-    /// <summary>A program that is too old plays by other rules than the server, which would refuse what the player does.</summary>
+    /// <summary>
+    /// Whether the server accepts this version. An outdated program has other rules, so the server would refuse what the player does.
+    /// </summary>
     private static bool MayPlay(ServerInfoResponse info) =>
         ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion);
 
@@ -106,7 +108,7 @@ public sealed partial class PersistentManagers
         if (!string.IsNullOrEmpty(info.redirect)) Redirect(info.redirect);
     }
 
-    /// <summary>A server that this version does not know is no reason to stop.</summary>
+    /// <summary>Switches to another server. If this version does not know it, the game stays where it is.</summary>
     private void Redirect(string name)
     {
         if (Enum.TryParse(name, out BackendEnvironment other) && GetSVServerURL(other) is { } address)

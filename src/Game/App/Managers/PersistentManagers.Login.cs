@@ -9,10 +9,10 @@ namespace Starveil.App;
 /// <summary>Brings the player's document into the rules engine: from the server, or without a connection from the device.</summary>
 public sealed partial class PersistentManagers
 {
-    /// <summary>The document that was played last in this run. Another one begins a new session.</summary>
+    /// <summary>The id of the document that was played last in this run. Another document begins a new session.</summary>
     public string m_LastPlayerId { get; set; } = "";
 
-    /// <summary>Ends when somebody plays, or the program is about to end.</summary>
+    /// <summary>Logs the player in. Ends when their document is loaded, or when the program is about to close.</summary>
     public IEnumerator Login()
     {
         yield return WaitForSavedGames();
@@ -26,7 +26,7 @@ public sealed partial class PersistentManagers
     }
 
     /// <summary>Shows the licence agreement until it is accepted.</summary>
-    /// <param name="sendRequest">It has changed, and the server is told that the player accepts it again.</param>
+    /// <param name="sendRequest">True if the agreement has changed. The server is then told that the player has accepted it again.</param>
     public IEnumerator ShowEULA(bool sendRequest)
     {
         using var answering = m_InputManager.LetAnswer();
@@ -42,10 +42,10 @@ public sealed partial class PersistentManagers
         }
     }
 
-    /// <summary>Goes on with the document that lies on the device, or begins a new one.</summary>
+    /// <summary>Continues with the document on the device, or creates a new one.</summary>
     public IEnumerator OfflineStart()
     {
-        // Somebody whose first login broke off is signed in, and what they have played is still the game of somebody without an account.
+        // After an interrupted first login, the player is signed in, but their progress is still in the file for players without an account.
         var owner = File.Exists(JsonFileUtility.GetPlayerDataFilePath()) || !File.Exists(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID))
             ? GameUtils.GetUserId()
             : PlayerData.LOCAL_ID;
@@ -54,7 +54,7 @@ public sealed partial class PersistentManagers
         yield return Wait.Until(m_OrrinDataManager.IsDataCollectionLoaded);
         var (player, isDamaged) = reading.Result;
         player?.id = owner;
-        // The server at home has all of it, and the start has not waited for that.
+        // The home server has a copy of everything, but the start has not waited for it.
         if (isDamaged) yield return CheckConnection();
         if (IsOnline())
         {
@@ -67,7 +67,7 @@ public sealed partial class PersistentManagers
         {
             yield return TryAgainOnline(LocalizedTexts.DataFoundRemotely, LocalizedTexts.ConnectToRecvoer, "TID_CONNECT_TO_RECVOER");
         }
-        // A server would have to bring the document up to date. Without one nobody does, and the rules fill what is new.
+        // A remote server has to convert documents from other versions. If there is none, the rules fill in what is new.
         else if (player != null && m_SVRequestsManager is { m_BaseUrl: not null, HomeServer: null } && !IsThisVersion(player.lastBuild ?? ""))
         {
             yield return TryAgainOnline(LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, "TID_LOCAL_DATA_OUTDATED");
@@ -79,7 +79,7 @@ public sealed partial class PersistentManagers
         }
     }
 
-    /// <summary>Beside the catalogue, which takes as long.</summary>
+    /// <summary>Reads the file in the background while the catalogue loads, which takes as long.</summary>
     private static Task<(PlayerData? Player, bool IsDamaged)> ReadSave(string path) => Task.Run(() =>
     {
         var isDamaged = false;
@@ -91,7 +91,7 @@ public sealed partial class PersistentManagers
         return (player, isDamaged);
     });
 
-    /// <summary>Only the server can help. The player may look for a connection as often as they like, or leave.</summary>
+    /// <summary>For problems that only the server can solve. The player can try again as often as they like, or quit.</summary>
     private IEnumerator TryAgainOnline(string title, string message, string source)
     {
         yield return TellOfError(title, message, source, onClose: QuitApplication);
@@ -105,7 +105,7 @@ public sealed partial class PersistentManagers
     {
         var (player, rules) = (new PlayerData(), m_OrrinDataManager.m_GameLogicManager);
         player.ResetToDefault(rules.GetFirstJewelId());
-        // The first jewel is worth something before anything is made of it.
+        // The first jewel has a value even before the player works on it.
         player.m_RealCollectionValue = rules.GetJewelDef(rules.GetFirstJewelId())!.m_BaseValue;
         (player.abSelection, player.lastBuild) = m_OrrinDataManager.GetPlayerABValue(GetBuildVersion(withGroup: true));
         player.country = DeviceIdentity.Country;
@@ -143,7 +143,7 @@ public sealed partial class PersistentManagers
                     ForgetPlayer();
                     break;
 
-                // The player can do nothing about a server that is away, or fails again after they were told, and plays without it.
+                // The server is away, or has failed again after the player was told. They can't do anything about it, so they play without it.
                 case ResponseCode.HANDLED_ERROR:
                 case var _ when code.IsAway || isToldOfError:
                     m_HasConnection = ConnectionState.NOT_CONNECTED;
@@ -158,7 +158,7 @@ public sealed partial class PersistentManagers
         }
     }
 
-    /// <summary>The server is asked for whatever else concerns the player, and tells from now on what happens to them.</summary>
+    /// <summary>Requests everything else about the player from the server, and begins to listen for its notifications.</summary>
     private void OnSignedIn()
     {
         ClearRetries();
@@ -168,10 +168,12 @@ public sealed partial class PersistentManagers
         m_NotificationManager.OnLogin();
     }
 
-    /// <summary>The next login brings another document. No scene may be left that shows this one.</summary>
+    /// <summary>Unloads the document, so that the next login loads another one. No scene may be left that shows it.</summary>
     private void ForgetPlayer() => m_OrrinDataManager.m_GameLogicManager.SetPlayerData(null, "", OnSave: null, saveLocal: true);
 
-    /// <summary>The player goes on with what the server has. Their own progress is only put aside, whether they had an account or not.</summary>
+    /// <summary>
+    /// Continues with the progress on the server. The progress on the device is only set aside, whether or not the player has an account.
+    /// </summary>
     private void DiscardProgress()
     {
         ForgetPlayer();

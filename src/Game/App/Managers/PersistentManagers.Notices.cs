@@ -5,34 +5,34 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>What the player is told when the game cannot go on by itself. Nothing can be done before they have answered.</summary>
+/// <summary>Notices for when the game cannot continue by itself. They block everything else until the player answers.</summary>
 public sealed partial class PersistentManagers
 {
     private const int SilentRetries = 2, SecondsBetweenRetries = 5, SecondsBetweenSaves = 5;
 
-    /// <summary>How often something has failed in a row, by its name.</summary>
+    /// <summary>How often each operation has failed in a row, by its name.</summary>
     private readonly Dictionary<string, int> m_Retries = [];
 
     private bool m_IsToldOfUnsavedGame;
 
     public void ClearRetries() => m_Retries.Clear();
 
-    /// <summary>The player has opened the game on another device.</summary>
+    /// <summary>Tells the player that they have opened the game on another device, and ends the program on this one.</summary>
     public IEnumerator OpenAccessDetectedPopupRoutine()
     {
         yield return ShowNotice(LocalizedTexts.AccessDetected, LocalizedTexts.AccessDetectedDesc);
         QuitApplication();
     }
 
-    /// <summary>Opens the page where the newest version is to be had.</summary>
+    /// <summary>Opens the page where the newest version can be downloaded.</summary>
     public void OpenDeviceStore(bool quit)
     {
         if (m_OrrinDataManager.GetURL(UrlId.SV_GOOGLE_PLAY) is { } address) World.Device.OpenAddress(address);
         if (quit) QuitApplication();
     }
 
-    /// <summary>Tells of a failure and waits until the player wants to try again.</summary>
-    /// <param name="onClose">The player can also close the notice, which does this instead.</param>
+    /// <summary>Reports a failure and waits until the player wants to try again.</summary>
+    /// <param name="onClose">If set, the player can also close the notice, which calls this instead.</param>
     public IEnumerator TellOfError(string title, string message, string source, Action? onClose = null)
     {
         SendTimeLabel($"PopupError{source}");
@@ -45,7 +45,7 @@ public sealed partial class PersistentManagers
         return ShowNotice(LocalizedTexts.NetworkError, LocalizedTexts.ConnectionError, LocalizedTexts.MenusTryAgain);
     }
 
-    /// <summary>The player is led to the newest version, and the program ends.</summary>
+    /// <summary>Sends the player to the newest version and ends the program.</summary>
     private IEnumerator TellOfNewVersion()
     {
         yield return ShowNotice(LocalizedTexts.UpdateRequired, LocalizedTexts.UpdateRequiredMessage, LocalizedTexts.UpdateRequiredConfirm);
@@ -55,7 +55,10 @@ public sealed partial class PersistentManagers
     private IEnumerator TellOfDamage(bool isAnythingLeft) =>
         ShowNotice(StartTexts.SaveDamaged, isAnythingLeft ? StartTexts.SaveRestored : StartTexts.SaveLost, LocalizedTexts.Accept);
 
-    /// <summary>Nobody begins anew because a file cannot be opened: the player is told which one, and can try again as often as they like.</summary>
+    /// <summary>
+    /// Waits until all save files can be opened, so that no player loses their game to a locked file. They see which file it is, and can try again as
+    /// often as they like.
+    /// </summary>
     private IEnumerator WaitForSavedGames()
     {
         while (BlockedFile.Find([ServerAccount.PathIn(DataFolder), .. Directory.GetFiles(DataFolder.Path, "*.dat")]) is { } blocked)
@@ -63,8 +66,8 @@ public sealed partial class PersistentManagers
     }
 
     /// <summary>
-    /// The game goes on when it cannot be saved, but the player has to know, once each time that it begins. In a level each move tries again by
-    /// itself.
+    /// Warns the player when saving begins to fail. The game continues, and saving is tried again: every few seconds in the menus, with every move in
+    /// a level.
     /// </summary>
     private void WatchSaves()
     {
@@ -75,12 +78,14 @@ public sealed partial class PersistentManagers
         m_IsToldOfUnsavedGame = !isSaved;
     }
 
-    /// <summary>Tries again after a while, and only tells the player when that has not helped.</summary>
+    /// <summary>Waits before the next try. The player is only told after several failures in a row.</summary>
     private IEnumerator RetryOrTell(string source, string message, Action? onClose = null) => IsSilentRetry(source)
         ? WaitToRetry()
         : TellOfError(LocalizedTexts.Error, $"{LocalizedTexts.UnknownError}\n{message}".TrimEnd(), source, onClose);
 
-    /// <summary>The server does not take what was played without it. In the end the player may go on with what the server has.</summary>
+    /// <summary>
+    /// For when the server rejects progress that was made offline. After several tries, the player may continue with the server's progress instead.
+    /// </summary>
     private IEnumerator AskForProgress(Action discard) => IsSilentRetry("RECOVER_FAILED")
         ? WaitToRetry()
         : ShowNotice(LocalizedTexts.Error, LocalizedTexts.RecoverError, LocalizedTexts.MenusTryAgain, StartTexts.TakeOnlineProgress, () =>
@@ -102,15 +107,15 @@ public sealed partial class PersistentManagers
         yield return Wait.Seconds(SecondsBetweenRetries);
     }
 
-    /// <summary>Shows a notice as soon as that is possible, and goes on when it has closed. The player can answer also while input is off.</summary>
-    /// <param name="onClose">What the second answer does; without a text for it, the cross.</param>
+    /// <summary>Shows a notice as soon as possible, and ends when it has closed. The player can answer even if input is disabled.</summary>
+    /// <param name="onClose">Called by the second button or, if there is no text for it, by the cross.</param>
     private IEnumerator ShowNotice(string title, string message, string? confirmText = null, string? closeText = null, Action? onClose = null)
     {
         using var answering = m_InputManager.LetAnswer();
         yield return m_PopupManager.Show(PopupManager.PopupType.PRIORITY_CONFIRMATION, popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(
             title, message, onConfirm: () => { }, onClose, showConfirm: confirmText != null, showCancel: closeText != null, confirmText, closeText,
             closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true));
-        // Whoever tries again at once must not do it for ever within one frame when there is no popup.
+        // If no popup could be shown, a caller that tries again at once would otherwise loop for ever within one frame.
         yield return null;
     }
 

@@ -4,13 +4,13 @@ using Starveil.Ui;
 namespace Starveil.App;
 
 /// <summary>
-/// Logs in behind the game: after a start without a connection, as soon as there is one, and when the server knows the player no more.
+/// Logs in while the game is running: after a start without a connection, as soon as there is one, and when the server no longer knows the player.
 /// </summary>
 public sealed partial class PersistentManagers
 {
     private const int SecondsBetweenChecks = 10, MostSecondsBetweenLogins = 300, OrderOfIcon = 780;
 
-    /// <summary>Turns in a corner during a login.</summary>
+    /// <summary>The spinner in a corner during a login.</summary>
     private readonly Canvas m_RecoverConnectionIcon = new()
     {
         Name = "Reconnecting",
@@ -23,14 +23,14 @@ public sealed partial class PersistentManagers
         ],
     };
 
-    /// <summary>Somebody waits for the login, which the icon shows.</summary>
+    /// <summary>Held by everything that waits for the login. The icon is visible while it is held.</summary>
     private readonly Hold m_WaitForLogin = new();
 
     private Routine? m_Reconnection;
 
     private IEnumerator ReconnectLoop()
     {
-        // A start that has waited for no server leaves it to us to ask for the first time, once it is over.
+        // If the start did not wait for a server, the first check comes here, once the start is over.
         if (m_HasConnection == ConnectionState.UNDEFINED) yield return Wait.Until(() => m_SceneController.IsShown);
         for (var isReachable = false; !isReachable;)
         {
@@ -50,7 +50,7 @@ public sealed partial class PersistentManagers
         yield return RecoverConnection();
     }
 
-    /// <summary>The server does not know the player who is signed in any more. A login that is under way sees to that itself.</summary>
+    /// <summary>Called when the server no longer knows the player who is signed in. A login that is in progress handles that itself.</summary>
     internal void OnSignInLost()
     {
         if (m_ValidationEnabled) m_Reconnection = StartRoutine(RecoverConnection());
@@ -64,7 +64,7 @@ public sealed partial class PersistentManagers
             var (code, message, isDiscarded) = (ResponseCode.UNDEFINED, "", false);
             yield return Wait.Until(() => !IsInLevel && !IsValidating());
             yield return LogInBehindGame((result, text) => (code, message) = (result, text));
-            // Not earlier: screens would ask a server that does not know who asks.
+            // Not earlier: as soon as there is a connection, screens send requests, and the server must know who sends them.
             m_HasConnection = code is ResponseCode.SUCCESS or ResponseCode.RELOAD or ResponseCode.RECOVER_FAILED
                 ? ConnectionState.CONNECTED
                 : ConnectionState.NOT_CONNECTED;
@@ -75,12 +75,12 @@ public sealed partial class PersistentManagers
                     StartRoutine(InitializePurchasesAndEvents());
                     yield break;
 
-                // The server is away or not itself, which need not trouble whoever plays without it.
+                // The server is away or failing. The game works without it, so the player is not told.
                 case ResponseCode.NOT_FOUND or ResponseCode.UNDEFINED or ResponseCode.HANDLED_ERROR:
                 case var _ when code.IsAway:
                     break;
 
-                // The game goes on without the server.
+                // This version is too old for the server. The game continues without it.
                 case ResponseCode.PRECONDITION_FAILED:
                     yield return TellOfError(
                         LocalizedTexts.LocalVersionMissmatch, LocalizedTexts.LocalDataOutdated, "TID_LOCAL_DATA_OUTDATED", onClose: QuitApplication);
@@ -106,7 +106,7 @@ public sealed partial class PersistentManagers
 
     private IEnumerator LogInBehindGame(Action<ResponseCode, string> callback)
     {
-        // The one at home is there within a moment.
+        // The home server answers within a moment, too fast for an icon.
         using var wait = m_SVRequestsManager.HomeServer == null ? m_WaitForLogin.Take(nameof(LogInBehindGame)) : null;
         yield return LoginApi.Login(m_CloudManager, m_OrrinDataManager.m_GameLogicManager, callback);
     }

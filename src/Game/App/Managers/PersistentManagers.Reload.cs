@@ -3,34 +3,34 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>Makes the menus anew for another document or language, and ends the program. No manager starts again.</summary>
+/// <summary>Rebuilds the menus for another document or language, and ends the program. The managers keep running.</summary>
 public sealed partial class PersistentManagers
 {
     private readonly Hold m_Reload = new();
 
-    /// <summary>The player has a fresh document.</summary>
+    /// <summary>Raised when the player's document has been loaded again.</summary>
     public event Action? OnPlayerDataReloaded;
 
-    /// <summary>The program is about to end.</summary>
+    /// <summary>Whether the program is about to end.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>The player is being loaded anew, so that the next login replaces their document.</summary>
+    /// <summary>Whether the player is being loaded again. The next login then replaces their document.</summary>
     public bool m_Reloading => m_Reload.IsHeld;
 
-    /// <summary>A level is played, or the player is on the way into it or out of it. Nobody changes the document or the scene under it.</summary>
+    /// <summary>Whether the player is in a level, or on the way into or out of one. The document and the scene must not be replaced then.</summary>
     public static bool IsInLevel => GameMenusManager.Instance is { IsInMenus: false };
 
-    /// <summary>The menus, in the language of now.</summary>
+    /// <summary>Logs the player in again, for example to show the menus in another language.</summary>
     public void Reload() => StartRoutine(ReloadPlayer());
 
     /// <summary>Logs the player in again behind the loading screen.</summary>
     /// <param name="beforeLogin">Called when nothing shows the old document any more.</param>
     public IEnumerator ReloadPlayer(Action? beforeLogin = null)
     {
-        // A scene that is on its way waits for the reload that has asked for it.
+        // A scene that is loading would wait for the end of this reload, so it has to finish first.
         yield return Wait.Until(() => !m_Reloading && !m_SceneController.IsChangingScene && !IsInLevel);
         using var reload = m_Reload.Take(nameof(ReloadPlayer));
-        // Two logins at once would each bring a document. The next one begins where this one is.
+        // Two simultaneous logins would each load a document. The login below replaces the one that is stopped here.
         m_Reconnection?.Stop();
         yield return Wait.Until(() => !IsValidating() && !IsInLevel);
 
@@ -61,7 +61,7 @@ public sealed partial class PersistentManagers
         Log.Info("Closing Application.", toCrashReport: true);
         IsQuitting = true;
         m_CloudManager.OnApplicationClose();
-        // There may be room on the disk by now.
+        // Saving failed earlier, but the disk may have room by now.
         if (m_OrrinDataManager.m_GameLogicManager is { m_SaveProblem: not null } rules) rules.SaveOnDevice();
         Preferences.Save();
     }

@@ -2,7 +2,7 @@ using Starveil.Analytics;
 
 namespace Starveil.App;
 
-/// <summary>The way from the first frame to the menus. What can be done beside it does not stand in it.</summary>
+/// <summary>The start, from the first frame to the menus. Anything that can be done in parallel is left out of it.</summary>
 public sealed partial class PersistentManagers
 {
     /// <summary>Brings the player into the game, behind the loading screen.</summary>
@@ -37,8 +37,8 @@ public sealed partial class PersistentManagers
     }
 
     /// <summary>
-    /// The server at home starts behind the menus, which then are there as soon as without one, and signs the player in there. Only when the device
-    /// has lost their game it is waited for, as every other server is.
+    /// Waits for the server if the player can't start without it. The home server normally starts in the background while the menus open, and the
+    /// player is signed in later. It is only waited for if the device has lost the player's game.
     /// </summary>
     private IEnumerator FindServer()
     {
@@ -46,7 +46,7 @@ public sealed partial class PersistentManagers
         if (isNeeded) yield return CheckConnection();
     }
 
-    /// <summary>What the menus can do without at first.</summary>
+    /// <summary>Loads what the menus can do without at first.</summary>
     internal IEnumerator AfterLogin()
     {
         yield return InitializePurchasesAndEvents();

@@ -12,15 +12,15 @@ public sealed partial class PersistentManagers
     private bool m_IsPaused;
 
     /// <summary>
-    /// Raised once a second of game time, not while the game is put aside, and never made up for: whoever shows a time left reads the clock.
-    /// A handler that fails stops nobody else.
+    /// Raised once a second of game time. There are no ticks while the game is paused, and they are not made up for, so read the clock to show a time
+    /// left. An exception in one handler does not stop the others.
     /// </summary>
     public event Action? m_OnTimerEvent;
 
     /// <summary>The longest playing time that was reported in this run.</summary>
     internal int m_ReportedMinutes { get; set; }
 
-    /// <summary>The seconds that the run before this one lasted, if that is known.</summary>
+    /// <summary>How many seconds the previous run lasted; null if unknown.</summary>
     public int? m_PreviousSessionDuration { get; set; }
 
     private static int UnixSeconds => (int)GameClock.UtcNow.ToUnixTimeSeconds();

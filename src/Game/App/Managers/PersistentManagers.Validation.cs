@@ -9,30 +9,30 @@ public sealed partial class PersistentManagers
 {
     private const int SecondsBeforeNextTry = 10, MostSecondsBeforeNextTry = 300, MostSecondsForJournal = 10;
 
-    /// <summary>Held while it is not settled which document is played.</summary>
+    /// <summary>Held during a login, while it is not yet decided which document is played.</summary>
     private readonly Hold m_ValidationPause = new();
 
     private readonly Hold m_Validation = new();
     private bool m_ValidationQueued;
     private bool m_ForcedValidationPending;
 
-    /// <summary>The last try has not reached the server, and the next one is not due yet.</summary>
+    /// <summary>Whether the last request did not reach the server, and the next one is not due yet.</summary>
     private bool m_IsServerAway;
 
-    /// <summary>The server shall check what it is sent.</summary>
+    /// <summary>Whether the server should check what it receives.</summary>
     public bool m_ValidateData { get; set; } = true;
 
     public bool IsValidating() => m_Validation.IsHeld;
 
-    // The document of somebody else would become that of whoever is signed in.
+    // The document must belong to the player who is signed in, because the server stores it as theirs.
     private bool m_ValidationEnabled =>
         IsOnline() && !m_ValidationPause.IsHeld && !m_Reloading && !IsQuitting && GameUtils.PlayerData?.id == GameUtils.GetUserId();
 
-    /// <summary>What happens after every save outside a level.</summary>
+    /// <summary>Called after every save outside a level.</summary>
     public void OnSaveCallback(PlayerData? player) => HandlePlayerDataValidation(forceNotValidate: false);
 
-    /// <summary>Sends the journal. While that is under way, another call lets it look once more in the end.</summary>
-    /// <param name="forceNotValidate">The server takes the document as it is, also when there is nothing new.</param>
+    /// <summary>Sends the journal to the server. If a request is already in progress, another one follows it.</summary>
+    /// <param name="forceNotValidate">The server takes the document without checking it, even if there is nothing new.</param>
     public void HandlePlayerDataValidation(bool forceNotValidate)
     {
         if (!m_ValidationEnabled) return;
@@ -42,8 +42,8 @@ public sealed partial class PersistentManagers
     }
 
     /// <summary>
-    /// Waits until the server knows what the player has done so far: it could not charge coins that it has not heard of. A server that does not
-    /// answer soon keeps nobody waiting.
+    /// Waits until the server knows what the player has done so far, because it could not charge coins that it has not heard of. Gives up if the
+    /// server does not answer soon.
     /// </summary>
     internal IEnumerator WaitForJournal()
     {
@@ -74,31 +74,31 @@ public sealed partial class PersistentManagers
 
             if (result == ResponseCode.SUCCESS)
             {
-                // What was done meanwhile is behind them, whatever the clock says.
+                // Remove exactly the entries that were sent. Do not go by their times, because the clock can be changed.
                 var checkedEntries = new HashSet<PlayerData.PendingEvents>(batch, ReferenceEqualityComparer.Instance);
                 player.m_PendingEventsToValidate?.RemoveAll(checkedEntries.Contains);
                 if (reply is { hasErrors: true })
                 {
                     Log.Error("Validation has errors", withStackTrace: true);
                     yield return Wait.Until(() => !IsInLevel);
-                    // A reload that waits for this brings what the server has anyway.
+                    // A reload that waits for this loads the server's document anyway.
                     if (!m_Reloading) TakeVerdict(reply, player);
                     break;
                 }
                 ClearRetries();
                 secondsBeforeNextTry = SecondsBeforeNextTry;
-                // There may be another level behind this one.
+                // The journal may hold another level after this one.
                 m_ValidationQueued = true;
                 m_OrrinDataManager.m_GameLogicManager.Save();
                 continue;
             }
 
-            // Nothing is lost: it is sent again.
+            // Nothing is lost: the entries will be sent again.
             m_ValidationQueued = true;
             m_ForcedValidationPending |= isForced;
             if (result.IsAway)
             {
-                // Quietly, for the player can do nothing about it; and at once when something has to be asked that depends on it.
+                // Try again quietly, because the player can do nothing about it. WaitForJournal can end the wait early.
                 var next = World.Clock.RealTime + secondsBeforeNextTry;
                 secondsBeforeNextTry = Math.Min(2 * secondsBeforeNextTry, MostSecondsBeforeNextTry);
                 m_IsServerAway = true;
@@ -113,7 +113,7 @@ public sealed partial class PersistentManagers
         m_ValidationQueued = m_ForcedValidationPending = false;
     }
 
-    /// <summary>What can be checked at once: one level at most, and never one that is still being played.</summary>
+    /// <summary>The entries to check next: one level at most, and never one that is still being played.</summary>
     internal static List<PlayerData.PendingEvents> GetValidationBatch(List<PlayerData.PendingEvents> journal)
     {
         var end = journal.FindIndex(entry => entry.m_Event == Kind.GAMEPLAY_END_LEVEL);
@@ -122,7 +122,7 @@ public sealed partial class PersistentManagers
         return journal.GetRange(0, start >= 0 ? start : journal.Count);
     }
 
-    /// <summary>The server does not agree with what the player did. Its document takes the place of theirs, and the menus are made anew.</summary>
+    /// <summary>The server does not agree with what the player did. Replaces their document by the server's and rebuilds the menus.</summary>
     private void TakeVerdict(ValidatePlayerDataResponse reply, PlayerData player)
     {
         var rules = m_OrrinDataManager.m_GameLogicManager;
@@ -131,7 +131,7 @@ public sealed partial class PersistentManagers
             verdict.m_PendingEventsToValidate = player.m_PendingEventsToValidate;
             var before = rules.m_PlayerLocalState;
             rules.SetPlayerData(verdict, JsonFileUtility.GetPlayerDataFilePath(), OnSaveCallback, saveLocal: true);
-            // The login has brought these, and only the next one would bring them again.
+            // The server only sends these with a login, so keep them.
             var state = rules.m_PlayerLocalState;
             (state.m_VelkId, state.m_ParentalControlPinHash, state.m_PendingMints) =
                 (before.m_VelkId, before.m_ParentalControlPinHash, before.m_PendingMints);

@@ -16,7 +16,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
 {
     private readonly BackgroundWriter m_Writer = new();
 
-    /// <param name="requests">Without one the program runs without a server.</param>
+    /// <param name="requests">Null to run without a server.</param>
     public PersistentManagers(DataFolder dataFolder, Preferences preferences, WebRequestClient? requests = null)
     {
         m_SVRequestsManager = requests ?? new WebRequestClient(baseUrl: null);
@@ -27,7 +27,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
         (m_EventLog, m_TrackingQueue) = (new EventLog(dataFolder, m_Writer), new TrackingQueue(m_Writer));
     }
 
-    /// <summary>Where the program keeps what belongs to the player.</summary>
+    /// <summary>The folder for the player's files.</summary>
     public DataFolder DataFolder { get; }
 
     /// <summary>Small settings and flags of the device, by name.</summary>
@@ -60,10 +60,10 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     internal EventLog m_EventLog { get; }
     internal TrackingQueue m_TrackingQueue { get; }
 
-    /// <summary>Starts the managers that wait for each other.</summary>
+    /// <summary>Starts the managers that depend on each other.</summary>
     public ManagersInitializer m_Initializer { get; private set; } = new([]);
 
-    /// <summary>Begins with what takes long and needs no window yet.</summary>
+    /// <summary>Starts slow work that does not need a window yet.</summary>
     public void Prepare()
     {
         m_LoadingScreenManager.Prepare();
@@ -89,10 +89,10 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     private void CreateManagers()
     {
         IsQuitting = false;
-        // The rules warn of content that is wrong and of documents that are damaged, which players should be able to tell us.
+        // The rules warn about invalid content and damaged documents. Log these as errors, so that they are in the report that players can send us.
         RulesLog.OnWarning = message => Log.Error($"[Rules] {message}");
         TextIcons.Register();
-        // The order counts only among those that wait for nobody.
+        // The order only matters for managers without dependencies.
         Manager[] managers =
         [
             m_OrrinDataManager, m_ScheduleNotificationsManager, m_InputManager, m_LoadingScreenManager, m_AlertMessageManager, m_JewelsManager,

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.App;
 
-/// <summary>Tells how far the loading is, from 0 to 100. It follows without jumps.</summary>
+/// <summary>Shows the progress of loading, from 0 to 100. The bar moves smoothly to each new value.</summary>
 public sealed class LoadingBar : Element
 {
     // Percent a second.
@@ -17,7 +17,7 @@ public sealed class LoadingBar : Element
 
     public float Value { get; set; }
 
-    /// <summary>Begins to paint it.</summary>
+    /// <summary>Starts painting the bar in the background. Call this some time before it is shown.</summary>
     public void Prepare()
     {
         m_Empty.Prepare();
@@ -25,7 +25,7 @@ public sealed class LoadingBar : Element
         m_Tip.Prepare();
     }
 
-    /// <summary>Begins anew, without running back.</summary>
+    /// <summary>Puts the bar back to 0 at once.</summary>
     public void Reset() => Value = m_Shown = 0;
 
     protected override void OnUpdate()

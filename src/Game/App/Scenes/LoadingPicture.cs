@@ -3,10 +3,10 @@ using SkiaSharp;
 namespace Starveil.App;
 
 /// <summary>
-/// A picture for a loading screen. It is painted on another thread, because the first strokes of a graphics card take far longer than those of
-/// a processor, and loading is when there is no time for it.
+/// A picture for a loading screen. The processor paints it on another thread, because a graphics card needs far longer for its first strokes, and
+/// there is no time for that during loading.
 /// </summary>
-/// <param name="area">Where it lies on the logical screen. Whatever leaves it is cut off.</param>
+/// <param name="area">The place of the picture on the logical screen. Anything outside is cut off.</param>
 public sealed class LoadingPicture(Action<SKCanvas> paint, SKRect area)
 {
     private const float PixelsPerUnit = 0.5f;
@@ -15,7 +15,7 @@ public sealed class LoadingPicture(Action<SKCanvas> paint, SKRect area)
 
     public LoadingPicture(Action<SKCanvas> paint) : this(paint, new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT)) { }
 
-    /// <summary>Begins to paint, so that it is there when it is shown.</summary>
+    /// <summary>Starts painting in the background, so that the picture is ready when it is shown.</summary>
     public void Prepare() => m_Image ??= Task.Run(Paint);
 
     public void Draw(SKCanvas canvas)

@@ -4,7 +4,7 @@ using Starveil.LevelVisuals;
 namespace Starveil.App;
 
 /// <summary>
-/// Covers the screen while the scene or a level is being made, with a picture and a bar. On the way back from a level there is a curtain instead.
+/// Covers the screen with a picture and a progress bar while the scene or a level loads. On the way back from a level, there is a curtain instead.
 /// </summary>
 public sealed class LoadingScreenManager : Manager
 {
@@ -24,12 +24,12 @@ public sealed class LoadingScreenManager : Manager
 
     public LoadingBar m_Slider { get; } = new();
 
-    /// <summary>Something covers the screen, be it while it comes or goes.</summary>
+    /// <summary>Whether the loading screen is visible, even if it is just fading in or out.</summary>
     public bool IsCovering => m_Fader.Active;
 
     protected override string TimeLabel => "05_LoadingScreen";
 
-    /// <summary>Begins to paint what covers the start of the program.</summary>
+    /// <summary>Starts painting what covers the start of the program.</summary>
     public void Prepare()
     {
         m_Boot.Prepare();
@@ -42,16 +42,16 @@ public sealed class LoadingScreenManager : Manager
         FinishInitialization();
     }
 
-    /// <summary>Covers the start of the program, at once.</summary>
+    /// <summary>Covers the start of the program, without fading in.</summary>
     public void ShowBoot() => Show(m_Boot);
 
-    /// <summary>Whom a new player will meet. It takes the place of the start's picture, because the first start takes longer than others.</summary>
+    /// <summary>Shows new players whom they will meet. Replaces the first picture, because the first start takes longer than others.</summary>
     public void ShowWelcome() => Show(m_Welcome);
 
-    /// <summary>Begins to paint what covers the way into a level.</summary>
+    /// <summary>Starts painting what covers the way into a level.</summary>
     public void PrepareNextLevel() => m_Tray.Prepare();
 
-    /// <summary>Covers the menus before they are made anew, or before a level takes their place.</summary>
+    /// <summary>Fades in over the menus before they are rebuilt or a level replaces them.</summary>
     public IEnumerator StartLoading()
     {
         GameUtils.DataManager.GetGameplayBackgroundData()?.ApplyBackground(GameUtils.PlayerData?.m_Level ?? 0, m_PlaceOfLevel, translucent: false);
@@ -59,7 +59,7 @@ public sealed class LoadingScreenManager : Manager
         yield return m_Fader.FadeTo(1, FadeTime).From(0f).With(Ease.LINEAR);
     }
 
-    /// <summary>Uncovers the menus, with their music. A new player comes straight into the first level.</summary>
+    /// <summary>Uncovers the menus and starts their music. New players go straight into the first level, so they hear that music.</summary>
     public IEnumerator EndLoading()
     {
         var music = GameUtils.PlayerData.m_Level == 1 ? AudioManager.BackgroundMusicId.GAMEPLAY : AudioManager.BackgroundMusicId.MENU;
@@ -67,10 +67,10 @@ public sealed class LoadingScreenManager : Manager
         yield return Uncover();
     }
 
-    /// <summary>Shows what has been made.</summary>
+    /// <summary>Fades the loading screen out.</summary>
     public IEnumerator Uncover()
     {
-        // What loading has left would otherwise hold up the game later.
+        // Free the memory that loading has used. Later, this would hold up the game.
         Memory.GiveBack();
         yield return m_Fader.FadeTo(0, FadeTime).With(Ease.LINEAR);
         m_Fader.Active = false;

@@ -4,8 +4,8 @@ using Starveil.Ui;
 namespace Starveil.App;
 
 /// <summary>
-/// Changes the scene behind the loading screen. There is one, the menus, in which levels are played too; loading it again makes it anew for
-/// another player or language.
+/// Changes the scene behind the loading screen. There is only one scene, the menus, in which levels are played as well. Loading it again rebuilds it
+/// for another player or language.
 /// </summary>
 public sealed class SceneController : Singleton<SceneController>
 {
@@ -16,13 +16,15 @@ public sealed class SceneController : Singleton<SceneController>
     /// <summary>Makes the menus.</summary>
     public Func<SceneObject> m_MenusScene { get; set; } = MenusScene.Create;
 
-    /// <summary>The scene that is there.</summary>
+    /// <summary>The scene that is loaded.</summary>
     public SceneType CurrentScene { get; private set; } = SceneType.PERSISTENT;
 
-    /// <summary>From the wish for another scene until the player can do something in it. Further wishes are ignored meanwhile.</summary>
+    /// <summary>
+    /// Whether a scene is loading, from the request until the player can do something in it. Further requests are ignored meanwhile.
+    /// </summary>
     public bool IsChangingScene => m_Changing.IsHeld;
 
-    /// <summary>The loading screen has made room for the menus.</summary>
+    /// <summary>Whether the menus are visible and the loading screen has gone.</summary>
     public bool IsShown => CurrentScene == SceneType.MENUS && !LoadingScreen.IsCovering;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -30,7 +32,7 @@ public sealed class SceneController : Singleton<SceneController>
 
     public void FadeAndLoadScene(SceneType newScene) => StartRoutine(LoadSceneRoutine(newScene));
 
-    /// <summary>Percentages that the loading bar shows one after another, each at its <see cref="NextSliderValue"/>.</summary>
+    /// <summary>Sets the percentages for the loading bar. Each call of <see cref="NextSliderValue"/> shows the next one.</summary>
     public void SetSliderValues(params ReadOnlySpan<int> values)
     {
         m_SliderValues.Clear();
@@ -49,7 +51,7 @@ public sealed class SceneController : Singleton<SceneController>
         if (IsChangingScene) yield break;
         using var changing = m_Changing.Take($"loading of {newScene}");
         Log.Info($"=== Loading scene {newScene} ====", toCrashReport: true);
-        // The picture of the program's start is still there.
+        // At the start of the program, the loading screen is already visible.
         var isStart = CurrentScene == SceneType.PERSISTENT;
         if (!isStart) yield return LoadingScreen.StartLoading();
 
@@ -69,7 +71,7 @@ public sealed class SceneController : Singleton<SceneController>
         yield return GameMenusManager.Instance.OnShowSceneMenus();
     }
 
-    /// <summary>Players who have a gallery come into the game through its door.</summary>
+    /// <summary>Begins the game in the player's own gallery; false if they have none yet.</summary>
     private static bool ShowOwnGallery()
     {
         var player = GameUtils.PlayerData;

@@ -1,9 +1,9 @@
 namespace Starveil.App;
 
-/// <summary>Gets ready behind the loading screen what would hold up the first frames of the menus and of a level.</summary>
+/// <summary>Prepares, behind the loading screen, what would otherwise hold up the first frames of the menus and of a level.</summary>
 public sealed class ShaderPrewarmingManager : Manager
 {
-    /// <summary>What there is to get ready, one after the other. Without a window there is nothing.</summary>
+    /// <summary>The work to do, one step after another. Empty if there is no window.</summary>
     public List<IEnumerator> m_ToPrewarm { get; } = [];
 
     protected override string TimeLabel => "14_ShaderPrewarmingManager";

@@ -1,8 +1,8 @@
 namespace Starveil.App;
 
 /// <summary>
-/// The log of a run, which tells what led to a failure: a file in the data folder that players can send along. Every line is on its way to the
-/// disk at once, so that the last ones before a crash are there. The log of the run before lies beside it.
+/// The log of a run, which shows what led to a failure. It is a file in the data folder that players can send us. Every line is written at once, so
+/// that the last ones before a crash are not lost. The log of the previous run is kept beside it.
 /// </summary>
 public static class CrashReport
 {
@@ -17,7 +17,7 @@ public static class CrashReport
 
     static CrashReport() => AppDomain.CurrentDomain.UnhandledException += (_, crash) => Add(crash.ExceptionObject);
 
-    /// <summary>Starts the report of this run. Without it lines are dropped.</summary>
+    /// <summary>Starts the log of this run. Lines that come earlier are dropped.</summary>
     public static void Open(DataFolder folder)
     {
         Close();
@@ -45,7 +45,7 @@ public static class CrashReport
             }
             catch (IOException)
             {
-                // A full disk is reported elsewhere, and whoever reports must not fail for it. Closing the file would fail, too.
+                // A full disk is reported elsewhere, and logging must not throw because of it. Closing the file would throw, too.
                 m_File = null;
             }
         }

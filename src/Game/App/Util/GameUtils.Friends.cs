@@ -15,13 +15,13 @@ public static partial class GameUtils
         userId is MadeUpFriends.ONDINE or MadeUpFriends.CORVIN
         && PersistentManagers.Instance.Preferences.GetInt(GetFriendKey(userId == MadeUpFriends.ONDINE), otherwise: 1) == 1;
 
-    /// <summary>The player has removed Ondine, the mascot, or else Corvin. They never come back.</summary>
+    /// <summary>Removes Ondine, the mascot, or else Corvin from the player's friends for good.</summary>
     public static void ResetBuiltInFriendFlag(bool isMascot) => PersistentManagers.Instance.Preferences.Set(GetFriendKey(isMascot), 0);
 
-    /// <summary>Nobody real has this id.</summary>
+    /// <summary>Whether the id belongs to a made-up player.</summary>
     public static bool IsSampleFriendId(string? userId) => userId?.StartsWith(MadeUpFriends.PREFIX, StringComparison.Ordinal) == true;
 
-    /// <summary>Fills a short list with made-up players, others each time.</summary>
+    /// <summary>Fills a short list up with made-up players, different ones each time.</summary>
     public static void AddSampleFriends(List<Profile> friends)
     {
         var missing = ShortestFriendList - friends.Count;

@@ -6,10 +6,10 @@ using PowerUpKind = Starveil.Simulation.PowerUp.POWERUP_TYPE;
 
 namespace Starveil.App;
 
-/// <summary>Rewards as they are shown.</summary>
+/// <summary>The order, names and pictures of rewards.</summary>
 public static partial class GameUtils
 {
-    // What is not listed comes after these, in the order of its type.
+    // Types that are not listed come after these, in the order of the enumeration.
     private static readonly ItemType[] m_ItemOrder =
     [
         ItemType.GAMEPLAY_POWERUP, ItemType.CURRENCY, ItemType.GAMEPLAY_BOOSTER, ItemType.INF_GAMEPLAY_BOOSTER, ItemType.INF_LIFES,
@@ -18,7 +18,7 @@ public static partial class GameUtils
     /// <summary>The banner of a team, by its number.</summary>
     public static IPicture? GetTeamBannerSprite(int logoId) => DataManager.GetTeamBannersData()?.GetBanner(logoId);
 
-    /// <summary>New items in the order in which players see them, every thing once.</summary>
+    /// <summary>Returns new items in the order in which players see them, with the amounts of equal items added up.</summary>
     public static List<Item> MergeItems(IEnumerable<Item> items)
     {
         var merged = items.GroupBy(item => (item.m_ItemType, item.m_ItemId))
@@ -35,8 +35,10 @@ public static partial class GameUtils
         static int Rank(ItemType type) => Array.IndexOf(m_ItemOrder, type) is >= 0 and var place ? place : m_ItemOrder.Length + (int)type;
     }
 
-    /// <summary>What an item is called, or how much there is of it. Things that are only looked at have no name.</summary>
-    /// <param name="onSprite">Gets the picture, that of a jewel when it is there. An unknown jewel has none.</param>
+    /// <summary>Returns the name of an item or, for things that are counted, its amount. Other items have neither.</summary>
+    /// <param name="onSprite">
+    /// Receives the picture; null if there is none. The picture of a jewel may have to be loaded first. Not called for an unknown jewel.
+    /// </param>
     public static string GetItemNameAndSprite(int id, ItemType type, int amount, Action<IPicture?>? onSprite = null)
     {
         if (type == ItemType.JEWEL)
@@ -56,7 +58,7 @@ public static partial class GameUtils
         };
     }
 
-    /// <summary>The purchase that brings more of a booster to take into a level; empty when it cannot be bought.</summary>
+    /// <summary>The key of the purchase that brings more of a booster to take into a level; empty if the booster cannot be bought.</summary>
     public static string GetPreBoosterKey(BoosterKind kind) => kind switch
     {
         BoosterKind.ROCKET => "PreBooster_Rocket",
@@ -65,7 +67,7 @@ public static partial class GameUtils
         _ => "",
     };
 
-    /// <summary>The purchase that brings more of a power-up; empty when it cannot be bought.</summary>
+    /// <summary>The key of the purchase that brings more of a power-up; empty if it cannot be bought.</summary>
     public static string GetPowerUpName(PowerUpKind type) => type switch
     {
         PowerUpKind.SINGLE => "PowerUp_Hammer",
@@ -76,8 +78,8 @@ public static partial class GameUtils
         _ => "",
     };
 
-    /// <summary>How full a bar is, from 0 to 1, on which every step takes the same room however many points it asks for.</summary>
-    /// <param name="steps">The points from each step to the next.</param>
+    /// <summary>How full a bar is, from 0 to 1, if all steps have the same width, no matter how many points each of them takes.</summary>
+    /// <param name="steps">The points that each step takes.</param>
     public static float SegmentedProgress(int value, IReadOnlyList<int> steps)
     {
         var start = 0;

@@ -4,13 +4,13 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>What the player is called, and their team.</summary>
+/// <summary>The player's name, and their team.</summary>
 public static partial class GameUtils
 {
     private const int LongestName = 15;
 
-    /// <summary>Asks the player for their name, in place of the popup that is open.</summary>
-    /// <param name="fromTeam">Tells them beforehand how long it has to be.</param>
+    /// <summary>Asks the player for their name. Replaces the open popup.</summary>
+    /// <param name="fromTeam">Whether the popup also explains what a name must be like.</param>
     public static void OpenChangeNamePopup(Action? onNameChanged, bool fromTeam) =>
         PersistentManagers.Instance.m_PopupManager.PopAndPushPopup(PopupManager.PopupType.INPUT_STRING, onSetup: popup =>
             popup.GetComponent<PopupInputStringHandler>()!.Setup(new(LocalizedTexts.EnterName, LocalizedTexts.WhatName, LocalizedTexts.TypeName,
@@ -20,7 +20,7 @@ public static partial class GameUtils
                 ShowAskTextInfo = fromTeam,
             }));
 
-    /// <summary>Gives the player the name that they have typed into the open popup, which closes when the server agrees.</summary>
+    /// <summary>Sends the name from the open popup to the server. The popup closes when the server accepts it.</summary>
     public static void ChangeName(string name, AlertMessage alert, Action? onNameChanged)
     {
         if (!ProfileNameValidator.Validate(name, alert)) return;
@@ -38,14 +38,14 @@ public static partial class GameUtils
                 ShowErrorPopup(code, message);
                 return;
             }
-            // At once, because whoever is told may open another popup.
+            // Without an animation, because the callback may open another popup.
             if (popup is { IsOpen: true }) managers.m_PopupManager.PopPopup(popup, skipAnimation: true);
             ShowToast(LocalizedTexts.NameSuccesfullySet);
             onNameChanged?.Invoke();
         }
     }
 
-    /// <summary>Calls back with the team that the player is in. Without one, or without an answer, nothing is called.</summary>
+    /// <summary>Calls back with the player's team. There is no call if they have none, or if the server does not answer.</summary>
     public static void GetCurrentTeam(Action<TeamApi.Team> onTeamLoaded) =>
         PersistentManagers.Instance.StartRoutine(TeamApi.GetCurrentTeam((_, team, _) =>
         {

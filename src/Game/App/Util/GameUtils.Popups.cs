@@ -5,14 +5,14 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>The usual ways to tell the player something, and to lead them out of the game.</summary>
+/// <summary>Standard popups and notices, and links to web pages.</summary>
 public static partial class GameUtils
 {
     private const float SecondsOfToast = 0.5f, SecondsOfFade = 0.25f;
 
     /// <summary>
-    /// Asks a question at once; null when another popup is just coming or going. An answer needs to be wanted and to have something to do, and
-    /// either answer closes the popup.
+    /// Asks a question at once. Null if another popup is just opening or closing. A button is only shown if it also has a callback. Both buttons
+    /// close the popup.
     /// </summary>
     public static PopupHandler? ShowConfirmationPopup(
         string title, string message, Action? onConfirm, Action? onCancel, bool showConfirm, bool showCancel,
@@ -24,7 +24,7 @@ public static partial class GameUtils
         return popup;
     }
 
-    /// <summary>Tells that a request has failed, as soon as a popup can be shown.</summary>
+    /// <summary>Tells the player that a request has failed, as soon as a popup can be shown.</summary>
     /// <param name="code">For the log only: every failure looks the same to the player.</param>
     public static void ShowErrorPopup(ResponseCode code, string message)
     {
@@ -39,17 +39,17 @@ public static partial class GameUtils
         }
     }
 
-    /// <summary>Does something in the dark, while the player can do nothing.</summary>
+    /// <summary>Runs a routine while the screen is black and input is disabled.</summary>
     public static IEnumerator FadeRoutineAction(IEnumerator onBlackScreen)
     {
         BlockInput(true);
         return GameMenusManager.Instance.PerformFade(onBlackScreen, duringFade: null, SecondsOfFade);
     }
 
-    /// <summary>A short notice that goes by itself.</summary>
+    /// <summary>Shows a short notice that disappears by itself.</summary>
     public static void ShowToast(string text) => PersistentManagers.Instance.m_AlertMessageManager.Show(text, SecondsOfToast);
 
-    /// <summary>Opens a page of the web and tells it how often the player has been there before.</summary>
+    /// <summary>Opens a web page. Its address says how often the player has opened it before.</summary>
     public static void OpenUrlCounted(UrlId urlId, string? url)
     {
         if (string.IsNullOrEmpty(url))

@@ -4,10 +4,12 @@ using Starveil.Ui;
 
 namespace Starveil.App;
 
-/// <summary>Giving rewards, with what the player sees of it.</summary>
+/// <summary>Gives rewards and shows them to the player.</summary>
 public static partial class GameUtils
 {
-    /// <summary>Gives the player a present that an account gets only once, and shows it. False when they have had it or there is none.</summary>
+    /// <summary>
+    /// Gives the player a present that each account gets only once, and shows it. False if they have already had it, or if there is none.
+    /// </summary>
     public static bool ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG flag)
     {
         if (!PlayerData.CanClaimOneTimeReward(flag) || !GameLogic.ClaimOneTimeReward(flag, out var reward)) return false;
@@ -19,7 +21,7 @@ public static partial class GameUtils
         return true;
     }
 
-    /// <summary>Lets a claimed reward float away from where it lay, if there are menus.</summary>
+    /// <summary>Lets a claimed reward float away from its place, if there are menus.</summary>
     /// <param name="position">On the canvas.</param>
     public static void PlayClaimFloatingAnimation(Vector2 position, IPicture? sprite, string text) =>
         MenusScreenManager.Instance?.PlayClaimFloatingAnimation(position, sprite, text);

@@ -6,12 +6,12 @@ public static partial class GameUtils
 {
     private const float SecondsToReadPath = 2;
 
-    /// <summary>Hands a text and an address to the player for passing on, with a picture of the screen if wanted, and tells them so.</summary>
-    /// <param name="onClose">Called later, whatever has become of it.</param>
+    /// <summary>Copies a text and an address for the player to share, saves a picture of the screen if wanted, and tells them so.</summary>
+    /// <param name="onClose">Called in the next frame, even if the picture could not be saved.</param>
     public static void OpenShareSheet(string text, string url, bool withScreenshot, Action? onClose = null) =>
         OpenShareSheet($"{text} {url}".Trim(), withScreenshot ? Photograph(PersistentManagers.Instance.World) : null, onClose);
 
-    /// <summary>Hands a text and any picture, as a file, to the player for passing on.</summary>
+    /// <summary>Copies a text for the player to share and, if there is a picture, saves it as a file.</summary>
     public static void OpenShareSheet(string text, byte[]? picture, Action? onClose = null)
     {
         var managers = PersistentManagers.Instance;
@@ -29,7 +29,7 @@ public static partial class GameUtils
         }
     }
 
-    /// <summary>The end of a path, by which a file can still be found: "Pictures/Starveil.jpg".</summary>
+    /// <summary>The last two parts of a path, which are enough to find the file: "Pictures/Starveil.jpg".</summary>
     private static string NameOf(string path) => Path.Combine(Path.GetFileName(Path.GetDirectoryName(path)) ?? "", Path.GetFileName(path));
 
     private static byte[] Photograph(World world)

@@ -4,28 +4,28 @@ namespace Starveil.App;
 
 public static partial class GameUtils
 {
-    /// <summary>No tutorial starts: for automatic players and replays, which do not follow anybody's hand.</summary>
+    /// <summary>Whether no tutorial starts. True for automatic players and replays, which could not follow one.</summary>
     public static bool AreTutorialsSkipped { get => field || GameLogic is { IsOwnGameAside: true }; set; }
 
-    /// <summary>Starts the first tutorial of the menus for a trigger that the player has not done yet, and tells whether there was one.</summary>
+    /// <summary>Starts the first tutorial of the menus for this trigger that the player has not done yet. False if there is none.</summary>
     public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone) =>
         FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
         && Launch(number, tutorial, markDone);
 
-    /// <summary>Starts the first tutorial of the menus whose time has come, unless another one runs, and tells whether there was one.</summary>
+    /// <summary>Starts the first tutorial of the menus that is due, unless another one is running. False if none has started.</summary>
     public static bool TryLaunchDueMenusTutorial() => !PersistentManagers.Instance.m_TutorialManager.InProgress
         && FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
         && Launch(number, tutorial, markDone: !tutorial.m_SaveAfterStep);
 
-    /// <summary>The time of a tutorial of the menus has come, and it starts as soon as the player is at home.</summary>
+    /// <summary>Whether a tutorial of the menus is due. It starts as soon as the player is at home.</summary>
     public static bool IsMenusTutorialDue() =>
         !AreTutorialsSkipped && FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) != null;
 
-    /// <summary>A tutorial of the menus for a trigger is still to come, if only because it is disabled.</summary>
+    /// <summary>Whether the player still has to do the menus' tutorial for this trigger. A disabled tutorial counts, too.</summary>
     public static bool HasPendingMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger) =>
         HasPendingMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData);
 
-    /// <summary>The player's next level has a tutorial that announces something new.</summary>
+    /// <summary>Whether the player's next level has a tutorial that announces something new.</summary>
     public static bool IsNextLevelTutorialShownAsNew()
     {
         var next = GameLogic.GetNextLevels();
@@ -43,7 +43,7 @@ public static partial class GameUtils
     internal static (int Number, TutorialConfigMenus Tutorial)? FindMenusTutorial(
         TutorialConfigMenus.TutorialTrigger trigger, TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
     {
-        // What a test group sees keeps the number of the tutorial that it stands for, because the player's document remembers it by that.
+        // A test group's replacement keeps the number of the original tutorial, by which the player's document remembers what is done.
         if (overrides?.m_MenusTutorials.Find(IsStartable) is { } other)
         {
             var place = FindUndone(data, player, tutorial => IsReplacedBy(other, tutorial));
@@ -55,7 +55,7 @@ public static partial class GameUtils
         bool IsStartable(TutorialConfigMenus tutorial) => tutorial.m_Trigger == trigger && !tutorial.m_Disable;
     }
 
-    /// <summary>What a test group sees in place of a tutorial decides for it, also when its time has not come.</summary>
+    /// <summary>If a test group has a replacement for a tutorial, only the replacement decides when it is due.</summary>
     internal static (int Number, TutorialConfigMenus Tutorial)? FindDueMenusTutorial(
         TutorialData data, TutorialDataOverrides? overrides, PlayerData player)
     {
@@ -77,7 +77,7 @@ public static partial class GameUtils
         return FindUndone(data, player, tutorial => other == null ? tutorial.m_Trigger == trigger : IsReplacedBy(other, tutorial)) >= 0;
     }
 
-    /// <summary>Many have no id, and those have nothing to do with each other.</summary>
+    /// <summary>Whether a test group sees one tutorial in place of the other. Tutorials without an id are unrelated.</summary>
     private static bool IsReplacedBy(TutorialConfigMenus other, TutorialConfigMenus tutorial) =>
         other.m_UniqueId != TutorialConfigMenus.MenuTutorialId.NONE && other.m_UniqueId == tutorial.m_UniqueId;
 

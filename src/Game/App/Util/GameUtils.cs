@@ -4,15 +4,14 @@ using Starveil.Net;
 namespace Starveil.App;
 
 /// <summary>
-/// Short ways to what every screen needs. Pointer and keys are asked at <see cref="World.Input"/>; routines that wait for other routines
-/// simply yield them.
+/// Shortcuts to what every screen needs. For pointer and keys, see <see cref="World.Input"/>. To wait for another routine, simply yield it.
 /// </summary>
 public static partial class GameUtils
 {
     /// <summary>Set on the device once the player has followed <see cref="ShouldSuggestSaveProgress"/>.</summary>
     public const string SAVE_PROGRESS_CLICKED_KEY = "SaveProgressClicked";
 
-    /// <summary>A build for players and not for those who make the game.</summary>
+    /// <summary>Whether this build is for players, not for developers.</summary>
     public static bool IsProductionBuild =>
 #if DEBUG
         false;
@@ -20,14 +19,14 @@ public static partial class GameUtils
         true;
 #endif
 
-    /// <summary>The player has accepted the licence agreement, this one or an earlier one.</summary>
+    /// <summary>Whether the player has accepted a licence agreement, the current one or an earlier one.</summary>
     public static bool IsLicenceAccepted => PersistentManagers.Instance.Preferences.Has(DeviceIdentity.UniqueId);
 
-#nullable disable annotations // Null before the start and after the end. Whoever runs in between need not ask.
+#nullable disable annotations // Null before the start and after the end. Code that runs in between need not check.
     public static OrrinDataManager DataManager => PersistentManagers.Instance?.m_OrrinDataManager;
     public static GameLogicManager GameLogic => DataManager?.m_GameLogicManager;
 
-    /// <summary>Null until a player is loaded, too.</summary>
+    /// <summary>Also null until a player is loaded.</summary>
     public static PlayerData PlayerData => GameLogic?.m_PlayerData;
 
     public static PlayerLocalState PlayerLocalState => GameLogic?.m_PlayerLocalState;
@@ -37,14 +36,14 @@ public static partial class GameUtils
     /// <summary>The player's id in the cloud; <see cref="PlayerData.LOCAL_ID"/> when nobody is signed in.</summary>
     public static string GetUserId() => PersistentManagers.Instance?.m_CloudManager.GetUserID() ?? PlayerData.LOCAL_ID;
 
-    /// <summary>The version of the program, such as 1.4.2, and behind it the player's test group if they are in one.</summary>
+    /// <summary>The version of the program, such as 1.4.2, followed by the number of the player's test group if wanted.</summary>
     public static string GetVersionString(bool withGroup)
     {
         var version = typeof(GameUtils).Assembly.GetName().Version!.ToString(3);
         return withGroup && PlayerData is { abSelection: not Global.ABTestingIDs.DEFAULT } player ? $"{version}.{(int)player.abSelection}" : version;
     }
 
-    /// <summary>The player has come far and could still lose it all with the device.</summary>
+    /// <summary>Whether the player has come far, but would lose everything together with this device.</summary>
     public static bool ShouldSuggestSaveProgress() =>
         !PlayerLocalState.HasVelkId()
         && PlayerData.m_Level >= Global.SHOW_SAVE_MY_PROGRESS_DOT_LEVEL
@@ -57,10 +56,10 @@ public static partial class GameUtils
         return GameLogic.GetLevel(next.playerLevel) is { } level ? (level.d, level.isB) : (Level.DIFFICULTY.NORMAL, false);
     }
 
-    /// <summary>Takes the player's input away, or gives it back. What was blocked hard, only a hard call gives back.</summary>
+    /// <summary>Disables or enables the player's input. Only a hard call can lift a hard block.</summary>
     public static void BlockInput(bool block, bool hard = false)
     {
-        // Whoever gives it back while cleaning up may be the last one in the program.
+        // Clean-up code may enable input when the managers have already gone.
         if (PersistentManagers.Instance?.m_InputManager is not { } input) return;
         if (hard) input.HardBlockInput(block);
         else if (block) input.DisableInput();

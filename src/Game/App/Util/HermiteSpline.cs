@@ -2,17 +2,19 @@ using System.Numerics;
 
 namespace Starveil.App;
 
-/// <summary>One curved piece of a flight. Where it begins and how fast is taken over from the piece before, unless it is given.</summary>
+/// <summary>
+/// One curved segment of a flight. Its starting point and velocity are those at the end of the previous segment, unless they are set.
+/// </summary>
 public sealed class HermiteSpline
 {
     public Vector3? originPosition { get; init; }
 
-    /// <summary>In units a second, like the other one.</summary>
+    /// <summary>In units a second.</summary>
     public Vector3? originVelocity { get; init; }
 
     public Vector3 goalPosition { get; init; }
 
-    /// <summary>The velocity at the goal, in units a second; that of the origin unless it is given.</summary>
+    /// <summary>In units a second. If null, the velocity is the same as at the start.</summary>
     public Vector3? goalVelocity { get; init; }
 
     /// <summary>In seconds.</summary>
@@ -25,7 +27,7 @@ public static class HermiteSplineMath
     /// <summary>The seconds that the whole path takes.</summary>
     public static float TotalLength(IReadOnlyList<HermiteSpline> path) => path.Sum(segment => segment.timeDuration);
 
-    /// <summary>The position after some seconds. Before the start and behind the end it goes straight on.</summary>
+    /// <summary>The position after some seconds. Before the start and after the end, the path continues in a straight line.</summary>
     public static Vector3 EvaluatePath(float time, IReadOnlyList<HermiteSpline> path)
     {
         var (position, velocity) = (Vector3.Zero, Vector3.Zero);

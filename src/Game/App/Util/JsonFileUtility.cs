@@ -5,9 +5,9 @@ public static class JsonFileUtility
 {
     public static string GetDataPath(string name) => PersistentManagers.Instance.DataFolder.PathOf(name + ".dat");
 
-    /// <summary>The document of whoever plays now.</summary>
+    /// <summary>The file of the current player's document.</summary>
     public static string GetPlayerDataFilePath() => GetDataPath(GameUtils.GetUserId());
 
-    /// <summary>What the game still has to tell its makers about a player.</summary>
+    /// <summary>The file with the tracking records of a player that have not been sent yet.</summary>
     public static string GetGameTrackingFilePath(string userId) => GetDataPath("GameT_" + userId);
 }

@@ -3,22 +3,22 @@ using System.Diagnostics;
 namespace Starveil.App;
 
 /// <summary>
-/// The log of the game. A message begins with the name of who reports it, for example "[PopupManager] Trying to pop a null popup."
-/// Players see errors only; who develops the game also sees warnings on the console, and the rest in the debugger.
+/// The log of the game. A message begins with the class that writes it, for example "[PopupManager] Trying to pop a null popup." Players only see
+/// errors. Developers also see warnings on the console, and everything else in the debugger.
 /// </summary>
 public static class Log
 {
     /// <summary>Whether warnings are printed.</summary>
     internal static bool ShowsWarnings { get; set; } = !GameUtils.IsProductionBuild;
 
-    /// <summary>Something worth knowing, kept for a crash report when asked for.</summary>
+    /// <summary>Something worth knowing. It can be added to the crash report.</summary>
     public static void Info(object message, bool toCrashReport = false)
     {
         if (toCrashReport) CrashReport.Add(message);
         Debug.WriteLine(message);
     }
 
-    /// <summary>Something odd that the game copes with.</summary>
+    /// <summary>Something unexpected that the game can handle.</summary>
     public static void Warning(object message)
     {
         if (ShowsWarnings) Print(message);
@@ -40,7 +40,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // What the console shows may go to a file on a full disk, and whoever reports must not fail for it.
+            // The console may be redirected to a file on a full disk. Logging must not throw because of that.
         }
     }
 }

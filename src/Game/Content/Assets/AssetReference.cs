@@ -1,6 +1,6 @@
 namespace Starveil.Content;
 
-/// <summary>Where an asset is found: whose it is, such as "levels" or "piece", and its name there. The default one leads nowhere.</summary>
+/// <summary>The location of an asset: its source, such as "levels" or "piece", and its name there. The default value refers to nothing.</summary>
 public readonly record struct AssetReference(string Source, string Name)
 {
     public bool IsValid => Source != null;

@@ -1,14 +1,14 @@
 namespace Starveil.Content;
 
-/// <summary>Finds the source of every asset. Whatever goes wrong there comes back as the failure of the request.</summary>
+/// <summary>Finds the source of every asset. If a source throws, the request fails.</summary>
 public sealed class AssetSystem
 {
     private readonly Dictionary<string, IAssetSource> m_Sources = [];
 
-    /// <summary>Takes a source on, in place of an earlier one of that name.</summary>
+    /// <summary>Adds a source. It replaces an earlier one of the same name.</summary>
     public void Add(string name, IAssetSource source) => m_Sources[name] = source;
 
-    /// <summary>Takes on a source of assets that are always on the device.</summary>
+    /// <summary>Adds a source of assets that are always on the device.</summary>
     public void Add(string name, Func<string, Task<object>> load) => Add(name, new LocalSource(load));
 
     public async Task<long> GetDownloadSize(AssetReference reference) => await SourceOf(reference).GetDownloadSize(reference.Name);

@@ -1,27 +1,27 @@
 namespace Starveil.Content;
 
 /// <summary>
-/// One asset that is loaded when it is first needed. However many ask for it at the same time, it is loaded once, each of them gets one answer
-/// on the main thread, and a failure is logged once. Nothing is tried again until somebody asks again.
+/// An asset that is loaded when it is first needed. Simultaneous requests share one load: each gets one answer on the main thread, and a failure is
+/// logged once. After a failure, only a new request tries again.
 /// </summary>
 public sealed class CaskelData<T>(AssetReference reference = default) where T : class
 {
     private Template<T>? m_Template;
 
-    /// <summary>The asset is checked or downloaded.</summary>
+    /// <summary>Whether the asset is being checked or downloaded.</summary>
     public bool m_Downloading { get; private set; }
 
-    /// <summary>The asset is on its way, including its download.</summary>
+    /// <summary>Whether the asset is being loaded, which includes its download.</summary>
     public bool m_Loading { get; private set; }
 
     public bool m_Loaded { get; private set; }
 
-    /// <summary>Everything that the asset needs is known to be on the device.</summary>
+    /// <summary>Whether everything that the asset needs is known to be on the device.</summary>
     public bool m_UpToDate { get; private set; }
 
     public AssetReference m_Reference { get; set; } = reference;
 
-    /// <summary>The asset while it is loaded. Of scene objects it is the model, which stays out of the scene.</summary>
+    /// <summary>The asset while it is loaded. For scene objects, it is the model that is copied, which is not in the scene itself.</summary>
     public T? m_Data { get; private set; }
 
     /// <summary>The living instances, oldest first.</summary>
@@ -30,19 +30,19 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
     /// <summary>Why the last load has failed.</summary>
     public Exception? Error { get; private set; }
 
-    /// <summary>What the log says of a failed check, download and load.</summary>
+    /// <summary>The log messages for a failed check, download and load.</summary>
     public (string Check, string Download, string Load) Complaints { get; init; } =
         ("AssetReference failed to get size.", "AssetReference failed to download.", "AssetReference failed to load.");
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static AssetSystem Assets => Managers.m_OrrinDataManager.m_Assets;
 
-    /// <summary>Hands over the asset, or null when it cannot be had.</summary>
+    /// <summary>Calls back with the asset, or with null if it is not available.</summary>
     public void Load(Action<T?> result)
     {
         if (m_Loading)
         {
-            // It outlives the screen that asks.
+            // Started on the managers, because the screen that asks may close.
             Managers.StartRoutine(WaitForLoad(result));
             return;
         }
@@ -65,8 +65,8 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
         });
     }
 
-    /// <summary>Tells whether everything is on the device, after a download if there has to be one.</summary>
-    /// <param name="caller">Waits for a download that somebody else has begun.</param>
+    /// <summary>Downloads the asset if necessary. Calls back with true if everything is on the device.</summary>
+    /// <param name="caller">Runs the routine that waits, if another caller has already started the download.</param>
     public void EnsureDownloaded(Component caller, Action<bool> resultCallback)
     {
         if (m_UpToDate) resultCallback(true);
@@ -74,7 +74,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
         else Managers.StartRoutine(Download(resultCallback));
     }
 
-    /// <summary>Makes a new instance below a parent, or at the root of the scene. The result comes with an instance only.</summary>
+    /// <summary>Creates an instance below a parent, or at the root of the scene. The result is only called if there is an instance.</summary>
     public void Instantiate(Component caller, Action<T> result, SceneObject? parent = null, Action? failed = null)
     {
         Load(asset =>
@@ -85,8 +85,8 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
     }
 
     /// <summary>
-    /// Ends an instance; without one, the newest. The asset itself goes too when it was the last and <paramref name="releaseAsset"/> says so.
-    /// An asset without instances always goes.
+    /// Destroys an instance, or the newest one if it is null. Also unloads the asset if that was the last instance and
+    /// <paramref name="releaseAsset"/> is true. An asset that has no instances is always unloaded.
     /// </summary>
     public void Release(T? instance, bool releaseAsset)
     {
@@ -103,7 +103,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
         ReleaseAsset();
     }
 
-    /// <summary>Ends all instances and the asset.</summary>
+    /// <summary>Destroys all instances and unloads the asset.</summary>
     public void ReleaseAll()
     {
         foreach (var instance in m_References) ObjectOf(instance).Destroy();
@@ -215,7 +215,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
     private void Fail(string message, Exception cause)
     {
         Error = cause;
-        // What is wrong with a file needs no look into the program.
+        // A stack trace does not help with a faulty file.
         Log.Error($"{message} {m_Reference}: {cause.Message}", withStackTrace: cause is not (IOException or ContentException));
     }
 }

@@ -1,9 +1,9 @@
 namespace Starveil.Content;
 
-/// <summary>Pictures that come when they are needed.</summary>
+/// <summary>Shows pictures that are loaded on demand.</summary>
 public static class PictureAssets
 {
-    /// <summary>Shows the picture once it is there. Until then the element keeps what it shows.</summary>
+    /// <summary>Shows the picture when it has been loaded. Until then, the element keeps its present one.</summary>
     public static void ShowIn(this CaskelData<IPicture> source, PictureElement image)
     {
         var show = image.ShowMeanwhile(image.Picture);

@@ -7,8 +7,8 @@ using Gift = Starveil.Rules.Global.ONE_TIME_REWARD_FLAG;
 namespace Starveil.Content;
 
 /// <summary>
-/// What the definitions of the rules are called and how they are coloured: the files of content/catalogue. A line that makes no sense, or one
-/// that is missing, costs its thing the name and not the player the game: it is reported and left out.
+/// The names and colours of what the rules define, from the files in content/catalogue. A line that is faulty or missing is reported and skipped. The
+/// thing has no name then, but the game still runs.
 /// </summary>
 internal sealed class CatalogueWords
 {
@@ -40,7 +40,7 @@ internal sealed class CatalogueWords
     public Dictionary<int, (SKColor Ground, SKColor Accent)> Themes { get; } = [];
     public OrderedDictionary<AbGroup, int> Groups { get; } = [];
 
-    /// <summary>Looks a definition up, and reports one that is missing.</summary>
+    /// <summary>Returns the words for a definition, and reports it if there are none.</summary>
     public T? Find<TKey, T>(Dictionary<TKey, T> words, TKey key, string what) where TKey : notnull
     {
         if (words.TryGetValue(key, out var found)) return found;

@@ -26,7 +26,7 @@ internal sealed class ContentFolder(string folder)
     /// <summary>A painted entrance that every player can choose for their gallery.</summary>
     public static AssetReference PremadeGallery(int id) => new("gallery", $"{id}");
 
-    /// <summary>The same for lists and popups.</summary>
+    /// <summary>A smaller version of a premade entrance, for lists and popups.</summary>
     public static AssetReference SmallPremadeGallery(int id) => new("small-gallery", $"{id}");
 
     public void AddTo(AssetSystem assets)
@@ -45,7 +45,7 @@ internal sealed class ContentFolder(string folder)
 
     private static Jewels.Room FindRoom(string name) => Jewels.Room.All.First(room => $"{room.Id}" == name);
 
-    /// <summary>Begins to read the catalogue, before somebody asks for it.</summary>
+    /// <summary>Starts reading the catalogue before it is needed.</summary>
     public void Prepare() => _ = m_Catalogue.Value;
 
     private static DataCollection ReadCatalogue(string folder)
@@ -56,8 +56,8 @@ internal sealed class ContentFolder(string folder)
     }
 
     /// <summary>
-    /// Every folder is a pack, named by its first and its last level. It reaches from behind the pack before it, so that a pack that is missing
-    /// moves no level of the others.
+    /// Every folder is a pack, named by its first and its last level. A pack begins where the previous one ends, so that a missing pack does not
+    /// shift the levels of the others.
     /// </summary>
     private static List<DataCollection.LevelPackDef> ListPacks(string folder)
     {

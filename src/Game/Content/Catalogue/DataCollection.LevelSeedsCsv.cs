@@ -4,12 +4,12 @@ namespace Starveil.Content;
 
 public sealed partial class DataCollection
 {
-    /// <summary>The luck of levels as a table for other programs: a row for each level, with a seed for each of its first attempts.</summary>
+    /// <summary>Board seeds as a table for other programs: a row for each level, with a seed for each of its first attempts.</summary>
     public static class LevelSeedsCsv
     {
         private const int Attempts = 25, NoSeed = -1;
 
-        /// <param name="levelCount">Exactly so many levels. Those that are missing are added to the given ones.</param>
+        /// <param name="levelCount">Writes exactly this many levels. Missing ones are added to the given table.</param>
         public static void Write(string path, OrderedDictionary<int, List<int>> seedsByLevel, int? levelCount, bool writeHeader)
         {
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
@@ -22,7 +22,7 @@ public sealed partial class DataCollection
             ]);
         }
 
-        /// <summary>Without a file there is nothing in it.</summary>
+        /// <summary>Empty if the file does not exist.</summary>
         public static OrderedDictionary<int, List<int>> Read(string path, int? levelCount, bool hasHeader)
         {
             var seeds = new OrderedDictionary<int, List<int>>();

@@ -9,7 +9,7 @@ using AbGroup = Starveil.Rules.Global.ABTestingIDs;
 
 namespace Starveil.Content;
 
-/// <summary>The catalogue: everything that the game is made of, but for the levels, which it only lists. Nobody changes it.</summary>
+/// <summary>The catalogue: everything that the game is made of, except for the levels, which it only lists. It never changes.</summary>
 public sealed partial class DataCollection
 {
     public string m_Id { get; init; } = "";
@@ -24,7 +24,7 @@ public sealed partial class DataCollection
     /// <summary>The sets of the progression, in its order.</summary>
     public IReadOnlyList<JewelSetDataDef> m_JewelSetData { get; init; } = [];
 
-    /// <summary>The sets whose jewels are come by otherwise.</summary>
+    /// <summary>The sets whose jewels are not part of the progression.</summary>
     public IReadOnlyList<JewelSetDataDef> m_MarketSetData { get; init; } = [];
 
     public IReadOnlyList<EventDataDef> m_AllTimeEvents { get; init; } = [];
@@ -36,10 +36,10 @@ public sealed partial class DataCollection
     public IReadOnlyList<ThemeDataDef> m_AvailableThemes { get; init; } = [];
     public IReadOnlyList<SkyboxDataDef> m_AvailableSkyboxes { get; init; } = [];
 
-    /// <summary>Board seeds by level, which go before those that the levels bring along.</summary>
+    /// <summary>Board seeds by level. They take precedence over those in the levels themselves.</summary>
     public IReadOnlyList<Level.Pair<int, List<int>>> m_LevelsSeeds { get; init; } = [];
 
-    /// <summary>How many of the new players go into each test group.</summary>
+    /// <summary>How likely new players are to get into each test group, as weights.</summary>
     public OrderedDictionary<AbGroup, int> m_ABTestingConfig { get; init; } = [];
 
     public Dictionary<AbGroup, TutorialDataOverrides> m_TutorialOverrides { get; init; } = [];
@@ -57,10 +57,10 @@ public sealed partial class DataCollection
     public ProgressionDataDef m_SocialPointsProgression { get; init; } = new();
     public OneTimeRewardsData m_OneTimeRewardsData { get; init; } = new();
 
-    /// <summary>A pack with the levels that follow those of the packs before it.</summary>
+    /// <summary>A pack of levels, which continue from the last level of the previous pack.</summary>
     public sealed record LevelPackDef(int m_LevelsAmount, AssetReference m_LevelPack);
 
-    /// <summary>The tasks of a period and what they bring.</summary>
+    /// <summary>The tasks of a period, and the reward for them.</summary>
     public sealed class QuestGroup
     {
         public QuestsRewardsDataDef m_Reward { get; init; } = new();

@@ -10,12 +10,12 @@ using static Starveil.Tutorials.TutorialStep;
 namespace Starveil.Content;
 
 /// <summary>
-/// How live events look: the lines "shown" of content/events, each below the event that it belongs to. One that makes no sense is reported and
-/// costs its event the place at home.
+/// How live events look: the "shown" lines in content/events, each of which is below its event. A faulty line is reported, and its event does not
+/// appear at home.
 /// </summary>
 internal sealed class EventTemplates
 {
-    // Sharp on the picture of a popup.
+    // Pixels. Sharp enough for the picture in a popup.
     private const int EdgeOfFigure = 560;
 
     private readonly Dictionary<string, ContentLine> m_Looks = [];
@@ -121,7 +121,7 @@ internal sealed class EventTemplates
             : throw keys.Error("figure", $"is not one of {string.Join(", ", Cast.Poses.Keys)}");
     }
 
-    /// <summary>Somebody down to the waist, with the event's sign before them.</summary>
+    /// <summary>Draws a figure down to the waist, with the event's sign in front of it.</summary>
     private static PaintedPicture InFrontOf(Picture figure, IPicture sign)
     {
         var person = new FinePicture((canvas, area) =>

@@ -7,8 +7,8 @@ using Requirement = Starveil.Rules.JewelSetDef.SetCompletionData.REQUIREMENT;
 namespace Starveil.Content;
 
 /// <summary>
-/// The pictures and words of whatever players can be given. Items come from the server too, so one that the game does not know yet gets the
-/// default picture and no words.
+/// The pictures and words for whatever players can get. The server may send items that this version does not know; they have the default picture and
+/// no words.
 /// </summary>
 public sealed class GenericAssets
 {
@@ -27,13 +27,13 @@ public sealed class GenericAssets
     public IPicture? m_InfiniteLives { get; init; }
     public Dictionary<Requirement, IPicture> m_StarGoalSprites { get; init; } = [];
 
-    /// <summary>Bundles of a season pass, the poorest first.</summary>
+    /// <summary>Bundles of a season pass, the least valuable first.</summary>
     public IReadOnlyList<IPicture> m_BattlepassBundleImages { get; init; } = [];
 
     public IPicture? m_DailyTasksBubbleSprite { get; init; }
     public SKColor m_DailyTasksBackgroundColor { get; init; }
 
-    /// <summary>Null for an avatar, frame or room that does not exist, and for a currency without an icon.</summary>
+    /// <summary>The picture of an item. Null for an avatar, frame or room that does not exist, and for a currency without an icon.</summary>
     public IPicture? GetItemSprite(int id, Global.ITEM_TYPE itemType)
     {
         var content = GameUtils.DataManager;
@@ -60,11 +60,11 @@ public sealed class GenericAssets
 
     public IPicture? GetStarGoalSprite(Requirement kind) => m_StarGoalSprites.GetValueOrDefault(kind) ?? m_DefaultRewardImage;
 
-    /// <summary>The smallest heap that holds so many coins, else the largest one.</summary>
+    /// <summary>The smallest heap that holds this many coins, or else the largest one.</summary>
     public CaskelData<IPicture>? GetGoldImage(int amount) =>
         (m_Gold.FirstOrDefault(heap => heap.m_Amount >= amount) ?? m_Gold.LastOrDefault())?.m_Image;
 
-    /// <summary>Beyond the last one, the last.</summary>
+    /// <summary>The picture of a bundle. An index beyond the last bundle returns the last one.</summary>
     public IPicture? GetBattlepassBundleImage(int index) =>
         m_BattlepassBundleImages.ElementAtOrDefault(Math.Min(index, m_BattlepassBundleImages.Count - 1));
 
@@ -88,9 +88,9 @@ public sealed class GenericAssets
         return found;
     }
 
-    /// <summary>A booster or a power-up. The description may name it by {0}; the action tells how to use it.</summary>
+    /// <summary>A booster or a power-up. {0} in the description stands for its name. The action says how to use it.</summary>
     public sealed record ElementsData(IPicture? m_Image, TextReference m_Name, TextReference m_Description, TextReference m_Action);
 
-    /// <summary>A heap of coins that stands for up to so many.</summary>
+    /// <summary>A heap of coins that stands for amounts up to this one.</summary>
     public sealed record GoldImage(int m_Amount, CaskelData<IPicture> m_Image);
 }

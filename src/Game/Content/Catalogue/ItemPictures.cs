@@ -54,13 +54,13 @@ public static class ItemPictures
     public static readonly IPicture Gift = new PiecePicture(Sprite.GIFT);
     public static readonly IPicture TaskList = new PiecePicture(Sprite.TASKS);
 
-    /// <summary>The bundles of a season pass, the poorest first.</summary>
+    /// <summary>The bundles of a season pass, the least valuable first.</summary>
     public static readonly IPicture[] Bundles =
     [
         new PiecePicture(Sprite.COLOUR_GIFT), new PiecePicture(Sprite.GIFT), new PiecePicture(Sprite.CASKET),
     ];
 
-    /// <summary>What lies behind a jewel of a set.</summary>
+    /// <summary>The background behind a jewel of a set.</summary>
     public static IPicture Slot(SKColor tag) =>
         new PaintedPicture((canvas, area) => canvas.Spotlit(area, Radius.TILE, tag.Blend(Palette.Night, 0.2f), tag.Blend(Palette.Night, 0.8f)));
 

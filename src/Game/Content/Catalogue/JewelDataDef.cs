@@ -9,7 +9,7 @@ public sealed class JewelDataDef
 {
     public TextReference m_LocalizedName { get; init; } = TextReference.None;
 
-    /// <summary>The line on its certificate.</summary>
+    /// <summary>The text on the jewel's certificate.</summary>
     public TextReference m_LocalizedDescription { get; init; } = TextReference.None;
 
     /// <summary>The season pass that brings the jewel.</summary>
@@ -19,7 +19,7 @@ public sealed class JewelDataDef
     public JewelPreview m_JewelPreview { get; init; } = new();
     public JewelView m_JewelView { get; init; } = new();
 
-    /// <summary>What the finished jewel is worth in its first looks.</summary>
+    /// <summary>The value of the finished jewel, before the player changes its look.</summary>
     public int TotalValue => m_JewelDef.m_BaseValue + m_JewelDef.m_StepDefs.Sum(step => step.m_Value);
 }
 
@@ -31,12 +31,12 @@ public sealed class JewelPreview
     public CaskelData<IPicture> m_SmallImage { get; init; } = new();
     public CaskelData<IPicture> m_BattlePassImage { get; init; } = new();
 
-    /// <summary>Shows the jewel once its picture is there. Until then the image keeps what it shows.</summary>
+    /// <summary>Shows the jewel when its picture has been loaded. Until then, the element keeps its present one.</summary>
     public void SetSmallImage(PictureElement image) => m_SmallImage.ShowIn(image);
 
     public void SetBattlePassImage(PictureElement image) => m_BattlePassImage.ShowIn(image);
 
-    /// <summary>The jewel as one of its owners wears it.</summary>
+    /// <summary>The jewel as its owner has customised it.</summary>
     public CaskelData<IPicture> GetImage(JewelData jewel)
     {
         var reference = JewelPictures.Jewel(jewel);

@@ -11,7 +11,7 @@ public sealed class JewelSetDataDef
     public IReadOnlyList<JewelDataDef> m_JewelDataDefs { get; init; } = [];
     public TextReference m_LocalizedName { get; init; } = TextReference.None;
 
-    /// <summary>Lies behind each jewel of the set.</summary>
+    /// <summary>The background behind each jewel of the set.</summary>
     public IPicture? m_SetSlotBackground { get; init; }
 
     public SKColor m_SetTagColor { get; init; }
@@ -24,7 +24,7 @@ public sealed class JewelSetDataDef
 
     public JewelSetDef m_JewelSetDef { get; init; } = new();
 
-    /// <summary>What a star asks for and brings, for the screens.</summary>
+    /// <summary>The requirement and the rewards of a star, as screens show them.</summary>
     public sealed class SetCompletionData
     {
         public Requirement m_RequirementType { get; init; }

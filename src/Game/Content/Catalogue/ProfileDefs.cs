@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Content;
 
-/// <summary>A portrait for the profile. Portrait 0 stands in for pictures that are not there yet.</summary>
+/// <summary>A portrait for the profile. Portrait 0 is shown until another picture has been loaded.</summary>
 public sealed class AvatarDataDef : DataDef
 {
     public AvatarDef m_AvatarDef { get; init; } = new();

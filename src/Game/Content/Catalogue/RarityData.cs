@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Content;
 
-/// <summary>What the rarities are called, and their colours.</summary>
+/// <summary>The names and colours of the rarities.</summary>
 public sealed class RarityData
 {
     public Dictionary<Global.RARITY, RarityDataDef> m_Rarities { get; init; } = [];

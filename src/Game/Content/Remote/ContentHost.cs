@@ -7,8 +7,8 @@ using Starveil.Tutorials;
 namespace Starveil.Content;
 
 /// <summary>
-/// The server that has what did not come with the program. Its catalogue tells of every file what is in it, so that a file is downloaded once,
-/// again after a change, and never kept when something is wrong with it.
+/// The server with content that did not come with the program. Its catalogue has a hash of every file, so that a file is downloaded once, again after
+/// a change, and never kept if it is damaged.
 /// </summary>
 public sealed class ContentHost : IAssetSource
 {
@@ -17,7 +17,7 @@ public sealed class ContentHost : IAssetSource
     private const string CatalogueFile = "catalogue.json", Folder = "LocalFiles/RemoteContent";
     private const int LargestFile = 256 * 1024 * 1024, LargestCatalogue = 16 * 1024 * 1024;
 
-    // A catalogue that lacks something must not take the place of a whole one.
+    // An incomplete catalogue must not replace a complete one.
     private static readonly JsonSerializerOptions Complete = new(JsonSerializerOptions.Web)
     {
         RespectNullableAnnotations = true,
@@ -26,12 +26,12 @@ public sealed class ContentHost : IAssetSource
 
     private readonly Uri? m_Address;
 
-    // Large files take their time: what counts is that more of them comes.
+    // No limit for the whole download, because large files take long. What counts is that more data keeps arriving.
     private readonly HttpClient m_Http = new() { Timeout = Timeout.InfiniteTimeSpan };
     private readonly Lock m_Files = new();
     private Dictionary<string, Entry>? m_Catalogue;
 
-    /// <param name="address">With the password, such as https://:secret@content.example/. Without one nothing can be had.</param>
+    /// <param name="address">Includes the password, such as https://:secret@content.example/. If null or empty, there is no content.</param>
     public ContentHost(string? address)
     {
         if (string.IsNullOrEmpty(address)) return;
@@ -41,7 +41,7 @@ public sealed class ContentHost : IAssetSource
         m_Address = whole.Uri;
     }
 
-    /// <summary>The host that the setting STARVEIL_CONTENT names.</summary>
+    /// <summary>The host in the environment variable STARVEIL_CONTENT.</summary>
     public static ContentHost FromSettings() => new(Environment.GetEnvironmentVariable("STARVEIL_CONTENT"));
 
     public string Password { get; } = "";
@@ -49,10 +49,10 @@ public sealed class ContentHost : IAssetSource
     /// <summary>Completes every request to the host before it is sent.</summary>
     public Action<HttpRequestMessage>? m_WebRequestHook { get; set; }
 
-    /// <summary>How long the host may say nothing before it is given up.</summary>
+    /// <summary>How long the host may send nothing before a download fails.</summary>
     internal TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(30);
 
-    /// <summary>Asks which files there are now, and lets go of those that there are no more.</summary>
+    /// <summary>Downloads the catalogue, and deletes files that are no longer in it.</summary>
     public async Task UpdateCatalogue()
     {
         if (m_Address == null) return;
@@ -90,7 +90,7 @@ public sealed class ContentHost : IAssetSource
             throw new InvalidDataException($"{name} has not come as the catalogue tells.");
         lock (m_Files)
         {
-            // Somebody else may have asked for the same.
+            // Another request may have stored the same file.
             if (!File.Exists(PathOf(entry))) SafeFile.Write(PathOf(entry), bytes);
         }
     }
@@ -114,10 +114,10 @@ public sealed class ContentHost : IAssetSource
 
     private static string HashOf(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 
-    /// <summary>A file is kept under what is in it, whatever it is called.</summary>
+    /// <summary>A file is stored under the hash of its content, whatever its name is.</summary>
     private static string PathOf(Entry entry) => DataPath($"{Folder}/{Convert.ToHexString(Convert.FromHexString(entry.Hash))}");
 
-    /// <summary>By id, the files of the pictures; the one without an id stands in for the others.</summary>
+    /// <summary>Reads the files of the pictures, by id.</summary>
     private static RemoteSprites ReadSprites(byte[] bytes)
     {
         var files = JsonSerializer.Deserialize<Dictionary<string, string>>(bytes)!;
@@ -131,7 +131,7 @@ public sealed class ContentHost : IAssetSource
         return catalogue.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"The content host has no {name}.");
     }
 
-    /// <summary>Without a connection, or from a host that talks nonsense, the one of the last time.</summary>
+    /// <summary>The current catalogue. If the host cannot be reached or sends nonsense, the last one that was stored.</summary>
     private async Task<Dictionary<string, Entry>> GetCatalogue()
     {
         if (m_Catalogue != null) return m_Catalogue;
@@ -146,7 +146,7 @@ public sealed class ContentHost : IAssetSource
         return m_Catalogue!;
     }
 
-    /// <summary>Downloads a file of the host for as long as more of it comes, but no more than it may have.</summary>
+    /// <summary>Downloads a file, as long as more data keeps arriving and the file does not exceed its size.</summary>
     private async Task<byte[]> Fetch(string name, int mostBytes, IProgress<float>? progress = null)
     {
         using var silence = new CancellationTokenSource(Patience);

@@ -3,7 +3,7 @@ namespace Starveil.Content;
 public enum ContentDownloadState { UNDEFINED = 0, SUCCESS = 1, FAILED = 2, DOWNLOADING = 3 }
 
 /// <summary>
-/// Fetches content ahead of its use: single assets, or all that carry a label. Whoever asks gets to know every outcome, and the log none.
+/// Downloads content before it is needed: single assets, or all that have a label. Every outcome is reported to the caller, but not logged.
 /// </summary>
 public static class RemoteContentDownloader
 {
@@ -11,7 +11,7 @@ public static class RemoteContentDownloader
 
     private static AssetSystem Assets => GameUtils.DataManager.m_Assets;
 
-    /// <summary>Asks all sources what they have now.</summary>
+    /// <summary>Makes all sources update their lists of assets.</summary>
     public static IEnumerator InitializeAndUpdateCatalogs()
     {
         yield return Assets.UpdateCatalogues();
@@ -22,11 +22,11 @@ public static class RemoteContentDownloader
     public static void DownloadReference(AssetReference reference, Action<ContentDownloadState, string?> onCompleted) =>
         Start(Task.FromResult<IReadOnlyList<AssetReference>>([reference]), onCompleted);
 
-    /// <param name="timeUpdate">Hears once a second how far the download is, from 0 to 1.</param>
+    /// <param name="timeUpdate">Receives the progress once a second, from 0 to 1.</param>
     public static IEnumerator DownloadLabelRoutine(string label, Action<float> timeUpdate, Action<ContentDownloadState, string?> statusUpdate) =>
         IfOnline(() => Download(Assets.FindLabelled(label), timeUpdate, statusUpdate), statusUpdate);
 
-    /// <param name="timeUpdate">Hears once a second how far the download is, from 0 to 1.</param>
+    /// <param name="timeUpdate">Receives the progress once a second, from 0 to 1.</param>
     public static IEnumerator DownloadReferenceRoutine(AssetReference reference,
         Action<float> timeUpdate, Action<ContentDownloadState, string?> statusUpdate) =>
         IfOnline(() => Download(Task.FromResult<IReadOnlyList<AssetReference>>([reference]), timeUpdate, statusUpdate), statusUpdate);

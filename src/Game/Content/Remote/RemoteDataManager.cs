@@ -4,7 +4,7 @@ using Starveil.Tutorials;
 
 namespace Starveil.Content;
 
-/// <summary>Fetches data that the makers may change between two versions of the program.</summary>
+/// <summary>Downloads data that can change between two versions of the program.</summary>
 public sealed class RemoteDataManager
 {
     private readonly ContentHost m_Host;
@@ -25,18 +25,18 @@ public sealed class RemoteDataManager
     /// <summary>Null until it is downloaded.</summary>
     public RemoteSprites? GetRemoteSprites() => m_RemoteSpritesAsset;
 
-    /// <summary>Ends when both have come or cannot be had.</summary>
+    /// <summary>Ends when both have been downloaded, or have failed.</summary>
     public IEnumerator DownloadRemoteData()
     {
         yield return Download<TutorialData>(m_AssetRefTutorialData, data => m_TutorialDataAsset = data);
         yield return Download<RemoteSprites>(m_AssetRefRemoteSprites, sprites => m_RemoteSpritesAsset = sprites);
     }
 
-    /// <summary>Hands over an asset, after its download if there has to be one, or null when it cannot be had.</summary>
+    /// <summary>Calls back with an asset, which is downloaded if necessary, or with null if it is not available.</summary>
     public void DownloadRemoteAsset<T>(AssetReference reference, Action<T?> onDownloaded) where T : class =>
         PersistentManagers.Instance.StartRoutine(Download(reference, onDownloaded));
 
-    /// <summary>Shows the host that a request comes from the game. No other server gets to see the password.</summary>
+    /// <summary>Adds the password, which proves to the host that a request comes from the game. No other server gets to see it.</summary>
     public void AddAuthorizationHeader(HttpRequestMessage request) =>
         request.Headers.Authorization = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes($":{m_Host.Password}")));
 

@@ -1,11 +1,11 @@
 namespace Starveil.Content;
 
-/// <summary>Pictures on the content host by their ids. Each is fetched when it is first shown.</summary>
+/// <summary>Pictures on the content host, by id. Each is downloaded when it is first shown.</summary>
 public sealed class RemoteSprites
 {
     private readonly Dictionary<string, IPicture> m_LoadedSprites = [];
 
-    /// <summary>Shown while a picture is on its way, and in place of one that does not come.</summary>
+    /// <summary>Shown while a picture is loading, and if it fails to load.</summary>
     public IPicture? m_Default { get; init; }
 
     public IReadOnlyDictionary<string, AssetReference> m_RemoteSprites { get; init; } = new Dictionary<string, AssetReference>();

@@ -1,6 +1,6 @@
 namespace Starveil.Content;
 
-/// <summary>Where the pictures are that come over the network, by name.</summary>
+/// <summary>Where to download pictures, by name.</summary>
 public sealed class RemoteSpritesCatalog
 {
     public Dictionary<string, AssetReference> m_AssetReferences { get; init; } = [];

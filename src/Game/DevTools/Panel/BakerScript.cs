@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starveil.DevTools;
 
 /// <summary>
-/// Waits until everything has settled, saves what stands in the window as "_Scenes/Bakery/Outputs/NAME.png" in the data folder, and is gone.
+/// Waits until everything has settled, saves the picture in the window as "_Scenes/Bakery/Outputs/NAME.png" in the data folder, and removes itself.
 /// </summary>
 internal sealed class BakerScript : Component
 {
@@ -21,7 +21,7 @@ internal sealed class BakerScript : Component
         Log.Info("Baking...");
         using var picture = stage.Read(stage.Screen);
         using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
-        // Whatever was written into the field, the picture stays in its folder.
+        // Only use the name of the file, so that it stays in this folder.
         var path = PersistentManagers.Instance.DataFolder.PathOf(Path.Combine("_Scenes", "Bakery", "Outputs", $"{Path.GetFileName(FileName)}.png"));
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, file.ToArray());

@@ -1,6 +1,6 @@
 namespace Starveil.DevTools;
 
-/// <summary>Fails every second or so, to see what becomes of an error.</summary>
+/// <summary>Throws every second or so, to see what happens to errors.</summary>
 internal sealed class CrashReportTester : Component
 {
     private const int Frames = 60;

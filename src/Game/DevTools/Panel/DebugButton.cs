@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.DevTools;
 
-/// <summary>One command of the panel: an action in white, or a switch in green or red. Some have a field for what they need to know.</summary>
+/// <summary>One command of the panel: an action in white, or a switch in green or red. Some have a field for an argument.</summary>
 internal sealed class DebugButton : ButtonBase
 {
     private static readonly TextStyle Small = TypeScale.Caption with { Weight = FontWeight.BOLD };
@@ -30,7 +30,7 @@ internal sealed class DebugButton : ButtonBase
         set => m_InputField?.Text = value;
     }
 
-    /// <summary>What stands in the field; 0 for what is not a number.</summary>
+    /// <summary>The number in the field; 0 if there is none.</summary>
     public float Number => float.TryParse(Argument, out var number) && float.IsFinite(number) ? number : 0;
 
     public int WholeNumber => (int)Math.Clamp(Number, -1e9f, 1e9f);

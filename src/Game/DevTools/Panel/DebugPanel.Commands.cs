@@ -124,8 +124,8 @@ internal sealed partial class DebugPanel
     private DebugButton Do(DebugCommand command, Action<DebugButton> run, string? argument = null, bool closes = true) =>
         Do($"{command}", run, argument, closes);
 
-    /// <summary>Something that is done at once.</summary>
-    /// <param name="argument">What its field holds at first; null for no field.</param>
+    /// <summary>Creates a button for an action.</summary>
+    /// <param name="argument">The initial text of the button's field; null for no field.</param>
     private DebugButton Do(string command, Action<DebugButton> run, string? argument = null, bool closes = true)
     {
         var button = new DebugButton(command, argument, isOn: null);
@@ -137,7 +137,7 @@ internal sealed partial class DebugPanel
         return button;
     }
 
-    /// <summary>Changes the player's game. The server takes it over as it is then.</summary>
+    /// <summary>Creates a button that changes the player's game. The server accepts the changed game without checking it.</summary>
     private DebugButton Change(DebugCommand command, Action<DebugButton> run, string? argument = null) => Do(command, button =>
     {
         run(button);
@@ -203,7 +203,7 @@ internal sealed partial class DebugPanel
     private static void Show(PopupManager.PopupType type, Action<PopupHandler>? onSetup = null) =>
         Managers.StartRoutine(Managers.m_PopupManager.Show(type, onSetup));
 
-    /// <summary>Home as it is after a won level. Nothing is granted.</summary>
+    /// <summary>Shows home as it is after a won level. Nothing is granted.</summary>
     private static void ShowWonLevel()
     {
         var local = GameUtils.PlayerLocalState;
@@ -223,7 +223,7 @@ internal sealed partial class DebugPanel
     private void ShowLevelEditor(bool show)
     {
         m_LevelEditor.Active = show;
-        // It lies in the same place.
+        // The editor needs the same place on the screen.
         if (show) Close();
     }
 

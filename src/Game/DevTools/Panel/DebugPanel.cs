@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.DevTools;
 
-/// <summary>The sheet of cheats. F1 opens and closes it; what it offers depends on whether a level is played.</summary>
+/// <summary>The panel with the cheats. F1 opens and closes it. In a level, it has other commands than in the menus.</summary>
 internal sealed partial class DebugPanel : Component
 {
     private const int InFrontOfEverything = 1200, Columns = 3;
@@ -54,7 +54,7 @@ internal sealed partial class DebugPanel : Component
         }
         m_WasKeyHeld = isKeyHeld;
         if (m_PlaysByItself) PlayByItself();
-        // It belongs to the level.
+        // The editor closes together with the level.
         if (m_LevelEditor.Active && !IsInLevel) m_LevelEditor.Active = false;
     }
 

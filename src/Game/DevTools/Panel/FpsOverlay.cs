@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.DevTools;
 
-/// <summary>How many frames a second there are, of the last one and on average of the last 10 and 30, and how finely they are drawn.</summary>
+/// <summary>Shows the frame rate, of the last frame and averaged over the last 10 and 30, and how finely the game is drawn.</summary>
 internal sealed class FpsOverlay : Element
 {
     private readonly Average m_Of10 = new(10), m_Of30 = new(30);

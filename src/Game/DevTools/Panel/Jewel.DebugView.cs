@@ -1,6 +1,6 @@
 namespace Starveil.Jewels;
 
-/// <summary>Views of a jewel without some of its things, for those who look for what one of them costs or covers.</summary>
+/// <summary>Hides parts of a jewel, for developers who want to know what a part costs or covers.</summary>
 public sealed partial class Jewel
 {
     private static readonly (bool Stand, bool Gems, bool Others)[] DebugViews =
@@ -12,7 +12,7 @@ public sealed partial class Jewel
     private int m_DebugView;
     private Dictionary<JewelPart, Showing> m_WholeView = [];
 
-    /// <summary>Goes on to the next view. The first one is whole.</summary>
+    /// <summary>Shows the next view. The first one is the whole jewel.</summary>
     public void CycleDebugView()
     {
         if (Model == null) return;

@@ -40,7 +40,7 @@ internal sealed class LevelEditorManager : Element
 
     protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Round(area, 0, Palette.Night);
 
-    /// <summary>Selects it, or nothing if it was selected.</summary>
+    /// <summary>Selects a piece, or deselects it if it was selected.</summary>
     private void OnClick(PieceSelector selector)
     {
         var before = m_SelectedPieceSelector;

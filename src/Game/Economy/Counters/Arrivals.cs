@@ -1,14 +1,14 @@
 namespace Starveil.Economy;
 
-/// <summary>Amounts that the player has already but has not seen arrive. The counters leave them out until then.</summary>
+/// <summary>Amounts that the player already has but has not seen arrive yet. Counters leave them out until then.</summary>
 internal sealed class Arrivals
 {
     private readonly List<Lease> m_Leases = [];
 
-    /// <summary>What is still to come.</summary>
+    /// <summary>The sum of what has not arrived yet.</summary>
     public int Total { get; private set; }
 
-    /// <summary>Expects an amount until the lease is disposed, whatever has become of it by then.</summary>
+    /// <summary>Leaves out an amount until it has arrived, or until the lease is disposed.</summary>
     public IDisposable Expect(int amount)
     {
         var lease = new Lease(this) { Amount = amount };
@@ -17,7 +17,7 @@ internal sealed class Arrivals
         return lease;
     }
 
-    /// <summary>Takes off what has arrived, the oldest first.</summary>
+    /// <summary>Deducts what has arrived, starting with the oldest amount.</summary>
     public void Arrive(int amount)
     {
         foreach (var lease in m_Leases)

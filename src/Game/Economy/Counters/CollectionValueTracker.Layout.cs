@@ -25,14 +25,16 @@ public sealed partial class CollectionValueTracker
     private readonly Label m_CollectionValueText;
     private readonly Label? m_Caption;
 
-    // Only the large one tells what comes next.
+    // Only the large counter shows the next reward.
     private readonly Element? m_Way;
     private readonly Label? m_TitleText, m_PreviousValueText, m_NextValueText;
     private readonly ProgressBar? m_Slider;
     private readonly RewardHandler? m_NextReward;
     private readonly ParticleElement? m_SliderParticles;
 
-    /// <param name="isLarge">A plate with the player's title, the way to the next reward and the reward itself, instead of a single line.</param>
+    /// <param name="isLarge">
+    /// Whether to show a plate with the player's title, the progress to the next reward and the reward itself, instead of a single line.
+    /// </param>
     public CollectionValueTracker(bool isLarge = false)
     {
         if (!isLarge)

@@ -6,7 +6,7 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 namespace Starveil.Economy;
 
 /// <summary>
-/// The value of the player's collection. It runs up when a jewel becomes more precious, and leads to the rewards that lie on its way.
+/// The counter for the value of the player's collection. It counts up when a jewel becomes more valuable, and a tap opens the rewards for the value.
 /// </summary>
 public sealed partial class CollectionValueTracker : ButtonBase
 {
@@ -19,12 +19,14 @@ public sealed partial class CollectionValueTracker : ButtonBase
     private ValueTween? m_Increase;
     private bool m_IsTracking = true;
 
-    /// <summary>Whoever owns the counter sets its value.</summary>
+    /// <summary>Whether the owner of the counter sets its value. Otherwise the counter follows the player's collection.</summary>
     public bool m_HandleManually { get; init; }
 
     private bool IsCounting => m_Increase is { IsPlaying: true };
 
-    /// <summary>Shows a value, at once or counting up to it with a sound. While it counts, it only gets another goal.</summary>
+    /// <summary>
+    /// Shows a value, either at once or by counting up to it with a sound. If the counter is already counting, only its target changes.
+    /// </summary>
     public void SetValue(int value, bool animate)
     {
         if (animate)
@@ -43,10 +45,10 @@ public sealed partial class CollectionValueTracker : ButtonBase
     /// <summary>Marks the counter when a reward for the value can be claimed.</summary>
     public void SetupExclamation() => m_Exclamation.Active = GameUtils.PlayerData != null && GameUtils.GameLogic.CanClaimWealthProgressionReward();
 
-    /// <summary>Leaves off counting where it is.</summary>
+    /// <summary>Stops counting where the counter is.</summary>
     public void StopAnimation() => m_Increase?.Kill();
 
-    /// <summary>Follows the value of the collection again, from its present one on.</summary>
+    /// <summary>Shows the current value of the collection and follows it again.</summary>
     public void Track()
     {
         m_IsTracking = true;
@@ -54,7 +56,7 @@ public sealed partial class CollectionValueTracker : ButtonBase
         if (GameUtils.PlayerData is { } player) ShowValue(player.GetTotalWealth());
     }
 
-    /// <summary>Keeps what it shows while others play their own animations. Ends with <see cref="Track"/>, or when the counter is hidden.</summary>
+    /// <summary>Freezes the counter while other animations play, until <see cref="Track"/> is called or the counter is hidden.</summary>
     public void Untrack() => m_IsTracking = false;
 
     /// <summary>Leaves out a gain that is still to be celebrated, until the lease is disposed.</summary>
@@ -90,7 +92,7 @@ public sealed partial class CollectionValueTracker : ButtonBase
         if (!m_HandleManually) Follow();
     }
 
-    /// <summary>Whoever had stopped it has gone with the screen.</summary>
+    /// <summary>Resumes tracking: whatever paused it was closed with this screen.</summary>
     protected override void OnDisabled() => m_IsTracking = true;
 
     protected override void Clicked()
@@ -106,7 +108,7 @@ public sealed partial class CollectionValueTracker : ButtonBase
         PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.WEALTH);
     }
 
-    /// <summary>Takes notice when the collection has become worth more, or less.</summary>
+    /// <summary>Updates the counter if the value of the collection has changed.</summary>
     private void Follow()
     {
         if (!m_IsTracking || GameUtils.PlayerData is not { } player) return;
@@ -114,7 +116,7 @@ public sealed partial class CollectionValueTracker : ButtonBase
         if (value != (IsCounting ? m_TargetValue : m_ShownValue)) SetValue(value, animate: m_ShownValue != NothingYet);
     }
 
-    /// <summary>Runs up to a value. There is nothing to celebrate about a lower one, which shows at once.</summary>
+    /// <summary>Counts up to a value. A lower value is shown at once, because there is nothing to celebrate.</summary>
     private void CountTo(int value)
     {
         m_TargetValue = value;

@@ -9,12 +9,12 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 namespace Starveil.Economy;
 
 /// <summary>
-/// The counter of a currency: its icon on a dark pill, the amount, and a plus where more can be had. It follows the player's balance, less what is
-/// still on its way to it.
+/// The counter of a currency: its icon on a dark pill, the amount, and a plus if the player can get more. It shows the player's balance without the
+/// amounts that are still flying to the counter.
 /// </summary>
 public class CurrencyTracker : PressableButton
 {
-    /// <summary>The amount of what never runs out.</summary>
+    /// <summary>Stands for an unlimited amount.</summary>
     protected const int Endless = int.MaxValue;
 
     private const int NothingYet = int.MinValue;
@@ -54,17 +54,17 @@ public class CurrencyTracker : PressableButton
             Children = [m_ParticleSystem],
         });
         AddComponent(m_ShakeController);
-        // The others lead to different places from different screens.
+        // For the other currencies, each screen sets its own action.
         if (currency == Currency.CUSTOMIZATION)
             OnClick = () => ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations");
     }
 
     public Currency m_CurrencyType { get; }
 
-    /// <summary>Where what flies to the counter lands: its icon. Each arrival counts up.</summary>
+    /// <summary>The icon, where flying currency arrives. Each arrival increases the counter.</summary>
     public CurrencyReceiver m_Receiver { get; }
 
-    /// <summary>Shows a plus. The whole counter is the button.</summary>
+    /// <summary>Whether to show a plus. The whole counter is the button.</summary>
     public bool CanAdd { get; set => Repaint(ref field, value); } = true;
 
     public override string? ShownText => m_ShownAmount == Endless ? "∞" : TextFormatter.FormatNumber(m_ShownAmount);
@@ -78,7 +78,7 @@ public class CurrencyTracker : PressableButton
         Repaint();
     }
 
-    /// <summary>Follows the balance again, from its present value on.</summary>
+    /// <summary>Shows the current balance and follows it again.</summary>
     public void Track()
     {
         m_Tracked = true;
@@ -86,18 +86,18 @@ public class CurrencyTracker : PressableButton
     }
 
     /// <summary>
-    /// Keeps what it shows until <see cref="Track"/>, or until the counter is hidden. Something that flies to it needs no such stop: see
-    /// <see cref="Expect"/>.
+    /// Freezes the counter until <see cref="Track"/> is called or the counter is hidden. Not needed for currency that flies to the counter: see <see
+    /// cref="Expect"/>.
     /// </summary>
     public void Untrack() => m_Tracked = false;
 
     /// <summary>
-    /// Leaves out an amount that the player has already but has not seen arrive. Arrivals count it in, and when the lease is disposed, whatever
-    /// has become of the flight, the counter shows the balance.
+    /// Leaves out an amount that the player already has but has not seen arrive yet. Every arrival adds its part. When the lease is disposed, the
+    /// counter shows the full balance, whatever has happened to the flight.
     /// </summary>
     public IDisposable Expect(int amount) => m_Arrivals.Expect(amount);
 
-    /// <summary>Something has arrived or, when the amount is negative, left.</summary>
+    /// <summary>Changes the counter when an amount has arrived, or has left if it is negative.</summary>
     public void IncreaseAmount(int delta)
     {
         m_Arrivals.Arrive(delta);
@@ -114,7 +114,7 @@ public class CurrencyTracker : PressableButton
         PersistentManagers.Instance?.m_AudioManager.PlaySoundEffect(sound);
     }
 
-    /// <summary>Counts to the balance after that has changed by so much.</summary>
+    /// <summary>Counts up or down by an amount, then follows the balance again.</summary>
     public IEnumerator IncreaseAmountAnimated(int amountDelta)
     {
         var start = m_ShownAmount;
@@ -138,7 +138,7 @@ public class CurrencyTracker : PressableButton
         Refresh();
     }
 
-    /// <summary>Whoever had stopped it has gone with the screen.</summary>
+    /// <summary>Resumes tracking: whatever paused it was closed with this screen.</summary>
     protected override void OnDisabled() => m_Tracked = true;
 
     protected override void Paint(SKCanvas canvas, SKRect area) =>

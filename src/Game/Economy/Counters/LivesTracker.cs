@@ -12,7 +12,7 @@ public sealed class LivesTracker : CurrencyTracker
 {
     private const string LessThanAnHour = "00:", WidestTime = "0:00:00";
 
-    // What is no longer than minutes and seconds has room for larger letters.
+    // Times of only minutes and seconds have room for larger letters.
     private static readonly TextStyle TimeStyle = TypeScale.Caption with { Weight = FontWeight.BOLD, Size = 27 },
         ShortStyle = TimeStyle with { Size = 34 };
 
@@ -25,10 +25,10 @@ public sealed class LivesTracker : CurrencyTracker
         Add(m_Exclamation);
     }
 
-    /// <summary>A mark tells that the team has sent lives that could be used now.</summary>
+    /// <summary>Whether to show a mark if the team has sent lives that the player could use now.</summary>
     public bool m_ShowExclamationIsLivesAvaliable { get; init; }
 
-    /// <summary>Counts the life that a running level may still give back.</summary>
+    /// <summary>Whether to add the life that a running level may still give back.</summary>
     public bool m_FakeOneMoreLive { get; init; }
 
     public override string ShownText => $"{m_Shown.Lives} {m_Shown.Time}".Trim();
@@ -68,7 +68,7 @@ public sealed class LivesTracker : CurrencyTracker
         canvas.Plate(area, area.Height / 2, 3.5f);
         if (lives != "")
         {
-            // On paper, where dark and red read equally well.
+            // On a light background, where dark and red digits are equally easy to read.
             var chip = new SKRect(heart, area.Top + edge, right, area.Bottom - edge);
             canvas.Round(chip, chip.Height / 2, SKColors.White, Palette.Cream);
             canvas.Text(lives, right - 16, area.MidY, style, lives == "0" ? Palette.Craft.Base : Palette.Ink, SKTextAlign.Right);
@@ -79,7 +79,7 @@ public sealed class LivesTracker : CurrencyTracker
         canvas.Text(time, (right + area.Right - 10) / 2, area.MidY, time.Length > 5 ? TimeStyle : ShortStyle, Palette.Ivory);
     }
 
-    /// <summary>Finds the words for the lives as they are at this moment. They change with every second.</summary>
+    /// <summary>Updates the texts for the lives and the time. Called every second.</summary>
     private void ShowLives()
     {
         if (GameUtils.PlayerData is not { } player) return;
@@ -100,7 +100,7 @@ public sealed class LivesTracker : CurrencyTracker
         Repaint();
     }
 
-    /// <summary>Without the zeros in front, for which there is no room.</summary>
+    /// <summary>Returns the remaining time without leading zeros, which would not fit.</summary>
     private static string TimeLeft(long end)
     {
         var text = TextFormatter.FormatTimeLeft(end) ?? "";

@@ -31,7 +31,7 @@ public sealed partial class PopupDailyLoginHandler
         return m_Paper;
     }
 
-    /// <summary>The news that everything counts twice.</summary>
+    /// <summary>The ribbon that says that all rewards are doubled.</summary>
     private sealed class Ribbon : Element
     {
         protected override void Paint(SKCanvas canvas, SKRect area)

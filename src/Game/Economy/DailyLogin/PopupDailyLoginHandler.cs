@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>A week of presents for coming by, one a day.</summary>
+/// <summary>The daily login: a week of presents, one a day.</summary>
 [Popup(PopupManager.PopupType.DAILY_LOGIN, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupDailyLoginHandler : CustomPopupBehaviour
 {
@@ -42,7 +42,7 @@ public sealed partial class PopupDailyLoginHandler : CustomPopupBehaviour
             GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, LocalizedTexts.UnknownError);
             return;
         }
-        // It outlives the popup, so that the player gets the input back whatever happens to it.
+        // Runs on the managers, so that input is unblocked even if the popup closes.
         PersistentManagers.Instance.StartRoutine(ClaimRoutine());
     }
 

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>One task with what is done of it.</summary>
+/// <summary>One task and its progress.</summary>
 public sealed class DailyTaskSlotHandler : Element
 {
     public const float HEIGHT = 206;
@@ -31,7 +31,7 @@ public sealed class DailyTaskSlotHandler : Element
         Children = [m_Content, m_ContainerDone];
     }
 
-    /// <summary>What is to be collected, at the left. The words beside it may take two lines.</summary>
+    /// <summary>The icon of what has to be collected, on the left. The text beside it may take two lines.</summary>
     public Element? Icon
     {
         get;
@@ -45,12 +45,12 @@ public sealed class DailyTaskSlotHandler : Element
         }
     }
 
-    /// <summary>The colour of the bar on the way.</summary>
+    /// <summary>The colour of the bar until the task is done.</summary>
     public Tone Tone { get; set; } = Palette.Info;
 
     private bool IsDone { get; set => Repaint(ref field, value); }
 
-    /// <param name="description">The target may have a place in it.</param>
+    /// <param name="description">The text, which may have a placeholder for the target.</param>
     public void Setup(string description, int progress, int target)
     {
         IsDone = progress >= target;

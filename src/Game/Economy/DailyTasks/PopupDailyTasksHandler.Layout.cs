@@ -48,7 +48,7 @@ public sealed partial class PopupDailyTasksHandler
         (m_AllDone.Text, m_Tomorrow.Text) = (EconomyTexts.AllTasksDone, EconomyTexts.TasksTomorrow);
     }
 
-    /// <summary>The points on their way to the rewards. Each reward stands above its own mark.</summary>
+    /// <summary>The progress bar of the points. Each reward is above its own mark.</summary>
     private sealed class TaskPoints : Element
     {
         private const float RewardSize = 136, AboveMark = 138;
@@ -62,7 +62,7 @@ public sealed partial class PopupDailyTasksHandler
             Children = [m_RewardSlider];
         }
 
-        /// <param name="steps">Each asks for its points after the one before it.</param>
+        /// <param name="steps">The rewards, each with the points that it takes after the previous one.</param>
         public void Setup(int points, IReadOnlyList<Level.Pair<PurchaseDef, int>> steps)
         {
             var total = steps.Sum(step => step.s);

@@ -5,11 +5,11 @@ using Task = (int Progress, Starveil.Economy.QuestDataDef Quest);
 
 namespace Starveil.Economy;
 
-/// <summary>The tasks of the day, and what their points lead to. There is nothing to claim here: rewards come by themselves after a level.</summary>
+/// <summary>Today's tasks, and the rewards for their points. There is nothing to claim here: rewards are given automatically after a level.</summary>
 [Popup(PopupManager.PopupType.DAILY_QUESTS_POPUP, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupDailyTasksHandler : CustomPopupBehaviour
 {
-    /// <summary>Finds the words of the player's tasks. One that the catalogue does not know any more is left out.</summary>
+    /// <summary>Returns the player's tasks with their definitions. A task that is no longer in the catalogue is left out.</summary>
     public static List<Task> GetCurrentQuests(IReadOnlyList<QuestDataDef> available, IReadOnlyList<(int value, string id)> current) =>
     [
         .. from state in current

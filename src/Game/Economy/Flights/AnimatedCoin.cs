@@ -16,7 +16,7 @@ public sealed class AnimatedCoin : Element
 
     public Currency m_CurrencyType { get; private set; }
 
-    /// <summary>Makes it an icon of a currency, as new.</summary>
+    /// <summary>Resets the icon, so that it can fly again for any currency.</summary>
     public void PrepareForReuse(Currency currency, float size)
     {
         (m_CurrencyType, Width, Height, Alpha, Scale) = (currency, size, size, 1, System.Numerics.Vector2.One);

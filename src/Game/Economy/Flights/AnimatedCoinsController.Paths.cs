@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Starveil.Economy;
 
-/// <summary>The ways that flying things take.</summary>
+/// <summary>The paths along which things fly.</summary>
 public sealed partial class AnimatedCoinsController
 {
-    /// <summary>How something flies from one place to another: straight, or in a bow that its speeds at both ends describe.</summary>
+    /// <summary>
+    /// Describes how something flies from one place to another: straight, or in a curve that is defined by the velocities at both ends.
+    /// </summary>
     public sealed record PathProperties
     {
         public enum CoinPathType { STRAIGHT, HERMITE }
@@ -23,29 +25,31 @@ public sealed partial class AnimatedCoinsController
 
         public float m_Overshoot { get; init; } = 1;
 
-        /// <summary>The places are those of the parent instead of the world.</summary>
+        /// <summary>Whether positions are relative to the parent instead of the world.</summary>
         public bool m_UseLocalSpace { get; init; }
 
         public Ease m_CoinEase { get; init; } = Ease.IN_OUT_EXPO;
 
-        /// <summary>In place of the ease.</summary>
+        /// <summary>Replaces the ease if set.</summary>
         public AnimationCurve? m_AnimationCurve { get; init; }
 
         public CoinPathType m_PathType { get; init; }
 
-        /// <summary>It leaves in the direction of the target; otherwise at an angle, of which the bias takes it back to that direction.</summary>
+        /// <summary>
+        /// Whether the flight starts in the direction of the target. Otherwise it starts at an angle, which the bias turns back towards the target.
+        /// </summary>
         public bool m_DeriveOriginVelocity { get; init; }
 
         public float m_OriginVelocityAngle { get; init; }
         public float m_OriginVelocityAngleBias { get; init; }
         public float m_OriginVelocityMagnitude { get; init; }
 
-        /// <summary>Turned by so many degrees, and by up to so many by chance.</summary>
+        /// <summary>Degrees by which the starting direction is turned. The randomness adds up to this many degrees either way.</summary>
         public float m_OriginVelocityAngleOffset { get; init; }
 
         public float m_OriginVelocityAngleRandomness { get; init; }
 
-        /// <summary>The path also arrives with a velocity that follows from its direction.</summary>
+        /// <summary>Like <see cref="m_DeriveOriginVelocity"/>, for the direction in which the flight arrives.</summary>
         public bool m_DeriveGoalVelocity { get; init; }
 
         public float m_GoalVelocityAngle { get; init; }
@@ -55,7 +59,7 @@ public sealed partial class AnimatedCoinsController
         public float m_GoalVelocityAngleRandomness { get; init; }
     }
 
-    /// <summary>The bow between two places. Chance draws each one anew.</summary>
+    /// <summary>Returns a curve between two places. The result is different each time if the properties allow randomness.</summary>
     public static List<HermiteSpline> GetHermitePathFromPathProperties(PathProperties properties, Vector3 from, Vector3 to)
     {
         var way = Direction(to - from);
@@ -77,7 +81,7 @@ public sealed partial class AnimatedCoinsController
         ];
     }
 
-    /// <summary>Tells a callback where something is on its way, from one place to another.</summary>
+    /// <summary>Creates a tween that reports the position along the path to a callback.</summary>
     public static Tween GetTweenFromPathProperties(SceneObject owner, PathProperties properties, Vector3 from, Vector3 to, Action<Vector3> onPosition)
     {
         if (properties.m_PathType == PathProperties.CoinPathType.STRAIGHT)

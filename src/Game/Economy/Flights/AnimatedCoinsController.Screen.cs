@@ -10,19 +10,19 @@ public sealed partial class AnimatedCoinsController
     private Pool<AnimatedCoin> CoinPool => field ??= new Pool<AnimatedCoin>(
         () => Owner.Add(new AnimatedCoin()), coin => coin.Active = true, coin => coin.Active = false, coin => coin.Destroy(), CoinsKept);
 
-    /// <summary>Says how much comes, with a sound, and flies it to a counter. Ends when the last icon has arrived.</summary>
+    /// <summary>Shows how much is coming, with a sound, and flies it to a counter. Returns when the last icon has arrived.</summary>
     /// <param name="spawnAmount">How many icons fly.</param>
-    /// <param name="from">On the canvas; the place of the spawner by default.</param>
+    /// <param name="from">The start in canvas coordinates; by default the position of the spawner.</param>
     public IEnumerator SpawnCurrencyToVisor(int realAmount, int spawnAmount, CurrencySpawner spawner, CurrencyReceiver receiver, Vector2? from = null)
     {
         spawner.StartSpawning(realAmount, from ?? spawner.CanvasPosition);
         yield return SpawnCurrency(realAmount, spawnAmount, spawner, receiver, from);
     }
 
-    /// <summary>Flies an amount to a counter without saying how much it is. Ends when the last icon has arrived.</summary>
+    /// <summary>Flies an amount to a counter without showing how much it is. Returns when the last icon has arrived.</summary>
     public IEnumerator SpawnCurrency(int realAmount, int spawnAmount, CurrencySpawner spawner, CurrencyReceiver receiver, Vector2? from = null)
     {
-        // Whoever stops the flight takes those out of the air that are still flying.
+        // If the flight is stopped, the icons that are still in the air have to be removed.
         var flying = new HashSet<AnimatedCoin>();
         try
         {

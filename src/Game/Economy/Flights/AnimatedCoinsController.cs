@@ -4,12 +4,12 @@ using Starveil.LevelVisuals;
 namespace Starveil.Economy;
 
 /// <summary>
-/// Flies what the player receives from where it was earned to the counter that shows it, one icon after the other: over the screen, and for coins
-/// that were won on the board, over the board.
+/// Flies what the player receives to the counter that shows it, one icon after another: across the screen, or across the board for coins that were
+/// won there.
 /// </summary>
 public sealed partial class AnimatedCoinsController : Component
 {
-    /// <summary>Seconds between two coins of the board.</summary>
+    /// <summary>Seconds between two coins that fly across the board.</summary>
     private const float GameplaySpawnRate = 0.1f;
 
     private const float GameplayOriginRadius = 0.1f;
@@ -20,7 +20,7 @@ public sealed partial class AnimatedCoinsController : Component
     /// <summary>Flies coins that were won on the board, and ends when the last one has arrived.</summary>
     /// <param name="from">In the world of the board, like the target.</param>
     /// <param name="divisor">How much one coin stands for.</param>
-    /// <param name="onReached">Gets what a coin stands for when it arrives; together that is the amount.</param>
+    /// <param name="onReached">Called for every coin that arrives, with the part of the amount that it stands for.</param>
     public IEnumerator WinGameplayCoins(int amount, Vector3 from, Vector3 to, int divisor, Action<int> onReached)
     {
         var icons = Math.Max(1, amount / Math.Max(divisor, 1));
@@ -44,10 +44,10 @@ public sealed partial class AnimatedCoinsController : Component
         PoolManager.InitializePool(m_GameplayCoinPool, CoinsInAdvance);
     }
 
-    /// <summary>What an icon stands for. The last one brings the rest.</summary>
+    /// <summary>Returns the part of an amount that one icon stands for. The last icon gets the remainder.</summary>
     private static int ShareOf(int amount, int icons, int index) => index < icons - 1 ? amount / icons : amount - amount / icons * (icons - 1);
 
-    /// <summary>Sends one icon after the other off, and ends when the last one has arrived.</summary>
+    /// <summary>Launches the icons one after another, and returns when the last one has arrived.</summary>
     private static IEnumerator OneAfterAnother(int icons, float seconds, Func<int, Tween> fly)
     {
         Tween? last = null;

@@ -1,9 +1,9 @@
 namespace Starveil.Economy;
 
-/// <summary>The place where flying currency arrives, and who hears of it.</summary>
+/// <summary>The place where flying currency arrives, with the callbacks for its arrival.</summary>
 public sealed class CurrencyReceiver : Element
 {
-    /// <summary>Gets what each icon stands for, but for the last one.</summary>
+    /// <summary>Called for every icon except the last one, with the amount that it stands for.</summary>
     public Action<int>? m_OnCurrencyReachedAction { get; set; }
 
     public Action<int>? m_OnLastCurrencyReachedAction { get; set; }

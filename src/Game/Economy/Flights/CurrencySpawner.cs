@@ -6,7 +6,7 @@ using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
 
 namespace Starveil.Economy;
 
-/// <summary>The place where currency comes from. It says how much that is, and how the icons set out.</summary>
+/// <summary>The place where flying currency starts. It shows the amount and defines how the icons fly.</summary>
 public sealed class CurrencySpawner : Element
 {
     private static readonly Vector2 BesideTheIcons = new(75, 0);
@@ -46,15 +46,15 @@ public sealed class CurrencySpawner : Element
     /// <summary>Seconds that an icon rests before it flies.</summary>
     public float m_IdleTime { get; init; } = 0.12f;
 
-    /// <summary>Icons grow instead of being there at once.</summary>
+    /// <summary>Whether icons grow when they appear, instead of having their full size at once.</summary>
     public bool m_UseIntroAnimation { get; init; } = true;
 
     public PathProperties m_PathProperties { get; init; } = BowTo(left: true);
 
-    /// <summary>Gets what each icon stands for when it sets out.</summary>
+    /// <summary>Called for every icon that sets out, with the amount that it stands for.</summary>
     public Action<int>? m_OnCurrencySpawnedAction { get; set; }
 
-    /// <summary>A wide bow upwards that goes out to one side first.</summary>
+    /// <summary>Returns a path that rises in a wide curve, starting out to one side.</summary>
     public static PathProperties BowTo(bool left) => new(PathProperties.CoinPathType.HERMITE)
     {
         m_Duration = 0.45f,
@@ -65,7 +65,7 @@ public sealed class CurrencySpawner : Element
         m_GoalVelocityAngleOffset = left ? 23 : -23,
     };
 
-    /// <summary>Shows beside the icons how much there is, with the sound of the currency.</summary>
+    /// <summary>Shows the amount beside the icons, and plays the sound of the currency.</summary>
     public void StartSpawning(int amount, Vector2 origin)
     {
         PersistentManagers.Instance?.m_AudioManager.PlaySoundEffect(m_CurrencyType switch

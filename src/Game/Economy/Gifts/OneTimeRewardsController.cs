@@ -7,8 +7,8 @@ using PowerUpKind = Starveil.Simulation.PowerUp.POWERUP_TYPE;
 namespace Starveil.Economy;
 
 /// <summary>
-/// Gives the gifts that an account gets once: when the player comes home and one of their occasions has arisen. It remembers what they have done
-/// since the menus were made.
+/// Gives the gifts that an account gets only once, when the player comes home and has a reason for one. It remembers what the player has bought since
+/// the menus were created.
 /// </summary>
 public sealed class OneTimeRewardsController
 {
@@ -21,15 +21,15 @@ public sealed class OneTimeRewardsController
     private int m_MovesBoughtCount;
     private bool m_SecondMovesOfferBought;
 
-    /// <summary>The player has paid with real money.</summary>
+    /// <summary>Records that the player has paid with real money.</summary>
     public void HasPaidThisSession() => m_HasPaidThisSession = true;
 
     public void IncreaseMovesBought() => m_MovesBoughtCount++;
 
-    /// <summary>The player has bought moves for the second time in one level.</summary>
+    /// <summary>Records that the player has bought moves for the second time in one level.</summary>
     public void SecondMovesOfferBought() => m_SecondMovesOfferBought = true;
 
-    /// <summary>Gives what is due, one gift after the other, and ends when the player has seen the last one.</summary>
+    /// <summary>Gives all gifts that are due, one after another. Returns when the player has seen the last one.</summary>
     public IEnumerator HandleOneTimeRewards()
     {
         if (GameUtils.PlayerData is not { } player || GameUtils.DataManager.GetOneTimeRewardsData() is not { } data) yield break;
@@ -41,7 +41,9 @@ public sealed class OneTimeRewardsController
         }
     }
 
-    /// <summary>Some occasions are known to the server only, or arise elsewhere.</summary>
+    /// <summary>
+    /// Whether there is a reason for a gift now. The reasons that are missing here are known only to the server, or are handled elsewhere.
+    /// </summary>
     private bool HasArisen(Flag occasion, PlayerData player)
     {
         var (streak, hasNoLives) = (player.m_Streak, player.GetCurrentTries() == 0);

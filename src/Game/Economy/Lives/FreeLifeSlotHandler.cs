@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>One life that waits for the player, and who has given it.</summary>
+/// <summary>One life that the player can take, and the teammate who has given it.</summary>
 internal sealed class FreeLifeSlotHandler : Element
 {
     private readonly AvatarView m_Avatar = new(118);
@@ -27,7 +27,7 @@ internal sealed class FreeLifeSlotHandler : Element
 
     public Action<FreeLifeSlotHandler>? OnAddClicked { get; set; }
 
-    /// <summary>Where the life sets out.</summary>
+    /// <summary>The place from which the life flies to the counter.</summary>
     public CurrencySpawner m_CurrencySpawner { get; } = new(Global.CURRENCY_TYPE.TRIES) { BlocksTouches = false };
 
     /// <summary>The key of the life in the player's document.</summary>
@@ -41,7 +41,7 @@ internal sealed class FreeLifeSlotHandler : Element
         set => m_AddButton.State = value ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
     }
 
-    /// <param name="profile">Of the giver; null when it is not known.</param>
+    /// <param name="profile">The profile of the giver; null if it is not known.</param>
     public void Setup(Profile? profile, string id)
     {
         (m_Id, IsTaken, Alpha) = (id, false, 1);

@@ -19,7 +19,7 @@ public sealed partial class FreeLivesPopupHandler
         m_Advice = new() { Style = TypeScale.Body, Color = Palette.InkSoft };
     private readonly Button m_Button = new() { Name = "Team", Width = 580, Height = 160, Style = TypeScale.Title };
 
-    /// <summary>It stands where the counter of the home screen is, above the popup.</summary>
+    /// <summary>In the same place as the counter on the home screen, but in front of the popup.</summary>
     private readonly LivesTracker m_LivesTracker = HomeScreenController.PlaceLives(new());
 
     private readonly AnimatedCoinsController m_Flights = new();

@@ -14,12 +14,12 @@ public sealed partial class FreeLivesPopupHandler : CustomPopupBehaviour
     private static GameLogicManager Rules => GameUtils.GameLogic;
     private static PlayerData Player => GameUtils.PlayerData;
 
-    /// <summary>A level is over, and its board still lies behind the popup.</summary>
+    /// <summary>Whether the popup belongs to a level that has just ended, whose board is still behind it.</summary>
     private static bool IsInLevel => GameMenusManager.Instance is { IsInGameplay: true };
 
     protected internal override void Setup()
     {
-        // What flew when the popup was closed has arrived.
+        // Flights that were still running when the popup was last closed count as arrived.
         StopRoutines();
         m_PopupHandler.m_BackgroundClosesPopup = !IsInLevel;
         if (Player.m_StoredTries.Count > 0) ShowLives();

@@ -7,12 +7,12 @@ internal static class LivesTexts
 {
     public static string MoreLives => Get("TID_MORE_LIVES");
 
-    /// <summary>With the minutes.</summary>
+    /// <summary>Has a placeholder for the minutes.</summary>
     public static string LifeComesBack => Get("TID_LIFE_COMES_BACK");
 
     public static string FreeLives => Get("TID_FREE_LIVES");
 
-    /// <summary>With the price.</summary>
+    /// <summary>Has a placeholder for the price.</summary>
     public static string Refill => Get("TID_REFILL");
 
     public static string NoneWaiting => Get("TID_NONE_WAITING");

@@ -65,7 +65,7 @@ public sealed partial class PopupMoreLivesHandler
         m_Paper.Title = LivesTexts.MoreLives;
         m_Advice.Text = Texts.Fill(LivesTexts.LifeComesBack, Global.LIVE_REFRESH_TIME_MINS);
         m_ButtonFreeLives.Text = LivesTexts.FreeLives;
-        // What costs nothing comes first.
+        // The free option gets the more prominent colour.
         m_ButtonFreeLives.Tone = stored > 0 ? Palette.Go : Palette.Calm;
         m_ButtonPaidLives.Tone = stored > 0 ? Palette.Craft : Palette.Go;
         m_Amount.Active = m_ButtonPaidLives.Active;

@@ -6,7 +6,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Economy;
 
-/// <summary>No life is left for a level: lives from the team, a refill for coins, or patience.</summary>
+/// <summary>The popup for a player without lives. They can take lives from their team, buy a refill, or wait.</summary>
 [Popup(PopupType.MORE_LIVES, PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
 {
@@ -17,7 +17,7 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
-    /// <summary>A level is over, and its board still lies behind the popup.</summary>
+    /// <summary>Whether the popup belongs to a level that has just ended, whose board is still behind it.</summary>
     private static bool IsInLevel => GameMenusManager.Instance is { IsInGameplay: true };
 
     protected internal override void Setup()
@@ -29,7 +29,7 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
         m_ButtonPaidLives.Active = m_LivesPurchase != null && (IsInLevel || GameUtils.PlayerData.GetCurrentTries() < 1);
         m_VisorLives.Active = !IsInLevel;
         m_VisorGold.Active = IsInLevel;
-        // From a level there is only one way on, and it leads through the popup of the lost level.
+        // After a level, the only way to continue is through the popup of the lost level.
         m_PopupHandler.m_BackgroundClosesPopup = !IsInLevel;
         ShowTexts(stored);
         m_ShopBattlepassHandler.Offer($"{Source}BP", m_Paper);
@@ -37,7 +37,7 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
         Rules.OnMovesAdded += LeaveAfterPurchase;
     }
 
-    /// <summary>However it closes.</summary>
+    /// <summary>Unsubscribes however the popup was closed.</summary>
     protected override void OnDisabled() => Rules.OnMovesAdded -= LeaveAfterPurchase;
 
     private void OnRefillClicked()
@@ -52,7 +52,10 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
         else Popups.PopAndPushPopup(PopupType.LEVEL_PLAY);
     }
 
-    /// <summary>A season pass brings moves, and lives that don't run out. What it shows and sells above this popup ends first.</summary>
+    /// <summary>
+    /// Closes the popup after the purchase of a season pass, which includes moves and unlimited lives. Waits until everything in front of this popup
+    /// has closed.
+    /// </summary>
     private void LeaveAfterPurchase()
     {
         Rules.OnMovesAdded -= LeaveAfterPurchase;

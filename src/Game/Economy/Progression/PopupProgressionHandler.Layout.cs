@@ -6,7 +6,7 @@ namespace Starveil.Economy;
 
 public sealed partial class PopupProgressionHandler
 {
-    /// <summary>The way goes on a little behind the last mark.</summary>
+    /// <summary>How far the track continues after the last mark, in steps.</summary>
     public const float STEPS_BEHIND = 0.8f;
 
     private const float StepHeight = 330, SpaceAbove = 260, SpaceBelow = 120, RimOfPaper = 9.5f;
@@ -25,7 +25,7 @@ public sealed partial class PopupProgressionHandler
         m_Scroll = new ScrollView { Children = [m_Way] };
     }
 
-    /// <summary>Where somebody stands who has come so many steps, from the upper end of the way.</summary>
+    /// <summary>Returns the position of a player who has come this many steps, from the upper end of the track.</summary>
     internal static float PlaceOf(float steps, int count) => HeightOfWay(count) - SpaceBelow - steps * StepHeight;
 
     protected internal override Element Layout(PopupHandler popup) => new()
@@ -53,7 +53,7 @@ public sealed partial class PopupProgressionHandler
 
     private static float HeightOfWay(int count) => (count + STEPS_BEHIND) * StepHeight + SpaceAbove + SpaceBelow;
 
-    /// <summary>Golden as far as the player has come.</summary>
+    /// <summary>The track, golden up to where the player is.</summary>
     private sealed class Way : Element
     {
         public float Reached { get; set => Repaint(ref field, value); }
@@ -83,7 +83,7 @@ public sealed partial class PopupProgressionHandler
         }
     }
 
-    /// <summary>The way goes on above and below.</summary>
+    /// <summary>Dark edges that show that the track continues above and below.</summary>
     private sealed class Shades : Element
     {
         protected override void Paint(SKCanvas canvas, SKRect area)

@@ -8,8 +8,8 @@ using ProgressionSlotState = Starveil.Economy.ProgressionSlotHandler.Progression
 namespace Starveil.Economy;
 
 /// <summary>
-/// The way of the player's wealth or likes, with a reward at each mark. Players and friends stand where they have come to. One reward after the
-/// other can be claimed.
+/// The track of the player's wealth or likes, with a reward at each mark. It also shows how far the player and their friends have come. Rewards can
+/// only be claimed in order.
 /// </summary>
 [Popup(PopupManager.PopupType.PROGRESSION, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
@@ -20,14 +20,14 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
 
     public enum ProgressionType { UNDEFINED = 0, WEALTH = 1, SOCIAL_POINTS = 2 }
 
-    /// <summary>The way that is shown.</summary>
+    /// <summary>The track that is shown.</summary>
     public ProgressionType m_Type { get; private set; }
 
     private bool IsWealth => m_Type == ProgressionType.WEALTH;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Opens the popup on one of the two ways.</summary>
+    /// <summary>Opens the popup with one of the two tracks.</summary>
     public static void Open(ProgressionType type) => Managers.StartRoutine(Managers.m_PopupManager.Show(PopupManager.PopupType.PROGRESSION, popup =>
     {
         var ways = popup.GetComponent<PopupProgressionHandler>()!;
@@ -38,7 +38,7 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
     public void OnWealthProgressionClicked() => ShowTrack(ProgressionType.WEALTH);
     public void OnSocialPointsProgressionClicked() => ShowTrack(ProgressionType.SOCIAL_POINTS);
 
-    /// <summary>A reward has been claimed.</summary>
+    /// <summary>Updates the track after a reward has been claimed.</summary>
     public void Reload() => ShowTrack(m_Type);
 
     protected internal override bool OnClose()
@@ -72,7 +72,7 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
         if (!IsWealth) GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.PROGRESSION_LIKES_OPEN, markDone: true);
     }
 
-    /// <summary>Only the first reward that is not claimed can be, once its mark is reached.</summary>
+    /// <summary>Fills the cards of the rewards. Only the first unclaimed reward can be claimed, and only if its mark has been reached.</summary>
     private void SetupSlots(ProgressionDef.ProgressionData[] steps, int value, int lastClaimed)
     {
         ProgressionSlotHandler? target = null;
@@ -99,7 +99,7 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
         yield return cache.Refresh(forceRefresh: false);
         var friends = cache.Value;
         if (friends == null) GameUtils.AddBuiltInFriends(friends = []);
-        // Whoever has come furthest stands in front. Where many stand together, not all can be named.
+        // Friends who have come furthest are first. Where several are close together, there is no room for all of their names.
         var lastNamed = float.PositiveInfinity;
         foreach (var (i, friend) in friends.OrderByDescending(friend => ProgressionSliderHandler.GetValue(friend, IsWealth)).Index())
         {
@@ -112,7 +112,7 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
             slider.IsNamed = hasRoom;
             if (hasRoom) lastNamed = slider.Steps;
         }
-        // In front of all.
+        // Puts the player in front of all friends.
         m_Way.Add(m_Slider);
     }
 }

@@ -8,7 +8,10 @@ using ProgressionType = Starveil.Economy.PopupProgressionHandler.ProgressionType
 
 namespace Starveil.Economy;
 
-/// <summary>One mark that the player's wealth or likes have reached: what it pays, and what it puts on the bench. The server pays.</summary>
+/// <summary>
+/// The popup for a mark that the player's wealth or likes have reached: its rewards, and the materials that it unlocks. The server grants the
+/// rewards.
+/// </summary>
 [Popup(PopupManager.PopupType.WEALTH_INCREASE, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupWealthIncreasedHandler : CustomPopupBehaviour
 {
@@ -21,7 +24,7 @@ public sealed partial class PopupWealthIncreasedHandler : CustomPopupBehaviour
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Shows the first mark of wealth to those who make the game. Nothing is granted.</summary>
+    /// <summary>Shows the first mark of wealth without granting anything. For developers.</summary>
     public static void Test() => Managers.m_PopupManager.PushPopup(PopupManager.PopupType.WEALTH_INCREASE, onSetup: popup =>
     {
         var behaviour = popup.GetComponent<PopupWealthIncreasedHandler>()!;
@@ -29,7 +32,7 @@ public sealed partial class PopupWealthIncreasedHandler : CustomPopupBehaviour
         behaviour.m_IsPreview = true;
     });
 
-    /// <param name="onClaimed">Follows once the rewards are the player's.</param>
+    /// <param name="onClaimed">Called when the player has received the rewards.</param>
     public void Setup(ProgressionType type, ProgressionDef.ProgressionData step, Action? onClaimed)
     {
         (m_Type, m_ProgressionData, m_OnClaimed, m_IsPreview) = (type, step, onClaimed, false);
@@ -37,7 +40,7 @@ public sealed partial class PopupWealthIncreasedHandler : CustomPopupBehaviour
         m_TextSubtitle.Text = IsWealth ? LocalizedTexts.WealthIncreaseName : LocalizedTexts.PopularityIncreaseName;
         m_TextSpecialText.Text = IsWealth ? LocalizedTexts.WealthIncreaseDesc : LocalizedTexts.PopularityIncreaseDesc;
         m_ButtonClaim.Text = LocalizedTexts.Claim;
-        // Those of the last claim have flown away.
+        // The views of the last claim have flown away.
         m_Rewards.DestroyChildren();
         foreach (var item in step.m_Rewards) m_Rewards.Add(new RewardHandler(RewardSize) { IsLit = true }).Setup(item);
         SetupUnlockedMaterials(IsWealth ? FindUnlockedMaterials(step.m_Amount) : []);

@@ -7,10 +7,10 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Economy;
 
-/// <summary>One player on the way of wealth or likes. Whoever has come further since they were last seen there moves up.</summary>
+/// <summary>One player on the track of wealth or likes. Players who have come further since the track was last shown move up.</summary>
 public sealed class ProgressionSliderHandler : ButtonBase
 {
-    /// <summary>The part of a step that a name takes.</summary>
+    /// <summary>The room that a name takes, as a share of a step.</summary>
     public const float ROOM = 0.34f;
 
     private const float SecondsToMove = 0.5f, AvatarSize = 104, OwnAvatarSize = 126;
@@ -22,7 +22,7 @@ public sealed class ProgressionSliderHandler : ButtonBase
     private readonly Label m_SliderText = new() { Style = TypeScale.Label, AlignX = Align.START, Flow = OneLine };
     private readonly Pill m_Label;
 
-    // By way: how far this player was when last shown there.
+    // How far this player was when the track was last shown; the key is true for the track of wealth.
     private readonly Dictionary<bool, float> m_LastSteps = [];
     // Lessons speak of the player and of Corvin.
     private readonly TutorialHighlightHandler m_TutorialHighlight;
@@ -47,13 +47,13 @@ public sealed class ProgressionSliderHandler : ButtonBase
         };
     }
 
-    /// <summary>Called with the steps while it moves.</summary>
+    /// <summary>Called with the number of steps while the player moves.</summary>
     public Action<float>? OnMoved { get; init; }
 
-    /// <summary>How many steps the player has come.</summary>
+    /// <summary>How far the player has come, in steps.</summary>
     public float Steps { get; private set; }
 
-    /// <summary>Name and value are there too, not only the portrait.</summary>
+    /// <summary>Whether to show the name and the value beside the portrait.</summary>
     public bool IsNamed { set => m_Label.Active = value; }
 
     public static int GetValue(Profile player, bool isWealth) => isWealth ? player.colValue : player.stats?.m_SocialPoints ?? 0;
@@ -78,7 +78,8 @@ public sealed class ProgressionSliderHandler : ButtonBase
     }
 
     /// <summary>
-    /// The steps that a value has come. All are equally long, whatever lies between their marks; behind the last one it goes on like that one.
+    /// Converts a value to steps. All steps have the same length, however far apart their marks are. Values beyond the last mark continue at the rate
+    /// of the last step.
     /// </summary>
     internal static float Measure(ProgressionDef.ProgressionData[] steps, int value)
     {
@@ -91,12 +92,12 @@ public sealed class ProgressionSliderHandler : ButtonBase
     private void Show(float steps)
     {
         Position = new Vector2(0, PopupProgressionHandler.PlaceOf(steps, m_StepCount));
-        // On the side where no card stands.
+        // On the side without a card.
         m_Label.SetSide(isRight: ProgressionSlotHandler.IsLeftOf((int)MathF.Round(steps) - 1));
         OnMoved?.Invoke(steps);
     }
 
-    /// <summary>Comes out from behind the portrait.</summary>
+    /// <summary>The plate with the name and the value, which sticks out from behind the portrait.</summary>
     private sealed class Pill(bool isOwn) : Element
     {
         private const float Behind = (AvatarSize / 2) + 10;

@@ -7,7 +7,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Economy;
 
-/// <summary>The card at one mark, with the coins and the other reward that lie there.</summary>
+/// <summary>The card at one mark of the track, with the coins and the other reward for it.</summary>
 public sealed class ProgressionSlotHandler : PressableButton
 {
     private const float CardWidth = 416, CardHeight = 236, Corner = 36, FromMiddle = 270, NodeSize = 58, RewardSize = 146, RoomOfReward = 186;
@@ -43,7 +43,7 @@ public sealed class ProgressionSlotHandler : PressableButton
 
     private ProgressionDef.ProgressionData m_Step = new();
 
-    /// <param name="index">Cards stand on the left and on the right in turn.</param>
+    /// <param name="index">The index of the step. Cards are on the left and on the right in turn.</param>
     public ProgressionSlotHandler(PopupProgressionHandler popup, int index)
     {
         (m_Popup, m_Index, Width, Height) = (popup, index, CardWidth, CardHeight);
@@ -74,7 +74,7 @@ public sealed class ProgressionSlotHandler : PressableButton
 
     private bool IsLeft => IsLeftOf(m_Index);
 
-    /// <summary>Whether the card of a step stands on the left of the way.</summary>
+    /// <summary>Whether the card of a step is to the left of the track.</summary>
     internal static bool IsLeftOf(int index) => index % 2 == 0;
 
     public void Setup(ProgressionDef.ProgressionData step, bool isWealth, ProgressionSlotState state)
@@ -113,7 +113,7 @@ public sealed class ProgressionSlotHandler : PressableButton
         canvas.Outline(area, Corner, 8, Palette.Gold, Palette.GoldDeep);
     }
 
-    /// <summary>Ties the card to its mark on the way.</summary>
+    /// <summary>Paints the mark on the track, and the line between mark and card.</summary>
     private void PaintNode(SKCanvas canvas, SKRect area)
     {
         var (middle, isReached) = (area.MidX + (IsLeft ? FromMiddle : -FromMiddle), Progress != ProgressionSlotState.LOCKED);

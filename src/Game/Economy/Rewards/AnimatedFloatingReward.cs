@@ -23,8 +23,8 @@ public sealed class AnimatedFloatingReward : Element
 
     public bool IsPlaying() => Active;
 
-    /// <param name="position">On the canvas.</param>
-    /// <param name="text">How much it is; nothing for things that have no number.</param>
+    /// <param name="position">In canvas coordinates.</param>
+    /// <param name="text">The amount; empty for rewards that have none.</param>
     public void PlayClaimAnimation(Vector2 position, IPicture? sprite, string text)
     {
         Active = true;

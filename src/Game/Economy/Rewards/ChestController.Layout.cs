@@ -105,9 +105,7 @@ public sealed partial class ChestController
         ];
     }
 
-    /// <summary>
-    /// The places of so many rewards above the chest, the middle one highest. More than five stand in two rows.
-    /// </summary>
+    /// <summary>Returns the places for this many rewards in an arc above the chest. More than five are in two rows.</summary>
     public static Vector2[] GetRewardPlaces(int count)
     {
         var upper = count switch { <= 5 => count, 6 => 3, _ => 5 };
@@ -236,7 +234,7 @@ public sealed partial class ChestController
     }
 
     /// <summary>
-    /// The chest, standing on its foot. Its pictures are taken when it first comes, those of the open lid while the player looks at it.
+    /// The chest. The picture of the closed chest is rendered before it first appears, those of the open lid while the player looks at it.
     /// </summary>
     private sealed class ChestPicture : Element
     {

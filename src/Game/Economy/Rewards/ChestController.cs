@@ -9,8 +9,8 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 namespace Starveil.Economy;
 
 /// <summary>
-/// A chest over the menus: it flies in, waits for a tap, opens, holds its rewards up in an arc, and with another tap lets them fly to where they
-/// belong. Taps in between do nothing.
+/// A chest in front of the menus. It flies in, opens with a tap, shows its rewards in an arc, and with another tap lets them fly to their counters.
+/// Taps in between have no effect.
 /// </summary>
 public sealed partial class ChestController : Element
 {
@@ -20,14 +20,14 @@ public sealed partial class ChestController : Element
 
     private static int ActiveJewel => PersistentManagers.Instance.m_JewelsManager.m_ActiveJewelDef.m_JewelDef.m_Id;
 
-    /// <summary>From when it appears until all of its rewards are out.</summary>
+    /// <summary>Whether the chest has appeared but has not shown all of its rewards yet.</summary>
     public bool InProgress() => m_IsInProgress;
 
-    /// <param name="fromJewelCompletion">It belongs to a finished jewel, which is celebrated after it.</param>
-    /// <param name="position">From where on the canvas it comes.</param>
-    /// <param name="items">Stay as they are.</param>
-    /// <param name="onChestClosed">The rewards start flying.</param>
-    /// <param name="onRewardsCollected">They have all arrived.</param>
+    /// <param name="fromJewelCompletion">Whether the chest is for a finished jewel, which is celebrated afterwards.</param>
+    /// <param name="position">The point on the canvas from which the chest flies in.</param>
+    /// <param name="items">The rewards. The list is not changed.</param>
+    /// <param name="onChestClosed">Called when the rewards start flying.</param>
+    /// <param name="onRewardsCollected">Called when all rewards have arrived.</param>
     public void SpawnChest(string title, string subtitle, bool fromJewelCompletion, Vector2 position, IReadOnlyList<PurchaseDef.Item> items,
         Action? onChestClosed = null, Action? onRewardsCollected = null)
     {
@@ -41,7 +41,7 @@ public sealed partial class ChestController : Element
         {
             var rewards = GameUtils.MergeItems(items);
             var menus = MenusScreenManager.Instance!;
-            // Counters must not tell before the chest does.
+            // Counters must not reveal the rewards before the chest does.
             using var expected = menus.ExpectRewards(rewards);
             try
             {
@@ -60,10 +60,10 @@ public sealed partial class ChestController : Element
                 HideTapText();
                 yield return Close();
                 menus.HandleFlyingRewards(m_RewardsContainer.GetComponentsInChildren<RewardHandler>());
-                // The flights leave out themselves what has not arrived.
+                // From here on, the flights keep the counters from showing what has not arrived.
                 expected.Dispose();
                 onChestClosed?.Invoke();
-                // Meanwhile it keeps taps off the menus, because the celebration goes on.
+                // The chest still blocks touches on the menus in the meantime, because the celebration continues.
                 yield return menus.WaitForFlights();
             }
             finally
@@ -86,7 +86,7 @@ public sealed partial class ChestController : Element
         ClickFeedback.Give();
     }
 
-    /// <summary>Also when the menus go away in the middle of it.</summary>
+    /// <summary>Hides the chest, even if the menus are closed in the middle of the animation.</summary>
     private void PutAway()
     {
         m_IsInProgress = false;

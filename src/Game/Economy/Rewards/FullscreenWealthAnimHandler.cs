@@ -6,7 +6,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>The whole screen turns to the value that the collection has gained for a moment: stones whirl around the amount.</summary>
+/// <summary>Fills the screen for a moment with the value that the collection has gained, surrounded by gems.</summary>
 public sealed class FullscreenWealthAnimHandler : Element
 {
     private const float Middle = 860, PlateHeight = 168;
@@ -50,7 +50,7 @@ public sealed class FullscreenWealthAnimHandler : Element
             .AppendCall(() => Active = false);
     }
 
-    /// <summary>Begins again when it is under way.</summary>
+    /// <summary>Starts the animation, or restarts it if it is already running.</summary>
     /// <param name="amount">Not shown when it is 0 or less.</param>
     public void Play(int amount)
     {
@@ -62,7 +62,7 @@ public sealed class FullscreenWealthAnimHandler : Element
         m_AnimShow.Play();
     }
 
-    /// <summary>The counters above stay lit, because the value counts up meanwhile.</summary>
+    /// <summary>Lifts the counters in front of the animation, because the value counts up in the meantime.</summary>
     protected override void OnEnabled() => m_TopPanelInFront = MenusScreenManager.Instance?.LiftTopPanel();
 
     protected override void OnDisabled() => m_TopPanelInFront?.Dispose();

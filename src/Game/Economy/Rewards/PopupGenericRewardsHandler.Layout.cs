@@ -72,7 +72,9 @@ public sealed partial class PopupGenericRewardsHandler
         };
     }
 
-    /// <summary>The fewer there are, the larger they lie before the player. Later pages keep the size of the first.</summary>
+    /// <summary>
+    /// Chooses the layout for a number of rewards: the fewer there are, the larger they are. Later pages keep the size of the first one.
+    /// </summary>
     private void SelectLayout(int count)
     {
         var (columns, rows, cell, size) = count switch
@@ -87,7 +89,7 @@ public sealed partial class PopupGenericRewardsHandler
         (m_RewardsContainer.Columns, m_RewardsContainer.Width) = (columns, columns * cell);
     }
 
-    /// <summary>Where the rewards come from: the picture of an event, of the daily tasks, or a present.</summary>
+    /// <summary>Shows where the rewards come from: the picture of an event or of the daily tasks, or else a present.</summary>
     private sealed class Bubble : Element
     {
         private const float Diameter = 228;

@@ -11,8 +11,8 @@ using FlyingCurrencies = System.Collections.Generic.IReadOnlyDictionary<
 namespace Starveil.Economy;
 
 /// <summary>
-/// Shows what the player has just been given, whoever gave it. What does not fit comes on further pages. When it closes, everything on its last
-/// page flies to where it belongs.
+/// Shows what the player has just been given, from any source. What does not fit is on further pages. When the popup closes, the rewards on the last
+/// page fly to their counters.
 /// </summary>
 [Popup(PopupType.GENERIC_REWARDS, PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupGenericRewardsHandler : CustomPopupBehaviour
@@ -24,10 +24,10 @@ public sealed partial class PopupGenericRewardsHandler : CustomPopupBehaviour
     private FlyingCurrencies? m_FlyingCurrenciesData;
     private IDisposable? m_Expected;
 
-    /// <param name="items">Stay as they are.</param>
-    /// <param name="showFlyingRewards">Off, they go with the popup.</param>
-    /// <param name="eventDataDef">The event that has brought them. It gives the popup its name and its picture.</param>
-    /// <param name="flyingCurrenciesData">Counters of the screen below, in place of those at home.</param>
+    /// <param name="items">The rewards. The list is not changed.</param>
+    /// <param name="showFlyingRewards">Whether the rewards fly to their counters in the end. Otherwise they disappear with the popup.</param>
+    /// <param name="eventDataDef">The event that the rewards come from. It provides the title and the picture.</param>
+    /// <param name="flyingCurrenciesData">The counters of the screen below, if the rewards should fly there instead of to the home screen.</param>
     public void Setup(string title, string subtitle, IReadOnlyList<PurchaseDef.Item> items, bool showFlyingRewards = true,
         EventDataDef? eventDataDef = null, bool dailyTasks = false, FlyingCurrencies? flyingCurrenciesData = null)
     {
@@ -51,14 +51,14 @@ public sealed partial class PopupGenericRewardsHandler : CustomPopupBehaviour
             ShowPage(m_RemainingItems);
             return false;
         }
-        // The flights take over what the counters are still to leave out.
+        // From here on, the flights keep the counters from showing what has not arrived.
         StopExpecting();
         if (m_ShowFlyingRewards && MenusScreenManager.Instance is { } menus)
             menus.HandleFlyingRewards(m_RewardsContainer.GetComponentsInChildren<RewardHandler>(), flyingCurrenciesData: m_FlyingCurrenciesData);
         return true;
     }
 
-    /// <summary>Also when the popup is taken away without being asked.</summary>
+    /// <summary>Needed if the popup is removed without <see cref="OnClose"/>.</summary>
     protected override void OnDisabled() => StopExpecting();
 
     private void StopExpecting()

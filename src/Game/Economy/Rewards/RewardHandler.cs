@@ -7,7 +7,7 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Economy;
 
-/// <summary>One reward as players see it: its picture, how much there is of it, and a badge when it does not run out for a time.</summary>
+/// <summary>Shows one reward: its picture, its amount, and a badge if it is unlimited for a time.</summary>
 public sealed class RewardHandler : Element
 {
     private readonly LatestOnly m_Pictures = new();
@@ -15,35 +15,35 @@ public sealed class RewardHandler : Element
 
     public RewardHandler(float size) => Width = Height = size;
 
-    /// <summary>What it shows, if that is a single item.</summary>
+    /// <summary>The item that is shown, if it is a single one.</summary>
     public PurchaseDef.Item? m_Item { get; private set; }
 
     public IPicture? m_ImageReward { get; private set => Repaint(ref field, value); }
 
-    /// <summary>Stands on the tag. Without a text there is none.</summary>
+    /// <summary>The text on the tag. If empty, the tag is hidden.</summary>
     public string m_TextAmount { get; private set => Repaint(ref field, value); } = "";
 
-    /// <summary>A single one needs no number.</summary>
+    /// <summary>Whether to hide the tag if the amount is 1.</summary>
     public bool m_HideTagIfOnlyOneItem { get; init; }
 
-    /// <summary>Off, whoever shows the reward writes the amount beside it.</summary>
+    /// <summary>Whether to show the tag. Switch it off if the amount is shown beside the reward.</summary>
     public bool HasTag { get; init; } = true;
 
-    /// <summary>Jewels, portraits and the like are called new.</summary>
+    /// <summary>Whether jewels, portraits and similar rewards are marked as new.</summary>
     public bool m_ShowAmountAsNew { get; init; } = true;
 
-    /// <summary>A light of its own, for dark ground.</summary>
+    /// <summary>Whether to add a glow, for dark backgrounds.</summary>
     public bool IsLit { get; init; }
 
-    /// <summary>The badge of what is endless for a time.</summary>
+    /// <summary>Whether to show the badge of rewards that are unlimited for a time.</summary>
     public bool m_InfiniteIcon { get; private set => Repaint(ref field, value); }
 
     public override string? ShownText => HasTag ? m_TextAmount : null;
 
     private bool IsNew { get; set => Repaint(ref field, value); }
 
-    /// <summary>An item that the game does not know has a present for its picture, and no words.</summary>
-    /// <param name="hideDuration">Endless things do not say for how long.</param>
+    /// <summary>Shows an item. An unknown one is shown as a present, without a text.</summary>
+    /// <param name="hideDuration">Whether to leave out how long an unlimited item lasts.</param>
     public void Setup(PurchaseDef.Item item, bool hideDuration = false)
     {
         m_Item = item;
@@ -63,15 +63,15 @@ public sealed class RewardHandler : Element
         if (jewel != null) LoadPicture(jewel.m_JewelPreview.m_BattlePassImage);
     }
 
-    /// <summary>What a step of an event brings: one thing, or a bundle.</summary>
-    /// <param name="bundleImageIndex">The higher, the richer a bundle looks.</param>
+    /// <summary>Shows the reward for a step of an event: one item, or a bundle.</summary>
+    /// <param name="bundleImageIndex">The higher the index, the richer a bundle looks.</param>
     public void Setup(PurchaseDef reward, int bundleImageIndex)
     {
         if (reward.m_Items is [var item]) Setup(item);
         else SetupBundle(reward.m_Items ?? [], bundleImageIndex);
     }
 
-    /// <summary>What the player has collected for an event.</summary>
+    /// <summary>Shows what the player has collected for an event.</summary>
     public void Setup(string eventId, EVENT_TYPE eventType, int amount)
     {
         if (GameUtils.PlayerData.GetEvent(eventId, eventType)?.GetEventDefBase() is not { } definition) return;
@@ -85,8 +85,8 @@ public sealed class RewardHandler : Element
         }));
     }
 
-    /// <summary>Several things behind one picture, which tells what they are while the pointer is on it.</summary>
-    /// <param name="bundleImageIndex">The higher, the richer it looks.</param>
+    /// <summary>Shows several items as one picture, with a tooltip that lists them.</summary>
+    /// <param name="bundleImageIndex">The higher the index, the richer the bundle looks.</param>
     public void SetupBundle(IReadOnlyList<PurchaseDef.Item> items, int bundleImageIndex)
     {
         Show(GameUtils.DataManager.GetGenericAssets()?.GetBattlepassBundleImage(bundleImageIndex), "");
@@ -94,11 +94,11 @@ public sealed class RewardHandler : Element
         m_TooltipProvider.SetContentText(TextFormatter.FormatItems(items));
     }
 
-    /// <summary>Any picture with an amount.</summary>
+    /// <summary>Shows any picture with an amount.</summary>
     public void SetupCurrencyView(IPicture? icon, int amount, bool showInfinite = false) =>
         Show(icon, IsSingle(amount) ? "" : TextFormatter.FormatNumber(amount), isEndless: showInfinite);
 
-    /// <summary>Shows something that is at hand; whatever was still being loaded is forgotten.</summary>
+    /// <summary>Shows a picture and a text at once, and ignores any picture that is still being loaded.</summary>
     public void Show(IPicture? picture, string text, bool isNew = false, bool isEndless = false)
     {
         m_Pictures.Cancel();

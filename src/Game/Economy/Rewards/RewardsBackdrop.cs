@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>What lies behind rewards: the screen grows dark, and rays turn slowly around a warm light.</summary>
+/// <summary>The background for rewards: the screen is darkened, and rays turn slowly around a warm light.</summary>
 public sealed class RewardsBackdrop : Element
 {
     public RewardsBackdrop()

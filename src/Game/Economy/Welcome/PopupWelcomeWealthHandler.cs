@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Economy;
 
-/// <summary>What the collection has brought while its owner was away, and who speaks about it.</summary>
+/// <summary>Shows returning players how much their collection has gained in value, with compliments from their friends.</summary>
 [Popup(PopupManager.PopupType.WELCOME_WEALTH, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed class PopupWelcomeWealthHandler : CustomPopupBehaviour
 {
@@ -54,7 +54,7 @@ public sealed class PopupWelcomeWealthHandler : CustomPopupBehaviour
         Show(m_ContainerError);
     }
 
-    /// <summary>Shows it to those who make the game.</summary>
+    /// <summary>Fills the popup with sample data. For developers.</summary>
     public void SetupDebugTest()
     {
         var friends = new List<Profile>();

@@ -5,10 +5,10 @@ public sealed class CardsMinigameData
 {
     public enum CardType { DIAMOND = 0, BLUE_SAPPHIRE = 1, RED_RUBY = 2, GREEN_EMERALD = 3 }
 
-    /// <summary>For two equal gems among the three that are picked.</summary>
+    /// <summary>Applies if two of the three picked gems are equal.</summary>
     public float m_PairMultiplier { get; init; } = 1;
 
-    /// <summary>For three equal ones.</summary>
+    /// <summary>Applies if all three picked gems are equal.</summary>
     public float m_TripleMultiplier { get; init; } = 1;
 
     /// <summary>One entry for each gem; all quantities together are the cards on the table.</summary>

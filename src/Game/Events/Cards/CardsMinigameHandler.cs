@@ -3,7 +3,7 @@ using CardType = Starveil.Events.CardsMinigameData.CardType;
 
 namespace Starveil.Events;
 
-/// <summary>A game of luck: the player turns three cards, and equal gems multiply their worth. It only tells what they would win.</summary>
+/// <summary>A game of chance: the player turns three cards, and equal gems multiply their value. It only shows what the player would win.</summary>
 [Popup(PopupManager.PopupType.CARDS_MINIGAME, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed class CardsMinigameHandler : CustomPopupBehaviour
 {
@@ -19,7 +19,7 @@ public sealed class CardsMinigameHandler : CustomPopupBehaviour
 
     private static CardsMinigameData Data => GameUtils.DataManager.GetCardsMinigameData()!;
 
-    /// <summary>Counts a pick. False when the game takes no more of them.</summary>
+    /// <summary>Counts a pick; false if the player has no picks left.</summary>
     public bool OnCardClicked(CardType type)
     {
         if (m_PicksLeft == 0) return false;

@@ -6,7 +6,7 @@ using CardConfig = Starveil.Events.CardsMinigameData.CardConfig;
 
 namespace Starveil.Events;
 
-/// <summary>A card that turns about its upright axis when it is picked.</summary>
+/// <summary>A card that flips over when it is picked.</summary>
 public sealed class MinigameCardVisuals : PressableButton
 {
     private const float SecondsOfTurn = 0.32f, Rim = 7;
@@ -36,7 +36,7 @@ public sealed class MinigameCardVisuals : PressableButton
 
     private bool IsFaceUp { get; set => Repaint(ref field, value); }
 
-    /// <summary>Lies there face down.</summary>
+    /// <summary>Puts a new card face down.</summary>
     public void Setup(CardConfig card)
     {
         m_Animation.Rewind();

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>A team in the ranking of an event, with its points and what its place brings.</summary>
+/// <summary>A team in the ranking of an event, with its points and the reward for its place.</summary>
 public sealed class EventLeaderboardTeamEntryHandler : LeaderboardTeamEntryHandler
 {
     private readonly EventStanding m_Standing;

@@ -33,7 +33,7 @@ internal sealed class EventPoster : Element
         ];
     }
 
-    /// <summary>Hangs over the lower edge.</summary>
+    /// <summary>The button for joining, which overlaps the lower edge.</summary>
     public Button m_ButtonEnter { get; } = new()
     {
         Name = "Join",

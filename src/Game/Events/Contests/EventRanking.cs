@@ -6,8 +6,8 @@ using Starveil.Ui;
 namespace Starveil.Events;
 
 /// <summary>
-/// The ranking in the popup of an event. The player's own row stays in sight while its place is scrolled away. What it has shown of the same event
-/// stays until the server has answered.
+/// The ranking in an event's popup. The player's own row stays visible when its place is scrolled out of view. If the same event is shown again, the
+/// old rows stay until the server has answered.
 /// </summary>
 internal sealed class EventRanking<TRow> : Element where TRow : Element
 {
@@ -29,8 +29,8 @@ internal sealed class EventRanking<TRow> : Element where TRow : Element
         Children = [m_Viewport, m_ContainerLoading, m_TextProblem];
     }
 
-    /// <summary>Asks the server. Nobody is told any more once the popup has closed, or asks again.</summary>
-    /// <param name="onFailed">Gets the reason, which the empty list shows as well.</param>
+    /// <summary>Requests a ranking from the server. The callbacks are not called if the popup closes or sends another request first.</summary>
+    /// <param name="onFailed">Called with the reason, which is also shown if the list is empty.</param>
     public void Load<TReply>(string eventId, Func<Action<ResponseCode, TReply?, string>, IEnumerator> request,
         Action<TReply> onLoaded, Action<ResponseCode, string> onFailed)
         where TReply : class
@@ -54,14 +54,14 @@ internal sealed class EventRanking<TRow> : Element where TRow : Element
         }));
     }
 
-    /// <summary>Nobody waits for an answer any more.</summary>
+    /// <summary>Ignores the reply to the last request.</summary>
     public void Cancel() => m_Requests.Cancel();
 
-    /// <summary>Why there is nothing.</summary>
+    /// <summary>Shows why the list is empty.</summary>
     public void ShowProblem(string message) => (m_ContainerLoading.Active, m_TextProblem.Active, m_TextProblem.Text) = (false, true, message);
 
-    /// <param name="setup">Fills a row, and tells whether it is the player's own.</param>
-    /// <param name="separateAt">A line stands above this row.</param>
+    /// <param name="setup">Fills a row, and returns whether it is the player's own.</param>
+    /// <param name="separateAt">The index of the row that gets a line above it; -1 for none.</param>
     public void Fill<T>(IReadOnlyList<T> standings, Func<TRow, int, T, bool> setup, int separateAt = -1)
     {
         m_Separator.SetParent(null);
@@ -73,7 +73,7 @@ internal sealed class EventRanking<TRow> : Element where TRow : Element
         if (separateAt >= 0) m_Separator.SetParent(m_ContainerEntries, separateAt);
     }
 
-    /// <summary>Parts those who have done something from those who have not.</summary>
+    /// <summary>The line between players with points and players without.</summary>
     private sealed class Rule : Element
     {
         public Rule() => (Name, Height) = ("Separator", Space.S);

@@ -5,14 +5,14 @@ using Item = Starveil.Rules.PurchaseDef.Item;
 
 namespace Starveil.Events;
 
-/// <summary>What rows of rankings in events have in common: the points, and what the place brings.</summary>
+/// <summary>The parts that all rows in event rankings have in common: the points, and the reward for the place.</summary>
 internal sealed class EventStanding
 {
     private readonly PictureElement m_ImagePoints = new() { Width = 52, Height = 52, AlignY = Align.CENTER };
     private readonly Label m_TextPoints = RowText.Amount();
     private readonly RewardHandler m_RewardHandler = new(88) { Anchors = Anchors.Middle };
 
-    /// <param name="hasRewards">Some place brings something, so every row keeps room for it.</param>
+    /// <param name="hasRewards">Whether any place has a reward, so that every row keeps room for one.</param>
     public EventStanding(bool hasRewards = true)
     {
         Score = new Row { Gap = 8, Justify = Justify.END, Children = [m_ImagePoints, m_TextPoints] };
@@ -23,7 +23,7 @@ internal sealed class EventStanding
 
     public Element Reward { get; }
 
-    /// <summary>Several rewards lie in one present, which tells what they are.</summary>
+    /// <summary>Fills the row. Several rewards are shown as one present, with a tooltip that lists them.</summary>
     public void Setup(IPicture? icon, string points, IReadOnlyList<Item> rewards, bool hideDuration)
     {
         (m_ImagePoints.Picture, m_TextPoints.Text) = (icon, points);

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>A player in the ranking of an endless loop, with all that their place brings.</summary>
+/// <summary>A player in the ranking of an endless loop, with all rewards for their place.</summary>
 public sealed class LeaderboardEndlessEntryHandler : LeaderboardEntryHandler
 {
     private readonly EventStanding m_Standing;

@@ -6,7 +6,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>One of the first three places, with everything that it brings.</summary>
+/// <summary>One of the first three places, with its rewards.</summary>
 internal sealed class PodiumPlace : Element
 {
     private const int MostRewards = 3;
@@ -25,7 +25,7 @@ internal sealed class PodiumPlace : Element
         Children = [new Row { Justify = Justify.CENTER, Gap = 4, Margin = new Edges(0, 30, 0, 0), Children = [.. m_Rewards] }, medal];
     }
 
-    /// <summary>A place that brings more than there is room for shows the first of it.</summary>
+    /// <summary>Shows the rewards for the place, or the first ones if there is no room for all.</summary>
     public void Setup(IReadOnlyList<PurchaseDef.Item> items)
     {
         foreach (var (i, view) in m_Rewards.Index())

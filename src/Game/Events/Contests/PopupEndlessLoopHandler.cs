@@ -7,7 +7,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Events;
 
-/// <summary>An endless loop of levels: the invitation for whoever has not joined it, and its ranking for whoever has.</summary>
+/// <summary>An endless loop of levels: the invitation for players who have not joined, and the ranking for those who have.</summary>
 [Popup(PopupType.ENDLESS_LOOP, PopupMemoryMode.ON_DEMAND)]
 public sealed class PopupEndlessLoopHandler : EventPopupBase
 {
@@ -31,7 +31,7 @@ public sealed class PopupEndlessLoopHandler : EventPopupBase
     private static PlayerData Player => GameUtils.PlayerData;
 
     /// <summary>Shows a loop unless it is over, or there is no connection.</summary>
-    /// <param name="eventId">Without it, the one that the player is in.</param>
+    /// <param name="eventId">If empty, the loop that the player is in.</param>
     public static void Open(string eventId = "")
     {
         var popups = Managers.m_PopupManager;
@@ -58,7 +58,7 @@ public sealed class PopupEndlessLoopHandler : EventPopupBase
         return new Element { Children = [m_SubscribeGameObject, m_RankingGameObject] };
     }
 
-    /// <summary>Whoever has asked to join hears how that ends.</summary>
+    /// <summary>Keeps the popup open until the server has answered a request to join.</summary>
     protected internal override bool OnClose() => !m_IsSubscribing;
 
     protected internal override void OnAfterClose() => m_Ranking.Cancel();
@@ -119,7 +119,7 @@ public sealed class PopupEndlessLoopHandler : EventPopupBase
         if (Player.GetEndlessLoopEvent(eventId) == null)
         {
             GameUtils.ShowToast(LocalizedTexts.JoinError);
-            // It may have ended meanwhile.
+            // The loop may have ended in the meantime.
             if (isShown) ShowSubscribe();
             yield break;
         }

@@ -4,7 +4,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Events;
 
-/// <summary>A contest that players join here, and then its ranking.</summary>
+/// <summary>A contest that players join in this popup, which then shows the ranking.</summary>
 [Popup(PopupType.EVENT_LIGHTNING_RUSH, PopupMemoryMode.ON_DEMAND)]
 public sealed class PopupLightningRushHandler : RankingPopupBase
 {
@@ -69,7 +69,7 @@ public sealed class PopupLightningRushHandler : RankingPopupBase
             yield break;
         }
         GameUtils.ShowToast(LocalizedTexts.JoinSuccess);
-        // The time to join may have run out meanwhile.
+        // The popup may have closed in the meantime, when the time to join ran out.
         if (m_PopupHandler.IsOpen && m_PopupHandler.Showing == showing) Initialize(eventId, EVENT_TYPE.GLOBAL_RANKING);
     }
 }

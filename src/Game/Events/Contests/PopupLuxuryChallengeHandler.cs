@@ -5,11 +5,11 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Events;
 
-/// <summary>The contest for the richest collection: what the first three places bring, and who is how rich.</summary>
+/// <summary>The contest for the most valuable collection: the rewards for the first three places, and the ranking.</summary>
 [Popup(PopupType.LUXURY_CHALLENGE, PopupMemoryMode.ON_DEMAND)]
 public sealed class PopupLuxuryChallengeHandler : RankingPopupBase
 {
-    // The first one stands in the middle.
+    // By place. On the screen, the first one is in the middle.
     private readonly PodiumPlace[] m_RewardsTop = [new(1), new(2), new(3)];
     private readonly EventRanking<LuxuryChallengeEntryHandler> m_Ranking = new(() => new LuxuryChallengeEntryHandler());
     private readonly EventPaper m_InfoPaper = new();
@@ -27,7 +27,7 @@ public sealed class PopupLuxuryChallengeHandler : RankingPopupBase
         return new Element { Children = [m_Paper, m_ContainerInfo] };
     }
 
-    /// <summary>What lies above the ranking goes first.</summary>
+    /// <summary>Closes the sheet in front of the ranking first, if it is open.</summary>
     protected internal override bool OnClose()
     {
         var closes = !m_ContainerInfo.Active;

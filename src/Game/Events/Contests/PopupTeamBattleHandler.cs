@@ -5,7 +5,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Events;
 
-/// <summary>Teams against teams: how they stand, what each member has done for the player's own, and what the player gets on the way.</summary>
+/// <summary>A contest between teams: the ranking of the teams, the points of each teammate, and the player's own way to a reward.</summary>
 [Popup(PopupType.EVENT_TEAM_BATTLE, PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupTeamBattleHandler : RankingPopupBase
 {
@@ -75,7 +75,7 @@ public sealed partial class PopupTeamBattleHandler : RankingPopupBase
         Explain(TutorialConfigMenus.TutorialTrigger.TEAM_BATTLE_OPEN);
     }
 
-    /// <summary>Shows how far the player is on their own way.</summary>
+    /// <summary>Shows the player's progress towards their own next reward.</summary>
     private void SetupProgress(RankingEvent joined)
     {
         var (collected, needed, step, steps, reward) = joined.GetData(isSecondary: true);

@@ -11,7 +11,7 @@ public sealed partial class PopupTeamTreasureHandler
 {
     private const float m_SliderIconMinimumValue = 0.04f;
 
-    // The last chest stands over the end of the bar.
+    // The last chest is centred on the end of the bar.
     private const float HalfChest = 92;
 
     private readonly PictureElement m_TeamImage = new() { Width = 72, Height = 84 };

@@ -5,7 +5,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Events;
 
-/// <summary>A treasure that a team raises together: how far it is, the chests on the way, and what each member has done.</summary>
+/// <summary>A treasure that a team raises together: the team's progress, the chests on the way, and the points of each member.</summary>
 [Popup(PopupType.EVENT_TEAM_TREASURE, PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupTeamTreasureHandler : RankingPopupBase
 {
@@ -15,7 +15,7 @@ public sealed partial class PopupTeamTreasureHandler : RankingPopupBase
     {
         m_Paper.Banner.Setup(template, "");
         var teamId = GameUtils.PlayerData.m_CurrentTeamId ?? "";
-        // Nobody knows yet how far another event is.
+        // The progress of another event is not known before the server has answered.
         if (m_ShownEventId != m_EventId) m_ContainerTreasure.Active = false;
         m_ShownEventId = m_EventId;
         m_Ranking.Load(m_EventId, AskForRivals(joined), Fill, GameUtils.ShowErrorPopup);
@@ -29,7 +29,7 @@ public sealed partial class PopupTeamTreasureHandler : RankingPopupBase
                 return member.Profile.isPlayer;
             }, separateAt: Standing.FindFirstIdle(members));
 
-            // What members have done stays with the team when they leave.
+            // Includes the points of members who have left the team.
             var goal = definition.GetTotalAmountOfPointsForSecondaryRewards();
             var points = Math.Min((reply.leaderboardPoints ?? []).Sum(), goal);
             m_ContainerTreasure.Active = true;
@@ -54,7 +54,7 @@ public sealed partial class PopupTeamTreasureHandler : RankingPopupBase
         var (chests, threshold) = (definition.m_SecondaryRewards ?? [], 0);
         m_RewardSlots.Fill(chests, (slot, index, chest) =>
         {
-            // Each stands at the end of its part of the bar.
+            // Each chest is at the end of its segment of the bar.
             var place = (index + 1f) / chests.Count;
             slot.Anchors = new Anchors(place, 0, place, 1);
             threshold += chest.s;

@@ -5,9 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>
-/// What the popups of contests have in common: tall paper under the event's banner, and the end of the popup with that of the event.
-/// </summary>
+/// <summary>The base class for popups of contests: a tall paper with the event's banner. The popup closes when the event ends.</summary>
 public abstract class RankingPopupBase : EventPopupBase
 {
     protected EventPaper m_Paper { get; } = CreatePaper();
@@ -32,18 +30,18 @@ public abstract class RankingPopupBase : EventPopupBase
         RoomAround = new Edges(Space.M, Space.S, Space.S, 12),
     };
 
-    /// <summary>Fills the popup for whoever takes part.</summary>
+    /// <summary>Fills the popup for a player who takes part.</summary>
     protected abstract void Setup(RankingEvent joined, RankingEvent.RankingEventDef definition, EventDataDef template);
 
-    /// <summary>What a place brings first of all.</summary>
+    /// <summary>Returns the first reward for a place.</summary>
     protected static PurchaseDef.Item? FindReward(RankingEvent joined, int position) =>
         joined.GetPositionBasedReward(position, isSecondary: false)?.m_Items?.FirstOrDefault();
 
-    /// <summary>Asks who competes with the player, or for the same team.</summary>
+    /// <summary>Returns a request for the players who compete with the player, or for the same team.</summary>
     protected Func<Action<ResponseCode, PoolLeaderboardResponse?, string>, IEnumerator> AskForRivals(RankingEvent joined) =>
         onReply => EventsApi.GetPoolLeaderboard(m_EventId, joined.m_State.m_PoolId ?? "", GameUtils.PlayerData.m_CurrentTeamId ?? "", onReply);
 
-    /// <summary>The player does not take part.</summary>
+    /// <summary>Called if the player does not take part.</summary>
     protected virtual void ShowEnter()
     {
         GameUtils.ShowToast(LocalizedTexts.EventEnded);
@@ -52,7 +50,7 @@ public abstract class RankingPopupBase : EventPopupBase
 
     protected virtual void OnEnded() => Leave();
 
-    /// <summary>Lets somebody explain the popup when it is new to the player, once it stands still.</summary>
+    /// <summary>Lets a character explain the popup if it is new to the player, once it has opened completely.</summary>
     protected void Explain(TutorialConfigMenus.TutorialTrigger trigger)
     {
         StartRoutine(ExplainWhenPossible());

@@ -38,7 +38,7 @@ public sealed class TeamTreasureRewardHandler : Element
         Children = [new Column { Justify = Justify.END, Children = [m_Picture, new Element { Children = [m_ButtonClaim, m_TextValue] }] }];
     }
 
-    /// <param name="threshold">The points with which the team reaches it.</param>
+    /// <param name="threshold">The points that the team needs to reach the chest.</param>
     public void Setup(EventDataDef template, string eventId, int slotIndex, int threshold, TreasureRewardState state, IReadOnlyList<Item> items)
     {
         (m_Template, m_EventId, m_SlotIndex, Name) = (template, eventId, slotIndex, $"Chest{slotIndex}");

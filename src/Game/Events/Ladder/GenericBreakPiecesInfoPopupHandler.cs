@@ -3,7 +3,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Events;
 
-/// <summary>What a ladder of rewards is about.</summary>
+/// <summary>Explains an event with a ladder of rewards.</summary>
 [Popup(PopupType.GENERIC_BREAK_EVENT_INFO_POPUP, PopupMemoryMode.ON_DEMAND)]
 public sealed class GenericBreakPiecesInfoPopupHandler : EventPopupBase
 {

@@ -5,10 +5,10 @@ using RewardClaimState = Starveil.Events.BattlepassRewardHandler.RewardClaimStat
 
 namespace Starveil.Events;
 
-/// <summary>A step of a ladder: how full it is, and what it brings.</summary>
+/// <summary>A step on a ladder of rewards, with its progress and its reward.</summary>
 public sealed class GenericBreakSlotHandler : Element
 {
-    /// <summary>From where a reward begins to the end of its row.</summary>
+    /// <summary>The distance from the left edge of a reward to the end of its row.</summary>
     public const float ROOM_FOR_REWARD = RewardSize + 12 + WidthOfAmount + Space.S + SignSize;
 
     private const float RewardSize = 104, WidthOfAmount = 112, SignSize = 56;
@@ -64,7 +64,7 @@ public sealed class GenericBreakSlotHandler : Element
     }
 
     /// <param name="fill">1 for a step that is reached.</param>
-    /// <param name="isNews">What has changed since the player last looked happens before their eyes.</param>
+    /// <param name="isNews">Whether to animate what has changed since the player last looked.</param>
     public void UpdateValue(float fill, bool isClaimed, bool isCurrent, bool isNews)
     {
         m_Unlock?.Stop();

@@ -3,7 +3,7 @@ using static Starveil.Ui.PopupManager;
 
 namespace Starveil.Events;
 
-/// <summary>A ladder of rewards that broken gems climb. Rewards come by themselves at home; here the player sees what lies ahead.</summary>
+/// <summary>A ladder of rewards for breaking gems. Rewards are given automatically at home; here the player only sees the steps.</summary>
 [Popup(PopupType.GENERIC_BREAK_EVENT_POPUP, PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupGenericBreakHandler : EventPopupBase
 {

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>Behind the last step of the season pass: keys go on to bring coins, which lie here until the season ends.</summary>
+/// <summary>The row after the last step of the season pass. Further keys still earn coins, which are kept here until the season ends.</summary>
 public sealed class BattlepassBonusHandler : Element
 {
     private const float HeightOfRow = 190;
@@ -46,7 +46,7 @@ public sealed class BattlepassBonusHandler : Element
         ];
     }
 
-    /// <param name="unlocked">The pass is bought, and every step is reached.</param>
+    /// <param name="unlocked">Whether the pass has been bought and every step has been reached.</param>
     public void Setup(bool unlocked, BattlePassEvent pass, EventDataDef template)
     {
         const int most = BattlePassEvent.BattlePassDef.MAX_EXTRA_REWARD_AMOUNT;

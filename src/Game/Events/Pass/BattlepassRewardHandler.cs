@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>A reward of the season pass on its card, which is also the way to claim it or to learn what it takes.</summary>
+/// <summary>The card of a reward in the season pass. A tap claims the reward, or explains how to get it.</summary>
 public sealed class BattlepassRewardHandler : PressableButton
 {
     private const float PictureSize = 124, JewelSize = 172, Faded = 0.42f, HeightOfClaim = 92;
@@ -38,12 +38,12 @@ public sealed class BattlepassRewardHandler : PressableButton
 
     public enum RewardClaimState { LOCKED = 0, CLAIMEABLE = 1, CLAIMED = 2 }
 
-    /// <summary>It holds several things.</summary>
+    /// <summary>Whether the reward consists of several items.</summary>
     public bool m_IsBundle { get; private set; }
 
     public RewardClaimState m_ClaimState { get; private set => Repaint(ref field, value); }
 
-    /// <param name="bundleNumber">Richer bundles have higher ones.</param>
+    /// <param name="bundleNumber">The higher the number, the richer the bundle looks.</param>
     public void Setup(PurchaseDef reward, int bundleNumber)
     {
         m_IsBundle = reward.m_Items is not { Count: 1 };
@@ -64,11 +64,11 @@ public sealed class BattlepassRewardHandler : PressableButton
         (m_TextAmount.AlignX, m_TextAmount.Color) =
             (m_ContainerClaim.Active ? Align.CENTER : Align.START, state == RewardClaimState.CLAIMED ? Palette.InkSoft : Palette.Ink);
         State = state == RewardClaimState.CLAIMED ? ButtonState.DISABLED : ButtonState.ENABLED;
-        // A tap on what can be claimed claims it and explains nothing.
+        // A tap on a reward that can be claimed must claim it, and not open its tooltip.
         m_Reward.BlocksTouches = state != RewardClaimState.CLAIMEABLE;
     }
 
-    /// <summary>What was claimed floats away.</summary>
+    /// <summary>Lets the claimed reward float away.</summary>
     public void PlayClaimAnimation() => GameUtils.PlayClaimFloatingAnimation(m_Reward.CanvasPosition, m_Reward.m_ImageReward, m_Reward.m_TextAmount);
 
     protected override void Paint(SKCanvas canvas, SKRect area)

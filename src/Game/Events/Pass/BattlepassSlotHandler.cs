@@ -7,7 +7,7 @@ using RewardClaimState = Starveil.Events.BattlepassRewardHandler.RewardClaimStat
 
 namespace Starveil.Events;
 
-/// <summary>A step of the season pass: its number on the way, and what it brings to everybody and to those who have bought the pass.</summary>
+/// <summary>A step of the season pass: its number, the free reward, and the premium reward for players who have bought the pass.</summary>
 public sealed class BattlepassSlotHandler : Element
 {
     public const float HEIGHT = 178, GAP = 12, MIDDLE = 112;
@@ -18,7 +18,7 @@ public sealed class BattlepassSlotHandler : Element
     private readonly BattlepassRewardHandler m_RewardFree = new(isPremium: false), m_RewardPremium = new(isPremium: true);
     private readonly StepBadge m_Badge = new();
 
-    // Lessons speak of the present at the door, and of the season's jewel.
+    // Lessons point at the first free reward and at the season's jewel.
     private readonly TutorialHighlightHandler m_FreeHighlight = new(HighlightedElement.BP_FIRST_REWARD_FREE);
     private readonly TutorialHighlightHandler m_PremiumHighlight = new(HighlightedElement.BP_HIGHLIGHTED_PREMIUM_REWARD);
 
@@ -35,14 +35,14 @@ public sealed class BattlepassSlotHandler : Element
         Children = [new Row { Children = [m_RewardFree, new Element { Width = MIDDLE, Children = [m_Badge] }, m_RewardPremium] }];
     }
 
-    /// <summary>How much of the way from the step before is done.</summary>
+    /// <summary>The progress from the previous step to this one, from 0 to 1.</summary>
     private float Fill { get; set => Repaint(ref field, value); }
 
     private bool IsCurrent { get; set => Repaint(ref field, value); }
 
     private BattlePassEvent? Pass => m_Popup.m_EventLogicLoaded;
 
-    /// <param name="bundleNumber">Of the premium reward, if that is a bundle.</param>
+    /// <param name="bundleNumber">The number of the premium reward, if it is a bundle.</param>
     public void Setup(int stepIndex, int bundleNumber)
     {
         m_Unlock?.Stop();
@@ -51,13 +51,13 @@ public sealed class BattlepassSlotHandler : Element
         m_RewardFree.Setup(m_FreeReward, bundleNumber: 0);
         m_RewardPremium.Setup(m_PremiumReward, bundleNumber);
         (m_FreeHighlight.Enabled, m_PremiumHighlight.Enabled) = (stepIndex == 0, stepIndex == m_Popup.m_EventDataDef.m_IndexHighlightedPremiumReward);
-        // The first one is a present at the door.
+        // The first step is a welcome present.
         (m_Badge.Text, m_Badge.Glyph) = ($"{stepIndex}", stepIndex == 0 ? Icons.Gift : null);
         Repaint();
     }
 
     /// <param name="fill">1 for a step that is reached.</param>
-    /// <param name="isNews">What has changed since the player last looked happens before their eyes.</param>
+    /// <param name="isNews">Whether to animate what has changed since the player last looked.</param>
     public void UpdateValue(float fill, bool isCurrent, bool isNews)
     {
         m_Unlock?.Stop();
@@ -91,14 +91,14 @@ public sealed class BattlepassSlotHandler : Element
         m_RewardPremium.UpdateClaimStatus(FindState(isFree: false));
     }
 
-    /// <summary>The player's document knows best: buying the pass claims a step, too.</summary>
+    /// <summary>Returns the state of a reward. The player's document decides, because buying the pass also claims a step.</summary>
     private RewardClaimState FindState(bool isFree) =>
         Pass is not { } pass ? RewardClaimState.LOCKED
         : pass.GetClaimedSteps(isFree).Contains(m_StepIndex) ? RewardClaimState.CLAIMED
         : Fill >= 1 && (isFree || pass.m_State.m_IsPremium) ? RewardClaimState.CLAIMEABLE
         : RewardClaimState.LOCKED;
 
-    /// <summary>The way grows up to here, and the badge lights up. Until then nothing can be claimed.</summary>
+    /// <summary>Fills the line up to this step and lights up the badge. Nothing can be claimed until then.</summary>
     private IEnumerator Unlock(float before)
     {
         try
@@ -124,7 +124,9 @@ public sealed class BattlepassSlotHandler : Element
         else if (!m_RewardFree.m_IsBundle) m_Popup.ShowEarnSeasonPoints();
     }
 
-    /// <summary>The first one comes with the purchase, so it leads there even though it is a bundle.</summary>
+    /// <summary>
+    /// Claims the premium reward or explains how to get it. The first one comes with the purchase, so a tap offers that even though it is a bundle.
+    /// </summary>
     private void OnPremiumClaimClicked()
     {
         if (m_RewardPremium.m_ClaimState == RewardClaimState.CLAIMEABLE) ClaimReward(isFree: false);

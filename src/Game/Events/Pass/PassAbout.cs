@@ -6,7 +6,7 @@ using Gift = Starveil.Rules.Global.ONE_TIME_REWARD_FLAG;
 
 namespace Starveil.Events;
 
-/// <summary>Tells about the season: its jewel, the set that it belongs to, and where to see more.</summary>
+/// <summary>Introduces the season: its jewel, the set that the jewel belongs to, and where to see more.</summary>
 public sealed class PassAbout : Element
 {
     private const float HeightOfJewel = 560;

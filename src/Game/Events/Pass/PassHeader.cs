@@ -4,7 +4,7 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Events;
 
-/// <summary>The keys on their way to the next step of the season pass, or behind the last one to the next coins.</summary>
+/// <summary>The keys collected for the next step of the season pass or, after the last step, for the next coins.</summary>
 public sealed class PassHeader : Element
 {
     private const float SecondsOfRun = 1, SecondsOfShortRun = 0.5f;
@@ -23,12 +23,12 @@ public sealed class PassHeader : Element
         Children = [new Row { Gap = Space.S, Children = [m_Key, m_ImageProgressBar, m_NextReward] }];
     }
 
-    /// <summary>Towards the next step.</summary>
+    /// <summary>The keys collected for the next step.</summary>
     public int Collected { get; private set; }
 
     public IPicture? Key { set => m_Key.Picture = value; }
 
-    /// <param name="isNews">The bar runs on from where the player has last seen it.</param>
+    /// <param name="isNews">Whether the bar starts from where the player last saw it.</param>
     public void ShowNextReward(int step, int collected, int needed, bool isNews)
     {
         m_Run?.Stop();
@@ -53,7 +53,7 @@ public sealed class PassHeader : Element
         (m_NextReward.Text, m_ImageProgressBar.Text) = ($"{step}", $"{collected}/{needed}");
     }
 
-    /// <summary>Runs to the end once, however many steps were taken, and then on to where it belongs.</summary>
+    /// <summary>Fills the bar from the last shown value. However many steps were passed, it starts over only once.</summary>
     private IEnumerator Run(int shownStep, float from, string? shownText)
     {
         var (step, fill, text) = (m_NextReward.Text, m_ImageProgressBar.Value, m_ImageProgressBar.Text);

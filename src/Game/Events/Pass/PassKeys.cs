@@ -24,7 +24,7 @@ public sealed class PassKeys : Element
         Children = [m_Paper];
     }
 
-    /// <param name="collected">On the way to the next step.</param>
+    /// <param name="collected">The keys collected for the next step.</param>
     public void Setup(int collected, IPicture? key)
     {
         (m_Paper.Title, m_How.Text, m_Play.Text) = ($"{PopupBattlePassHandler.KEY_ICON} {collected}", PassTexts.KeysHow, MenuTexts.Play);

@@ -6,9 +6,7 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Events;
 
-/// <summary>
-/// Sells the second reward on every step of a season pass: what comes at once, what lies on the way, and the button with its price.
-/// </summary>
+/// <summary>Offers the premium side of a season pass: the rewards that come at once, those on the way, and the button with the price.</summary>
 public sealed class PassPremium : Element
 {
     private static readonly ItemType[] WorthTelling = [ItemType.CURRENCY, ItemType.AVATAR, ItemType.THEME, ItemType.GALLERY_SLOT];
@@ -32,9 +30,9 @@ public sealed class PassPremium : Element
 
     public CloseButton CloseButton => m_Paper.CloseButton;
 
-    /// <summary>False when the player has no such pass, or nobody sells it.</summary>
-    /// <param name="source">The screen that sells it, for the server.</param>
-    /// <param name="onActivated">The pass is bought, and the player has it.</param>
+    /// <summary>Sets up the offer; false if the player has no such pass or it is not for sale.</summary>
+    /// <param name="source">The screen that makes the offer, for the server's records.</param>
+    /// <param name="onActivated">Called when the player has bought the pass and received it.</param>
     public bool Setup(string serverEventId, string source, Action onActivated)
     {
         var pass = GameUtils.PlayerData.GetBattlePassEvent(serverEventId);

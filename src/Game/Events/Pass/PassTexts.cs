@@ -5,7 +5,7 @@ namespace Starveil.Events;
 /// <summary>The words on the season pass.</summary>
 public static class PassTexts
 {
-    // Over the two columns of rewards; the second one is bought, and then says so.
+    // Headings over the two columns of rewards. The second one is a button until the pass has been bought.
     public static string ForEverybody => Get("TID_FOR_EVERYBODY");
     public static string Activate => Get("TID_ACTIVATE");
     public static string Active => Get("TID_ACTIVE");

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>A season introduces itself: its jewel comes down into the light, and its name follows. A tap goes on.</summary>
+/// <summary>The introduction to a season: its jewel comes down into the light, followed by the season's name. A tap continues.</summary>
 public sealed class PassWelcome : Element
 {
     private const float JewelSize = 1060, MiddleOfJewel = 620, MiddleOfName = 1480;
@@ -55,7 +55,7 @@ public sealed class PassWelcome : Element
             .Insert(SecondsToFall, m_TextFirstTime.FadeTo(1, SecondsOfName / 2).From(0f));
     }
 
-    /// <summary>Ends when the player has seen it.</summary>
+    /// <summary>Plays the introduction, and returns when the player has tapped it away.</summary>
     public IEnumerator Play(EventDataDef template)
     {
         Repaint(ref m_Template, template);

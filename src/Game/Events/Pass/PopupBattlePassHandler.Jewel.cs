@@ -8,7 +8,7 @@ namespace Starveil.Events;
 
 public sealed partial class PopupBattlePassHandler
 {
-    /// <summary>Celebrates a jewel of the season where jewels are shown, and comes back to the pass as it was.</summary>
+    /// <summary>Celebrates a jewel of the season in the viewer, then returns to the pass.</summary>
     private static IEnumerator ShowClaimedJewel(int jewelId, TutorialConfigMenus? remark)
     {
         var (menus, popups) = (MenusScreenManager.Instance, Managers.m_PopupManager);

@@ -5,7 +5,7 @@ namespace Starveil.Events;
 
 public sealed partial class PopupBattlePassHandler
 {
-    /// <summary>What won levels bring, in the middle of a text.</summary>
+    /// <summary>The icon of a key, for use in a text. Players earn keys by winning levels.</summary>
     public const string KEY_ICON = "<sprite name=font_icon_key>";
 
     private const float SecondsBeforeScroll = 0.15f, SecondsOfScroll = 0.5f;
@@ -105,7 +105,7 @@ public sealed partial class PopupBattlePassHandler
         m_InfoLayer.Show();
     }
 
-    /// <summary>Stands in place of the button once the pass is bought.</summary>
+    /// <summary>Replaces the button once the pass has been bought.</summary>
     private sealed class ActiveMark : Element
     {
         public ActiveMark() => Margin = new Edges(0, 8);

@@ -7,8 +7,8 @@ using static Starveil.Ui.PopupManager;
 namespace Starveil.Events;
 
 /// <summary>
-/// The season pass: a stair of rewards that keys lead up, one side for everybody and one for those who have bought it. What has changed since the
-/// player last looked happens before their eyes.
+/// The season pass: steps that players reach with keys, each with a free reward and a premium one. Whatever has changed since the player last looked
+/// is animated.
 /// </summary>
 [Popup(PopupType.BATTLE_PASS, PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupBattlePassHandler : EventPopupBase
@@ -20,7 +20,7 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
     /// <summary>How the pass is shown.</summary>
     public EventDataDef m_EventDataDef { get; private set; } = new();
 
-    /// <summary>Asked anew each time, for a login brings another document.</summary>
+    /// <summary>The pass in the player's document. Looked up each time, because a login replaces the document.</summary>
     public BattlePassEvent? m_EventLogicLoaded => GameUtils.PlayerData.GetBattlePassEvent(m_ServerEventId);
 
     public override void Initialize(string serverEventId, EVENT_TYPE eventType)
@@ -44,8 +44,8 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         if (!isRefresh && IsFirstVisit()) StartRoutine(PlayFirstTimeIntro());
     }
 
-    /// <summary>A step was claimed.</summary>
-    /// <param name="jewel">The finished jewel that it has brought.</param>
+    /// <summary>Called when a step has been claimed.</summary>
+    /// <param name="jewel">The finished jewel among the rewards; null for none.</param>
     public void HandleOnClaim(int stepIndex, bool isFree, int? jewel)
     {
         var remark = m_EventDataDef.m_BattlepassDialoguesOnClaim
@@ -53,27 +53,27 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         Managers.StartRoutine(jewel is { } id ? ShowClaimedJewel(id, remark) : Say(remark));
     }
 
-    /// <summary>Where keys come from.</summary>
+    /// <summary>Explains where keys come from.</summary>
     public void ShowEarnSeasonPoints()
     {
         m_ContainerEarnSeasonPoints.Setup(m_Header.Collected, m_EventDataDef.m_EventCurrencyIcon);
         m_KeysLayer.Show();
     }
 
-    /// <summary>Offers the second column.</summary>
+    /// <summary>Offers the premium side of the pass.</summary>
     public void OnActivateClicked()
     {
         if (m_ContainerActivate.Setup(m_ServerEventId, "popup_battlepass", OnPremiumPurchased)) m_ActivateLayer.Show();
     }
 
-    /// <summary>For lessons: goes to the rewards at the door.</summary>
+    /// <summary>Scrolls to the first free reward, for a lesson.</summary>
     public IEnumerator HandleScrollToFreeReward()
     {
         yield return Wait.Seconds(SecondsBeforeScroll);
         yield return m_ScrollRect.ScrollTo(default, SecondsOfScroll);
     }
 
-    /// <summary>For lessons: goes to the season's jewel.</summary>
+    /// <summary>Scrolls to the season's jewel, for a lesson.</summary>
     public IEnumerator HandleScrollToPremiumJewel()
     {
         yield return Wait.Seconds(SecondsBeforeScroll);
@@ -123,14 +123,14 @@ public sealed partial class PopupBattlePassHandler : EventPopupBase
         m_ScrollRect.Offset = m_ScrollRect.OffsetOf(m_Slots.Shown.ElementAt(Math.Max(reached, 0)));
     }
 
-    /// <summary>Each pass introduces itself once on a device, unless the player knows it already.</summary>
+    /// <summary>Whether to introduce the pass. This happens once on a device, unless the player already knows the pass.</summary>
     private bool IsFirstVisit()
     {
         var (state, key) = (m_EventLogicLoaded!.m_State, $"BattlePass_{m_ServerEventId}_firstTimeSeen");
         if (state.m_IsPremium || state.m_ClaimedStepsMain.Count > 0 || Managers.Preferences.GetInt(key) != 0) return false;
         Managers.Preferences.Set(key, 1);
         Managers.Preferences.Save();
-        // Whoever is here needs nobody to show them the way.
+        // The player has found the pass, so the lesson that leads here is no longer needed.
         var tutorials = GameUtils.DataManager.GetTutorialData().m_MenusTutorials;
         var tutorial = tutorials.FindIndex(tutorial => tutorial.m_Trigger == TutorialConfigMenus.TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE);
         if (tutorial >= 0) GameUtils.GameLogic.SetMenusTutorialFlag(tutorial, true);

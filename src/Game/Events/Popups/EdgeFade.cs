@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>Lets a list that lies on paper fade out where more of it is hidden.</summary>
+/// <summary>Fades out the edges of a list on paper where more of it is hidden.</summary>
 public sealed class EdgeFade : Element
 {
     private readonly ScrollView m_List;

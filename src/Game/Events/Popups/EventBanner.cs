@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>The poster on top of an event's popup: its name in gold, a line about it, how long it lasts, and who or what stands for it.</summary>
+/// <summary>The banner at the top of an event's popup: its name in gold, a line about it, the remaining time, and a picture.</summary>
 public sealed class EventBanner : Element
 {
     public const float RIM_OF_PAPER = 9.5f;
@@ -12,7 +12,7 @@ public sealed class EventBanner : Element
     // Long names take three smaller lines, short ones two large ones.
     private const float LargeLetters = 92, SmallLetters = 72, RoomForWords = 500;
 
-    // The middle of the hero, counted from the right edge.
+    // The distance from the right edge to the middle of the picture, and the picture's largest size.
     private const float Stage = 204, LargestHero = 360;
 
     private static readonly TextStyle NameStyle = TypeScale.Title with { Size = LargeLetters };
@@ -59,19 +59,17 @@ public sealed class EventBanner : Element
         ];
     }
 
-    /// <summary>Tells more about the event. Without it there is no such button.</summary>
+    /// <summary>Shows more about the event. If null, there is no button for it.</summary>
     public Action? OnInfo
     {
         get => m_InfoButton.OnClick;
         set => (m_InfoButton.OnClick, m_InfoButton.Active) = (value, value != null);
     }
 
-    /// <summary>
-    /// Whoever or whatever stands at the right, on a square without ground. It is the event's own picture unless something else is set.
-    /// </summary>
+    /// <summary>The picture on the right, a square with a transparent background. By default it is the event's own picture.</summary>
     public IPicture? Hero { get; set => Repaint(ref field, value); }
 
-    /// <summary>The hero comes from above, like a necklace, instead of standing on the lower edge.</summary>
+    /// <summary>Whether the picture hangs from the upper edge, like a necklace, instead of standing on the lower one.</summary>
     public bool IsHeroHanging { get; init; }
 
     /// <param name="line">Below the name; it may be empty.</param>
@@ -87,7 +85,7 @@ public sealed class EventBanner : Element
         Repaint();
     }
 
-    /// <summary>Lets the jewel of a season hang there.</summary>
+    /// <summary>Shows the jewel of a season as the picture.</summary>
     public void ShowJewel(EventDataDef season)
     {
         Hero = null;
@@ -98,7 +96,7 @@ public sealed class EventBanner : Element
         });
     }
 
-    /// <param name="onEnd">Runs once, when the time is up and the banner is seen.</param>
+    /// <param name="onEnd">Called once, when the time is up and the banner is visible.</param>
     public void SetTime(DateTimeOffset end, Action? onEnd)
     {
         m_TimeChip.Active = true;

@@ -4,7 +4,8 @@ using Starveil.Ui;
 namespace Starveil.Events;
 
 /// <summary>
-/// The body of an event's popup: paper with the event's banner on top, and a cross at the corner. It is as high as its rows unless it has a height.
+/// The body of an event's popup: a paper with the event's banner at the top and a close button in the corner. Without a fixed height, it is as high
+/// as its rows.
 /// </summary>
 public sealed class EventPaper : Element
 {
@@ -12,7 +13,7 @@ public sealed class EventPaper : Element
 
     private readonly Column m_Rows = new() { Grow = 1, Gap = Space.M, Padding = new Edges(Space.L, Space.M, Space.L, Space.L) };
 
-    /// <param name="banner">The popup's own, if it is not an ordinary one.</param>
+    /// <param name="banner">The banner to use; null for an ordinary one.</param>
     public EventPaper(EventBanner? banner = null)
     {
         Banner = banner ?? new EventBanner();
@@ -22,7 +23,7 @@ public sealed class EventPaper : Element
 
     public EventBanner Banner { get; }
 
-    /// <summary>Below the banner, from top to bottom. One that grows takes the room that is left.</summary>
+    /// <summary>The rows below the banner, from top to bottom. A row that grows takes the remaining height.</summary>
     public ChildList Rows { get => m_Rows.Children; set => m_Rows.Children = value; }
 
     public float Gap { get => m_Rows.Gap; set => m_Rows.Gap = value; }
@@ -33,7 +34,7 @@ public sealed class EventPaper : Element
     /// <summary>Closes the popup unless it is given something else to do.</summary>
     public CloseButton CloseButton { get; } = new() { Anchors = Anchors.TopRight, Position = new(-28, 26) };
 
-    /// <summary>Hangs over the lower edge.</summary>
+    /// <summary>An element that overlaps the lower edge, such as a button.</summary>
     public Element? Foot
     {
         get;

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Events;
 
-/// <summary>The number of a step on the way through an event. It turns dark and golden once the player has come there.</summary>
+/// <summary>The number of a step in an event. It turns dark and golden once the player has reached the step.</summary>
 public sealed class StepBadge : Element
 {
     private const float Diameter = 84, Rim = 6, SecondsToReach = 0.5f;
@@ -23,15 +23,15 @@ public sealed class StepBadge : Element
         }
     } = "";
 
-    /// <summary>Stands in place of the number.</summary>
+    /// <summary>Replaces the number if set.</summary>
     public SKPath? Glyph { get; set => Repaint(ref field, value); }
 
-    /// <summary>From 0, still to come, to 1.</summary>
+    /// <summary>From 0 for a step that is still ahead to 1 for one that has been reached.</summary>
     public float Reached { get; set => Repaint(ref field, Math.Clamp(value, 0, 1)); }
 
     public override string ShownText => Text;
 
-    /// <summary>The player has just come here.</summary>
+    /// <summary>Animates the badge when the player has just reached the step.</summary>
     public Tween Reach() => new Sequence(this)
         .Append(ValueTween.Number(this, 0, 1, SecondsToReach, value => Reached = value))
         .Join(this.ScaleTo(1, SecondsToReach).From(new Vector2(1.3f)).With(Ease.OUT_BACK));

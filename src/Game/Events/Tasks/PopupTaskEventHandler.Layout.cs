@@ -79,7 +79,7 @@ public sealed partial class PopupTaskEventHandler
         foreach (var item in reward.m_Items ?? []) m_RewardSlots.Add(new RewardHandler(RewardSize) { AlignY = Align.CENTER }).Setup(item);
     }
 
-    /// <summary>The tasks as links, golden as far as they are done.</summary>
+    /// <summary>The tasks as the links of a chain. Finished ones are golden.</summary>
     private sealed class Chain : Element
     {
         private const float Gap = 12;

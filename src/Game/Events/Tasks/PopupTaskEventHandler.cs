@@ -4,8 +4,8 @@ using static Starveil.Ui.PopupManager;
 namespace Starveil.Events;
 
 /// <summary>
-/// A chain of tasks of which one is to be done at a time. Rewards come by themselves at home; here the player sees how far they are, and whatever
-/// has been done since they last looked.
+/// A chain of tasks, to be done one at a time. Rewards are given automatically at home; here the player sees their progress, including what has been
+/// done since they last looked.
 /// </summary>
 [Popup(PopupType.EVENT_CATCHING_BUTTERFLIES, PopupMemoryMode.ON_DEMAND)]
 [Popup(PopupType.EVENT_ONDINES_PURSE, PopupMemoryMode.ON_DEMAND)]
@@ -25,7 +25,7 @@ public sealed partial class PopupTaskEventHandler : EventPopupBase
     private Standing m_Shown;
     private Routine? m_ProgressRoutine;
 
-    /// <summary>Every task is done.</summary>
+    /// <summary>Whether every task is done.</summary>
     private bool m_Completed;
 
     public override void Initialize(string serverEventId, EVENT_TYPE type)
@@ -50,14 +50,14 @@ public sealed partial class PopupTaskEventHandler : EventPopupBase
         else ShowTask(standing);
     }
 
-    /// <summary>Nothing is left to do, so the event's button leaves home.</summary>
+    /// <summary>Removes the event's button from the home screen if every task is done.</summary>
     protected internal override void OnAfterClose()
     {
         if (m_Completed && Menus.MenusScreenManager.Instance is { } menus)
             PersistentManagers.Instance.StartRoutine(menus.m_HomeScreenController.m_EventContainerManager.EndAndRemoveEvent(m_ServerEventId));
     }
 
-    /// <summary>Fills the bar task by task. Whenever it ends, the popup shows how things are.</summary>
+    /// <summary>Fills the bar task by task. However the animation ends, the popup then shows the current state.</summary>
     private IEnumerator AnimateProgress(Standing now)
     {
         try

@@ -28,7 +28,7 @@ public static class Bust
         }
     }
 
-    /// <summary>Lays something flat onto the front of the neck.</summary>
+    /// <summary>Bends a flat jewel onto the front of the neck: maps a point and its normal.</summary>
     public static (Vector3, Vector3) Drape(Vector3 p, Vector3 n)
     {
         const float step = 0.01f;

@@ -27,7 +27,7 @@ public static class Petals
         if (rib > 0) work.Body.Tube([.. Enumerable.Range(0, Rows).Select(i => Point(i / (float)Rows, 0, t + rib * 0.3f))],
             x => rib * (1.1f - x), false, Vector3.UnitX, 1, 6);
 
-        // Once around the body: over the front and back behind it, thin at the edges.
+        // One cross-section of the body: across the front and back along the rear, thin at the edges.
         Vector3[] Section(float u) => [.. Enumerable.Range(0, across * 2).Select(k => k * MathF.PI / across)
             .Select(a => Point(u, MathF.Cos(a), -MathF.Sin(a) * (t + Groove(u, a))))];
 

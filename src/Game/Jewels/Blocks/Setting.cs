@@ -39,7 +39,7 @@ public static class Setting
             MathF.Sin(angle) * cut.Radius(angle) * w.X * size, w.Y * size);
     }
 
-    /// <summary>Four claws hold the corners of a stone; other numbers start at its top.</summary>
+    /// <summary>The angles of the claws: four hold the corners of a stone, any other number starts at its top.</summary>
     private static IEnumerable<float> Angles(GemCut cut, int count)
     {
         var corner = MathF.Atan2(cut.Radius(MathF.PI / 2), cut.Radius(0));

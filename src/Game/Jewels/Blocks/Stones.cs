@@ -22,7 +22,7 @@ public static class Stones
     public static void Row(Workpiece work, ContentKeys keys) =>
         Line(work, keys, Curve.Of(keys), keys.Has("out") | keys.Has("round"), keys.Has("along"));
 
-    /// <summary>A ring of small stones that look the same way.</summary>
+    /// <summary>A ring of small stones that face the same way.</summary>
     public static void Halo(Workpiece work, ContentKeys keys) => Line(work, keys, Curve.Arc(keys.Numbers("r", 0.3f)), false, false);
 
     private static void Line(Workpiece work, ContentKeys keys, Curve curve, bool outwards, bool along)

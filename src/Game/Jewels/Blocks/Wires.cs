@@ -35,7 +35,7 @@ public static class Wires
         }
     }
 
-    /// <summary>Oval links, each turned a quarter against the last.</summary>
+    /// <summary>Oval links, each turned by 90 degrees from the one before.</summary>
     public static void Chain(Workpiece work, ContentKeys keys)
     {
         var curve = Curve.Of(keys);

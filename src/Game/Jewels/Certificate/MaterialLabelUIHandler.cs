@@ -6,7 +6,7 @@ using MaterialKind = Starveil.Rules.Global.MATERIAL_TYPE;
 
 namespace Starveil.Jewels;
 
-/// <summary>One look on a certificate, with everything that wears it.</summary>
+/// <summary>One look on a certificate, with the parts of the jewel that have it.</summary>
 public sealed class MaterialLabelUIHandler : Element
 {
     private const float PictureSize = 104;
@@ -26,7 +26,7 @@ public sealed class MaterialLabelUIHandler : Element
         },
     ];
 
-    /// <param name="isDefault">The look that the jewel was made in.</param>
+    /// <param name="isDefault">Whether the jewel was made in this look.</param>
     public void Setup(Jewel jewel, Jewel.CustomizationOption option, Jewel.Customization choice, bool isDefault)
     {
         m_OptionText.Text = $"{option.m_Name}".ToUpper(CultureInfo.CurrentCulture);

@@ -103,7 +103,7 @@ public sealed partial class PopupCertificateVisorHandler
         return paper;
     }
 
-    /// <summary>Red wax with the sign of the house.</summary>
+    /// <summary>A seal of red wax with the emblem of the house.</summary>
     private static void PaintSeal(SKCanvas canvas, float middle)
     {
         const int points = 120;
@@ -128,7 +128,7 @@ public sealed partial class PopupCertificateVisorHandler
         canvas.Icon(Icons.Gem, middle, middle, 66, Palette.Craft.Light);
     }
 
-    /// <summary>Paper within a double line.</summary>
+    /// <summary>Paper with a double border.</summary>
     private sealed class Deed : Element
     {
         public Deed() => Solid = true;

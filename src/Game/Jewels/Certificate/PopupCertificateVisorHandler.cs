@@ -35,13 +35,13 @@ public sealed partial class PopupCertificateVisorHandler : CustomPopupBehaviour
         m_StampAnimation.Rewind();
     }
 
-    /// <summary>The house puts its seal on what lies there.</summary>
+    /// <summary>Stamps the seal onto the paper.</summary>
     protected internal override void OnAfterOpen() => m_StampAnimation.Play();
 
     private static void PlayPaperSound() => AudioShortcuts.PlaySoundEffect(SoundEffectId.CERTIFICATE_OPEN);
     private static void PlayStampSound() => AudioShortcuts.PlaySoundEffect(SoundEffectId.CERTIFICATE_STAMP);
 
-    /// <summary>The look that each option was made in, and then those that its owner has added.</summary>
+    /// <summary>Lists the original look of each option, followed by those that its owner has added.</summary>
     private void FillCustomizations(Jewel jewel, JewelData data)
     {
         m_CustomizationsLayout.DestroyChildren();

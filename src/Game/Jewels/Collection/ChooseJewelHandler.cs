@@ -6,7 +6,7 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
-/// <summary>Lets the player choose one of some jewels, on a screen of its own.</summary>
+/// <summary>A full-screen list from which the player chooses a jewel.</summary>
 public sealed class ChooseJewelHandler : Element
 {
     private readonly Label m_TextTitle = new() { Style = TypeScale.Title, Finish = FestiveText.Gold, MaxLines = 1, Overflow = TextOverflow.SHRINK };
@@ -34,7 +34,7 @@ public sealed class ChooseJewelHandler : Element
         ];
     }
 
-    /// <param name="onChosen">Gets the place of the jewel in the list.</param>
+    /// <param name="onChosen">Receives the index of the jewel in the list.</param>
     public void Setup(string title, string subtitle, IReadOnlyList<JewelData> jewels, Action<int> onChosen) =>
         Fill(title, subtitle, jewels, onChosen, null, "");
 
@@ -47,7 +47,7 @@ public sealed class ChooseJewelHandler : Element
     {
         m_ScrollRect.Offset = Vector2.Zero;
         Active = show;
-        // Where the menus have hidden their bar themselves, it does not come back.
+        // The bar only comes back if it was visible before.
         var bar = MenusScreenManager.Instance.m_BottomHomeBar;
         if (show) m_HidesBar = bar.Active;
         if (m_HidesBar) bar.Active = !show;

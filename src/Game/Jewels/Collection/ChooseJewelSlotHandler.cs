@@ -38,7 +38,7 @@ public sealed class ChooseJewelSlotHandler : ButtonBase
         });
     }
 
-    /// <summary>Greys it. A tap says why it cannot be chosen.</summary>
+    /// <summary>Greys out the jewel. A tap says why it cannot be chosen.</summary>
     public void SetLocked(string text)
     {
         m_ImageJewel.Alpha = 0.4f;

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>The number of a jewel that exists outside the game, too. Other jewels have none.</summary>
+/// <summary>The serial number of a jewel that also exists outside the game. Hidden for all other jewels.</summary>
 public sealed class CollectibleTagHandler : Element
 {
     private readonly Tag m_Number = new() { Tone = Palette.Calm };

@@ -4,11 +4,12 @@ using Starveil.Ui;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// A long list of sets. While the player scrolls, two buttons lead to its ends; the way there first stops at the jewel that matters most.
+/// A long list of sets. While the player scrolls, two buttons jump to its ends. On the way, they stop at the element of
+/// <see cref="SetCenterElement"/>.
 /// </summary>
 public sealed class CollectionScrollHandler : Element
 {
-    // Of the whole way, in a second.
+    // In lengths of the whole list per second.
     private const float Speed = 3;
     private const float SecondsOfFade = 0.25f, ButtonSize = 108;
 
@@ -48,15 +49,15 @@ public sealed class CollectionScrollHandler : Element
         }
     }
 
-    /// <summary>Seconds until the buttons go after the last drag.</summary>
+    /// <summary>Seconds after the last drag until the buttons disappear.</summary>
     public float m_HideDelay { get; init; } = 1.5f;
 
     public Element GetSlotsContainerTransform() => m_ContainerSlots;
 
-    /// <summary>Where the buttons stop first.</summary>
+    /// <summary>Sets the element at which the buttons stop before they go on to the end of the list.</summary>
     public void SetCenterElement(Element? element) => m_CenterElement = element;
 
-    /// <summary>Shows the list around one element, or from its start.</summary>
+    /// <summary>Scrolls to an element, or to the start of the list if there is none or a lesson is running.</summary>
     public void HandleScrollResize(Element? target)
     {
         var isGuided = PersistentManagers.Instance.m_TutorialManager.InProgress;

@@ -5,8 +5,8 @@ using SourceType = Starveil.Rules.Global.JEWEL_SOURCE_TYPE;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// Remembers on this device which of the player's jewels they have not looked at yet. Jewels that are gone meanwhile are forgotten when it is first
-/// asked.
+/// Remembers on this device which of their jewels the player has not looked at yet. Jewels that they no longer own are removed when the list is first
+/// loaded.
 /// </summary>
 public sealed class JewelNotificationsHandler
 {
@@ -27,7 +27,7 @@ public sealed class JewelNotificationsHandler
         Save(PendingKeys);
     }
 
-    /// <summary>The player has looked at the jewel.</summary>
+    /// <summary>Removes the mark of a jewel because the player has looked at it.</summary>
     public void ClearNotification(int setId, int jewelId)
     {
         if (PendingKeys.Remove(KeyOf(setId, jewelId))) Save(PendingKeys);
@@ -37,7 +37,7 @@ public sealed class JewelNotificationsHandler
 
     public bool HasAnyPendingNotification() => PendingKeys.Count > 0;
 
-    /// <summary>Whether there is a new jewel among those that everybody makes, and among the others.</summary>
+    /// <summary>Whether there are new jewels on the essential tab and on the exclusive one.</summary>
     public (bool Essential, bool Exclusive) HasAnyPendingTabNotification()
     {
         var sources = PendingKeys.ConvertAll(key => FindJewel(key)?.m_SourceType);
@@ -47,7 +47,7 @@ public sealed class JewelNotificationsHandler
 
     private static string KeyOf(int setId, int jewelId) => string.Create(CultureInfo.InvariantCulture, $"{setId}_{jewelId}");
 
-    /// <summary>Null for a key that names no jewel of this version.</summary>
+    /// <summary>Null if this version has no such jewel.</summary>
     private static JewelDef? FindJewel(string key) =>
         key.Split('_') is [_, var jewel, ..] && int.TryParse(jewel, CultureInfo.InvariantCulture, out var id)
             ? GameUtils.DataManager.GetJewelDataDef(id)?.m_JewelDef
@@ -70,7 +70,7 @@ public sealed class JewelNotificationsHandler
         }
         catch (JsonException)
         {
-            // Only marks are lost.
+            // Nothing is lost but the marks of new jewels.
             return [];
         }
     }

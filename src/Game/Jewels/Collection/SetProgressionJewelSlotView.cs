@@ -10,8 +10,8 @@ using SourceType = Starveil.Rules.Global.JEWEL_SOURCE_TYPE;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// The tile of one jewel: a shadow until the player owns it, then the jewel in its looks on the ground of its set. Several copies lie in one
-/// stack. A tap leads to where the jewel can be had, made or seen.
+/// The tile of one jewel: a silhouette until the player owns it, then the jewel in its chosen looks on the background of its set. Several copies form
+/// a stack. A tap leads to where the jewel can be obtained, crafted or viewed.
 /// </summary>
 public sealed class SetProgressionJewelSlotView : PressableButton
 {
@@ -19,7 +19,7 @@ public sealed class SetProgressionJewelSlotView : PressableButton
 
     private const float Foot = 58, SpaceBelow = 8, CopyShown = 10;
 
-    /// <summary>The marketplace is for players who know the game.</summary>
+    /// <summary>Players below this level are not sent to the marketplace.</summary>
     private const int FirstLevelOfMarketplace = 30;
 
     private static readonly SKPaint Shadow = new() { ColorFilter = SKColorFilter.CreateBlendMode(Palette.Night.Fade(0.3), SKBlendMode.SrcIn) };
@@ -76,14 +76,14 @@ public sealed class SetProgressionJewelSlotView : PressableButton
 
     public bool CheckJewel(int jewelId) => m_JewelDataDef.m_JewelDef.m_Id == jewelId;
 
-    /// <summary>A jewel that the player does not have.</summary>
+    /// <summary>Shows a jewel that the player does not own.</summary>
     public void SetupBase(JewelDataDef jewel)
     {
         Setup(jewel, Look.LOCKED, null);
         m_LockedMessage = DescribeWay(jewel);
     }
 
-    /// <summary>One of the player's jewels.</summary>
+    /// <summary>Shows one of the player's jewels.</summary>
     public void SetupUnlocked(JewelDataDef jewel, JewelData data, int wealth)
     {
         Setup(jewel, Look.OWNED, data);
@@ -98,8 +98,8 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         (m_SliderProgress.Value, m_SliderProgress.Text) = (steps > 0 ? done / (float)steps : 0, $"{done}/{steps}");
     }
 
-    /// <summary>All that the player has of a jewel.</summary>
-    /// <param name="wealth">Of all together.</param>
+    /// <summary>Shows all copies that the player has of a jewel.</summary>
+    /// <param name="wealth">The total of all copies.</param>
     public void SetupUnlocked(JewelDataDef jewel, IReadOnlyList<JewelData> copies, int wealth)
     {
         if (copies.Count == 1)
@@ -112,11 +112,11 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         (m_TextWealth.Text, m_StackTag.Text) = (TextFormatter.FormatWealth(wealth, withIcon: true), $"x{copies.Count}");
     }
 
-    /// <summary>Nothing but the picture of a jewel.</summary>
-    /// <param name="wearer">In its looks.</param>
+    /// <summary>Shows nothing but the picture of a jewel.</summary>
+    /// <param name="wearer">The copy whose looks are shown; null for the default looks.</param>
     public void SetupFakeUnlocked(JewelDataDef jewel, JewelData? wearer = null) => Setup(jewel, Look.BARE, wearer);
 
-    /// <summary>Nothing stays of what was shown before.</summary>
+    /// <summary>Clears whatever the tile showed before.</summary>
     private void Setup(JewelDataDef jewel, Look look, JewelData? wearer)
     {
         (m_JewelDataDef, m_JewelData, m_StackedJewels, m_LockedMessage) = (jewel, null, null, null);
@@ -151,7 +151,7 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         if (Sink > 0) canvas.Round(area, Radius.TILE, Palette.Night.Fade(0.25 * Math.Min(Sink, 1)));
     }
 
-    /// <summary>Two more lie below the one on top.</summary>
+    /// <summary>Paints the edges of two more tiles below the top one.</summary>
     private static void PaintCopies(SKCanvas canvas, SKRect area, IPicture? ground)
     {
         foreach (var layer in new[] { 2, 1 })
@@ -171,7 +171,7 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         _ => LocalizedTexts.NotCollected,
     };
 
-    /// <summary>The running season pass that brings the jewel.</summary>
+    /// <summary>Returns the id of the running season pass that offers the jewel; null if there is none.</summary>
     private static string? FindPass(JewelDataDef jewel) => jewel.m_ReferenceEvent is { } pass
         && GameUtils.PlayerData.IsBattlepassEventByTemplateActive(pass.m_TemplateId, out var id) ? id : null;
 
@@ -206,7 +206,7 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         }
     }
 
-    /// <summary>Leads to where the jewel can be had, if the player may go there.</summary>
+    /// <summary>Opens the place where the jewel can be obtained, if the player has access to it.</summary>
     private void ShowWay()
     {
         switch (m_JewelDataDef.m_JewelDef.m_SourceType)
@@ -241,7 +241,7 @@ public sealed class SetProgressionJewelSlotView : PressableButton
                 SKShaderTileMode.Decal),
         };
 
-        // Not all at the same time.
+        // Random, so that the tiles do not all shine at the same time.
         private readonly float m_Delay = Random.Shared.NextSingle() * (SecondsOfSweep + SecondsBetween);
 
         public Shine() => (Clip, ClipRadius) = (true, Radius.TILE);

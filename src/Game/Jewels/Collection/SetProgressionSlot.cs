@@ -9,7 +9,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Jewels;
 
-/// <summary>One set of jewels: its tiles, what they add up to and, once all are finished, what brings its next star.</summary>
+/// <summary>One set of jewels: its tiles, their totals and, once all are finished, the goal for the next star.</summary>
 public sealed class SetProgressionSlot : Element
 {
     private const float SignSize = 84;
@@ -49,7 +49,7 @@ public sealed class SetProgressionSlot : Element
 
     private readonly List<SetProgressionJewelSlotView> m_Tiles = [new()];
 
-    // Lessons speak of the first set, and of its first jewel.
+    // Lessons highlight the first set and its first jewel.
     private readonly TutorialHighlightHandler m_SetHighlight = new(HighlightedElement.COLLECTION_SLOT),
         m_JewelHighlight = new(HighlightedElement.FIRST_JEWEL_COLLECTION);
     private int m_Index, m_Stars, m_GoalProgress;
@@ -100,14 +100,14 @@ public sealed class SetProgressionSlot : Element
 
     public JewelSetDataDef m_JewelSet { get; private set; } = new();
 
-    /// <summary>In the order of the set.</summary>
+    /// <summary>The tiles, in the order of the set.</summary>
     public IReadOnlyList<SetProgressionJewelSlotView> m_JewelSlots => m_Tiles;
 
     private static GameLogicManager Rules => GameUtils.GameLogic;
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <param name="index">Its place in the list, from 1.</param>
-    /// <param name="stars">Those that the player has already.</param>
+    /// <param name="index">The place of the set in the list, from 1.</param>
+    /// <param name="stars">The stars that the player already has.</param>
     /// <returns>Whether the player owns anything of the set.</returns>
     public bool Setup(int index, JewelSetDataDef set, int stars)
     {
@@ -115,7 +115,7 @@ public sealed class SetProgressionSlot : Element
         m_SetHighlight.Enabled = m_JewelHighlight.Enabled = set.m_JewelSetDef.m_Id == 0;
         var jewels = set.m_JewelDataDefs;
         var owned = Rules.GetOwnedJewelsFromSet(set.m_JewelSetDef.m_Id, onlyCompleted: false);
-        // Four stand better two by two.
+        // Four tiles look better in two rows.
         m_CustomGridLayout.Columns = jewels.Count == 4 ? 2 : 3;
         while (m_Tiles.Count < jewels.Count) m_Tiles.Add(m_CustomGridLayout.Add(new SetProgressionJewelSlotView()));
         var wealth = 0;

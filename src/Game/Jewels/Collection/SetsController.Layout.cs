@@ -147,7 +147,7 @@ public sealed partial class SetsController
         m_ExclusiveScroll.Active = m_MarketplaceContainer.Active = tab == SetsTab.EXCLUSIVE;
     }
 
-    /// <summary>It opens with the first exclusive jewel.</summary>
+    /// <summary>Shows the marketplace, which opens when the player owns their first exclusive jewel.</summary>
     private void ShowMarketplace(bool isOpen)
     {
         m_Trader.Setup(MadeUpFriends.CreateCorvin());
@@ -156,7 +156,7 @@ public sealed partial class SetsController
         (m_MarketplaceUnlockedContainer.Active, m_MarketplaceLockedContainer.Active) = (isOpen, !isOpen);
     }
 
-    /// <summary>The copies of a jewel have the whole screen, and a bar of their own that leads back.</summary>
+    /// <summary>Shows or hides the copies of one jewel. They take the whole screen, with a bar that leads back.</summary>
     private void ShowSubCollection(bool show)
     {
         m_SubCollectionScrollRect.Active = m_CloseBar.Active = show;

@@ -8,8 +8,8 @@ using Starveil.Ui;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// The section of the player's jewels, in sets: those that everybody makes, and on a page of their own those that are hard to come by. It opens
-/// with the first jewel.
+/// The section with the player's jewels, grouped in sets: one tab for those that everybody crafts, one for those that are hard to get. It opens with
+/// the first finished jewel.
 /// </summary>
 public sealed partial class SetsController : Element
 {
@@ -30,7 +30,7 @@ public sealed partial class SetsController : Element
 
     private static bool IsUnlocked => GameUtils.PlayerData.m_Level >= UNLOCK_LEVEL && GameUtils.PlayerData.HasOpenGallery();
 
-    /// <summary>Makes the lists while the player still waits for the menus, so that they need not wait for the section.</summary>
+    /// <summary>Builds the lists during the loading screen, so that the section opens without a delay.</summary>
     public void Initialize()
     {
         if (IsUnlocked) BuildSets();
@@ -50,16 +50,16 @@ public sealed partial class SetsController : Element
         Active = false;
     }
 
-    /// <summary>The player has won or lost a jewel, or one has got its number.</summary>
+    /// <summary>Refreshes the section because the player has won or lost a jewel, or one has received its serial number.</summary>
     public void OnJewelMinted()
     {
         if (IsActive && m_ContainerUnlocked.Active) Refresh();
     }
 
-    /// <summary>The section shows this jewel when it comes back.</summary>
+    /// <summary>Makes the section scroll to this jewel when it is next shown.</summary>
     public void OnJewelClicked(JewelDef jewel) => m_FocusJewel = jewel;
 
-    /// <summary>The way back from the copies of a jewel, and otherwise out of the section.</summary>
+    /// <summary>Leaves the copies of a jewel if they are shown, otherwise the section.</summary>
     public void OnCloseClicked()
     {
         if (!m_SubCollectionScrollRect.Active)
@@ -71,7 +71,7 @@ public sealed partial class SetsController : Element
         OnExclusiveClicked();
     }
 
-    /// <summary>Shows which page has something new.</summary>
+    /// <summary>Marks the tabs that have new jewels.</summary>
     public void SetupExclamations() =>
         (m_EssentialTabExclamation.Active, m_ExclusiveTabExclamation.Active) = m_JewelNotificationsHandler.HasAnyPendingTabNotification();
 
@@ -92,7 +92,7 @@ public sealed partial class SetsController : Element
     private void Refresh()
     {
         CloseSubCollection();
-        // The jewel that was looked at last comes first, or else the one on the bench.
+        // The list scrolls to the jewel that was viewed last, or else to the one on the bench.
         var current = GameUtils.GameLogic.GetProgressionJewel().def;
         BuildSets();
         ShowMarketplace(m_OwnsExclusiveJewel);
@@ -123,7 +123,7 @@ public sealed partial class SetsController : Element
         return ownsAny;
     }
 
-    /// <summary>From the first set on, each one leads to the next.</summary>
+    /// <summary>Lists the sets of the progression. Each one names the next.</summary>
     private static IEnumerable<JewelSetDataDef> ListProgressionSets()
     {
         var data = GameUtils.DataManager;
@@ -147,7 +147,7 @@ public sealed partial class SetsController : Element
             GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.EXCLUSIVE_SECTION_OPEN, markDone: true);
     }
 
-    /// <summary>Without it, the section is only painted ahead.</summary>
+    /// <summary>Whether the player is in this section. If not, it is only being painted ahead.</summary>
     private static bool IsOpenSection =>
         Menus.m_BottomHomeBar.m_Buttons.Any(button => button is { m_Section: MenusScreenManager.MenuSection.COLLECTION, m_IsSelected: true });
 

@@ -10,7 +10,7 @@ public sealed class JewelStepView : PressableButton
 {
     private const float PriceHeight = 60, PriceWidth = 132;
 
-    // What the tag is hung out on. Recipes place tags from -1 to 1, and 0.55 is the margin of the screen.
+    // The area in which tags are placed. Recipes give positions from -1 to 1, and 0.55 is the margin of the screen.
     private static readonly SKRect Around = SKRect.Inflate(new SKRect(540, 800, 540, 800), (540 - Space.MARGIN) / 0.55f, 850);
     private static readonly Vector2 TagSize = new(304, 118);
 
@@ -49,7 +49,7 @@ public sealed class JewelStepView : PressableButton
 
     public int m_Cost { get; private set; }
 
-    /// <summary>Shows a step, with a little spring or at once.</summary>
+    /// <summary>Shows a step, with a short animation or at once.</summary>
     public void Initialize(Jewel.JewelStep step, JewelDef.JewelStepDef definition, bool animated)
     {
         (m_StepId, m_Cost) = (definition.m_Id, definition.m_Cost);
@@ -62,7 +62,7 @@ public sealed class JewelStepView : PressableButton
         else m_FadeInAnimation.Complete();
     }
 
-    /// <summary>Shows whether the player can pay for it now. A tag that they cannot pay for still takes taps, and says why.</summary>
+    /// <summary>Shows whether the player can pay for the step now. If not, the tag still takes taps, to say why.</summary>
     public void SetAffordableVisuals()
     {
         var isAffordable = m_Cost <= GameUtils.PlayerData.GetCurrentHardCurrency();
@@ -84,7 +84,7 @@ public sealed class JewelStepView : PressableButton
         canvas.ButtonBody(price, isAffordable ? Palette.Craft : Palette.Off, Sink, PriceHeight / 2);
     }
 
-    /// <summary>The tag reaches from its place towards the middle, and never into the margin of the screen.</summary>
+    /// <summary>Places the tag so that it extends from its point towards the middle, but never into the margin of the screen.</summary>
     private void SetPosition(Vector2 place)
     {
         var corner = new Vector2(Around.MidX + place.X * Around.Width / 2, Around.MidY - place.Y * Around.Height / 2)

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>What the jewel is worth now, counted up from what it was worth before a step.</summary>
+/// <summary>Shows the value of the jewel, counting up from what it was before a step.</summary>
 public sealed class JewelWorth : Element
 {
     private const float SecondsToAppear = 0.2f, SecondsToCount = 0.5f, SecondsToRead = 0.25f;

@@ -4,8 +4,8 @@ using Starveil.Content;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// Follows the jewel on the player's bench: what it is, which steps can be made now and which jewel comes next. The rules decide and write; this
-/// reads again afterwards and tells everybody.
+/// Tracks the jewel on the player's bench: which one it is, which steps can be made now and which jewel comes next. The rules change the player's
+/// data; this manager reads it again afterwards and notifies listeners.
 /// </summary>
 public sealed class JewelsManager : Manager
 {
@@ -20,13 +20,13 @@ public sealed class JewelsManager : Manager
     private int m_JustCompletedTaskId;
     private PurchaseDef? m_CompletionReward;
 
-    /// <summary>Another jewel is on the bench, or the player's document is another one.</summary>
+    /// <summary>Raised when another jewel is on the bench or the player's document has been replaced.</summary>
     public event Action? m_OnActiveJewelChanged;
 
-    /// <summary>A step is to be shown: its id, and what the jewel was worth before and is worth now.</summary>
+    /// <summary>Raised when a completed step can be shown. Passes its id and the value of the jewel before and after it.</summary>
     public event Action<int, int, int>? m_OnActiveJewelUpgraded;
 
-    /// <summary>Gets what all the player's jewels are worth together.</summary>
+    /// <summary>Raised when the value of the collection may have changed. Passes the total value of the player's jewels.</summary>
     public event Action<int>? m_OnCollectionValueChanged;
 
     public JewelSetDataDef m_ActiveJewelSetDef { get; private set; } = null!;
@@ -51,7 +51,7 @@ public sealed class JewelsManager : Manager
         FinishInitialization();
     }
 
-    /// <summary>Reads everything again, because the player's document is another one now.</summary>
+    /// <summary>Reads everything again and notifies listeners, after the jewel or the player's document has changed.</summary>
     public void Reset()
     {
         ReadActiveJewelState();
@@ -62,33 +62,33 @@ public sealed class JewelsManager : Manager
     public int GetActiveJewelProgress() => m_ActiveJewelData.steps.Count;
     public int GetActiveJewelMaxProgress() => m_ActiveJewelDef.m_JewelDef.m_StepDefs.Count;
 
-    /// <summary>How much of it is made, from 0 to 1.</summary>
+    /// <summary>How much of the jewel is finished, from 0 to 1.</summary>
     public float GetActiveJewelShare() => (float)GetActiveJewelProgress() / GetActiveJewelMaxProgress();
 
     /// <summary>The price of the first step that can be made now; 0 when there is none.</summary>
     public int GetActiveJewelUpgradeCost() => Rules.GetJewelUpgradeCost(CurrentJewel());
 
-    /// <summary>The player can pay for a step that can be made now.</summary>
+    /// <summary>Whether the player can pay for a step that can be made now.</summary>
     public bool ActiveJewelCanBeUpgraded() => Rules.JewelCanBeUpgraded(CurrentJewel());
 
     public bool ActiveJewelHasMoreSteps() => m_HasMoreSteps;
     public bool NextJewelAvailable() => m_NextJewelAvailable;
 
-    /// <summary>Null at the end of the progression.</summary>
+    /// <summary>The next jewel; null at the end of the progression.</summary>
     public JewelDataDef? GetNextProgressionJewelDef() => m_NextProgressionJewelDef;
 
     /// <summary>The steps that can be made now, in the order of the recipe.</summary>
     public IReadOnlyList<int> GetActiveJewelAvailableStepIds() => m_AvailableStepIds;
 
-    /// <summary>The steps that could be made before the last one was; null when none has been made since everything was read.</summary>
+    /// <summary>The steps that could be made before the last one was; null if none has been made since the last <see cref="Reset"/>.</summary>
     public IReadOnlyList<int>? GetActiveJewelPreviouslyAvailableStepIds() => m_PreviouslyAvailableStepIds;
 
-    /// <summary>What the last step has opened; null when none has been made since everything was read.</summary>
+    /// <summary>The steps that the last one has unlocked; null if none has been made since the last <see cref="Reset"/>.</summary>
     public IReadOnlyList<int>? GetActiveJewelNewlyAvailableTaskIds() => m_NewlyAvailableTaskIds;
 
     public int GetJustCompletedTaskId() => m_JustCompletedTaskId;
 
-    /// <summary>Whether a step was made that nobody has asked about yet. It is true once for each.</summary>
+    /// <summary>Whether the animation for a completed step is due. True only once for each step.</summary>
     public bool GetShouldPerformTaskCompleteAnimation()
     {
         var isDue = m_ShouldPerformTaskCompleteAnimation;
@@ -96,8 +96,8 @@ public sealed class JewelsManager : Manager
         return isDue;
     }
 
-    /// <summary>What the last step has brought by finishing the jewel; null when it has not.</summary>
-    /// <param name="clear">Hands it over, so that nobody gets it again.</param>
+    /// <summary>The reward for finishing the jewel with the last step; null if that step did not finish it.</summary>
+    /// <param name="clear">Also forgets the reward, so that it is handed out only once.</param>
     public PurchaseDef? GetCompletionReward(bool clear)
     {
         var reward = m_CompletionReward;
@@ -108,7 +108,7 @@ public sealed class JewelsManager : Manager
     public bool JewelIsFirstOfSet() => IsActiveJewel(m_ActiveJewelSetDef.m_JewelDataDefs.FirstOrDefault());
     public bool JewelIsLastOfSet() => IsActiveJewel(m_ActiveJewelSetDef.m_JewelDataDefs.LastOrDefault());
 
-    /// <summary>Pays for a step and makes it. Nobody is told before <see cref="ActiveJewelTryCompleteStepAfterAnimation"/>.</summary>
+    /// <summary>Pays for a step and completes it. Listeners are notified later, by <see cref="ActiveJewelTryCompleteStepAfterAnimation"/>.</summary>
     public bool ActiveJewelTryCompleteStepBeforeAnimation(int stepId)
     {
         var jewel = CurrentJewel();
@@ -124,7 +124,7 @@ public sealed class JewelsManager : Manager
         return true;
     }
 
-    /// <summary>Tells everybody of the step that was paid for, now that it is to be seen.</summary>
+    /// <summary>Notifies listeners of a completed step, once the animation of its payment has ended.</summary>
     public void ActiveJewelTryCompleteStepAfterAnimation(int stepId)
     {
         TriggerOnCollectionValueChanged();

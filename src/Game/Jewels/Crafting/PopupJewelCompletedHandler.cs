@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Celebrates a finished jewel: Ondine says so, and the jewel turns once around itself. A tap ends it.</summary>
+/// <summary>Celebrates a finished jewel: Ondine announces it, and the jewel makes one full turn. A tap ends the celebration.</summary>
 [Popup(PopupManager.PopupType.JEWEL_COMPLETED, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
 {
@@ -54,7 +54,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
 
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
-    /// <summary>Only needed for a jewel that came ready made; without it, the player has crafted this one.</summary>
+    /// <summary>Optional: without this call, the popup celebrates a jewel that the player has crafted.</summary>
     /// <param name="onClosed">Called once, when the celebration is over.</param>
     public void Setup(bool acquired, Action? onClosed) => (m_Acquired, m_OnClosed) = (acquired, onClosed);
 
@@ -73,7 +73,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
         m_TextHandler.Text = "";
     }
 
-    /// <summary>By now the opener has said what there is to celebrate. It goes on whatever becomes of the popup.</summary>
+    /// <summary>Begins the celebration. It runs on the managers, so that it finishes even if the popup is closed early.</summary>
     protected internal override void OnAfterOpen() => PersistentManagers.Instance.StartRoutine(Celebrate());
 
     protected internal override bool OnClose()
@@ -83,7 +83,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
         return true;
     }
 
-    /// <summary>What waits for the player at home may be a popup, so this one has to be gone.</summary>
+    /// <summary>Only returns home now, because that may open the next popup.</summary>
     protected internal override void OnAfterClose()
     {
         PersistentManagers.Instance.m_TutorialManager.CloseJewelCompletedPopupFinished();

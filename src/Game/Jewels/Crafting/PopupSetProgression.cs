@@ -8,7 +8,7 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 
-/// <summary>Presents the next jewel of the progression: first its picture, then, out of the dark, its dream on the bench.</summary>
+/// <summary>Presents the next jewel of the progression: first its picture, then, after a black screen, its dream on the bench.</summary>
 [Popup(PopupManager.PopupType.CHAPTER, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupSetProgression : CustomPopupBehaviour
 {
@@ -56,12 +56,12 @@ public sealed class PopupSetProgression : CustomPopupBehaviour
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
-    /// <param name="jewel">The one in the picture.</param>
+    /// <param name="jewel">The jewel in the picture.</param>
     /// <param name="onConfirmed">Runs while the screen is black, and may put the next jewel on the bench.</param>
     public void Setup(JewelDataDef jewel, Action onConfirmed)
     {
         m_OnConfirmed = onConfirmed;
-        // At the end of the progression there is no next jewel, and the picture speaks for itself.
+        // At the end of the progression there is no next jewel, so the popup names the one in the picture.
         var name = $"{(Managers.m_JewelsManager.GetNextProgressionJewelDef() ?? jewel).m_LocalizedName}";
         m_TextTitle.Text = LocalizedTexts.NewJewelry;
         m_TextSubtitle.SetText(name);
@@ -89,7 +89,7 @@ public sealed class PopupSetProgression : CustomPopupBehaviour
 
     protected internal override bool OnClose() => !m_IsRevealing;
 
-    /// <summary>Goes on whatever becomes of the popup.</summary>
+    /// <summary>Runs on the managers, so that the reveal ends even if the popup closes.</summary>
     private void OnConfirmUnlockClicked() => Managers.StartRoutine(Reveal());
 
     private IEnumerator Reveal()
@@ -118,7 +118,7 @@ public sealed class PopupSetProgression : CustomPopupBehaviour
         {
             m_IsRevealing = false;
         }
-        // Whatever is pressed from now on.
+        // The next press of any key or button closes the popup. What is held already does not count.
         yield return Wait.Until(() => !Managers.World.Input.IsAnythingHeld);
         yield return Wait.Until(() => Managers.World.Input.IsAnythingHeld);
         Close();

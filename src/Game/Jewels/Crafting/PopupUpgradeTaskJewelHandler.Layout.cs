@@ -45,7 +45,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler
         CanAdd = false,
     };
 
-    // The flights of the menus are hidden together with them.
+    // A controller of its own, because that of the menus is hidden together with them.
     private readonly AnimatedCoinsController m_Flights = new();
     private readonly CurrencySpawner m_DiamondSpawner = new(Global.CURRENCY_TYPE.HARD) { m_IdleTime = 0.15f };
 
@@ -93,7 +93,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler
 
     protected internal override Element Layout(PopupHandler popup)
     {
-        // The jewel behind it is what all this is about.
+        // No dark background: the player is here to see the jewel behind the popup.
         popup.m_ShowBackground = false;
         m_ProgressSlider.Children = [m_ParticlesSlider, m_ChestIcon];
         m_CraftButton.Add(m_CraftButtonCurrencyReceiver);

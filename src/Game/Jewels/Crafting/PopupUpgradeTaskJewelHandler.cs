@@ -9,22 +9,22 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// The bench: what can be made next hangs around the jewel on tags, and diamonds pay for it. While a step is made the popup is hidden; it comes back
-/// with what the step has opened, and after the last one with the chest of the finished jewel.
+/// The bench: tags around the jewel show the steps that can be made next, for which the player pays with diamonds. The popup is hidden while a step
+/// is made. It comes back with the steps that have become available or, after the last one, with the chest of the finished jewel.
 /// </summary>
 [Popup(PopupManager.PopupType.UPGRADE_JEWEL, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
 {
     private const float SecondsOfProgress = 0.5f, SecondsOfLastProgress = 1, SecondsOfGlitter = 3, SecondsBeforeChest = 1, SecondsToPress = 0.2f;
 
-    // A tap that was made longer ago than this has been forgotten.
+    // A tap that has waited longer than this is ignored.
     private const double SecondsToRemember = 0.75;
 
     private readonly Hold m_NewSteps = new();
     private Routine? m_Progress;
     private (int Step, CurrencyReceiver Receiver, int Cost, double Time)? m_Queued;
 
-    /// <summary>The last step has finished the jewel, and its chest is still to come.</summary>
+    /// <summary>Whether the last step has finished the jewel and its chest has not been shown yet.</summary>
     public bool m_ChestAnimationPending { get; private set; }
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -34,7 +34,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
 
     protected internal override void Setup() => Refresh(afterStep: false);
 
-    /// <summary>The animation of a step is over: shows what it has opened.</summary>
+    /// <summary>Shows the steps that have become available, after the animation of a step.</summary>
     public void SetupAfterStepCompleted() => Refresh(afterStep: true);
 
     /// <summary>Whether the player may turn the jewel now.</summary>
@@ -51,14 +51,14 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
 
     public void SetCanvasGroupAlpha(float alpha) => m_Content.Alpha = m_TopStrip.Alpha = Math.Clamp(alpha, 0, 1);
 
-    /// <summary>Lets the value of the collection run up to what it is now, after a step.</summary>
+    /// <summary>Counts the value of the collection up to what it is now, after a step.</summary>
     public IEnumerator CountWealth()
     {
         m_TopStrip.Alpha = 1;
         yield return m_CollectionValueTracker.StepCraftAnimatedIncrease(GameUtils.PlayerData.GetTotalWealth());
     }
 
-    /// <summary>The first of the steps that the player can tap, for whoever points at it.</summary>
+    /// <summary>The tag of the first step that the player can tap.</summary>
     public Element? GetButtonOfNextStep() => m_StepViews.Find(view => view.Active);
 
     protected internal override bool OnClose()
@@ -91,7 +91,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
             : LocalizedTexts.Craft;
         m_CraftButton.State = Jewels.ActiveJewelHasMoreSteps() ? ButtonState.ENABLED : ButtonState.DISABLED;
 
-        // Asked in any case, so that a step whose popup was closed at once is not shown at the next opening.
+        // Called in any case, because it also resets the flag. A step whose popup was closed at once must not be shown at the next opening.
         var isNew = Jewels.GetShouldPerformTaskCompleteAnimation() && afterStep;
         var opened = isNew ? Jewels.GetActiveJewelNewlyAvailableTaskIds()! : [];
         ShowSteps([.. Jewels.GetActiveJewelAvailableStepIds().Except(opened)]);
@@ -128,7 +128,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
         m_ProgressSlider.Text = $"{Jewels.GetActiveJewelProgress()}/{Jewels.GetActiveJewelMaxProgress()}";
     }
 
-    /// <summary>Puts steps on tags, in place of what hangs there or beside it.</summary>
+    /// <summary>Shows steps on tags, in place of the current ones or in addition to them.</summary>
     private void ShowSteps(IReadOnlyList<int> ids, bool added = false)
     {
         if (!added)
@@ -136,7 +136,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
         var definition = Jewels.m_ActiveJewelDef;
         definition.m_JewelView.m_BuilderTemplate.Load(jewel =>
         {
-            // The picture of a jewel may come later than another jewel.
+            // Another jewel may be on the bench by the time that this one has loaded.
             if (jewel == null || definition != Jewels.m_ActiveJewelDef) return;
             foreach (var id in ids)
             {
@@ -151,14 +151,14 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
         });
     }
 
-    /// <summary>A finished jewel brings a chest. What it holds is the player's already.</summary>
+    /// <summary>Shows the chest for a finished jewel. Its contents already belong to the player.</summary>
     private IEnumerator SpawnChest()
     {
         var jewel = Jewels.m_ActiveJewelDef.m_JewelDef;
         Menus.m_SetsController.m_JewelNotificationsHandler.AddPendingNotification(jewel.m_SetId, jewel.m_Id);
         using (World.Input.SoftBlock.Take("a finished jewel")) yield return Wait.Seconds(SecondsBeforeChest);
         var place = m_ChestIcon.CanvasPosition;
-        // The chest stands in front of the menus but behind popups.
+        // The chest is drawn above the menus but below popups.
         ChangeVisibility(false);
         Menus.m_ChestController.SpawnChest(LocalizedTexts.CongratulationsNewStar, LocalizedTexts.CongratulationsJewelryDesc,
             fromJewelCompletion: true, place, Jewels.GetCompletionReward(clear: true)?.m_Items ?? [],
@@ -177,7 +177,7 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
             EnqueueOrTryCompleteStepAndPerformAnimation(next, m_CraftButtonCurrencyReceiver, Jewels.GetActiveJewelUpgradeCost());
     }
 
-    /// <summary>Every tap comes here. One that is made while the last step is still being shown waits a moment.</summary>
+    /// <summary>Handles every tap on a step. If the previous step is still being shown, the tap is queued for a moment.</summary>
     private void EnqueueOrTryCompleteStepAndPerformAnimation(int step, CurrencyReceiver receiver, int cost)
     {
         if (m_NewSteps.IsHeld) m_Queued = (step, receiver, cost, World.Clock.Time);
@@ -203,14 +203,14 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
         StartRoutine(PerformAnimation(step, receiver, cost));
     }
 
-    /// <summary>The step is paid for. A diamond flies to what was tapped, and then the jewel itself is to be seen.</summary>
+    /// <summary>Runs after a step has been paid for: a diamond flies to what was tapped, and then the making of the step is shown.</summary>
     private IEnumerator PerformAnimation(int step, CurrencyReceiver receiver, int cost)
     {
         using (World.Input.SoftBlock.Take("payment for a step"))
         {
             yield return null;
             Managers.m_AudioManager.PlaySoundEffect(SoundEffectId.DIAMOND_SPAWN);
-            // A routine of its own, so that the step is shown whatever becomes of the flight.
+            // A routine of its own, so that the step is shown even if the flight fails.
             yield return StartRoutine(m_Flights.SpawnCurrency(cost, spawnAmount: 1, m_DiamondSpawner, receiver,
                 m_DiamondTracker.m_Receiver.CanvasPosition));
             Managers.m_AudioManager.PlaySoundEffect(SoundEffectId.DIAMOND_COLLECT);

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Light over a jewel that has the screen for itself: soft beams that turn slowly, and glints that come and go.</summary>
+/// <summary>The light over a jewel that has the screen to itself: soft beams that turn slowly, and glints that come and go.</summary>
 public sealed class Splendour : Element
 {
     private static readonly ParticleStyle Glints = new()

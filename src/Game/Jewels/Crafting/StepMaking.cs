@@ -8,8 +8,8 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// A step being made, seen from close by in the dark: metal grows with sparks at its end, stones drop into their settings one after another, and
-/// when all is there the light comes on and the whole jewel is seen.
+/// The animation of a step being made, seen close up in the dark: metal grows with sparks at its tip, and stones drop into their settings one after
+/// another. At the end the light comes on, and the camera moves back to the whole jewel.
 /// </summary>
 public sealed class StepMaking : Element
 {
@@ -18,19 +18,19 @@ public sealed class StepMaking : Element
     // Degrees that the jewel turns meanwhile, from the left to the front.
     private const float TurnAtStart = -34, TurnAtEnd = 8;
 
-    // When all steps are shown, the eye goes from one to the next in such a part of a second.
+    // When all steps are shown, the camera glides from one to the next. This is its time constant.
     private const float SecondsOfGlide = 0.3f;
 
-    // Of what the whole jewel takes: no closer than this, so that one still sees what it is.
+    // Size of the close-up, as a share of the view of the whole jewel. Any closer, and the jewel could not be recognised.
     private const float Closest = 0.42f, Farthest = 0.8f;
 
-    // Pixels drawn for each that is shown, where the device can bear it.
+    // Texture pixels for each screen pixel, if the device is fast enough.
     private const float SmoothEdges = 1.6f;
 
-    // Where the picture ends above and below, it goes into the dark.
+    // The picture fades into the dark over this height, at its top and at its bottom.
     private const float HeightOfDusk = 260;
 
-    // Wider than the screen, so that whatever is close by runs out of it.
+    // Wider than the screen, so that a close-up fills it from edge to edge.
     private static readonly SKRect Frame = SKRect.Create(540 - 700, 870 - 700, 1400, 1400);
 
     private static readonly ParticleStyle Sparks = new()
@@ -72,7 +72,7 @@ public sealed class StepMaking : Element
         ];
     }
 
-    /// <summary>Gets the first moment ready, which the player sees when the screen becomes light again.</summary>
+    /// <summary>Shows the first moment of a step, which the player sees when the screen fades in again.</summary>
     public void Prepare(Jewel jewel, int step)
     {
         Active = true;
@@ -85,7 +85,7 @@ public sealed class StepMaking : Element
         Show(jewel, step, work: 0, light: 0, TurnAtStart);
     }
 
-    /// <summary>Makes the step. It can be stopped at any moment.</summary>
+    /// <summary>Plays the animation of a step. It can be stopped at any moment.</summary>
     public IEnumerator Play(Jewel jewel, int step)
     {
         yield return Work(SecondsOfWork, share => Show(jewel, step, share, light: 0, TurnAt(share * SecondsOfWork)));
@@ -94,7 +94,7 @@ public sealed class StepMaking : Element
         static float TurnAt(float seconds) => float.Lerp(TurnAtStart, TurnAtEnd, Ease.OUT_SINE.At(seconds / (SecondsOfWork + SecondsOfLight)));
     }
 
-    /// <summary>Shows the jewel as it is before all steps: there is nothing yet.</summary>
+    /// <summary>Shows the scene before the first step, while there is no jewel yet.</summary>
     public void PrepareAll(Jewel jewel)
     {
         foreach (var part in jewel.Model?.Parts ?? []) part.Showing = Showing.HIDDEN;
@@ -102,7 +102,7 @@ public sealed class StepMaking : Element
         Prepare(jewel, step: 0);
     }
 
-    /// <summary>Makes the whole jewel, one step after the other, while it turns once.</summary>
+    /// <summary>Plays the making of the whole jewel, one step after another, while it turns once.</summary>
     public IEnumerator PlayAll(Jewel jewel)
     {
         var steps = jewel.m_Components.Count;
@@ -125,7 +125,7 @@ public sealed class StepMaking : Element
 
     protected override void OnDestroyed() => m_Window?.Dispose();
 
-    /// <summary>The sound of tools while something is made.</summary>
+    /// <summary>Runs an animation together with the sound of tools.</summary>
     private IEnumerator Work(float duration, Action<float> show)
     {
         var work = AudioShortcuts.PlaySoundEffectLooped(SoundEffectId.PROGRESS_BAR);
@@ -155,10 +155,10 @@ public sealed class StepMaking : Element
         }
     }
 
-    /// <param name="work">How much of the step is made.</param>
-    /// <param name="light">How far the way back to the whole jewel is.</param>
-    /// <param name="turn">Degrees from where it looks best.</param>
-    /// <param name="glides">The eye comes from where it was.</param>
+    /// <param name="work">How much of the step is finished, from 0 to 1.</param>
+    /// <param name="light">How far the camera has moved back to the whole jewel, from 0 to 1.</param>
+    /// <param name="turn">How far the jewel is turned from where it looks best, in degrees.</param>
+    /// <param name="glides">Whether the camera glides to its new place instead of jumping.</param>
     private void Show(Jewel jewel, int step, float work, float light, float turn, bool glides = false)
     {
         if (World?.Stage is not { } stage || jewel.Model is not { } model) return;
@@ -182,7 +182,7 @@ public sealed class StepMaking : Element
         m_Jewel.Image = m_Window.Render(view, (model, pose));
     }
 
-    /// <summary>Looks at what is being made, and at the end at the whole jewel.</summary>
+    /// <summary>Returns a view of what is being made. It blends into a view of the whole jewel.</summary>
     private static View Follow(JewelModel model, int step, Matrix4x4 pose, float back)
     {
         var whole = Showcase.Close(model);
@@ -191,13 +191,13 @@ public sealed class StepMaking : Element
             if (part.Step == step) (low, high) = (Vector3.Min(low, part.Bounds.Low), Vector3.Max(high, part.Bounds.High));
         var reach = (high - low).Length() / 2;
         var size = Math.Clamp(reach * 1.25f / whole.Size, Closest, Farthest);
-        // Of what goes all around, the front is what one sees.
+        // A step may go all around the jewel, so the camera looks at its front.
         var centre = ((low + high) / 2) with { Z = high.Z };
         var close = whole with { Target = Vector3.Lerp(Vector3.Transform(centre, pose), whole.Target, size * size), Size = whole.Size * size };
         return View.Blend(close, whole, back);
     }
 
-    /// <summary>Light where something has just come to its place.</summary>
+    /// <summary>Emits sparks at the growing tip of the metal, and wherever a stone has just landed.</summary>
     private void Spark(JewelPart part, float before, float now, Matrix4x4 pose, View view)
     {
         if (part.Course.Length > 0 && now < 1)

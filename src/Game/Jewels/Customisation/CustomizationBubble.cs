@@ -6,12 +6,12 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Stands beside the jewel for one part of it, or for its room, and shows what that wears.</summary>
+/// <summary>A round button beside the jewel for one of its parts, or for its room, with a picture of the current choice.</summary>
 public sealed class CustomizationBubble : ButtonBase
 {
     public const float SIZE = 132;
 
-    /// <summary>The part of a room's picture that is its frame, on each side. Where it has another one, it is left out.</summary>
+    /// <summary>The share of a room's picture that its frame takes on each side. It is cut off where the picture gets another frame.</summary>
     public const float FRAME_OF_ROOM = 0.16f;
 
     private const float Rim = 12;
@@ -41,10 +41,10 @@ public sealed class CustomizationBubble : ButtonBase
             .Append(this.ScaleTo(1, 0.3f).With(Ease.OUT_BACK));
     }
 
-    /// <summary>The option that it stands for.</summary>
+    /// <summary>The index of the part's option.</summary>
     public int PartIndex { get; private set; }
 
-    /// <summary>The panel speaks of it, so a tap would change nothing.</summary>
+    /// <summary>Whether the panel already shows this part, so that a tap would change nothing.</summary>
     private bool IsSelected { get; set => Repaint(ref field, value); }
 
     public void Setup(int part, Jewel.CustomizationOption option, Jewel.Customization choice, bool selected)
@@ -61,10 +61,10 @@ public sealed class CustomizationBubble : ButtonBase
         State = selected ? ButtonState.DISABLED : ButtonState.ENABLED;
     }
 
-    /// <summary>Makes it the bubble of the room.</summary>
+    /// <summary>Shows the picture of a room.</summary>
     public void SetRoomImage(SkyboxDataDef room) => (m_ImageMain.Picture, m_ImageMain.Margin) = (room.m_Sprite, -FRAME_OF_ROOM * SIZE);
 
-    /// <summary>Puts it into its parent: -1 to 1, from the middle to the right and up. At the edges it stays inside.</summary>
+    /// <summary>Places the bubble in its parent: -1 to 1, from the middle to the right and up. It stays inside at the edges.</summary>
     public void SetPosition(Vector2 position)
     {
         Anchors = Anchors.Point((1 + position.X) / 2, (1 - position.Y) / 2);

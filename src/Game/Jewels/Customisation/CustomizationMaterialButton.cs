@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>One look or room among those that can be chosen. A sign on its corner tells how it stands with it.</summary>
+/// <summary>A button for one look or room. The icon in its corner says whether the choice is locked, for sale or in use.</summary>
 public sealed class CustomizationMaterialButton : PressableButton
 {
     public const float SIZE = 168;
@@ -37,14 +37,14 @@ public sealed class CustomizationMaterialButton : PressableButton
 
     public enum MaterialButtonState { LOCKED = 0, UNLOCKED = 1, UNLOCKABLE = 2, EQUIPPED = 3 }
 
-    /// <summary>The choice that it stands for, wherever it lies in the list.</summary>
+    /// <summary>The index of the choice. The list is sorted, so the button may be in another place.</summary>
     public int m_ButtonIdx { get; private set; }
 
     private bool IsHighlighted { get; set => Repaint(ref field, value); }
 
-    /// <param name="tooltip">What it is called.</param>
-    /// <param name="show">Puts the picture into an element.</param>
-    /// <param name="onLocked">Says why it cannot be had.</param>
+    /// <param name="tooltip">The name of the choice.</param>
+    /// <param name="show">Shows the picture in an element.</param>
+    /// <param name="onLocked">Called for a tap on a locked choice, to say why it is locked.</param>
     public void Setup(int index, string tooltip, Action<PictureElement> show, MaterialButtonState state, Action<int>? onSelect = null,
         Action<int>? onLocked = null)
     {
@@ -58,12 +58,12 @@ public sealed class CustomizationMaterialButton : PressableButton
         Highlight(false, animate: false);
     }
 
-    /// <summary>It is the one that the player looks at.</summary>
+    /// <summary>Marks the button as the selected one.</summary>
     public void Highlight(bool on, bool animate)
     {
         if (on && !IsHighlighted && animate) m_AnimationSelect.Play();
         IsHighlighted = on;
-        // Its name is written above the list now.
+        // The name is now shown above the list.
         if (on) m_Tooltip.HideTooltip();
     }
 

@@ -10,17 +10,17 @@ using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// The looks of a part, or the rooms. Of looks, the first is the part's own and the others are numbered from 1, while the player's document counts
+/// The choices: the looks of a part, or the rooms. Here, look 0 is the part's default and the others count from 1, while the player's document counts
 /// the others from 0.
 /// </summary>
 public sealed partial class CustomizationPanelUIHandler
 {
     private const string Red = "<color=#AE1D20>";
 
-    /// <summary>By choice, wherever they lie in the list.</summary>
+    /// <summary>The buttons by the index of their choice, which is not their order in the list.</summary>
     private CustomizationMaterialButton[] m_ChoiceButtons = [];
 
-    /// <summary>-1 when the jewel stands in a room that is not offered.</summary>
+    /// <summary>The index of the selected choice; -1 if the jewel is in a room that is not offered.</summary>
     private int m_SelectedChoiceIdx;
 
     private bool IsRoomPage => m_CustomizationType == CustomizationPanelType.ROOM;
@@ -56,7 +56,7 @@ public sealed partial class CustomizationPanelUIHandler
         else ShowChoiceTexts(selected);
     }
 
-    /// <summary>Its own look first, then what the player has, then what can be had soonest.</summary>
+    /// <summary>The default look first, then what the player owns, then what they can get soonest.</summary>
     private IEnumerable<int> SortLooks(int count) =>
         from index in Enumerable.Range(0, count)
         let look = GetCustomization(m_CurrentPartIdx, index)
@@ -73,7 +73,7 @@ public sealed partial class CustomizationPanelUIHandler
 
     private bool IsLookUnlocked(int index) => Data.IsCustomizationUnlocked(m_CurrentPartIdx, index == 0 ? null : index - 1);
 
-    /// <summary>Shows on each button how it stands with its choice now.</summary>
+    /// <summary>Updates the state of all buttons.</summary>
     private void UpdateButtons()
     {
         for (var index = 0; index < m_ChoiceButtons.Length; index++)
@@ -104,7 +104,7 @@ public sealed partial class CustomizationPanelUIHandler
             state, OnRoomCustomizationButtonClicked, ShowRoomErrorMessage);
     }
 
-    /// <summary>The jewel tries the look on.</summary>
+    /// <summary>Previews a look on the jewel.</summary>
     private void OnJewelCustomizationButtonClicked(int index)
     {
         ShowChoiceTexts(index);
@@ -152,14 +152,14 @@ public sealed partial class CustomizationPanelUIHandler
     private void ShowRoomTexts(int index)
     {
         m_TitleText.Text = LocalizedTexts.Skybox;
-        // The jewel may stand in a room that is not offered any more.
+        // The jewel may be in a room that is no longer offered.
         var room = m_Rooms.ElementAtOrDefault(index) ?? Catalogue.GetSkyboxData(GetRoomOfJewel());
         m_SubtitleText.Text = room == null ? "" : WithObstacle($"{room.m_NameTID}", FindObstacle(room));
     }
 
     private static string WithObstacle(string name, string? obstacle) => obstacle == null ? name : $"{name} {Red}({obstacle})</color>";
 
-    /// <summary>What the player must have reached before a look can be had; null when it is not locked.</summary>
+    /// <summary>Says what the player has to reach to unlock a look; null if it is not locked.</summary>
     private string? FindObstacle(Jewel.Customization look) =>
         !Requirement.MeetRequirementValue(GameUtils.PlayerData, look.m_UnlockValue)
             ? Texts.Fill(LocalizedTexts.RequiresWealth, TextFormatter.FormatWealth(look.m_UnlockValue, withIcon: true))
@@ -167,7 +167,7 @@ public sealed partial class CustomizationPanelUIHandler
                 ? Texts.Fill(LocalizedTexts.RequiresCustomizations, TextFormatter.FormatNumber(look.m_UnlocksNeeded))
                 : null;
 
-    /// <summary>The price, when the player cannot pay it.</summary>
+    /// <summary>Says the price of a look if the player cannot pay it; otherwise null.</summary>
     private static string? FindShortage(Jewel.Customization look) => look.m_Cost <= GameUtils.PlayerData.GetCurrentCustomizationCurrency()
         ? null : Texts.Fill(LocalizedTexts.Requires, TextFormatter.FormatCustomizationCurrency(look.m_Cost, withIcon: true));
 

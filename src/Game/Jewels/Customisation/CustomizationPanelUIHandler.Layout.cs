@@ -25,7 +25,7 @@ public sealed partial class CustomizationPanelUIHandler
     private readonly Label m_NoContentContainer = new() { Style = TypeScale.Body, Color = Palette.InkSoft, Grow = 1 };
     private readonly Button m_SaveButton = new() { Name = "Save look", Width = 580, Height = 128, Style = TypeScale.Heading, AlignX = Align.CENTER };
 
-    // Signs and glows reach over the edges of the choices.
+    // The margins leave room for icons and glows that extend beyond the buttons.
     private readonly Row m_Content = new() { Gap = GapOfChoices, Margin = new Edges(Space.L - SideOfPaper, 28, Space.L - SideOfPaper, 20) };
     private readonly ScrollView m_Scroll;
     private readonly Column m_ContentContainer;
@@ -38,7 +38,7 @@ public sealed partial class CustomizationPanelUIHandler
         m_SaveButton.AddComponent(new TutorialHighlightHandler(HighlightedElement.CUSTOMIZATION_ACCEPT));
         m_RoomCustomization.SetPosition(PlaceOfRoom);
         m_RoomCustomization.OnClick = OnRoomButtonClicked;
-        // The list runs on below the edge of the paper, so that one sees that it can be moved.
+        // The list is cut off at the edge of the paper, to show that it can be scrolled.
         m_Scroll = new ScrollView { ScrollsX = true, ScrollsY = false, Margin = new Edges(SideOfPaper, 0), Children = [m_Content] };
         m_ContentContainer = new Column { Children = [m_TitleText, m_SubtitleText, m_Scroll, m_SaveButton] };
         Add(new Column

@@ -4,13 +4,13 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Keeps what was only tried on. Of a jewel that exists outside the game, the server keeps the looks, so it is asked first.</summary>
+/// <summary>Saves the choice that was only a preview. If the jewel also exists outside the game, the server has to accept the choice first.</summary>
 public sealed partial class CustomizationPanelUIHandler
 {
-    /// <summary>Why nothing can be saved now; empty when it can.</summary>
+    /// <summary>Why the choice cannot be saved; empty if it can.</summary>
     private string m_RefusalText = "";
 
-    /// <summary>What saving the selected look or room would mean. BUY, FREE and SELECT stand for something that could still be lost.</summary>
+    /// <summary>What saving would do with the selected look or room. BUY, FREE and SELECT mean that there is an unsaved change.</summary>
     public enum SaveButtonState { PURCHASED = 0, LOCKED = 1, BUY = 2, FREE = 3, SELECT = 4, SAVED = 5 }
 
     public SaveButtonState m_ButtonSaveCustomizationState { get; set; }
@@ -20,7 +20,7 @@ public sealed partial class CustomizationPanelUIHandler
 
     private Jewel.Customization SelectedLook => GetCustomization(m_CurrentPartIdx, m_SelectedChoiceIdx);
 
-    /// <param name="onSaved">Follows once it is saved.</param>
+    /// <param name="onSaved">Called after the choice has been saved.</param>
     public void OnSaveClicked(Action? onSaved = null)
     {
         if (m_RefusalText.Length > 0) GameUtils.ShowToast(m_RefusalText);
@@ -28,11 +28,11 @@ public sealed partial class CustomizationPanelUIHandler
             ShopPopupHandler.Open(PopupManager.PopupType.SHOP_CUSTOMIZATION_CURRENCY, "shop_fromCustomizations",
                 LocalizedTexts.NotEnoughCustomizationCurrency);
         else
-            // The server's answer counts, whatever becomes of the panel.
+            // Runs on the managers, because the server's answer counts even if the panel has been closed.
             PersistentManagers.Instance.StartRoutine(SaveRoutine(onSaved));
     }
 
-    /// <summary>The look that was just paid for is celebrated.</summary>
+    /// <summary>Celebrates the look that was just paid for.</summary>
     public void OnCustomizationBought() => (IsRoomPage ? m_RoomCustomization : m_Viewer.m_CustomizationBubbles[m_CurrentPartIdx]).OnBoughtAnimation();
 
     private void UpdateJewelSaveState(bool justBought)
@@ -42,7 +42,7 @@ public sealed partial class CustomizationPanelUIHandler
         if (justBought) SetSaveState(SaveButtonState.PURCHASED, LocalizedTexts.Purchased, LocalizedTexts.NoChanges);
         else if (isUnlocked) SetUnlockedState(m_SelectedChoiceIdx == GetEquippedIndex(m_CurrentPartIdx), LocalizedTexts.Select);
         else if (FindObstacle(look) is { } obstacle) SetSaveState(SaveButtonState.LOCKED, LocalizedTexts.Locked, obstacle);
-        // There is nothing to lose that the player could have.
+        // A look that the player cannot pay for does not count as an unsaved change.
         else if (FindShortage(look) != null) SetSaveState(SaveButtonState.PURCHASED, price);
         else if (look.m_Cost < 1) SetSaveState(SaveButtonState.FREE, LocalizedTexts.Free);
         else SetSaveState(SaveButtonState.BUY, price);
@@ -81,14 +81,14 @@ public sealed partial class CustomizationPanelUIHandler
             if (!isAccepted) yield break;
         }
 
-        // Another jewel may be on view by now.
+        // The viewer may show another jewel by now.
         var isStillShown = Data == jewel;
         var (isSaved, isWorthMore) = !isStillShown ? default
             : room is { } id ? (m_Viewer.SaveRoomCustomization(id), false)
             : m_Viewer.SaveCustomization(looks);
         if (!isSaved && jewel.IsCollectible())
         {
-            // The server has it otherwise, and is right.
+            // The server has accepted what the rules refuse. The server is right, so everything is loaded again.
             PersistentManagers.Instance.Reload();
             yield break;
         }
@@ -100,7 +100,7 @@ public sealed partial class CustomizationPanelUIHandler
         if (isSaved) onSaved?.Invoke();
     }
 
-    /// <summary>The player waits for the answer, but can do anything outside the viewer.</summary>
+    /// <summary>Asks the server to accept the choice. Until it answers, only the viewer is blocked.</summary>
     private IEnumerator AskServer(AssetId jewel, Dictionary<int, int?>? looks, int room, Action onAccepted)
     {
         m_Viewer.Interactable = false;

@@ -7,15 +7,15 @@ using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// The paper below a jewel of the player's, on which looks and rooms are chosen. What is chosen is to be seen at once, and is the player's when it
-/// is saved.
+/// The panel below one of the player's jewels, on which they choose its looks and its room. Choices are previewed at once and take effect when they
+/// are saved.
 /// </summary>
 public sealed partial class CustomizationPanelUIHandler : Element
 {
-    /// <summary>The stone of the first ring, with which new looks are explained.</summary>
+    /// <summary>The part with which the lesson explains looks: the stone of the first ring.</summary>
     public const int PART_OF_LESSON = 1;
 
-    // Beside the jewel, at the foot.
+    // At the bottom right.
     private static readonly Vector2 PlaceOfRoom = new(1, -1);
 
     private ViewerUIHandler m_Viewer = null!;
@@ -24,10 +24,10 @@ public sealed partial class CustomizationPanelUIHandler : Element
 
     public enum CustomizationPanelType { UNDEFINED = -1, JEWEL = 0, ROOM = 1 }
 
-    /// <summary>The page that is open.</summary>
+    /// <summary>The tab that is open.</summary>
     public CustomizationPanelType m_CustomizationType { get; private set; } = CustomizationPanelType.UNDEFINED;
 
-    /// <summary>Stands among the bubbles of the jewel's parts.</summary>
+    /// <summary>The bubble of the room, next to those of the jewel's parts.</summary>
     public CustomizationBubble m_RoomCustomization { get; } = new();
 
     private IReadOnlyList<Jewel.CustomizationOption> Options => m_Viewer.GetJewel()!.m_CustomizationOptions;
@@ -35,7 +35,7 @@ public sealed partial class CustomizationPanelUIHandler : Element
     private static JewelViewManager View => MenusScreenManager.Instance.m_ViewerController.m_JewelViewManager;
     private static OrrinDataManager Catalogue => GameUtils.DataManager;
 
-    /// <summary>Begins with the jewel that the viewer shows.</summary>
+    /// <summary>Opens the panel for the jewel that the viewer shows.</summary>
     public void OpenPanel(ViewerUIHandler viewer)
     {
         (m_Viewer, m_CustomizationType) = (viewer, CustomizationPanelType.UNDEFINED);
@@ -56,7 +56,7 @@ public sealed partial class CustomizationPanelUIHandler : Element
     public void OnJewelButtonClicked() => SwitchTab(CustomizationPanelType.JEWEL, ask: true);
     public void OnRoomButtonClicked() => SwitchTab(CustomizationPanelType.ROOM, ask: true);
 
-    /// <summary>Leaves customisation: the jewel wears what is saved.</summary>
+    /// <summary>Closes the panel. The jewel returns to its saved looks.</summary>
     public void OnBackClicked()
     {
         if (m_CustomizationType == CustomizationPanelType.ROOM) ResetRoomPreview();
@@ -69,7 +69,7 @@ public sealed partial class CustomizationPanelUIHandler : Element
     {
         Log.Info($"Switching to customization tab: {tab}");
         if (tab != m_CustomizationType && !(ask && m_Viewer.HandleUnsavedChanges(onSave: () => OnSaveClicked(Switch), onDiscard: Switch))) Switch();
-        // While the player is asked, the old page stays chosen.
+        // The old tab stays selected while the player is asked about unsaved changes.
         m_Tabs.Select(m_CustomizationType == CustomizationPanelType.ROOM ? m_RoomTab : m_JewelTab);
 
         void Switch()
@@ -107,7 +107,7 @@ public sealed partial class CustomizationPanelUIHandler : Element
         UpdateRoomSaveState();
     }
 
-    /// <summary>Each part that has a choice has a bubble, which shows what it wears.</summary>
+    /// <summary>Shows a bubble with the current look for each part that has a choice.</summary>
     private void SetupBubbles(int selected)
     {
         foreach (var (i, bubble) in m_Viewer.m_CustomizationBubbles.Index())
@@ -117,13 +117,13 @@ public sealed partial class CustomizationPanelUIHandler : Element
         }
     }
 
-    /// <summary>The rooms that everybody can have for this jewel, and those that the player has from elsewhere.</summary>
+    /// <summary>The rooms that are offered for this jewel, and any others that the player owns.</summary>
     private List<SkyboxDataDef> ListRooms()
     {
         var rooms = Catalogue.GetVisibleSkyboxCollectionData(Catalogue.GetJewelDataDef(Data.defId)!.m_JewelDef.m_SetId);
         foreach (var own in GameUtils.PlayerData.m_UnlockedVisualElements)
         {
-            // One that another version of the game has given may be unknown here.
+            // A room from another version of the game may be unknown here.
             if (own.m_Type == VisualType.SKYBOX && !rooms.Exists(room => room.m_Id == own.m_Id) && Catalogue.GetSkyboxData(own.m_Id) is { } room)
                 rooms.Add(room);
         }

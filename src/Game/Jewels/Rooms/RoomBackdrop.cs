@@ -3,18 +3,18 @@ using SkiaSharp;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// A room that fills the screen behind a jewel. Its soft lights take long to paint, so that happens on another thread, best before the room is
-/// needed.
+/// A room that fills the screen behind a jewel. Its soft lights are slow to paint, so that happens on another thread. Call <see cref="Prepare"/>
+/// before the room is needed.
 /// </summary>
 public sealed class RoomBackdrop : Element
 {
-    // The room of the bench, and the same with the jewel larger in it.
+    // The room for the bench, and the same room for the larger jewel in the hall.
     private const int RoomsKept = 2;
 
     private readonly List<Painting> m_Paintings = [];
     private Painting? m_Shown;
 
-    /// <param name="floor">Where the wall meets it, on the logical screen.</param>
+    /// <param name="floor">The height at which the wall meets the floor, on the logical screen.</param>
     public void Prepare(Room room, float floor) => Find(room, floor);
 
     public void Show(Room room, float floor)

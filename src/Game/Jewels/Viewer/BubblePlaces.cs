@@ -3,20 +3,20 @@ using System.Numerics;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// Where the bubbles of a jewel's options lie: in two columns beside it, so that all threads to their parts together are as short as can be. Such
-/// threads do not cross. The last place on the right is that of the room.
+/// Places the bubbles of a jewel's options in two columns beside it, so that the threads to their parts are as short as possible in total. Such
+/// threads never cross. The last place on the right belongs to the room.
 /// </summary>
 internal static class BubblePlaces
 {
     private const float LargestStep = 214;
 
-    /// <summary>How much room they need, from the first row to the last.</summary>
-    /// <param name="available">More is not there.</param>
+    /// <summary>The height that the columns need.</summary>
+    /// <param name="available">The most that there is room for.</param>
     public static float HeightFor(int options, float available) =>
         MathF.Min(available, CustomizationBubble.SIZE + LargestStep * (RowsFor(options) - 1));
 
-    /// <summary>A place for each option: -1 to 1, from the middle to the right and up.</summary>
-    /// <param name="lengthOf">Of the thread from a place to an option's part, in any measure.</param>
+    /// <summary>Returns a place for each option: -1 to 1, from the middle to the right and up.</summary>
+    /// <param name="lengthOf">Returns the length of the thread from a place to an option's part, in any unit.</param>
     public static Vector2[] Find(int options, float height, Func<int, Vector2, float> lengthOf)
     {
         var left = (options + 1) / 2;
@@ -24,7 +24,7 @@ internal static class BubblePlaces
         float[][] lengths = [.. Enumerable.Range(0, options).Select(option => places.Select(place => lengthOf(option, place)).ToArray())];
         return [.. Shortest(0, 0).Places.Select(place => places[place])];
 
-        // A bubble above the middle hangs from its place, and one below stands on it.
+        // The place of a bubble is that of its outer edge: the upper one above the middle, the lower one below it.
         float Row(int row)
         {
             var half = height / 2;

@@ -5,9 +5,7 @@ using static Starveil.Tutorials.TutorialStep;
 
 namespace Starveil.Jewels;
 
-/// <summary>
-/// Turns the jewel that is shown now when the player drags across it. It fills the screen behind buttons, and popups may have one too.
-/// </summary>
+/// <summary>Lets the player turn the jewel by dragging. Fills the screen behind the buttons; popups can have one of their own.</summary>
 public sealed class DragSurface : Element
 {
     public DragSurface()
@@ -18,7 +16,7 @@ public sealed class DragSurface : Element
         AddComponent(new TutorialHighlightHandler(HighlightedElement.JEWEL_DRAG_SURFACE));
     }
 
-    /// <summary>At the bench the player may not turn the jewel while something happens to it.</summary>
+    /// <summary>At the bench, the popup decides whether the player can turn the jewel now.</summary>
     protected override bool AcceptsDrag(PointerEvent pointer) => MenusScreenManager.CraftingPopup?.CanRotateJewel() ?? true;
 
     private static JewelRotator? Rotator => MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel()?.m_Rotator;

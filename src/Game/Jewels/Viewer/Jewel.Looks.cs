@@ -4,26 +4,26 @@ using MaterialKind = Starveil.Rules.Global.MATERIAL_TYPE;
 
 namespace Starveil.Jewels;
 
-/// <summary>What the parts of a jewel are made of, and what the player may change about that.</summary>
+/// <summary>The materials of a jewel's parts, and the looks that the player can choose for them.</summary>
 public sealed partial class Jewel
 {
     /// <summary>All parts of one material, which change their look together.</summary>
-    /// <param name="m_CutType">Of gems only.</param>
+    /// <param name="m_CutType">The cut of gems; undefined for other materials.</param>
     /// <param name="m_Size">Grams of metal, carats of a gem, or millimetres of a pearl.</param>
     public sealed record Part(MaterialKind m_Type, Global.CUT_TYPE m_CutType, float m_Size);
 
     /// <summary>A choice of looks for some parts.</summary>
-    /// <param name="m_PartIdx">The parts, as places in <see cref="m_Parts"/>.</param>
-    /// <param name="m_DefaultCustomization">What they wear as long as nothing else is chosen.</param>
+    /// <param name="m_PartIdx">The parts, as indexes into <see cref="m_Parts"/>.</param>
+    /// <param name="m_DefaultCustomization">The look of the parts until the player chooses another one.</param>
     public sealed record CustomizationOption(
         TextReference m_Name, MaterialKind m_Type, IReadOnlyList<int> m_PartIdx,
         Customization m_DefaultCustomization, IReadOnlyList<Customization> m_Customizations)
     {
-        /// <summary>Where its bubble lies around the jewel: -1 to 1, from the middle to the right and up.</summary>
+        /// <summary>Where the option's bubble is around the jewel: -1 to 1, from the middle to the right and up.</summary>
         public Vector2 m_BubblePosition { get; internal set; }
     }
 
-    /// <summary>One look. Which of the materials counts depends on the option.</summary>
+    /// <summary>One look: a metal, a gem or a pearl, depending on the option.</summary>
     public sealed record Customization
     {
         public Global.METAL_TYPE m_MetalType { get; init; }
@@ -31,28 +31,28 @@ public sealed partial class Jewel
         public Global.PEARL_TYPE m_PearlType { get; init; }
         public Global.COLOR m_Color { get; init; }
 
-        /// <summary>How gems are cut here.</summary>
+        /// <summary>The cut of the gems.</summary>
         public Global.CUT_TYPE m_CutType { get; init; }
 
-        /// <summary>The highest wealth that the player must once have had.</summary>
+        /// <summary>The wealth that the player must have reached at some time to unlock the look.</summary>
         public int m_UnlockValue { get; init; }
 
         /// <summary>How many other looks of the jewel must be unlocked first.</summary>
         public int m_UnlocksNeeded { get; init; }
 
-        /// <summary>What the jewel gains by it.</summary>
+        /// <summary>How much the look adds to the value of the jewel.</summary>
         public int m_Value { get; init; }
 
-        /// <summary>Its price in Lustre.</summary>
+        /// <summary>The price of the look in Lustre.</summary>
         public int m_Cost { get; init; }
     }
 
     public IReadOnlyList<Part> m_Parts { get; }
 
-    /// <summary>In the order in which they are numbered in the player's document.</summary>
+    /// <summary>The options, in the order in which the player's document numbers them.</summary>
     public IReadOnlyList<CustomizationOption> m_CustomizationOptions => field ??= [.. m_Recipe.Options.Select(ToOption)];
 
-    /// <summary>The gems or pearls of a part, as many as are set when it is finished. None without a window.</summary>
+    /// <summary>The number of gems or pearls in the finished part; 0 without a window.</summary>
     public int CountStones(int part) => Model?.Parts.Where(made => made.Slot == m_Recipe.Slots[part]).Sum(made => made.CountOfStones) ?? 0;
 
     /// <summary>Whether a part changes its look with an option.</summary>

@@ -5,22 +5,22 @@ using DebugCommand = Starveil.DevTools.DebugManager.DebugCommand;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// How finely a jewel is drawn while it moves: as the device can bear it. <see cref="PerformanceManager"/> measures that and says how finely the 3D
-/// world is to be drawn; the jewel makes a level of quality out of it. At rest it always looks its best.
+/// The quality with which a jewel is drawn while it moves. <see cref="PerformanceManager"/> measures what the device can do and scales the 3D world
+/// accordingly; the jewel derives its quality level from that scale. At rest it always looks its best.
 /// </summary>
 public sealed partial class Jewel
 {
-    // From so many frames a second on there is time for smooth edges in a moving picture.
+    // From this target frame rate on, moving jewels are drawn with smooth edges.
     private const int SmoothFrameRate = 41;
 
-    /// <summary>From all that there is to less and less.</summary>
+    /// <summary>The levels of quality. Each one leaves out one more effect.</summary>
     public enum CompatibilityMode { ALL = 0, NO_ANTIALIASING = 1, NO_REFLECTION = 2, NO_BLOOM = 3, UNDEFINED = 4 }
 
-    /// <summary>What is drawn of a moving jewel.</summary>
-    /// <param name="IsSmooth">Its edges.</param>
-    /// <param name="IsMirrored">The floor follows it. Otherwise it shows what it showed at rest.</param>
-    /// <param name="Blooms">What is very bright shines into its surroundings.</param>
-    /// <param name="Scale">Pixels for every pixel that is shown.</param>
+    /// <summary>How a moving jewel is drawn.</summary>
+    /// <param name="IsSmooth">Whether its edges are anti-aliased.</param>
+    /// <param name="IsMirrored">Whether its reflection in the floor moves along. Otherwise the reflection stays as it was at rest.</param>
+    /// <param name="Blooms">Whether very bright spots glow.</param>
+    /// <param name="Scale">Texture pixels for each screen pixel, in one direction.</param>
     public readonly record struct Rendering(bool IsSmooth, bool IsMirrored, bool Blooms, float Scale);
 
     /// <summary>A level that developers have chosen; UNDEFINED while the device decides.</summary>
@@ -40,10 +40,10 @@ public sealed partial class Jewel
         if (PerformanceManager.Instance is { } performance) performance.OnResolutionScaleChanged -= ApplyResolutionScale;
     }
 
-    /// <summary>Follows the scale of the 3D world, from 1 for the finest.</summary>
+    /// <summary>Chooses the level of quality that fits the scale of the 3D world. A scale of 1 is the finest.</summary>
     public void ApplyResolutionScale(float scale)
     {
-        // While a step is made, everything is drawn elsewhere.
+        // While a step is made, the jewel is drawn elsewhere, with settings of its own.
         if (m_IsInAnimation || GameMenusManager.Instance == null) return;
         var (level, fineness) = scale switch
         {
@@ -56,8 +56,8 @@ public sealed partial class Jewel
         DebugManager.ChangeJewelRenderScale(fineness);
     }
 
-    /// <summary>Chooses a level.</summary>
-    /// <param name="isOverride">It stays whatever the device can do, until UNDEFINED is chosen.</param>
+    /// <summary>Sets the level of quality.</summary>
+    /// <param name="isOverride">Whether the level stays until UNDEFINED is set, whatever the device can do.</param>
     public void SetJewelSetting(CompatibilityMode level, bool isOverride)
     {
         if (isOverride) m_CompatibiliotyOverride = level;

@@ -5,12 +5,12 @@ using RotatorMode = Starveil.Jewels.JewelRotator.RotatorMode;
 
 namespace Starveil.Jewels;
 
-/// <summary>A jewel that the player looks at: what of it is made, what its parts wear, and how it is turned.</summary>
+/// <summary>A jewel on the screen: which of its steps are finished, what looks its parts have, and how it is turned.</summary>
 public sealed partial class Jewel : Component
 {
     private const float SecondsOfZoom = 0.25f, SecondsOfSlowZoom = 0.5f, SecondsToReturn = 1, SecondsToMeet = 0.9f, FarZoom = -0.5f;
 
-    // All around, or to and fro if it has no back to show.
+    // Round jewels turn all around. Others only sway, because they have no back to show.
     private const float DegreesPerSecondOfShow = 26, DegreesPerSecondOfSway = 16, ReachOfSway = 26;
 
     private readonly JewelRecipe m_Recipe;
@@ -32,19 +32,19 @@ public sealed partial class Jewel : Component
         };
     }
 
-    /// <summary>One step of its making.</summary>
+    /// <summary>One step of making the jewel.</summary>
     /// <param name="m_Description">The task, such as "Set the stones".</param>
-    /// <param name="m_CraftingTaskPos">Where its card lies around the jewel: -1 to 1, from the middle to the right and up.</param>
+    /// <param name="m_CraftingTaskPos">Where the tag of the step is around the jewel: -1 to 1, from the middle to the right and up.</param>
     public sealed record JewelStep(int m_Id, TextReference m_Description, Vector2 m_CraftingTaskPos);
 
-    /// <summary>From where it is looked at.</summary>
-    /// <param name="m_InitialRotationY">How far above the floor, in degrees.</param>
-    /// <param name="m_InitialRotationX">The turns among which it comes to rest at the nearest.</param>
+    /// <summary>How the jewel is turned and zoomed.</summary>
+    /// <param name="m_InitialRotationY">The pitch from which the jewel is seen, in degrees above the floor.</param>
+    /// <param name="m_InitialRotationX">The angles at which the jewel may come to rest. It turns to the nearest one.</param>
     public sealed record RoatatorParameters(float m_InitialRotationY, IReadOnlyList<float> m_InitialRotationX)
     {
         public float m_InitialZoom { get; init; }
 
-        /// <summary>The front, where the work is done.</summary>
+        /// <summary>The angles for working on the jewel, which show its front.</summary>
         public IReadOnlyList<float> m_CraftClosestAngleX { get; init; } = [0];
 
         public float m_CraftZoom { get; init; } = 0.1f;
@@ -56,19 +56,21 @@ public sealed partial class Jewel : Component
 
     private static ViewerUIHandler? Viewer => MenusScreenManager.Instance?.m_ViewerController.m_ViewerHandler;
 
-    /// <summary>The player chooses looks for it.</summary>
+    /// <summary>Whether the player is choosing looks for the jewel.</summary>
     private static bool IsDressed => Viewer?.m_Status == ViewerUIHandler.ViewerMode.CUSTOMIZATION;
 
-    /// <summary>Its front is needed, and panels lie around it.</summary>
+    /// <summary>
+    /// Whether the player is crafting the jewel or choosing looks for it. There are panels around it then, and its front must be visible.
+    /// </summary>
     private static bool IsWorkedOn => IsDressed || MenusScreenManager.CraftingPopup != null;
 
-    /// <summary>Its shape; null without a window.</summary>
+    /// <summary>The 3D model; null until it is loaded, and without a window.</summary>
     internal JewelModel? Model { get; private set; }
 
-    /// <summary>Grows whenever it looks different, for whoever keeps a picture of it.</summary>
+    /// <summary>Increases whenever the jewel looks different, so that a cached picture can be checked.</summary>
     internal int Changes { get; private set; }
 
-    /// <summary>Makes the jewel of a recipe, each time a new one.</summary>
+    /// <summary>Returns a template that makes a new jewel from the recipe each time.</summary>
     public static Template<Jewel> FindTemplate(int id)
     {
         var recipe = JewelLibrary.FindRecipe(id);
@@ -81,18 +83,18 @@ public sealed partial class Jewel : Component
         });
     }
 
-    /// <summary>A step of it is being made, which is to be seen elsewhere.</summary>
+    /// <summary>Whether a step is being made, which <see cref="StepMaking"/> shows in place of the viewer.</summary>
     internal bool m_IsInAnimation { get; set; }
 
-    /// <summary>Only developers look at it without.</summary>
+    /// <summary>Whether the stand is drawn. Only developers hide it.</summary>
     internal bool HasStand { get; private set; } = true;
 
-    /// <summary>It is not hidden by <see cref="EnableMeshRenderers"/>.</summary>
+    /// <summary>False if <see cref="EnableMeshRenderers"/> has hidden the jewel.</summary>
     public bool IsJewelShown() => m_IsShown;
 
     public void EnableMeshRenderers(bool isShown) => m_IsShown = isShown;
 
-    /// <summary>Gives it its shape, which takes a moment. Without a window it needs none.</summary>
+    /// <summary>Builds the 3D model, which takes a moment. Does nothing without a window.</summary>
     public IEnumerator LoadShape()
     {
         if (World.Stage == null) yield break;
@@ -101,18 +103,18 @@ public sealed partial class Jewel : Component
         Model = shape.Result();
     }
 
-    /// <summary>Gets it ready to be looked at, standing still.</summary>
+    /// <summary>Prepares the jewel for the screen, standing still.</summary>
     public void SetupJewel()
     {
         m_Rotator.Initialize(m_RotationParameters.m_InitialZoom, RotatorMode.BLOCKED);
         SubscribeToResolutionScale();
     }
 
-    /// <summary>Turns it the way it looks best.</summary>
+    /// <summary>Turns the jewel to where it looks its best.</summary>
     public void SetDefaultRotation(bool instant, Action? onDone = null) =>
         m_Rotator.SetSnapMode(m_RotationParameters.m_InitialRotationY, m_RotationParameters.m_InitialRotationX, instant, onDone);
 
-    /// <summary>Lets it show itself from all sides worth seeing until it comes to rest.</summary>
+    /// <summary>Lets the jewel turn slowly to show all sides worth seeing, until it comes to rest.</summary>
     public void ShowAround()
     {
         (m_Rotator.m_IdleAutoRotateVelocityDefault, m_Rotator.m_IdleAutoRotateReach) =
@@ -121,9 +123,7 @@ public sealed partial class Jewel : Component
         StartReturn();
     }
 
-    /// <summary>
-    /// Shows what the player has made of it: finished steps as they are, the others as dreams, and each part in the look that it wears.
-    /// </summary>
+    /// <summary>Shows the jewel as the player has it: finished steps as made, the others as dreams, and each part in its chosen look.</summary>
     public void SetJewelToCurrentState(JewelData data)
     {
         ShowSteps(data);
@@ -132,8 +132,8 @@ public sealed partial class Jewel : Component
     }
 
     /// <summary>
-    /// Shows which steps are finished, in the looks that the jewel wears already, although they may only be tried on. Jewels that come ready made
-    /// have no steps to finish.
+    /// Shows which steps are finished and leaves the looks as they are, even if they are only a preview. Jewels that the player got ready-made count
+    /// as finished.
     /// </summary>
     public void ShowSteps(JewelData data)
     {
@@ -141,7 +141,7 @@ public sealed partial class Jewel : Component
         Changes++;
     }
 
-    /// <summary>Gives the parts of an option one of its choices, or without one their own look.</summary>
+    /// <summary>Gives the parts of an option one of its looks, or their default look if there is no choice.</summary>
     public void SetJewelCustomization(int optionIndex, int? choiceIndex = null)
     {
         if (m_Recipe.Options.ElementAtOrDefault(optionIndex) is not { } option)
@@ -159,25 +159,25 @@ public sealed partial class Jewel : Component
         Changes++;
     }
 
-    /// <summary>Turns it to where the work is done and, if wanted, comes closer.</summary>
+    /// <summary>Turns the front of the jewel to the player and, if wanted, zooms in.</summary>
     public IEnumerator OnCustomJewelViewPoint(RotatorMode after, bool applyZoom, bool instant)
     {
         m_Rotator.SetSnapMode(after, m_RotationParameters.m_InitialRotationY, m_RotationParameters.m_CraftClosestAngleX, instant, onCompleted: null);
         if (applyZoom) yield return m_Rotator.AnimateZoom(m_RotationParameters.m_CraftZoom, SecondsOfZoom, instant);
     }
 
-    /// <summary>Turns it to where the next crafting step is made.</summary>
-    /// <param name="stop">The player may turn it afterwards.</param>
+    /// <summary>Turns the front of the jewel to the player for the next crafting step.</summary>
+    /// <param name="stop">Whether the player may turn the jewel afterwards.</param>
     public void SetCraftRotatorOnCraftOpen(bool applyZoom, bool instant, bool stop) =>
         StartRoutine(OnCustomJewelViewPoint(stop ? RotatorMode.STOPPED : RotatorMode.BLOCKED, applyZoom, instant));
 
-    /// <summary>Shows its front to whoever chooses looks for it.</summary>
+    /// <summary>Turns the front of the jewel to the player, who is going to choose looks for it.</summary>
     public void SetRotatorOnCustomizationOpen(bool instant = true) =>
         StartRoutine(OnCustomJewelViewPoint(RotatorMode.STOPPED, applyZoom: true, instant));
 
     public void ResetZoom() => StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfZoom, instant: false));
 
-    /// <summary>Comes to meet whoever enters the gallery.</summary>
+    /// <summary>Zooms in on the jewel from afar, as the player enters the gallery.</summary>
     public IEnumerator ShowGalleryEntranceAnimation()
     {
         yield return m_Rotator.AnimateZoom(FarZoom, 0, instant: true);
@@ -188,14 +188,14 @@ public sealed partial class Jewel : Component
     {
         m_Return?.Stop();
         m_Rotator.SetNextMode(RotatorMode.IDLE);
-        // What turns needs more room.
+        // A turning jewel needs more room.
         if (IsDressed) StartRoutine(m_Rotator.AnimateZoom(m_RotationParameters.m_InitialZoom, SecondsOfSlowZoom, instant: false));
         if (Viewer is not { InScreenshotMode: true }) MenusScreenManager.Instance?.OnJewelRotateFadeOut();
     }
 
     private void OnRotatorDragEnded()
     {
-        // Whoever takes a photograph decides how it stands.
+        // In photo mode, the jewel stays the way that the player has turned it.
         if (Viewer is { InScreenshotMode: true })
         {
             m_Rotator.SetStoppedMode();
@@ -208,11 +208,14 @@ public sealed partial class Jewel : Component
     private void StartReturn()
     {
         m_Return?.Stop();
-        // A level may have taken the screen under the player's finger.
+        // A level may have opened during the drag, and hidden the jewel.
         if (IsActive) m_Return = StartRoutine(ReturnToViewPointAfterDrag());
     }
 
-    /// <summary>Lets the jewel swing out and the player look at it, then turns it to where it looks good, or to where the work goes on.</summary>
+    /// <summary>
+    /// Waits until the jewel has come to rest and the player has looked at it. Then turns it to where it looks good or, while they work on it, brings
+    /// the panels back.
+    /// </summary>
     private IEnumerator ReturnToViewPointAfterDrag()
     {
         yield return Wait.Until(() => !m_Rotator.IsMoving);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Starveil.Jewels;
 
-/// <summary>Follows the finger and keeps the swing of it.</summary>
+/// <summary>Turning by hand: the jewel follows the finger and keeps its momentum.</summary>
 public sealed partial class JewelRotator
 {
     // A finger that moves across half the screen turns the jewel half around.
     private static readonly Vector2 DegreesPerUnit = new(0.16f, 0.33f), MaxVelocity = new(200, 540);
 
-    // The swing is that of the last few frames, because the last one alone may have seen no movement.
+    // The speed is averaged over the last few frames, because the last one alone may have had no movement.
     private const float SecondsOfSwing = 0.03f;
 
     private Vector2 m_Dragged;

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// Turns and zooms a jewel. Angles are in degrees: the pitch is how far above the floor it is looked at from, and the yaw falls while its front
-/// turns to the right.
+/// Turns and zooms a jewel. Angles are in degrees: the pitch is how far above the floor the camera is, and the yaw decreases while the front turns to
+/// the right.
 /// </summary>
 public sealed partial class JewelRotator : Component
 {
-    /// <summary>SNAP and DRAG end by themselves and hand over to another mode.</summary>
+    /// <summary>SNAP and DRAG end by themselves, and another mode follows.</summary>
     public enum RotatorMode { BLOCKED = 0, STOPPED = 1, IDLE = 2, SNAP = 3, DRAG = 4 }
 
-    // How fast a swing fades, as a share of it in a second, and how long the jewel goes on turning by itself.
+    // The rate at which a swing decays per second, and how long the jewel keeps turning by itself.
     private const float IdleFriction = 2.2f, IdleVelocityThreshold = 0.5f, SecondsOfIdleSpin = 14;
     private const float IdlePitchThreshold = 0.1f, IdlePitchSmoothness = 0.5f;
     private const float SnapCompletedThreshold = 5, SnapEndThreshold = 0.5f, SnapSmoothness = 0.22f, SnapTimeout = 3;
@@ -27,38 +27,38 @@ public sealed partial class JewelRotator : Component
     private RotatorMode m_Mode, m_NextMode = RotatorMode.STOPPED;
     private Tween? m_YawTween, m_ZoomTween;
 
-    /// <summary>The player has begun to turn the jewel.</summary>
+    /// <summary>Called when the player begins to turn the jewel.</summary>
     public Action? OnBeginDragEvent { get; set; }
 
-    /// <summary>The player has let go. The jewel goes on turning for a while.</summary>
+    /// <summary>Called when the player lets go. The jewel keeps turning for a while.</summary>
     public Action? OnEndDragEvent { get; set; }
 
     public float Pitch { get; private set; }
     public float Yaw { get; private set; }
 
-    /// <summary>How many times its usual size the jewel is shown at.</summary>
+    /// <summary>The size of the jewel relative to its usual size.</summary>
     public float Magnification => float.Lerp(ZoomMinFactor, ZoomMaxFactor, m_Zoom);
 
-    /// <summary>The pitch to which it goes back by itself.</summary>
+    /// <summary>The pitch to which the jewel returns by itself.</summary>
     public float m_IdleAdjustPitchAngle { get; set; }
 
     /// <summary>
-    /// The degrees a second with which it shows itself from all sides, for a while, when nobody turns it. It goes on the way that it was swung. 0
-    /// lets it come to rest at once.
+    /// The speed, in degrees per second, at which the jewel turns by itself for a while after the player has let go. It continues the way that it was
+    /// swung. At 0 it comes to rest at once.
     /// </summary>
     public float m_IdleAutoRotateVelocityDefault { get; set; }
 
-    /// <summary>How far it turns away from its front while it shows itself, before it turns back. 180 for all around.</summary>
+    /// <summary>How far the jewel may turn away from its front by itself before it turns back. 180 lets it turn all around.</summary>
     public float m_IdleAutoRotateReach { get; set; } = 180;
 
     public float m_PitchMin { get; set; }
     public float m_PitchMax { get; set; } = 60;
 
-    /// <summary>Something moves that will come to rest by itself.</summary>
+    /// <summary>Whether the jewel moves, but will come to rest by itself.</summary>
     public bool IsMoving => m_Mode is RotatorMode.SNAP or RotatorMode.DRAG || m_YawTween != null || m_ZoomTween != null
         || m_Mode == RotatorMode.IDLE && (m_SettlingVelocity || m_AdjustingPitch);
 
-    /// <summary>Once; later calls do nothing.</summary>
+    /// <summary>Sets the first zoom and mode. Later calls do nothing.</summary>
     public void Initialize(float zoom, RotatorMode mode)
     {
         if (m_Initialized) return;
@@ -75,24 +75,24 @@ public sealed partial class JewelRotator : Component
     public void SetBlockedMode() => SetMode(RotatorMode.BLOCKED, RotatorMode.BLOCKED);
     public void SetStoppedMode() => SetMode(RotatorMode.STOPPED, RotatorMode.STOPPED);
 
-    /// <summary>Lets it run out and look straight ahead again.</summary>
+    /// <summary>Lets the jewel come to rest and return to its usual pitch.</summary>
     public void SetIdleMode() => SetMode(RotatorMode.IDLE, RotatorMode.IDLE);
 
     public RotatorMode GetCurrentMode() => m_Mode;
     public RotatorMode GetNextMode() => m_NextMode;
 
-    /// <summary>Which mode follows when the present one ends by itself.</summary>
+    /// <summary>Sets the mode that follows when the current one ends by itself.</summary>
     public void SetNextMode(RotatorMode mode)
     {
         if (m_Mode is RotatorMode.SNAP or RotatorMode.DRAG) m_NextMode = mode;
         else Log.Warning("Invalid next state as the state given does not have an end");
     }
 
-    /// <summary>Turns the jewel to a pitch and to the nearest of some yaws, then goes on in the present mode.</summary>
+    /// <summary>Turns the jewel to a pitch and to the nearest of some yaws, then continues in the current mode.</summary>
     public void SetSnapMode(float pitch, IReadOnlyList<float> yaws, bool instant, Action? onCompleted) =>
         SetSnapMode(m_Mode is RotatorMode.SNAP or RotatorMode.DRAG ? m_NextMode : m_Mode, pitch, yaws, instant, onCompleted);
 
-    /// <summary>Turns the jewel to a pitch and to the nearest of some yaws; at once, it takes the first of them.</summary>
+    /// <summary>Turns the jewel to a pitch and to the nearest of some yaws; if instant, to the first of them.</summary>
     public void SetSnapMode(RotatorMode after, float pitch, IReadOnlyList<float> yaws, bool instant, Action? onCompleted)
     {
         if (after is RotatorMode.SNAP or RotatorMode.DRAG)
@@ -113,7 +113,7 @@ public sealed partial class JewelRotator : Component
         m_OnSnapCompleted = onCompleted;
     }
 
-    /// <summary>Forgets who waits for the end of a turn, and stands still.</summary>
+    /// <summary>Stops the jewel and drops the callback for the end of its turn.</summary>
     public void SnapModeUnset()
     {
         m_OnSnapCompleted = null;
@@ -135,7 +135,9 @@ public sealed partial class JewelRotator : Component
         if (m_ZoomTween == tween) m_ZoomTween = null;
     }
 
-    /// <summary>Turns the jewel by an angle while nothing else moves it. When that is happening already, this one is over at once.</summary>
+    /// <summary>
+    /// Turns the jewel by an angle, while nothing else can move it. If such a turn is already running, only the callback is called.
+    /// </summary>
     public void RotateYAxis(float angle, float seconds, Action? onCompleted, Ease ease)
     {
         if (m_YawTween != null)
@@ -151,7 +153,7 @@ public sealed partial class JewelRotator : Component
         m_YawTween.Play();
     }
 
-    /// <summary>Takes such a turn to its end at once.</summary>
+    /// <summary>Completes the turn of <see cref="RotateYAxis"/> at once.</summary>
     public void StopCustomRotation() => m_YawTween?.Complete();
 
     protected override void OnUpdate()
@@ -186,7 +188,7 @@ public sealed partial class JewelRotator : Component
             var isShowing = m_IdleAutoRotateVelocityDefault != 0 && m_IdleElapsed < SecondsOfIdleSpin;
             var way = MathF.Abs(yaw) > m_IdleAutoRotateReach ? yaw : m_AngularVelocity.Y;
             var goal = isShowing ? MathF.CopySign(m_IdleAutoRotateVelocityDefault, way) : 0;
-            // The way and the speed after any time, so that the frame rate makes no difference.
+            // The exact distance and speed after any length of time, so that the frame rate makes no difference.
             var (swing, left) = (m_AngularVelocity.Y - goal, MathF.Exp(-IdleFriction * seconds));
             yaw -= goal * seconds + swing * (1 - left) / IdleFriction;
             m_AngularVelocity.Y = goal + swing * left;
@@ -214,7 +216,7 @@ public sealed partial class JewelRotator : Component
         }
         var distance = new Vector2(m_SnapTarget.X - Pitch, DeltaAngle(Yaw, m_SnapTarget.Y)).Length();
         if (distance >= SnapCompletedThreshold) return;
-        // Whoever waits may turn the jewel again, so the end of this turn comes first.
+        // The callback may turn the jewel again, so this turn has to be over first.
         var onCompleted = m_OnSnapCompleted;
         m_OnSnapCompleted = null;
         if (distance < SnapEndThreshold)
@@ -238,7 +240,7 @@ public sealed partial class JewelRotator : Component
         return turn > 180 ? turn - 360 : turn <= -180 ? turn + 360 : turn;
     }
 
-    /// <summary>Goes to a goal like a door with a good closer: it starts softly, never jumps, and does not swing past.</summary>
+    /// <summary>Moves a value towards its goal like a critically damped spring: it starts smoothly and does not overshoot.</summary>
     private static float SmoothDamp(float current, float goal, ref float velocity, float smoothness, float seconds)
     {
         var omega = 2 / smoothness;

@@ -4,7 +4,7 @@ using JewelEnvironment = Starveil.Jewels.JewelViewManager.JewelEnvironment;
 
 namespace Starveil.Jewels;
 
-/// <summary>The way to the bench and back, and what happens on it.</summary>
+/// <summary>Opening and closing the bench, and how steps are shown on it.</summary>
 public sealed partial class JewelSceneManager
 {
     private const float SecondsOfFade = 0.25f, SecondsOfHint = 1;
@@ -14,15 +14,17 @@ public sealed partial class JewelSceneManager
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
-    /// <summary>Goes over to the making of the jewel.</summary>
-    /// <param name="fromGallery">The menus are out of the way already.</param>
+    /// <summary>Opens the bench for the jewel.</summary>
+    /// <param name="fromGallery">Whether the menus are hidden already.</param>
     public void OnCraftButtonClicked(bool fromGallery)
     {
         if (GetActiveJewel() is { } jewel && !m_Crafting.IsHeld) StartRoutine(OpenCrafting(jewel, fromGallery));
     }
 
-    /// <summary>Brings the menus back when the making is over.</summary>
-    /// <param name="isFinished">The jewel stays in its room, where it is celebrated as soon as its rewards have arrived.</param>
+    /// <summary>Brings the menus back after the bench has been closed.</summary>
+    /// <param name="isFinished">
+    /// Whether the jewel is finished. It then stays where it is, to be celebrated as soon as its rewards have arrived.
+    /// </param>
     public void OnCraftClosed(bool isFinished = false)
     {
         if (isFinished) Menus.m_HomeScreenController.m_JewelPlate.Active = false;
@@ -32,14 +34,14 @@ public sealed partial class JewelSceneManager
         Menus.ReturnPanels();
     }
 
-    /// <summary>Gives the jewel the screen for itself, in its room.</summary>
+    /// <summary>Shows the jewel in its room, with the whole screen to itself.</summary>
     public void EnterHall(bool instant = false)
     {
         m_JewelViewManager.m_Place = JewelScenery.Hall;
         m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.GALLERY, instant);
     }
 
-    /// <summary>Brings it back to the alcove.</summary>
+    /// <summary>Brings the jewel back to the alcove.</summary>
     public void LeaveHall()
     {
         m_JewelViewManager.m_Place = JewelScenery.Alcove;
@@ -55,11 +57,11 @@ public sealed partial class JewelSceneManager
         jewel.SetCraftRotatorOnCraftOpen(applyZoom: true, instant: false, stop: true);
         m_JewelViewManager.SetJewelEnvironment(JewelEnvironment.WHITE);
         yield return Managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
-        // Somebody else may be quicker, and then nothing happens.
+        // Another popup may have been quicker, and then this one does not open.
         if (Managers.m_PopupManager.PushPopup(PopupManager.PopupType.UPGRADE_JEWEL) == null) OnCraftClosed();
     }
 
-    /// <summary>A step is paid for and done in the rules; now it is made before the player's eyes.</summary>
+    /// <summary>Shows how a step is made that the rules have already completed.</summary>
     private void OnActiveJewelUpgraded(int step, int before, int now)
     {
         if (GetActiveJewel() is { } jewel) StartRoutine(PlayStep(jewel, step, before, now));
@@ -82,7 +84,7 @@ public sealed partial class JewelSceneManager
         Managers.m_TutorialManager.JewelAnimationFinished();
     }
 
-    /// <summary>Shows how something is made, in the dark, until it is there or the player skips it.</summary>
+    /// <summary>Shows how something is made, in the dark, until it is finished or the player skips the rest.</summary>
     /// <param name="prepare">Runs while the screen is black.</param>
     private IEnumerator ShowMaking(Jewel jewel, Action prepare, IEnumerator play, Action<float>? whileFading = null)
     {

@@ -5,14 +5,14 @@ using static Starveil.Net.PlayerApi;
 
 namespace Starveil.Jewels;
 
-/// <summary>Likes for other players, from their jewels and from the pictures of their galleries.</summary>
+/// <summary>Likes that the player gives others, for their jewels or their galleries.</summary>
 public sealed partial class JewelSceneManager
 {
-    // What a like brings when the server does not say.
+    // The wealth that a like earns if the server does not say.
     private const int UsualWealth = 100;
 
-    /// <summary>Likes a player, if that is possible today, and says why not otherwise.</summary>
-    /// <param name="onSuccess">Gets the wealth that the like has brought.</param>
+    /// <summary>Gives another player a like or, if that is not possible today, says why.</summary>
+    /// <param name="onSuccess">Receives the wealth that the like has earned.</param>
     public void GiveLike(Profile owner, ButtonBase button, Action<int> onSuccess)
     {
         switch (PlayerApi.CanGiveSocialPoint(owner.uId ?? ""))
@@ -22,7 +22,7 @@ public sealed partial class JewelSceneManager
         }
         TrackingService.TrackLikePlayer();
         button.State = ButtonState.BUSY;
-        // Whoever leaves meanwhile has given it all the same.
+        // Runs on the managers, so that the reward arrives even if the player leaves meanwhile.
         Managers.StartRoutine(PlayerApi.GiveSocialPoint(owner.uId ?? "", Take));
 
         void Take(ResponseCode code, GiveSocialPointResponse? reply, string message)

@@ -7,7 +7,7 @@ namespace Starveil.Jewels;
 /// <summary>Rare jewels can also exist outside the game, on a marketplace where players trade them.</summary>
 public sealed partial class JewelSceneManager
 {
-    /// <summary>Asks the platform to take the shown jewel in, or shows how far that is.</summary>
+    /// <summary>Asks the marketplace to accept the jewel in the viewer, or shows the state of that request.</summary>
     public void OnMintButtonClicked()
     {
         var jewel = m_JewelViewManager.GetJewelData()!;
@@ -25,12 +25,12 @@ public sealed partial class JewelSceneManager
         StartRoutine(Mint(jewel));
     }
 
-    /// <summary>Shows what others would give for the jewel.</summary>
+    /// <summary>Opens the jewel's page on the marketplace.</summary>
     public void OnMarketplaceButtonClicked() =>
         OpenPage(UrlId.VELK_COLLECTIBLE_PAGE, UrlId.VELK_COLLECTIBLE_PAGE, m_JewelViewManager.GetJewelData()!.GetCollectibleId());
 
-    /// <summary>Something has become of a jewel that may be on show.</summary>
-    /// <param name="jewel">Null when it is not the player's any more.</param>
+    /// <summary>Updates the viewer if it shows a jewel that has changed or been lost.</summary>
+    /// <param name="jewel">Null if the jewel no longer belongs to the player.</param>
     public void ReloadJewel(AssetId id, JewelData? jewel)
     {
         if (!m_ViewerHandler.IsActive || m_ViewerHandler.GetJewelData()?.IsEqual(id) != true) return;
@@ -51,7 +51,7 @@ public sealed partial class JewelSceneManager
                 m_ViewerHandler.RefreshCollectibleButtons();
                 break;
 
-            // Asked already, on another device.
+            // Already requested, on another device.
             case ResponseCode.CONFLICT:
                 GameUtils.ShowToast(LocalizedTexts.OnMintRequested);
                 OpenPage(UrlId.VELK_COLLECTION, UrlId.VELK_MINT);
@@ -69,7 +69,7 @@ public sealed partial class JewelSceneManager
         OpenPage(UrlId.VELK_MINT, UrlId.VELK_MINT, id);
     }
 
-    /// <param name="counted">Under which page the visit is counted.</param>
+    /// <param name="counted">The page under which the visit is counted.</param>
     private static void OpenPage(UrlId page, UrlId counted, string? id = null)
     {
         var address = GameUtils.DataManager.GetURL(page);

@@ -3,10 +3,10 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Jewels;
 
-/// <summary>What the viewer tells about a finished jewel: its certificate, its dates, and how it is made.</summary>
+/// <summary>What the viewer shows about a finished jewel: its certificate, its dates, and how it is made.</summary>
 public sealed partial class JewelSceneManager
 {
-    /// <summary>Shows once more how the whole jewel is made.</summary>
+    /// <summary>Shows again how the whole jewel is made.</summary>
     public void OnVideoButtonClicked()
     {
         if (GetActiveJewel() is { } jewel && !m_Crafting.IsHeld) StartRoutine(PlayAllAnimationsRoutine(jewel));
@@ -20,7 +20,7 @@ public sealed partial class JewelSceneManager
             onSetup: popup => popup.GetComponent<PopupCertificateVisorHandler>()!.Setup(definition, jewel, data));
     }
 
-    /// <summary>Tells since when the player has the jewel.</summary>
+    /// <summary>Shows when the player finished the jewel, and since when they have owned it.</summary>
     public void OnStatsButtonClicked()
     {
         if (m_JewelViewManager.GetJewelData() is not { } jewel) return;

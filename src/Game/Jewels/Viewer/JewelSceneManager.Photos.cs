@@ -4,15 +4,15 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 
-/// <summary>Photographs of the jewel in its room, larger than it stands among the buttons.</summary>
+/// <summary>Photographs of the jewel in its room, larger than it is among the buttons.</summary>
 public sealed partial class JewelSceneManager
 {
-    // Pixels for one unit of the screen: those of a screen of 1080 x 1920, whatever the size of the window.
+    // Pixels per unit of the logical screen. At 1, a photograph has 1080 x 1920 pixels, whatever the size of the window.
     private const float FinenessOfPhoto = 1;
 
     private ImagePicture? m_Photo;
 
-    /// <summary>Lifts the camera. The jewel stands still, and the player turns it as it shall be seen.</summary>
+    /// <summary>Opens the photo mode. The jewel stands still, and the player turns it for the picture.</summary>
     public void EnterScreenshotMode()
     {
         if (GetActiveJewel() is not { } jewel) return;
@@ -31,13 +31,13 @@ public sealed partial class JewelSceneManager
         m_ViewerHandler.m_PhotoMode.ShowPrint(m_Photo);
     }
 
-    /// <summary>Goes back to the camera.</summary>
+    /// <summary>Puts the photograph away and returns to the photo mode.</summary>
     public void OnScreenshotClose() => StartRoutine(PutPrintAway());
 
-    /// <summary>Saves the photograph where the player has their pictures, and puts words for it on the clipboard.</summary>
+    /// <summary>Saves the photograph among the player's pictures and puts a text for it on the clipboard.</summary>
     public void OnScreenshotShare() => StartRoutine(Share());
 
-    /// <summary>Brings the buttons around the jewel back.</summary>
+    /// <summary>Closes the photo mode and brings back the buttons around the jewel.</summary>
     public void ExitScreenshotMode()
     {
         ForgetPhoto();

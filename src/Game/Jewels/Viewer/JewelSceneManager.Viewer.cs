@@ -4,16 +4,16 @@ using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Jewels;
 
-/// <summary>The viewer, in which the player goes through finished jewels, their own or somebody else's.</summary>
+/// <summary>The viewer, in which the player browses finished jewels, their own or those of another player.</summary>
 public sealed partial class JewelSceneManager
 {
     private readonly Hold m_Navigation = new();
     private int m_JewelListIndex;
 
-    /// <summary>Null for the player's own jewels.</summary>
+    /// <summary>The owner of the jewels; null if they are the player's own.</summary>
     private Profile? m_JewelListOwner;
 
-    /// <summary>The jewels that the viewer goes through.</summary>
+    /// <summary>The jewels that can be browsed.</summary>
     public IReadOnlyList<JewelData> m_JewelList { get; private set; } = [];
 
     /// <summary>Opens the viewer on one of the player's own jewels.</summary>
@@ -30,11 +30,11 @@ public sealed partial class JewelSceneManager
     public void JumpToIndexJewel(int index)
     {
         m_JewelListIndex = index;
-        // Whoever is on the way there already sees where it goes now.
+        // A navigation that is already running notices the new index by itself.
         if (!m_Navigation.IsHeld) StartRoutine(Navigate());
     }
 
-    /// <summary>Closes the viewer; false when it only left the customisation.</summary>
+    /// <summary>Closes the viewer. Returns false if the player was choosing looks.</summary>
     public bool CloseViewer(bool triggerOnClose, Action? afterClose)
     {
         var wasCustomizing = m_ViewerHandler.m_Status == ViewerUIHandler.ViewerMode.CUSTOMIZATION;
@@ -63,12 +63,12 @@ public sealed partial class JewelSceneManager
     private IEnumerator OpenList(Profile? owner, IReadOnlyList<JewelData> jewels, int index)
     {
         (m_JewelListOwner, m_JewelList, m_JewelListIndex) = (owner, jewels, index);
-        // Once, and not for each jewel, so that leafing does not begin too finely again and again.
+        // Once for the whole list. Otherwise every jewel would begin with a quality that the device has already proved too slow for.
         PerformanceManager.Instance?.ResetQuality();
         yield return LoadListJewel();
     }
 
-    /// <summary>Goes to the next finished jewel in one direction, and from the end to the beginning.</summary>
+    /// <summary>Shows the next finished jewel in one direction, and continues with the other end of the list.</summary>
     private void Leaf(int direction)
     {
         for (var i = 1; i <= m_JewelList.Count; i++)
@@ -103,7 +103,7 @@ public sealed partial class JewelSceneManager
         yield return GameMenusManager.Instance.PerformFade(change, duringFade: null, SecondsOfFade, waitTime: 0);
     }
 
-    /// <summary>Shows the jewel of the list that is chosen now, and what there is to say about it.</summary>
+    /// <summary>Shows the selected jewel of the list, with the texts and buttons around it.</summary>
     private IEnumerator LoadListJewel()
     {
         var (data, owner) = (m_JewelList[m_JewelListIndex], m_JewelListOwner);
@@ -114,6 +114,6 @@ public sealed partial class JewelSceneManager
         if (owner != null) jewel.ShowAround();
     }
 
-    /// <summary>The jewel makes room for the panels around it.</summary>
+    /// <summary>The place of the jewel in the viewer, which leaves room for the panels around it.</summary>
     private JewelScenery.Spot PlaceInViewer => m_JewelListOwner == null ? JewelScenery.Dressing : JewelScenery.Visit;
 }

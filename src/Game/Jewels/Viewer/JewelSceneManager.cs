@@ -5,16 +5,13 @@ using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 
 namespace Starveil.Jewels;
 
-/// <summary>
-/// What the player sees of their jewels in three dimensions: the one on the bench behind the home screen, its making, and the viewer with the
-/// finished ones.
-/// </summary>
+/// <summary>Manages the 3D view of jewels: the one on the bench behind the home screen, its making, and the viewer with the finished ones.</summary>
 public sealed partial class JewelSceneManager : Component
 {
     private readonly Hold m_Loads = new();
     private JewelsManager m_JewelsManager = null!;
 
-    /// <summary>A jewel is on its way into the view.</summary>
+    /// <summary>Whether a jewel is being loaded.</summary>
     public bool IsLoadingJewel => m_Loads.IsHeld;
 
     public JewelViewManager m_JewelViewManager { get; } = new();
@@ -23,16 +20,16 @@ public sealed partial class JewelSceneManager : Component
     /// <summary>Runs once when the viewer closes.</summary>
     public Action? m_OnClose { get; set; }
 
-    /// <summary>The section from which the viewer was opened, and to which it goes back; UNDEFINED while it is closed.</summary>
+    /// <summary>The section from which the viewer was opened, and to which it returns; UNDEFINED while it is closed.</summary>
     public MenuSection m_ComingFromSection { get; set; }
 
-    /// <summary>Null when none is loaded.</summary>
+    /// <summary>The jewel in the view; null if none is loaded.</summary>
     public Jewel? GetActiveJewel() => m_JewelViewManager.GetJewel();
 
     public void Show() => GetActiveJewel()?.EnableMeshRenderers(true);
     public void Hide() => GetActiveJewel()?.EnableMeshRenderers(false);
 
-    /// <summary>Shows the jewel on the bench for the first time, and from now on whatever becomes of it.</summary>
+    /// <summary>Shows the jewel on the bench and follows its changes from now on.</summary>
     public IEnumerator Initialize()
     {
         m_JewelsManager = PersistentManagers.Instance.m_JewelsManager;
@@ -47,7 +44,7 @@ public sealed partial class JewelSceneManager : Component
         if (GameUtils.GameLogic.GetProgressionJewel().data is not { } jewel) yield break;
         m_JewelViewManager.m_Place = JewelScenery.Alcove;
         yield return Load(jewel, craftPose: false);
-        // Another one may have been wanted since.
+        // Another jewel may have been requested since.
         if (m_JewelViewManager.GetJewelData() != jewel) yield break;
         GetActiveJewel()?.m_Rotator.SetIdleMode();
     }
@@ -67,7 +64,7 @@ public sealed partial class JewelSceneManager : Component
         yield return m_JewelViewManager.LoadJewelRoutine(jewel, JewelEnvironment.GALLERY, craftPose);
     }
 
-    /// <summary>The viewer shows another jewel, and that of the bench comes back when it closes.</summary>
+    /// <summary>Shows the new jewel on the bench. If the viewer is open, that happens when it closes.</summary>
     private void OnActiveJewelChanged()
     {
         if (!m_ViewerHandler.Active) StartRoutine(LoadProgressionJewelRoutine());

@@ -5,8 +5,8 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Ties labels around a jewel to the parts that they speak of.</summary>
-/// <param name="isMeant">Whether a label, by its number, speaks of a part.</param>
+/// <summary>Draws threads from the labels around a jewel to the parts that they belong to.</summary>
+/// <param name="isMeant">Whether the label with this index belongs to a part.</param>
 public sealed class JewelThreads(IReadOnlyList<Element> labels, Func<int, JewelPart, bool> isMeant) : Element
 {
     private readonly (Vector2 From, Vector2 To)[] m_Threads = new (Vector2, Vector2)[labels.Count];

@@ -10,7 +10,7 @@ public sealed class JewelViewManager : Component
         /// <summary>Where jewels are shown: the alcove of the home screen, and the jewel's room everywhere else.</summary>
         GALLERY = 0,
 
-        /// <summary>The jewel's room, for the work on it.</summary>
+        /// <summary>The jewel's room, for crafting.</summary>
         WHITE = 1,
 
         /// <summary>Darkness, for the making of a step.</summary>
@@ -27,13 +27,13 @@ public sealed class JewelViewManager : Component
 
     public bool m_LoadingJewel { get; private set; }
 
-    /// <summary>Where the jewel stands when nobody works on it.</summary>
+    /// <summary>The place of the jewel while the player is not crafting it.</summary>
     public JewelScenery.Spot m_Place { get; set; } = JewelScenery.Alcove;
 
-    /// <summary>The room in which it is seen, which may only be tried on. Null before it has been in any.</summary>
+    /// <summary>The room around the jewel, which may only be a preview. Null before the first one.</summary>
     public SkyboxDataDef? m_Room { get; private set; }
 
-    /// <summary>The jewel in its surroundings, behind everything else of the menus.</summary>
+    /// <summary>The jewel in its surroundings, behind everything else in the menus.</summary>
     public JewelScenery m_Scenery { get; } = new();
 
     public Jewel? GetJewel() => m_Jewel;
@@ -42,10 +42,10 @@ public sealed class JewelViewManager : Component
     public JewelSetDataDef? GetJewelSetDataDef() => m_JewelSetDataDef;
 
     /// <summary>
-    /// Shows a jewel instead of the one before, together with its room. When another one is on its way, this one comes after it, unless somebody
-    /// wants yet another one by then.
+    /// Replaces the jewel in the view, together with its room. If another one is still loading, this one waits for it, and is skipped if yet another
+    /// one is requested meanwhile.
     /// </summary>
-    /// <param name="craftPose">Turned to where the work is done.</param>
+    /// <param name="craftPose">Whether the jewel shows its front, as for crafting.</param>
     public IEnumerator LoadJewelRoutine(JewelData data, JewelEnvironment environment, bool craftPose)
     {
         var request = m_Jewels.Next();
@@ -87,7 +87,7 @@ public sealed class JewelViewManager : Component
     public bool IsJewelEnvironmentLoaded() => m_PendingEnvironmentLoads == 0;
 
     /// <summary>Changes the world around the jewel.</summary>
-    /// <param name="instant">Without a transition, because nobody can see it.</param>
+    /// <param name="instant">Whether to skip the transition, because the player cannot see it.</param>
     public void SetJewelEnvironment(JewelEnvironment environment, bool instant = false)
     {
         if (m_Jewel == null) return;
@@ -96,14 +96,14 @@ public sealed class JewelViewManager : Component
         {
             m_Rooms.Cancel();
             m_Scenery.Present(m_Spot, room: null, instant);
-            // From the alcove the way leads to the bench.
+            // After the alcove, the bench will probably be next.
             FindRoom().m_AssetRef.Load(room => Prepare(JewelScenery.Bench, room));
             return;
         }
         Enter(FindRoom(), instant);
     }
 
-    /// <summary>Puts the jewel somewhere else in the room in which it is seen.</summary>
+    /// <summary>Moves the jewel to another place in its current room.</summary>
     public void MoveTo(JewelScenery.Spot place)
     {
         m_Place = m_Spot = place;
@@ -121,11 +121,11 @@ public sealed class JewelViewManager : Component
 
     private bool IsAtHome => m_Spot == JewelScenery.Alcove;
 
-    /// <summary>The room that the player has chosen for it, or else that of its set.</summary>
+    /// <summary>The room that the player has chosen for the jewel, or else the room of its set.</summary>
     private SkyboxDataDef FindRoom() =>
         ((m_JewelData!.skyboxId is { } chosen ? GameUtils.DataManager.GetSkyboxData(chosen) : null) ?? m_JewelSetDataDef!.m_SkyboxDataDef)!;
 
-    /// <summary>A room that comes late does not take the place of one that was chosen since.</summary>
+    /// <summary>Loads a room and shows the jewel in it, unless another one has been chosen meanwhile.</summary>
     private void Enter(SkyboxDataDef room, bool instant)
     {
         m_Room = room;
@@ -136,7 +136,7 @@ public sealed class JewelViewManager : Component
             m_PendingEnvironmentLoads--;
             if (!request.IsLatest || IsDestroyed) return;
             m_Scenery.Present(m_Spot, asset, instant);
-            // From the bench the way leads to the celebration of the jewel.
+            // After the bench, the celebration of the jewel will be next.
             if (m_Spot == JewelScenery.Bench) Prepare(JewelScenery.Hall, asset);
         });
     }

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>What the player sees while taking a photograph: a shutter, and afterwards the print, which can be passed on.</summary>
+/// <summary>What the player sees while taking a photograph: a shutter, and afterwards the print, which can be shared.</summary>
 public sealed class PhotoMode : Element
 {
     private const float PrintScale = 0.75f, SmallestPrint = 0.25f, SecondsOfPrint = 0.25f, RimOfPrint = 21;
@@ -53,7 +53,7 @@ public sealed class PhotoMode : Element
         Children = [m_ScreenshotModePanel, m_Preview, m_Flash];
     }
 
-    /// <summary>Begins with the camera.</summary>
+    /// <summary>Opens the photo mode, ready for a photograph.</summary>
     public void Open(Action onShutter, Action onShare, Action onPrintClosed, Action onClosed)
     {
         (m_Shutter.OnClick, m_Share.OnClick, m_ClosePreview.OnClick, m_CloseCamera.OnClick) = (onShutter, onShare, onPrintClosed, onClosed);
@@ -62,7 +62,7 @@ public sealed class PhotoMode : Element
         Active = true;
     }
 
-    /// <summary>The light of the room returns, and the photograph lies there as a print.</summary>
+    /// <summary>Shows a photograph as a print, after a flash.</summary>
     public void ShowPrint(IPicture photo)
     {
         m_Print.Photo = photo;
@@ -72,7 +72,7 @@ public sealed class PhotoMode : Element
         m_Flash.FadeTo(0, 2 * SecondsOfPrint).From(1f).Play();
     }
 
-    /// <summary>Puts the print away and lifts the camera again.</summary>
+    /// <summary>Closes the print and brings back the shutter.</summary>
     public IEnumerator ClosePrint()
     {
         m_ScreenshotModePanel.Active = true;

@@ -2,14 +2,14 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>How rare a jewel is.</summary>
+/// <summary>A tag that says how rare a jewel is.</summary>
 public sealed class RarityTagHandler : Element
 {
     private readonly Tag m_Text = new();
 
     public RarityTagHandler() => Children = [m_Text];
 
-    /// <summary>A rarity that has no name shows nothing.</summary>
+    /// <summary>Shows a rarity. If it has no name, the tag is hidden.</summary>
     public void SetUp(Global.RARITY rarity)
     {
         var data = GameUtils.DataManager.GetRarityDataDef(rarity);

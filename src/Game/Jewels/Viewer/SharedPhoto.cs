@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>The picture that leaves the game: a photograph in a golden frame, with the names of jewel and game.</summary>
+/// <summary>The picture that players share: a photograph in a golden frame, with the names of jewel and game.</summary>
 internal static class SharedPhoto
 {
     private const int Quality = 92;

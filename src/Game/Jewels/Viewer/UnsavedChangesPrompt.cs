@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Asks before something is lost that the player has only tried on.</summary>
+/// <summary>Asks the player whether to save a choice that is only a preview, before it is lost.</summary>
 public sealed class UnsavedChangesPrompt : Element
 {
     private readonly Label m_Title = new() { Style = TypeScale.Title with { Size = 60 }, Color = Palette.Ink, Overflow = TextOverflow.SHRINK };
@@ -29,7 +29,7 @@ public sealed class UnsavedChangesPrompt : Element
         ];
     }
 
-    /// <param name="save">What the button says that keeps it.</param>
+    /// <param name="save">The text of the button that saves.</param>
     public void Ask(string title, string subtitle, string save, Action onSave, Action onDiscard)
     {
         (m_Title.Text, m_Subtitle.Text, m_Save.Text, m_Discard.Text) = (title, subtitle, save, JewelTexts.Discard);
@@ -39,7 +39,7 @@ public sealed class UnsavedChangesPrompt : Element
         this.FadeTo(1, 0.16f).From(0f).Play();
     }
 
-    /// <summary>An answer may lead to the next question.</summary>
+    /// <summary>Closes the prompt first, because the answer may open it again.</summary>
     private void Answer(Action answer)
     {
         Active = false;

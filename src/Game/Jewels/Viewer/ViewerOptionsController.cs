@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>What can be done with a jewel besides giving it looks: the menu behind the three dots.</summary>
+/// <summary>The menu behind the three dots: everything that can be done with a jewel apart from choosing its looks.</summary>
 public sealed class ViewerOptionsController : Element
 {
     private const float PanelWidth = 600, PanelTop = 292, SecondsToOpen = 0.16f;
@@ -13,7 +13,7 @@ public sealed class ViewerOptionsController : Element
     private readonly Panel m_Panel;
     private readonly Sequence m_ShowAnimation, m_HideAnimation;
 
-    /// <param name="options">Each closes the menu first.</param>
+    /// <param name="options">The entries. Each one closes the menu first.</param>
     public ViewerOptionsController(params (string Name, SKPath Icon, Func<string> Text, Action Choose)[] options)
     {
         (Name, Active) = ("OptionsPanel", false);

@@ -5,10 +5,10 @@ using SaveButtonState = Starveil.Jewels.CustomizationPanelUIHandler.SaveButtonSt
 
 namespace Starveil.Jewels;
 
-/// <summary>Trying looks on, and keeping them. The panel decides what can be had; the rules have the last word.</summary>
+/// <summary>Previews looks and saves them. The panel decides what is available; the rules have the last word.</summary>
 public sealed partial class ViewerUIHandler
 {
-    /// <summary>The panel speaks of this jewel now.</summary>
+    /// <summary>Opens the panel for the jewel, if the player has unlocked looks.</summary>
     private void ShowCustomizationButtons()
     {
         if (GameUtils.PlayerData.m_Level < SetsController.UNLOCK_LEVEL)
@@ -37,14 +37,14 @@ public sealed partial class ViewerUIHandler
         foreach (var (option, place) in options.Zip(places)) option.m_BubblePosition = place;
     }
 
-    /// <summary>Lets the jewel try on one of an option's looks, or its own.</summary>
+    /// <summary>Previews one of an option's looks, or the default one.</summary>
     public void ShowCustomization(int option, int? choice) => m_Jewel?.SetJewelCustomization(option, choice);
 
-    /// <summary>Lets the jewel wear what is saved.</summary>
+    /// <summary>Returns an option to its saved look.</summary>
     public void ResetCustomization(int option) => m_Jewel?.SetJewelCustomization(option, m_JewelData!.GetJewelCustomizationData(option).equippedIdx);
 
-    /// <summary>Keeps looks, and pays for those that the player has not had before.</summary>
-    /// <param name="choices">By option; null is its own look.</param>
+    /// <summary>Saves looks, and pays for those that the player does not own yet.</summary>
+    /// <param name="choices">The look for each option; null for the default one.</param>
     public (bool IsSaved, bool IsWorthMore) SaveCustomization(Dictionary<int, int?> choices)
     {
         if (!GameUtils.GameLogic.JewelTryEquipCustomization(m_JewelData!.GetAssetId(), choices,
@@ -64,7 +64,7 @@ public sealed partial class ViewerUIHandler
         return (true, true);
     }
 
-    /// <summary>Keeps a room.</summary>
+    /// <summary>Saves the room of the jewel.</summary>
     public bool SaveRoomCustomization(int room)
     {
         if (m_JewelData!.skyboxId == room || GameUtils.GameLogic.JewelTryEquipRoomCustomization(m_JewelData.GetAssetId(), room, out _, out _))
@@ -74,7 +74,7 @@ public sealed partial class ViewerUIHandler
         return false;
     }
 
-    /// <summary>Asks the player whether to keep what they have only tried on. False when there is nothing to ask.</summary>
+    /// <summary>Asks the player whether to save what is only a preview. Returns false if there are no unsaved changes.</summary>
     public bool HandleUnsavedChanges(Action onSave, Action onDiscard)
     {
         var panel = m_CustomizationPanel;
@@ -97,7 +97,7 @@ public sealed partial class ViewerUIHandler
         return true;
     }
 
-    /// <summary>A bubble was tapped: the panel turns to its part.</summary>
+    /// <summary>Shows the looks of the part whose bubble was tapped.</summary>
     public void OnCustomizationBubbleClicked(int option)
     {
         if (!HandleUnsavedChanges(onSave: () => m_CustomizationPanel.OnSaveClicked(Turn), onDiscard: Turn)) Turn();
@@ -105,7 +105,7 @@ public sealed partial class ViewerUIHandler
         void Turn() => m_CustomizationPanel.SetupJewelCustomizationPanel(option);
     }
 
-    /// <summary>The panel has closed.</summary>
+    /// <summary>Returns to the plain view of the jewel after the panel has closed.</summary>
     public void OnCloseCustomization()
     {
         m_ContainerCustomization.Active = false;

@@ -13,7 +13,7 @@ public sealed partial class ViewerUIHandler
     // The largest number of options that a jewel has.
     private const int Bubbles = 7;
 
-    /// <summary>The room beside the jewel, between its name and the panel.</summary>
+    /// <summary>The area for the bubbles around the jewel, between its name and the panel.</summary>
     private static readonly SKRect BubbleArea = new(50, 402, 1030, 1110);
 
     private static readonly SKRect PanelArea = new(Space.MARGIN, 1150, Canvas.WIDTH - Space.MARGIN, Canvas.HEIGHT - CloseBar.HEIGHT - Space.S);
@@ -51,10 +51,10 @@ public sealed partial class ViewerUIHandler
 
     private readonly CloseBar m_BackButton = new();
 
-    /// <summary>What the player has to spend on looks, and what their jewels are worth together.</summary>
+    /// <summary>The player's balance for looks, and the total value of their jewels.</summary>
     private readonly Element m_ContainerPlayer = new() { Name = "Player" };
 
-    /// <summary>Goes to the jewels beside the one that is shown.</summary>
+    /// <summary>The buttons for the previous and the next jewel.</summary>
     private readonly Element m_ContainerChangeJewelButtons = new() { Name = "Others" };
 
     /// <summary>The panel and the bubbles around the jewel.</summary>
@@ -70,10 +70,10 @@ public sealed partial class ViewerUIHandler
 
     private readonly ChooseJewelHandler m_PanelChooseJewel = new();
 
-    /// <summary>Everything that is not to be seen on a photograph.</summary>
+    /// <summary>Everything that is hidden in photo mode.</summary>
     private readonly Element m_ViewerCanvasGroup = new() { Name = "Interface" };
 
-    /// <summary>What the player sees instead while taking one.</summary>
+    /// <summary>What the player sees while taking a photograph.</summary>
     public PhotoMode m_PhotoMode { get; } = new();
 
     public CustomizationPanelUIHandler m_CustomizationPanel { get; } = new() { Margin = MarginOf(PanelArea) };
@@ -84,7 +84,7 @@ public sealed partial class ViewerUIHandler
 
     private readonly Element m_BubbleContainer = new();
 
-    /// <summary>Brings the buttons around the jewel in.</summary>
+    /// <summary>Fades in the buttons around the jewel.</summary>
     public Sequence m_AdditionalUiIntro { get; }
 
     public ViewerUIHandler()
@@ -135,7 +135,7 @@ public sealed partial class ViewerUIHandler
         ];
         m_ViewerCanvasGroup.Children =
         [
-            // Keeps letters legible in front of a bright room.
+            // Keeps the texts legible in front of a bright room.
             new Artwork(canvas =>
                 canvas.Round(new SKRect(0, 0, Canvas.WIDTH, 420), 0, Palette.Night.Fade(0.62), Palette.Night.Fade(0.42), Palette.Night.Fade(0)))
             {

@@ -3,7 +3,7 @@ using JewelSource = Starveil.Rules.Global.JEWEL_SOURCE_TYPE;
 
 namespace Starveil.Jewels;
 
-/// <summary>The way of a rare jewel to the marketplace, on which players trade.</summary>
+/// <summary>Brings rare jewels to the marketplace, on which players trade them.</summary>
 public sealed partial class ViewerUIHandler
 {
     private const float MarketplaceHeight = 100;
@@ -35,24 +35,24 @@ public sealed partial class ViewerUIHandler
         Anchors = Anchors.Point(0.5f, (PanelArea.Top - 18 - MarketplaceHeight / 2) / Canvas.HEIGHT),
     };
 
-    /// <summary>Where a jewel is on its way to the marketplace.</summary>
+    /// <summary>How far a jewel is on its way to the marketplace.</summary>
     public enum MintStatus
     {
-        /// <summary>It cannot go there.</summary>
+        /// <summary>The jewel cannot be traded.</summary>
         UNDEFINED = 0,
 
         NOT_MINTED = 1,
 
-        /// <summary>The platform is asked already, but has not confirmed it yet.</summary>
+        /// <summary>Requested, but not confirmed by the marketplace yet.</summary>
         PENDING_MINT = 2,
 
-        /// <summary>It can be traded.</summary>
+        /// <summary>The jewel can be traded.</summary>
         MINTED = 3,
     }
 
     public MintStatus m_CollectibleStatus { get; private set; }
 
-    /// <summary>Shows anew where the jewel is on its way.</summary>
+    /// <summary>Updates how far the jewel is on its way to the marketplace.</summary>
     public void RefreshCollectibleButtons()
     {
         m_CollectibleTagHandler.SetUp(m_JewelData!);
@@ -62,7 +62,7 @@ public sealed partial class ViewerUIHandler
         m_CollectibleButton.Text = m_CollectibleStatus == MintStatus.MINTED ? JewelTexts.Trade : LocalizedTexts.Mint;
     }
 
-    /// <summary>Of the jewels that are not collectibles yet, only rare ones that belong to the player can become some.</summary>
+    /// <summary>Finds the status of a jewel. Only rare jewels that belong to the player can be brought to the marketplace.</summary>
     private static MintStatus FindMintStatus(JewelData jewel, Profile? owner)
     {
         if (jewel.IsCollectible()) return MintStatus.MINTED;

@@ -13,7 +13,7 @@ using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 
-/// <summary>Whose jewels the player visits, and a like for them.</summary>
+/// <summary>What visitors see: the owner of the jewels, and a button to like them.</summary>
 public sealed partial class ViewerUIHandler
 {
     private const float TextOfFriend = 186;
@@ -82,11 +82,11 @@ public sealed partial class ViewerUIHandler
         ];
     }
 
-    /// <summary>Null where the player is among their own jewels.</summary>
+    /// <summary>Shows the owner of the jewels; null if they are the player's own.</summary>
     private void ShowFriendUI(Profile? owner)
     {
         m_ContainerFriendTitle.Active = m_ContainerFriendBottom.Active = owner != null;
-        // A like that is on its way says by itself what has become of it.
+        // A like that is still being sent updates the button itself.
         var isWaiting = m_ButtonLike.State == ButtonState.BUSY && owner == m_FriendProfile;
         m_FriendProfile = owner;
         if (owner == null) return;
@@ -102,7 +102,7 @@ public sealed partial class ViewerUIHandler
         var answer = PlayerApi.CanGiveSocialPoint(owner.uId ?? "");
         m_FriendLikes.Text = TextFormatter.FormatLikes(owner.stats?.m_SocialPoints ?? 0, basic: true);
         m_ButtonLike.Text = answer == SocialPointResult.ALREADY_GIVEN ? JewelTexts.Liked : JewelTexts.Like;
-        // It still takes clicks, to say why.
+        // The button still takes clicks, to say why.
         m_ButtonLike.State = answer == SocialPointResult.SUCCESS ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
     }
 

@@ -6,8 +6,8 @@ using Starveil.Ui;
 namespace Starveil.Jewels;
 
 /// <summary>
-/// What the viewer offers around a jewel: its name and worth, new looks for the player's own ones, and likes for those of others. What the buttons
-/// do is the business of <see cref="JewelSceneManager"/>.
+/// The interface around a jewel in the viewer: its name and value, looks for the player's own jewels, and likes for those of others.
+/// <see cref="JewelSceneManager"/> does the work of the buttons.
 /// </summary>
 public sealed partial class ViewerUIHandler : Element
 {
@@ -18,13 +18,13 @@ public sealed partial class ViewerUIHandler : Element
     private Jewel? m_Jewel;
     private JewelData? m_JewelData;
 
-    /// <summary>The player changes the looks of the jewel.</summary>
+    /// <summary>Whether the player is choosing looks for the jewel or only viewing it.</summary>
     public ViewerMode m_Status { get; private set; }
 
-    /// <summary>The player takes a photograph, so nothing else is to be seen.</summary>
+    /// <summary>Whether the player is taking a photograph. Everything else is hidden then.</summary>
     public bool InScreenshotMode => m_PhotoMode.Active;
 
-    /// <summary>What the jewel was last said to be worth.</summary>
+    /// <summary>The value of the jewel that was last shown.</summary>
     public int m_CurrentWealthValue { get; private set; }
 
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
@@ -33,9 +33,9 @@ public sealed partial class ViewerUIHandler : Element
     public JewelData? GetJewelData() => m_JewelData;
     public Jewel? GetJewel() => m_Jewel;
 
-    /// <summary>Another jewel is to be seen.</summary>
+    /// <summary>Shows the texts and buttons for another jewel.</summary>
     /// <param name="owner">Null for the player's own jewels, which they may change.</param>
-    /// <param name="index">Where it stands in the list that the viewer goes through, which has so many jewels.</param>
+    /// <param name="index">The place of the jewel in the viewer's list, which has <paramref name="count"/> jewels.</param>
     public void OnJewelLoaded(Jewel jewel, JewelDataDef definition, JewelData data, Profile? owner, int index, int count)
     {
         (m_Jewel, m_JewelData, m_Status) = (jewel, data, ViewerMode.JEWEL);
@@ -57,11 +57,11 @@ public sealed partial class ViewerUIHandler : Element
         if (isOwn) ShowCustomizationButtons();
     }
 
-    /// <summary>How many looks are unlocked, of all that there are.</summary>
+    /// <summary>How many of all looks are unlocked, such as 3/12.</summary>
     public static string SetupCustomizationsMade(JewelDef definition, JewelData data) =>
         $"{data.GetAmountOfCustomizationsUnlocked()}/{definition.m_CustomizationOptionDefs.Sum(option => option.m_Customizations.Length)}";
 
-    /// <summary>How many looks are unlocked, behind the sign for looks.</summary>
+    /// <summary>How many looks are unlocked, after the icon for looks.</summary>
     public static string FormatCustomizationsMade(JewelDef definition, JewelData data) =>
         $"<sprite tint=1 name=font_icon_customization> {SetupCustomizationsMade(definition, data)}";
 
@@ -73,7 +73,7 @@ public sealed partial class ViewerUIHandler : Element
     }
 
     /// <summary>Shows what the jewel is worth.</summary>
-    /// <param name="extra">What a look that is only tried on would add.</param>
+    /// <param name="extra">The value that a previewed look would add.</param>
     public void SetWealthValue(bool isPlayer, int value, int extra, bool animate, bool isCraft)
     {
         m_CurrentWealthValue = value;
@@ -82,14 +82,14 @@ public sealed partial class ViewerUIHandler : Element
         m_PlayerWealth.ShowExtraWealth(isPlayer && extra > 0, extra);
     }
 
-    /// <summary>The menu of what else can be done. There is none while the player is led by the hand.</summary>
+    /// <summary>Opens or closes the menu behind the three dots. It does not open during a lesson.</summary>
     public void ShowOptions(bool show)
     {
         if (!show) m_OptionsPanel.HideButtons();
         else if (!PersistentManagers.Instance.m_TutorialManager.InProgress) m_OptionsPanel.Toggle();
     }
 
-    /// <summary>Leads to any other of the player's jewels.</summary>
+    /// <summary>Lets the player choose another of their jewels.</summary>
     public void OnChooseJewelClicked()
     {
         m_PanelChooseJewel.Setup(JewelTexts.YourJewels.ToUpperInvariant(), JewelTexts.YourJewelsDescription, Scene.m_JewelList,
@@ -97,7 +97,7 @@ public sealed partial class ViewerUIHandler : Element
         m_PanelChooseJewel.Show(true);
     }
 
-    /// <summary>Leaves nothing to be seen but the jewel and a camera.</summary>
+    /// <summary>Opens the photo mode and hides everything else but the jewel.</summary>
     public void EnterScreenshotMode(Action onShutter, Action onShare, Action onPrintClosed, Action onClosed)
     {
         SetInterfaceShown(false);
@@ -117,7 +117,7 @@ public sealed partial class ViewerUIHandler : Element
         m_ViewerCanvasGroup.FadeTo(show ? 1 : 0, SecondsOfInterface).Play();
     }
 
-    /// <summary>The viewer is left.</summary>
+    /// <summary>Closes all panels together with the viewer.</summary>
     public void OnClose()
     {
         m_Status = ViewerMode.JEWEL;

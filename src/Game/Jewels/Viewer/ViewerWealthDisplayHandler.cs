@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>What a jewel is worth, and what a look that is only tried on would add.</summary>
+/// <summary>Shows the value of a jewel, and how much a previewed look would add.</summary>
 public sealed class ViewerWealthDisplayHandler : Element
 {
     private readonly Label m_TextWealth = new() { Style = TypeScale.Heading with { Size = 42 }, Color = Palette.GoldLight };

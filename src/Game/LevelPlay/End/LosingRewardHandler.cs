@@ -2,7 +2,7 @@ using Starveil.LevelVisuals;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Something that players lose when they give a level up, if they have it.</summary>
+/// <summary>Something that players may lose if they give up a level.</summary>
 internal sealed record LosingRewardHandler(LosingRewardHandler.LosingRewardType m_LosingRewardType, Sprite Picture, Func<string> Text)
 {
     public enum LosingRewardType
@@ -13,7 +13,7 @@ internal sealed record LosingRewardHandler(LosingRewardHandler.LosingRewardType 
         MARIBELS_GIFT,
     }
 
-    /// <summary>This player really loses it.</summary>
+    /// <summary>Whether this player has the reward and would lose it.</summary>
     public bool IsBeingLost() => m_LosingRewardType switch
     {
         LosingRewardType.LIFE => !GameUtils.PlayerData.HasInfiniteLives(),

@@ -7,7 +7,9 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The moves have run out: offers more of them for coins, and shows one after the other what the player loses by giving up.</summary>
+/// <summary>
+/// Offers more moves for coins when they have run out. A player who declines is shown, one after another, the things that they are about to lose.
+/// </summary>
 [Popup(PopupManager.PopupType.OUT_OF_MOVES, PopupManager.PopupMemoryMode.GAMEPLAY_ONLY)]
 public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
 {
@@ -52,7 +54,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
             _ => LevelTexts.KeepPlaying,
         }, moves);
         m_Price.Text = $"{TextFormatter.FormatCoins((int)source.m_Price)}";
-        // They come with the second and the third offer.
+        // The second offer adds a rocket, the third one a bomb, too.
         (m_RocketImage.Active, m_BombImage.Active) = (Rules.GetRetryValue() is 2 or 3, Rules.GetRetryValue() == 3);
         m_ShopBattlepassHandler.Offer($"{Source}BP", m_Paper);
         m_ShopBattlepassHandler.SetupExplanationMoves(moves);
@@ -75,7 +77,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
     private void PayAndContinue()
     {
         if (m_IsSwitchingReward || m_MovesAdded) return;
-        // What adds moves calls ContinuePlaying.
+        // On success the rules raise OnMovesAdded, which calls ContinuePlaying.
         if (!Rules.PurchaseRetry())
         {
             ShopPopupHandler.Open(Source, LocalizedTexts.NotEnoughCoins);
@@ -94,7 +96,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
         m_PopupHandler.ClosePopup();
     }
 
-    /// <summary>Turns the card to the next thing that giving up would cost; false when there is none.</summary>
+    /// <summary>Turns the card to the next thing that the player would lose; false if there is nothing more to show.</summary>
     private bool ShowNextLostReward()
     {
         const float seconds = 0.25f;

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Makes sure that the player wants to leave the level, which costs a life.</summary>
+/// <summary>Asks whether the player really wants to leave the level, which costs a life.</summary>
 [Popup(PopupManager.PopupType.QUIT_LEVEL, PopupManager.PopupMemoryMode.GAMEPLAY_ONLY)]
 public sealed class PopupQuitLevelHandler : CustomPopupBehaviour
 {

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>After a lost level: what was reached and what was not, and the way back into it or home.</summary>
+/// <summary>Shows after a lost level which goals were reached, and lets the player try again or go home.</summary>
 [Popup(PopupManager.PopupType.LEVEL_FAILED, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupRetryLevelHandler : PopupPlayLevelHandler
 {
@@ -16,7 +16,7 @@ public sealed class PopupRetryLevelHandler : PopupPlayLevelHandler
 
     protected internal override Element Layout(PopupHandler popup)
     {
-        // Somebody has to decide how it goes on.
+        // The player has to choose: try again or go home.
         popup.SetClosable(false);
         m_HomeButton.OnClick = ReturnToMenusScreen;
         m_Paper.CloseButton.Active = false;

@@ -76,7 +76,7 @@ public sealed partial class WinTransitionController
 
     private readonly Canvas m_Canvas = new() { Name = "Win", Order = LevelLayers.END_OF_LEVEL, Active = false, StaysPainted = true };
 
-    /// <summary>The picture comes in: ground, gem, words, reward, and the way on.</summary>
+    /// <summary>Builds the animation that brings in the background, the gem, the texts, the reward and the buttons.</summary>
     private Sequence BuildIntro()
     {
         m_Lustre.Children =

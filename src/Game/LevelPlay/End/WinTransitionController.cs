@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Between a won level and what comes next: the news, what it has brought, and the way on.</summary>
+/// <summary>The screen after a won level: the good news, what the player has earned, and the button to continue.</summary>
 public sealed partial class WinTransitionController : SceneObject
 {
     private const float SecondsBeforeContinue = 1.5f;
@@ -19,7 +19,7 @@ public sealed partial class WinTransitionController : SceneObject
 
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
 
-    /// <summary>Gets the picture ready before the level begins, behind whatever covers the screen.</summary>
+    /// <summary>Prepares the screen before the level begins, while something covers the game.</summary>
     public IEnumerator Prepare(Level.DIFFICULTY difficulty)
     {
         var (_, level, isEndless, round) = GameUtils.GameLogic.GetNextLevels();
@@ -35,7 +35,7 @@ public sealed partial class WinTransitionController : SceneObject
         yield return Canvas.Rehearse(m_Canvas);
     }
 
-    /// <param name="coins">What the level has brought up to now. Boosters that still fire may add to it.</param>
+    /// <param name="coins">Returns what the level has earned so far. Boosters that are still going off may add to it.</param>
     public IEnumerator GameFinishedAnimation(Func<int> coins)
     {
         ShowCoins();
@@ -55,7 +55,7 @@ public sealed partial class WinTransitionController : SceneObject
         void ShowCoins() => m_TextCoins.Value = coins();
     }
 
-    /// <summary>Takes the picture away.</summary>
+    /// <summary>Hides the screen.</summary>
     public void ResetAnimation()
     {
         m_IntroAnimation.Rewind();

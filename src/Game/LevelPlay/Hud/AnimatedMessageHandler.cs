@@ -9,7 +9,7 @@ namespace Starveil.LevelPlay;
 /// <summary>What a message does with its banner.</summary>
 public enum MessageAction { UNDEFINED, SHOW, HIDE, SHOW_AND_HIDE, UPDATE }
 
-/// <summary>Somebody says a few words over the upper edge of the board. They take no touches and leave by themselves.</summary>
+/// <summary>A character says a few words over the upper edge of the board. The banner lets touches through and disappears by itself.</summary>
 public sealed class AnimatedMessageHandler : Element
 {
     private const float FigureHeight = 300;
@@ -46,12 +46,12 @@ public sealed class AnimatedMessageHandler : Element
         Alpha = 0;
     }
 
-    /// <summary>On the canvas: the face of whoever speaks.</summary>
+    /// <summary>The face of the speaker, in canvas coordinates.</summary>
     public Vector2 ImageCenter => m_Image.ToCanvas(m_Image.Size * new Vector2(0.5f, 0.4f));
 
     public bool IsShowing() => m_CurrentAction != MessageAction.UNDEFINED;
 
-    /// <summary>While another message is on, this one is lost.</summary>
+    /// <summary>Shows a message, unless another one is still showing: then this one is dropped.</summary>
     public void ShowText(MessageAction action, string text, float seconds, TutorialStep.DialogueImage portrait)
     {
         if (IsShowing()) return;
@@ -59,7 +59,7 @@ public sealed class AnimatedMessageHandler : Element
         StartRoutine(RunMessage(action, text, seconds));
     }
 
-    /// <summary>Leaves early, because the player needs the place.</summary>
+    /// <summary>Hides the message early because the player wants to use the board.</summary>
     public void LetGo()
     {
         if (!IsShowing()) return;
@@ -69,7 +69,7 @@ public sealed class AnimatedMessageHandler : Element
         m_Leaving.Play();
     }
 
-    /// <summary>Takes away what the last level has left.</summary>
+    /// <summary>Hides whatever the last level has left.</summary>
     public void Clear()
     {
         StopRoutines();

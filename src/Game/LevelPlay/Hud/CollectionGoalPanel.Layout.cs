@@ -34,7 +34,7 @@ public sealed partial class CollectionGoalPanel
 
     private ChildList Parts => [m_Icon, m_AmountLeftLabel, m_CompletedPanel, m_FailedPanel, m_OnGoalUpdated];
 
-    /// <summary>The mark springs up.</summary>
+    /// <summary>Builds the animation in which the check mark pops up.</summary>
     private Sequence BuildAchievedAnimation() => new Sequence(this)
         .AppendCall(PlayGoalCompletedAudio)
         .Append(m_CompletedPanel.ScaleTo(1.5f, 0.35f).With(ShakeCurve));

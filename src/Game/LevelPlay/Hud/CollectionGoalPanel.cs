@@ -3,7 +3,7 @@ using Starveil.LevelVisuals;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>One goal of a level: what is wanted, and how many are left.</summary>
+/// <summary>One goal of a level: which piece it asks for, and how many are left.</summary>
 public sealed partial class CollectionGoalPanel : Element
 {
     private const float ShakeAmplitude = 1.16f, ShakeDuration = 0.2f;
@@ -21,13 +21,13 @@ public sealed partial class CollectionGoalPanel : Element
         m_GoalAchievedAnim = BuildAchievedAnimation();
     }
 
-    /// <summary>It tells after a lost level what was missing.</summary>
+    /// <summary>Whether the panel belongs to the popup after a lost level, where it also marks goals that were missed.</summary>
     public bool m_IsRetryPopup { get; init; }
 
-    /// <summary>Null for a panel that the level does not need.</summary>
+    /// <summary>The goal; null if the level does not need this panel.</summary>
     public Goal? m_LogicGoal { get; private set; }
 
-    /// <summary>The board has counted the last piece, and it has arrived.</summary>
+    /// <summary>Whether the goal is reached and the last piece has also arrived on the screen.</summary>
     public bool IsTicked { get; private set; }
 
     public void SetupPanel(Goal goal, IPicture icon)
@@ -40,9 +40,9 @@ public sealed partial class CollectionGoalPanel : Element
 
     public void ClearGoal() => m_LogicGoal = null;
 
-    /// <param name="reset">Shows what the goal says, and not what has arrived.</param>
-    /// <param name="amount">How many have arrived; less than 0 when more are wanted.</param>
-    /// <param name="animate">With a little light and a shake.</param>
+    /// <param name="reset">Shows the goal's own number instead of counting what has arrived.</param>
+    /// <param name="amount">How many pieces have arrived; negative if the goal asks for more.</param>
+    /// <param name="animate">Adds a glint and a shake.</param>
     public void UpdatePanel(bool reset, int amount, bool animate)
     {
         if (m_LogicGoal is not { } goal) return;
@@ -74,19 +74,21 @@ public sealed partial class CollectionGoalPanel : Element
         m_CompletedPanel.Active = isCompleted;
         m_FailedPanel.Active = m_IsRetryPopup && !isCompleted && !IsCounterGoal();
         m_AmountLeftLabel.Active = !isCompleted && !m_FailedPanel.Active;
-        // A chain is still being wound in when its last link has been hit, and the goal is not reached before.
+        // When the last link of a chain is hit, the chain still has to be wound in before the goal is reached. Show 1 until then.
         if (!isCompleted && !IsCounterGoal()) m_AmountLeftLabel.Text = $"{Math.Max(m_ShownAmount, 1)}";
     }
 
     public bool GoalCompleted() => m_LogicGoal?.IsCompleted() == true;
 
-    /// <summary>It counts what is collected instead of what is left, and is never done.</summary>
+    /// <summary>Whether the panel counts up what is collected. Such a goal is never completed.</summary>
     public bool IsCounterGoal() => m_LogicGoal is { m_IsCounter: true };
 
-    /// <summary>Pieces still have to arrive. The board is ahead of the screen: it has reached the goal before the last of them set out.</summary>
+    /// <summary>
+    /// Whether pieces still have to fly here. The board runs ahead of the screen: it reaches the goal before the last pieces have set out.
+    /// </summary>
     public bool WantsPieces => IsCounterGoal() || !GoalCompleted() || m_ShownAmount > 0;
 
-    /// <summary>In the world of the board: where pieces fly to.</summary>
+    /// <summary>Where pieces fly to, in the world of the board.</summary>
     public Vector3 GetTargetPosition() => GameplayManagers.Instance.m_VisualizationManager.m_Camera.ToWorld(m_Icon.CanvasPosition);
 
     private void Show(int amount)

@@ -5,10 +5,10 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The gold that the player has earned in the running level. It only shows it: what they get is worked out by the rules.</summary>
+/// <summary>Shows the gold that the player has earned in the running level. The rules work out what they really get.</summary>
 public sealed class CollectionGoldPanel : Element
 {
-    /// <summary>Where gold comes from. Each source has a limit of its own; without one it has none.</summary>
+    /// <summary>Where gold comes from. Each source can have its own limit.</summary>
     public enum GoldSource { UNDEFINED, COINS, ACTIONS, BOOSTERS }
 
     private const float ShakeAmplitude = 1.14f, ShakeDuration = 0.18f;
@@ -33,8 +33,8 @@ public sealed class CollectionGoldPanel : Element
         Children = [m_GoldCounter];
     }
 
-    /// <summary>Begins a level.</summary>
-    /// <param name="limits">The most that each source can give.</param>
+    /// <summary>Resets the panel for a new level.</summary>
+    /// <param name="limits">The most gold that each source can give. A source that is missing here has no limit.</param>
     public void Setup(Dictionary<GoldSource, int> limits)
     {
         m_MaxGoldBySource = limits;
@@ -63,10 +63,10 @@ public sealed class CollectionGoldPanel : Element
 
     public bool IsSourceFull(GoldSource source) => m_GoldBySource.GetValueOrDefault(source) >= LimitOf(source);
 
-    /// <summary>In the world of the board: where coins fly to.</summary>
+    /// <summary>Where coins fly to, in the world of the board.</summary>
     public Vector3 GetTargetPosition() => GameplayManagers.Instance.m_VisualizationManager.m_Camera.ToWorld(ToCanvas(Coin));
 
-    /// <summary>The middle of the coin, in its own coordinates.</summary>
+    /// <summary>The centre of the coin, in the panel's own coordinates.</summary>
     private Vector2 Coin => new(Size.Y * 0.42f, Size.Y / 2);
 
     protected override void Paint(SKCanvas canvas, SKRect area)

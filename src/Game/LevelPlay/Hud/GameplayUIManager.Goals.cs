@@ -4,32 +4,35 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The goals, and in a bonus level the gold in their place.</summary>
+/// <summary>The goals of a level. A bonus level shows its gold there instead.</summary>
 public sealed partial class GameplayUIManager
 {
-    /// <summary>Counts a goal down; a negative amount counts it up again.</summary>
+    /// <summary>Counts a goal down, or up if the amount is negative.</summary>
     /// <param name="externalId">The kind of piece that the goal asks for.</param>
-    /// <param name="animate">Gives it a little light and a shake.</param>
+    /// <param name="animate">Adds a glint and a shake.</param>
     public void UpdateCollectionGoalLayout(int externalId, int amount, bool animate)
     {
         foreach (var panel in m_GoalPanels)
             if (panel.m_LogicGoal?.m_Target.m_ExternalID == externalId) panel.UpdatePanel(reset: false, amount, animate);
     }
 
-    /// <summary>Ticks the goals that have been reached. A blocker is gone from the screen a little before the board counts it.</summary>
+    /// <summary>
+    /// Ticks off the goals that have been reached. Called after every tick, because a blocker disappears from the screen a little before the board
+    /// counts it.
+    /// </summary>
     public void UpdateCompletedGoals()
     {
         foreach (var panel in m_GoalPanels)
             if (panel is { WantsPieces: false, IsTicked: false }) panel.CheckGoalCompleted();
     }
 
-    /// <summary>The panel of the goal that asks for such a piece; null when none does.</summary>
+    /// <summary>Returns the panel of the goal that asks for this kind of piece; null if there is none.</summary>
     public CollectionGoalPanel? GetTargetCollectionPanel(Piece piece) => GetTargetCollectionPanel(piece.m_ExternalID);
 
     public CollectionGoalPanel? GetTargetCollectionPanel(long externalId) =>
         Array.Find(m_GoalPanels, panel => panel.m_LogicGoal?.m_Target.m_ExternalID == externalId);
 
-    /// <summary>Counts a piece that a live event collects.</summary>
+    /// <summary>Shows a "+1" for a piece that a live event collects.</summary>
     public IEnumerator ShowImageAndFade(PieceVisuals piece)
     {
         var place = Gameplay.m_VisualizationManager.m_Camera.ToScreen(piece.GetTransform().WorldPosition);
@@ -64,7 +67,7 @@ public sealed partial class GameplayUIManager
         EnableCollectionGoalLayout(Array.Exists(m_GoalPanels, panel => panel.Active));
     }
 
-    /// <summary>A level without goals is about its gold.</summary>
+    /// <summary>Shows the goals, or the gold if the level has no goals.</summary>
     private void EnableCollectionGoalLayout(bool enable)
     {
         m_CollectionGoalLayout.Active = enable;

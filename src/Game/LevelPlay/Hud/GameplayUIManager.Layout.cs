@@ -8,7 +8,7 @@ namespace Starveil.LevelPlay;
 
 public sealed partial class GameplayUIManager
 {
-    /// <summary>As many as levels have goals at most.</summary>
+    /// <summary>The most goals that a level can have.</summary>
     public const int GOAL_PANELS = 4;
 
     private const float BarHeight = 188, PowerUpsHeight = 240;
@@ -135,19 +135,19 @@ public sealed partial class GameplayUIManager
         new(POWERUP_TYPE.SINGLE), new(POWERUP_TYPE.ROW), new(POWERUP_TYPE.COLUMN), new(POWERUP_TYPE.SHUFFLER), new(POWERUP_TYPE.GOLDIFIER),
     ];
 
-    /// <summary>Holds the power-ups.</summary>
+    /// <summary>The panel with the power-ups.</summary>
     public Element m_BoostersPanel { get; }
 
-    /// <summary>Holds moves and goals.</summary>
+    /// <summary>The bar with moves and goals.</summary>
     public Element m_TopBar { get; }
 
-    /// <summary>Shows how far the next golden booster is.</summary>
+    /// <summary>Shows how close the player is to the next golden booster.</summary>
     public Element m_GoldenBoosterGauge => m_GameplayFeedbackProgression;
 
     /// <summary>Opens the settings.</summary>
     public ButtonBase m_ButtonOptions { get; }
 
-    /// <summary>Lies over the board while it is shuffled by a power-up.</summary>
+    /// <summary>Covers the board while a power-up shuffles it.</summary>
     public Element m_ShuffleVFX { get; } = new Artwork(PaintShuffle) { Active = false, BlocksTouches = false };
 
     protected override void OnCreated()
@@ -184,7 +184,7 @@ public sealed partial class GameplayUIManager
         canvas.Glow(540, 960, 560, Palette.GoldLight.Fade(0.28));
     }
 
-    /// <summary>What lies behind the board, painted as one: two pictures of this size would cost every frame twice as much.</summary>
+    /// <summary>The picture behind the board and its dimming, painted as one: two layers of this size would cost every frame twice as much.</summary>
     private sealed class Ground : PictureElement
     {
         protected override void Paint(SKCanvas canvas, SKRect area)
@@ -194,7 +194,7 @@ public sealed partial class GameplayUIManager
         }
     }
 
-    /// <summary>The paper of the upper bar.</summary>
+    /// <summary>The paper background of the top bar.</summary>
     private sealed class Paper : Element
     {
         public Paper() => Solid = true;

@@ -3,15 +3,15 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The moves that are left. The last five get attention.</summary>
+/// <summary>Shows how many moves are left, and draws attention to the last five.</summary>
 public sealed partial class GameplayUIManager
 {
     private const int FewMoves = 5, FirstLevelWithReminder = 20;
 
     private Routine? m_LowMovesEffectRoutine;
 
-    /// <param name="message">Shows the player a text when moves run low; null when nobody has to be told.</param>
-    /// <param name="notify">The player has made or bought moves, so that low ones get attention.</param>
+    /// <param name="message">Shows the player a text when moves run low; null for no text.</param>
+    /// <param name="notify">Whether the number changed because the player made or bought moves. Only then do low moves get attention.</param>
     public void UpdateMoves(int movesLeft, bool gameOver, Action<string>? message, bool notify)
     {
         m_MovesCounter.Moves = movesLeft;
@@ -36,7 +36,7 @@ public sealed partial class GameplayUIManager
         AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.FIVE_MOVES_LEFT);
     }
 
-    /// <summary>In the world of the board: where leftover moves and gifts set out.</summary>
+    /// <summary>Where leftover moves and gifts fly off from, in the world of the board.</summary>
     public Vector3 GetMovesToBoostersSourcePosition() => InBoardWorld(m_MovesCounter.CanvasPosition);
 
     private void ShowInRed(bool isRed) => m_MovesCounter.IsRed = isRed;

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>When a level is won, its gold takes the place of the goals, with what else the level brings.</summary>
+/// <summary>After a won level, the gold moves to the place of the goals, together with the other rewards.</summary>
 public sealed partial class GameplayUIManager
 {
     private Sequence? m_AnimationMoveGoldToCenter;
@@ -11,7 +11,7 @@ public sealed partial class GameplayUIManager
     /// <summary>Tells the player at once that they have won, before the board celebrates it.</summary>
     public void AnnounceWin() => m_WonAnimation.Play();
 
-    /// <summary>Brings the gold of a won level to where everybody looks. It goes on counting there.</summary>
+    /// <summary>Moves the gold of a won level to the centre of the top bar, where it continues to count.</summary>
     public IEnumerator PlayGoldRewardsToCenter()
     {
         const float seconds = 0.5f;

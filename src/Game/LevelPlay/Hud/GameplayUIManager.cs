@@ -5,13 +5,13 @@ using Starveil.Tutorials;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>What surrounds the board of a level: moves, goals, gold, power-ups, messages and praise.</summary>
+/// <summary>The screen around the board of a level: moves, goals, gold, power-ups, messages and praise.</summary>
 public sealed partial class GameplayUIManager : Component
 {
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
 
-    /// <summary>Begins a level.</summary>
-    /// <param name="icons">Of the visible goals, in their order.</param>
+    /// <summary>Sets up the screen for a new level.</summary>
+    /// <param name="icons">The pictures of the visible goals, in the same order.</param>
     public void Setup(int levelIndex, IReadOnlyList<Goal> goals, IReadOnlyList<IPicture> icons)
     {
         m_FiveMovesLeftAnim.Rewind();
@@ -26,11 +26,11 @@ public sealed partial class GameplayUIManager : Component
         GameUtils.DataManager.GetGameplayBackgroundData()?.ApplyBackground(levelIndex, m_BackgroundImage, translucent: true);
     }
 
-    /// <summary>Puts everything where the level's first sight of it begins.</summary>
+    /// <summary>Hides everything that the opening animation brings in, and paints in advance what would take long during the level.</summary>
     public IEnumerator Initialize()
     {
         m_ShowAnimation.Rewind();
-        // Whoever speaks in a level takes a while to be painted for the first time.
+        // Painting a character for the first time takes a while, so do it before the level begins.
         SpeakingFigure.Paint($"{TutorialStep.DialogueImage.ONDINE}");
         SpeakingFigure.Paint($"{TutorialStep.DialogueImage.MARIBEL}");
         yield return Canvas.Rehearse([m_ShuffleVFX, m_5MovesLeftEffect, .. m_GameplayFeedbackHandler.Banners]);
@@ -39,7 +39,7 @@ public sealed partial class GameplayUIManager : Component
         SetupEndOfMatchRewards();
     }
 
-    /// <summary>Everything comes in.</summary>
+    /// <summary>Plays the opening animation.</summary>
     public IEnumerator Show()
     {
         yield return m_ShowAnimation;
@@ -60,10 +60,10 @@ public sealed partial class GameplayUIManager : Component
 
     public void UpdateGoldenBoosterProgress(int count) => m_GameplayFeedbackProgression.UpdateFeedbackIcons(count);
 
-    /// <summary>The next booster will be golden.</summary>
+    /// <summary>Whether the next booster will be golden.</summary>
     public bool IsProgressionFull() => m_GameplayFeedbackProgression.IsProgressionFull();
 
-    /// <summary>Lets a character say something. While another message is on, it is lost.</summary>
+    /// <summary>Lets a character say something. The text is dropped if another message is still showing.</summary>
     public IEnumerator ShowMessage(string text, MessageAction action, float seconds, TutorialStep.DialogueImage portrait)
     {
         if (m_SettingsController.IsShown())
@@ -74,22 +74,22 @@ public sealed partial class GameplayUIManager : Component
         m_GameplayFeedbackMessage.ShowText(action, text, seconds, portrait);
     }
 
-    /// <summary>The player plays on: whatever is said or praised over the board makes room.</summary>
+    /// <summary>Hides messages and praise because the player wants to use the board.</summary>
     public void LetGoOfBoard()
     {
         m_GameplayFeedbackMessage.LetGo();
         m_GameplayFeedbackHandler.LetGo();
     }
 
-    /// <summary>Nothing is said or praised over the board.</summary>
+    /// <summary>Whether no message and no praise covers the board.</summary>
     public bool IsBoardClear => !IsMessageShowing() && !m_GameplayFeedbackHandler.IsShowing;
 
     public bool IsMessageShowing() => m_GameplayFeedbackMessage.IsShowing();
 
-    /// <summary>In the world of the board: the face of whoever speaks.</summary>
+    /// <summary>The face of the speaker, in the world of the board.</summary>
     public Vector3 GetMessagesImagePosition() => InBoardWorld(m_GameplayFeedbackMessage.ImageCenter);
 
-    /// <summary>Praises a move that had many matches.</summary>
+    /// <summary>Praises the player for a move with many matches.</summary>
     public void PlayOpulent(int points) => m_GameplayFeedbackHandler.ShowReward(points);
 
     public void HideGameplaySettings() => m_SettingsController.HideSettings();
@@ -99,6 +99,6 @@ public sealed partial class GameplayUIManager : Component
         foreach (var controller in m_PowerUpControllers) controller.SetEnabled(enable);
     }
 
-    /// <summary>The place of the board's world that lies under a point of the canvas.</summary>
+    /// <summary>Converts a point of the canvas to the world of the board.</summary>
     private static Vector3 InBoardWorld(Vector2 canvasPosition) => Gameplay.m_VisualizationManager.m_Camera.ToWorld(canvasPosition);
 }

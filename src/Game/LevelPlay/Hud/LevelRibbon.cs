@@ -11,8 +11,8 @@ public sealed class LevelRibbon : Element
 
     public LevelRibbon() => (Height, BlocksTouches, Position) = (300, false, -Aside);
 
-    /// <summary>In from the left, out to the right.</summary>
-    /// <param name="stay">Seconds that it rests in the middle.</param>
+    /// <summary>Builds the animation: in from the left, out to the right.</summary>
+    /// <param name="stay">Seconds for which the ribbon rests in the middle.</param>
     public Sequence Pass(float stay) => new Sequence(this)
         .Append(this.MoveTo(Vector2.Zero, 0.18f).From(-Aside).With(Ease.OUT_CUBIC))
         .AppendDelay(stay)

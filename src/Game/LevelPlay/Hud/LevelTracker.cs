@@ -2,19 +2,19 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Names the level that is next, or the round of a running endless loop.</summary>
+/// <summary>Shows the number of the next level, or of the round if an endless loop is running.</summary>
 public sealed class LevelTracker : Label
 {
-    /// <summary>With a place for the number of the level; null leaves the label as it is.</summary>
+    /// <summary>The text for a level, with a placeholder for its number. If null, the label keeps its text.</summary>
     public string? m_LevelText { get; init; }
 
-    /// <summary>The text for a round of an endless loop, with a place for its number.</summary>
+    /// <summary>The text for a round of an endless loop, with a placeholder for its number.</summary>
     public string? m_EndlessText { get; init; }
 
-    /// <summary>In a level it shows the bare number.</summary>
+    /// <summary>Whether to show only the number, as in a level.</summary>
     public bool m_Gameplay { get; init; }
 
-    /// <summary>Counts the rounds of an endless loop instead of the player's levels while one runs.</summary>
+    /// <summary>Whether to show the round instead of the player's level while an endless loop is running.</summary>
     public bool m_ChecksEndless { get; init; } = true;
 
     public void UpdateLevel()

@@ -48,7 +48,7 @@ public sealed partial class MatchSettingsController
         ],
     };
 
-    /// <summary>Paper below the settings button, with a tip that points at it.</summary>
+    /// <summary>A paper panel below the settings button, with a tip that points at the button.</summary>
     private sealed class Hanging : Element
     {
         private const float Tip = 460;

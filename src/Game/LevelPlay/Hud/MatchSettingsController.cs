@@ -41,7 +41,7 @@ public sealed partial class MatchSettingsController : SceneObject
 
     public bool IsShown() => m_Shown;
 
-    /// <summary>Opens or closes the panel, unless it is on its way, a tutorial wants the player elsewhere, or somebody speaks.</summary>
+    /// <summary>Opens or closes the panel, unless it is moving, a tutorial needs the player elsewhere, or a character is speaking.</summary>
     public void ToggleSettings()
     {
         RefreshSwitches();
@@ -53,7 +53,7 @@ public sealed partial class MatchSettingsController : SceneObject
 
     public void HideSettings()
     {
-        // The level may end while the panel opens, and then it would still lie over the next one.
+        // If the level ends while the panel is opening, it would otherwise stay open over the next level.
         if (m_ShowAnimation.IsPlaying) m_ShowAnimation.Complete();
         if (m_Shown) Close();
     }
@@ -86,7 +86,7 @@ public sealed partial class MatchSettingsController : SceneObject
         m_TiltEntry.Active = Gameplay.m_DeviceOrientationManager.m_HasGyroscope;
     }
 
-    /// <summary>Leaves the level, once nothing moves on the board any more.</summary>
+    /// <summary>Asks whether to leave the level. Does nothing while the board is still moving.</summary>
     private void AttemptToQuitLevel()
     {
         if (!Gameplay.m_GameManager.m_SimulatorManager.IsBoardStable()) return;

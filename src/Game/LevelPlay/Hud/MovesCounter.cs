@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The moves that are left: the largest number on the screen. It turns red when there are few.</summary>
+/// <summary>The number of moves left, the largest number on the screen. It turns red when there are few.</summary>
 public sealed class MovesCounter : Element
 {
     private readonly Label m_Number = new() { Style = new TextStyle(108, Swell: 0.03f), Anchors = Anchors.Middle, Position = new(0, -10) };
@@ -23,7 +23,7 @@ public sealed class MovesCounter : Element
         IsRed = false;
     }
 
-    /// <summary>Stands before the number, as in an offer of more.</summary>
+    /// <summary>A sign before the number, such as the plus of an offer.</summary>
     public string Sign { get; init; } = "";
 
     public int Moves

@@ -5,20 +5,20 @@ using Starveil.Ui;
 namespace Starveil.LevelPlay;
 
 /// <summary>
-/// Darkens a level around what the player should look at: the cells that a power-up can be used on, or what a tutorial speaks of. It can catch
-/// the touches beside those, and offer one button.
+/// Darkens a level around what the player should look at: the cells for a power-up, or what a tutorial explains. It can also block touches elsewhere
+/// and offer one button.
 /// </summary>
 public sealed class ScreenSpaceFade : SceneObject
 {
     public enum FadeInputMode
     {
-        /// <summary>Every touch goes through.</summary>
+        /// <summary>Lets every touch through.</summary>
         DISABLED,
 
-        /// <summary>It catches all touches.</summary>
+        /// <summary>Blocks all touches.</summary>
         FRONT_GAMEPLAY,
 
-        /// <summary>It catches touches beside the cells of the board.</summary>
+        /// <summary>Blocks touches outside the cells of the board.</summary>
         BACK_GAMEPLAY,
     }
 
@@ -51,10 +51,10 @@ public sealed class ScreenSpaceFade : SceneObject
 
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
 
-    /// <param name="onFadeClicked">A touch on the fade.</param>
-    /// <param name="onButton">Null when there is nothing to confirm.</param>
-    /// <param name="buttonText">The button keeps its last text when there is none.</param>
-    /// <param name="keepPowerUpsClear">Leaves the power-ups bright and within reach.</param>
+    /// <param name="onFadeClicked">Called when the player touches the fade.</param>
+    /// <param name="onButton">Called by the button; null for no button.</param>
+    /// <param name="buttonText">The text on the button. If empty, the button keeps its last text.</param>
+    /// <param name="keepPowerUpsClear">Leaves the power-ups bright and usable.</param>
     public void ShowFade(FadeInputMode mode, Action? onFadeClicked, Action? onButton, string buttonText, bool keepPowerUpsClear)
     {
         if (mode != FadeInputMode.DISABLED)
@@ -98,7 +98,7 @@ public sealed class ScreenSpaceFade : SceneObject
         else ShowFade(FadeInputMode.DISABLED, null, null, "", keepPowerUpsClear: false);
     }
 
-    /// <summary>Ends a tutorial's fade and gives the player back what it has taken from them.</summary>
+    /// <summary>Hides the fade of a tutorial, and enables everything that it had disabled.</summary>
     public void HideTutorialFade()
     {
         HideFade();
@@ -111,6 +111,6 @@ public sealed class ScreenSpaceFade : SceneObject
         }
     }
 
-    /// <summary>It lies in the board's picture, behind what is lifted there.</summary>
+    /// <summary>The fade is part of the board's scene, behind the pieces that are lifted there.</summary>
     protected override void OnCreated() => Gameplay.m_VisualizationManager.m_Camera.Add(m_FadeObject);
 }

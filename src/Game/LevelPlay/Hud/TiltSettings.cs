@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>How the light of a level follows the tilt of the device.</summary>
+/// <summary>Settings for how the light of a level follows the tilt of the device.</summary>
 internal sealed class TiltSettings : Element
 {
     public TiltSettings()
@@ -48,7 +48,7 @@ internal sealed class TiltSettings : Element
         private readonly Func<string> m_Text;
         private readonly Func<float> m_Place;
 
-        /// <param name="place">Where the value stands on the slider.</param>
+        /// <param name="place">Returns the position of the value on the slider.</param>
         public Tuning(string name, float least, float most, Func<string> text, Func<float> place, Action<float> set)
         {
             (m_Text, m_Place) = (text, place);

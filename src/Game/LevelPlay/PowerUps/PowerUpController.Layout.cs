@@ -35,7 +35,7 @@ public sealed partial class PowerUpController
         canvas.Icon(icon, middle.X, middle.Y, 104, SKColors.White, Palette.Cream, turn);
     }
 
-    /// <summary>The sign and the colour by which players know a power-up, wherever it is shown.</summary>
+    /// <summary>Returns the icon and the colour that identify a power-up wherever it is shown.</summary>
     public static (SKPath Icon, float Turn, Tone Tone) LookOf(POWERUP_TYPE type) => type switch
     {
         POWERUP_TYPE.SINGLE => (Icons.Mallet, 0, Palette.Craft),

@@ -4,7 +4,7 @@ using static Starveil.Simulation.PowerUp;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The button of one power-up, with what the player has of it.</summary>
+/// <summary>The button of one power-up, with the amount that the player has.</summary>
 public sealed partial class PowerUpController : PressableButton
 {
     private PlayerData? m_Player;
@@ -14,13 +14,13 @@ public sealed partial class PowerUpController : PressableButton
         m_PowerUpType = type;
         (Name, Width, Height) = ($"{type}", 170, 176);
         Children = Parts;
-        HasClickFeedback = false; // A tutorial may forbid it, and then it keeps silent.
+        HasClickFeedback = false; // HandleClick gives it, because a click that the tutorial forbids must stay silent.
         OnClick = HandleClick;
     }
 
     public POWERUP_TYPE m_PowerUpType { get; }
 
-    /// <summary>The level forbids it, because the player has not met it yet.</summary>
+    /// <summary>Whether the level forbids this power-up because the player has not unlocked it yet.</summary>
     public bool m_IsLocked { get; private set; }
 
     private static PowerUpsManager Manager => GameplayManagers.Instance.m_PowerUpsManager;
@@ -34,7 +34,7 @@ public sealed partial class PowerUpController : PressableButton
         _ => Global.POWERUP_GOLDIFIER_UNLOCK_LEVEL,
     };
 
-    /// <summary>Shows what the player has, and whether the level allows it.</summary>
+    /// <summary>Shows how many the player has, and whether the level allows them.</summary>
     public void UpdateValues()
     {
         var rules = GameUtils.GameLogic;
@@ -43,14 +43,14 @@ public sealed partial class PowerUpController : PressableButton
         ShowAmount(rules.m_PlayerData!.GetPowerUpAmount(m_PowerUpType), rules.HasFreePowerUp(m_PowerUpType));
     }
 
-    /// <param name="active">Bright, and not in the shade of another one that is selected.</param>
+    /// <param name="active">Whether the button is bright; false if another power-up is selected.</param>
     public void SetVisualsState(bool active, bool selected)
     {
         Alpha = active ? 1 : 0.45f;
         m_Selection.Active = selected;
     }
 
-    /// <summary>Reminds the player that it is there.</summary>
+    /// <summary>Reminds the player of this power-up with a few glints.</summary>
     public void ShowHighlight()
     {
         if (!m_IsLocked) m_ContainerParticles.Particles.Play();

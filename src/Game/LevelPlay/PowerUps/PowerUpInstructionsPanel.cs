@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Tells how to use the power-up that was just chosen.</summary>
+/// <summary>Explains how to use the power-up that has just been chosen.</summary>
 public sealed class PowerUpInstructionsPanel : Element
 {
     private readonly PictureElement m_Image = new() { Width = 192, Height = 198, AlignX = Align.START, Margin = new Edges(Space.L, 0, 0, 0) };
@@ -43,7 +43,7 @@ public sealed class PowerUpInstructionsPanel : Element
 
     public void Hide() => Active = false;
 
-    /// <summary>Puts the chosen power-up away.</summary>
+    /// <summary>Cancels the chosen power-up.</summary>
     public void CloseInstructions() => GameplayManagers.Instance.m_PowerUpsManager.UnsetActivePowerUp();
 
     protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Panel(area);

@@ -5,12 +5,12 @@ using static Starveil.Simulation.PowerUp;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>How each power-up works on the board. The rules apply it at the moment in which its effect gets there.</summary>
+/// <summary>How each power-up works on the board. The rules apply it when its animation gets there.</summary>
 public sealed partial class PowerUpsManager
 {
     private const float HammerEffectDelay = 0.7f, GoldifyDelay = 0.7f, VerticalOffset = -0.35f, ShuffleVFXFadeTime = 0.5f, RowEffectSeconds = 2;
 
-    /// <summary>Cells that the row's light flies before and behind the board.</summary>
+    /// <summary>Cells that the light flies before it reaches the board, and after it has left.</summary>
     private const float RowOffset = 2, RowOvershoot = 10;
 
     private readonly ToolEffect m_HammerParticleSystem = new(POWERUP_TYPE.SINGLE), m_WandParticleSystem = new(POWERUP_TYPE.GOLDIFIER);
@@ -19,7 +19,7 @@ public sealed partial class PowerUpsManager
 
     private static VisualizationManager BoardView => Gameplay.m_VisualizationManager;
 
-    /// <summary>Shows and applies a power-up.</summary>
+    /// <summary>Plays the animation of a power-up and applies it to the board.</summary>
     public IEnumerator PowerUpSequence(POWERUP_TYPE type, int x, int y)
     {
         AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.GAMEPLAY_POWERUP_USED);
@@ -67,7 +67,7 @@ public sealed partial class PowerUpsManager
         Rules.ApplyPowerUpInBoard(x, y, POWERUP_TYPE.SINGLE);
     }
 
-    /// <summary>The light travels along the row at the speed at which the row breaks.</summary>
+    /// <summary>Sends a light along the row, at the speed at which the row breaks.</summary>
     private IEnumerator RowSequence(int y)
     {
         var speed = 1 / (Clock.FIXED_STEP * Rules.m_GameConstants!.GetPowerUpTicksByType(POWERUP_TYPE.ROW).Interval);
@@ -81,7 +81,7 @@ public sealed partial class PowerUpsManager
 
     private void ApplyColumn(int x)
     {
-        // The upper end is the first row above the board.
+        // The upper end is exclusive: the first row above the board.
         var (low, high) = (Rules.GetBoardMinY(x), Rules.GetBoardMaxY(x));
         m_VerticalParticleSystem.SetLength(high - low);
         m_VerticalParticleSystem.Play(new Vector3(x, high + VerticalOffset, 0));

@@ -7,10 +7,10 @@ namespace Starveil.LevelPlay;
 /// <summary>The power-up that the player has chosen, and what it does on the board.</summary>
 public sealed partial class PowerUpsManager : Component
 {
-    /// <summary>Nobody else does anything on the board while a power-up works there.</summary>
+    /// <summary>The name under which a running power-up blocks all other input on the board.</summary>
     private const string Lease = "power-up";
 
-    /// <summary>The chosen one, which waits for its cell.</summary>
+    /// <summary>The chosen power-up, which waits for a cell; null if there is none.</summary>
     public PowerUpController? ActivePowerUp { get; private set; }
 
     public bool IsPowerUpActive => ActivePowerUp != null;
@@ -23,20 +23,20 @@ public sealed partial class PowerUpsManager : Component
 
     public IReadOnlyList<PowerUpController> GetPowerUpControllers() => Hud.m_PowerUpControllers;
 
-    /// <summary>Begins a level.</summary>
+    /// <summary>Updates the buttons for a new level.</summary>
     public void Initialize()
     {
         foreach (var controller in GetPowerUpControllers()) controller.UpdateValues();
     }
 
-    /// <summary>Ends a level, whatever the player was about to do.</summary>
+    /// <summary>Stops the running power-up and cancels the chosen one.</summary>
     public void Reset()
     {
         StopRoutines();
         if (IsPowerUpActive) UnsetHighlight();
     }
 
-    /// <summary>Lets a power-up wait for its cell, if there is anything that it could do.</summary>
+    /// <summary>Selects a power-up, which then waits for a cell. If it could do nothing on this board, the player is told instead.</summary>
     public void SetActivePowerUp(PowerUpController controller)
     {
         if (IsPowerUpActive) return;
@@ -56,7 +56,7 @@ public sealed partial class PowerUpsManager : Component
         ShowPowerUpHighlight(controller);
     }
 
-    /// <summary>Uses the chosen power-up at a cell. Where that is not possible it goes on waiting.</summary>
+    /// <summary>Uses the chosen power-up on a cell. If that is not possible there, the power-up stays selected.</summary>
     public bool Click(int x, int y) => Tutorials.IsCellClickable(x, y) && TryUse(x, y);
 
     /// <summary>Uses the chosen shuffler.</summary>
@@ -65,7 +65,7 @@ public sealed partial class PowerUpsManager : Component
         if (Tutorials.IsShuffleLegal()) TryUse(0, 0);
     }
 
-    /// <summary>Puts the chosen power-up away.</summary>
+    /// <summary>Cancels the chosen power-up.</summary>
     public void UnsetActivePowerUp()
     {
         UnsetHighlight();
@@ -91,7 +91,7 @@ public sealed partial class PowerUpsManager : Component
         }
         finally
         {
-            // The window may close in the middle of it.
+            // The window may have been closed in the meantime.
             if (!IsDestroyed)
             {
                 Hud.EnablePowerUpsUI(true);

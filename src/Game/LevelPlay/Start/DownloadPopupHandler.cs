@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Fetches the pack of the next level, then gives way to the popup of that level.</summary>
+/// <summary>Downloads the pack of the next level, then opens the popup of that level.</summary>
 [Popup(PopupManager.PopupType.DOWNLOAD, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class DownloadPopupHandler : CustomPopupBehaviour
 {
@@ -17,7 +17,7 @@ public sealed class DownloadPopupHandler : CustomPopupBehaviour
 
     private readonly Button m_DownloadButton = new() { Name = "Download", Width = 520, Height = 132 };
 
-    /// <summary>The popup cannot be closed meanwhile.</summary>
+    /// <summary>Whether the download is running. The popup cannot be closed in the meantime.</summary>
     private bool m_IsDownloading
     {
         get;

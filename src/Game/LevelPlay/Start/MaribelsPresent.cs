@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>How far Maribel's present for a streak of wins has grown. A touch explains it.</summary>
+/// <summary>Shows how far Maribel's present for a streak of wins has grown. A tap explains it.</summary>
 internal sealed class MaribelsPresent : PressableButton
 {
     private const float Corner = 36, LockedAlpha = 0.45f;

@@ -25,7 +25,7 @@ public sealed partial class PlayButtonHandler : Element
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
-    /// <summary>Invites the player to an endless loop in place of the next level.</summary>
+    /// <summary>Shows the button for an endless loop in place of the one for the next level.</summary>
     public void ShowEndlessLoopButton(EventsApi.Event loop, Action onClick)
     {
         (m_Button.Active, m_DifficultyLabel.Active, m_EndlessLoopButton.Active) = (false, false, true);
@@ -33,7 +33,7 @@ public sealed partial class PlayButtonHandler : Element
         m_EndlessLoopTimer.Setup(loop.endDate, onEnd: null, TimerHandler.TimerStyle.DEFAULT, CountdownTimer.CountdownEndState.ENDED);
     }
 
-    /// <summary>Shows the level that comes next.</summary>
+    /// <summary>Shows the next level.</summary>
     public void UpdateLevel()
     {
         (m_Button.Active, m_EndlessLoopButton.Active) = (true, false);
@@ -44,19 +44,19 @@ public sealed partial class PlayButtonHandler : Element
         ShowDifficulty(Rules.GetNextLevelNumber(), isOver);
 
         if (next.playerLevel is not (2 or 3)) return;
-        // It waits for the player through all that home does meanwhile.
+        // The routine waits until home has finished everything else that it shows.
         m_Pointing?.Stop();
         m_Pointing = Managers.StartRoutine(PointAtButton());
     }
 
-    /// <summary>The player has found the button.</summary>
+    /// <summary>Stops pointing at the button, because the player has found it.</summary>
     public void StopShowingHand()
     {
         m_Pointing?.Stop();
         m_Hand.Hide();
     }
 
-    /// <summary>Something that the player has earned arrives at the button.</summary>
+    /// <summary>Plays the effect of a reward that arrives at the button.</summary>
     public void OnRewardGainedVFX()
     {
         m_ShakeController.Shake();
@@ -92,7 +92,7 @@ public sealed partial class PlayButtonHandler : Element
             _ => "",
         };
         m_DifficultyLabel.Active = m_DifficultyLabel.Text.Length > 0;
-        // Levels are loaded when somebody asks for them.
+        // The level may not be loaded yet.
         if (level != null || isOver) return;
         Managers.StartRoutine(GameUtils.DataManager.GetLevel(number, found =>
         {
@@ -118,7 +118,7 @@ public sealed partial class PlayButtonHandler : Element
         }
     }
 
-    /// <summary>The player is home, and nothing asks for their attention.</summary>
+    /// <summary>Whether the player is at home with nothing else asking for their attention.</summary>
     private static bool IsPlayerIdle() =>
         !Managers.m_TutorialManager.InProgress
             && MenusScreenManager.Instance is { m_CurrentSection: MenuSection.HOME }

@@ -52,11 +52,11 @@ public partial class PopupPlayLevelHandler
         return play;
     }
 
-    /// <summary>What differs before and after the level.</summary>
+    /// <summary>Fills in the parts that differ between the popups before and after a level.</summary>
     private protected virtual void ShowLevel()
     {
         (m_Paper.Title, m_GoalsTitle.Text, m_PlayButton.Text) = (LevelTexts.NextLevel(), LevelTexts.Goals, LevelTexts.Play);
-        // In a bonus level coins are counted, and nothing is asked for.
+        // A bonus level only counts coins and has no goals.
         var goals = Rules.GetLevel(m_LevelNumber)?.g.Where(goal => goal.ID is not (0 or Simulator.COIN_ID)).ToList() ?? [];
         m_ContainerGoals.DestroyChildren();
         m_ContainerGoals.Add(new Row { Children = [.. goals.Select(PanelOf)] });

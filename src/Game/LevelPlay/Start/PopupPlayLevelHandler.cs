@@ -4,13 +4,13 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>The popup before a level: what it asks for and pays, Maribel's present, and the boosters that the player takes along.</summary>
+/// <summary>The popup before a level: its goals and rewards, Maribel's present, and the boosters to take along.</summary>
 [Popup(PopupManager.PopupType.LEVEL_PLAY, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public partial class PopupPlayLevelHandler : CustomPopupBehaviour
 {
     private const int FirstLevelWithPresent = 10;
 
-    /// <summary>The level for which the popup stands.</summary>
+    /// <summary>The level that the popup starts.</summary>
     private int m_LevelNumber;
 
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
@@ -30,7 +30,7 @@ public partial class PopupPlayLevelHandler : CustomPopupBehaviour
     /// <summary>Starts the level, if the player has a life for it.</summary>
     private void PlayLevel()
     {
-        // A level that was given up is over now, whatever comes next.
+        // Ends a level that the player has given up, even if no new one starts.
         if (Player.IsPlaying()) Rules.TriggerEndOfLevel(onlyLocalSave: false);
         if (Player.GetCurrentTries() < 1)
         {

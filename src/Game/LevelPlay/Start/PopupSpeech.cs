@@ -21,6 +21,6 @@ public abstract class PopupSpeech(string who, Func<string> title, Func<string> t
 [Popup(PopupManager.PopupType.MARIBELS_HELP, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupMaribelsHelp() : PopupSpeech("MARIBEL", () => LevelTexts.MaribelsPresent, () => LevelTexts.MaribelsPresentHow);
 
-/// <summary>The player has won every level that there is.</summary>
+/// <summary>Tells the player that they have won every level that there is.</summary>
 [Popup(PopupManager.PopupType.MORE_LEVELS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupMoreLevels() : PopupSpeech("ONDINE", () => LocalizedTexts.LevelsCompleted, () => LevelTexts.EveryLevelWon);

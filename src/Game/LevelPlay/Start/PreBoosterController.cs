@@ -20,20 +20,20 @@ public sealed partial class PreBoosterController : PressableButton
 
     public BOOSTER_TYPE_GENERIC m_BoosterType { get; }
 
-    /// <summary>The level forbids it.</summary>
+    /// <summary>Whether the level forbids this booster.</summary>
     public bool m_IsLocked { get; private set; }
 
-    /// <summary>It comes along.</summary>
+    /// <summary>Whether the player takes this booster into the level.</summary>
     public bool m_IsSelected { get; private set => Repaint(ref field, value); }
 
-    /// <summary>Shows what the player has, and whether the next level allows it. What they had chosen before is forgotten.</summary>
+    /// <summary>Shows how many the player has, and whether the next level allows them. Clears the player's earlier choice.</summary>
     public void UpdateValues()
     {
         if (GameUtils.GameLogic is not { } rules) return;
         if (rules.GetLevel(rules.GetNextLevelNumber()) is { } level) SetState(level.BlPreB.Contains(m_BoosterType), false);
     }
 
-    /// <param name="toggled">The player wants it along. One without end always comes.</param>
+    /// <param name="toggled">Whether the player has chosen the booster. An unlimited one is always taken along.</param>
     public void SetState(bool locked, bool toggled)
     {
         var (amount, isInfinite, until) = GameUtils.PlayerData.GetBoosterAmount(m_BoosterType);

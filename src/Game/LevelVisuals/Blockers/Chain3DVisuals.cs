@@ -5,15 +5,15 @@ using Starveil.Audio;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// A chain over the cells of a row or column that ends at a padlock. Each time the board takes a link away, the lock winds the whole chain in by
-/// a cell, one link after another.
+/// A chain over the cells of a row or column, with a padlock at one end. For each link that the board removes, the lock winds the chain in by one
+/// cell.
 /// </summary>
 public sealed class Chain3DVisuals() : Piece3DVisuals(Sprite.PADLOCK)
 {
-    /// <summary>A link takes as long as so many pieces that break one after another.</summary>
+    /// <summary>How many times longer it takes to wind in a link than to break a piece.</summary>
     private const int BreaksPerLink = 7;
 
-    /// <summary>What the lock loses of its size when one link is left, and the pause before it falls.</summary>
+    /// <summary>The share of its size that the lock loses when one link is left, and the pause in seconds before the lock falls.</summary>
     private const float LastLinkLoss = 0.3f, PauseBeforeEnd = 0.225f;
 
     private const float ShakeDegrees = 1.2f, MostGlow = 0.3f;
@@ -52,7 +52,7 @@ public sealed class Chain3DVisuals() : Piece3DVisuals(Sprite.PADLOCK)
         yield break;
     }
 
-    /// <summary>The chain runs through under the lock.</summary>
+    /// <summary>Puts the chain behind the lock.</summary>
     protected override void AddParts()
     {
         m_ChainChunksParent.SetParent(m_Model, 0);
@@ -100,7 +100,7 @@ public sealed class Chain3DVisuals() : Piece3DVisuals(Sprite.PADLOCK)
             PlayHitSound(null);
             m_PendingRemovals--;
             m_RemainingLength--;
-            // Two cells are left, then only the lock's own.
+            // The lock shrinks when two cells are left, and disappears when only its own is left.
             if (m_RemainingLength <= 2) m_Picture.ScaleTo(m_Picture.Scale * (m_RemainingLength == 2 ? 1 - LastLinkLoss : 0), ChunkDuration).Play();
             yield return WindInLink();
         }
@@ -127,7 +127,7 @@ public sealed class Chain3DVisuals() : Piece3DVisuals(Sprite.PADLOCK)
         PlaceChain(m_ChainLength - m_RemainingLength);
     }
 
-    /// <param name="woundIn">Cells that the chain has been pulled in.</param>
+    /// <param name="woundIn">How far the chain has been pulled in, in cells.</param>
     private void PlaceChain(float woundIn)
     {
         m_ChainChunksParent.Position = new Vector3(-m_Direction * woundIn, 0);

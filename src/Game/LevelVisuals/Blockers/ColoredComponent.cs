@@ -11,10 +11,10 @@ public abstract class ColoredComponent(Sprite sprite, Vector2 place, float size)
 
     public abstract void StartDestroy();
 
-    /// <summary>What it leaves behind.</summary>
+    /// <summary>The effect that the part leaves behind; null for none.</summary>
     public virtual EffectStyle? Remains => null;
 
-    /// <summary>The effect of its end is over.</summary>
+    /// <summary>Called when the effect of the destruction is over.</summary>
     public virtual void EndDestroy() => Picture.Active = false;
 }
 
@@ -28,11 +28,11 @@ public sealed class CrownGem(Vector2 place, float size) : ColoredComponent(Sprit
     public override void StartDestroy() => Picture.ScaleTo(0, ShrinkTime).With(Ease.IN_BACK).Play();
 }
 
-/// <summary>A flacon of perfume in its case: it is opened, and its scent rises.</summary>
-/// <param name="place">Its number in the case, row by row.</param>
+/// <summary>A bottle of perfume in its case, which releases its scent when it is destroyed.</summary>
+/// <param name="place">The position in the case, counted row by row.</param>
 public sealed class Potion(int place) : ColoredComponent(Sprite.FLACON, PlaceOf(place), SIZE)
 {
-    /// <summary>Cells.</summary>
+    /// <summary>In cells.</summary>
     public const float SIZE = 0.82f;
 
     private static readonly EffectStyle[] Scents = [.. Enum.GetValues<Piece.COLOR>().Select(PieceEffects.Scent)];
@@ -41,7 +41,7 @@ public sealed class Potion(int place) : ColoredComponent(Sprite.FLACON, PlaceOf(
 
     public override EffectStyle Remains => Scents[(int)m_Color];
 
-    /// <summary>Cells from the middle of the case.</summary>
+    /// <summary>Returns the position of a bottle relative to the centre of the case, in cells.</summary>
     public static Vector2 PlaceOf(int place) => new(-0.39f + 0.78f * (place % 2), 0.39f - 0.78f * (place / 2));
 
     public override void SetColor(Piece.COLOR color)

@@ -3,10 +3,10 @@ using Names = Starveil.Rules.Global.CUSTOM_EVENT_NAMES;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A blocker with coloured parts that go one by one.</summary>
+/// <summary>A blocker with coloured parts that are destroyed one by one.</summary>
 public abstract class ColoredComponents3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 {
-    /// <summary>Seconds that the last traces of a part need.</summary>
+    /// <summary>Seconds until the last effects of a destroyed part are over.</summary>
     private const float DestroyTime = 2;
 
     public required IReadOnlyList<ColoredComponent> m_ColoredComponentsList { get; init; }
@@ -29,12 +29,12 @@ public abstract class ColoredComponents3DVisuals(Sprite sprite) : Piece3DVisuals
     }
 }
 
-/// <summary>All parts have the colour of the piece, which changes. Every hit takes one of them.</summary>
+/// <summary>A blocker whose parts all have the colour of the piece, which can change. Every hit destroys one part.</summary>
 public sealed class ColoredComponentChanger3DVisuals(Sprite sprite) : ColoredComponents3DVisuals(sprite)
 {
     private readonly List<int> m_Unbroken = [];
 
-    /// <summary>It comes with as many parts as it takes hits.</summary>
+    /// <summary>Shows as many parts as the piece takes hits.</summary>
     public override void SetLogicPiece(Piece? piece)
     {
         base.SetLogicPiece(piece);
@@ -71,7 +71,7 @@ public sealed class ColoredComponentChanger3DVisuals(Sprite sprite) : ColoredCom
     }
 }
 
-/// <summary>Every part has a colour of its own. The board says which one goes.</summary>
+/// <summary>A blocker whose parts each have their own colour. The board decides which part is destroyed.</summary>
 public sealed class ColoredComponentsContainer3DVisuals(Sprite sprite) : ColoredComponents3DVisuals(sprite)
 {
     public override void SetLogicPiece(Piece? piece)

@@ -6,24 +6,24 @@ using Names = Starveil.Rules.Global.CUSTOM_EVENT_NAMES;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// A blocker that is put together from cells: a single one, a rectangle, or a group whose cells each have a visual and a value of their own. Of a
-/// group the board names the cells that are hit, and in which waves they break. The inner visuals belong to the container and go with it.
+/// A blocker made of cells: a single one, a rectangle, or a group in which every cell has its own visual and value. For a group, the board reports
+/// which cells are hit and in what order they break. The inner visuals are part of the container and are released with it.
 /// </summary>
 public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 {
-    /// <summary>The ground of each cell.</summary>
+    /// <summary>The background of each cell.</summary>
     private readonly List<PieceSprite> m_Tiles = [];
 
-    /// <summary>In the order of the group's cells.</summary>
+    /// <summary>The inner visuals, in the order of the group's cells.</summary>
     private readonly List<Piece3DVisuals> m_Pieces = [];
 
-    /// <summary>Makes the visual inside a cell of a group; null for cells that are only ground.</summary>
+    /// <summary>Creates the visual inside a cell of a group; null if the cells are only background.</summary>
     public Func<Piece3DVisuals>? m_ContainedPieceVisual { get; init; }
 
-    /// <summary>The picture of the ground; null for none.</summary>
+    /// <summary>The frame of the sprite that is the background of each cell; null for none.</summary>
     public int? m_TileRules { get; init; }
 
-    /// <summary>By how much the pictures of a column follow those of a row.</summary>
+    /// <summary>The number of frames between the pictures for a row and those for a column.</summary>
     public int m_ColumnPhase { get; init; }
 
     public override void SetLogicPiece(Piece? piece)
@@ -33,17 +33,17 @@ public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
         if (piece == null) return;
 
         var cells = CellsOf(piece);
-        // It breaks around its middle.
+        // Animations scale and turn the blocker around its centre.
         m_Model.Position = new Vector3(cells[0].x + cells[^1].x, cells[0].y + cells[^1].y, 0) / 2;
         var phase = cells.Count > 1 && cells[0].x == cells[1].x ? m_ColumnPhase : 0;
         ShowGround(cells, phase);
         ShowInside(IsGroup(piece) && m_ContainedPieceVisual != null ? piece.m_GroupPositions : [], cells, phase);
     }
 
-    /// <summary>It stays where it was placed.</summary>
+    /// <summary>Does nothing, because the blocker never moves.</summary>
     public override void UpdateState(bool force) { }
 
-    /// <summary>Its cells are hit, not the whole.</summary>
+    /// <summary>Does nothing, because the cells show the hits.</summary>
     public override IEnumerator OnHit(bool playEffect)
     {
         yield break;
@@ -75,7 +75,7 @@ public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 
     protected override void AddParts() => m_Picture.Active = false;
 
-    /// <summary>What a cell shows after a hit.</summary>
+    /// <summary>Plays the animation for a cell that has been hit: a hit, or a break if no value is left.</summary>
     private static IEnumerator Worn(Piece3DVisuals cell) =>
         cell.GetLogicPiece()!.GetBreakValue(0, 0) > 0 ? cell.OnHit(true) : cell.OnBreak(true, true);
 
@@ -84,7 +84,7 @@ public sealed class Container3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 
     private static bool IsGroup(Piece piece) => piece.m_IsGrouped && !piece.IsNxM();
 
-    /// <summary>The cells that a piece covers, counted from its own one. A rectangle hangs down from that.</summary>
+    /// <summary>Returns the cells that a piece covers, relative to its own cell, which is the upper left one of a rectangle.</summary>
     private static List<Vector2Int> CellsOf(Piece piece)
     {
         if (IsGroup(piece)) return [.. piece.m_GroupPositions.Select(member => member.m_TilePosition - piece.m_TilePosition)];

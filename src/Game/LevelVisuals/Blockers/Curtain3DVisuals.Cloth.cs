@@ -7,13 +7,13 @@ namespace Starveil.LevelVisuals;
 /// <summary>What the curtain is made of, and how it rolls up.</summary>
 public sealed partial class Curtain3DVisuals
 {
-    /// <summary>What the last row loses of its height before it vanishes.</summary>
+    /// <summary>The share of its height that the last row loses before it disappears.</summary>
     private const float BottomLoss = 0.9f;
 
-    /// <summary>Seconds that the rail may take to fall out of the picture.</summary>
+    /// <summary>Seconds after which the rail has certainly fallen off the screen.</summary>
     private const float TimeToFall = 15;
 
-    /// <summary>Tassels along the hem of a cell.</summary>
+    /// <summary>The number of tassels below each cell of the last row.</summary>
     private const int Hem = 6;
 
     private static readonly SpritePicture Folds = SpritePicture.Paint(64, 64, canvas =>
@@ -58,8 +58,8 @@ public sealed partial class Curtain3DVisuals
     }
 
     /// <summary>
-    /// First the rows of cloth shrink while the last one rises under them, then that one shrinks as well, and the rail comes down. Whatever is still
-    /// on its way into the curtain arrives before.
+    /// Waits for gems that are still flying into the curtain, then rolls it up: the upper rows shrink while the last one rises under them, the last
+    /// one shrinks as well, and the rail falls.
     /// </summary>
     private IEnumerator CloseCurtain(float seconds)
     {

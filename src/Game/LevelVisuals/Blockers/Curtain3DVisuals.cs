@@ -5,22 +5,20 @@ using Names = Starveil.Rules.Global.CUSTOM_EVENT_NAMES;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>
-/// A curtain over several cells that wants gems of one colour. They fly into it from anywhere, and once it has them all it rolls itself up.
-/// </summary>
+/// <summary>A curtain over several cells that collects gems of one colour from anywhere on the board. It rolls up when it has all of them.</summary>
 public sealed partial class Curtain3DVisuals() : Piece3DVisuals(Sprite.CURTAIN)
 {
     private const int TicksToClose = 20;
 
     private const float SoundCooldown = 0.2f, Volume = 0.5f;
 
-    /// <summary>Tells the sound of a gem that arrives from that of a hit.</summary>
+    /// <summary>Distinguishes the sound of an arriving gem from that of a hit, so that each has its own cooldown.</summary>
     private const int ArrivalSoundBit = 128;
 
     private readonly CurtainCounter m_ActiveChainHandler = new();
     private int m_Width, m_Height;
 
-    /// <summary>Groups of gems that are on their way into it.</summary>
+    /// <summary>Groups of gems that are still flying into the curtain.</summary>
     private int m_PendingArrivals;
 
     public SoundClip? m_OnPieceReachedCurtainAudioClip { get; init; }
@@ -41,7 +39,7 @@ public sealed partial class Curtain3DVisuals() : Piece3DVisuals(Sprite.CURTAIN)
 
     public override IEnumerator OnBreakByBooster(bool instant, bool playEffect) => CloseCurtain(TicksToClose * Clock.FIXED_STEP);
 
-    /// <summary>Pieces go into it: they fly to its middle, each of which lowers its counter.</summary>
+    /// <summary>Flies collected gems to the middle of the curtain. Each of them lowers the counter.</summary>
     public override IEnumerator OnCustomEventTriggered(IReadOnlyDictionary<string, string> values)
     {
         if (!values.TryGetValue(Names.AffectedPieces, out var pieces) || !values.TryGetValue(Names.ExtraTime, out var ticks)) yield break;
@@ -75,7 +73,7 @@ public sealed partial class Curtain3DVisuals() : Piece3DVisuals(Sprite.CURTAIN)
         foreach (var part in (ReadOnlySpan<Body>)[m_Cloth, m_Shade, m_Rail, m_ActiveChainHandler]) m_Model.Add(part);
     }
 
-    /// <summary>It hangs from its first cell, the upper left one.</summary>
+    /// <summary>Does nothing, because the curtain is placed by its first cell, the upper left one.</summary>
     protected override void SetPieceExtraDisplacement(Piece? piece) { }
 
     private Vector2 Middle => new((m_Width - 1) / 2f, (1 - m_Height) / 2f);

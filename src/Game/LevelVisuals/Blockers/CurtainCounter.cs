@@ -4,10 +4,10 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>The plate on a curtain: which gems it still wants, and how many.</summary>
+/// <summary>The plate on a curtain that shows which gems are still missing, and how many.</summary>
 public sealed class CurtainCounter : Body
 {
-    // Cells. The plate is painted once for all curtains.
+    // Sizes in cells. The pictures are painted once for all curtains.
     private const float Width = 1.56f, Height = 0.72f, DigitWidth = 0.25f, DigitHeight = 0.5f;
     private const int PixelsPerCell = 112;
 
@@ -35,7 +35,7 @@ public sealed class CurtainCounter : Body
 
     public void DecreaseAmount() => Show(--m_Amount);
 
-    /// <summary>Nothing more to come shows nothing.</summary>
+    /// <summary>Shows an amount; nothing if no gems are missing.</summary>
     private void Show(int amount)
     {
         var digits = amount < 1 ? "" : amount.ToString();

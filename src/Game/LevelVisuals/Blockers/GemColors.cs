@@ -1,6 +1,6 @@
 namespace Starveil.LevelVisuals;
 
-/// <summary>The colours of the rules as the atlas knows them.</summary>
+/// <summary>Converts the colours of the rules to pictures of the atlas.</summary>
 public static class GemColors
 {
     /// <summary>The gem of a colour. Purple is the diamond.</summary>
@@ -14,6 +14,6 @@ public static class GemColors
         _ => throw new ArgumentOutOfRangeException(nameof(color), color, "There is no gem of that colour."),
     };
 
-    /// <summary>The picture of a colour, of things that have one for each.</summary>
+    /// <summary>Returns the frame for a colour, for sprites that have one frame per colour.</summary>
     public static int Frame(this Piece.COLOR color) => (int)color.Gem();
 }

@@ -9,6 +9,6 @@ public sealed class Obstacle3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 
     public void SetColor(bool dark) => m_Picture.Tint = dark ? Dark : SKColors.White;
 
-    /// <summary>It belongs to the ground: it makes way for what is lifted instead of being lifted itself.</summary>
+    /// <summary>Hides the obstacle while other pieces are lifted, because it is part of the floor.</summary>
     public override void Highlight(bool on) => m_Picture.Active = !on;
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A full case of perfume, which goals ask for. A single flacon would look as if it were wanted itself.</summary>
+/// <summary>The goal icon of the perfume case: a full case, because a single bottle would look like a goal of its own.</summary>
 internal sealed class PerfumeCasePicture : IPicture
 {
     private static readonly Piece.COLOR[] Perfumes = [Piece.COLOR.YELLOW, Piece.COLOR.BLUE, Piece.COLOR.RED, Piece.COLOR.GREEN];

@@ -2,7 +2,7 @@ using Starveil.Economy;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>How the pieces fly that a generator throws onto the board. It lies on the generator's visual.</summary>
+/// <summary>How pieces fly that a generator throws onto the board. Add this to the generator's visual.</summary>
 public sealed class PieceGenerator : Component
 {
     public AnimatedCoinsController.PathProperties m_PathProperties { get; init; } = new(AnimatedCoinsController.PathProperties.CoinPathType.HERMITE)

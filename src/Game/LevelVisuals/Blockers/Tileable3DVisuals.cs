@@ -1,6 +1,6 @@
 namespace Starveil.LevelVisuals;
 
-/// <summary>A blocker that joins with its neighbours: its layer of the board shows it, where that has a tile map. It never moves.</summary>
+/// <summary>A blocker that never moves and joins with its neighbours. If its layer has a <see cref="Tilemap"/>, the tilemap draws it.</summary>
 public sealed class Tileable3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 {
     private Tilemap? m_BoardTilemap;
@@ -20,7 +20,7 @@ public sealed class Tileable3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 
     public override void UpdateState(bool force) { }
 
-    /// <summary>What has joined is lifted as a whole.</summary>
+    /// <summary>Lifts the whole tilemap as well, because it is drawn as one picture.</summary>
     public override void Highlight(bool on)
     {
         var before = m_Highlighted;

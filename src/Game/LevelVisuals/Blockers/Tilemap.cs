@@ -4,18 +4,18 @@ using SkiaSharp;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// The cloth of a layer of the board. It joins over neighbouring cells, so it is one picture, painted anew around whatever changes.
+/// The cloth on a layer of the board. It joins across cells, so it is a single picture, of which only the area around a change is painted again.
 /// </summary>
 public sealed class Tilemap : Body
 {
     private const int PixelsPerCell = 96;
 
     /// <summary>
-    /// The cells that are painted in one frame after a change. More would take longer than that, and the others can wait for the next one.
+    /// The most cells to repaint in one frame after a change, so that no frame takes too long. The other cells follow in the next frames.
     /// </summary>
     private const int LargestChange = 20;
 
-    /// <summary>By cell, how many cloths lie there.</summary>
+    /// <summary>The number of cloth layers in each cell.</summary>
     private readonly Dictionary<Vector2Int, int> m_Tiles = [];
     private readonly SpriteBody m_Picture = new() { PixelsPerUnit = PixelsPerCell };
     private readonly Body m_Home, m_HighlightLayer;
@@ -23,7 +23,7 @@ public sealed class Tilemap : Body
     private int m_HighlightedCells;
     private SKSurface? m_Sheet;
 
-    /// <summary>The cells of the sheet: the first column, the highest row, and how many there are.</summary>
+    /// <summary>The cells that the sheet covers: its first column, its top row, and its size.</summary>
     private (int Left, int Top, int Columns, int Rows) m_Area;
 
     public Tilemap(Body home, Body highlightLayer)
@@ -42,7 +42,7 @@ public sealed class Tilemap : Body
         m_Changed.Add(cell);
     }
 
-    /// <summary>It is lifted for as long as one of its cells is.</summary>
+    /// <summary>Lifts the cloth for as long as at least one of its cells is highlighted.</summary>
     public void Highlight(bool on)
     {
         m_HighlightedCells += on ? 1 : -1;
@@ -89,7 +89,7 @@ public sealed class Tilemap : Body
         Paint(m_Sheet, SheetArea);
     }
 
-    /// <summary>The part of the sheet around some of the changed cells, which then count as painted.</summary>
+    /// <summary>Returns an area of the sheet that one frame can repaint, and removes the changed cells inside it from the list.</summary>
     private SKRect TakeChange()
     {
         var area = Around(m_Changed[^1]);
@@ -103,7 +103,7 @@ public sealed class Tilemap : Body
         return area;
     }
 
-    /// <summary>A cell changes the edges and shadows of its neighbours.</summary>
+    /// <summary>Returns the area of a cell and its neighbours, whose edges and shadows change with it.</summary>
     private SKRect Around(Vector2Int cell) =>
         SKRect.Create((cell.x - m_Area.Left - 1) * PixelsPerCell, (m_Area.Top - cell.y - 1) * PixelsPerCell, 3 * PixelsPerCell, 3 * PixelsPerCell);
 

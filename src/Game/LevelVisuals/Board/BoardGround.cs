@@ -6,7 +6,7 @@ namespace Starveil.LevelVisuals;
 /// <summary>The frame of a level's board with all its cells. It never changes, so it is a single picture.</summary>
 public sealed class BoardGround : SpriteBody
 {
-    /// <summary>Pixels of a cell, and how far the frame and its shadow reach beyond the cells.</summary>
+    /// <summary>The size of a cell in pixels, and how far the frame and its shadow extend beyond the cells.</summary>
     private const int Cell = 112, Border = 64;
 
     /// <param name="exists">Whether there is a cell in a column and row. Row 0 is the lowest.</param>

@@ -16,7 +16,7 @@ public sealed class HintEffect : SpriteBody
         PixelsPerUnit = Cell;
     }
 
-    /// <param name="cells">Of the match, as it will be.</param>
+    /// <param name="cells">The cells of the match as they will be after the move.</param>
     public void Show(IEnumerable<Vector2Int> cells, float seconds)
     {
         Picture?.Sheet.Dispose();

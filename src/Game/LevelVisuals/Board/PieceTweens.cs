@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>The short motions of pieces, made from the <see cref="VisualizationConstants"/>. The caller plays them.</summary>
+/// <summary>Builds the short animations of pieces from the <see cref="VisualizationConstants"/>. The caller plays them.</summary>
 public static class PieceTweens
 {
     private const float Larger = 1.2f, Smaller = 0.8f;
@@ -10,9 +10,9 @@ public static class PieceTweens
     /// <summary>Set by the board view with every level.</summary>
     public static VisualizationConstants Constants { get; set; } = new();
 
-    /// <summary>One piece of a switch, or a booster that comes to another one. It takes half as long again as the way itself.</summary>
-    /// <param name="offset">Cells to go. Its depth does not count: a piece comes back to its own.</param>
-    /// <param name="inFront">Passes before the other piece and grows, instead of behind it.</param>
+    /// <summary>Moves one piece of a switch, or a booster that joins another one. The whole animation lasts half as long again as the move.</summary>
+    /// <param name="offset">The distance to move, in cells. Z is ignored, because a piece returns to its own depth.</param>
+    /// <param name="inFront">Whether the piece grows and passes in front of the other one, instead of shrinking behind it.</param>
     public static Sequence SwitchMoveTween(PieceVisuals visual, Vector3 offset, float duration, bool inFront)
     {
         var (body, model) = (visual.GetTransform(), visual.GetAnimationTransform());
@@ -25,7 +25,7 @@ public static class PieceTweens
             .Insert(duration / 2, model.ScaleTo(size, duration));
     }
 
-    /// <summary>One piece of a refused switch: there, past the other one, and back.</summary>
+    /// <summary>Moves one piece of a refused switch to the other cell and back.</summary>
     public static Sequence CantSwitchTween(PieceVisuals visual, Vector2Int offset, float duration, bool inFront, bool playVibration)
     {
         var model = visual.GetAnimationTransform();
@@ -48,7 +48,7 @@ public static class PieceTweens
             sequence.Insert(start, model.ScaleTo(size * scale, duration / 2)).Insert(start + duration / 2, model.ScaleTo(size, duration / 2));
     }
 
-    /// <summary>A piece is pushed against something that does not give way.</summary>
+    /// <summary>Pushes a piece against something that does not give way.</summary>
     public static Sequence HitWallTween(PieceVisuals visual, Vector2Int direction)
     {
         var model = visual.GetAnimationTransform();
@@ -63,7 +63,7 @@ public static class PieceTweens
             .OnFinished(() => (model.Position, model.Scale) = (Vector3.Zero, Vector3.One));
     }
 
-    /// <summary>A matched piece goes to the cell of the booster that comes of it.</summary>
+    /// <summary>Moves a matched piece to the cell of the new booster.</summary>
     public static Tween BoosterCreationMoveTween(PieceVisuals visual, Vector2Int cell, float duration) =>
         visual.GetTransform().MoveTo(new Vector3(cell.x, cell.y, 0), duration)
             .With(Constants.m_BoosterCreationAnimationEase, Constants.m_BoosterCreationAnimationOvershoot);
@@ -72,11 +72,11 @@ public static class PieceTweens
         visual.GetTransform().MoveTo(new Vector3(cell.x, cell.y, 0), Constants.m_ShuffleAnimationDuration)
             .With(Constants.m_ShuffleAnimationEase, Constants.m_ShuffleAnimationOvershoot);
 
-    /// <summary>A collected piece or a coin flies to its panel.</summary>
-    /// <param name="destination">In the world.</param>
-    /// <param name="downscale">0 for the whole time of a flight, 1 for half of it.</param>
-    /// <param name="directAnim">Without rising first.</param>
-    /// <param name="pieceCounter">Its place among those that leave one after another.</param>
+    /// <summary>Flies a collected piece or a coin to its panel.</summary>
+    /// <param name="destination">The target in world coordinates.</param>
+    /// <param name="downscale">How much to shorten the flight: 0 for the full duration, 1 for half of it.</param>
+    /// <param name="directAnim">Whether to fly straight to the target instead of rising first.</param>
+    /// <param name="pieceCounter">The piece's position among those that leave one after another.</param>
     public static Sequence GoToObjectiveTween(Body transform, Vector3 destination, float downscale, bool directAnim, int pieceCounter)
     {
         var time = Constants.m_GoToObjectiveAnimationDuration * (1 - 0.5f * downscale);

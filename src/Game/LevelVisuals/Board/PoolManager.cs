@@ -1,23 +1,23 @@
 namespace Starveil.LevelVisuals;
 
-/// <summary>Hands out the visuals of pieces and takes them back, so that none has to be made while a level is played.</summary>
+/// <summary>Pools the visuals of pieces, so that none has to be created during a level.</summary>
 public sealed class PoolManager : Component
 {
-    /// <summary>Holes and plain cells, which the ground shows, are in every level.</summary>
+    /// <summary>The last piece id of the floor. Holes and plain cells are drawn with the ground and need no visuals.</summary>
     private const int LastFloorId = 1;
 
     private readonly Dictionary<int, Pool<PieceVisuals>> m_Pools = [];
 
-    /// <summary>By simulation id, who has released the visual of a piece.</summary>
+    /// <summary>Who released the visual of each piece, by simulation id.</summary>
     private readonly Dictionary<long, string> m_ReleaseSources = [];
 
-    /// <summary>Carries the visuals that nobody uses.</summary>
+    /// <summary>Holds the visuals that are not in use.</summary>
     public Body m_PoolTransform { get; } = new() { Name = "Pool" };
 
-    /// <summary>By piece id, the visuals that were taken from a pool and have not come back.</summary>
+    /// <summary>The visuals that have been taken from a pool and not returned, by piece id.</summary>
     public Dictionary<int, List<PieceVisuals>> m_RemainingToRelease { get; } = [];
 
-    /// <summary>Makes visuals for the pieces of the next level in advance, and lets go of those that it does not need.</summary>
+    /// <summary>Creates visuals for the pieces of the next level in advance, and destroys those that it does not need.</summary>
     public void InitializePools(IReadOnlyList<int> pieceIds)
     {
         foreach (var id in m_Pools.Keys)
@@ -31,14 +31,14 @@ public sealed class PoolManager : Component
         {
             if (id <= LastFloorId || m_Pools.ContainsKey(id)) continue;
             if (GameUtils.DataManager.GetPieceTemplate(id) is not { Model: { m_Poolable: true } model } template) continue;
-            // The pool holds on to its template: it may need more visuals than were foreseen, whatever is loaded by then.
+            // Capture the template, because the pool may have to create more visuals after other pieces have been loaded.
             var pool = new Pool<PieceVisuals>(() => InstantiatePiece(template), OnGetPiece, OnReleasePiece, OnDestroyPiece, 2 * model.m_PoolSize);
             InitializePool(pool, model.m_PoolSize);
             m_Pools[id] = pool;
         }
     }
 
-    /// <summary>A visual in its rest pose that shows the piece. Null when the kind of piece has no visuals, which the log then tells.</summary>
+    /// <summary>Returns a visual in its rest pose that shows the piece; null, with an entry in the log, if this kind of piece has none.</summary>
     public PieceVisuals? GetPiece(Piece logicPiece)
     {
         var id = logicPiece.m_ExternalID;
@@ -55,7 +55,7 @@ public sealed class PoolManager : Component
         return visual;
     }
 
-    /// <param name="source">Names who releases it, for the question who did so twice.</param>
+    /// <param name="source">The name of the caller, for the warning about a visual that is released twice.</param>
     public void ReleasePiece(PieceVisuals? visual, string source)
     {
         if (visual is not { IsDestroyed: false })
@@ -70,7 +70,7 @@ public sealed class PoolManager : Component
         }
 
         var id = piece.m_ExternalID;
-        // A visual inside another one goes with that.
+        // A visual inside another one is released with it.
         if (m_Pools.ContainsKey(id) && m_RemainingToRelease.GetValueOrDefault(id)?.Contains(visual) != true) return;
 
         if (!m_ReleaseSources.TryAdd(piece.m_SimulationID, source))
@@ -86,10 +86,10 @@ public sealed class PoolManager : Component
         pool.Release(visual);
     }
 
-    /// <summary>Forgets who has released what.</summary>
+    /// <summary>Clears the record of who released which visual.</summary>
     public void ResetPool() => m_ReleaseSources.Clear();
 
-    /// <summary>Destroys every visual that nobody uses.</summary>
+    /// <summary>Destroys all visuals that are not in use.</summary>
     public void ClearPools()
     {
         foreach (var pool in m_Pools.Values) pool.Clear();

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A light that flashes on the seam between two cells while they switch. It lives on an object below the board.</summary>
+/// <summary>A light that flashes between two cells while their pieces switch. Its owner is a child of the board.</summary>
 public sealed class SwitchTrail : Component
 {
     private const int PixelsPerCell = 96;
@@ -15,15 +15,15 @@ public sealed class SwitchTrail : Component
     private readonly SpriteBody m_SpriteRenderer = new() { Picture = Light, PixelsPerUnit = PixelsPerCell, Alpha = 0, Active = false };
     private Sequence? m_Sequence;
 
-    /// <param name="position">The middle between the two cells, on the board.</param>
-    /// <param name="duration">Seconds to come; it goes in as many.</param>
+    /// <param name="position">The point halfway between the two cells, in board coordinates.</param>
+    /// <param name="duration">Seconds for fading in, and as many for fading out.</param>
     public void Show(Vector3 position, bool horizontal, float duration)
     {
         m_SpriteRenderer.Position = position with { Z = m_SpriteRenderer.Position.Z };
         m_SpriteRenderer.Angle = horizontal ? 0 : 90;
         m_SpriteRenderer.Active = true;
 
-        // A new flash goes on from the light that is still there.
+        // A new flash continues from the brightness that is left of the last one.
         m_Sequence?.Kill();
         m_Sequence = new Sequence(Owner)
             .Append(m_SpriteRenderer.FadeTo(TargetAlpha, duration))

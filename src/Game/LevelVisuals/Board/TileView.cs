@@ -3,17 +3,17 @@ using Starveil.LevelPlay;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>One cell of the board, which takes the player's finger.</summary>
+/// <summary>One cell of the board, which handles the touches on it.</summary>
 public sealed class TileView : Body
 {
     public enum TileType { UNDEFINED, STANDARD, OBSTACLE }
 
-    /// <summary>Shares of the screen's width: a swipe of the one counts when the finger leaves the screen, of the other at once.</summary>
+    /// <summary>The shortest swipes that count, as shares of the screen's width: when the finger is lifted, and while it is still moving.</summary>
     private const float SwipeAtEnd = 0.05f, SwipeAtOnce = 0.095f;
 
     private readonly int m_XIndex, m_YIndex;
 
-    /// <summary>This drag has had its effect.</summary>
+    /// <summary>Whether the current drag has already been handled.</summary>
     private bool m_IsHandled;
 
     public TileView(int x, int y, TileType type)
@@ -47,7 +47,7 @@ public sealed class TileView : Body
         Game.m_SimulatorManager.UnselectPieceAt(m_XIndex, m_YIndex);
         if (!Input.IsPlayerInputSwitchEnabled()) return;
         var direction = Vector2.Normalize(way);
-        // Neither here nor there leads to a diagonal cell, with which nothing can be switched.
+        // A swipe in between leads to a diagonal cell, and the rules refuse such a switch.
         Game.m_SimulatorManager.Switch(m_XIndex, m_YIndex, m_XIndex + Whole(direction.X), m_YIndex - Whole(direction.Y));
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>How the room is turned that lights jewels and that they mirror.</summary>
+/// <summary>The rotation of the environment that lights the jewels and that they reflect.</summary>
 public sealed partial class VisualizationConstants
 {
     /// <summary>Degrees about each axis: first z, then x, then y.</summary>
@@ -13,7 +13,7 @@ public sealed partial class VisualizationConstants
     /// <summary>Degrees a second.</summary>
     public Vector3 m_EnvMapRotationSpeeds { get; init; }
 
-    /// <summary>What the device's own turns have added.</summary>
+    /// <summary>The rotation that the tilt of the device has added.</summary>
     public Quaternion m_ExtraAngles { get; private set; } = Quaternion.Identity;
 
     public static void SetEnvMapRotation(float degrees) => Shader.SetGlobal("_Enmap_Rotation", degrees * MathF.PI / 180);
@@ -29,7 +29,7 @@ public sealed partial class VisualizationConstants
 
     public void ResetExtraAngles() => m_ExtraAngles = Quaternion.Identity;
 
-    /// <summary>A level ends, and the jewels at home stand in the light as it was.</summary>
+    /// <summary>Resets the environment at the end of a level, so that the jewels at home are lit as before.</summary>
     public void ResetEnvironment()
     {
         ResetExtraAngles();
@@ -44,7 +44,7 @@ public sealed partial class VisualizationConstants
         SetEnvMapRotationAxis(axis == Vector3.Zero ? Vector3.UnitZ : axis);
     }
 
-    /// <summary>Without what the device has added.</summary>
+    /// <summary>Returns the rotation without the part that the device has added.</summary>
     public (float AngleDegrees, Vector3 Axis) GetEnvironmentAxisAngle() => Split(OwnRotation);
 
     private Quaternion OwnRotation => Body.RotationBy(m_EnvMapRotations);

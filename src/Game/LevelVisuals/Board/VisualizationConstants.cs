@@ -1,26 +1,26 @@
 namespace Starveil.LevelVisuals;
 
-/// <summary>How the board moves. Times are seconds, lengths cells, angles degrees.</summary>
+/// <summary>Settings for the animations of the board. Times are in seconds, lengths in cells, angles in degrees.</summary>
 public sealed partial class VisualizationConstants
 {
     public float m_SwitchAnimationOvershoot { get; init; }
 
-    /// <summary>Also of a switch that is kept.</summary>
+    /// <summary>Used for every switch, refused or not.</summary>
     public Ease m_NotSwitchableAnimationEase { get; init; } = Ease.IN_OUT_QUAD;
 
     public float m_NotSwitchableAnimationOvershoot { get; init; }
 
-    /// <summary>The moment in which the two pieces of a refused switch change who is in front.</summary>
+    /// <summary>The time in which the two pieces of a refused switch swap which one is in front.</summary>
     public float m_NotSwitchableBounceDuration { get; init; } = 0.03f;
 
-    /// <summary>How far before and behind each other two pieces pass.</summary>
+    /// <summary>How far one switching piece moves forwards and the other one back, so that they can pass each other.</summary>
     public float m_NotSwitchableBounceHeight { get; init; } = 0.5f;
 
     public Ease m_ShuffleAnimationEase { get; init; } = Ease.IN_OUT_BACK;
     public float m_ShuffleAnimationDuration { get; init; } = 0.6f;
     public float m_ShuffleAnimationOvershoot { get; init; } = 1;
 
-    /// <summary>A breath before the game goes on.</summary>
+    /// <summary>A short pause before the game continues.</summary>
     public float m_ShuffleAnimationPostDuration { get; init; } = 0.2f;
 
     public Ease m_BoosterCreationAnimationEase { get; init; } = Ease.IN_BACK;
@@ -30,10 +30,10 @@ public sealed partial class VisualizationConstants
     public AnimationCurve m_GoToObjectiveAnimationMoveCurveX { get; init; } = AnimationCurve.Through((0, 0), (0.5f, 0.3f), (1, 1));
     public AnimationCurve m_GoToObjectiveAnimationMoveCurveY { get; init; } = AnimationCurve.Through((0, 0), (0.2f, -0.03f), (1, 1));
 
-    /// <summary>Between those that leave one after another.</summary>
+    /// <summary>The delay between pieces that leave one after another.</summary>
     public float m_GoToObjectiveChainDelay { get; init; } = 0.045f;
 
-    /// <summary>The trail that carries an absorbed piece into an upgrade.</summary>
+    /// <summary>The flight time of the trail from a new booster to the golden booster gauge.</summary>
     public float m_AbsorbUpgradeTrailTime { get; init; } = 0.5f;
 
     public float m_HitWallAnimationDuration { get; init; } = 0.12f;
@@ -42,7 +42,7 @@ public sealed partial class VisualizationConstants
     public AnimationCurve m_HitWallAnimationScaleCurve { get; init; } = AnimationCurve.Through((0, 0), (0.3f, 1), (1, 0));
     public float m_HitWallAnimationScaleAmplitude { get; init; } = 0.85f;
 
-    /// <summary>The progress of a drone over its flight. It gathers speed, and is there a little before the end, when the board strikes.</summary>
+    /// <summary>The progress of a drone over its flight. It accelerates and arrives a little before the end, when the board strikes.</summary>
     public AnimationCurve m_DroneMovementCurve { get; init; } = AnimationCurve.Through((0, 0), (0.2f, 0.1f), (0.5f, 0.5f), (0.86f, 1), (1, 1));
 
     public float m_SmallShakeDuration { get; init; } = 0.15f;
@@ -55,6 +55,6 @@ public sealed partial class VisualizationConstants
     public bool m_ShakeFadeOut { get; init; } = true;
     public ShakeMode m_ShakeRandomnessMode { get; init; } = ShakeMode.FULL;
 
-    /// <summary>What one match counts towards the praise.</summary>
+    /// <summary>The points that one match adds to the score for praise.</summary>
     public int m_MatchValue { get; init; } = 1;
 }

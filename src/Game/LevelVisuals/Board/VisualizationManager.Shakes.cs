@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Hits and explosions shake the board. Those that follow each other add up instead of starting over, up to a limit.</summary>
+/// <summary>Shakes the board for hits and explosions. Shakes in quick succession add up, to a limit, instead of starting over.</summary>
 public sealed partial class VisualizationManager
 {
     private readonly BoardShake m_SmallShake = new(), m_BigShake = new();
 
-    /// <summary>For ordinary hits. An explosion that still shakes the board drowns it.</summary>
+    /// <summary>Shakes the board for an ordinary hit. Has no effect while an explosion is still shaking it.</summary>
     public void SmallShakeBoard()
     {
         if (m_BigShake.IsPlaying) return;
         m_SmallShake.Add(this, m_Constants.m_SmallShakeDuration, m_Constants.m_SmallShakeStrength, m_Constants.m_SmallShakeVibrato);
     }
 
-    /// <summary>For explosions; it cuts a small shake short.</summary>
+    /// <summary>Shakes the board for an explosion, and cuts a small shake short.</summary>
     public void BigShakeBoard()
     {
         m_SmallShake.End();

@@ -4,21 +4,21 @@ using Starveil.LevelPlay;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// The board's place on the screen. Whatever belongs to the board hangs below <see cref="m_Board"/>, where the cell (x, y) is at (x, y, 0) and
-/// z comes towards the player.
+/// Places the board on the screen. Everything that belongs to the board is below <see cref="m_Board"/>, where the cell (x, y) is at (x, y, 0) and z
+/// points towards the player.
 /// </summary>
 public sealed partial class VisualizationManager : Component
 {
     /// <summary>The share of the screen's height that the board may take; the rest is for what surrounds it.</summary>
     private const float BoardShare = 1 - 800f / 1920;
 
-    /// <summary>Layers that a board may have, and the one that lies under the gems.</summary>
+    /// <summary>The number of layers of a board, and the layer directly under the gems, which holds the cloth.</summary>
     private const int Layers = 6, LiningLayer = 1;
 
-    /// <summary>What pieces of one layer may use to sort their parts.</summary>
+    /// <summary>The draw orders reserved for each layer, with which its pieces sort their parts.</summary>
     private const int OrdersOfLayer = 10;
 
-    /// <summary>In front of the board, behind what is lifted from it.</summary>
+    /// <summary>The draw order of the fade: in front of the board, behind the pieces that are lifted from it.</summary>
     public const int FADE_ORDER = Layers * OrdersOfLayer - 1;
 
     /// <summary>Cells that stay free on each side.</summary>
@@ -29,11 +29,11 @@ public sealed partial class VisualizationManager : Component
 
     private bool m_MasksActive = true;
 
-    /// <summary>A board with fewer columns is shown as if it had so many.</summary>
+    /// <summary>The number of columns that always fit on the screen. Smaller boards are not enlarged any further.</summary>
     public static int maxBoardWidth => 9;
     public static int maxBoardHeight => 11;
 
-    /// <summary>The level's board: its cells from the leftmost to the rightmost and from the lowest to the highest.</summary>
+    /// <summary>The number of columns from the leftmost to the rightmost cell of the level.</summary>
     public static float boardWidth { get; private set; }
     public static float boardHeight { get; private set; }
     public static float boardMinX { get; private set; }
@@ -44,16 +44,14 @@ public sealed partial class VisualizationManager : Component
     public VirtualCamera m_VirtualCamera { get; } = new();
     public Body m_Board { get; } = new() { Name = "Board" };
 
-    /// <summary>Covers the pieces.</summary>
+    /// <summary>Effects that are drawn in front of the pieces.</summary>
     public SharedEffects m_SharedEffects { get; } = new() { Name = "Effects", Order = 2 * Layers * OrdersOfLayer };
 
     private static float AspectRatio => Canvas.WIDTH / (float)Canvas.HEIGHT;
 
     public Body GetBoardTransform() => m_Board;
 
-    /// <summary>
-    /// Where a level's board stands, counted from the middle of the picture, and half the height that must be seen around it, in cells.
-    /// </summary>
+    /// <summary>Returns the position that centres a level's board, and half the height that the camera has to show, in cells.</summary>
     public static (Vector2 Place, float Size) Fit(Level level, PieceMappingContainer mapping)
     {
         var (width, height) = (level.GetBoardWidth(mapping), level.GetBoardHeight(mapping));
@@ -63,7 +61,7 @@ public sealed partial class VisualizationManager : Component
         return (place, Math.Max(halfHeight, halfWidth / AspectRatio));
     }
 
-    /// <summary>Fits the picture to a level.</summary>
+    /// <summary>Fits the board and its camera to a level.</summary>
     public void Initialize(Level level)
     {
         var mapping = GameUtils.GameLogic.m_MappingContainer!;
@@ -78,10 +76,10 @@ public sealed partial class VisualizationManager : Component
         PieceTweens.Constants = m_Constants;
     }
 
-    /// <summary>Hides what is above the columns, or not.</summary>
+    /// <summary>Switches the masks above the columns on or off.</summary>
     public void SetMasksActive(bool active) => m_MasksActive = active;
 
-    /// <summary>The height on the board above which a piece that comes into a column is hidden.</summary>
+    /// <summary>Returns the height above which pieces that enter a column are hidden; infinite if they are not.</summary>
     public float GetColumnEdge(int column) =>
         m_MasksActive && m_ColumnMasks.TryGetValue(column, out var edge) ? edge : float.PositiveInfinity;
 
@@ -99,7 +97,7 @@ public sealed partial class VisualizationManager : Component
     {
         for (var layer = 0; layer < Layers; layer++)
         {
-            // A tile map outlives the pieces of its layer.
+            // The tilemap has its own body, because the bodies of the pieces are emptied after each level.
             var tiles = m_Board.Add(new Body { Name = $"Tiles {layer}", Order = layer * OrdersOfLayer });
             game.m_BoardLayerTransforms.Add(m_Board.Add(new Body { Name = $"Layer {layer}", Order = layer * OrdersOfLayer }));
             game.m_HighlightLayerTransform.Add(m_Board.Add(new Body { Name = $"Highlight {layer}", Order = (Layers + layer) * OrdersOfLayer }));

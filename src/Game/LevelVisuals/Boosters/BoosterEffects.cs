@@ -5,10 +5,10 @@ using static Starveil.LevelVisuals.ParticlesQualityHandler.ParticleQualityLevel;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>What boosters do to the air when they go off, alone or fused. Lengths are cells, times seconds.</summary>
+/// <summary>The effects of boosters that go off, alone or fused. Lengths are in cells, times in seconds.</summary>
 public static class BoosterEffects
 {
-    /// <summary>Sparks that fly out of a blast stop in the air.</summary>
+    /// <summary>The drag that lets the sparks of a blast come to rest in the air.</summary>
     private const float Resistance = 0.97f;
 
     /// <summary>A rocket leaves.</summary>
@@ -23,7 +23,7 @@ public static class BoosterEffects
         new EffectLayer(Sparks(30, 4, 15, Palette.Gold)))
     { Cost = 4 };
 
-    /// <summary>Two bombs in one.</summary>
+    /// <summary>Two fused bombs explode.</summary>
     public static readonly EffectStyle HugeBlast = new(
         new EffectLayer(Smoke(18, 3.5f), GoneAt: MID),
         new EffectLayer(Flash(12, Palette.Gold, 0.4f)),
@@ -39,7 +39,7 @@ public static class BoosterEffects
         new EffectLayer(Sparks(36, 3, 16, Palette.Craft.Light), GoneAt: MID))
     { Cost = 4 };
 
-    /// <summary>Light runs together where a fusion gathers its strength.</summary>
+    /// <summary>Light converges on a fusion that is charging.</summary>
     public static readonly EffectStyle Gathering = new(
         new EffectLayer(Wave(4.5f, Palette.GoldLight, 0.3f) with { Growth = AnimationCurve.Through((0, 1), (1, 0.1f)) }));
 
@@ -70,7 +70,7 @@ public static class BoosterEffects
         }, GoneAt: MID))
     { Cost = 3 };
 
-    /// <summary>Two discos in one.</summary>
+    /// <summary>Two fused discos explode.</summary>
     public static readonly EffectStyle DiscoBlast = new(
         new EffectLayer(Flash(14, Palette.Calm.Light, 0.4f)),
         new EffectLayer(Wave(18, Palette.Craft.Light, 0.5f)),

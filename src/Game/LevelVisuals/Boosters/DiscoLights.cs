@@ -13,7 +13,7 @@ internal sealed class DiscoLights : Body
         Palette.Info.Base.Fade(0.8), Palette.Calm.Light.Fade(0.8),
     ];
 
-    /// <summary>Covers the pieces, but not those that are lifted before them.</summary>
+    /// <summary>The draw order: in front of the pieces, but behind lifted ones.</summary>
     private const int BelowLifted = 59;
 
     private const float Darkness = 0.42f, FadeTime = 0.25f;
@@ -36,7 +36,7 @@ internal sealed class DiscoLights : Body
         m_Night.Alpha = Darkness;
     }
 
-    /// <summary>Comes up, and goes by itself when it is taken away.</summary>
+    /// <summary>Fades the lights in. <see cref="End"/> fades them out and destroys them.</summary>
     public void Rise() => this.FadeTo(1, FadeTime).Play();
 
     public void End() => this.FadeTo(0, FadeTime).OnFinished(Destroy).Play();

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>One drone on its way: in an arc to what the board has it aim at, its head in front.</summary>
+/// <summary>The flight of one drone: head first and in an arc, to the target that the board has chosen.</summary>
 internal sealed class DroneFlight
 {
-    /// <summary>The board strikes some ticks after the time that it tells.</summary>
+    /// <summary>The board strikes this many ticks after the time that it has announced.</summary>
     private const int ExtraTicks = 10;
 
-    /// <summary>How far the arc bends, by the length of the way, and how far the drone leans out of its course at the end, in degrees.</summary>
+    /// <summary>The bend of the arc as a share of the distance, and how far the drone turns off its course towards the end, in degrees.</summary>
     private const float Bend = 0.35f, Lean = 20;
 
     private readonly bool m_FollowsTarget;
@@ -20,7 +20,7 @@ internal sealed class DroneFlight
     private float m_Delay, m_RemainingTime, m_TotalTime;
     public bool IsFlying { get; private set; }
 
-    /// <param name="carrier">What carries the drone together with another booster; null for a drone that flies alone.</param>
+    /// <param name="carrier">The body that carries the drone together with another booster; null if the drone flies alone.</param>
     /// <param name="delay">Seconds before it moves.</param>
     public DroneFlight(PieceVisuals droneVisual, Body? carrier, Action onLanded, float delay)
     {
@@ -35,9 +35,9 @@ internal sealed class DroneFlight
 
     public Vector3 Position => m_MovingObject.Position;
 
-    /// <summary>Sets out anew from where the drone is.</summary>
-    /// <param name="position">Where it goes when it carries something. Alone it follows its target.</param>
-    /// <param name="time">Seconds.</param>
+    /// <summary>Starts a flight to a new target from where the drone is now.</summary>
+    /// <param name="position">The destination of a drone that carries a booster. A drone that flies alone follows its target instead.</param>
+    /// <param name="time">The announced time until the board strikes, in seconds.</param>
     public void SetTarget(Vector3 position, PieceVisuals target, float time)
     {
         if (m_MovingObject.IsDestroyed) return;
@@ -52,10 +52,10 @@ internal sealed class DroneFlight
         Aim(way);
     }
 
-    /// <summary>Waits where it is for another target.</summary>
+    /// <summary>Lets the drone wait where it is until it gets another target.</summary>
     public void CancelTarget() => IsFlying = false;
 
-    /// <param name="course">Its progress over the time.</param>
+    /// <param name="course">The progress of the flight over its time.</param>
     public void Advance(float seconds, AnimationCurve course)
     {
         if (m_MovingObject.IsDestroyed || m_Delay > 0 && (m_Delay -= seconds) >= 0 || !IsFlying) return;
@@ -70,7 +70,7 @@ internal sealed class DroneFlight
         m_RotatingObject.Rotation = Quaternion.Lerp(m_StartRotation, end, Math.Clamp(2 * progress, 0, 1));
     }
 
-    /// <summary>The board has struck.</summary>
+    /// <summary>Puts the drone on its target when the board has struck.</summary>
     public void Land()
     {
         if (m_MovingObject.IsDestroyed) return;
@@ -79,7 +79,7 @@ internal sealed class DroneFlight
         m_RotatingObject.Rotation = m_TiltedRotation;
     }
 
-    /// <summary>A target may fall or be shuffled while the drone comes. One that breaks meanwhile leaves the place where it was.</summary>
+    /// <summary>Follows a target that falls or is shuffled during the flight. If the target breaks, the drone goes to where it was.</summary>
     private void FollowTarget()
     {
         if (!m_FollowsTarget || m_TargetVisual is not { IsDestroyed: false } target || target.GetLogicPiece() != m_TargetPiece) return;
@@ -91,7 +91,7 @@ internal sealed class DroneFlight
         Aim(way);
     }
 
-    /// <summary>From the drone; they may hang below different bodies.</summary>
+    /// <summary>Returns the way from the drone to a target in world coordinates, because the two can have different parents.</summary>
     private Vector3 WayTo(PieceVisuals target) => target.GetTransform().WorldPosition - m_MovingObject.WorldPosition;
 
     private void Aim(Vector3 way)
@@ -101,7 +101,7 @@ internal sealed class DroneFlight
         m_TiltedRotation = About(course + (IsToTheRight(way) ? -Lean : Lean));
     }
 
-    /// <summary>Straight up and down counts as right for a drone that flies above the board.</summary>
+    /// <summary>Whether the target is to the right. For a drone that flies above the board, straight up or down counts as right.</summary>
     private static bool IsToTheRight(Vector3 way) => way.X > 0 || way.X == 0 && way.Z != 0;
 
     private static Quaternion About(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * MathF.PI / 180);

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Flies the visuals of drones to whatever the board has them aim at, until it tells that they have struck.</summary>
+/// <summary>Flies the visuals of drones to the targets that the board has chosen, until it reports that they have struck.</summary>
 public sealed class DroneVisualManager : Component
 {
     private static readonly ParticleStyle Wake = new()
@@ -22,7 +22,7 @@ public sealed class DroneVisualManager : Component
     private readonly Dictionary<EffectBase, DroneFlight> m_Flights = [];
     private readonly List<EffectBase> m_LandedEffects = [];
 
-    /// <summary>What drones aim at that have not taken off yet.</summary>
+    /// <summary>The targets of drones that have not taken off yet.</summary>
     private readonly Dictionary<EffectBase, (Vector3 Position, PieceVisuals Piece, float Time)> m_PendingTargets = [];
 
     private readonly ParticleBody m_Wake = new(Wake) { Name = "DroneWake", Order = 90 };
@@ -33,8 +33,8 @@ public sealed class DroneVisualManager : Component
     public void Add(EffectBase effect, PieceVisuals droneVisual, Action onLanded, float delay = 0) =>
         Add(effect, new DroneFlight(droneVisual, null, onLanded, delay));
 
-    /// <summary>The drone carries another booster.</summary>
-    /// <param name="direction">The way that the player moved the one of them, which is how they swing around each other.</param>
+    /// <summary>Adds a drone that carries another booster.</summary>
+    /// <param name="direction">The direction in which the player moved one of the two. It decides how they swing around each other.</param>
     public void Add(EffectBase effect, PieceVisuals droneVisual, PieceVisuals otherVisual, Action onLanded, Vector2Int direction)
     {
         var (drone, other) = (droneVisual.GetTransform(), otherVisual.GetTransform());
@@ -51,7 +51,7 @@ public sealed class DroneVisualManager : Component
         }
     }
 
-    /// <summary>Also for a drone that has not taken off yet.</summary>
+    /// <summary>Sets the target of a drone, even if it has not taken off yet.</summary>
     /// <param name="remainingTime">Seconds until the board lets it strike.</param>
     public void SetTarget(EffectBase effect, Vector3 targetPosition, PieceVisuals targetPiece, float remainingTime)
     {
@@ -59,10 +59,10 @@ public sealed class DroneVisualManager : Component
         else m_PendingTargets[effect] = (targetPosition, targetPiece, remainingTime);
     }
 
-    /// <summary>It waits where it is.</summary>
+    /// <summary>Lets a drone wait where it is until it gets another target.</summary>
     public void CancelTarget(EffectBase effect) => m_Flights.GetValueOrDefault(effect)?.CancelTarget();
 
-    /// <summary>Moves all of them on by a frame.</summary>
+    /// <summary>Advances all flights by one frame, and lands the drones that have struck.</summary>
     public void UpdateManager()
     {
         foreach (var (effect, flight) in m_Flights)
@@ -80,7 +80,7 @@ public sealed class DroneVisualManager : Component
         m_LandedEffects.Clear();
     }
 
-    /// <summary>Forgets all flights. None of them lands.</summary>
+    /// <summary>Ends all flights without landing the drones.</summary>
     public void Clear()
     {
         m_PendingTargets.Clear();

@@ -4,13 +4,14 @@ using SkiaSharp;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Swings two boosters around each other, once. Whoever needs it makes one, lays it where they meet, and resets it when they part.
+/// Swings two boosters around each other, once. Create one for each fusion, place it where the two meet, and call <see cref="ResetSelf"/> when they
+/// part.
 /// </summary>
 public sealed class ElementRotationHandler : Body
 {
     public enum RotationDirection { UP, DOWN, LEFT, RIGHT }
 
-    /// <summary>What the clips move.</summary>
+    /// <summary>The names of the bodies that the clips move.</summary>
     public const string TOP = "Top", BOTTOM = "Bottom";
 
     private const float SecondsToPivot = 0.1f;
@@ -20,8 +21,8 @@ public sealed class ElementRotationHandler : Body
     private readonly Clip m_AnimationClipDown, m_AnimationClipLeft;
     private readonly List<(Body Object, SceneObject Parent)> m_Objects = [];
 
-    /// <param name="down">The swing for two that met one above the other; played backwards for those that met upwards.</param>
-    /// <param name="left">The swing for two that met side by side.</param>
+    /// <param name="down">The clip for boosters that were switched vertically. It plays backwards if the player moved up.</param>
+    /// <param name="left">The clip for boosters that were switched horizontally. It plays backwards if the player moved right.</param>
     public ElementRotationHandler(Clip down, Clip left)
     {
         (m_AnimationClipDown, m_AnimationClipLeft) = (down, left);
@@ -29,7 +30,7 @@ public sealed class ElementRotationHandler : Body
         AddComponent(m_Animation.Add(down).Add(left));
     }
 
-    /// <summary>Lets both leave a trail of light.</summary>
+    /// <summary>Adds a trail of light to both boosters.</summary>
     public SKColor TrailColor
     {
         init
@@ -39,7 +40,7 @@ public sealed class ElementRotationHandler : Body
         }
     }
 
-    /// <summary>Up for anything that is not straight.</summary>
+    /// <summary>Returns the direction of a move; up if it is not straight.</summary>
     public static RotationDirection GetDirection(Vector2Int way) => (Math.Sign(way.x), Math.Sign(way.y)) switch
     {
         (0, -1) => RotationDirection.DOWN,
@@ -57,7 +58,7 @@ public sealed class ElementRotationHandler : Body
         Take(bottom, m_PivotBottom);
     }
 
-    /// <summary>Gives both back to where they hung, as they are now, and ends.</summary>
+    /// <summary>Returns both boosters to their former parents without moving them, and destroys this object.</summary>
     public void ResetSelf()
     {
         foreach (var (taken, parent) in m_Objects)

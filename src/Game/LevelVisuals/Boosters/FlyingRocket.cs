@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A rocket on its way over the board, with the light that it draws behind itself.</summary>
+/// <summary>A rocket that flies over the board, with a trail of light behind it.</summary>
 internal sealed class FlyingRocket : Body
 {
-    /// <summary>Cells: how far the light reaches back at most, and where the fire comes out.</summary>
+    /// <summary>The longest trail, and the distance from the rocket's centre to its nozzle, in cells.</summary>
     private const float LongestTail = 3.6f, Nozzle = 0.34f;
 
     private readonly SpriteBody m_Tail = new() { Picture = LightPictures.Streak, PixelsPerUnit = LightPictures.SIZE };
@@ -14,17 +14,17 @@ internal sealed class FlyingRocket : Body
     private Vector2 m_Direction;
     private float m_Speed, m_Way, m_Flown;
 
-    /// <param name="onGone">It has left the board.</param>
+    /// <param name="onGone">Called when the rocket has left the board.</param>
     public FlyingRocket(Action<FlyingRocket> onGone)
     {
         m_OnGone = onGone;
         Children = [m_Tail, m_Picture];
     }
 
-    /// <summary>Where its fire is, on the board.</summary>
+    /// <summary>The position of the rocket's fire on the board.</summary>
     public Vector2 Fire => Position.AsVector2() - m_Direction * Nozzle;
 
-    /// <param name="to">Where it is gone.</param>
+    /// <param name="to">The point outside the board at which the rocket disappears.</param>
     /// <param name="speed">Cells a second.</param>
     public void Launch(Vector2 from, Vector2 to, float speed, bool isGolden)
     {
@@ -34,7 +34,7 @@ internal sealed class FlyingRocket : Body
         Position = new Vector3(from, 0);
         Angle = MathF.Atan2(m_Direction.Y, m_Direction.X) * 180 / MathF.PI;
         m_Picture.Sprite = isGolden ? Sprite.GOLDEN_ROCKET : Sprite.ROCKET;
-        // Whichever way it flies, the light comes from above.
+        // Flips the picture for flights to the left, so that the light always comes from above.
         m_Picture.Scale = new Vector3(1, m_Direction.X < 0 ? -1 : 1, 1);
         ShowTail();
         Active = true;

@@ -4,21 +4,21 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Rays of light that ripple from a mirror ball to everything that it has chosen.</summary>
+/// <summary>Wavy rays of light from a disco to all the pieces that it has chosen.</summary>
 public sealed class LaserRay : Body
 {
     private const int RaySegments = 10;
 
-    /// <summary>Cells: how far from the middle of the ball a ray begins, and how far it swings out half-way.</summary>
+    /// <summary>The distance from the disco's centre at which a ray begins, and how far a ray swings out, in cells.</summary>
     private const float RayRadius = 0.45f, RayWaveAmplitude = 0.09f;
 
-    /// <summary>Waves along a ray, and how far they move in a second, in radians.</summary>
+    /// <summary>The number of waves along a ray, and their speed in radians per second.</summary>
     private const float RayWaveFrequency = 2, RayWaveSpeed = -15;
 
     private readonly List<(LineBody Ray, PieceVisuals Target, Piece Piece)> m_Rays = [];
     private float m_WavePhase;
 
-    /// <summary>Aims one more ray at something for as long as that shows its piece.</summary>
+    /// <summary>Aims another ray at a visual for as long as it shows its current piece.</summary>
     public void AddTarget(PieceVisuals target, SKColor color)
     {
         if (target.GetLogicPiece() is not { } piece) return;

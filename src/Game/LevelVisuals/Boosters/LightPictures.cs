@@ -2,21 +2,21 @@ using SkiaSharp;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Shapes of light, in white, that boosters are made of when they go off.</summary>
+/// <summary>White shapes of light, from which the effects of boosters are made.</summary>
 public static class LightPictures
 {
-    /// <summary>Pixels of each one, in both directions.</summary>
+    /// <summary>The width and height of each picture in pixels.</summary>
     public const int SIZE = 128;
 
     private static readonly SpriteSheet Sheet = new(Paint(Tail, Wave, Star));
 
-    /// <summary>What something fast leaves behind that flies to the right: bright at the right end.</summary>
+    /// <summary>The trail of something that flies fast to the right: bright at the right end.</summary>
     public static readonly SpritePicture Streak = At(0);
 
     /// <summary>A thin circle, soft on the inside: the front of a blast.</summary>
     public static readonly SpritePicture Ring = At(1);
 
-    /// <summary>Four points, as a facet sends them out when it catches the light.</summary>
+    /// <summary>A star with four points, like the glint of a facet.</summary>
     public static readonly SpritePicture Glint = At(2);
 
     private static SpritePicture At(int index) => new(Sheet, SKRect.Create(index * SIZE, 0, SIZE, SIZE));

@@ -6,15 +6,15 @@ using Starveil.Ui;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Sends pairs of rockets from a cell in opposite directions until they have left the board, as fast as the effect strikes its cells. Places are
-/// those of the board.
+/// Sends pairs of rockets from a cell in opposite directions until they have left the board. They fly as fast as the effect strikes the cells. All
+/// positions are board coordinates.
 /// </summary>
 public sealed class RocketVisualManager : Component
 {
     /// <summary>Rockets made in advance: as many as a golden fusion of rockets sends out.</summary>
     private const int PoolSize = 16;
 
-    /// <summary>Cells beyond the board at which a rocket is gone, whatever the board's size.</summary>
+    /// <summary>How many cells a rocket flies beyond the board before it disappears, whatever the size of the board.</summary>
     private const int BeyondRows = 10, BeyondColumns = 20, DiagonalWay = 20;
 
     private const double SecondsOfBurst = 0.8;
@@ -40,13 +40,13 @@ public sealed class RocketVisualManager : Component
 
     private static GameplayManagers Gameplay => GameplayManagers.Instance;
 
-    /// <summary>Makes rockets in advance, once.</summary>
+    /// <summary>Creates rockets in advance, unless that has already happened.</summary>
     public void InitializePools()
     {
         if (m_Pool.IdleCount == 0) PoolManager.InitializePool(m_Pool, PoolSize);
     }
 
-    /// <summary>Along a row or a column.</summary>
+    /// <summary>Sends two rockets along a row or a column.</summary>
     public void AddSingleAxis(Vector2 position, bool isHorizontal, float secondsPerCell, bool isGolden = false)
     {
         var (first, second) = isHorizontal
@@ -55,7 +55,7 @@ public sealed class RocketVisualManager : Component
         Launch(position, first, second, 1 / secondsPerCell, isGolden);
     }
 
-    /// <param name="isUp">Rising to the right.</param>
+    /// <param name="isUp">Whether the diagonal rises to the right.</param>
     public void AddSingleDiagonal(Vector2 position, bool isUp, float secondsPerCell, bool isGolden = false)
     {
         var way = new Vector2(isUp ? DiagonalWay : -DiagonalWay, DiagonalWay);
@@ -68,7 +68,7 @@ public sealed class RocketVisualManager : Component
         AddSingleAxis(position, false, secondsPerCell, isGolden);
     }
 
-    /// <summary>Along three rows and three columns.</summary>
+    /// <summary>Sends rockets along three rows and three columns.</summary>
     public void AddTripleCross(Vector2 position, float secondsPerCell, bool isGolden = false)
     {
         for (var i = -1; i <= 1; i++)
@@ -78,7 +78,7 @@ public sealed class RocketVisualManager : Component
         }
     }
 
-    /// <summary>Takes all rockets out of the air.</summary>
+    /// <summary>Removes all flying rockets.</summary>
     public void Clear()
     {
         while (m_Flying.Count > 0) Release(m_Flying[^1]);

@@ -9,7 +9,7 @@ internal static class Swings
     private static readonly Clip WhirlDown = Orbit("WhirlDown", 90), WhirlLeft = Orbit("WhirlLeft", 180);
     private static readonly Clip CarryDown = Hang("CarryDown", 0.05f), CarryLeft = Hang("CarryLeft", 0.12f);
 
-    /// <summary>They whirl apart and together again, in the time that the board takes to fuse a rocket and a bomb.</summary>
+    /// <summary>The boosters whirl apart and back together, in the time that the board takes to fuse a rocket and a bomb.</summary>
     public static ElementRotationHandler Whirl() => new(WhirlDown, WhirlLeft) { TrailColor = Palette.GoldLight };
 
     /// <summary>One hovers, and the other hangs below it.</summary>
@@ -37,7 +37,7 @@ internal static class Swings
         static float Wave(float time) => MathF.Sin(time * MathF.Tau);
     }
 
-    /// <summary>Moves a part along a way, given by the share of the clip's time.</summary>
+    /// <summary>Moves a part along a path. Both functions get the progress of the clip, from 0 to 1.</summary>
     private static void Lead(Clip clip, string part, Func<float, float> x, Func<float, float> y)
     {
         const int steps = 24;

@@ -3,14 +3,14 @@ using Starveil.Menus;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Lets the stones of a level mirror how the device is turned in the hand. On a device that cannot tell, they rest.</summary>
+/// <summary>Turns the reflections on the gems of a level when the player tilts the device. Without a gyroscope they do not move.</summary>
 public sealed class DeviceOrientationManager : Component
 {
     private Gyroscope? m_Gyroscope;
     private StoneReflections? m_Reflections;
     private int m_FrameCounter;
 
-    // For those who try out sensors; the reflections follow the plain readings.
+    // For experiments with sensors only: the reflections use the plain readings.
     public float m_GyroscopeSensitivity { get; private set; } = 0.05f;
     public float m_SmoothFactor { get; set; } = 0.25f;
     public float m_TimeToFallback { get; set; } = 2;

@@ -2,18 +2,18 @@ using static Starveil.LevelVisuals.ParticlesQualityHandler;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>One kind of particles of an effect.</summary>
-/// <param name="Picture">All pictures of this sprite take part; without one they are soft lights.</param>
-/// <param name="GoneAt">The quality at which it is left out.</param>
+/// <summary>One kind of particle in an effect.</summary>
+/// <param name="Picture">The sprite whose pictures the particles use; null for soft lights.</param>
+/// <param name="GoneAt">The quality at which the layer is left out.</param>
 public sealed record EffectLayer(ParticleStyle Particles, Sprite? Picture = null, ParticleQualityLevel GoneAt = ParticleQualityLevel.DISABLED);
 
-/// <summary>What something on the board sends out at a moment of its life, written down for many.</summary>
+/// <summary>Describes a particle effect of the board. Any number of effects can be created from one style.</summary>
 public sealed class EffectStyle(params EffectLayer[] layers)
 {
-    /// <summary>It stays with whoever plays it. Otherwise it remains where it was played, even when the piece is gone.</summary>
+    /// <summary>Whether the effect moves with the piece that plays it. Otherwise it stays where it started, even if the piece disappears.</summary>
     public bool Follows { get; init; }
 
-    /// <summary>What one play counts in the budget of the level.</summary>
+    /// <summary>What playing the effect once costs in the particle budget of the level.</summary>
     public int Cost { get; init; } = 1;
 
     public ParticleEffect Create()

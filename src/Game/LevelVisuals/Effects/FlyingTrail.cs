@@ -24,10 +24,10 @@ public sealed class FlyingTrail : Body
 
     public SKColor Color { set => m_Tail.Trail.Color = value; }
 
-    /// <summary>Nothing of it is to be seen any more.</summary>
+    /// <summary>Whether everything has faded.</summary>
     public bool IsOver => m_Tail.Trail.IsOver && m_Sparks.Particles.IsOver;
 
-    /// <summary>Begins where it is.</summary>
+    /// <summary>Starts the trail where it is now.</summary>
     public void Play()
     {
         Active = true;
@@ -36,7 +36,7 @@ public sealed class FlyingTrail : Body
         m_Sparks.Particles.Play();
     }
 
-    /// <summary>Ends; what it has left behind goes out.</summary>
+    /// <summary>Stops the trail. What it has left behind fades.</summary>
     public void Stop()
     {
         m_Tail.Trail.IsEmitting = false;

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Trails that fly across the board and bursts at one place. Those that have gone out are used again.</summary>
+/// <summary>Plays trails that fly across the board, and large explosions. Trails that have faded are reused.</summary>
 public sealed class GameplayEffectsManager : Component
 {
     public enum TrailType { CONVERSION, DISCO, LOAD_BOOSTER, CONVERT_BOOSTER }
@@ -15,20 +15,20 @@ public sealed class GameplayEffectsManager : Component
 
     private readonly List<FlyingTrail> m_Trails = [];
 
-    /// <summary>Carries the effects, before everything on the board.</summary>
+    /// <summary>Holds the trails, in front of everything on the board.</summary>
     public Body m_EffectsParent { get; } = new() { Name = "Trails", Order = 150 };
 
-    /// <summary>For a rocket and a bomb that fuse.</summary>
+    /// <summary>The movement of a rocket and a bomb that fuse.</summary>
     public Template<ElementRotationHandler> m_RotationHandler { get; } = new(Swings.Whirl);
 
-    /// <summary>For a drone that carries another booster.</summary>
+    /// <summary>The movement of a drone and the booster that it carries.</summary>
     public Template<ElementRotationHandler> m_RotationSingleHandler { get; } = new(Swings.Carry);
 
-    /// <summary>Flies a trail to something on the board.</summary>
+    /// <summary>Flies a trail of light to a body on the board.</summary>
     /// <param name="time">Seconds of the flight.</param>
     /// <param name="zOffsetTo">Added to the depth of the target.</param>
     /// <param name="onComplete">Called when it arrives.</param>
-    /// <param name="fixedPosition">Goes where the target is at the start, instead of following it.</param>
+    /// <param name="fixedPosition">Whether to fly to where the target is at the start, instead of following it.</param>
     public IEnumerator PlayConversionTrail(Vector3 startPosition, Body endTarget, float time, TrailType type, TrailColor color = TrailColor.UNDEFINED,
         float zOffsetTo = 0, Action? onComplete = null, bool fixedPosition = false)
     {
@@ -58,14 +58,14 @@ public sealed class GameplayEffectsManager : Component
         Vector3 Destination() => endTarget.WorldPosition + new Vector3(0, 0, zOffsetTo);
     }
 
-    /// <param name="position">In the world.</param>
+    /// <param name="position">The centre in world coordinates.</param>
     public void PlayDiscoFusionExplosion(Vector3 position)
     {
         var effects = GameplayManagers.Instance.m_VisualizationManager.m_SharedEffects;
         effects.Play(BoosterEffects.DiscoBlast, (position - effects.WorldPosition).AsVector2());
     }
 
-    /// <summary>Takes every trail out of the air. Nobody hears of its arrival.</summary>
+    /// <summary>Removes all flying trails. Their callbacks are not called.</summary>
     public void EndFlights()
     {
         StopRoutines();
@@ -84,7 +84,7 @@ public sealed class GameplayEffectsManager : Component
         (_, TrailColor.BLUE) => Palette.Info.Light,
         (_, TrailColor.RED) => Palette.Craft.Light,
         (_, TrailColor.GREEN) => Palette.Go.Light,
-        // Diamonds count as purple.
+        // Purple stands for diamonds, which are white.
         _ => SKColors.White,
     };
 

@@ -3,29 +3,31 @@ using System.Numerics;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Several kinds of particles that play together: the sources below this body. With a <see cref="ParticlesQualityHandler"/> it leaves out some of
-/// them when the picture would become too slow.
+/// Plays all particle sources below this body together. If it has a <see cref="ParticlesQualityHandler"/>, some of them are left out when the frame
+/// rate would suffer.
 /// </summary>
 public class ParticleEffect : Body
 {
     private List<ParticleBody>? m_Sources;
 
-    /// <summary>Seconds for which it is to be seen, as far as it ends by itself.</summary>
+    /// <summary>Seconds until the last particles have faded. Only meaningful for effects that end by themselves.</summary>
     public float Duration => Sources.Count == 0 ? 0 : Sources.Max(static source => source.Particles.Style.Duration + source.Particles.Style.Life.Max);
 
-    /// <summary>Sends out particles, or has some in the air.</summary>
+    /// <summary>Whether the effect emits particles or still has some in the air.</summary>
     public bool IsPlaying => Sources.Exists(static source => source.IsActive && !source.Particles.IsOver);
 
     private List<ParticleBody> Sources => m_Sources ??= GetComponentsInChildren<ParticleBody>();
 
-    /// <summary>Plays from the start. What comes out at once does so around a place in its own space, so that one effect can serve many.</summary>
+    /// <summary>
+    /// Plays the effect from the start. Bursts start around a place in local coordinates, so that one effect can serve many places.
+    /// </summary>
     public void Play(Vector2 place = default)
     {
         if (GetComponent<ParticlesQualityHandler>() is { } quality) quality.Play(PerformanceManager.Instance?.CurrentResolutionScale ?? 1, place);
         else Start(place);
     }
 
-    /// <param name="clear">Also takes away what is in the air.</param>
+    /// <param name="clear">Whether to remove the particles that are still in the air, too.</param>
     public void Stop(bool clear = false)
     {
         foreach (var source in Sources)

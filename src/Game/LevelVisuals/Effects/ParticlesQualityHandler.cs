@@ -4,15 +4,15 @@ using Starveil.LevelPlay;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Leaves out parts of a <see cref="ParticleEffect"/> when the picture would become too slow: while the resolution is lowered, while a level
-/// ends, and while many effects play at once. Such effects play in levels only.
+/// Leaves out parts of a <see cref="ParticleEffect"/> when the frame rate would suffer: while the resolution is reduced, at the end of a level, and
+/// while many effects play at once. Only works in levels.
 /// </summary>
 public sealed class ParticlesQualityHandler : Component
 {
-    /// <summary>How much is left, in percent. Parts that name a level go when the quality falls to it.</summary>
+    /// <summary>Quality levels in percent. A part is left out when the quality falls to its level.</summary>
     public enum ParticleQualityLevel { DISABLED = -1, LOWEST = 85, LOW = 90, MID = 95 }
 
-    /// <summary>What goes when the quality falls to a level.</summary>
+    /// <summary>The parts to leave out when the quality falls to a level.</summary>
     public readonly record struct ParticleQuality(ParticleQualityLevel m_Quality, params SceneObject[] m_ElementsToDisable);
 
     private const float EndOfLevelQuality = 0.9f;
@@ -22,13 +22,13 @@ public sealed class ParticlesQualityHandler : Component
 
     public IReadOnlyList<ParticleQuality> m_Qualities { get; init; } = [];
 
-    /// <summary>What one play counts in the budget of the level.</summary>
+    /// <summary>What playing the effect once costs in the particle budget of the level.</summary>
     public int m_ParticleCost { get; init; } = 1;
 
     private ParticleEffect m_ParticlesParent => (ParticleEffect)Owner;
     private static SimulatorManager? Driver => GameplayManagers.Instance?.m_GameManager.m_SimulatorManager;
 
-    /// <param name="resolutionScale">How finely the picture is drawn, 1 at best.</param>
+    /// <param name="resolutionScale">The current resolution as a share of the full one.</param>
     /// <param name="place">See <see cref="ParticleEffect.Play"/>.</param>
     public void Play(float resolutionScale, Vector2 place = default)
     {
@@ -58,7 +58,7 @@ public sealed class ParticlesQualityHandler : Component
         else if (Driver is { m_GameSimulator: not null } driver) ApplyQuality(EffectiveQuality(driver, resolutionScale));
     }
 
-    /// <summary>While something is in the air, it only ever becomes less.</summary>
+    /// <summary>Shows or hides parts according to the quality. While particles are in the air, parts are only hidden, never shown again.</summary>
     private void ApplyQuality(float quality)
     {
         if (quality == m_CurrentQuality || m_CurrentQuality < quality && m_ParticlesParent.IsPlaying) return;

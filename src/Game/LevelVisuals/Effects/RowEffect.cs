@@ -25,7 +25,7 @@ public sealed class RowEffect : Body
 
     public RowEffect() => (Active, Children) = (false, [m_Tail, m_Sparks]);
 
-    /// <param name="cells">How far it flies, to the right.</param>
+    /// <param name="cells">How many cells the light flies to the right.</param>
     /// <param name="speed">In cells a second.</param>
     public void Play(Vector3 start, float cells, float speed)
     {

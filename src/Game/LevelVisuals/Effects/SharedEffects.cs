@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Plays effects that belong to places of the board and not to a piece. All of one style share their sources, which keeps a board full of breaking
-/// pieces cheap to draw.
+/// Plays effects that belong to a place on the board instead of a piece. All effects of one style share their particle sources, so that a board full
+/// of breaking pieces is cheap to draw.
 /// </summary>
 public sealed class SharedEffects : Body
 {

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A tool comes beside a cell, takes a swing, and strikes with its head so that sparks fly.</summary>
+/// <summary>A tool that appears beside a cell, swings, and strikes it so that sparks fly.</summary>
 public sealed class ToolEffect : Body
 {
     private const int Pixels = 256;

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A ray falls through a column, and sparks with it. It is as long as the column.</summary>
+/// <summary>A ray of light that falls through a whole column, with sparks.</summary>
 public sealed class VerticalPowerupParticlesController : Body
 {
     private const int Width = 64, Height = 256, SparksPerCell = 6;
@@ -27,10 +27,10 @@ public sealed class VerticalPowerupParticlesController : Body
 
     public VerticalPowerupParticlesController() => (Active, Children) = (false, [m_RayParticleSystem, m_SparksParticleSystem]);
 
-    /// <summary>How many cells it reaches down.</summary>
+    /// <summary>Sets how many cells the ray reaches down.</summary>
     public void SetLength(int cells) => m_Length = cells;
 
-    /// <param name="top">Where it begins, on the board.</param>
+    /// <param name="top">The upper end of the ray in board coordinates.</param>
     public void Play(Vector3 top)
     {
         this.KillTweens();

@@ -39,7 +39,7 @@ public sealed partial class FeedbackIconsHandler
 
     private ChildList Parts => [m_RemainingAmount, m_FullParticle, m_LoadParticles];
 
-    /// <summary>On the canvas: the golden booster at the end of the gauge.</summary>
+    /// <summary>The golden booster at the end of the gauge, in canvas coordinates.</summary>
     public Vector2 GoldenBoosterPosition => ToCanvas(new Vector2(Size.X, Size.Y / 2));
 
     protected override void Paint(SKCanvas canvas, SKRect area)

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Shows how many boosters are still to be made until the next one is golden.</summary>
+/// <summary>Shows how many boosters still have to be made before the next one is golden.</summary>
 public sealed partial class FeedbackIconsHandler : Element
 {
     /// <summary>Whole gauges a second.</summary>
@@ -18,13 +18,13 @@ public sealed partial class FeedbackIconsHandler : Element
         OnTap = _ => OpenTooltipMessage();
     }
 
-    /// <summary>The gauge is full to its end and shines.</summary>
+    /// <summary>Whether the gauge looks full and glows.</summary>
     private bool m_IsCharged { get; set => Repaint(ref field, value); }
 
     /// <summary>How full the gauge looks, 0 to 1.</summary>
     private float m_Slider { get; set => Repaint(ref field, value); }
 
-    /// <summary>Begins a level.</summary>
+    /// <summary>Resets the gauge for a new level.</summary>
     /// <param name="maxCount">How many boosters have to be made.</param>
     public void SetupProgression(int count, int maxCount)
     {
@@ -37,7 +37,7 @@ public sealed partial class FeedbackIconsHandler : Element
         StopParticles();
     }
 
-    /// <summary>So many boosters have been made.</summary>
+    /// <summary>Fills the gauge up to the number of boosters that have been made.</summary>
     public void UpdateFeedbackIcons(int count)
     {
         count = Math.Clamp(count, 0, m_MaxCount);
@@ -49,7 +49,7 @@ public sealed partial class FeedbackIconsHandler : Element
         if (IsProgressionFull()) m_FullParticle.Particles.Play();
         else m_FullParticle.Particles.Stop();
 
-        // A booster that is made while the last one still fills the gauge takes over from where that has come.
+        // If the gauge is still filling up for the last booster, it continues from there.
         m_Fill?.Kill();
         m_Fill = ValueTween.Number(this, m_Slider, Share, Math.Max(Share - m_Slider, 0) / IncreaseSpeed, value => m_Slider = value)
             .With(Ease.LINEAR).OnFinished(Charge);

@@ -24,17 +24,17 @@ public sealed class GameplayFeedbackHandler : Element
         Children = [m_Vignette, .. Banners];
     }
 
-    /// <summary>Everything that it will ever show.</summary>
+    /// <summary>All banners that can ever be shown.</summary>
     internal IEnumerable<Element> Banners => m_Tiers.SelectMany(tier => tier.Banners);
 
     public bool IsShowing => m_PraiseRoutine is { IsDone: false };
 
-    /// <summary>Each tier begins above so many matches.</summary>
+    /// <summary>Each tier of praise takes more matches than this.</summary>
     public int m_Level1PointsNeeded { get; init; } = 3;
     public int m_Level2PointsNeeded { get; init; } = 5;
     public int m_Level3PointsNeeded { get; init; } = 7;
 
-    /// <summary>Shows nothing for a low score, or while the last praise is still on.</summary>
+    /// <summary>Praises the player for a score. Does nothing if the score is low or the last praise is still showing.</summary>
     public void ShowReward(int score)
     {
         var tier = score > m_Level3PointsNeeded ? 3 : score > m_Level2PointsNeeded ? 2 : score > m_Level1PointsNeeded ? 1 : 0;
@@ -46,7 +46,7 @@ public sealed class GameplayFeedbackHandler : Element
         m_PraiseRoutine = StartRoutine(Praise(banner));
     }
 
-    /// <summary>Ends early, because the player needs the place.</summary>
+    /// <summary>Hides the praise early because the player wants to use the board.</summary>
     public void LetGo() => m_IsLetGo = true;
 
     private IEnumerator Praise(PraiseBanner banner)
@@ -54,7 +54,7 @@ public sealed class GameplayFeedbackHandler : Element
         m_IsLetGo = false;
         m_Vignette.FadeTo(1, 0.5f).Play();
         yield return Stay(1);
-        // It may not have come in fully yet, and whatever ended last would stay.
+        // The vignette may still be fading in, and that would otherwise end last and leave it visible.
         m_Vignette.KillTweens();
         m_Vignette.FadeTo(0, m_IsLetGo ? PraiseBanner.SECONDS_TO_LEAVE : 1).Play();
         yield return Stay(0.3);

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A word on a bent ribbon: the higher the tier, the larger, with light from the second and stones on the third.</summary>
+/// <summary>A word on a curved ribbon. Higher tiers are larger; the second one adds rays of light, the third one gems.</summary>
 internal sealed class PraiseBanner : Element
 {
     public const float SECONDS_TO_LEAVE = 0.2f;

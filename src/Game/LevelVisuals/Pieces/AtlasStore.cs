@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Keeps the baked picture of the atlas in a folder, so that only the first start has to bake. Its name tells what it was made from:
-/// other shaders or another list of sprites ask for a new one.
+/// Keeps the baked atlas in a folder, so that only the first start has to bake it. The file name contains a hash of the shaders and the list of
+/// sprites: if either changes, the atlas is baked again.
 /// </summary>
 internal sealed class AtlasStore(string folder)
 {
@@ -21,7 +21,7 @@ internal sealed class AtlasStore(string folder)
         using var codec = File.Exists(m_File) ? SKCodec.Create(m_File) : null;
         if (codec?.Info.Height != AtlasLayout.Height) return null;
 
-        // Pixel by pixel, because a picture that breaks off would otherwise count as a whole one.
+        // Decode the pixels here, because a truncated file would otherwise pass as a whole picture.
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = new SKBitmap(info);
         if (codec.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success)

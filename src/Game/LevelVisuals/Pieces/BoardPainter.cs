@@ -14,7 +14,7 @@ public sealed class BoardPainter(SKPoint corner, float cell)
     public SKRect Area(int column, int row, int width, int height) =>
         SKRect.Create(corner.X + column * cell, corner.Y + row * cell, width * cell, height * cell);
 
-    /// <summary>Frame and cells. Any outline works: both outer and inner corners come out rounded.</summary>
+    /// <summary>Draws the frame and the cells of any outline. Both outer and inner corners are rounded.</summary>
     public void DrawGround(SKCanvas canvas, Func<int, int, bool> exists, int columns, int rows)
     {
         using var outline = Outline(exists, columns, rows);
@@ -65,7 +65,7 @@ public sealed class BoardPainter(SKPoint corner, float cell)
         canvas.Restore();
     }
 
-    /// <summary>Cloth under the gems: one layer or two in each cell, sewn together with the neighbours.</summary>
+    /// <summary>Draws the cloth under the gems: one or two layers in each cell, joined with the cloth of the neighbours.</summary>
     public void DrawVelvet(SKCanvas canvas, Func<int, int, int> layers, int columns, int rows)
     {
         for (var layer = 1; layer <= 2; layer++)

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A booster. A golden one is all gold, moves in its own way, and is announced when it appears.</summary>
+/// <summary>A booster. Golden ones have their own picture and animations, and are announced when they appear.</summary>
 public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sprite)
 {
     private const int FirstTickOfNews = 10;
@@ -17,7 +17,9 @@ public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sp
 
     private bool IsGolden => m_Booster is { m_BoosterLevel: > 0 };
 
-    /// <summary>Those that a level begins with are no news, nor those that other boosters bring with them as they go off.</summary>
+    /// <summary>
+    /// Whether a new golden booster is worth announcing. Those at the start of a level are not, nor those that other boosters create as they go off.
+    /// </summary>
     private static bool IsNews =>
         Game?.m_SimulatorManager.m_GameSimulator?.m_Board is { m_CurrentTick: >= FirstTickOfNews } board && !board.HasEffects();
 
@@ -36,7 +38,7 @@ public class Booster3DVisuals(Sprite sprite, Sprite stacked) : Piece3DVisuals(sp
         yield return base.OnCreated(playEffect);
     }
 
-    /// <summary>Unless a tutorial is about to do so.</summary>
+    /// <summary>Announces a golden booster, unless a tutorial is about to do that.</summary>
     private static void Announce(Booster.BOOSTER_TYPE type)
     {
         if (PersistentManagers.Instance.m_TutorialManager.m_WaitingForGoldenBooster) return;

@@ -1,6 +1,8 @@
 namespace Starveil.LevelVisuals;
 
-/// <summary>The mirror ball. Once it has gone off, coloured light plays around it and holds what it has chosen.</summary>
+/// <summary>
+/// A disco, which looks like a mirror ball. Once it has gone off, coloured light surrounds it and rays mark the pieces that it has chosen.
+/// </summary>
 public sealed class DiscoBallPiece3DVisuals() : Booster3DVisuals(Sprite.DISCO, Sprite.GOLDEN_DISCO)
 {
     private readonly SuperDiscoVisualsHandler m_SuperDisco = new();
@@ -20,7 +22,7 @@ public sealed class DiscoBallPiece3DVisuals() : Booster3DVisuals(Sprite.DISCO, S
         m_SuperDisco.SetSuperLightBallEnabled(piece != null && Game is { m_IsSuperLightBallActive: true });
     }
 
-    /// <summary>Holds a piece with a ray of its colour until it goes.</summary>
+    /// <summary>Marks a piece with a ray of its colour until the piece disappears.</summary>
     public void Choose(PieceVisuals target) => m_Laser.AddTarget(target, PieceEffects.ColorOf(target.GetLogicPiece()?.m_Color ?? Piece.COLOR.NONE));
 
     public override IEnumerator OnLoop()

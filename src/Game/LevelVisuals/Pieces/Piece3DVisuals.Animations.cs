@@ -7,7 +7,7 @@ using static Starveil.LevelVisuals.PieceAnimationTrigger;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>What is played at each moment.</summary>
+/// <summary>What the visual plays for each trigger.</summary>
 public partial class Piece3DVisuals
 {
     private const float HitSoundCooldown = 0.2f, Volume = 0.5f;
@@ -32,7 +32,7 @@ public partial class Piece3DVisuals
 
     public override IEnumerator OnReset()
     {
-        // Its next hit counts from the value that it has again.
+        // The next hit counts from the restored value.
         m_VisualBreakValue = m_LogicPiece?.GetBreakValue(0, 0) ?? 0;
         yield return Play(ON_RESET, BLEND);
     }
@@ -86,7 +86,7 @@ public partial class Piece3DVisuals
     public override IEnumerator OnDiscoSelected() => NextFrame();
     public override IEnumerator OnDiscoUnselected() => NextFrame();
 
-    /// <summary>A kind of piece whose behaviour tells its visual something has a visual of its own that listens.</summary>
+    /// <summary>Only logs a warning. Kinds of pieces that send such events have their own visuals, which handle them.</summary>
     public override IEnumerator OnCustomEventTriggered(IReadOnlyDictionary<string, string> values)
     {
         Log.Warning($"[{GetType().Name}] {Owner.Name} was told of {string.Join(", ", values.Keys)}, which means nothing to it.");
@@ -114,10 +114,10 @@ public partial class Piece3DVisuals
         foreach (var effect in m_OwnEffects.Values) effect.Stop();
     }
 
-    /// <summary>Null when this kind of piece has nothing for the moment.</summary>
+    /// <summary>Returns what to play for a trigger; null if this kind of piece has nothing for it.</summary>
     protected AnimationData? GetAnimationData(PieceAnimationTrigger trigger) => m_AnimationClips.GetValueOrDefault(trigger);
 
-    /// <summary>Plays the effect and the clip, and ends with the clip. One that plays already is not started again.</summary>
+    /// <summary>Plays the effect and the clip, and returns when the clip has ended. Does nothing if the clip is already playing.</summary>
     protected IEnumerator PlayAnimationData(AnimationData? data, bool playEffect, PieceAnimationMode mode)
     {
         if (IsDestroyed || data?.m_Animation is { } main && m_AnimationHandler.IsPlayingClip(main.Name)) yield break;
@@ -132,7 +132,7 @@ public partial class Piece3DVisuals
         yield return Wait.Until(() => IsDestroyed || m_LogicPiece != piece || !m_AnimationHandler.IsPlayingClip(clip.Name));
     }
 
-    /// <summary>All pieces of a kind share the pause between their hits.</summary>
+    /// <summary>Plays the sound of a hit. All pieces of one kind share a cooldown.</summary>
     protected void PlayHitSound(SoundClip? clip)
     {
         if (m_LogicPiece == null) return;
@@ -152,14 +152,14 @@ public partial class Piece3DVisuals
         ForEachCell(cell => PlayEffectAt(effect, GetTransform(), cell));
     }
 
-    /// <summary>Plays an effect at the place of a part. It stays there when the part is gone.</summary>
+    /// <summary>Plays an effect at the place of a part. It stays there even if the part disappears.</summary>
     protected static void PlayEffectAt(EffectStyle? effect, Body part, Vector2 offset = default)
     {
         if (effect == null || GameplayManagers.Instance?.m_VisualizationManager.m_SharedEffects is not { } shared) return;
         shared.Play(effect, (part.WorldPosition - shared.WorldPosition).AsVector2() + offset);
     }
 
-    /// <summary>What is in the air flies on.</summary>
+    /// <summary>Stops emitting particles. Those that are already in the air continue.</summary>
     protected void StopEffect(EffectStyle? effect)
     {
         if (effect != null && m_OwnEffects.TryGetValue(effect, out var own)) own.Stop();
@@ -194,7 +194,7 @@ public partial class Piece3DVisuals
         else m_AnimationHandler.Queue(clip.Name);
     }
 
-    /// <summary>Whatever comes ends the idle motion where that ends by itself.</summary>
+    /// <summary>Cuts the idle animation short, in the pose in which it would have ended.</summary>
     private void CutOffIdle()
     {
         if (!m_IdlePlaying) return;
@@ -233,7 +233,7 @@ public partial class Piece3DVisuals
         }
     }
 
-    /// <summary>Where clips move the same thing, those of the higher layer are seen.</summary>
+    /// <summary>Returns the layer for the clips of a trigger. If several clips move the same part, the highest layer wins.</summary>
     private static int LayerOf(PieceAnimationTrigger trigger) => trigger switch
     {
         ON_MATCH or ON_CREATED or ON_CHARGED or ON_IDLE => 0,

@@ -3,7 +3,7 @@ using static Starveil.LevelVisuals.PieceAnimationTrigger;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>How worn the piece looks. The picture follows the board's value hit by hit, each step with what belongs to it.</summary>
+/// <summary>How damaged the piece looks. The picture follows the piece's value hit by hit, with the clip, sound and chunks of each step.</summary>
 public partial class Piece3DVisuals
 {
     private int m_VisualBreakValue;
@@ -50,7 +50,7 @@ public partial class Piece3DVisuals
         PlayEffect(step.m_OnStart);
     }
 
-    /// <summary>A piece that comes onto the board worn shows every step behind it.</summary>
+    /// <summary>Shows a piece that is already damaged when it appears, by applying all earlier steps.</summary>
     private void ApplyBreakValuePose()
     {
         if (m_BreakAnimations.Count == 0) return;
@@ -64,7 +64,7 @@ public partial class Piece3DVisuals
         {
             m_Chunks[value] = [.. step.m_DisableObjects.Select((sprite, i) =>
             {
-                // They have been part of the model until then and are seen only while they fall.
+                // Until they fall, they are part of the model's picture.
                 var chunk = m_AnimationTransform.Add(new PieceSprite(sprite, i) { Active = false, Tint = step.m_Tint });
                 return chunk.AddComponent(new PieceFallingChunk { m_JustDisappear = false, m_MaxTorque = 60 });
             })];

@@ -3,12 +3,12 @@ using Starveil.LevelPlay;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Where the visual stands on the board, and what lies before and behind it.</summary>
+/// <summary>The place of the visual on the board, and what is in front of and behind it.</summary>
 public partial class Piece3DVisuals
 {
     private const float HintScale = 1.25f, HintWay = 0.1f;
 
-    /// <summary>How far the shadow of a piece falls that has come nearer to the player, in cells for each time its size.</summary>
+    /// <summary>The offset of the shadow under an enlarged piece, in cells per unit of extra scale.</summary>
     private static readonly Vector3 ShadowDirection = new(0.75f, -0.4f, 0);
 
     private readonly PieceSprite m_ShadowObject;
@@ -16,10 +16,10 @@ public partial class Piece3DVisuals
     private Vector2 m_ExtraDisplacement;
     private Sequence? m_HintSequence;
 
-    /// <summary>It comes out from behind the edge of the board when it falls in.</summary>
+    /// <summary>Whether the piece is hidden above the edge of the board while it falls in.</summary>
     public bool m_IsMaskable { get; init; }
 
-    /// <summary>How it lies in its cell, by turns, so that neighbours are not alike.</summary>
+    /// <summary>The angles at which neighbouring cells show the piece in turn, so that they do not all look the same.</summary>
     public IReadOnlyList<float> m_TurnsByCell { get; init; } = [];
 
     protected bool m_Highlighted { get; private set; }
@@ -40,7 +40,7 @@ public partial class Piece3DVisuals
         UpdateShadows(false);
     }
 
-    /// <summary>The pictures have their shadows in them. One of its own shows only under a piece that is larger than normal.</summary>
+    /// <summary>Shows a separate shadow under a piece that is larger than normal. Otherwise the shadow in the picture itself is enough.</summary>
     public override void UpdateShadows(bool force)
     {
         var lift = m_AnimationTransform.Scale.X - 1;
@@ -56,7 +56,7 @@ public partial class Piece3DVisuals
 
     public override void Highlight(bool on)
     {
-        // What is inside another visual goes with that.
+        // A visual inside another one is lifted with it.
         if (m_IsInside || on == m_Highlighted || m_LogicPiece is not { } piece || Game is not { } game) return;
         m_Highlighted = on;
         GetTransform().SetParent((on ? game.m_HighlightLayerTransform : game.m_BoardLayerTransforms)[piece.m_Layer]);
@@ -68,7 +68,7 @@ public partial class Piece3DVisuals
     public override void OnHintPieceSwitch(float loopDuration, int loopCount, Vector2 direction) =>
         PlayHint(loopCount, HintMove(loopDuration, direction));
 
-    /// <summary>Back and forth an even number of times, it ends where it began.</summary>
+    /// <summary>Completes the hint at once. It moves back and forth an even number of times, so the piece ends where it began.</summary>
     public override void CancelHint()
     {
         m_HintSequence?.Kill(complete: true);
@@ -92,7 +92,7 @@ public partial class Piece3DVisuals
     protected Tween HintMove(float loopDuration, Vector2 direction) =>
         m_AnimationTransform.MoveTo(new Vector3(direction * HintWay, 0), loopDuration / 2).Additive();
 
-    /// <summary>Calls for every cell of the piece with its place around the visual.</summary>
+    /// <summary>Calls back for every cell of the piece, with its position relative to the visual.</summary>
     private void ForEachCell(Action<Vector2> call)
     {
         if (m_LogicPiece is { m_GroupPositions: { Count: > 0 } cells })
@@ -109,7 +109,7 @@ public partial class Piece3DVisuals
             for (var y = 0; y < height; y++) call(new Vector2(x - (width - 1) / 2f, y - (height - 1) / 2f));
     }
 
-    /// <summary>Hides what is still above the board, until the piece rests or has come down by a cell.</summary>
+    /// <summary>Hides the part of the piece that is still above the board, until the piece rests or has fallen by one cell.</summary>
     private IEnumerator MaskWhileEntering(Piece piece)
     {
         var inside = piece.m_Position.y - 1;

@@ -6,12 +6,12 @@ using Starveil.Ui;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// The visual of every piece: a sprite with parts, which plays clips, effects and sounds by the moments that it is told of. What belongs to a kind
-/// of piece stands in <see cref="PieceTemplates"/>.
+/// The standard visual of a piece: a sprite with parts, which plays clips, effects and sounds for each trigger. <see cref="PieceTemplates"/> defines
+/// them for every kind of piece.
 /// </summary>
 public partial class Piece3DVisuals : PieceVisuals
 {
-    /// <summary>The parts that clips move: everything of the piece, and its picture alone.</summary>
+    /// <summary>The names of the parts that clips move: the whole piece, and its picture alone.</summary>
     public const string MODEL = "Model", PICTURE = "Picture";
 
     private readonly Dictionary<int, PieceFallingChunk[]> m_Chunks = [];
@@ -37,11 +37,11 @@ public partial class Piece3DVisuals : PieceVisuals
     public Template<Body>? m_CollectAsset { get; init; }
     public SoundClip? m_OnHitAudioClip { get; init; }
 
-    /// <summary>Without one it is the sound that all blockers have.</summary>
+    /// <summary>The sound of a tap; null for the one that all blockers have.</summary>
     public SoundClip? m_OnClickAudioClip { get; init; }
     public bool m_OnClickShouldPlayAudio { get; init; } = true;
 
-    /// <summary>The main picture. Its own size and turn are no motion and stay.</summary>
+    /// <summary>The main picture. Its own size and angle are fixed; animations move the model around it.</summary>
     public PieceSprite m_Picture { get; }
 
     /// <summary>How large the picture is in its cell.</summary>
@@ -57,13 +57,13 @@ public partial class Piece3DVisuals : PieceVisuals
 
     protected static GameManager? Game => GameplayManagers.Instance?.m_GameManager;
 
-    /// <summary>How it throws what it makes; null when it makes nothing.</summary>
+    /// <summary>How the piece throws others onto the board; null if it generates none.</summary>
     public PieceGenerator? m_Generator { get; init; }
 
-    /// <summary>It belongs to another visual, which places it.</summary>
+    /// <summary>Whether the visual is part of another one, which places it.</summary>
     public bool m_IsInside { get; init; }
 
-    /// <summary>Puts the visual on a body of its own.</summary>
+    /// <summary>Creates the body of the visual with all its parts.</summary>
     public PieceVisuals Build()
     {
         var root = new Body { Name = m_Picture.Sprite.ToString(), Children = [m_AnimationTransform, m_ParticlesTransform] };
@@ -133,16 +133,16 @@ public partial class Piece3DVisuals : PieceVisuals
 
     protected void OverrideState(PieceVisualState state) => m_CurrentState = state;
 
-    /// <summary>Lays loose parts on the model.</summary>
+    /// <summary>Adds further parts to the model.</summary>
     protected virtual void AddParts() { }
 
-    /// <summary>Starts steps that end with the visual; nothing while it is not to be seen.</summary>
+    /// <summary>Starts a routine that ends with the visual. Does nothing while the visual is inactive.</summary>
     protected void StartOnSelf(IEnumerator steps)
     {
         if (Owner.IsActive) StartRoutine(steps);
     }
 
-    /// <summary>Lets others find a visual by a piece inside this one, for as long as this one shows its own piece.</summary>
+    /// <summary>Lets others find the visual of a piece inside this one, for as long as this visual shows its own piece.</summary>
     protected void RegisterInside(Piece piece, PieceVisuals visual)
     {
         if (Game is not { } game) return;

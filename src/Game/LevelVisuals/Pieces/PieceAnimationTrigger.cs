@@ -27,12 +27,12 @@ public enum PieceAnimationTrigger
 /// <summary>How a clip starts while another one plays.</summary>
 public enum PieceAnimationMode
 {
-    /// <summary>At once, in place of the clips on its layer.</summary>
+    /// <summary>Replaces the clips on its layer at once.</summary>
     PLAY,
 
-    /// <summary>Gains the upper hand bit by bit.</summary>
+    /// <summary>Takes over gradually.</summary>
     BLEND,
 
-    /// <summary>When those that play now have ended.</summary>
+    /// <summary>Waits until the current clips have ended.</summary>
     ENQUEUE,
 }

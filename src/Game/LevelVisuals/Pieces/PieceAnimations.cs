@@ -6,7 +6,7 @@ using Animations = System.Collections.Generic.Dictionary<Starveil.LevelVisuals.P
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>What pieces of one family play at the moments of their life.</summary>
+/// <summary>The animations that families of pieces share, by trigger.</summary>
 public static class PieceAnimations
 {
     public static readonly Animations None = [];
@@ -31,7 +31,7 @@ public static class PieceAnimations
     public static readonly Animations Porcelain = Blocker(Sprite.STONE_SHARD, Palette.Ivory);
     public static readonly Animations Cloth = Blocker(Sprite.PAPER_SHARD, Palette.Info.Base, Palette.Go.Base.Blend(Palette.Info.Base, 0.5f));
 
-    /// <summary>It does not move as a whole: each link goes by itself.</summary>
+    /// <summary>For the chain: its links move separately, so there is nothing to play for the whole piece until it breaks.</summary>
     public static readonly Animations Linked = Groups(Metal);
 
     public static readonly Animations Bomb =
@@ -64,21 +64,21 @@ public static class PieceAnimations
         };
     }
 
-    /// <summary>A family of animations in which some moments look different.</summary>
+    /// <summary>Returns the animations of a family with some of them replaced.</summary>
     public static Animations With(Animations family, params (PieceAnimationTrigger Trigger, AnimationData Data)[] others)
     {
         var animations = new Animations(family);
         foreach (var (trigger, data) in others) animations[trigger] = data;
-        // Whatever breaks it, it ends in its own way.
+        // A piece with its own ending has it whatever breaks the piece.
         if (animations[ON_BREAK] != family[ON_BREAK]) animations[ON_BREAK_BY_BOOSTER] = animations[ON_BREAK];
         return animations;
     }
 
-    /// <summary>Blockers that throw something onto the board.</summary>
+    /// <summary>Adds the animation of a blocker that throws something onto the board.</summary>
     public static Animations Throwing(Animations family, SoundClip sound) =>
         With(family, (ON_USE, new() { m_Animation = PieceClips.Throw, m_AudioClip = sound }));
 
-    /// <summary>Blockers whose parts move by themselves: only their end concerns the whole.</summary>
+    /// <summary>For blockers whose parts are animated separately: the whole piece only plays its end.</summary>
     public static Animations Groups(Animations family) =>
         new() { [ON_BREAK] = family[ON_BREAK], [ON_BREAK_BY_BOOSTER] = family[ON_BREAK_BY_BOOSTER] };
 

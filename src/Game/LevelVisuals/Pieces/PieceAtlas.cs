@@ -8,10 +8,12 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
 {
     public const float SPAN = 1.2f;
 
-    /// <summary>Pixels that a sprite of one cell has in the sheet.</summary>
+    /// <summary>The width of a one-cell sprite in the sheet, in pixels.</summary>
     public const int TILE = AtlasLayout.TILE;
 
-    /// <summary>The atlas of the running program. Until it is loaded, and where there is no window to bake it in, it shows nothing.</summary>
+    /// <summary>
+    /// The atlas of the running program. It is empty until it has been loaded, and stays empty if there is no window to bake it in.
+    /// </summary>
     public static PieceAtlas Current
     {
         get => field ??= new PieceAtlas(SKImage.Create(new SKImageInfo(1, 1)));
@@ -20,7 +22,7 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
 
     public SpriteSheet Sheet { get; } = new(picture, TILE);
 
-    /// <summary>A sprite as bodies take it.</summary>
+    /// <summary>Returns a sprite as a picture for bodies.</summary>
     public SpritePicture this[Sprite sprite, int frame = 0] => new(Sheet, AtlasLayout.Slot(sprite, frame));
 
     /// <summary>Every picture of a sprite.</summary>

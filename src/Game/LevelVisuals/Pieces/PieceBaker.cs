@@ -8,14 +8,14 @@ using Starveil.Ui;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Photographs all stones and sculptures into the picture of a <see cref="PieceAtlas"/>, each with its soft shadow to the lower right.
-/// This takes seconds, so it runs as a routine that leaves time for the frames in between.
+/// Renders all gems and sculptures into the picture of a <see cref="PieceAtlas"/>, each with its soft shadow to the lower right. This takes seconds,
+/// so it runs as a routine over many frames.
 /// </summary>
 internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
 {
     private static readonly TimeSpan PartOfFrame = TimeSpan.FromMilliseconds(60);
 
-    /// <summary>Pixels a picture is taken with, by the height of the piece in cells.</summary>
+    /// <summary>The resolution for rendering a piece, in pixels, by its height in cells.</summary>
     private static readonly Dictionary<float, int> Sizes = new() { [0.5f] = 160, [1] = 320, [2] = 640 };
 
     private static readonly Dictionary<Sprite, (string Cut, Vector3 Tint, float Body, float Size, float Lift)> Gems = new()
@@ -81,7 +81,7 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         }
     }
 
-    /// <summary>Takes a picture of a stone as it mirrors the room now.</summary>
+    /// <summary>Renders a gem with its current reflections of the room.</summary>
     public static void Photograph(Sprite stone, JewelRenderer jewels, RenderTexture target)
     {
         var (cut, tint, body, size, lift) = Gems[stone];
@@ -105,7 +105,7 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         canvas.Restore();
     }
 
-    /// <summary>Draws things with their soft shadows.</summary>
+    /// <summary>Creates a paint that adds a soft shadow.</summary>
     public static SKPaint WithShadow()
     {
         const float tile = AtlasLayout.TILE;
@@ -113,7 +113,7 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         return new SKPaint { ImageFilter = shadow };
     }
 
-    /// <summary>All shadows at once, which is much faster; then keeps the slots apart.</summary>
+    /// <summary>Adds all shadows at once, which is much faster than one by one, then clears the gaps between the slots.</summary>
     private SKImage AddShadows(SKSurface pieces)
     {
         using var surface = stage.Offscreen(AtlasLayout.WIDTH, AtlasLayout.Height);

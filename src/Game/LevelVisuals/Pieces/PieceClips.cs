@@ -2,7 +2,7 @@ using Key = Starveil.Engine.AnimationCurve.Key;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>The motions that pieces share. Times are seconds; scales are shares of the piece's own size.</summary>
+/// <summary>The clips that pieces share. Times are in seconds, scales relative to the piece's own size.</summary>
 public static class PieceClips
 {
     private const float ChargeTime = 3;
@@ -18,38 +18,38 @@ public static class PieceClips
     /// <summary>A piece comes to rest after a fall, its foot on the ground.</summary>
     public static readonly Clip Land = Squash(new Clip("Land", 0.16f), (0, 0), (0.05f, 1), (0.11f, -0.25f), (0.16f, 0));
 
-    /// <summary>"Not me."</summary>
+    /// <summary>A piece that cannot be moved shakes.</summary>
     public static readonly Clip Refuse = Sway(new Clip("Refuse", 0.32f), (0, 0), (0.06f, 8), (0.14f, -7), (0.22f, 4), (0.32f, 0));
 
-    /// <summary>It takes a blow and stays.</summary>
+    /// <summary>A blocker takes a hit without breaking.</summary>
     public static readonly Clip Hit = Swell(
         Sway(new Clip("Hit", 0.3f), (0, 0), (0.05f, 5), (0.12f, -4), (0.2f, 2), (0.3f, 0)), (0, 1), (0.05f, 0.9f), (0.16f, 1.06f), (0.3f, 1));
 
-    /// <summary>A blocker gives way.</summary>
+    /// <summary>A blocker breaks.</summary>
     public static readonly Clip Burst = Swell(new Clip("Burst", 0.16f), (0, 1), (0.05f, 1.1f), (0.16f, 0));
 
     public static readonly Clip Appear =
         Shine(Swell(new Clip("Appear", 0.36f), (0, 0.3f), (0.16f, 1.22f), (0.27f, 0.95f), (0.36f, 1)), (0, 0.5f), (0.36f, 0));
 
-    /// <summary>Dropped into place by something stronger.</summary>
+    /// <summary>A golden booster, or one that something else has created, spins into place.</summary>
     public static readonly Clip Conjure = Shine(
         Sway(Swell(new Clip("Conjure", 0.4f), (0, 0), (0.2f, 1.3f), (0.4f, 1)), (0, -120), (0.25f, 12), (0.4f, 0)), (0, 0.5f), (0.4f, 0));
 
     public static readonly Clip Restore = Swell(new Clip("Restore", 0.3f), (0, 1), (0.1f, 0.92f), (0.2f, 1.05f), (0.3f, 1));
 
-    /// <summary>Everything a clip can move, as the piece was made.</summary>
+    /// <summary>Resets everything that clips can change.</summary>
     public static readonly Clip Rest = Shine(Sway(Squash(new Clip("Rest", 0.01f), (0, 0)), (0, 0)), (0, 0))
         .Move(Piece3DVisuals.MODEL, ClipProperty.Alpha, Whole);
 
     // Boosters cannot keep still.
 
-    /// <summary>It trembles with what is in it until somebody ends it.</summary>
+    /// <summary>A booster at work trembles until its loop is stopped.</summary>
     public static readonly Clip Tremble = Shine(
         Sway(new Clip("Tremble", 0.16f, loops: true), (0, 0), (0.04f, 5), (0.12f, -5), (0.16f, 0)), (0, 0.1f), (0.08f, 0.3f), (0.16f, 0.1f));
 
     public static readonly Clip Breathe = Breath(new Clip("Breathe", 2.6f, loops: true));
 
-    /// <summary>Ready to go off: it flares up, and trembles more and more if it has to wait.</summary>
+    /// <summary>A booster that is about to go off flares up, then trembles more and more while it waits.</summary>
     public static readonly Clip Charge = Restless(new Clip("Charge", ChargeTime));
     public static readonly Clip Buzz = Restless(Turning("Buzz", ChargeTime, 4, 30, loops: false));
 
@@ -69,16 +69,16 @@ public static class PieceClips
     public static readonly Clip Fly =
         Sway(Swell(Turning("Fly", 0.4f, 4, 6), (0, 1.2f), (0.2f, 1.25f), (0.4f, 1.2f)), (0, 0), (0.1f, 4), (0.3f, -4), (0.4f, 0));
 
-    // What single elements do.
+    // Clips of single kinds of pieces.
 
-    /// <summary>A vase comes to stand again.</summary>
+    /// <summary>A vase wobbles and stands still again.</summary>
     public static readonly Clip Steady = Sway(new Clip("Steady", 0.5f), (0, 14), (0.15f, -8), (0.3f, 4), (0.5f, 0)).Show(0);
 
-    /// <summary>A bird that sits among the gems.</summary>
+    /// <summary>A songbird hops now and then.</summary>
     public static readonly Clip Hop =
         Squash(new Clip("Hop", 3.4f, loops: true), (0, 0), (0.12f, 1), (0.26f, -2.2f), (0.4f, 0.6f), (0.5f, 0), (3.4f, 0));
 
-    /// <summary>A ring without its companion.</summary>
+    /// <summary>A wedding ring glints because its partner is still missing.</summary>
     public static readonly Clip Glint = Shine(new Clip("Glint", 0.5f), (0, 0), (0.15f, 0.7f), (0.5f, 0));
 
     /// <summary>A vault shows what it held before it goes.</summary>
@@ -102,14 +102,14 @@ public static class PieceClips
         .Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty,
             new AnimationCurve(new Key(0, 4), new Key(0.6f, 4), new Key(0.61f, 0), new Key(0.9f, 0)));
 
-    /// <summary>Shows another picture of the model, and shakes for it.</summary>
+    /// <summary>Shakes a piece and shows another of its pictures.</summary>
     public static Clip Step(int frame) => Show(Swell(
         Sway(new Clip($"Step{frame}", 0.3f), (0, 0), (0.05f, 5), (0.12f, -4), (0.2f, 2), (0.3f, 0)),
         (0, 1), (0.05f, 0.9f), (0.16f, 1.06f), (0.3f, 1)), frame);
 
     private static Clip Show(this Clip clip, int frame) => clip.Move(Piece3DVisuals.PICTURE, PieceSprite.FrameProperty, Hold(frame));
 
-    /// <summary>Chooses the second set of pictures, or the first one again.</summary>
+    /// <summary>Chooses which set of pictures the frames are taken from, by the number of its first one.</summary>
     private static Clip Phase(this Clip clip, int phase) => clip.Move(Piece3DVisuals.PICTURE, PieceSprite.PhaseProperty, Hold(phase));
 
     private static Clip Swell(this Clip clip, params (float Time, float Scale)[] points)
@@ -118,7 +118,7 @@ public static class PieceClips
         return clip.Move(Piece3DVisuals.MODEL, ClipProperty.Scale, size, size, Whole);
     }
 
-    /// <summary>Presses it down, by a twelfth of its height at 1, and lets it become wider for it.</summary>
+    /// <summary>Presses a piece down and widens it. An amount of 1 takes away a twelfth of its height.</summary>
     private static Clip Squash(this Clip clip, params (float Time, float Amount)[] points)
     {
         return clip
@@ -151,7 +151,7 @@ public static class PieceClips
             .Sway([(0, 0), .. tremor]);
     }
 
-    /// <summary>Goes through the pictures of a movement so many times.</summary>
+    /// <summary>Repeats the pictures of a movement for a number of rounds.</summary>
     private static Clip Turning(string name, float seconds, int frames, int rounds, bool loops = true)
     {
         var speed = rounds * frames / seconds;

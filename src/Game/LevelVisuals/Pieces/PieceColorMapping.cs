@@ -3,7 +3,7 @@ namespace Starveil.LevelVisuals;
 /// <summary>The colours in which flat pieces are painted.</summary>
 public enum SpriteColor { UNDEFINED, BLUE, GREEN, YELLOW, ORANGE, RED, PURPLE, WILD, EMPTY }
 
-/// <summary>The colours of the rules as flat pieces know them. The two number them differently.</summary>
+/// <summary>Converts the colours of the rules to those of flat pieces, which are numbered differently.</summary>
 public static class PieceColorMapping
 {
     public static SpriteColor ToSpriteColor(this Piece.COLOR color) => color switch

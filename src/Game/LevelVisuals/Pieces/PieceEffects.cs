@@ -6,10 +6,10 @@ using Key = Starveil.Engine.AnimationCurve.Key;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>What pieces send out. Lengths are cells, times seconds.</summary>
+/// <summary>The particle effects of pieces. Lengths are in cells, times in seconds.</summary>
 public static class PieceEffects
 {
-    /// <summary>So many pieces may break at once.</summary>
+    /// <summary>The most particles of one kind at a time, enough for a whole board of breaking pieces.</summary>
     private const int Crowd = 640;
 
     private static readonly AnimationCurve Shrinking = new(new Key(0, 1), new Key(1, 0.3f, -1));
@@ -29,7 +29,7 @@ public static class PieceEffects
     }))
     { Follows = true };
 
-    /// <summary>Flies off where metal runs over metal.</summary>
+    /// <summary>Sparks fly where metal scrapes over metal.</summary>
     public static readonly EffectStyle Friction = new(
         new EffectLayer(Sparks(0, 1, 3, Palette.GoldLight) with { Rate = 26, Pull = new(0, -6), Limit = 32 }))
     { Follows = true };
@@ -44,7 +44,6 @@ public static class PieceEffects
         new EffectLayer(Sparks(22, 1.5f, 5.5f, Palette.Gold)))
     { Cost = 3 };
 
-    /// <summary>Air that somebody has set in motion.</summary>
     public static readonly EffectStyle Gust = new(
         new EffectLayer(Dust(Palette.Ivory) with { Burst = 10, Speed = new(2, 5), Size = new(0.3f, 0.7f) }, GoneAt: LOW));
 
@@ -57,7 +56,7 @@ public static class PieceEffects
     /// <summary>A gem lights up before it bursts.</summary>
     public static EffectStyle Shine(SKColor color) => new(new EffectLayer(Flash(1.7f, color.Blend(SKColors.White, 0.3f)), GoneAt: LOW)) { Cost = 0 };
 
-    /// <summary>Gems burst into splinters of themselves, small enough to be taken for any shape.</summary>
+    /// <summary>Gems burst into small pictures of themselves, which are taken for splinters.</summary>
     public static EffectStyle Splinters(Sprite gem, SKColor color) => new(
         new EffectLayer(Shards(8, SKColors.White) with
         {
@@ -68,8 +67,8 @@ public static class PieceEffects
         }, gem),
         new EffectLayer(Sparks(5, 1.5f, 5, color), GoneAt: MID));
 
-    /// <summary>Household treasures break into pieces of what they are made of.</summary>
-    /// <param name="inside">What they held, a few of which fly out.</param>
+    /// <summary>Blockers break into shards of their material.</summary>
+    /// <param name="inside">What was inside, a few of which fly out.</param>
     public static EffectStyle Material(Sprite shard, SKColor tint, SKColor dust, Sprite? inside = null)
     {
         var (shards, cloud) = (new EffectLayer(Shards(8, tint), shard), new EffectLayer(Dust(dust), GoneAt: LOW));
@@ -78,7 +77,7 @@ public static class PieceEffects
             : new(shards, cloud);
     }
 
-    /// <summary>Less of the same, for a blow that does not break it.</summary>
+    /// <summary>Like <see cref="Material"/>, but less of it, for a hit that does not break the piece.</summary>
     public static EffectStyle Chips(Sprite shard, SKColor tint, SKColor dust) =>
         new(new EffectLayer(Shards(3, tint), shard), new EffectLayer(Dust(dust) with { Burst = 2 }, GoneAt: MID));
 

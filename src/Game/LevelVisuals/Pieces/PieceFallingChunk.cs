@@ -8,7 +8,7 @@ public sealed class PieceFallingChunk : Component
     // Cells and seconds. The push lifts a chunk by about a cell before it falls.
     private const float Push = 10, Mass = 1.8f, Inertia = 10, Gravity = 16;
 
-    /// <summary>How much nearer to the player it falls than it lay.</summary>
+    /// <summary>How far a chunk moves towards the player before it falls, so that it passes in front of the pieces.</summary>
     private const float Lift = 2;
 
     private SceneObject? m_RestParent;
@@ -23,13 +23,13 @@ public sealed class PieceFallingChunk : Component
     /// <summary>The largest spin that it gets, either way.</summary>
     public float m_MaxTorque { get; init; } = 7.5f;
 
-    /// <summary>How far, in degrees, it may be thrown off the vertical.</summary>
+    /// <summary>The largest angle to the vertical at which a chunk is thrown, in degrees.</summary>
     public float m_MaxUpForceAngle { get; init; } = 30;
 
-    /// <summary>Seconds that it falls.</summary>
+    /// <summary>Seconds for which the chunk falls.</summary>
     public float m_Delay { get; init; } = 2;
 
-    /// <summary>The share of its direction that is not left to chance.</summary>
+    /// <summary>How much <see cref="m_BiasDirection"/> counts against the random direction, from 0 to 1.</summary>
     public float m_BiasIntensity { get; init; }
     public Vector2 m_BiasDirection { get; init; }
 
@@ -37,7 +37,7 @@ public sealed class PieceFallingChunk : Component
 
     private Body m_Body => (Body)Owner;
 
-    /// <param name="parent">Carries it from now on.</param>
+    /// <param name="parent">The body that carries the chunk from now on.</param>
     public void StartFalling(Body parent)
     {
         if (m_JustDisappear)
@@ -60,7 +60,7 @@ public sealed class PieceFallingChunk : Component
         float Either(float most) => (random.NextSingle() * 2 - 1) * most;
     }
 
-    /// <summary>Hides it and puts it back where it belongs. Whoever shows the piece anew shows it again.</summary>
+    /// <summary>Hides the chunk and returns it to its former parent. It appears again when the piece is reset.</summary>
     public void EndFalling()
     {
         if (!m_IsFalling) return;

@@ -3,16 +3,14 @@ using Starveil.Jewels;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>
-/// Gets <see cref="PieceAtlas.Current"/>: from the folder where an earlier start has left it, or by baking it and leaving it there.
-/// </summary>
+/// <summary>Loads <see cref="PieceAtlas.Current"/> from a folder, or bakes it and saves it there for the next start.</summary>
 public sealed class PieceLoader : IDisposable
 {
     private readonly string m_Folder;
     private readonly Task<SKImage?> m_Saved;
     private Task m_Saving = Task.CompletedTask;
 
-    /// <summary>Begins to read the folder at once.</summary>
+    /// <summary>Starts reading the folder in the background.</summary>
     public PieceLoader(string folder)
     {
         m_Folder = folder;

@@ -1,6 +1,6 @@
 namespace Starveil.LevelVisuals;
 
-/// <summary>A picture of the piece atlas on the board, one cell large when its sprite is.</summary>
+/// <summary>A picture of the piece atlas on the board. A one-cell sprite fills one cell.</summary>
 public sealed class PieceSprite : SpriteBody
 {
     public static readonly ClipProperty FrameProperty = new(

@@ -5,17 +5,15 @@ using Starveil.LevelPlay;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// A piece that is no more than a flat picture, one for each colour and step. It is there for templates that want to show a piece without its
-/// motions: whoever makes one gives it the pictures and tells it when to change.
+/// A flat picture of a piece, one for each colour and step, for templates that show a piece without animations. Whoever creates the view supplies the
+/// pictures and tells it when to update.
 /// </summary>
 public sealed class PieceSpriteView : SpriteBody
 {
-    // Before everything on the board, and before that the interface of the level.
+    // Particles are in front of everything on the board, and the level's user interface is in front of them.
     private const int ParticlesOrder = 150, GameplayUIOrder = 200;
 
-    /// <summary>
-    /// What belongs to a piece of one colour: a picture for each step, from almost gone to untouched, and what is left when it breaks.
-    /// </summary>
+    /// <summary>The pictures of a piece in one colour: one for each step, from almost broken to untouched, and what remains when it breaks.</summary>
     public sealed record ColoredBreakableStruct(SpriteColor m_Color, params IReadOnlyList<SpritePicture> m_BreakableSprites)
     {
         public IReadOnlyList<SpritePicture> m_BrokenParticlesSprites { get; init; } = [];
@@ -26,13 +24,13 @@ public sealed class PieceSpriteView : SpriteBody
     private Piece? m_TrackedPiece;
     private SpriteColor m_SpriteColor;
 
-    /// <summary>The value that is left; 0 while it is not known.</summary>
+    /// <summary>The remaining value of the piece; 0 if it is not known.</summary>
     private int m_BreakStage;
 
-    /// <summary>The first one stands in for colours that are missing.</summary>
+    /// <summary>The pictures by colour. The first entry stands in for missing colours.</summary>
     public required IReadOnlyList<ColoredBreakableStruct> m_ColoredBreakableSprites { get; init; }
 
-    /// <summary>Somebody else moves it.</summary>
+    /// <summary>Whether something else moves the view, so that it must not follow its piece.</summary>
     public bool m_IsUnderAnimationControl { get; set; }
 
     public IReadOnlyList<SpritePicture> GetBrokenPiecesSpriteList() =>
@@ -50,7 +48,7 @@ public sealed class PieceSpriteView : SpriteBody
         SetLayerGameplay(piece.m_Layer);
     }
 
-    /// <summary>Catches up with what a blocker has lost.</summary>
+    /// <summary>Updates the picture to the remaining value of a blocker.</summary>
     public void UpdateSprite(Piece piece)
     {
         m_BreakStage = piece is Block ? Math.Max(piece.GetBreakValue(0, 0), 1) : 0;
@@ -74,7 +72,7 @@ public sealed class PieceSpriteView : SpriteBody
     public void SetLayerParticles() => Order = ParticlesOrder;
     public void SetLayerGameplayUI() => Order = GameplayUIOrder;
 
-    /// <summary>Makes the view as new, for another piece.</summary>
+    /// <summary>Resets the view, so that it can show another piece.</summary>
     public void Reset()
     {
         this.KillTweens();

@@ -42,8 +42,8 @@ public static partial class PieceTemplates
     private static Template<Body> Thing(Sprite sprite) =>
         new(() => new Body { Name = sprite.ToString(), Children = [new PieceSprite(sprite) { PixelsPerUnit = 2 * PieceAtlas.TILE }] });
 
-    /// <summary>The steps of a piece that has a picture for each of so many values.</summary>
-    /// <param name="shard">A chunk of this falls off each time.</param>
+    /// <summary>Returns the steps of a piece that has a picture for each of its values.</summary>
+    /// <param name="shard">The chunks that fall off with every step.</param>
     /// <param name="tint">Colours the chunks.</param>
     private static Dictionary<int, BreakValueData> Steps(int values, Sprite? shard = null, SKColor? tint = null) =>
         Steps(new SoundClip?[values + 1], shard, tint);

@@ -6,8 +6,8 @@ using static Starveil.LevelVisuals.PieceAnimationTrigger;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// How every kind of piece looks, moves, breaks and sounds, by its id. Pictures are steps from untouched to almost gone; what a family of pieces
-/// has in common stands in <see cref="PieceAnimations"/>.
+/// Defines how every kind of piece looks, moves, breaks and sounds, by its id. Pictures are steps from untouched to almost broken. <see
+/// cref="PieceAnimations"/> holds what families of pieces have in common.
 /// </summary>
 public static partial class PieceTemplates
 {
@@ -182,7 +182,7 @@ public static partial class PieceTemplates
 
         [39] = () => new Obstacle3DVisuals(Sprite.MARBLE) { m_OnClickAudioClip = ElementSounds.MarbleBump, m_PoolSize = 12 },
 
-        // What makes or collects something, and stays.
+        // Blockers that generate or collect something, and stay on the board.
         [14] = () => new Piece3DVisuals(Sprite.PEARL_BOX)
         {
             m_AnimationClips = Pearls,
@@ -238,7 +238,7 @@ public static partial class PieceTemplates
             m_PoolSize = 1,
         },
 
-        // Large ones with a life of their own.
+        // Large blockers with their own behaviour.
         [17] = () => new ColoredComponentsContainer3DVisuals(Sprite.PERFUME_CASE)
         {
             m_AnimationClips = Glass,
@@ -311,6 +311,6 @@ public static partial class PieceTemplates
     private static readonly Dictionary<int, Template<PieceVisuals>> Templates =
         Kinds.ToDictionary(kind => kind.Key, kind => new Template<PieceVisuals>(() => kind.Value().Build()));
 
-    /// <summary>Null for a piece that has none.</summary>
+    /// <summary>Returns the template of a piece; null if it has none.</summary>
     public static Template<PieceVisuals>? Find(int pieceId) => Templates.GetValueOrDefault(pieceId);
 }

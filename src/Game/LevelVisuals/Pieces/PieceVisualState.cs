@@ -6,12 +6,12 @@ public enum PieceVisualState
     /// <summary>It follows its piece.</summary>
     SIMULATING = 0,
 
-    /// <summary>An animation of the board owns its place.</summary>
+    /// <summary>An animation of the board moves the visual.</summary>
     UNDER_ANIMATION_CONTROL = 1,
 
-    /// <summary>Its piece has left the board, and whoever plays its end gives it back. Only a reset leads out of this.</summary>
+    /// <summary>The piece has left the board. Its last animation returns the visual to the pool; only a reset ends this state.</summary>
     WAITING_FOR_RELEASE = 2,
 
-    /// <summary>A movement of its own, such as a flight; other animations leave it alone.</summary>
+    /// <summary>The visual moves by itself, for example in a flight. Other animations leave it alone.</summary>
     PIECE_INTERNAL_CONTROL = 3,
 }

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>
-/// Remembers how an object and the parts below it were made, so that one that is used again comes out as new whatever was done to it.
-/// </summary>
+/// <summary>Remembers the original state of an object and its parts, so that it can be restored before the object is used again.</summary>
 public sealed class RestPose
 {
     private readonly Body m_Root;

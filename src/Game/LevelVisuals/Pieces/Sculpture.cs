@@ -9,7 +9,7 @@ public sealed class Sculpture : IDisposable
     private readonly Mesh m_Quad;
 
     /// <param name="span">How many cells the picture covers.</param>
-    /// <param name="seamless">Straight view, for models that continue in the next cell.</param>
+    /// <param name="seamless">Whether to look at the model from straight ahead, for models that continue in the next cell.</param>
     public Sculpture(string name, float span, bool golden = false, bool seamless = false)
     {
         m_Material = new Material(new Shader("quad_vertex", "studio", "sculpture", "sculptures/" + name)) { Blending = Blending.OPAQUE };

@@ -1,6 +1,6 @@
 namespace Starveil.LevelVisuals;
 
-/// <summary>Everything that is baked into the piece atlas. <see cref="SpriteModel"/> tells how many pictures each one has.</summary>
+/// <summary>Everything that is baked into the piece atlas. <see cref="SpriteModel"/> defines how many pictures each sprite has.</summary>
 public enum Sprite
 {
     RUBY, SAPPHIRE, EMERALD, TOPAZ, DIAMOND, AMETHYST,
@@ -20,7 +20,7 @@ public enum Sprite
     LETTER_BOX, BIRD_HOUSE,
     PEARL_BOX, PERFUME_CASE, BOUQUET, SAFE, CROWN, TEA_POT, SWEET_JAR, JACKPOT_PIG,
 
-    // Parts: flacons stand in the perfume case, the rest makes curtains.
+    // Parts of the perfume case, then of curtains.
     FLACON, CURTAIN, CURTAIN_RAIL, TASSEL,
 
     // Goal panel, and what flies to it.

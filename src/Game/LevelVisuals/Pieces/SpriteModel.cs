@@ -4,8 +4,8 @@ namespace Starveil.LevelVisuals;
 /// <param name="Sculpture">File in content/shaders/sculptures.</param>
 /// <param name="Frames">Steps from untouched to almost gone (frame = steps - value left), colours in the order of the gems, or poses.</param>
 /// <param name="First">Number of the first picture, where several sprites share one file.</param>
-/// <param name="Loops">The pictures are poses of one movement.</param>
-/// <param name="Joins">Continues in the next cell.</param>
+/// <param name="Loops">Whether the pictures are the poses of one movement.</param>
+/// <param name="Joins">Whether the model continues in the next cell.</param>
 public sealed record SpriteModel(string Sculpture, int Frames = 1, int First = 0, float Width = 1, float Height = 1, bool Loops = false,
     bool Joins = false)
 {
@@ -62,7 +62,7 @@ public sealed record SpriteModel(string Sculpture, int Frames = 1, int First = 0
         [Sprite.CLOTH_SHARD] = Shard(7),
     };
 
-    /// <summary>Most sprites are a single picture of the sculpture that bears their name.</summary>
+    /// <summary>Returns the model of a sprite. By default it is a single picture of the sculpture with the same name.</summary>
     public static SpriteModel Of(Sprite sprite) =>
         Special.GetValueOrDefault(sprite) ?? new SpriteModel(sprite.ToString().Replace("_", "").ToLowerInvariant());
 

@@ -4,10 +4,12 @@ using Starveil.Ui;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>A gem. It shines while it is selected, in a frame, or hinted at, and sparkles while a disco has chosen it.</summary>
+/// <summary>
+/// A gem. It glows while it is selected or part of a hint, has a frame while it is selected, and sparkles while a disco has chosen it.
+/// </summary>
 public sealed class StandardPiece3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 {
-    /// <summary>How bright a gem is that has the player's attention, or asks for it.</summary>
+    /// <summary>The glow of a gem that is selected or part of a hint.</summary>
     private const float Intensity = 0.45f;
 
     private const int FramePixels = 112;
@@ -24,7 +26,7 @@ public sealed class StandardPiece3DVisuals(Sprite sprite) : Piece3DVisuals(sprit
         m_OnDiscoSelected.Stop(clear: true);
     }
 
-    /// <summary>Its own movements are not to be disturbed: only a reset ends them.</summary>
+    /// <summary>Sets the state, unless the gem is moving by itself: only a reset ends that.</summary>
     public override void SetCurrentState(PieceVisualState state)
     {
         if (state == PieceVisualState.PIECE_INTERNAL_CONTROL)

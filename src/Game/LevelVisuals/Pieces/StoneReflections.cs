@@ -3,7 +3,7 @@ using Starveil.Jewels;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>The stones of the board are photographs. When the room turns that they mirror, they are taken anew.</summary>
+/// <summary>Renders the gems in the atlas again when the room that they reflect has turned, because on the board they are only pictures.</summary>
 internal sealed class StoneReflections(Stage stage) : IDisposable
 {
     private readonly RenderTexture m_Photograph = new(stage, AtlasLayout.TILE, AtlasLayout.TILE);

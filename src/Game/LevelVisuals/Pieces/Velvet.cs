@@ -5,8 +5,8 @@ using Starveil.Ui;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Cloth under the gems, cut to any outline of cells: a plain one, and over it a quilted one with golden seams and buttons, which show between
-/// the gems. It changes rarely: draw it into the picture of the ground.
+/// Draws the cloth under the gems for any outline of cells: a plain layer, and over it a quilted one with golden seams and buttons, which show
+/// between the gems. The cloth rarely changes, so draw it into a picture that is kept.
 /// </summary>
 internal static class Velvet
 {
@@ -23,7 +23,7 @@ internal static class Velvet
         Draw(canvas, outline, CellPixels, quilted);
     });
 
-    /// <param name="quilted">The smaller upper cloth where two lie on each other.</param>
+    /// <param name="quilted">Whether to draw the upper layer, which is quilted and a little smaller.</param>
     public static void Draw(SKCanvas canvas, SKPath cells, float cell, bool quilted)
     {
         using SKPath piece = Shrink(cells, cell * (quilted ? 0.085f : 0.025f)), seam = Shrink(piece, cell * 0.055f);
@@ -45,7 +45,7 @@ internal static class Velvet
         canvas.DrawPath(seam, paint);
     }
 
-    /// <param name="area">Whole cells, so that the seams stay where they are when a part of the cloth goes.</param>
+    /// <param name="area">The bounds of whole cells, so that the seams stay in place when a part of the cloth is removed.</param>
     private static void Quilt(SKCanvas canvas, SKPath piece, SKRect area, float cell)
     {
         using var paint = new SKPaint { IsAntialias = true, StrokeWidth = cell * 0.02f, Color = Palette.Night.Fade(0.4) };

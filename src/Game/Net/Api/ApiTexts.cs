@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Net;
 
-/// <summary>What the areas of the server say to a refusal.</summary>
+/// <summary>Messages for requests that the server refuses.</summary>
 internal static class ApiTexts
 {
     public static string PendingRequest => Get("FRIENDS/TID_PENDING_REQUEST");

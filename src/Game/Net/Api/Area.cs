@@ -3,30 +3,30 @@ using static Starveil.Net.WebRequestClient;
 namespace Starveil.Net;
 
 /// <summary>
-/// What the clients of the server's areas have in common: a request ends with one call of the callback, with the code, what the reply
-/// brings, and a text for the player, which is empty after a success.
+/// What the clients of the server's areas have in common. Each request ends with one call of the callback, which gets the code, the payload of the
+/// reply, and a message for the player, which is empty after a success.
 /// </summary>
 internal static class Area
 {
     public static WebRequestClient Server => PersistentManagers.m_SVRequestsManager;
 
-    /// <summary>What is put into an address, so that it stays one piece of it.</summary>
+    /// <summary>Escapes a value, so that it stays a single part of an address.</summary>
     public static string Escape(string value) => Uri.EscapeDataString(value);
 
-    /// <summary>What an area says to some codes, which stay as they are.</summary>
+    /// <summary>An area's own messages for some codes. The codes themselves stay as they are.</summary>
     public static Func<ResponseCode, (ResponseCode, string)?> Says(params (ResponseCode Code, string Text)[] texts) =>
         code => Array.Find(texts, text => text.Code == code) is { Text: { } text } ? (code, text) : null;
 
-    /// <summary>Sends a request whose reply brings something.</summary>
-    /// <param name="refusal">What an area says itself to a code, in place of the usual text.</param>
-    /// <param name="isNeeded">A success that brings nothing counts as a failure, because the caller would take it for an answer.</param>
-    /// <param name="onSuccess">What changes in the game before the caller hears of it.</param>
+    /// <summary>Sends a request whose reply has a payload.</summary>
+    /// <param name="refusal">Returns the area's own message for a code, or null for the usual one.</param>
+    /// <param name="isNeeded">Treats a success without a payload as a failure, because the caller relies on the payload.</param>
+    /// <param name="onSuccess">Updates the game before the callback is called.</param>
     public static IEnumerator Ask<T>(
         Func<RequestResponse<StarveilResponse<T>>, IEnumerator> send, Action<ResponseCode, T?, string> callback,
         Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false, Action<T?>? onSuccess = null) =>
         Ask<StarveilResponse<T>, T>(send, callback, refusal, isNeeded, onSuccess);
 
-    /// <summary>Sends a request whose reply brings something in an envelope of its own kind.</summary>
+    /// <summary>Sends a request whose reply has a payload in a special kind of envelope.</summary>
     public static IEnumerator Ask<TEnvelope, T>(
         Func<RequestResponse<TEnvelope>, IEnumerator> send, Action<ResponseCode, T?, string> callback,
         Func<ResponseCode, (ResponseCode, string)?>? refusal = null, bool isNeeded = false, Action<T?>? onSuccess = null)
@@ -41,7 +41,7 @@ internal static class Area
         callback(told, payload, text);
     }
 
-    /// <summary>Sends a request whose reply brings nothing but its code.</summary>
+    /// <summary>Sends a request whose reply has a code, but no payload.</summary>
     public static IEnumerator Tell(
         Func<RequestResponse<StarveilResponse>, IEnumerator> send, Action<ResponseCode, string>? callback,
         Func<ResponseCode, (ResponseCode, string)?>? refusal = null, Action? onSuccess = null)

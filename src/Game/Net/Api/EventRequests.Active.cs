@@ -3,14 +3,14 @@ using static Starveil.Net.Area;
 
 namespace Starveil.Net;
 
-/// <summary>Keeps the player's events as the server has them.</summary>
+/// <summary>Keeps the player's events in step with the server.</summary>
 public static partial class EventRequests
 {
     extension(EventsApi)
     {
         /// <summary>
-        /// Which events there are. Those that the server has entered the player for are in the document when this calls back with success. Players
-        /// enter endless loops and rankings themselves.
+        /// Requests the active events. The server enters the player for most of them; on success, these are in the document before the callback is
+        /// called. Players enter endless loops and rankings themselves.
         /// </summary>
         public static IEnumerator GetActiveEvents(Action<ResponseCode, GetActiveEventsResponse?, string> callback) =>
             Ask<GetActiveEventsResponse>(response => Server.Get(response, "events"), callback, isNeeded: true, onSuccess: reply =>
@@ -27,7 +27,7 @@ public static partial class EventRequests
                 GameUtils.GameLogic.Save();
             });
 
-        /// <summary>Lets the server close the events that are over. What they have brought waits in their states when this calls back.</summary>
+        /// <summary>Makes the server close the events that are over. Their rewards are in the events' states before the callback is called.</summary>
         public static IEnumerator ClaimEventRewards(Action<ResponseCode, GetEventRewardsResponse?, string> callback) =>
             Ask<GetEventRewardsResponse>(response => Server.Put(response, "events/claim"), callback, onSuccess: reply =>
             {
@@ -39,7 +39,7 @@ public static partial class EventRequests
     {
         foreach (var (id, state) in sent ?? [])
         {
-            // What the player has done in it, the device knows best.
+            // The device knows best what the player has done in the event, so only take the end date.
             if (own.TryGetValue(id, out var known)) known.GetEventStateBase().m_EndDate = state.GetEventStateBase().m_EndDate;
             else if (mayBegin) Begin(own, id, state);
         }
@@ -49,7 +49,7 @@ public static partial class EventRequests
     {
         if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed) return;
         var state = closed.GetEventStateBase();
-        // The server repeats rewards that still wait, as far as it knows. This one was taken meanwhile.
+        // The server repeats rewards that it believes to be unclaimed. This one has been claimed in the meantime.
         if (state is { m_Claimed: true, m_Reward: null }) return;
         if (state.m_Reward?.m_PurchaseDef is { m_Items.Count: > 0 })
             PersistentManagers.Instance.m_EventManager.AddPendingUpdateEvent(id, EventUpdateType.ENDED, closed.GetEventType(), openPopup: false);

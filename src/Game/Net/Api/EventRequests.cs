@@ -10,7 +10,7 @@ public static partial class EventRequests
 {
     extension(EventsApi)
     {
-        /// <summary>Enters the player for an event. The document has its state when this calls back with success.</summary>
+        /// <summary>Enters the player for an event. On success, its state is in the document before the callback is called.</summary>
         public static IEnumerator SubscribeToEvent(string eventId, Action<ResponseCode, SubscribeToEventResponse?, string> callback) =>
             Ask<SubscribeToEventResponse>(response => Server.Put(response, $"events/subscribe/{Escape(eventId)}"), callback, onSuccess: reply =>
             {
@@ -25,15 +25,17 @@ public static partial class EventRequests
                 }
             });
 
-        /// <summary>Takes a reward that a team has reached together, which the event's state notes when this calls back with success.</summary>
+        /// <summary>
+        /// Claims a reward that a team has reached together. On success, the event's state is updated before the callback is called.
+        /// </summary>
         public static IEnumerator ClaimEventSlotReward(
             string eventId, int slot, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => Server.Put(response, $"events/claim/{Escape(eventId)}?slot={slot}"), callback,
                 Says((BAD_REQUEST, LocalizedTexts.CredentialsError)),
                 onSuccess: _ => GameUtils.PlayerData.GetRankingEvent(eventId)?.m_State.m_ClaimedProgressivesSecondary.Add(slot));
 
-        /// <summary>Who is how far in a contest.</summary>
-        /// <param name="teamId">Shows the players of one team; empty for all.</param>
+        /// <summary>Requests the ranking of the players in a contest.</summary>
+        /// <param name="teamId">Only shows the players of this team; empty for all.</param>
         public static IEnumerator GetPoolLeaderboard(
             string eventId, string poolId, string teamId, Action<ResponseCode, PoolLeaderboardResponse?, string> callback)
         {
@@ -43,7 +45,7 @@ public static partial class EventRequests
                 onSuccess: reply => reply?.leaderboardProfiles?.Find(profile => profile?.uId == GameUtils.PlayerData.id)?.isPlayer = true);
         }
 
-        /// <summary>Which team is how far in a contest of teams.</summary>
+        /// <summary>Requests the ranking of the teams in a contest.</summary>
         public static IEnumerator GetTeamPoolLeaderboard(
             string eventId, string poolId, Action<ResponseCode, TeamPoolLeaderboardResponse?, string> callback) =>
             Ask<TeamPoolLeaderboardResponse>(response => Server.Get(response, $"events/leaderboard/{Escape(eventId)}/{Escape(poolId)}"), callback,
@@ -54,7 +56,7 @@ public static partial class EventRequests
             PersistentManagers.Instance.StartRoutine(Tell(response => Server.PostWithBody(response, request, "events"), callback));
     }
 
-    /// <summary>The player takes part from now on, and sees it at home.</summary>
+    /// <summary>Adds an event to the player's own, and announces it at home.</summary>
     private static void Begin<T>(OrderedDictionary<string, T> subscribed, string id, T joined) where T : IEvent
     {
         subscribed[id] = joined;

@@ -25,7 +25,9 @@ public static class LeaderboardRequests
 
     private static string In(string country) => country == "" ? "" : $"?country={Escape(country)}";
 
-    /// <summary>The player knows their own wealth better than the server does, and expects their place to follow it.</summary>
+    /// <summary>
+    /// Replaces the player's own entry and sorts the list again, because the device knows their wealth better than the server does.
+    /// </summary>
     private static void BringUpToDate(List<Profile>? players)
     {
         var own = players?.FindIndex(profile => profile?.uId == GameUtils.PlayerData.id) ?? -1;

@@ -2,7 +2,7 @@ using static Starveil.Net.Area;
 
 namespace Starveil.Net;
 
-/// <summary>What has happened to the player on the game server while they were busy on their device.</summary>
+/// <summary>News from the game server about the player.</summary>
 public static class NotificationsApi
 {
     public static IEnumerator GetNotifications(Action<ResponseCode, NotificationsResponse?, string> callback) =>

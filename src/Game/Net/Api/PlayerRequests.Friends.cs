@@ -4,7 +4,7 @@ using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
-/// <summary>The player's friends, and who would like to be one.</summary>
+/// <summary>The player's friends and friend requests.</summary>
 public static partial class PlayerRequests
 {
     extension(PlayerApi)
@@ -23,12 +23,12 @@ public static partial class PlayerRequests
         public static IEnumerator GetFriendRequests(Action<ResponseCode, FriendRequestsResponse?, string> callback) =>
             Ask<FriendRequestsResponse>(response => Server.Get(response, "players/self/friend-requests"), callback);
 
-        /// <summary>Asks whoever has this code to be a friend.</summary>
+        /// <summary>Sends a friend request to the player who has this code.</summary>
         public static IEnumerator SendFriendRequest(string friendCode, Action<ResponseCode, FriendRequest?, string> callback) =>
             Ask<FriendRequest>(response => Server.Post(response, $"players/self/friends?friendCode={Escape(friendCode)}"), callback, Says(
                 (BAD_REQUEST, ApiTexts.PendingRequest), (NOT_FOUND, ApiTexts.UserNotFound), (FORBIDDEN, ApiTexts.MaximumFriendsOrRequests)));
 
-        /// <summary>Asks a player whom this one has met to be a friend. The request is among those that wait when this calls back.</summary>
+        /// <summary>Sends a friend request to a player by id. On success, it is in the list of sent requests before the callback is called.</summary>
         public static IEnumerator AddFriend(string friendId, Action<ResponseCode, FriendRequest?, string> callback) =>
             Ask<FriendRequest>(response => Server.Post(response, $"players/self/friends/{Escape(friendId)}/add"), callback, onSuccess: sent =>
             {
@@ -38,11 +38,11 @@ public static partial class PlayerRequests
         public static IEnumerator RemoveFriend(string friendId, Action<ResponseCode, string> callback) =>
             Tell(response => Server.Post(response, $"players/self/friends/{Escape(friendId)}/remove"), callback);
 
-        /// <summary>Answers somebody who would like to be a friend.</summary>
+        /// <summary>Accepts or declines a friend request.</summary>
         public static IEnumerator ResolveFriendRequest(string friendRequestsId, bool accept, Action<ResponseCode, string> callback) =>
             Tell(response => Server.Post(response, $"players/self/friend-requests/{Escape(friendRequestsId)}/resolve?accept={accept}"), callback);
 
-        /// <summary>Takes back a request that nobody has answered yet.</summary>
+        /// <summary>Cancels a friend request that has not been answered yet.</summary>
         public static IEnumerator CancelFriendRequest(string friendRequestsId, Action<ResponseCode, string> callback) =>
             Tell(response => Server.Post(response, $"players/self/friend-requests/{Escape(friendRequestsId)}/cancel"), callback);
     }

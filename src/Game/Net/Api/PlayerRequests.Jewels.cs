@@ -4,7 +4,7 @@ using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
-/// <summary>The player's jewels and gallery, as far as others see them or the server keeps them.</summary>
+/// <summary>The player's jewels and gallery on the server.</summary>
 public static partial class PlayerRequests
 {
     private const int SecondsOfPainting = 90;
@@ -28,7 +28,9 @@ public static partial class PlayerRequests
             return Ask<JewelData>(response => Server.PostWithBody(response, request, "players/self/jewels/current/customize"), callback);
         }
 
-        /// <summary>Makes a finished jewel a collectible of the marketplace, which takes a while: until then it is among the pending ones.</summary>
+        /// <summary>
+        /// Turns a finished jewel into a collectible of the marketplace. This takes a while; until then, the jewel is among the pending ones.
+        /// </summary>
         public static IEnumerator MintCollectible(Global.COLLECTIBLE_TYPE type, AssetId id, Action<ResponseCode, MintResponse?, string> callback) =>
             Ask<MintResponse>(response => Server.PostWithBody(response, new MintRequest { type = type, id = id }, "players/self/mint"), callback,
                 Says((NOT_FOUND, ApiTexts.MintNotAvailable), (CONFLICT, ApiTexts.MintPending), (FORBIDDEN, ApiTexts.MintMaximum)),
@@ -38,18 +40,20 @@ public static partial class PlayerRequests
                         (GameUtils.PlayerLocalState.m_PendingMints ??= new PendingMints()).AddPendingMint(type, jewel, mint);
                 });
 
-        /// <summary>Changes what visitors see of the gallery first.</summary>
+        /// <summary>Changes the entrance of the gallery, which visitors see first.</summary>
         public static IEnumerator UpdateGalleryEntrance(UpdateGalleryEntranceRequest request, Action<ResponseCode, string> callback) =>
             Tell(response => Server.PutWithBody(response, request, "players/self/gallery-entrance"), callback);
 
-        /// <summary>Lets an entrance be painted by the player's own words. The painter may have others to serve first.</summary>
+        /// <summary>
+        /// Has an entrance painted from the player's own words. This can take a while if the painter has other requests to serve first.
+        /// </summary>
         public static IEnumerator GenerateGalleryImage(string prompt, Action<ResponseCode, PlayerApi.GenerateImageResponse?, string> callback) =>
             Ask<PlayerApi.GenerateImageResponse>(
                 response => Server.PostWithBody(response, prompt, "players/self/gallery-image", SecondsOfPainting), callback, Says(
                     (BAD_REQUEST, LocalizedTexts.ContentIssue), (FORBIDDEN, ApiTexts.DailyLimit),
                     (INTERNAL_SERVER_ERROR, LocalizedTexts.InternalError), (SERVICE_UNAVAILABLE, LocalizedTexts.TemporarilyDisabled)));
 
-        /// <summary>Keeps a painted entrance, which is the player's when this calls back with success, or lets it go.</summary>
+        /// <summary>Keeps or discards a painted entrance. If it is kept, it is in the player's document before the callback is called.</summary>
         public static IEnumerator ResolveGalleryImage(
             int slotIdx, string generationId, bool accept, Action<ResponseCode, string?, string>? callback) =>
             Ask<string>(

@@ -2,12 +2,12 @@ using static Starveil.Net.Area;
 
 namespace Starveil.Net;
 
-/// <summary>Levels as they were played, for whoever looks into what happened there.</summary>
+/// <summary>Recordings of levels, for developers who look into a problem.</summary>
 public static partial class PlayerRequests
 {
     extension(PlayerApi)
     {
-        /// <summary>Hands over the id by which the server knows the replay; an empty one when it was not kept.</summary>
+        /// <summary>Uploads a replay. The callback gets its id on the server, or an empty one if the replay was not kept.</summary>
         public static IEnumerator UploadReplay(Board.ReplayData replay, Action<ResponseCode, string, string> callback) =>
             Ask<string>(response => Server.PostWithBody(response, replay, "players/self/replay"),
                 (code, id, message) => callback(code, id ?? "", message));

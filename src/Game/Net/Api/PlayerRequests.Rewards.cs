@@ -4,12 +4,12 @@ using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
-/// <summary>What the server gives the player. Whoever asks for it applies it.</summary>
+/// <summary>What the server gives the player. The caller has to apply it.</summary>
 public static partial class PlayerRequests
 {
     extension(PlayerApi)
     {
-        /// <summary>What the server has for the player.</summary>
+        /// <summary>Requests the rewards that wait for the player.</summary>
         public static IEnumerator GetRewards(Action<ResponseCode, List<PlayerData.PendingServerEvents>?, string> callback) =>
             Ask<List<PlayerData.PendingServerEvents>>(response =>
             {
@@ -17,7 +17,7 @@ public static partial class PlayerRequests
                 return Server.Get(response, "players/self/rewards");
             }, callback);
 
-        /// <summary>Takes what the player's wealth or likes have brought, which the document notes when this calls back with success.</summary>
+        /// <summary>Claims a reward for the player's wealth or likes. On success, the document is updated before the callback is called.</summary>
         public static IEnumerator ClaimProgressionReward(
             bool isWealthProgression, int rewardValue, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback)
         {
@@ -30,7 +30,7 @@ public static partial class PlayerRequests
                 });
         }
 
-        /// <summary>Takes a gift code as the player has typed it, and hands over what it brings.</summary>
+        /// <summary>Redeems a gift code as the player has typed it. The callback gets what the code brings.</summary>
         public static IEnumerator RedeemPromoCode(string code, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => Server.Put(response, $"players/self/promo-code?code={Escape(code)}"), callback, answer =>
                 answer is BAD_REQUEST or NOT_FOUND or CONFLICT or FORBIDDEN ? (answer, LocalizedTexts.ReedemError) : null);

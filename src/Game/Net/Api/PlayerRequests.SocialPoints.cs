@@ -10,19 +10,19 @@ public static partial class PlayerRequests
 
     extension(PlayerApi)
     {
-        /// <summary>Whether the player may still give a like to somebody today; with an empty id, whether any.</summary>
+        /// <summary>Whether the player may still give this player a like today; with an empty id, whether they have any likes left.</summary>
         public static SocialPointResult CanGiveSocialPoint(string ownerId) =>
             ownerId == GameUtils.PlayerData.id ? SocialPointResult.ALREADY_GIVEN : CanGive(given => given.m_OwnerId == ownerId);
 
-        /// <summary>Whether the player may still give somebody a like for one jewel today.</summary>
+        /// <summary>Whether the player may still like this jewel today.</summary>
         public static SocialPointResult CanGiveSocialPoint(string ownerId, AssetId? assetId) =>
             CanGive(given => given.m_OwnerId == ownerId && given.m_Id == assetId);
 
-        /// <summary>Likes somebody. The player's document knows of it when this calls back with success.</summary>
+        /// <summary>Likes a player. On success, the document is updated before the callback is called.</summary>
         public static IEnumerator GiveSocialPoint(string ownerId, Action<ResponseCode, GiveSocialPointResponse?, string> callback) =>
             Ask<GiveSocialPointResponse>(response => Server.Put(response, PathTo(ownerId, "social-points")), callback, onSuccess: Remember);
 
-        /// <summary>Likes one jewel of somebody's.</summary>
+        /// <summary>Likes one jewel of another player.</summary>
         public static IEnumerator GiveJewelSocialPoint(
             string ownerId, AssetId assetId, Action<ResponseCode, GiveSocialPointResponse?, string> callback) =>
             Ask<GiveSocialPointResponse>(
@@ -35,7 +35,7 @@ public static partial class PlayerRequests
     private static SocialPointResult CanGive(Predicate<PlayerData.SocialPoint> isTheSame)
     {
         var player = GameUtils.PlayerData;
-        // The list is yesterday's until somebody asks.
+        // The list is only cleared here, so it may still be yesterday's.
         if (!GameUtils.IsSameDay(GameClock.UtcNow, player.m_LastSocialPointTime)) player.m_DailySocialPoints.Clear();
         if (player.m_DailySocialPoints.Exists(isTheSame)) return SocialPointResult.ALREADY_GIVEN;
         return player.m_DailySocialPoints.Count < SocialPointsPerDay ? SocialPointResult.SUCCESS : SocialPointResult.MAX_SOCIAL_POINTS_GIVEN;

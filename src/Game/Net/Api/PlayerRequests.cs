@@ -3,22 +3,22 @@ using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
-/// <summary>The player on the game server.</summary>
+/// <summary>The player's name, and the profiles of all players.</summary>
 public static partial class PlayerRequests
 {
     extension(PlayerApi)
     {
-        /// <summary>Gives the player another name, which the document has when this calls back with success.</summary>
+        /// <summary>Changes the player's name. On success, the document is updated before the callback is called.</summary>
         public static IEnumerator ChangeUsername(string username, Action<ResponseCode, string> callback) =>
             Tell(response => Server.PutWithBody(response, new UsernameRequest(username), "players/self/username"), callback,
                 Says((BAD_REQUEST, ApiTexts.InvalidName), (CONFLICT, Ui.LocalizedTexts.NameInUse), (FORBIDDEN, ApiTexts.NameOfAccount)),
                 onSuccess: () => GameUtils.PlayerData.SetName(username));
 
-        /// <summary>What a player shows to others.</summary>
+        /// <summary>Requests a player's public profile.</summary>
         public static IEnumerator GetProfile(string userId, Action<ResponseCode, Profile?, string> callback) =>
             Ask<Profile>(response => Server.Get(response, $"players/{Escape(userId)}/profile"), callback, CredentialsRefusal, onSuccess: MarkOwn);
 
-        /// <summary>What many players show to others, in one request.</summary>
+        /// <summary>Requests the public profiles of several players at once.</summary>
         public static IEnumerator GetProfiles(IEnumerable<string> userIds, Action<ResponseCode, List<Profile>?, string> callback)
         {
             var path = "players/profiles?" + string.Join('&', userIds.Select(id => $"userIds={Escape(id)}"));

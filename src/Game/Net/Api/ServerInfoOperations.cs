@@ -4,7 +4,7 @@ using static Starveil.Net.ServerInfoRequests;
 
 namespace Starveil.Net;
 
-/// <summary>What the server says to everybody: about this version of the game, and its news.</summary>
+/// <summary>What the server tells everybody: whether this version of the game is still supported, and the news.</summary>
 public static class ServerInfoOperations
 {
     extension(ServerInfoRequests)
@@ -15,12 +15,12 @@ public static class ServerInfoOperations
             return Ask<ServerInfoResponse>(response => Server.Get(response, "server/info"), callback, isNeeded: true);
         }
 
-        /// <summary>The newest news in the player's language; null when there are none.</summary>
+        /// <summary>Requests the latest news in the player's language; null if there is none.</summary>
         public static IEnumerator GetNews(Action<ResponseCode, News?, string> callback) =>
             Ask<List<News>>(response => Server.Get(response, $"server/news?lang={Localization.CurrentCode}"),
                 (code, news, message) => callback(code, news?.FirstOrDefault(), message));
 
-        /// <summary>The version is the required one or a later one. Without a requirement every version is.</summary>
+        /// <summary>Whether a version is at least the required one. True if none is required.</summary>
         public static bool IsVersionAtLeast(string version, string? requiredVersion)
         {
             if (string.IsNullOrEmpty(requiredVersion)) return true;
@@ -28,7 +28,7 @@ public static class ServerInfoOperations
             var difference = present.Zip(required, (a, b) => a.CompareTo(b)).FirstOrDefault(order => order != 0);
             return difference > 0 || (difference == 0 && present.Length >= required.Length);
 
-            // 1.4.2b is 1.4.2 as far as this goes.
+            // 1.4.2b counts as 1.4.2.
             static int[] Numbers(string text) =>
                 [.. text.Split('.').Select(part => int.TryParse(string.Concat(part.TakeWhile(char.IsAsciiDigit)), out var number) ? number : 0)];
         }

@@ -6,25 +6,25 @@ using static Starveil.Net.ShopApi;
 
 namespace Starveil.Net;
 
-/// <summary>Offers for money. The server grants what the receipt of a store proves; whoever sends the receipt applies it.</summary>
+/// <summary>Offers for real money. The server grants what the receipt of a store proves. The caller has to apply it.</summary>
 public static class ShopRequests
 {
     extension(ShopApi)
     {
-        /// <summary>What the player can buy, and what they could if something happened.</summary>
+        /// <summary>Requests the offers that the player can buy now, and those that something in the game would trigger.</summary>
         public static IEnumerator GetPurchases(Action<ResponseCode, PurchasesResponse?, string> callback) =>
             Ask<PurchasesResponse>(response => Server.Get(response, "shop/purchases"), callback);
 
-        /// <summary>Looks at an offer once more, right before the player pays for it.</summary>
+        /// <summary>Requests an offer once more, right before the player pays for it.</summary>
         /// <param name="source">Where in the game the player buys it.</param>
-        /// <param name="eventId">The live event that it belongs to, else empty.</param>
+        /// <param name="eventId">The live event that the offer belongs to; empty if there is none.</param>
         public static IEnumerator GetPurchase(string offerId, string source, string eventId, Action<ResponseCode, PurchaseResponse?, string> callback)
         {
             var path = $"shop/purchases/{Escape(offerId)}?source={Escape(source)}" + (eventId == "" ? "" : $"&eventId={Escape(eventId)}");
             return Ask<PurchaseResponse>(response => Server.Get(response, path), callback, Says((BAD_REQUEST, LocalizedTexts.NotAvaliable)));
         }
 
-        /// <summary>Begins an offer whose condition has come true.</summary>
+        /// <summary>Activates an offer whose condition has been met.</summary>
         public static IEnumerator ActivatePurchase(string offerId, Action<ResponseCode, PurchaseResponse?, string> callback) =>
             Ask<PurchaseResponse>(response => Server.Put(response, $"shop/purchases/{Escape(offerId)}/activate"), callback);
 
@@ -50,7 +50,7 @@ public static class ShopRequests
             Ask<PlayerData.PendingServerEvents>(response => Server.Post(response, $"shop/debug/purchase?itemId={Escape(itemId)}"), callback);
     }
 
-    /// <summary>What the offer is called in the device's store.</summary>
+    /// <summary>The id of the offer's product in the device's store.</summary>
     public static string GetStoreProductId(this PurchaseResponse offer) => ProductId(offer.externalPlatformIds, offer.iapPurchaseId);
 
     public static string GetStoreProductId(this PurchaseTriggerResponse trigger) => ProductId(trigger.externalPlatformIds, trigger.iapPurchaseId);

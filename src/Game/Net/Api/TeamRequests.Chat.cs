@@ -12,15 +12,15 @@ public static partial class TeamRequests
 {
     extension(TeamApi)
     {
-        /// <summary>What was said since an entry's <see cref="TeamEvent.updateTime"/>; without one, the latest.</summary>
+        /// <summary>Requests the messages since an entry's <see cref="TeamEvent.updateTime"/>; if null, the latest ones.</summary>
         public static IEnumerator GetMessagesSince(long? lastUpdateTime, Action<ResponseCode, List<TeamEvent>?, string> callback) =>
             Ask<List<TeamEvent>>(response => Server.Get(response, "teams/current/messages" + Since(lastUpdateTime)), callback);
 
-        /// <summary>What was asked for since an entry's <see cref="TeamEvent.updateTime"/>. Requests also change when somebody helps.</summary>
+        /// <summary>Requests the calls for help since an entry's <see cref="TeamEvent.updateTime"/>. They also change when somebody helps.</summary>
         public static IEnumerator GetEventsSince(long? lastUpdateTime, Action<ResponseCode, List<TeamEvent>?, string> callback) =>
             Ask<List<TeamEvent>>(response => Server.Get(response, "teams/current/events" + Since(lastUpdateTime)), callback);
 
-        /// <summary>Messages and requests together, since an entry's <see cref="TeamEvent.updateTime"/>.</summary>
+        /// <summary>Requests messages and calls for help together, since an entry's <see cref="TeamEvent.updateTime"/>.</summary>
         public static IEnumerator GetChatSince(long? lastUpdateTime, Action<ResponseCode, List<TeamEvent>?, string> callback) =>
             Ask<List<TeamEvent>>(response => Server.Get(response, "teams/current/chat" + Since(lastUpdateTime)), callback);
 
@@ -28,7 +28,7 @@ public static partial class TeamRequests
             Ask<TeamEvent>(
                 response => Server.PostWithBody(response, new SendTeamMessageRequest(content), "teams/current/messages"), callback, isNeeded: true);
 
-        /// <summary>Asks the team for lives. When this calls back with success, the document notes when that was.</summary>
+        /// <summary>Asks the team for lives. On success, the document has the time of the request before the callback is called.</summary>
         public static IEnumerator RequestLives(Action<ResponseCode, TeamEvent?, string> callback) =>
             Ask<TeamEvent>(response => Server.Post(response, "teams/current/events/self/request-lives"), callback, code => code switch
             {
@@ -50,7 +50,7 @@ public static partial class TeamRequests
                     GameUtils.PlayerData.lastTeamLikesRequestTime = request!.creationTime;
                 });
 
-        /// <summary>Gives a life to a teammate who has asked for one. Whoever asks this applies what comes back for it.</summary>
+        /// <summary>Gives a life to a teammate who has asked for one. The caller has to apply the reward for it.</summary>
         public static IEnumerator DonateLives(string memberId, Action<ResponseCode, DonateTeamLivesResponse?, string> callback) =>
             Ask<DonateTeamLivesResponse>(response => Server.Put(response, $"teams/current/events/{Escape(memberId)}/request-lives"), callback,
                 Says((FORBIDDEN, LocalizedTexts.AlreadyHelpPlayer)), onSuccess: _ =>

@@ -4,7 +4,7 @@ using static Starveil.Net.TeamApi;
 
 namespace Starveil.Net;
 
-/// <summary>Who is in the player's team, as what, and who would like to be. The team comes back as it is afterwards.</summary>
+/// <summary>The members of the player's team, their roles, and requests to join. Each change returns the updated team.</summary>
 public static partial class TeamRequests
 {
     extension(TeamApi)
@@ -17,7 +17,7 @@ public static partial class TeamRequests
             Ask<Team>(response => Server.Put(response, $"teams/current/members/{Escape(memberId)}/change-role?role={role}"), callback,
                 Says((BAD_REQUEST, ApiTexts.ChangeRole), (NOT_FOUND, ApiTexts.AnythingNotFound), (FORBIDDEN, ApiTexts.NotInTeam)));
 
-        /// <summary>Who would like to join the player's team, a page at a time.</summary>
+        /// <summary>Requests the players who would like to join the player's team, one page at a time.</summary>
         public static IEnumerator GetJoinRequests(int page, Action<ResponseCode, SVPaginatedPayload<TeamRequest>?, string> callback) =>
             Ask<SVPaginatedPayload<TeamRequest>>(response => Server.Get(response, $"teams/current/requests?page={page}"), callback,
                 Says((FORBIDDEN, ApiTexts.NotInTeamOrMember)));

@@ -12,7 +12,7 @@ public static partial class TeamRequests
 {
     extension(TeamApi)
     {
-        /// <summary>Founds a team, of which the player is the leader when this calls back with success.</summary>
+        /// <summary>Founds a team and pays for it. On success, the player is its leader before the callback is called.</summary>
         public static IEnumerator CreateTeam(CreateTeamRequest request, Action<ResponseCode, Team?, string> callback) =>
             Ask<Team>(response => Server.PostWithBody(response, request, "teams"), callback,
                 Says((BAD_REQUEST, ApiTexts.CreateRequest), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, LocalizedTexts.NotEnoughCoins)),
@@ -22,7 +22,7 @@ public static partial class TeamRequests
                     TeamMembership.Enter(team!);
                 });
 
-        /// <summary>Changes the player's team.</summary>
+        /// <summary>Changes the settings of the player's team.</summary>
         public static IEnumerator UpdateTeam(UpdateTeamRequest request, Action<ResponseCode, Team?, string> callback) =>
             Ask<Team>(response => Server.PutWithBody(response, request, "teams"), callback,
                 Says((BAD_REQUEST, ApiTexts.UpdateRequest), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.NotLeader)));
@@ -43,8 +43,8 @@ public static partial class TeamRequests
                 Says((NOT_FOUND, ApiTexts.TeamNotFound)));
 
         /// <summary>
-        /// Joins a team. The player is in it when this calls back with success and a team; without one a closed team has been asked, and nobody has
-        /// answered yet.
+        /// Joins a team. On success, the player is in it before the callback is called. Success without a team means that it is closed, and that the
+        /// player's request to join has been sent.
         /// </summary>
         public static IEnumerator JoinTeam(string teamId, Action<ResponseCode, Team?, string> callback) =>
             JoinTeam(teamId, msg: null, (code, team, message) =>
@@ -53,7 +53,7 @@ public static partial class TeamRequests
                 callback(code, team, message);
             });
 
-        /// <summary>Joins a team, or asks to be let in, with some words to its leader.</summary>
+        /// <summary>Joins a team, or asks to be let in, with a message to its leader.</summary>
         public static IEnumerator JoinTeam(string teamId, string? msg, Action<ResponseCode, Team?, string> callback) =>
             Ask<Team>(response => Server.PostWithBody(response, new JoinTeamRequest(msg), $"teams/{Escape(teamId)}/join"), callback,
                 Says((BAD_REQUEST, ApiTexts.CannotJoin), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.AlreadyInTeam)),
@@ -66,7 +66,7 @@ public static partial class TeamRequests
             Tell(response => Server.Post(response, "teams/current/leave"), callback,
                 Says((NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, ApiTexts.NotInTeam)), onSuccess: TeamMembership.Leave);
 
-        /// <summary>Teams whose names begin like this, a page at a time.</summary>
+        /// <summary>Searches for teams whose names begin with this text, one page at a time.</summary>
         public static IEnumerator SearchTeams(string name, int page, Action<ResponseCode, SVPaginatedPayload<Team>?, string> callback) =>
             Ask<SVPaginatedPayload<Team>>(response => Server.Get(response, $"teams/search?name={Escape(name)}&page={page}"), callback);
 

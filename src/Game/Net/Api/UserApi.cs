@@ -5,7 +5,7 @@ namespace Starveil.Net;
 /// <summary>The account on the game server.</summary>
 public static class UserApi
 {
-    /// <summary>Tells where messages for this device can be sent.</summary>
+    /// <summary>Registers the token with which notifications reach this device.</summary>
     public static void UpdateNotificationToken(string token, Action<ResponseCode, string>? callback = null) =>
         PersistentManagers.Instance.StartRoutine(Tell(response =>
         {
@@ -13,19 +13,19 @@ public static class UserApi
             return Server.Put(response, $"users/self/notification-token?token={Escape(token)}");
         }, callback));
 
-    /// <summary>Tells who has brought the player here.</summary>
+    /// <summary>Tells the server who recommended the game to the player.</summary>
     public static IEnumerator SetReferralCode(string referralCode, Action<ResponseCode, string>? callback = null) =>
         Tell(response => Server.Put(response, $"users/self/referral-code?referralCode={Escape(referralCode)}"), callback);
 
-    /// <summary>Sends a code to an address, with which a PIN can be set.</summary>
+    /// <summary>E-mails a code with which a PIN can be set.</summary>
     public static IEnumerator RequestParentalControl(string email, Action<ResponseCode, string> callback) =>
         Tell(response => Server.Put(response, $"users/self/parental-control/request?email={Escape(email)}"), callback);
 
-    /// <summary>Sends a code to an address, with which a forgotten PIN can be replaced.</summary>
+    /// <summary>E-mails a code with which a forgotten PIN can be replaced.</summary>
     public static IEnumerator ResetParentalControl(string email, Action<ResponseCode, string> callback) =>
         Tell(response => Server.Put(response, $"users/self/parental-control/reset?email={Escape(email)}"), callback);
 
-    /// <summary>Sets a PIN, and hands over how the server keeps it.</summary>
+    /// <summary>Sets a PIN. The callback gets its hash.</summary>
     public static IEnumerator ActivateParentalControl(string authCode, string pin, Action<ResponseCode, string?, string> callback)
     {
         var request = new ActivateParentalControlRequest(authCode, pin);
@@ -35,10 +35,10 @@ public static class UserApi
     public static IEnumerator DeactivateParentalControl(string pin, Action<ResponseCode, string> callback) =>
         Tell(response => Server.PutWithBody(response, new DeactivateParentalControlRequest(pin), "users/self/parental-control/deactivate"), callback);
 
-    /// <summary>Tells the makers of the game that somebody shows or says what is not right.</summary>
-    /// <param name="generationId">The entrance of their gallery.</param>
-    /// <param name="name">What they call themselves.</param>
-    /// <param name="chatMsgId">What they have written in the chat, and its words in <paramref name="message"/>.</param>
+    /// <summary>Reports a player whose gallery, name or chat message is inappropriate.</summary>
+    /// <param name="generationId">The reported entrance of their gallery.</param>
+    /// <param name="name">Their reported name.</param>
+    /// <param name="chatMsgId">The reported chat message. Its text is in <paramref name="message"/>.</param>
     public static IEnumerator ReportUser(
         string reportedUserId, string? generationId, string? name, string? chatMsgId, string? message, Action<ResponseCode, string>? callback = null)
     {

@@ -2,7 +2,7 @@ using static Starveil.Net.WebRequestClient;
 
 namespace Starveil.Net;
 
-/// <summary>The two documents that tell what happens to the player and to their team while the game runs.</summary>
+/// <summary>Listens to the two documents in which the server reports what happens to the player and to their team.</summary>
 public sealed partial class CloudHandler
 {
     private const int MostSecondsBeforeNextTry = 60;
@@ -10,15 +10,15 @@ public sealed partial class CloudHandler
     private Routine? m_UserListener;
     private Routine? m_TeamListener;
 
-    /// <summary>Hands over the player's document, now and after every change.</summary>
-    /// <param name="onMute">Called instead when nothing comes through, although there is a server.</param>
+    /// <summary>Calls back with the player's notifications, now and after every change.</summary>
+    /// <param name="onMute">Called instead if nothing gets through, although there is a server.</param>
     public void SetupUserListener(Action<Notification> callback, Action onMute)
     {
         if (m_UserListener != null) Log.Error("User listener already set!");
         else m_UserListener = Follow($"notifications/{GetUserId()}", callback, onMute);
     }
 
-    /// <summary>Hands over the document of a team, now and after every change.</summary>
+    /// <summary>Calls back with a team's notifications, now and after every change.</summary>
     public void SetupTeamListener(string teamId, Action<TeamNotification> callback)
     {
         if (m_TeamListener != null) Log.Error("Team listener already set!");

@@ -1,6 +1,6 @@
 namespace Starveil.Net;
 
-/// <summary>Who the player is, and the token that proves it to the game server, which goes with every request.</summary>
+/// <summary>Knows who the player is, and has the token that proves it to the game server with every request.</summary>
 public sealed partial class CloudHandler(ServerAccount account)
 {
     public enum AuthResultCode { UNDEFINED = 0, SUCCESS = 1, CONNECTION_ERROR = 2, INTERNAL_ERROR = 3 }
@@ -8,25 +8,25 @@ public sealed partial class CloudHandler(ServerAccount account)
     private Routine? m_Renewal;
     private ResponseCode m_ResultOfRenewal;
 
-    /// <summary>The player is signed in, but cannot prove it, or not for much longer.</summary>
+    /// <summary>Whether the player is signed in, but their token is missing or about to expire.</summary>
     public bool NeedsToken => !CurrentUserIsAnonymous() && account.IsTokenDue;
 
-    /// <summary>The id of whoever is signed in, else <see cref="PlayerData.LOCAL_ID"/>.</summary>
+    /// <summary>The id of the player who is signed in; <see cref="PlayerData.LOCAL_ID"/> if there is none.</summary>
     public string GetUserId() => account.CurrentUser?.Id ?? PlayerData.LOCAL_ID;
 
-    /// <summary>Somebody is signed in, be it without an account.</summary>
+    /// <summary>Whether a player is signed in, with or without an account.</summary>
     public bool IsUserLoaded() => account.CurrentUser != null;
 
-    /// <summary>Somebody with an account is signed in and can prove it.</summary>
+    /// <summary>Whether a player with an account is signed in and has a token.</summary>
     public bool IsUserLogged() => account.CurrentUser is { IsAnonymous: false, Token: not null };
 
-    /// <summary>Whoever is signed in has no account; true also for nobody.</summary>
+    /// <summary>Whether the player has no account. Also true if nobody is signed in.</summary>
     public bool CurrentUserIsAnonymous() => account.CurrentUser is not { IsAnonymous: false };
 
-    /// <summary>Empty when nobody can prove who they are.</summary>
+    /// <summary>The player's token; empty if there is none.</summary>
     public string GetAuthToken() => account.CurrentUser?.Token ?? "";
 
-    /// <summary>Signs somebody in without an account, which is all that it takes to get one.</summary>
+    /// <summary>Signs the player in without an account. This is the first step to getting one.</summary>
     public IEnumerator SignInAnonymous(Action<AuthResultCode, string> callback) => SignIn(account.SignInAnonymously, callback);
 
     /// <summary>Signs in with the token that the game server has sent.</summary>
@@ -34,11 +34,11 @@ public sealed partial class CloudHandler(ServerAccount account)
         SignIn(take => account.SignInWithToken(token, take), callback);
 
     /// <summary>
-    /// Gets a token that holds for the player who is signed in: from the account, or else from the server, which knows the device. Whoever comes
-    /// meanwhile waits for the same one.
+    /// Gets a valid token for the player who is signed in: renews the old one, or else asks the server, which knows the device. Simultaneous calls
+    /// share one request.
     /// </summary>
     /// <param name="callback">
-    /// Gets <see cref="ResponseCode.UNAUTHORIZED"/> when the server knows this player no more. Then the game logs in anew.
+    /// Gets <see cref="ResponseCode.UNAUTHORIZED"/> if the server no longer knows this player. The game then logs in again.
     /// </param>
     public IEnumerator RequestToken(Action<ResponseCode> callback)
     {

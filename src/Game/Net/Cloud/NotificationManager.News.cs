@@ -11,7 +11,7 @@ using UserChange = Starveil.Net.Notification.UserNotificationChange;
 
 namespace Starveil.Net;
 
-/// <summary>What the game does about each piece of news.</summary>
+/// <summary>Handles each kind of notification.</summary>
 public sealed partial class NotificationManager
 {
     private const string Marketplace = "VELK";
@@ -32,7 +32,7 @@ public sealed partial class NotificationManager
 
     private static void OnTeamChange(TeamChange change)
     {
-        // Who may answer those who want to join depends on the role.
+        // The player's role decides whether they may answer requests to join.
         if (change is TeamChange.MEMBER_REQUEST or TeamChange.ROLE_CHANGE) Managers.StartRoutine(Caches.m_TeamRequestsManager.ForceRefresh());
 
         var chat = MenusScreenManager.Instance?.m_TeamController.m_ChatController;
@@ -46,7 +46,7 @@ public sealed partial class NotificationManager
         if (IsNews(change)) Caches.m_LastTeamMessageSeenManager.Refresh();
     }
 
-    /// <summary>Whether the chat says that there is something new.</summary>
+    /// <summary>Whether the chat should point out that there is something new.</summary>
     private static bool IsNews(TeamChange change) => change switch
     {
         TeamChange.MEMBER_JOIN or TeamChange.MEMBER_LEAVE or TeamChange.MEMBER_KICK or TeamChange.ROLE_CHANGE or TeamChange.REQUESTS_NEW => true,
@@ -115,7 +115,7 @@ public sealed partial class NotificationManager
         if (viewer is { m_Status: ViewerUIHandler.ViewerMode.CUSTOMIZATION }) viewer.RefreshCollectibleButtons();
     }
 
-    /// <summary>What the player has bought on the marketplace waits at home.</summary>
+    /// <summary>Shows a purchase from the marketplace as a reward at home.</summary>
     private static void OnPurchase(PlayerData.PendingServerEvents purchase)
     {
         var id = purchase.m_Id.ToString(CultureInfo.InvariantCulture);

@@ -4,8 +4,8 @@ using MenuSection = Starveil.Menus.MenusScreenManager.MenuSection;
 namespace Starveil.Net;
 
 /// <summary>
-/// Hears from the server what happens to the player and to their team, as long as they are signed in, and lets the game follow. The first version
-/// of each document only tells how things stand; what differs in the next ones is news.
+/// While the player is signed in, listens to the server's notifications for them and their team, and updates the game. The first version of each
+/// document is only the starting point. Whatever changes in later versions is news.
 /// </summary>
 public sealed partial class NotificationManager
 {
@@ -18,10 +18,10 @@ public sealed partial class NotificationManager
 
     public NotificationManager() => m_CachedNotifications = new CachedNotifications(this);
 
-    /// <summary>The server tells by itself. When nothing of that comes through it has to be asked, until the next login.</summary>
+    /// <summary>Whether the server sends notifications by itself. If none gets through, the game polls the server until the next login.</summary>
     public bool m_NotificationListeners { get; private set; }
 
-    /// <summary>The player looks at what others change.</summary>
+    /// <summary>Whether the player is looking at something that other players can change.</summary>
     private static bool m_FastPolling => MenusScreenManager.Instance?.m_CurrentSection is MenuSection.CLUBS or MenuSection.SOCIAL;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -43,7 +43,7 @@ public sealed partial class NotificationManager
         (m_LastNotification, m_LastTeamNotification) = (null, null);
     }
 
-    /// <summary>The team's news begin with how things stand there.</summary>
+    /// <summary>Starts to listen to a team's notifications.</summary>
     public void OnTeamJoin(string teamId)
     {
         OnTeamLeave();
@@ -56,7 +56,9 @@ public sealed partial class NotificationManager
         m_LastTeamNotification = null;
     }
 
-    /// <summary>How often the server wants to be asked, and how often while the player waits for others. It may not mind.</summary>
+    /// <summary>
+    /// Sets how often the server wants to be polled, normally and while the player is looking at what others change. Null changes nothing.
+    /// </summary>
     public void SetNotificationPullingIntervals(int? seconds, int? fastSeconds)
     {
         m_PollingInterval = seconds ?? m_PollingInterval;
@@ -103,7 +105,7 @@ public sealed partial class NotificationManager
             }
             catch (Exception cause)
             {
-                // It must neither hold up the others nor come again.
+                // A faulty entry must not hold up the others, and must not be handled again.
                 Log.Error($"[NotificationManager] Nobody understands this {entry.type}: {cause.Message}");
             }
         }
@@ -121,7 +123,7 @@ public sealed partial class NotificationManager
         news.lastDeviceId is { } device && device != DeviceIdentity.UniqueId
         || news.lastBuild is { } build && !PersistentManagers.IsThisVersion(build);
 
-    /// <summary>What has a later time than before. Kinds that this version does not know yet are left out.</summary>
+    /// <summary>The kinds of changes whose time is later than before. Kinds that this version does not know are skipped.</summary>
     private static IEnumerable<T> ChangesOf<T>(OrderedDictionary<string, long>? times, OrderedDictionary<string, long>? before) where T : struct, Enum
     {
         foreach (var (kind, time) in times ?? [])

@@ -3,14 +3,14 @@ using static Starveil.Net.Area;
 namespace Starveil.Net;
 
 /// <summary>
-/// Who is signed in with the game server, and the tokens that prove it. Id and refresh token are kept in a file that only its owner can read, so
-/// that the player's saved game is found without a connection, too.
+/// Who is signed in with the game server, and the tokens that prove it. The id and the refresh token are kept in a file that only its owner can read,
+/// so that the player's saved game is found even without a connection.
 /// </summary>
 public sealed class ServerAccount(DataFolder folder)
 {
     private const int LongestId = 128;
 
-    // A token is renewed that long before its end, so that none ends on the way.
+    // A token is renewed this long before it expires, so that it does not expire during a request.
     private const int SecondsBeforeEnd = 300;
 
     private readonly string m_Path = PathIn(folder);
@@ -19,16 +19,16 @@ public sealed class ServerAccount(DataFolder folder)
 
     public static string PathIn(DataFolder folder) => folder.PathOf("account.json");
 
-    /// <summary>Whoever is signed in.</summary>
+    /// <summary>The player who is signed in; null if there is none.</summary>
     public CloudUser? CurrentUser { get; private set; }
 
-    /// <summary>The token will not hold much longer, or there is none yet.</summary>
+    /// <summary>Whether the token is missing or about to expire.</summary>
     public bool IsTokenDue => CurrentUser?.Token == null || Now > m_EndOfToken;
 
-    // The device's calendar can be moved.
+    // Not the device's calendar, which the player can change.
     private static double Now => PersistentManagers.Instance.World.Clock.RealTime;
 
-    /// <summary>Finds out who is still signed in from the last time.</summary>
+    /// <summary>Loads the account that is stored on the device.</summary>
     public void Load()
     {
         var kept = SafeFile.Read(m_Path, Read, (message, cause) => Log.Error($"[ServerAccount] {message}: {cause.Message}"));
@@ -40,16 +40,16 @@ public sealed class ServerAccount(DataFolder folder)
             : throw new FormatException("The file names nobody.");
     }
 
-    /// <summary>Signs somebody in of whom nothing is known.</summary>
+    /// <summary>Signs in a player of whom the server knows nothing.</summary>
     public IEnumerator SignInAnonymously(Action<ResponseCode> callback) =>
         SignIn(response => Server.Post(response, "cloud/auth/anonymous"), callback);
 
-    /// <summary>Signs in whoever the game server has given the token to.</summary>
-    /// <param name="expectedId">Nobody else is signed in.</param>
+    /// <summary>Signs in the player to whom the game server has given this token.</summary>
+    /// <param name="expectedId">If set, the sign-in fails for any other player.</param>
     public IEnumerator SignInWithToken(string token, Action<ResponseCode> callback, string? expectedId = null) =>
         SignIn(response => Server.PostWithBody(response, new CloudTokenRequest(token), "cloud/auth/custom"), callback, expectedId);
 
-    /// <summary>Gets new tokens for whoever is signed in.</summary>
+    /// <summary>Gets new tokens for the player who is signed in.</summary>
     public IEnumerator Renew(Action<ResponseCode> callback) =>
         SignIn(response => Server.PostWithBody(response, new CloudTokenRequest(m_RefreshToken), "cloud/auth/refresh"), callback, CurrentUser?.Id);
 
@@ -74,7 +74,9 @@ public sealed class ServerAccount(DataFolder folder)
         }
     }
 
-    /// <summary>False for a new player who could not be kept: the next start would not find the saved game.</summary>
+    /// <summary>
+    /// Makes this the current player. False if a new player could not be stored, because the next start would not find their saved game.
+    /// </summary>
     private bool Adopt(CloudUserResponse user)
     {
         var isKept = user.isAnonymous || Keep(new KeptAccount { userId = user.userId, refreshToken = user.refreshToken });
@@ -99,7 +101,7 @@ public sealed class ServerAccount(DataFolder folder)
         }
     }
 
-    /// <summary>The id becomes the name of a file.</summary>
+    /// <summary>Whether the id can safely be used as the name of a file.</summary>
     private static bool IsId(string? id) =>
         id is { Length: > 0 and <= LongestId } and not PlayerData.LOCAL_ID
         && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
@@ -111,5 +113,5 @@ public sealed class ServerAccount(DataFolder folder)
     }
 }
 
-/// <param name="Token">What proves it to the game server; null as long as it has not been asked for in this run.</param>
+/// <param name="Token">Proves the player's identity to the game server; null until it has been requested in this run.</param>
 public sealed record CloudUser(string Id, bool IsAnonymous, string? Token);

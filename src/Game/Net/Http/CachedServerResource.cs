@@ -1,8 +1,8 @@
 namespace Starveil.Net;
 
 /// <summary>
-/// Something of the server's that many screens show. It is asked for once, however many want it, and again when it is five minutes old.
-/// Until there is something newer, the old stays.
+/// Data from the server that many screens show. It is requested once for all of them, and again when it is five minutes old. Until a newer value
+/// arrives, the old one stays.
 /// </summary>
 public abstract class CachedServerResource<T> where T : class
 {
@@ -13,13 +13,13 @@ public abstract class CachedServerResource<T> where T : class
     /// <summary>Null until the server has answered, and when it has nothing.</summary>
     public T? Value { get; private set; }
 
-    /// <summary>Nobody is asking the server.</summary>
+    /// <summary>Whether no request is in progress.</summary>
     public bool IsIdle { get; private set; } = true;
 
-    /// <summary>What the last answer had to say to the player; empty after a success.</summary>
+    /// <summary>The message for the player from the last answer; empty after a success.</summary>
     public string LastMessage { get; private set; } = "";
 
-    /// <summary>Makes sure that the value is up to date. Whoever comes while it is being asked for waits for that answer.</summary>
+    /// <summary>Makes sure that the value is up to date. If a request is already in progress, waits for its answer.</summary>
     public IEnumerator Refresh(bool forceRefresh)
     {
         if (!IsIdle)
@@ -31,14 +31,14 @@ public abstract class CachedServerResource<T> where T : class
         if (!isFresh || forceRefresh) yield return ForceRefresh();
     }
 
-    /// <summary>Forgets the value, which may be another player's, and asks for it.</summary>
+    /// <summary>Drops the value, which may be another player's, and requests it again.</summary>
     public IEnumerator Reload()
     {
         (Value, m_LastFetchTime) = (null, DateTimeOffset.MinValue);
         yield return ForceRefresh();
     }
 
-    /// <summary>Asks at once, because something has changed since anybody last asked. The old value stays until then.</summary>
+    /// <summary>Requests the value at once, because it has changed on the server. The old one stays until the answer arrives.</summary>
     public IEnumerator ForceRefresh()
     {
         IsIdle = false;
@@ -48,12 +48,12 @@ public abstract class CachedServerResource<T> where T : class
         }
         finally
         {
-            // Also when whoever asked has gone, because others wait.
+            // Even if the caller has been stopped, because others wait for this.
             IsIdle = true;
         }
     }
 
-    /// <summary>Takes a value that has come with something else.</summary>
+    /// <summary>Sets a value that has arrived with another reply.</summary>
     public void Set(T? value) => OnFetched(ResponseCode.SUCCESS, value, message: "");
 
     /// <summary>Asks the server and calls back once.</summary>
@@ -81,7 +81,7 @@ public abstract class CachedServerResource<T> where T : class
     }
 }
 
-/// <summary>The newest news.</summary>
+/// <summary>The latest news.</summary>
 public sealed class NewsCache : CachedServerResource<ServerInfoRequests.News>
 {
     protected override IEnumerator Fetch(Action<ResponseCode, ServerInfoRequests.News?, string> callback) => ServerInfoRequests.GetNews(callback);

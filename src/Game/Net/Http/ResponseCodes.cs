@@ -2,14 +2,14 @@ using static Starveil.Net.ResponseCode;
 
 namespace Starveil.Net;
 
-/// <summary>What a code means for whoever has asked.</summary>
+/// <summary>What a code means for the caller.</summary>
 public static class ResponseCodes
 {
     extension(ResponseCode code)
     {
         /// <summary>
-        /// The server, or the way to it, fails at the moment. Nothing has been decided, so the same can be asked again later. All other failures are
-        /// verdicts, but for <see cref="UNAUTHORIZED"/>: there the player has to sign in anew.
+        /// Whether the server, or the connection to it, is failing at the moment. Nothing has been decided then, so the same request can be sent
+        /// again later. All other failures are final, except for <see cref="UNAUTHORIZED"/>, after which the player has to sign in again.
         /// </summary>
         public bool IsAway => code is CONNECTION_ERROR or INTERNAL_SERVER_ERROR or TOO_MANY_REQUESTS or SERVICE_UNAVAILABLE or INTERNAL_ERROR;
     }

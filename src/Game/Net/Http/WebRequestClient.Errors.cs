@@ -2,10 +2,10 @@ using Starveil.Ui;
 
 namespace Starveil.Net;
 
-/// <summary>What a failure is called.</summary>
+/// <summary>Messages for requests that have failed.</summary>
 public sealed partial class WebRequestClient
 {
-    /// <summary>What the player is told when nothing better is known.</summary>
+    /// <summary>The message for the player if there is no better one.</summary>
     public static string GetDefaultErrorText(ResponseCode code) => code switch
     {
         ResponseCode.SUCCESS => "",

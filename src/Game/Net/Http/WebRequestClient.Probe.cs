@@ -6,10 +6,12 @@ public sealed partial class WebRequestClient
 {
     private const int SecondsToStartAtHome = 5;
 
-    /// <summary>Looks a name up; a test puts its own in here.</summary>
+    /// <summary>Looks up the address of a host. Tests replace it.</summary>
     internal Func<string, Task> m_LookUp { get; set; } = host => Dns.GetHostAddressesAsync(host);
 
-    /// <summary>Finds out whether there is a way to the server, by looking its name up. Without an address there is none.</summary>
+    /// <summary>
+    /// Finds out whether the server can be reached, by looking up its name. Starts the home server if there is no other. False without an address.
+    /// </summary>
     public IEnumerator CheckInternetByDns(Action<bool> callback)
     {
         if (HomeServer is { } home && m_BaseUrl == null)

@@ -7,13 +7,13 @@ namespace Starveil.Net;
 /// <summary>Documents that the server sends again whenever they change.</summary>
 public sealed partial class WebRequestClient
 {
-    // The server gives a sign every 20 seconds.
+    // The server sends a keep-alive every 20 seconds.
     private const int SecondsBetweenSigns = 50;
 
-    /// <summary>Follows a document and hands each version over, until the connection breaks or the routine is stopped.</summary>
+    /// <summary>Follows a document and calls back with each version, until the connection breaks or the routine is stopped.</summary>
     /// <param name="response">
-    /// Tells why it has ended. <see cref="ResponseCode.SUCCESS"/> means that the server has agreed to tell and then has not said a word: something on
-    /// the way holds it back.
+    /// The reason for the end. <see cref="ResponseCode.SUCCESS"/> means that the server has opened the stream, but nothing came through it: something
+    /// on the way holds it back.
     /// </param>
     public IEnumerator Listen<T>(RequestResponse<T> response, string path, Action<T> onVersion) where T : class =>
         Send(response, HttpMethod.Get, path, headers => Follow(response, CreateRequest(HttpMethod.Get, m_BaseUrl + path, headers, []), onVersion));
@@ -43,8 +43,8 @@ public sealed partial class WebRequestClient
         }
     }
 
-    /// <summary>Reads beside the game. Never fails.</summary>
-    /// <param name="signs">Gets null for the beginning of the stream and for every sign that brings no version.</param>
+    /// <summary>Reads the stream in the background. Never throws.</summary>
+    /// <param name="signs">Gets each version, and null for the beginning of the stream and for every event without a version.</param>
     private async Task<ResponseCode> ReadStream<T>(HttpRequestMessage request, ConcurrentQueue<T?> signs, CancellationToken gone) where T : class
     {
         try
@@ -62,7 +62,7 @@ public sealed partial class WebRequestClient
         }
         catch (Exception cause) when (cause is HttpRequestException or IOException or OperationCanceledException)
         {
-            // It is opened again.
+            // The caller opens the stream again.
         }
         return ResponseCode.CONNECTION_ERROR;
 

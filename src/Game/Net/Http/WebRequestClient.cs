@@ -5,27 +5,27 @@ using System.Text.Json;
 namespace Starveil.Net;
 
 /// <summary>
-/// Sends requests to the game server and tells in a <see cref="RequestResponse{T}"/> what has become of them. Without an address every
-/// request fails at once, as without a connection.
+/// Sends requests to the game server and reports their results in a <see cref="RequestResponse{T}"/>. Without an address, every request fails at
+/// once, as it would without a connection.
 /// </summary>
 public sealed partial class WebRequestClient : IDisposable
 {
     private const int SecondsToAnswer = 20, SecondsToAnswerAtStart = 10;
     private const long LongestReply = 64 * 1024 * 1024;
 
-    // A long journal takes its time, on the way and at the server.
+    // A long journal takes time to send, and to check on the server.
     private const int BytesASecond = 50_000;
 
     private readonly HttpClient m_Http;
     private readonly OrderedDictionary<string, string> m_Headers = new() { ["Content-Type"] = "application/json" };
     private readonly OrderedDictionary<string, string> m_OneShotHeaders = [];
 
-    /// <param name="baseUrl">What every path is added to, such as https://game.example/api/ with the slash at the end.</param>
-    /// <param name="handler">Answers instead of the network.</param>
+    /// <param name="baseUrl">The address to which every path is added, with a slash at the end, such as https://game.example/api/.</param>
+    /// <param name="handler">Answers requests in place of the network.</param>
     public WebRequestClient(string? baseUrl, HttpMessageHandler? handler = null)
     {
         m_BaseUrl = baseUrl;
-        // The headers say who the player is, so they go to the server that was asked and to no other.
+        // No redirects: the headers identify the player, so no other server may get them.
         m_Http = new HttpClient(handler ?? new SocketsHttpHandler { AllowAutoRedirect = false })
         {
             MaxResponseContentBufferSize = LongestReply,
@@ -35,12 +35,12 @@ public sealed partial class WebRequestClient : IDisposable
 
     private WebRequestClient(string baseUrl, HttpClient http) => (m_BaseUrl, m_Http) = (baseUrl, http);
 
-    /// <summary>A client for another server, which learns nothing of the player.</summary>
+    /// <summary>Creates a client for another server, which learns nothing about the player.</summary>
     public WebRequestClient At(string baseUrl) => new(baseUrl, m_Http);
 
     /// <summary>
-    /// A client for the server that the argument <c>--server URL</c> names, else for the usual one if there is any, else for one that is started
-    /// here. The argument <c>--offline</c> does without.
+    /// Creates a client for the server in the argument <c>--server URL</c>, or else for the usual server, or else for one that is started in this
+    /// process. With the argument <c>--offline</c>, there is no server.
     /// </summary>
     public static WebRequestClient Create(IReadOnlyList<string> arguments, DataFolder data)
     {
@@ -57,17 +57,17 @@ public sealed partial class WebRequestClient : IDisposable
         return new WebRequestClient(address.TrimEnd('/') + "/");
     }
 
-    /// <summary>A request's answer, made by whoever asks. Complete when the routine of the request has ended.</summary>
+    /// <summary>The result of a request. The caller creates it, and it is complete when the request's routine has ended.</summary>
     public sealed class RequestResponse<T>
     {
         public ResponseCode m_Code { get; set; }
         public T? m_Value { get; set; }
     }
 
-    /// <summary>The server in this process; null when another one is asked, or none.</summary>
+    /// <summary>The server in this process; null if there is another server, or none.</summary>
     public HomeServer? HomeServer { get; private init; }
 
-    /// <summary>Requests that are already on their way keep the old address.</summary>
+    /// <summary>The address of the server. A new one does not affect requests that have already been sent.</summary>
     public string? m_BaseUrl { get; set; }
 
     public void Dispose()
@@ -76,19 +76,19 @@ public sealed partial class WebRequestClient : IDisposable
         HomeServer?.Dispose();
     }
 
-    /// <summary>A header of every request from now on.</summary>
+    /// <summary>Adds a header to every request from now on.</summary>
     public void SetHeader(string name, string value) => m_Headers[name] = value;
 
     public void RemoveHeader(string name) => m_Headers.Remove(name);
 
-    /// <summary>A header of the next request only, where it takes the place of a lasting one.</summary>
+    /// <summary>Adds a header to the next request only, where it replaces a permanent one.</summary>
     public void SetOneShotHeader(string name, string value) => m_OneShotHeaders[name] = value;
 
     public IEnumerator Get<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Get, path, []);
     public IEnumerator Post<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Post, path, []);
     public IEnumerator Put<T>(RequestResponse<T> response, string path) => Send(response, HttpMethod.Put, path, []);
 
-    /// <param name="seconds">How long the server may need for the answer.</param>
+    /// <param name="seconds">How long the server may take to answer.</param>
     public IEnumerator PostWithBody<T, TBody>(RequestResponse<T> response, TBody body, string path, int seconds = SecondsToAnswer) =>
         Send(response, HttpMethod.Post, path, Write(body), seconds);
 
@@ -100,12 +100,12 @@ public sealed partial class WebRequestClient : IDisposable
     private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, byte[] body, int seconds = SecondsToAnswer) =>
         Send(response, method, path, headers => Exchange(response, method, path, headers, body, seconds));
 
-    /// <param name="exchange">Sends the request with these headers and tells in the response what has become of it.</param>
+    /// <param name="exchange">Sends the request with these headers and reports the result in the response.</param>
     private IEnumerator Send<T>(RequestResponse<T> response, HttpMethod method, string path, Func<Dictionary<string, string>, IEnumerator> exchange)
     {
         if (PersistentManagers.IsQuitting) yield break;
         (response.m_Code, response.m_Value) = (ResponseCode.CONNECTION_ERROR, default);
-        // They belong to this request, however long it has to wait.
+        // One-shot headers belong to this request, even if it has to wait.
         var ownHeaders = new Dictionary<string, string>(m_OneShotHeaders);
         m_OneShotHeaders.Clear();
         if (m_BaseUrl == null) yield break;
@@ -115,12 +115,12 @@ public sealed partial class WebRequestClient : IDisposable
         var token = m_Headers.GetValueOrDefault("Authorization");
         if (code == ResponseCode.SUCCESS)
         {
-            // Queries and bodies can hold tokens and codes, which belong in no log.
+            // Queries and bodies can contain tokens and codes, which must not be logged.
             Log.Info($"{method} {path.Split('?')[0]}");
             yield return exchange(HeadersWith(ownHeaders));
             if (response.m_Code != ResponseCode.UNAUTHORIZED || token == null || RequestOrder.IsForStrangers(path)) yield break;
 
-            // The server does not know the token any more. Unless somebody has a new one already, the player signs in again.
+            // The server no longer accepts the token. Get a new one, unless another request has already done so.
             if (m_Headers.GetValueOrDefault("Authorization") == token)
                 yield return PersistentManagers.Instance.m_CloudManager.m_CloudHandler.RequestToken(result => code = result);
         }
@@ -139,7 +139,7 @@ public sealed partial class WebRequestClient : IDisposable
         RequestResponse<T> response, HttpMethod method, string path, Dictionary<string, string> headers, byte[] body, int seconds)
     {
         var (managers, patience) = (PersistentManagers.Instance, new CancellationTokenSource());
-        // Nobody looks at the loading screen for long.
+        // Players should not have to look at the loading screen for long.
         if (managers.m_LoadingScreenManager.IsCovering) seconds = SecondsToAnswerAtStart;
         var end = managers.World.Clock.RealTime + seconds + body.Length / BytesASecond;
         var answer = Ask<T>(CreateRequest(method, m_BaseUrl + path, headers, body), patience.Token);
@@ -159,7 +159,7 @@ public sealed partial class WebRequestClient : IDisposable
         return request;
     }
 
-    /// <summary>Goes on beside the game, so that a long reply costs no frame. Never fails: every problem has a code.</summary>
+    /// <summary>Runs in the background, so that a long reply does not cost a frame. Never throws: every problem has a code.</summary>
     private async Task<(ResponseCode, T?)> Ask<T>(HttpRequestMessage request, CancellationToken patience)
     {
         try
@@ -182,7 +182,7 @@ public sealed partial class WebRequestClient : IDisposable
         }
         catch (Exception cause)
         {
-            // Whoever asked must not take for an answer what says nothing: a page of some other server, or a reply cut off.
+            // An unreadable reply must not pass for an answer. It may be a page from some other server, or incomplete.
             Log.Error($"[WebRequestClient] Nobody understands the reply to {request.RequestUri?.AbsolutePath}: {cause.GetType().Name}");
             return (ResponseCode.INTERNAL_ERROR, default);
         }

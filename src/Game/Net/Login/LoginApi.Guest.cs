@@ -7,7 +7,7 @@ namespace Starveil.Net;
 /// <summary>Players without an account, whom the server knows by their device.</summary>
 public static partial class LoginApi
 {
-    /// <summary>When the player has accepted the licence agreement on this device and the server does not know it yet.</summary>
+    /// <summary>When the player accepted the licence agreement on this device; null if the server already knows.</summary>
     private static DateTimeOffset? AcceptanceToReport
     {
         get
@@ -44,7 +44,7 @@ public static partial class LoginApi
         };
     }
 
-    /// <summary>Makes the device known to the server, for a player who has accepted the licence agreement.</summary>
+    /// <summary>Registers the device with the server, for a player who has accepted the licence agreement.</summary>
     private static IEnumerator RegisterGuest(Action<ResponseCode, string> callback, CloudHandler handler)
     {
         var (isSignedIn, token) = (false, (string?)null);
@@ -59,7 +59,7 @@ public static partial class LoginApi
             else callback(code, message);
         });
 
-        // Somebody without an account would otherwise look for a saved game under a name that they never had.
+        // End the anonymous sign-in. Otherwise, the game would look for a saved game under an id that never had one.
         handler.LogoutUser();
         if (token == null) yield break;
         yield return handler.SignInCustomToken(token, TakeSignIn);

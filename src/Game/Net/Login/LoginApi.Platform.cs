@@ -5,17 +5,17 @@ using static Starveil.Net.VelkOAuthManager;
 
 namespace Starveil.Net;
 
-/// <summary>Connects the game with an account of the platform, so that the player finds it again on every device.</summary>
+/// <summary>Links the game to an account of the platform, so that the player finds it again on every device.</summary>
 public static partial class LoginApi
 {
     private const int MostTriesToLink = 3, SecondsBetweenTries = 2;
 
-    /// <summary>One at a time, however often the player presses.</summary>
+    /// <summary>Held during a sign-in, so that pressing the button again does not start another one.</summary>
     private static readonly Hold ConnectInProgress = new();
 
     /// <summary>
-    /// Signs in on the platform. Whoever has a game there goes on with it; else the game that is being played is saved with the account. The player
-    /// is told what becomes of it.
+    /// Signs in on the platform. If the account already has a game, the player continues with that; otherwise the present game is saved with the
+    /// account. The player is told the result.
     /// </summary>
     /// <param name="urlType">The page that opens first.</param>
     public static IEnumerator ConnectPlatformAccount(OAuthUrlType urlType)
@@ -66,8 +66,8 @@ public static partial class LoginApi
     }
 
     /// <summary>
-    /// Signs the player in who belongs to an account. The callback gets the account's token also when there is none. Whoever plays without an account
-    /// could not come back to their own game, and is asked first.
+    /// Signs in the player who belongs to a platform account. The callback gets the account's token even if there is no such player. Players without
+    /// an account are asked first, because they could not return to their present game.
     /// </summary>
     private static IEnumerator PlatformSignIn(
         CloudHandler handler, PopupConfirmationHandler question, Action<ResponseCode, string, string> callback, OAuthUrlType urlType)
@@ -107,8 +107,8 @@ public static partial class LoginApi
             response => Server.PostWithBody(response, new VelkAuthRequest(token), "auth/velk/login"), callback, isNeeded: true);
 
     /// <summary>
-    /// Asks again when perhaps only the answer got lost, for the server takes the same twice. Otherwise the account would seem to have another
-    /// workshop when the player tries once more.
+    /// Saves the player's game with the account. Tries again if perhaps only the answer was lost, because the server accepts the same request twice.
+    /// Otherwise, the account would seem to belong to another game at the player's next attempt.
     /// </summary>
     private static IEnumerator VelkLink(string token, Action<ResponseCode, string> callback)
     {

@@ -5,11 +5,11 @@ using static Starveil.Net.Area;
 
 namespace Starveil.Net;
 
-/// <summary>The document that a login brings.</summary>
+/// <summary>Takes over the document that comes with a login.</summary>
 public static partial class LoginApi
 {
-    /// <summary>Makes a document the one that is played.</summary>
-    /// <param name="suggestedGroup">The test group for a player who is new to this run; without it they keep their own.</param>
+    /// <summary>Makes this the document that is played.</summary>
+    /// <param name="suggestedGroup">The test group for a player who is new in this run. If null, they keep their own.</param>
     public static void AdoptPlayerData(GameLogicManager rules, PlayerData player, Global.ABTestingIDs? suggestedGroup = null)
     {
         var managers = PersistentManagers.Instance;
@@ -45,7 +45,7 @@ public static partial class LoginApi
         state.m_PendingGalleryGenerationId = session.pendingImageGeneration?.generationId;
     }
 
-    /// <summary>A player who was away for long is welcomed back.</summary>
+    /// <summary>Starts a session. Players who were away for a long time get a reward.</summary>
     private static void StartSession(PersistentManagers managers, GameLogicManager rules, string build)
     {
         rules.StartSession(build, DeviceIdentity.UniqueId, DeviceIdentity.Model, Localization.CurrentCode, DeviceIdentity.OperatingSystem,

@@ -2,7 +2,7 @@ using static Starveil.Net.Area;
 
 namespace Starveil.Net;
 
-/// <summary>Signs the player in, with the game server and in the cloud, and brings their document into the game.</summary>
+/// <summary>Signs the player in with the game server and loads their document.</summary>
 public static partial class LoginApi
 {
     /// <summary>Signs in, as a guest if the player has no account, and starts their session. Calls back once.</summary>
@@ -31,7 +31,7 @@ public static partial class LoginApi
         if (isNew) yield return RegisterGuest(result.Take, handler);
         if (result.Code == ResponseCode.SUCCESS) yield return StartSession(rules, result);
         else Log.Error($"[LoginApi] The guest was not signed in: {result.Code} - {result.Message}");
-        // There is nothing online yet that somebody new would have to wait for. The next login finds them by their device.
+        // New players have nothing online that they would have to wait for. The next login recognises their device.
         if (isNew && result.Code.IsAway && !File.Exists(JsonFileUtility.GetPlayerDataFilePath())) handler.LogoutUser();
         callback(result.Code, result.Message);
     }

@@ -9,19 +9,19 @@ public static partial class PlayerRequests
     extension(PlayerApi)
     {
         /// <summary>
-        /// Opens a session, once the server has what was played without it, and decides which document the game goes on with. Calls back once:
-        /// with <see cref="ResponseCode.RELOAD"/> when the device has played another player than the one who is signed in.
+        /// Sends the server what was played without it, opens a session, and decides which document the game continues with. Calls back once; with
+        /// <see cref="ResponseCode.RELOAD"/> if the game on the device belongs to another player than the one who is signed in.
         /// </summary>
         public static IEnumerator StartSession(Action<ResponseCode, SessionResponse?, string> callback) =>
             new SessionStart(PersistentManagers.Instance).Run(callback);
 
-        /// <summary>The server checks what the player did.</summary>
+        /// <summary>Makes the server check what the player did.</summary>
         public static IEnumerator ValidatePlayerData(
             ValidateDataRequest request, Action<ResponseCode, ValidatePlayerDataResponse?, string> callback) =>
             Ask<ValidatePlayerDataResponse>(
                 response => Server.PostWithBody(response, request, "players/self/validate"), callback, CredentialsRefusal, isNeeded: true);
 
-        /// <summary>The server checks a document with everything that its journal still holds.</summary>
+        /// <summary>Makes the server check a document with everything that is still in its journal.</summary>
         public static IEnumerator ValidatePlayerDataDebug(PlayerData player, Action<ResponseCode, ValidatePlayerDataResponse?, string> callback)
         {
             var request = new PlayerApi.DebugValidatePlayerDataRequest { events = player.m_PendingEventsToValidate, playerData = player };
@@ -29,7 +29,7 @@ public static partial class PlayerRequests
                 response => Server.PostWithBody(response, request, "players/self/validateDebug"), callback, CredentialsRefusal);
         }
 
-        /// <summary>Hands the server a whole document.</summary>
+        /// <summary>Sends the server a whole document.</summary>
         public static IEnumerator UpdatePlayer(PlayerData player, Action<ResponseCode, string> callback)
         {
             return Tell(response => Server.PutWithBody(response, player, "players/self"), Take, CredentialsRefusal);
@@ -41,7 +41,7 @@ public static partial class PlayerRequests
             }
         }
 
-        /// <summary>What the server has for the player and the game has not taken yet, by its ids.</summary>
+        /// <summary>Requests everything that the server has for the player and that the game has not taken yet, by id.</summary>
         public static IEnumerator GetPendingEvents(Action<ResponseCode, Dictionary<string, PlayerData.PendingServerEvents>?, string> callback) =>
             Ask<Dictionary<string, PlayerData.PendingServerEvents>>(
                 response => Server.Get(response, "players/self/pending-events"), callback, CredentialsRefusal);
@@ -58,7 +58,7 @@ public static partial class PlayerRequests
 
             void Take(ResponseCode code, SessionResponse? session, string message)
             {
-                // It is reported once.
+                // The duration is only reported once.
                 if (code == ResponseCode.SUCCESS) managers.m_PreviousSessionDuration = null;
                 if (code == ResponseCode.SUCCESS && GameLogicManager.FindDamage(session!.player) is { } damage)
                 {
@@ -70,8 +70,8 @@ public static partial class PlayerRequests
         }
 
         /// <summary>
-        /// Hands the server a saved game, with everything that was done since it last heard of it. <see cref="ResponseCode.VERSION_MISMATCH"/> means
-        /// that it goes on without what it cannot read.
+        /// Sends the server a saved game, with everything that it has missed. <see cref="ResponseCode.VERSION_MISMATCH"/> means that the server has
+        /// left out what it could not read.
         /// </summary>
         internal static IEnumerator RecoverPlayerData(ValidateDataRequest request, Action<ResponseCode, string> callback) =>
             Tell(response => Server.PutWithBody(response, request, "players/self/recover"), callback, code => code switch

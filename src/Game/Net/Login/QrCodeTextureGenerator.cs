@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starveil.Net;
 
-/// <summary>Pictures that the camera of another device reads as a text.</summary>
+/// <summary>Creates QR codes, which the camera of another device can read.</summary>
 public static class QrCodeTextureGenerator
 {
     private const int Margin = 1;

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Starveil.Net;
 
 /// <summary>
-/// The two games that can lie on the device: that of the player who is signed in, and that of somebody without an account. Each can become the
-/// other, and the program may be killed on the way.
+/// The two games that can be on the device: that of the player who is signed in, and one without an account. Each can become the other, and neither
+/// is lost if the program is killed in between.
 /// </summary>
 internal sealed class SavedGames(PersistentManagers managers)
 {
@@ -12,15 +12,15 @@ internal sealed class SavedGames(PersistentManagers managers)
 
     private static string GuestsPath => JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID);
 
-    /// <summary>The text of the game without an account; null when there is none.</summary>
+    /// <summary>The game without an account, as JSON; null if there is none.</summary>
     public string? LoadGuests() => m_Rules.LoadLocal(GuestsPath);
 
-    /// <summary>The text of the player's own game as it is now; null when there is none.</summary>
+    /// <summary>The current state of the signed-in player's game, as JSON; null if there is none.</summary>
     public string? LoadPlayers() => m_Rules.m_PlayerData is { } played && played.id == GameUtils.GetUserId()
         ? MessageJson.ToJson(played)
         : m_Rules.LoadLocal(JsonFileUtility.GetPlayerDataFilePath());
 
-    /// <summary>Whoever has played without an account has one now. False when the disk does not take it, and nothing has changed.</summary>
+    /// <summary>Gives the game without an account to the player who is now signed in. False if the disk refused; nothing has changed then.</summary>
     public bool GiveToPlayer()
     {
         if (!Rename(GuestsPath, JsonFileUtility.GetPlayerDataFilePath(), GameUtils.GetUserId())) return false;
@@ -28,14 +28,17 @@ internal sealed class SavedGames(PersistentManagers managers)
         return true;
     }
 
-    /// <summary>The server has forgotten the player, who is signed out and goes on without an account. False as above.</summary>
+    /// <summary>
+    /// Signs out a player whom the server has forgotten. Their game becomes one without an account. False if the disk refused; nothing has changed
+    /// then.
+    /// </summary>
     public bool LeaveToGuest(CloudHandler cloud)
     {
         var path = JsonFileUtility.GetPlayerDataFilePath();
-        // Whoever is signed in saves no other game, so one without an account is older.
+        // While a player is signed in, only their own game is saved, so the one without an account is older.
         if (File.Exists(path)) SetGuestsAside();
         if (!Rename(path, GuestsPath, PlayerData.LOCAL_ID)) return false;
-        // Not earlier: a start without a connection looks for the game of whoever is signed in.
+        // Sign out last, because a start without a connection looks for the game of the player who is signed in.
         cloud.LogoutUser();
         if (m_Rules.m_SaveProblem == null) m_Rules.DeleteLocal(path);
         return true;
@@ -46,8 +49,8 @@ internal sealed class SavedGames(PersistentManagers managers)
     public void SetPlayersAside() => SetAside(JsonFileUtility.GetPlayerDataFilePath());
 
     /// <summary>
-    /// The game under another name, be it played at the moment or not. Its journal stays behind: a server that takes a game over asks for none, and
-    /// one that has taken it, without the device hearing of it, must not be told the same twice.
+    /// Moves a game to another file and id, whether or not it is being played. The journal is dropped: a server that takes over a whole game does not
+    /// need it, and a server that already has the game must not get the same entries twice.
     /// </summary>
     private bool Rename(string from, string to, string id)
     {

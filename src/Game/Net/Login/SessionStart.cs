@@ -3,13 +3,13 @@ using System.Text.Json.Nodes;
 namespace Starveil.Net;
 
 /// <summary>
-/// Brings together what the device and the server know of a player who has just signed in. The server gets what was played without it, and
-/// in the end both have the same document. Nothing leaves the device before the server has it, and a connection that breaks at any point costs
-/// nothing: the next login begins where it finds things.
+/// Reconciles what the device and the server know of a player who has just signed in. The server gets what was played without it, and in the end both
+/// have the same document. Nothing is deleted from the device before the server has it, and a connection that breaks at any point costs nothing: the
+/// next login continues from there.
 /// </summary>
 internal sealed class SessionStart(PersistentManagers managers)
 {
-    /// <summary>What the device has. A game that is being played counts more than one that is only saved.</summary>
+    /// <summary>The game that is on the device. One that is being played takes precedence over one that is only saved.</summary>
     private enum Game
     {
         NONE,
@@ -26,19 +26,19 @@ internal sealed class SessionStart(PersistentManagers managers)
 
     private enum Outcome
     {
-        /// <summary>The server's document is played.</summary>
+        /// <summary>Play the server's document.</summary>
         TAKE_SERVERS,
 
-        /// <summary>The game goes on. The server knows all of it, and may know of gifts besides.</summary>
+        /// <summary>Continue the game on the device. The server knows all of it, and may add gifts.</summary>
         PLAY_ON,
 
-        /// <summary>The game becomes the player's, who signs in once more with it.</summary>
+        /// <summary>Turn the game without an account into the player's, and sign in again with it.</summary>
         HAND_OVER,
 
-        /// <summary>The screen shows a game that cannot go on. It is taken off, and the login begins anew.</summary>
+        /// <summary>Remove the game from the screen, because it cannot continue, and log in again.</summary>
         RELOAD,
 
-        /// <summary>The server has taken a game and says that it has none.</summary>
+        /// <summary>Fail, because the server has accepted a game, but says that it has none.</summary>
         DISTRUST,
     }
 
@@ -48,15 +48,15 @@ internal sealed class SessionStart(PersistentManagers managers)
     private string m_Message = "";
     private SessionResponse? m_Session;
 
-    /// <summary>The text of the game without an account, as long as it can still become the player's.</summary>
+    /// <summary>The game without an account, as JSON, while it can still become the player's.</summary>
     private string? m_GuestsGame;
 
     private bool m_IsUploaded;
 
-    /// <summary>The server could not read what was uploaded, and goes on with an older game.</summary>
+    /// <summary>Whether the server could not read what was uploaded, and continues with an older game.</summary>
     private bool m_IsUnread;
 
-    /// <summary>The document that is being played. During a reload nobody plays.</summary>
+    /// <summary>The document that is being played; null during a reload.</summary>
     private PlayerData? Played => managers.m_Reloading ? null : m_Rules.m_PlayerData;
 
     public IEnumerator Run(Action<ResponseCode, SessionResponse?, string> callback)
@@ -103,7 +103,7 @@ internal sealed class SessionStart(PersistentManagers managers)
         switch (outcome)
         {
             case Outcome.HAND_OVER when !m_Games.GiveToPlayer():
-                // Whoever stays signed in would not find the game without a connection.
+                // If the player stayed signed in, a start without a connection would not find the game.
                 managers.m_CloudManager.m_CloudHandler.LogoutUser();
                 m_Code = ResponseCode.INTERNAL_ERROR;
                 break;
@@ -119,7 +119,7 @@ internal sealed class SessionStart(PersistentManagers managers)
                 break;
 
             case Outcome.RELOAD:
-                // What was done while the server was asked belongs to it, too. Then it is saved no more.
+                // Save what was done during the request. After that, this game must not be saved any more.
                 m_Rules.SaveOnDevice();
                 m_Rules.m_PlayerDataPath = "";
                 m_Games.SetGuestsAside();
@@ -132,7 +132,7 @@ internal sealed class SessionStart(PersistentManagers managers)
         }
     }
 
-    /// <summary>Hands over what the player did without the server and opens a session.</summary>
+    /// <summary>Sends the server what was played without it, and opens a session.</summary>
     private IEnumerator Exchange()
     {
         yield return WaitWhileLevelIsPlayed();
@@ -146,18 +146,20 @@ internal sealed class SessionStart(PersistentManagers managers)
         {
             yield return OpenSessionOfGuest();
         }
-        // The game has gone on while the server was asked.
+        // The player may have begun a level during the request.
         yield return WaitWhileLevelIsPlayed();
     }
 
-    /// <summary>Opens the session for the build that has written the device's game, so that the server can refuse what it cannot read.</summary>
+    /// <summary>
+    /// Opens the session for the build that has written the game on the device, so that the server can refuse a game that it cannot read.
+    /// </summary>
     private IEnumerator OpenSessionOfGuest()
     {
         m_GuestsGame = m_Games.LoadGuests();
         if (m_GuestsGame != null) SetBuildOf(m_GuestsGame);
         yield return PlayerApi.GetSession(Take);
         if (m_GuestsGame == null || m_Code != ResponseCode.PRECONDITION_FAILED) yield break;
-        // Either that game is too old, or this program.
+        // Either that game is too old or this program is. Ask again for this program.
         yield return PlayerApi.GetSession(Take);
         if (m_Code != ResponseCode.SUCCESS) yield break;
         m_Games.SetGuestsAside();
@@ -173,14 +175,14 @@ internal sealed class SessionStart(PersistentManagers managers)
         yield return PlayerApi.RecoverPlayerData(request, (code, message) => (m_Code, m_Message) = (code, message));
         if (m_Code.IsAway || m_Code is ResponseCode.UNAUTHORIZED or ResponseCode.NOT_FOUND) yield break;
 
-        // The server has judged these entries. What was done while it did so is still to be sent.
+        // The server has checked these entries. Those that were added meanwhile are still to be sent.
         journal?.RemoveRange(0, sent);
         m_IsUploaded = true;
         m_IsUnread = m_Code == ResponseCode.VERSION_MISMATCH;
         m_Code = m_IsUnread || m_Code == ResponseCode.SUCCESS ? ResponseCode.SUCCESS : ResponseCode.RECOVER_FAILED;
     }
 
-    /// <summary>Documents are neither changed under a running level nor saved in the middle of one.</summary>
+    /// <summary>A document must not be replaced during a level, or saved in the middle of one.</summary>
     private static Wait WaitWhileLevelIsPlayed() => Wait.Until(() => !PersistentManagers.IsInLevel);
 
     private static void SetBuildOf(string game)

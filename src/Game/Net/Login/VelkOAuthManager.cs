@@ -7,8 +7,8 @@ using static Starveil.Net.WebRequestClient;
 namespace Starveil.Net;
 
 /// <summary>
-/// Lets the player sign in on the account platform's own page: in the browser, or on another device that reads the address from the screen. Then it
-/// asks every second whether they have done it.
+/// Lets the player sign in on the account platform's own page: in the browser, or on another device that reads the address from a QR code. Meanwhile,
+/// asks the platform every second whether they have finished.
 /// </summary>
 public sealed class VelkOAuthManager
 {
@@ -35,21 +35,21 @@ public sealed class VelkOAuthManager
 
     private Action<VelkOAuthDTO>? m_ResultCallback;
 
-    /// <summary>False when there is nothing that could show it.</summary>
+    /// <summary>Shows the page with this address; false if that was not possible.</summary>
     private Func<string, bool>? m_ShowPage;
 
     private Routine? m_SignIn;
 
-    /// <summary>Null until the platform knows of it.</summary>
+    /// <summary>Null until the platform has registered the attempt.</summary>
     private AuthAttemptCreationResponse? m_Attempt;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>Begins to sign in, or opens the page again while the player is at it. The result goes to whoever has asked last.</summary>
+    /// <summary>Starts a sign-in, or opens the page again if one is in progress. The result goes to the latest caller.</summary>
     public void Authenticate(Action<VelkOAuthDTO> resultCallback, OAuthUrlType urlType) =>
         Begin(resultCallback, urlType, Managers.World.Device.OpenAddress);
 
-    /// <summary>Signs in on another device: the picture holds the address of the page.</summary>
+    /// <summary>Lets the player sign in on another device, which reads the address of the page from the QR code.</summary>
     public void AuthenticateWithQR(Action<VelkOAuthDTO> resultCallback, Action<SkiaSharp.SKImage> qrCallback, OAuthUrlType urlType)
     {
         Begin(resultCallback, urlType, Show);
@@ -61,7 +61,7 @@ public sealed class VelkOAuthManager
         }
     }
 
-    /// <summary>Gives up a sign-in that is under way; false when there is none.</summary>
+    /// <summary>Cancels the sign-in that is in progress; false if there is none.</summary>
     public bool EndRequest()
     {
         if (m_SignIn is not { IsDone: false }) return false;
@@ -110,7 +110,7 @@ public sealed class VelkOAuthManager
                     lostAnswers = 0;
                     break;
 
-                // The player is busy in the browser, and need not begin again because of one answer.
+                // Accept a few lost answers, so that the player, who is busy in the browser, does not have to start again.
                 case null when response.m_Code.IsAway && ++lostAnswers <= MostLostAnswers:
                     break;
 
@@ -125,7 +125,7 @@ public sealed class VelkOAuthManager
 
     private IEnumerator Finish(string encrypted, AuthAttemptCreationResponse attempt)
     {
-        // Beside the game, for it takes some frames.
+        // In the background, because this takes several frames.
         var decryption = Task.Run(() => AuthTokenCipher.Decrypt(encrypted, attempt.key ?? ""));
         yield return decryption;
         if (decryption.Exception is { } cause)
@@ -154,7 +154,7 @@ public sealed class VelkOAuthManager
         return ask(platform);
     }
 
-    /// <summary>The platform's pages and its service lie beside the game server's.</summary>
+    /// <summary>The platform's address, which is next to that of the game server.</summary>
     private static string Site => new Uri(new Uri(PersistentManagers.m_SVRequestsManager.m_BaseUrl!), "../velk/").AbsoluteUri;
 
     private string PageOf(OAuthUrlType urlType)
@@ -169,7 +169,7 @@ public sealed class VelkOAuthManager
             OAuthUrlType.REGISTER_EMAIL => "/signup?startSocial=email&",
             _ => "?",
         };
-        // A guest's device id is their password, and browsers remember addresses.
+        // Only send a hash: a guest's device id is their password, and browsers remember addresses.
         var device = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"page {DeviceIdentity.UniqueId}")));
         var query = new List<(string Key, string Value)>
         {
@@ -184,8 +184,8 @@ public sealed class VelkOAuthManager
     }
 }
 
-/// <summary>What has become of a sign-in.</summary>
-/// <param name="authToken">Names the account to the game server.</param>
-/// <param name="authId">The attempt.</param>
+/// <summary>The result of a sign-in.</summary>
+/// <param name="authToken">Identifies the account to the game server.</param>
+/// <param name="authId">The id of the attempt.</param>
 /// <param name="error">Null after a success.</param>
 public sealed record VelkOAuthDTO(string? authToken, string? authId, string? error, ResponseCode code);

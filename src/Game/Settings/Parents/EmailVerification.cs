@@ -4,7 +4,9 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Settings;
 
-/// <summary>Makes sure that a parent sets the PIN: asks for an address, has a code sent there, and goes on to the new PIN with it.</summary>
+/// <summary>
+/// Makes sure that a parent sets the PIN: asks for an e-mail address, has a code sent there, and continues to the new PIN with that code.
+/// </summary>
 internal sealed class EmailVerification(string title, string description,
     Func<string, Action<ResponseCode, string>, IEnumerator> sendCode, Action onPinSet)
 {
@@ -13,7 +15,7 @@ internal sealed class EmailVerification(string title, string description,
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static PopupManager Popups => Managers.m_PopupManager;
 
-    /// <summary>Takes the place of the popup that is open.</summary>
+    /// <summary>Starts in place of the popup that is open.</summary>
     public void Start()
     {
         if (Managers.IsOnline()) Popups.PopAndPushPopup(PopupType.INPUT_STRING, onSetup: AskForEmail);
@@ -30,7 +32,7 @@ internal sealed class EmailVerification(string title, string description,
         var where = PersistentManagers.m_SVRequestsManager.HomeServer switch
         {
             null => Texts.Fill(LocalizedTexts.VerifyEmailDesc, Markup.Escape(email)),
-            // Once there is a PIN, a child could want to get round it.
+            // Only name the folder while there is no PIN yet. Later, a child could look there for a way round it.
             var home when !PopupParentalControlHandler.HasPin => Texts.Fill(LocalizedTexts.VerifyEmailAtHome, Markup.Escape(home.MailFolder)),
             _ => LocalizedTexts.VerifyEmailAgainAtHome,
         };
@@ -43,7 +45,7 @@ internal sealed class EmailVerification(string title, string description,
         Popups.PushPopup(PopupType.INPUT_STRING, onSetup: popup => popup.GetComponent<PopupInputStringHandler>()!.Setup(question));
     }
 
-    /// <summary>The player need not wait for a letter that will not come.</summary>
+    /// <summary>Tells the player if no e-mail will come.</summary>
     private static void OnCodeSent(ResponseCode result, string message)
     {
         Log.Info($"Parental control requested: {result}");

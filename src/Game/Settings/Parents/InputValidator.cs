@@ -4,16 +4,16 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>Checks what the player types on the way to a PIN, and complains in the popup's own alert.</summary>
+/// <summary>Checks what the player types on the way to a PIN, and shows errors in the popup's own alert.</summary>
 public static partial class InputValidator
 {
     private const int CodeLength = 5;
     private const float SecondsOfAlert = 1;
 
-    /// <summary>An address that mail could reach. It is sent as it was typed.</summary>
+    /// <summary>Whether mail could reach this address. The address itself is not changed.</summary>
     public static bool ValidateEmail(string email, AlertMessage alert) => IsEmail(email) || Complain(alert, LocalizedTexts.InvalidEmailFormat);
 
-    /// <summary>The code that was sent to that address.</summary>
+    /// <summary>Whether the code has the right length. The server checks the rest.</summary>
     public static bool ValidateVerificationCode(string code, AlertMessage alert) =>
         code.Length == CodeLength || Complain(alert, LocalizedTexts.VerificationCodeInvalid);
 

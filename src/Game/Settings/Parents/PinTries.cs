@@ -4,8 +4,8 @@ using System.Text;
 namespace Starveil.Settings;
 
 /// <summary>
-/// Compares PINs, and makes whoever guesses wait. The count stays until the right one comes, whatever is closed meanwhile, and the wait is kept
-/// as the seconds that are left of it, so that no clock shortens it.
+/// Compares PINs, and makes players who guess wait. The count stays until the right PIN comes, even if the game is closed meanwhile. The wait is
+/// stored as the seconds that are left, so that changing the clock does not shorten it.
 /// </summary>
 internal static class PinTries
 {
@@ -16,10 +16,10 @@ internal static class PinTries
 
     public static bool ArePaused => Preferences.GetInt(PauseKey) > 0;
 
-    /// <summary>Whether it is the PIN. A wrong one may begin a pause.</summary>
+    /// <summary>Whether this is the PIN. A wrong one may begin a pause.</summary>
     public static bool IsRight(string pin)
     {
-        // Before anything is compared, so that nobody saves a try by ending the program.
+        // Count the try before comparing, so that nobody can save one by killing the program.
         var count = Preferences.GetInt(CountKey) + 1;
         Preferences.Set(CountKey, count % Most);
         Preferences.Set(PauseKey, count == Most ? SecondsOfPause : 0);
@@ -29,7 +29,7 @@ internal static class PinTries
         return true;
     }
 
-    /// <summary>Whoever knows the PIN, or has set a new one, begins anew.</summary>
+    /// <summary>Ends the pause and resets the count, after the right PIN or a new one.</summary>
     public static void Forget()
     {
         Preferences.Remove(CountKey);
@@ -37,13 +37,13 @@ internal static class PinTries
         Preferences.Save();
     }
 
-    /// <summary>A second of the game has passed.</summary>
+    /// <summary>Called after every second of game time.</summary>
     public static void CountDown()
     {
         if (ArePaused) Preferences.Set(PauseKey, Preferences.GetInt(PauseKey) - 1);
     }
 
-    /// <summary>How the server keeps a PIN.</summary>
+    /// <summary>Returns the hash of a PIN, which is what the server stores.</summary>
     public static string GenerateSha512(string text) =>
         text.Length == 0 ? "" : Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(text)));
 }

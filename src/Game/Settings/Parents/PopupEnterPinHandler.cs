@@ -6,7 +6,7 @@ using Starveil.Ui;
 namespace Starveil.Settings;
 
 /// <summary>
-/// Asks for the PIN before parents' switches, or before a purchase that they have forbidden. After too many wrong ones the player has to wait.
+/// Asks for the PIN before the parental control opens, or before a purchase that it forbids. After too many wrong PINs, the player has to wait.
 /// </summary>
 [Popup(PopupManager.PopupType.ENTER_PARENTAL_CONTROL_PIN, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupEnterPinHandler : CustomPopupBehaviour
@@ -25,8 +25,8 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
     public enum PinPopupMode { DEFAULT = 0, PURCHASE = 1 }
 
     /// <summary>Called by the opener.</summary>
-    /// <param name="onForgotPasswordContinue">The PIN was forgotten, and a new one has taken its place.</param>
-    /// <param name="popOnSuccess">Closes the popup before it goes on.</param>
+    /// <param name="onForgotPasswordContinue">Called when a forgotten PIN has been replaced.</param>
+    /// <param name="popOnSuccess">Whether to close the popup before <paramref name="onContinue"/> is called.</param>
     public void Setup(PinPopupMode mode, Action onContinue, Action onForgotPasswordContinue, bool popOnSuccess)
     {
         (m_Paper.Title, m_DescriptionLabel.Text) = mode == PinPopupMode.PURCHASE
@@ -40,7 +40,7 @@ public sealed class PopupEnterPinHandler : CustomPopupBehaviour
     {
         (m_ContinueButton.OnClick, m_ForgotButton.OnClick, m_PinInputField.OnSubmit) =
             (OnContinueClicked, OnForgotPinClicked, _ => OnContinueClicked());
-        // Purchases are off on every new device, until somebody switches them on.
+        // On a new device, purchases are off until a parent switches them on there.
         m_ParentsButton.OnClick = () => PopupParentalControlHandler.Guard(this);
         var safe = new PictureElement { Picture = new PiecePicture(Sprite.SAFE), Width = 220, Height = 220, AlignX = Align.CENTER };
         var ways = new Row { Gap = Space.S, AlignX = Align.CENTER, Children = [m_ForgotButton, m_ParentsButton] };

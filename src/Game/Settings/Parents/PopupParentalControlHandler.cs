@@ -5,7 +5,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Settings;
 
-/// <summary>What parents can switch off: purchases and the chat. The first touch of a switch leads to the PIN that keeps it in their hands.</summary>
+/// <summary>Lets parents switch off purchases and the chat. If there is no PIN yet, the first touch of a switch leads to setting one.</summary>
 [Popup(PopupType.PARENTAL_CONTROL, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupParentalControlHandler : CustomPopupBehaviour
 {
@@ -16,7 +16,9 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
     private readonly Button m_PinButton = new() { Name = "SetPin", OnClick = StartPinSetup };
     private readonly ListRow m_Purchases, m_Chat;
 
-    /// <summary>Somebody has just shown that they know the PIN. That there is one is not enough: it may have come while the popup was open.</summary>
+    /// <summary>
+    /// Whether the PIN has just been entered or set. It is not enough that there is one, because it may have come while the popup was open.
+    /// </summary>
     private bool m_PinIsSet;
 
     public PopupParentalControlHandler() =>
@@ -27,7 +29,7 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
     private static SettingsManager Settings => PersistentManagers.Instance.m_SettingsManager;
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
 
-    /// <summary>The way in, over the popup that is open. Whoever has set a PIN has to know it.</summary>
+    /// <summary>Opens the parental control in front of the open popup. If there is a PIN, it has to be entered first.</summary>
     public static void Open()
     {
         if (!HasPin)
@@ -38,7 +40,7 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
         Popups.PushPopup(PopupType.ENTER_PARENTAL_CONTROL_PIN, onSetup: popup => Guard(popup.GetComponent<PopupEnterPinHandler>()!));
     }
 
-    /// <summary>Whoever knows the PIN gets in.</summary>
+    /// <summary>Makes a PIN popup open the parental control, after the right PIN or a new one.</summary>
     public static void Guard(PopupEnterPinHandler prompt) =>
         prompt.Setup(PopupEnterPinHandler.PinPopupMode.DEFAULT, OpenUnlocked, OpenUnlocked, popOnSuccess: false);
 
@@ -76,7 +78,7 @@ public sealed class PopupParentalControlHandler : CustomPopupBehaviour
     private static void StartPinSetup() =>
         new EmailVerification(LocalizedTexts.AddEmailTitle, LocalizedTexts.AddEmailDesc, UserApi.RequestParentalControl, OnPinSet).Start();
 
-    /// <summary>A new PIN forbids nothing yet.</summary>
+    /// <summary>Allows everything, because a new PIN forbids nothing yet.</summary>
     private static void OnPinSet()
     {
         Settings.SetBoolSetting(PURCHASES, true);

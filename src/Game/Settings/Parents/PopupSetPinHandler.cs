@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>Takes a new PIN, twice. The server checks the code that has come by mail.</summary>
+/// <summary>Asks for a new PIN, twice. The server then checks the code from the e-mail.</summary>
 [Popup(PopupManager.PopupType.SET_PIN, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupSetPinHandler : CustomPopupBehaviour
 {
@@ -16,7 +16,7 @@ public sealed class PopupSetPinHandler : CustomPopupBehaviour
     private Action? m_OnPinSet;
 
     /// <summary>Called by the opener.</summary>
-    /// <param name="authCode">The code that has come by mail.</param>
+    /// <param name="authCode">The code from the e-mail.</param>
     public void Setup(string authCode, Action onPinSet) => (m_AuthCode, m_OnPinSet) = (authCode, onPinSet);
 
     protected internal override Element Layout(PopupHandler popup)
@@ -73,7 +73,7 @@ public sealed class PopupSetPinHandler : CustomPopupBehaviour
             m_OnPinSet?.Invoke();
             return;
         }
-        // Nobody has judged the code yet. The player can send the same again.
+        // The server has not checked the code yet, so the player can send the same one again.
         if (result.IsAway)
         {
             GameUtils.ShowToast(message);

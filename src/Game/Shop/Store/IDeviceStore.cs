@@ -1,23 +1,23 @@
 namespace Starveil.Shop;
 
 /// <summary>
-/// The service of a device that sells things for money. It answers its listener whenever it likes, on the main thread, and keeps a purchase until
-/// that is confirmed: whatever happens meanwhile, it delivers it again at the next opening.
+/// The service of a device that sells items for money. It calls its listener at any time, on the main thread. It keeps every purchase until that is
+/// confirmed, and until then delivers it again whenever the store is opened.
 /// </summary>
 public interface IDeviceStore
 {
-    /// <param name="products">Which it shall know from the start.</param>
-    /// <param name="mostAttempts">How often it looks for a connection before it gives up.</param>
+    /// <param name="products">The products that the store should load first.</param>
+    /// <param name="mostAttempts">How many times to try to connect before giving up.</param>
     void Initialize(IReadOnlyCollection<string> products, int mostAttempts, IStoreListener listener);
 }
 
-/// <summary>The way to a store that is open.</summary>
+/// <summary>Controls a store that is open.</summary>
 public interface IStoreController
 {
-    /// <summary>Those that it sells, among all that it was asked for.</summary>
+    /// <summary>The products that the store sells, among all that it was asked for.</summary>
     IReadOnlyCollection<StoreProduct> Products { get; }
 
-    /// <summary>Its own window is open, and the player has not answered yet.</summary>
+    /// <summary>Whether the store's own window is open and waits for the player's answer.</summary>
     bool IsAskingPlayer { get; }
 
     void FetchAdditionalProducts(IReadOnlyCollection<string> products, Action onSuccess, Action<string> onFailure);
@@ -28,26 +28,26 @@ public interface IStoreController
     void ConfirmPendingPurchase(StorePurchase purchase);
 }
 
-/// <summary>Hears what the store has to say.</summary>
+/// <summary>Receives the events of a store.</summary>
 public interface IStoreListener
 {
     void OnInitialized(IStoreController controller);
 
     void OnInitializeFailed(string reason);
 
-    /// <summary>The store has lost its service on the way to its opening.</summary>
+    /// <summary>Called when the store loses its billing service while it is opening.</summary>
     void OnServiceDisconnected();
 
-    /// <summary>It could not find out about products, by now for the given number of times.</summary>
+    /// <summary>Called when the store could not load its products, with the number of failed attempts so far.</summary>
     void OnQueryProductDetailsFailed(int count);
 
-    /// <summary>Something was paid for, just now or in an earlier run.</summary>
+    /// <summary>Called for every purchase that has been paid for, just now or in an earlier run.</summary>
     void ProcessPurchase(StorePurchase purchase);
 
     void OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message = null);
 }
 
-/// <param name="Currency">In which the price is, such as EUR.</param>
+/// <param name="Currency">The currency of the price, such as EUR.</param>
 public sealed record StoreProduct(string Id, decimal Price, string Currency);
 
 /// <summary>Something that was paid for.</summary>

@@ -2,25 +2,25 @@ using Starveil.Net;
 
 namespace Starveil.Shop;
 
-/// <summary>What the shop needs of the store of the device: prices, and a way to pay.</summary>
+/// <summary>What the shop needs from the store of the device: prices, and a way to pay.</summary>
 public interface IStoreProvider
 {
-    /// <summary>Opens the store. Ends when it has answered or is taken for closed.</summary>
+    /// <summary>Opens the store. Returns when the store has answered, or has not answered in time.</summary>
     IEnumerator Setup();
 
-    /// <summary>Puts the store's prices on offers, and takes those for money out that it does not sell.</summary>
-    /// <param name="products">Whose prices will be asked for as well.</param>
+    /// <summary>Sets the store's prices on the offers, and removes offers for money that the store does not sell.</summary>
+    /// <param name="products">Further products whose prices are needed.</param>
     /// <param name="onComplete">Called once, with the same list.</param>
     void FetchItems(List<ShopApi.PurchaseResponse> items, IReadOnlyList<string> products, Action<List<ShopApi.PurchaseResponse>> onComplete);
 
-    /// <summary>The same with what the store has said so far.</summary>
+    /// <summary>Like <see cref="FetchItems"/>, but only with the products that the store has already loaded.</summary>
     List<ShopApi.PurchaseResponse> ProcessItems(List<ShopApi.PurchaseResponse> items);
 
-    /// <summary>Null when the store does not sell the product.</summary>
+    /// <summary>Returns the price of a product; null if the store does not sell it.</summary>
     float? GetPrice(string productId);
 
-    /// <summary>Lets the player pay, and ends in exactly one of the calls.</summary>
-    /// <param name="onFail">Is told why, or nothing when the player has changed their mind.</param>
+    /// <summary>Lets the player pay. Exactly one of the callbacks is called in the end.</summary>
+    /// <param name="onFail">Called with the reason, which is empty if the player has cancelled the purchase.</param>
     void PurchaseItem(ShopApi.PurchaseResponse purchase, Action onComplete, Action<string> onFail);
 }
 

@@ -7,8 +7,8 @@ using Grant = Starveil.Rules.PlayerData.PendingServerEvents;
 namespace Starveil.Shop;
 
 /// <summary>
-/// Buys at the store of the device. The server grants what a receipt proves, and only then the store hears that the purchase is settled: until that
-/// moment it can be handed in again, by whichever run of the game gets there.
+/// Handles purchases at the store of the device. The server grants what a receipt proves, and only then is the purchase confirmed to the store. Until
+/// that moment the receipt can be handed in again, even by a later run of the game.
 /// </summary>
 public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvider, IStoreListener
 {
@@ -19,7 +19,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
     private const float MostSecondsToOpen = 5, MostSecondsOfSilence = 20;
     private const int SecondsBeforeNextTry = 5, MostSecondsBeforeNextTry = 300;
 
-    /// <summary>The products whose receipts the server is being asked about, by transaction.</summary>
+    /// <summary>The products whose receipts have been sent to the server and not answered yet, by transaction.</summary>
     private readonly Dictionary<string, string> m_HandedIn = [];
 
     private IStoreController? m_StoreController;
@@ -110,13 +110,13 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
     {
         Log.Info($"Purchase: {purchase.ProductId}", toCrashReport: true);
         if (purchase.Receipt == null) Fail(purchase.ProductId, LocalizedTexts.ErrorNoReceipt);
-        // A store may say the same thing twice.
+        // A store may report the same purchase twice.
         else if (m_HandedIn.TryAdd(purchase.TransactionId, purchase.ProductId)) StartRoutine(HandIn(purchase));
     }
 
     void IStoreListener.OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message)
     {
-        // Nothing is wrong when players change their mind.
+        // It is not an error if the player cancels.
         var isCancelled = reason == PurchaseFailureReason.USER_CANCELLED;
         var what = IsOngoing(productId) ? "on" : "of not ongoing purchase of";
         if (!isCancelled) Log.Error($"OnPurchaseFailed called {what} product {productId}: {reason}\n{message}".TrimEnd());
@@ -138,7 +138,9 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
         return ended;
     }
 
-    /// <summary>Lets the server pay a receipt out. As long as it does not answer, the receipt is handed in again, ever later.</summary>
+    /// <summary>
+    /// Sends a receipt to the server, which grants what it proves. If the server does not answer, this is repeated at growing intervals.
+    /// </summary>
     private IEnumerator HandIn(StorePurchase purchase)
     {
         var playerId = GameUtils.GetUserId();
@@ -149,7 +151,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
             if (!code.IsAway) break;
             if (IsOngoing(purchase.ProductId))
             {
-                // The purchase has not failed, but nobody knows how long the player would have to wait.
+                // The purchase has not failed, but the player should not have to wait for the server.
                 Fail(purchase.ProductId, "");
                 GameUtils.ShowToast(StoreTexts.OnItsWay);
             }
@@ -163,7 +165,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
             Log.Error($"Failed to purchase {purchase.ProductId}: {code}");
             Fail(purchase.ProductId, message);
         }
-        // What was granted to somebody else waits until they are back.
+        // If another player has signed in since, the purchase waits until the buyer is back.
         else if (GameUtils.PlayerData?.id == playerId)
         {
             Settle(purchase, grants);
@@ -181,7 +183,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
             if (grant != null) Track(purchase, grant);
             callback(code, grant == null ? [] : [grant], message);
         });
-        // Nobody knows whether the game has heard of that. If not, it is still among the rewards.
+        // This receipt has been paid out before. If the game never got that reply, the purchase is still among the player's rewards.
         if (wasPaidOut) yield return PlayerApi.GetRewards((code, rewards, message) => callback(code, rewards?.FindAll(IsPurchase) ?? [], message));
     }
 
@@ -208,7 +210,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
     }
 
     /// <summary>
-    /// A store that neither asks the player nor answers keeps nobody waiting for ever. What it still delivers later is handed in all the same.
+    /// Ends a purchase if the store neither asks the player nor answers for too long. If the store still delivers it later, it is handled as usual.
     /// </summary>
     private IEnumerator GiveUpOnSilence(OngoingStorePurchase purchase)
     {

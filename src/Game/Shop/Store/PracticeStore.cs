@@ -3,8 +3,8 @@ using Starveil.Net;
 namespace Starveil.Shop;
 
 /// <summary>
-/// Stands in for the store of a device, which a desktop does not have. Nobody pays: players say whether they would, and get what they have chosen.
-/// Everything else is as in a real one.
+/// Replaces the store of a device on desktops, which have none. No money is paid: players say whether they would buy, and get what they have chosen.
+/// Everything else works as in a real store.
 /// </summary>
 /// <param name="ask">Lets the player decide about a purchase.</param>
 public sealed class PracticeStore(DataFolder folder, Action<ShopItem, Action<bool>> ask) : IDeviceStore, IStoreController
@@ -36,7 +36,9 @@ public sealed class PracticeStore(DataFolder folder, Action<ShopItem, Action<boo
         onSuccess();
     }
 
-    /// <summary>What the player has paid for and not received yet is delivered again, and not paid for twice.</summary>
+    /// <summary>
+    /// Asks the player whether to buy a product. If they have already paid for it and not received it, it is delivered again instead.
+    /// </summary>
     public void InitiatePurchase(string productId, string payload)
     {
         if (m_Unconfirmed.Find(purchase => purchase.ProductId == productId) is { } paid)
@@ -68,7 +70,7 @@ public sealed class PracticeStore(DataFolder folder, Action<ShopItem, Action<boo
             if (Find(id) is { } offer) m_Products[id] = new(id, (decimal)offer.m_Source!.m_Price, Currency);
     }
 
-    /// <summary>The player has paid when it stands on the disk.</summary>
+    /// <summary>Sells a product. The purchase only counts once it has been saved to disk.</summary>
     private void Sell(string productId)
     {
         var token = $"{Guid.NewGuid():N}";

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>The window of the practice store. Like that of a real one it stands in front of the whole game, whatever that is doing.</summary>
+/// <summary>The window of the practice store. Like that of a real store, it is in front of the whole game, whatever the game is doing.</summary>
 public sealed class PracticeStoreWindow : Element
 {
     private const float SecondsToAppear = 0.16f;
@@ -22,7 +22,7 @@ public sealed class PracticeStoreWindow : Element
         Children = [new Artwork(canvas => canvas.Dim()) { Solid = true }, m_Paper];
     }
 
-    /// <summary>Lets the player decide, also while the game takes no input.</summary>
+    /// <summary>Asks the player about a purchase, even while the game blocks input.</summary>
     public void Ask(ShopItem offer, Action<bool> onAnswer)
     {
         (m_Paper.Title, m_NoMoney.Text, m_Cancel.Text, m_Buy.Text) = (StoreTexts.Practice, StoreTexts.NoMoney, LocalizedTexts.Cancel, StoreTexts.Buy);

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>What a member has written or asked for: paper beside their portrait, the player's own on the right and golden.</summary>
+/// <summary>A bubble with a message or a request, beside the member's portrait. The player's own bubbles are golden and on the right.</summary>
 public abstract class ChatBubble : Element
 {
     protected static readonly TextStyle Words = TypeScale.Body with { Size = 34 };
@@ -16,7 +16,7 @@ public abstract class ChatBubble : Element
     private readonly string? m_Request;
     private Profile? m_Profile;
 
-    /// <param name="request">What is asked for, with a place for the name; null when it is a message.</param>
+    /// <param name="request">The text of the request, with a placeholder for the name; null for a message.</param>
     protected ChatBubble(TeamApi.TeamEvent entry, string? request)
     {
         (m_Event, m_Request, IsOwn) = (entry, request, entry.userId == GameUtils.PlayerData.id);
@@ -49,7 +49,7 @@ public abstract class ChatBubble : Element
 
     protected bool IsOwn { get; }
 
-    /// <summary>What stands on the paper, below the name.</summary>
+    /// <summary>The content of the bubble, below the name.</summary>
     protected Column Content { get; }
 
     protected override void OnCreated() => GameUtils.DataManager.GetTeamMemberProfile(m_Event.userId, profile =>
@@ -57,7 +57,7 @@ public abstract class ChatBubble : Element
         if (!IsDestroyed) OnProfileLoaded(profile);
     });
 
-    /// <summary>The author is known; null when nobody can tell who it was.</summary>
+    /// <summary>Called when the author's profile has been loaded; null if it could not be found.</summary>
     protected virtual void OnProfileLoaded(Profile? profile)
     {
         m_Profile = profile;

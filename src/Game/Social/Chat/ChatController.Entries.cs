@@ -10,14 +10,14 @@ public sealed partial class ChatController
 {
     private const float SecondsOfFadeIn = 0.15f, SecondsOfRising = 0.2f, SecondsOfFolding = 0.25f, Rise = 30;
 
-    /// <summary>Whoever reads older entries further up than this is left alone by new ones.</summary>
+    /// <summary>New entries only scroll the chat if its end is closer than this. Otherwise the player is reading older ones.</summary>
     private const float NearEnd = 300;
 
     // By the id of the entry, or the day.
     private readonly Dictionary<string, Element> m_Rows = [];
 
-    /// <summary>Shows the chat anew, from its newest entry.</summary>
-    /// <param name="isFresh">It has just been loaded. Otherwise nobody has followed what the team was told.</param>
+    /// <summary>Builds all rows again and shows the newest entry.</summary>
+    /// <param name="isFresh">Whether the chat has just been loaded. Otherwise it has missed changes, which are fetched now.</param>
     public void InstantiateChat(bool isFresh)
     {
         (m_EmptyBanner.Picture, m_EmptyText.Text) = (GameUtils.GetTeamBannerSprite(Team.m_CurrentTeam?.logoId ?? 0), TeamTexts.ChatEmpty);
@@ -32,7 +32,9 @@ public sealed partial class ChatController
         Refresh(isFresh ? Part.NONE : Part.ALL);
     }
 
-    /// <summary>Adds what is new and takes away what is gone. Everything else stays as it is, with whatever is moving on it.</summary>
+    /// <summary>
+    /// Adds rows for new entries and removes those of entries that are gone. All other rows stay as they are, including their animations.
+    /// </summary>
     private void ShowEntries()
     {
         var (isNew, isAtEnd) = (m_Rows.Count == 0, m_ScrollRectChat.MaxOffset.Y - m_ScrollRectChat.Offset.Y < NearEnd);
@@ -66,7 +68,7 @@ public sealed partial class ChatController
         }
     }
 
-    /// <summary>A request that enough have helped with keeps its row only until that has shown it.</summary>
+    /// <summary>Whether an entry has a row. A request that enough members have helped with keeps its row only until the row has shown that.</summary>
     private bool HasRow(TeamApi.TeamEvent entry) => entry.type switch
     {
         TeamEventType.REQUEST_LIVES => entry.counter < MAX_COUNTER || m_Rows.ContainsKey(entry.id),
@@ -83,7 +85,7 @@ public sealed partial class ChatController
         _ => new ChatNotificationHandler(entry),
     };
 
-    /// <summary>Takes in what the player has just written, asked for or given.</summary>
+    /// <summary>Adds the entry for what the player has just written, requested or given.</summary>
     private void Add(TeamApi.TeamEvent entry)
     {
         m_Chat.Add(entry);

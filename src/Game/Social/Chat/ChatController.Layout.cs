@@ -64,7 +64,7 @@ public sealed partial class ChatController
         }
     }
 
-    /// <summary>Asks the team for something. While the player has to wait, it tells for how long.</summary>
+    /// <summary>A button that asks the team for something. If the player has to wait before asking again, it shows the remaining time.</summary>
     private sealed class RequestButton : PressableButton
     {
         private readonly TextFlow m_OneLine = new() { Wraps = false, Overflow = TextOverflow.SHRINK };

@@ -8,7 +8,7 @@ namespace Starveil.Social;
 /// <summary>Writing to the team, and asking it for lives and likes, which the player can do once a day each.</summary>
 public sealed partial class ChatController
 {
-    /// <summary>Says when the player can ask again.</summary>
+    /// <summary>Returns a text that says how long the player has to wait before asking again.</summary>
     public static string GetMessageForTimeUntilRequest(bool lives)
     {
         var left = NextRequest(lives) - GameClock.UtcNow;
@@ -43,7 +43,7 @@ public sealed partial class ChatController
             m_SendButton.State = IsChatAllowed && string.IsNullOrWhiteSpace(m_EditorInputField.Text) ? ButtonState.DISABLED : ButtonState.ENABLED;
     }
 
-    /// <summary>Parents who come with their PIN let the player write from there on.</summary>
+    /// <summary>Opens the parental controls, where the chat can be enabled with the PIN, and then updates the chat.</summary>
     private IEnumerator AskParents()
     {
         PopupParentalControlHandler.Open();
@@ -80,7 +80,7 @@ public sealed partial class ChatController
             else
             {
                 GameUtils.ShowErrorPopup(code, LocalizedTexts.ErrorSendingMessage + message);
-                // Nobody likes to write it twice.
+                // Restore the text, so that the player does not have to write it again.
                 if (m_EditorInputField.Text.Length == 0) m_EditorInputField.Text = text;
             }
             RefreshSendButton();
@@ -112,7 +112,9 @@ public sealed partial class ChatController
         });
     }
 
-    /// <summary>Sends something that becomes an entry of the chat, and waits for the answer wherever the player is by then.</summary>
+    /// <summary>
+    /// Sends something that becomes an entry of the chat. Runs on the managers, so that the reply is handled even if the player has left the chat.
+    /// </summary>
     private void Send(Func<Action<ResponseCode, TeamApi.TeamEvent?, string>, IEnumerator> request, Action<ResponseCode, string> onAnswered)
     {
         var chat = m_Chat;

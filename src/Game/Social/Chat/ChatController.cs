@@ -6,8 +6,8 @@ using static Starveil.Net.TeamApi.TeamEvent;
 namespace Starveil.Social;
 
 /// <summary>
-/// The chat of the player's team. It is loaded once. From then on it follows what the team is told while it is on the screen, and catches up with the
-/// rest when it is shown again.
+/// The chat of the player's team. It is loaded once, and follows all changes while it is visible. Changes that it has missed are fetched when it is
+/// shown again.
 /// </summary>
 public sealed partial class ChatController : Element
 {
@@ -23,13 +23,13 @@ public sealed partial class ChatController : Element
     private static TeamController Team => MenusScreenManager.Instance.m_TeamController;
     private static bool IsChatAllowed => Managers.m_SettingsManager.GetBoolSetting(SettingsManager.BoolSetting.CHAT);
 
-    /// <summary>There is something to show, though it may be a while old.</summary>
+    /// <summary>Whether the chat has been loaded. It may be out of date.</summary>
     public bool IsLoaded { get; private set; }
 
     /// <summary>Loads the whole chat, with the team and its members.</summary>
     public IEnumerator LoadChatData(Action<string> onProblem)
     {
-        // The reply knows everything that has happened so far.
+        // The reply contains everything that has happened so far.
         m_Stale = Part.NONE;
         yield return TeamApi.GetTeamDetails(GameUtils.PlayerData.m_CurrentTeamId ?? "", (code, reply, message) =>
         {
@@ -46,20 +46,20 @@ public sealed partial class ChatController : Element
         yield return LoadMissingProfiles();
     }
 
-    /// <summary>The player is in another team, or in none.</summary>
+    /// <summary>Clears the chat after the player has joined or left a team.</summary>
     public void Reset()
     {
         StopRoutines();
         (m_Chat, m_Stale, IsLoaded) = (new TeamChat(), Part.NONE, false);
     }
 
-    /// <summary>Somebody has written, or something has happened in the team.</summary>
+    /// <summary>Updates the messages after someone has written or something has happened in the team.</summary>
     public void RefreshNewChatEntries() => Refresh(Part.MESSAGES);
 
-    /// <summary>Somebody asks for something, or has been helped.</summary>
+    /// <summary>Updates the requests after a member has asked for something or has been helped.</summary>
     public void RefreshRequests() => Refresh(Part.REQUESTS);
 
-    /// <summary>Somebody has come or gone, which the chat tells as well, or the team looks different.</summary>
+    /// <summary>Updates the team after a member has joined or left, which also adds a message, or after the team has been edited.</summary>
     public void OnTeamChanged() => Refresh(Part.TEAM | Part.MESSAGES);
 
     private void Refresh(Part part)
@@ -68,10 +68,10 @@ public sealed partial class ChatController : Element
         if (IsActive) StartRoutine(CatchUp());
     }
 
-    /// <summary>Fetches what is stale, one after the other, until nothing is.</summary>
+    /// <summary>Fetches everything that is out of date, one part after another.</summary>
     private IEnumerator CatchUp()
     {
-        // Whoever is at it sees what else has become stale.
+        // The routine that is already running also fetches what has become out of date since.
         if (m_IsCatchingUp) yield break;
         var (part, isTaken) = (Part.NONE, true);
         m_IsCatchingUp = true;
@@ -92,13 +92,13 @@ public sealed partial class ChatController : Element
         }
         finally
         {
-            // What has failed, or was left half way, is still to be done.
+            // A part that has failed or was interrupted is still out of date.
             if (!isTaken) m_Stale |= part;
             m_IsCatchingUp = false;
         }
     }
 
-    /// <summary>Messages wait while the player may not read them.</summary>
+    /// <summary>Returns the next part to fetch. Messages are left out while the player may not read them.</summary>
     private Part NextStale()
     {
         if (m_Stale.HasFlag(Part.TEAM)) return Part.TEAM;
@@ -134,7 +134,7 @@ public sealed partial class ChatController : Element
         m_Chat.KeepRequestsOf(team.members);
     }
 
-    /// <summary>Asks for all at once, where each row would ask on its own.</summary>
+    /// <summary>Requests all missing profiles at once. Otherwise each row would request its own.</summary>
     private IEnumerator LoadMissingProfiles()
     {
         var known = GameUtils.DataManager.GetLoadedTeamMemberProfiles();

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Begins a day of the chat.</summary>
+/// <summary>The heading for a day in the chat.</summary>
 public sealed class ChatDateEntryHandler : Label
 {
     public ChatDateEntryHandler(DateTime day)

@@ -10,14 +10,14 @@ public sealed class ChatEntryHandler : ChatBubble
     public ChatEntryHandler(TeamApi.TeamEvent entry)
         : base(entry, request: null) => Content.Add(new TimedText(entry.content ?? "", TimeOf(entry.creationTime)));
 
-    /// <summary>The hour of today, or the day.</summary>
+    /// <summary>Returns the time of day for today's messages, or else the date.</summary>
     private static string TimeOf(DateTimeOffset creationTime)
     {
         var time = creationTime.ToLocalTime();
         return time.Date == GameClock.UtcNow.ToLocalTime().Date ? $"{time:HH:mm}" : $"{time:d}";
     }
 
-    /// <summary>The time follows the last word where there is room, and otherwise stands below.</summary>
+    /// <summary>A text with its time, which follows the last word if there is room, and is below the text otherwise.</summary>
     private sealed class TimedText : Element
     {
         private readonly Label m_TextMessage, m_TextDate;

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>A member hopes for likes: their gallery, to visit and to like.</summary>
+/// <summary>A member's request for likes, with their gallery to visit and to like.</summary>
 public sealed class ChatGalleryHandler : ChatBubble
 {
     private readonly GallerySlotHandler m_GallerySlot = new(isWide: true);

@@ -6,7 +6,7 @@ using static Starveil.Net.TeamApi.TeamEvent;
 
 namespace Starveil.Social;
 
-/// <summary>A member needs lives: how many have helped so far, and the button to help.</summary>
+/// <summary>A member's request for lives, with the number of helpers so far and the button to help.</summary>
 public sealed class ChatLivesHandler : ChatBubble
 {
     private const float SpeedOfBar = 0.5f, SecondsOfCoin = 0.7f;
@@ -63,15 +63,15 @@ public sealed class ChatLivesHandler : ChatBubble
         RefreshHelpState();
     }
 
-    /// <summary>The player has helped, and this is what has become of the request.</summary>
+    /// <summary>Called with the updated request after the player has helped.</summary>
     public Action<TeamApi.TeamEvent>? OnHelped { get; set; }
 
-    /// <summary>Enough have helped, and the bar has shown it.</summary>
+    /// <summary>Called when enough members have helped and the bar has filled up.</summary>
     public Action? OnFull { get; set; }
 
     private float Target => (float)m_Event.counter / MAX_COUNTER;
 
-    /// <summary>Somebody has helped. The bar follows.</summary>
+    /// <summary>Updates the request after a member has helped. The bar then fills up to the new number.</summary>
     public void Setup(TeamApi.TeamEvent entry)
     {
         m_Event = entry;
@@ -110,7 +110,7 @@ public sealed class ChatLivesHandler : ChatBubble
             return;
         }
         m_HelpButton.State = ButtonState.BUSY;
-        // The player is thanked even when they look elsewhere by then.
+        // Runs on the managers, so that the player is thanked even if they have left the chat.
         PersistentManagers.Instance.StartRoutine(TeamApi.DonateLives(m_Event.userId, OnLivesDonated));
     }
 

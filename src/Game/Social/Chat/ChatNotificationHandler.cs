@@ -6,7 +6,7 @@ using static Starveil.Net.TeamApi.TeamEvent;
 
 namespace Starveil.Social;
 
-/// <summary>What has happened in the team, in one line. An achievement gets a star and a golden rim.</summary>
+/// <summary>One line about something that has happened in the team. Achievements have a star and a golden frame.</summary>
 public sealed class ChatNotificationHandler : Element
 {
     private const string Wealth = "NOTIFICATIONS/TEAM/TID_WEALTH_REACHED";
@@ -25,7 +25,7 @@ public sealed class ChatNotificationHandler : Element
         Children[0].Active = false;
     }
 
-    /// <summary>The line waits for the names: the author's and those of everybody else who is part of it.</summary>
+    /// <summary>Shows the line when the names of its author and of all other members in it have been loaded.</summary>
     protected override void OnCreated()
     {
         if (m_Event.content is not { } text) return;
@@ -33,7 +33,7 @@ public sealed class ChatNotificationHandler : Element
         data.GetTeamMemberProfile(m_Event.userId, author => data.GetTeamMembersProfiles(m_Event.memberIds, members =>
         {
             if (IsDestroyed) return;
-            // A number can stand behind the names.
+            // Some texts have a placeholder for a number after the names.
             var number = text == Wealth ? TextFormatter.FormatWealth(m_Event.counter) : $"{m_Event.counter:N0}";
             m_TextMessage.Text = Texts.Fill(TextFormatter.Translate(text), [Mark(author), .. members.Select(Mark), number]);
             Children[0].Active = true;

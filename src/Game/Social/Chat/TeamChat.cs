@@ -3,25 +3,27 @@ using static Starveil.Net.TeamApi.TeamEvent;
 
 namespace Starveil.Social;
 
-/// <summary>What a team has said: the newest entries, in the order in which they came about. The same entry may come any number of times.</summary>
+/// <summary>The newest entries of a team's chat, in the order in which they were created. The same entry can be added any number of times.</summary>
 public sealed class TeamChat
 {
     private readonly List<TeamApi.TeamEvent> m_Entries = [];
 
     public IReadOnlyList<TeamApi.TeamEvent> Entries => m_Entries;
 
-    /// <summary>Up to when the server has told what was said. A message that the player posts tells nothing of those before it.</summary>
+    /// <summary>
+    /// The time up to which the server has sent messages. The player's own messages do not change it, because there may be others before them.
+    /// </summary>
     public long? MessagesUntil { get; private set; }
 
-    /// <summary>Up to when the server has told what was asked for.</summary>
+    /// <summary>The time up to which the server has sent requests.</summary>
     public long? RequestsUntil { get; private set; }
 
-    /// <summary>When anything last happened.</summary>
+    /// <summary>The time of the latest change.</summary>
     public long LastUpdate => m_Entries.Select(entry => entry.updateTime).DefaultIfEmpty().Max();
 
     public static bool IsRequest(TeamApi.TeamEvent entry) => entry.type is TeamEventType.REQUEST_LIVES or TeamEventType.REQUEST_LIKES;
 
-    /// <summary>The whole chat as the server has it.</summary>
+    /// <summary>Replaces the whole chat with that of the server.</summary>
     public void Load(IReadOnlyList<TeamApi.TeamEvent> entries)
     {
         m_Entries.Clear();
@@ -29,15 +31,15 @@ public sealed class TeamChat
         TakeRequests(entries);
     }
 
-    /// <summary>What was said since <see cref="MessagesUntil"/>.</summary>
+    /// <summary>Adds the messages since <see cref="MessagesUntil"/>.</summary>
     public void TakeMessages(IReadOnlyList<TeamApi.TeamEvent> news) => MessagesUntil = Take(news, MessagesUntil);
 
-    /// <summary>The requests that have come or changed since <see cref="RequestsUntil"/>.</summary>
+    /// <summary>Adds the requests that are new or have changed since <see cref="RequestsUntil"/>.</summary>
     public void TakeRequests(IReadOnlyList<TeamApi.TeamEvent> news) => RequestsUntil = Take(news, RequestsUntil);
 
     public void Add(TeamApi.TeamEvent entry)
     {
-        // A member asks for the same thing once: the new request takes the place of the old one.
+        // A member has only one request of each type: a new one replaces the old one.
         var before = m_Entries.FindIndex(
             known => known.id == entry.id || (IsRequest(entry) && known.type == entry.type && known.userId == entry.userId));
         if (before >= 0)
@@ -50,7 +52,7 @@ public sealed class TeamChat
         if (m_Entries.Count > Global.TEAM_CHAT_MAX_SIZE) m_Entries.RemoveAt(0);
     }
 
-    /// <summary>Whoever has left needs nothing any more, but what they said stays.</summary>
+    /// <summary>Removes the requests of members who have left the team. What they have written stays.</summary>
     public void KeepRequestsOf(IReadOnlyDictionary<string, TeamApi.TeamMember> members) =>
         m_Entries.RemoveAll(entry => IsRequest(entry) && !members.ContainsKey(entry.userId));
 

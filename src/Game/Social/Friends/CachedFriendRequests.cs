@@ -3,12 +3,12 @@ using Starveil.Net;
 
 namespace Starveil.Social;
 
-/// <summary>Whom the player has asked to be a friend, and who has asked the player.</summary>
+/// <summary>The friend requests that the player has sent and received.</summary>
 public sealed class CachedFriendRequests : CachedServerResource<FriendRequestsResponse>
 {
     public bool HasReceivedRequests() => Value?.friendRequestsReceived is { Count: > 0 };
 
-    /// <summary>The player has asked somebody. Before the server has told of the others there is no list to add this one to.</summary>
+    /// <summary>Adds a request that the player has just sent. Does nothing if the list has not been loaded yet.</summary>
     public void AddSentRequest(PlayerApi.FriendRequest request)
     {
         if (Value == null) return;
@@ -16,13 +16,13 @@ public sealed class CachedFriendRequests : CachedServerResource<FriendRequestsRe
         OnValueUpdated(Value);
     }
 
-    /// <summary>The player has answered one.</summary>
+    /// <summary>Removes a request that the player has answered.</summary>
     public void RemoveReceivedRequest(string id)
     {
         if (Value?.friendRequestsReceived?.RemoveAll(request => request.id == id) > 0) OnValueUpdated(Value);
     }
 
-    /// <summary>Requests to and from somebody who is a friend now have been answered.</summary>
+    /// <summary>Removes all requests to and from players who have become friends.</summary>
     public void RemoveRequestsOfFriends(ICollection<string> ids)
     {
         if (Value == null) return;

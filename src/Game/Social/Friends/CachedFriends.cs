@@ -12,7 +12,9 @@ public sealed class CachedFriends : CachedServerResource<List<Profile>>
         if (value != null) GameUtils.AddBuiltInFriends(value);
     }
 
-    /// <summary>The player's document knows since when each of them is a friend, and who is one has no need to ask.</summary>
+    /// <summary>
+    /// Updates the friends in the player's document, which stores since when they are friends, and removes the requests of those who are friends now.
+    /// </summary>
     protected override void OnValueUpdated(List<Profile>? value)
     {
         if (value == null || GameUtils.PlayerData?.friends is not { } known) return;

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Somebody who would like to be a friend, and the two answers.</summary>
+/// <summary>A friend request, with the buttons for accepting and declining it.</summary>
 public sealed class FriendRequestEntryHandler : PressableButton
 {
     private const float SecondsOfLeaving = 0.2f;
@@ -39,7 +39,7 @@ public sealed class FriendRequestEntryHandler : PressableButton
 
     public void Setup(PlayerApi.FriendRequest request)
     {
-        // The list is filled anew while an answer is on its way.
+        // If the list is refilled with the same request, an answer may still be on its way.
         if (request.id != m_Request.id) SetEnabled(true);
         m_Request = request;
         (Position, Alpha) = (default, 1);

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Galleries side by side, running over both edges of the screen. Free places behind them lead to new friends.</summary>
+/// <summary>Galleries side by side, in a list that extends beyond both edges of the screen. Free places at its end lead to new friends.</summary>
 internal sealed class GalleryStrip : ScrollView
 {
     private readonly Row m_Row = new() { Gap = Space.S, Padding = new Edges(Space.MARGIN, 0, Space.MARGIN, Space.S) };
@@ -27,7 +27,7 @@ internal sealed class GalleryStrip : ScrollView
         for (var i = 0; i < m_FreePlaces.Length; i++) m_FreePlaces[i].Active = i < count;
     }
 
-    /// <summary>Says why there is nothing to see; null when there is.</summary>
+    /// <summary>Shows why there are no galleries; null to show the galleries.</summary>
     public void ShowProblem(string? text)
     {
         (m_Row.Active, m_Problem.Active) = (text == null, text != null);

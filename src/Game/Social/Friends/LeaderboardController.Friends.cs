@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The player's friends, and who would like to be one.</summary>
+/// <summary>The player's friends, and the requests of players who want to become friends.</summary>
 public sealed partial class LeaderboardController
 {
     private IEnumerator LoadFriends()

@@ -11,10 +11,10 @@ public sealed partial class LeaderboardController
     private const int PlacesForFriends = 8;
     private const float SecondsBeforeScroll = 0.15f, SecondsOfScroll = 0.35f;
 
-    /// <summary>The gallery that the first visit leads to.</summary>
+    /// <summary>The gallery that the lesson about visits leads to.</summary>
     internal GallerySlotHandler? m_TutorialFriendGallery { get; private set; }
 
-    /// <summary>Shows where the friends' galleries are: down the page, then along the strip to the first one to visit.</summary>
+    /// <summary>Scrolls to the friends' galleries for a lesson: down the page, then along the strip to the first one to visit.</summary>
     public IEnumerator HandleTutorialScroll()
     {
         yield return Wait.Seconds(SecondsBeforeScroll);
@@ -26,11 +26,11 @@ public sealed partial class LeaderboardController
     {
         m_GalleryStrips.Active = false;
         m_LoadingGalleries.Active = true;
-        // Whoever only wants to see the section painted is gone by then.
+        // If the section is shown only to be painted in advance, it is hidden again by now, and nothing has to be loaded.
         yield return null;
         yield return null;
         List<Profile> popular = [];
-        // During a lesson the characters of the game are enough.
+        // A lesson only needs the characters of the game, so nothing has to be loaded.
         if (!Managers.m_TutorialManager.InProgress)
         {
             yield return Caches.m_FriendsManager.Refresh(forceRefresh: false);
@@ -63,7 +63,7 @@ public sealed partial class LeaderboardController
         m_FriendsStrip.ShowFreePlaces(CountFreePlaces(friends.Count));
     }
 
-    /// <summary>The friends with the player among them, the richest first.</summary>
+    /// <summary>Returns the friends and the player, with the most valuable collection first.</summary>
     private static List<Profile> GetFriendProfiles()
     {
         List<Profile> profiles = [.. Caches.m_FriendsManager.Value ?? []];
@@ -73,6 +73,9 @@ public sealed partial class LeaderboardController
         return profiles;
     }
 
-    /// <summary>A short list invites to fill it, and a long one has one more place until it is full.</summary>
+    /// <summary>
+    /// Returns how many free places to show: enough to fill up a short list, or one after a long list. There are none if the player has reached the
+    /// limit.
+    /// </summary>
     private static int CountFreePlaces(int taken) => FriendLimits.IsReached ? 0 : Math.Max(PlacesForFriends - taken, 1);
 }

@@ -157,7 +157,7 @@ public sealed partial class LeaderboardController
         foreach (var tab in tabs) tab.Group = group;
     }
 
-    /// <summary>Gives a scroll view the column in which its rows lie.</summary>
+    /// <summary>Adds the column for the rows to a scroll view, and returns it.</summary>
     private static Column FillList(ScrollView view)
     {
         var rows = new Column { Gap = SmallGap, Padding = new Edges(4, 4, 26, Space.S) };

@@ -9,7 +9,7 @@ public sealed partial class LeaderboardController
 {
     private const int LongestRanking = 100, FirstPage = 1;
 
-    // Whoever asks for another ranking does not want the answer to the last question.
+    // A reply for a previous ranking is ignored once the player has chosen another one.
     private readonly LatestOnly m_RankingRequests = new();
 
     private bool IsRegional => m_Regions.Selected == m_ButtonRegional;
@@ -19,7 +19,7 @@ public sealed partial class LeaderboardController
     {
         Log.Info($"Country code: {GameUtils.PlayerData.country}");
         m_ButtonRegional.Text = Texts.Fill(LocalizedTexts.Regional, GameUtils.PlayerData.country);
-        // Not every device tells where it is.
+        // Not every device knows its country.
         m_ButtonGlobal.Active = m_ButtonRegional.Active = !string.IsNullOrEmpty(GameUtils.PlayerData.country);
         m_RankingTabs.Clear();
         m_Regions.Select(m_ButtonGlobal);
@@ -51,7 +51,7 @@ public sealed partial class LeaderboardController
         m_ButtonSearchTeam.State = ButtonState.ENABLED;
     }
 
-    /// <summary>False when there is nothing to show, or nobody waits for it any more.</summary>
+    /// <summary>Ends the loading of a ranking. False if the request has failed, or if a newer one has replaced it.</summary>
     private bool EndRanking(LatestOnly.Ticket request, ResponseCode code, string message)
     {
         if (!request.IsLatest) return false;

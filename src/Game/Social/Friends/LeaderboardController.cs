@@ -11,7 +11,7 @@ public sealed partial class LeaderboardController : Element
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static GameCachesManager Caches => Managers.m_GameCachesManager;
 
-    /// <summary>Who is richer comes first; among equals, who has come further.</summary>
+    /// <summary>Sorts players by the value of their collection, then by their level, highest first.</summary>
     public static int ProfileSortComparison(Profile a, Profile b) => (b.colValue, b.level).CompareTo((a.colValue, a.level));
 
     public void Show()
@@ -36,11 +36,11 @@ public sealed partial class LeaderboardController : Element
 
     protected override void OnDisabled()
     {
-        // After the game there are no friends to follow any more.
+        // The managers may already be gone when the game closes.
         if (PersistentManagers.Instance is { } managers) managers.m_GameCachesManager.OnFriendsChanged -= OnFriendsChanged;
     }
 
-    /// <summary>One tab after the other shows its own page, and the friends and the rankings their first one.</summary>
+    /// <summary>Shows the page of a tab. The tabs for friends and rankings start on their first page.</summary>
     private void OnTabChanged(ChoiceBase tab)
     {
         (m_PanelGalleries.Active, m_Paper.Active) = (tab == m_ButtonGalleries, tab != m_ButtonGalleries);

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Starveil.Social;
 
-/// <summary>The profiles of friends that every player has from the start, and of players who fill a short list. Each call makes new ones.</summary>
+/// <summary>
+/// Creates the profiles of the friends that every player has from the start, and of the made-up players who fill up a short list. Every call creates
+/// new objects.
+/// </summary>
 public static class MadeUpFriends
 {
     public const string PREFIX = "friend_", ONDINE = $"{PREFIX}0", CORVIN = $"{PREFIX}1";
@@ -79,7 +82,7 @@ public static class MadeUpFriends
             favouriteJewels = jewels,
         };
 
-    /// <param name="looks">The parts that do not look as they were made, and the look of each.</param>
+    /// <param name="looks">The parts with a changed look, and the look of each.</param>
     private static JewelData CreateJewel(int id, int lastStep, DateTimeOffset finished, params (int Part, int Look)[] looks) => new()
     {
         defId = id,
@@ -103,7 +106,7 @@ public static class MadeUpFriends
         }
     }
 
-    /// <param name="Instance">The end of a number that no real jewel has.</param>
+    /// <param name="Instance">The end of the instance id, which no real jewel has.</param>
     private sealed record SampleJewel(int Id, int LastStep, int Instance, int? Room = null)
     {
         public JewelData Create()

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The player's own code for others, and a field for theirs.</summary>
+/// <summary>Shows the player's own friend code, and a field for the code of another player.</summary>
 [Popup(PopupManager.PopupType.ADD_FRIEND, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupAddFriendHandler : CustomPopupBehaviour
 {
@@ -35,10 +35,10 @@ public sealed class PopupAddFriendHandler : CustomPopupBehaviour
 
     public static void Open() => PersistentManagers.Instance.m_PopupManager.PushPopup(PopupManager.PopupType.ADD_FRIEND);
 
-    /// <summary>Hands an invitation over for passing on.</summary>
+    /// <summary>Opens the share sheet with an invitation to the game.</summary>
     public static void Invite()
     {
-        // The address of a server on the player's own machine leads nobody anywhere.
+        // The address of a server on the player's own machine is useless to others.
         var isPublic = Uri.TryCreate(GameUtils.DataManager.GetURL(UrlId.DEFAULT), UriKind.Absolute, out var page) && !page.IsLoopback;
         GameUtils.OpenShareSheet(LocalizedTexts.InviteFriendMessage, isPublic ? $"{page}" : "", withScreenshot: false);
     }

@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Leads from the side menu to the page on which Ondine shows her sketches. It is there while she has shown something new.</summary>
+/// <summary>The link in the side menu to the page with Ondine's sketches. It is visible while there is a post that the player has not seen.</summary>
 public sealed class OndineInstagramHandler : ListRow
 {
     private const string LAST_POST_TIME_KEY = "LastInstaPostTime";
@@ -16,10 +16,10 @@ public sealed class OndineInstagramHandler : ListRow
 
     private static Preferences Preferences => PersistentManagers.Instance.Preferences;
 
-    /// <summary>The server has told when she showed something last.</summary>
+    /// <summary>Sets the time of Ondine's latest post, as reported by the server.</summary>
     public static void SetInstagramPostTime(DateTimeOffset? time) => m_LastPostTime = time?.ToUnixTimeSeconds() ?? m_LastPostTime;
 
-    /// <summary>The player has not seen it yet.</summary>
+    /// <summary>Whether there is a post that the player has not seen.</summary>
     public static bool IsExclamationActive() =>
         long.TryParse(Preferences.GetText(LAST_POST_TIME_KEY, "0"), CultureInfo.InvariantCulture, out var seen) && seen < m_LastPostTime;
 

@@ -13,7 +13,7 @@ public sealed class PopupJoinUsHandler : CustomPopupBehaviour
     private readonly SocialMediaEntryController m_Web = new(Icons.Globe, Pages[2]);
     private readonly PopupPaper m_Paper = new() { Width = 860 };
 
-    /// <summary>The server knows at least one of the pages.</summary>
+    /// <summary>Whether the server has provided the address of at least one page.</summary>
     public static bool HasPages => Pages.Any(page => GameUtils.DataManager.GetURL(page) != null);
 
     protected internal override Element Layout(PopupHandler popup)

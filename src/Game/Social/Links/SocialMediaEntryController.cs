@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Leads to a page outside the game. It is there when the server knows the address.</summary>
+/// <summary>A link to a page outside the game. It is visible if the server has provided the address.</summary>
 public sealed class SocialMediaEntryController : ListRow
 {
     private readonly UrlId m_Url;

@@ -22,10 +22,10 @@ public sealed class AvatarView : Element
         ];
     }
 
-    /// <summary>Shows a player with the portrait that they have chosen or uploaded; without one, the default portrait.</summary>
+    /// <summary>Shows the portrait that a player has chosen or uploaded, or else the default portrait.</summary>
     public void Setup(Profile? profile)
     {
-        // Nothing may stay of whoever was shown before.
+        // Clears the portrait of the previous player.
         Setup(0, 0);
         m_Profile = profile;
         if (profile?.visuals is not { } visuals) return;
@@ -33,7 +33,7 @@ public sealed class AvatarView : Element
         SetFrame(GameUtils.DataManager.GetFrameData(visuals.GetFrameId()));
     }
 
-    /// <summary>Shows a portrait and a frame of the catalogue. One that is not there leaves the picture as it is.</summary>
+    /// <summary>Shows a portrait and a frame from the catalogue. An unknown id leaves the picture as it is.</summary>
     public void Setup(int avatarId, int frameId)
     {
         m_Profile = null;
@@ -55,6 +55,6 @@ public sealed class AvatarView : Element
     public void SetUrlImage(string userId, DateTimeOffset updateTime, string url) =>
         ExternalImageLoader.SetExternalAvatar(userId, updateTime, url, m_AvatarImage);
 
-    /// <summary>Opens the profile of whoever is shown. For views that a tap should lead there from.</summary>
+    /// <summary>Opens the profile of the player who is shown. Call this from <c>OnTap</c> where a tap should lead there.</summary>
     public void OpenViewProfilePopup() => PopupViewProfileHandler.Open(m_Profile);
 }

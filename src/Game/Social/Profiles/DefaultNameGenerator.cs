@@ -1,8 +1,8 @@
 namespace Starveil.Social;
 
 /// <summary>
-/// Names players who have not chosen one, such as Scroll#ABC. The name follows from the id alone, so that it is the same on every device: never
-/// change the order of the words, or how one is picked.
+/// Names players who have not chosen a name, such as Scroll#ABC. The name depends only on the player's id, so that it is the same on every device:
+/// never change the order of the words, or how one is picked.
 /// </summary>
 public static class DefaultNameGenerator
 {
@@ -24,12 +24,12 @@ public static class DefaultNameGenerator
     public static string Generate(string? userId)
     {
         if (string.IsNullOrEmpty(userId)) return "Player";
-        // With a seed of its own, Random gives the same numbers everywhere.
+        // With a fixed seed, Random returns the same numbers everywhere.
         var word = m_Words[new Random(Hash(userId)).Next(m_Words.Length)];
         return $"{word}#{userId[..Math.Min(4, userId.Length)].ToUpperInvariant()}";
     }
 
-    /// <summary>The hash of the runtime differs from start to start.</summary>
+    /// <summary>Returns a hash that never changes. That of the runtime is different in every run.</summary>
     private static int Hash(string text)
     {
         unchecked

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>A figure below what it counts. With a sign it lies in a hollow of its own.</summary>
+/// <summary>A number below its name. If it has an icon, both are in a hollow of the paper.</summary>
 internal sealed class FactSheet : Element
 {
     private readonly bool m_IsHollow;
@@ -43,7 +43,7 @@ internal sealed class FactSheet : Element
     public string Text { get => m_Name.Text; set => m_Name.Text = value; }
     public string Value { get => m_Value.Text; set => m_Value.Text = value; }
 
-    /// <summary>For grounds that are not paper.</summary>
+    /// <summary>The colour of the text, for backgrounds other than paper.</summary>
     public SKColor Ink
     {
         get => m_Value.Color;
@@ -56,7 +56,7 @@ internal sealed class FactSheet : Element
     }
 }
 
-/// <summary>A figure behind what it counts.</summary>
+/// <summary>A number to the right of its name.</summary>
 internal sealed class FactLine : Element
 {
     private readonly Label m_Name = new()

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The last look at a name before it is final.</summary>
+/// <summary>Asks the player to confirm a new name, because it can be chosen only once.</summary>
 [Popup(PopupManager.PopupType.CONFIRM_NEW_NAME, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupProfileConfirmChangeName : CustomPopupBehaviour
 {

@@ -5,7 +5,9 @@ using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Social;
 
-/// <summary>What there is to wear: first what everybody may, then what the player has earned, then what is still to be earned.</summary>
+/// <summary>
+/// The choices for the profile: first those for everybody, then those that the player has earned, then those that can still be earned.
+/// </summary>
 public sealed partial class PopupProfileEditHandler
 {
     private const int UploadedPicture = -1;
@@ -51,7 +53,7 @@ public sealed partial class PopupProfileEditHandler
         }
     }
 
-    /// <summary>A picture that the player has uploaded comes first; without an account there is the way to one.</summary>
+    /// <summary>Puts the player's uploaded picture first. Players without an account get a link for connecting one instead.</summary>
     private void AddExternalAvatarItem()
     {
         var player = GameUtils.PlayerData;
@@ -67,7 +69,7 @@ public sealed partial class PopupProfileEditHandler
         }
     }
 
-    /// <summary>Marks what is chosen, without counting as a choice of the player.</summary>
+    /// <summary>Marks the current choices without treating them as new ones.</summary>
     private void ShowSelected()
     {
         var selected = m_Selected;

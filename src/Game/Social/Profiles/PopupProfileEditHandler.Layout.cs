@@ -70,7 +70,7 @@ public sealed partial class PopupProfileEditHandler
         return new ScrollView { Children = [choices, new ScrollBar()] };
     }
 
-    /// <summary>An account brings its own picture.</summary>
+    /// <summary>The link for connecting an account, which comes with its own picture.</summary>
     private sealed class ConnectTile : PressableButton
     {
         public ConnectTile() => (Name, Height) = ("Connect", 196);

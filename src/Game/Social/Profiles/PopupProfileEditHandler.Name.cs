@@ -4,7 +4,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Social;
 
-/// <summary>The name: typed here or in a popup of its own, looked at once more, and then up to the server.</summary>
+/// <summary>Changing the name: the player types it here or in a separate popup, confirms it, and the server accepts or refuses it.</summary>
 public sealed partial class PopupProfileEditHandler
 {
     private const int LongestName = 15;

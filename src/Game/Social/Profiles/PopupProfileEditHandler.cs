@@ -3,11 +3,11 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Social;
 
-/// <summary>Portrait, frame and colours of the player's own profile, and the name, which can be chosen once.</summary>
+/// <summary>Edits the portrait, frame and colours of the player's profile, and the name, which can be chosen only once.</summary>
 [Popup(PopupType.PROFILE_EDIT, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupProfileEditHandler : CustomPopupBehaviour
 {
-    /// <summary>What the profile wears, and what it would wear after saving.</summary>
+    /// <summary>The saved look of the profile, and the look that it would have after saving.</summary>
     private Look m_Saved, m_Selected;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -28,7 +28,7 @@ public sealed partial class PopupProfileEditHandler : CustomPopupBehaviour
         var visuals = profile.visuals!;
         m_PlayerName.Text = TextFormatter.FormatProfileName(profile, useNamelessText: true);
         m_ChangeNameButton.Active = m_EditPlayerName.Active = string.IsNullOrEmpty(GameUtils.PlayerData.m_Username);
-        // What a season has lent is kept on as long as it may be worn.
+        // Includes a frame that a season has lent, for as long as it can be used.
         m_Saved = m_Selected = new Look(visuals.GetAvatarId(), visuals.GetFrameId(), visuals.GetThemeId());
         BuildInventory();
         m_Tabs.Select(m_PortraitTab);
@@ -46,7 +46,7 @@ public sealed partial class PopupProfileEditHandler : CustomPopupBehaviour
 
     protected override void OnDisabled()
     {
-        // After the game there is no player any more.
+        // The player may already be gone when the game closes.
         if (GameUtils.PlayerData is { } player) player.OnVisualElementAdded -= OnVisualElementAdded;
     }
 
@@ -105,7 +105,7 @@ public sealed partial class PopupProfileEditHandler : CustomPopupBehaviour
         if (m_Selected == m_Saved) return;
         if (!GameUtils.GameLogic.SetAvatarVisuals(m_Selected.Avatar, m_Selected.Frame, m_Selected.Theme))
         {
-            // Something that a season has lent can be gone by now.
+            // A frame that a season had lent may be gone by now.
             GameUtils.ShowToast(LocalizedTexts.FailSaveChanges);
             m_Selected = m_Saved;
         }

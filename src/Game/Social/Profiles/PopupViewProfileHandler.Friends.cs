@@ -4,7 +4,7 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Social;
 
-/// <summary>Making friends with whoever is shown, and parting again.</summary>
+/// <summary>Adding the player who is shown as a friend, and removing them again.</summary>
 public sealed partial class PopupViewProfileHandler
 {
     private static GameCachesManager Caches => Managers.m_GameCachesManager;
@@ -16,7 +16,7 @@ public sealed partial class PopupViewProfileHandler
         var isFriend = !isOwn && (GameUtils.IsSampleFriendId(id) ? GameUtils.IsBuiltInFriend(id) : player.friends.ContainsKey(id));
         m_CopyFriendCode.Active = isOwn;
         m_RemoveFriendButton.Active = isFriend;
-        // Characters of the game who have left never come back.
+        // A character of the game who has been removed cannot be added again.
         m_AddFriendButton.Active = !isFriend && !GameUtils.IsSampleFriendId(id);
         m_AddFriendButton.Text = isOwn ? LocalizedTexts.FriendsAdd : LocalizedTexts.AddFriend;
         var isAsked = Caches.m_FriendRequestsManager.Value?.friendRequestsSent?.Exists(request => request.toUserId == id) == true;

@@ -8,7 +8,7 @@ namespace Starveil.Social;
 
 public sealed partial class PopupViewProfileHandler
 {
-    // Two of them fit beside each other.
+    // Small enough for two buttons side by side.
     private static readonly TextStyle ButtonText = TypeScale.Button with { Size = 40 };
 
     private readonly PopupPaper m_Paper = new() { Name = "Profile", Gap = 20 };

@@ -9,13 +9,13 @@ using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Social;
 
-/// <summary>Everything that others may know about a player, and what can be done about it.</summary>
+/// <summary>The public profile of a player, with buttons for becoming friends, visiting their gallery and reporting it.</summary>
 [Popup(PopupType.PROFILE_VIEW, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
 {
     private Profile m_Profile = new();
 
-    // The document that tells when the player changes the profile that is shown.
+    // The player's document while their own profile is shown, to follow its changes.
     private PlayerData? m_Followed;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -23,7 +23,7 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
 
     private string ShownName => TextFormatter.FormatProfileName(m_Profile, useNamelessText: true);
 
-    /// <summary>Shows a player above whatever is open.</summary>
+    /// <summary>Shows a player's profile in front of any other popup.</summary>
     public static void Open(Profile? profile)
     {
         if (profile != null)
@@ -38,7 +38,7 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
     /// <summary>Called by the opener at every showing.</summary>
     public void Setup(Profile profile)
     {
-        // Lists that the server sends to everybody don't know who reads them.
+        // In lists that the server sends to everybody, the player's own profile is not marked as such.
         m_Profile = profile.isPlayer || profile.uId == GameUtils.PlayerData.id ? GameUtils.GetProfile() : profile;
         Follow(m_Profile.isPlayer ? GameUtils.PlayerData : null);
         var stats = m_Profile.stats ?? new PlayerData.Stats();
@@ -64,7 +64,7 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
 
     protected override void OnDisabled()
     {
-        // After the game there are no friends to follow any more.
+        // The managers may already be gone when the game closes.
         if (PersistentManagers.Instance is { } managers) managers.m_GameCachesManager.OnFriendsChanged -= SetupFriendshipStatus;
         Follow(null);
     }
@@ -83,7 +83,7 @@ public sealed partial class PopupViewProfileHandler : CustomPopupBehaviour
         m_ContainerGallery.Active = m_Profile.HasOpenGallery();
         if (!m_ContainerGallery.Active) return;
         ExternalImageLoader.SetProfileGalleryImage(m_Profile, m_ImageGallery, isSmall: true);
-        // Entrances that everybody can choose are fit to be seen.
+        // Only painted entrances can be reported. The ones that everybody can choose are known to be harmless.
         m_ButtonReportGallery.Active = !m_Profile.isPlayer && m_Profile.visuals?.HasGeneratedGalleryEquipped() == true;
     }
 

@@ -4,13 +4,13 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>What players may call themselves. Says why not in the alert of the popup in which the name is typed.</summary>
+/// <summary>Checks the names that players choose. If a name is refused, the alert of the popup says why.</summary>
 public static class ProfileNameValidator
 {
     private const int TooShort = 2;
     private const float SecondsOfAlert = 1;
 
-    /// <summary>Lets letters and digits of every script in, as a <see cref="PopupInputStringHandler.CharacterValidator"/>.</summary>
+    /// <summary>Accepts letters and digits of every script. Used as a <see cref="PopupInputStringHandler.CharacterValidator"/>.</summary>
     public static Rune? ValidateCharacter(string text, int index, Rune character, AlertMessage alert)
     {
         if (Rune.IsLetter(character) || Rune.IsDigit(character) || (index > 0 && IsMark(character))) return character;
@@ -25,7 +25,7 @@ public static class ProfileNameValidator
         return false;
     }
 
-    /// <summary>Many scripts write vowels as signs around a letter.</summary>
+    /// <summary>Whether a character is a mark that belongs to a letter. Many scripts write vowels in this way.</summary>
     private static bool IsMark(Rune character) =>
         Rune.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 }

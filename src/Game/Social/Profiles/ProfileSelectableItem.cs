@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>One thing to wear on the profile, on a card: framed when it is chosen, faded with a lock while it has to be earned.</summary>
+/// <summary>The card of a choice for the profile: framed if it is selected, faded with a lock if it still has to be earned.</summary>
 public abstract class ProfileSelectableItem : CheckedChoice
 {
     private const float CardCorner = 36;
@@ -40,7 +40,7 @@ public abstract class ProfileSelectableItem : CheckedChoice
 public sealed class SelectableAvatar(int id, bool isUnlocked, PictureElement picture)
     : ProfileSelectableItem(id, isUnlocked, new Element { Clip = true, ClipRadius = 26, Margin = 14, Children = [picture] });
 
-/// <summary>A frame, shown around the portrait that is chosen. Those of a season tell how long they can be worn.</summary>
+/// <summary>A frame, shown around the selected portrait. Frames of a season show how long they can still be used.</summary>
 public sealed class SelectableFrame : ProfileSelectableItem
 {
     public SelectableFrame(FrameDataDef frame, bool isUnlocked, DateTimeOffset? end)
@@ -66,7 +66,7 @@ public sealed class SelectableFrame : ProfileSelectableItem
         view.SetFrame(frame);
     }
 
-    /// <summary>Shows the frame on somebody.</summary>
+    /// <summary>The portrait inside the frame.</summary>
     public AvatarView m_View { get; }
 
     private sealed class TimeLeft : Element

@@ -4,21 +4,21 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>A ground in the two colours that a player has chosen for the profile.</summary>
+/// <summary>A background in the two colours that a player has chosen for their profile.</summary>
 public sealed class ThemeView : Element
 {
     private SKColor m_Color = Palette.Plum, m_Accent = Palette.Gold;
 
     public float Corner { get; init; } = 40;
 
-    /// <summary>What can be read on it.</summary>
+    /// <summary>The colour for text on this background.</summary>
     public SKColor Ink => m_Color.Red + m_Color.Green + m_Color.Blue > 480 ? Palette.Ink : Palette.Ivory;
 
     public void Setup(Profile? profile) => Setup(profile?.visuals?.GetThemeId() ?? 0);
 
     public void Setup(int themeId) => Setup(GameUtils.DataManager.GetThemeData(themeId));
 
-    /// <summary>Colours that this version does not know change nothing.</summary>
+    /// <summary>Shows the colours of a theme. A theme that this version does not know is null and changes nothing.</summary>
     public void Setup(ThemeDataDef? theme)
     {
         if (theme == null) return;

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The ground of a row: gold, silver and copper for the first three, and a golden rim around the player's own.</summary>
+/// <summary>The background of a row: gold, silver and copper for the first three places, and a golden frame for the player's own row.</summary>
 public sealed class EntryBackgroundHandler : Element
 {
     private static readonly SKColor[] m_ColorByPosition = [Palette.GoldLight, Palette.Silver.Light, Palette.Copper.Light.Blend(SKColors.White, 0.5f)];
@@ -11,7 +11,7 @@ public sealed class EntryBackgroundHandler : Element
     private bool m_IsPlayer;
     private int m_Position;
 
-    /// <param name="position">From 1 on; 0 for rows without a place.</param>
+    /// <param name="position">Counted from 1; 0 for rows without a place.</param>
     public void Setup(bool isPlayer, int position)
     {
         Repaint(ref m_IsPlayer, isPlayer);

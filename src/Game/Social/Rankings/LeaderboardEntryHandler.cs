@@ -17,14 +17,14 @@ public class LeaderboardEntryHandler : PressableButton
     private readonly Label m_TextWealth = RowText.Amount();
     private readonly Label m_TextLevel = new() { Style = TypeScale.Caption, Color = Palette.InkSoft, AlignX = Align.END };
 
-    // The document of the player whose row this is.
+    // The player's document if this is their own row, to follow its changes.
     private PlayerData? m_Followed;
 
     public LeaderboardEntryHandler() => LayOut(new Column { Justify = Justify.CENTER, Children = [m_TextWealth, m_TextLevel] });
 
-    /// <summary>A row of a ranking that is about something else than wealth.</summary>
-    /// <param name="score">Takes the first place on the right.</param>
-    /// <param name="end">Stands behind it.</param>
+    /// <summary>For rankings by something other than wealth.</summary>
+    /// <param name="score">The element with the score, shown above the wealth.</param>
+    /// <param name="end">The element after the score.</param>
     protected LeaderboardEntryHandler(Element score, Element end)
     {
         (m_TextWealth.Style, m_TextWealth.Color, m_TextLevel.Color) = (TypeScale.Caption, Palette.InkSoft, Palette.GoldLight);

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>A team in a ranking: place, banner, name, wealth, and whether there is room in it. A tap tells more about it.</summary>
+/// <summary>A team in a ranking: place, banner, name, wealth and number of members. A tap shows its details.</summary>
 public class LeaderboardTeamEntryHandler : PressableButton
 {
     private readonly EntryBackgroundHandler m_ImageBackground = new();
@@ -15,9 +15,9 @@ public class LeaderboardTeamEntryHandler : PressableButton
 
     public LeaderboardTeamEntryHandler() => LayOut(new Column { Justify = Justify.CENTER, Children = [m_TextWealth] });
 
-    /// <summary>A row of a ranking that is about something else than wealth.</summary>
-    /// <param name="score">Takes the first place on the right.</param>
-    /// <param name="end">Stands behind it.</param>
+    /// <summary>For rankings by something other than wealth.</summary>
+    /// <param name="score">The element with the score, shown above the wealth.</param>
+    /// <param name="end">The element after the score.</param>
     protected LeaderboardTeamEntryHandler(Element score, Element end)
     {
         (m_TextWealth.Style, m_TextWealth.Color) = (TypeScale.Caption, Palette.InkSoft);

@@ -16,7 +16,7 @@ public sealed class RankingPositionHandler : Element
 
     public override string? ShownText => TextFormatter.FormatNumber(m_Position);
 
-    /// <param name="position">From 1 on.</param>
+    /// <param name="position">Counted from 1.</param>
     public void Setup(int position) => Repaint(ref m_Position, position);
 
     protected override void Paint(SKCanvas canvas, SKRect area)

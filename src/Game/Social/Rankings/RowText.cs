@@ -5,7 +5,7 @@ namespace Starveil.Social;
 /// <summary>The labels that rows of players and teams have in common.</summary>
 internal static class RowText
 {
-    /// <summary>Whose row it is.</summary>
+    /// <summary>The name of the player or team.</summary>
     public static Label Name() => new()
     {
         Style = TypeScale.Label with { Size = 32, Tracking = 0.015f },
@@ -15,7 +15,7 @@ internal static class RowText
         Overflow = TextOverflow.SHRINK,
     };
 
-    /// <summary>What comes second.</summary>
+    /// <summary>The smaller text below the name.</summary>
     public static Label Second() => new()
     {
         Style = TypeScale.Caption,
@@ -25,6 +25,6 @@ internal static class RowText
         Overflow = TextOverflow.SHRINK,
     };
 
-    /// <summary>What they are worth.</summary>
+    /// <summary>An amount, such as the wealth or the points.</summary>
     public static Label Amount() => new() { Style = TypeScale.Number with { Size = 36 }, Color = Palette.Ink, AlignX = Align.END };
 }

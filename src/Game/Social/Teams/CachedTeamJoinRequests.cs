@@ -3,14 +3,14 @@ using Starveil.Net;
 
 namespace Starveil.Social;
 
-/// <summary>Who would like to join the player's team. Only those who may answer have a list.</summary>
+/// <summary>The requests to join the player's team. Only members who may answer them get any.</summary>
 public sealed class CachedTeamJoinRequests : CachedServerResource<SVPaginatedPayload<TeamApi.TeamRequest>>
 {
     private const int FirstPage = 1;
 
     public bool HasPendingRequests() => Value?.records is { Count: > 0 };
 
-    /// <summary>The player has answered one.</summary>
+    /// <summary>Removes a request that the player has answered.</summary>
     public void RemoveRequest(string id)
     {
         if (Value?.records?.RemoveAll(request => request.id == id) > 0) OnValueUpdated(Value);

@@ -18,7 +18,7 @@ public sealed class PopupChooseTeamBadgeHandler : CustomPopupBehaviour
 
     private ChooseBadgeSlot? Selected => (ChooseBadgeSlot?)m_Badges.Selected;
 
-    /// <param name="onChosen">Gets the number of the banner when the player keeps one.</param>
+    /// <param name="onChosen">Called with the index of the banner when the player saves the choice.</param>
     public static void Open(int index, Action<int> onChosen) => PersistentManagers.Instance.m_PopupManager.PushPopup(
         PopupManager.PopupType.TEAM_BADGE_SELECTOR, onSetup: popup => popup.GetComponent<PopupChooseTeamBadgeHandler>()!.Setup(index, onChosen));
 

@@ -5,13 +5,13 @@ using Role = Starveil.Rules.Global.TEAM_ROLE;
 
 namespace Starveil.Social;
 
-/// <summary>One team: what it is, who belongs to it, and who would like to.</summary>
+/// <summary>The details of a team, its members, and the requests to join it.</summary>
 [Popup(PopupType.TEAM_INFO, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
 {
     private const int FirstPage = 1;
 
-    // The popup serves every team, and an answer may come when it shows another one.
+    // The popup is used for every team, and a reply may arrive when it already shows another one.
     private readonly LatestOnly m_Loads = new();
     private TeamApi.Team m_Team = new();
 
@@ -31,7 +31,7 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
 
     protected internal override void Setup() => SetupTexts();
 
-    /// <summary>Shows the team as it is after something has changed in it.</summary>
+    /// <summary>Updates the popup after a change in the team.</summary>
     internal void Setup(TeamApi.Team team) => Managers.StartRoutine(LoadTeam(team.id, team));
 
     private void Setup(string teamId) => Managers.StartRoutine(LoadTeam(teamId, loadedTeam: null));
@@ -39,7 +39,7 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
     private IEnumerator LoadTeam(string teamId, TeamApi.Team? loadedTeam)
     {
         var load = m_Loads.Next();
-        // What the player has changed shows in its place.
+        // After a change by the player, the old content stays until the new one is loaded.
         if (loadedTeam == null) ShowLoading();
         var (team, profiles, requests, problem) = (loadedTeam, new List<Profile>(), new List<TeamApi.TeamRequest>(), "");
         if (team == null) yield return TeamApi.GetTeam(teamId, (_, reply, message) => (team, problem) = (reply, message));
@@ -115,7 +115,7 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
         PopupEditTeamHandler.Open(m_Team, () => Setup(id));
     }
 
-    /// <summary>Unless the popup shows another team by now. The question before can still be on its way out.</summary>
+    /// <summary>Closes the popup, unless it already shows another team. Waits for the question before, which may still be closing.</summary>
     private IEnumerator Close(TeamApi.Team team)
     {
         yield return Popups.WaitUntilPopupAnimationIsCompleted();

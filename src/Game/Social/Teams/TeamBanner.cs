@@ -4,10 +4,10 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>How the second colour lies on a banner's cloth.</summary>
+/// <summary>The pattern of the second colour on a banner.</summary>
 public enum Division { PLAIN, HALVES, SASH, CHEVRON, PALE }
 
-/// <summary>The banner of a team: a pennant on a gold rod with one treasure of the house on it.</summary>
+/// <summary>The banner of a team: a pennant on a golden rod, with an emblem.</summary>
 public sealed record TeamBanner(Tone Cloth, Tone Second, Division Division, Sprite Emblem) : IPicture
 {
     private const float Width = 200, Height = 240;
@@ -16,7 +16,7 @@ public sealed record TeamBanner(Tone Cloth, Tone Second, Division Division, Spri
     private static readonly SKPath Pennant = SKPath.ParseSvgPathData("M22 22H178V180Q178 190 169 194L108 226Q100 230 92 226L31 194Q22 190 22 180Z");
     private static readonly SKRect Whole = new(0, 0, Width, Height);
 
-    /// <summary>Teams keep the place in the list: add only at the end.</summary>
+    /// <summary>Teams store the index of their banner, so add new ones only at the end.</summary>
     public static readonly TeamBanner[] All =
     [
         new(Palette.Info, Dusk, Division.CHEVRON, Sprite.LAMP),

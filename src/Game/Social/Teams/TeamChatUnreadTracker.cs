@@ -19,7 +19,7 @@ public sealed class TeamChatUnreadTracker
 
     public bool IsUnread() => m_IsUnread;
 
-    /// <summary>The player has seen everything up to a time.</summary>
+    /// <summary>Marks everything up to a time as read.</summary>
     public void MarkRead(long time)
     {
         SetUnread(false);
@@ -28,13 +28,13 @@ public sealed class TeamChatUnreadTracker
         Preferences.Save();
     }
 
-    /// <summary>Something has happened in the chat. Whoever looks at it sees it anyway.</summary>
+    /// <summary>Marks the chat as unread after something has happened in it, unless the player is looking at it.</summary>
     public void Refresh()
     {
         if (MenusScreenManager.Instance?.m_TeamController.m_ChatController.IsActive != true) SetUnread(true);
     }
 
-    /// <summary>Looks at the chat with which the game begins.</summary>
+    /// <summary>Checks the chat that is loaded at a login for unread entries.</summary>
     public void OnTeamEvents(List<TeamApi.TeamEvent>? entries)
     {
         var lastSeen = LastSeen;

@@ -124,7 +124,7 @@ public sealed partial class TeamController
         ];
     }
 
-    /// <summary>Gives back the list of teams.</summary>
+    /// <summary>Returns the column for the list of teams.</summary>
     private Column LayOutSheet()
     {
         (m_ButtonSearchTeam.OnClick, m_InputFieldSearchTeam.OnSubmit) = (SearchTeam, _ => m_ButtonSearchTeam.Click());

@@ -5,20 +5,20 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The section of teams: ways to one for whoever has none, and the player's own with its chat.</summary>
+/// <summary>The section for teams. Players without a team can find or create one here; the others see their team and its chat.</summary>
 public sealed partial class TeamController : Element
 {
     private const int FirstPage = 1;
     private const float SecondsOfCounting = 0.5f;
 
-    // Teams that were looked for and teams that are suggested share a list.
+    // Search results and suggestions share one list, so only the reply to the latest request counts.
     private readonly LatestOnly m_Searches = new();
     private ValueTween? m_WealthCount;
     private Routine? m_Load;
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
-    /// <summary>The player's team as the server last told it; null without one, or before it has.</summary>
+    /// <summary>The player's team as last reported by the server; null if there is none or it has not been loaded yet.</summary>
     public TeamApi.Team? m_CurrentTeam { get; private set; }
 
     public void Show()
@@ -48,7 +48,7 @@ public sealed partial class TeamController : Element
 
     public void Hide() => Active = false;
 
-    /// <summary>The player is in another team than before, or in none.</summary>
+    /// <summary>Clears the previous team after the player has joined or left one.</summary>
     public void OnTeamChanged()
     {
         m_CurrentTeam = null;
@@ -56,7 +56,7 @@ public sealed partial class TeamController : Element
         if (IsActive) Show();
     }
 
-    /// <summary>The server has told how the team is now.</summary>
+    /// <summary>Shows the current state of the team.</summary>
     public void SetCurrentTeam(TeamApi.Team team)
     {
         m_CurrentTeam = team;
@@ -66,11 +66,11 @@ public sealed partial class TeamController : Element
         ShowWealth(team.wealth);
     }
 
-    /// <summary>Somebody asks to join.</summary>
+    /// <summary>Shows a mark if there are requests to join.</summary>
     public void SetupJoinRequestExclamations() =>
         m_ExclamationNewRequests.Active = Managers.m_GameCachesManager.m_TeamRequestsManager.HasPendingRequests();
 
-    /// <summary>A like for a teammate makes the whole team richer.</summary>
+    /// <summary>Counts up the team's wealth after the player has liked a teammate's gallery.</summary>
     public void IncreaseTeamWealth(int amount)
     {
         if (m_CurrentTeam is not { } team) return;
@@ -111,7 +111,7 @@ public sealed partial class TeamController : Element
         (m_WelcomeTitle.Text, m_WelcomeText.Text, m_JoinATeamButton.Text) = (TeamTexts.Welcome, TeamTexts.WelcomeDesc, TeamTexts.JoinATeam);
     }
 
-    /// <summary>Whoever is to be in a team needs a name.</summary>
+    /// <summary>Shows the teams that the player can join. Players without a name have to choose one first.</summary>
     private void OnJoinATeamClicked()
     {
         if (string.IsNullOrEmpty(GameUtils.PlayerData.m_Username)) GameUtils.OpenChangeNamePopup(ShowJoin, fromTeam: true);
@@ -130,7 +130,7 @@ public sealed partial class TeamController : Element
         SearchTeam();
     }
 
-    /// <summary>Looks for a name, or without one for teams that suit the player.</summary>
+    /// <summary>Searches for teams by name. If no name has been entered, it lists teams that suit the player.</summary>
     private void SearchTeam()
     {
         var (name, player) = (m_InputFieldSearchTeam.Text, GameUtils.PlayerData);
@@ -148,7 +148,7 @@ public sealed partial class TeamController : Element
                 (code, page, message) => ShowTeams(search, code, page?.records, message, TeamTexts.NoTeamsAvailable)));
     }
 
-    /// <param name="nothing">What to say when there is none.</param>
+    /// <param name="nothing">The text to show if there are no teams.</param>
     private void ShowTeams(LatestOnly.Ticket search, ResponseCode code, List<TeamApi.Team>? teams, string message, string nothing)
     {
         if (!search.IsLatest) return;

@@ -6,7 +6,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The form in which a team is founded, and changed later. A team keeps its name.</summary>
+/// <summary>The form for creating a team, and for editing it later. The name of a team cannot be changed.</summary>
 public sealed class TeamCreationHandler : Element
 {
     private const int LongestLevel = 5;
@@ -38,14 +38,14 @@ public sealed class TeamCreationHandler : Element
     private bool m_IsEdit;
     private Action? m_OnDone;
 
-    /// <param name="button">Sends the form, wherever it stands.</param>
+    /// <param name="button">The button that sends the form. It can be anywhere on the screen.</param>
     public TeamCreationHandler(Button button)
     {
         m_Button = button;
         m_Button.OnClick = OnButtonClicked;
         m_BannerButton.OnClick = OnTeamBadgeClicked;
         m_Open.Group = m_Closed.Group = m_Type;
-        // It is long enough for two lines, but has none of its own.
+        // The text may wrap to a second line but must not contain line breaks.
         m_TeamDescription.Filter = (_, _, letter) => letter.Value == '\n' ? null : letter;
         Children =
         [
@@ -117,7 +117,7 @@ public sealed class TeamCreationHandler : Element
             return;
         }
         m_Button.State = ButtonState.BUSY;
-        // Whoever leaves meanwhile has founded the team all the same.
+        // Runs on the managers, because the team is created even if the player leaves the form.
         var description = m_TeamDescription.Text;
         Managers.StartRoutine(m_IsEdit
             ? TeamApi.UpdateTeam(new() { logoId = m_BadgeIndex, description = description, requiredLevel = level, teamType = ChosenType },
@@ -127,7 +127,7 @@ public sealed class TeamCreationHandler : Element
                 (code, _, message) => OnAnswer(code, message, LocalizedTexts.TeamCreated)));
     }
 
-    /// <summary>What keeps the form from being sent; null when nothing does.</summary>
+    /// <summary>Returns the reason why the form cannot be sent; null if it can.</summary>
     private string? FindComplaint(out int level)
     {
         var player = GameUtils.PlayerData;

@@ -4,7 +4,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Somebody who would like to join the player's team, and the two answers.</summary>
+/// <summary>A request to join the player's team, with the buttons for accepting and declining it.</summary>
 public sealed class TeamJoinRequestHandler : PressableButton
 {
     private readonly RoundButton m_ButtonAccept = new(Icons.Check, 98) { Name = "AcceptMember", AlignY = Align.CENTER };
@@ -12,7 +12,7 @@ public sealed class TeamJoinRequestHandler : PressableButton
     private readonly string m_RequestId;
     private readonly Action<TeamApi.Team> m_OnJoined;
 
-    /// <param name="onJoined">Gets the team with the new member.</param>
+    /// <param name="onJoined">Called with the updated team when a request has been accepted.</param>
     public TeamJoinRequestHandler(string requestId, Profile requester, Action<TeamApi.Team> onJoined)
     {
         (m_RequestId, m_OnJoined, Height, OnClick) = (requestId, onJoined, 132, () => PopupViewProfileHandler.Open(requester));

@@ -5,7 +5,10 @@ using Role = Starveil.Rules.Global.TEAM_ROLE;
 
 namespace Starveil.Social;
 
-/// <summary>What the player may do with a member: beside the row, on the side where there is more room. A tap elsewhere closes it.</summary>
+/// <summary>
+/// The buttons for what the player may do with a member. They are above or below the member's row, wherever there is more room. A tap elsewhere
+/// closes them.
+/// </summary>
 public sealed class TeamMemberButtonsHandler : Element
 {
     private const float Distance = 30, SecondsOfGrowing = 0.18f;

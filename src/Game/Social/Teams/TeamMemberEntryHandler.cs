@@ -49,7 +49,7 @@ public sealed class TeamMemberEntryHandler : PressableButton
     }
 
     /// <summary>Shows a member at a place, counted from 1.</summary>
-    /// <param name="appears">One row after the other.</param>
+    /// <param name="appears">Whether the rows appear one after another.</param>
     public void Setup(int position, Profile profile, TeamApi.TeamMember member, bool appears)
     {
         (m_Profile, m_Member, Name) = (profile, member, $"Member {profile.uId}");
@@ -96,10 +96,10 @@ public sealed class TeamMemberEntryHandler : PressableButton
 
     private void ChangeRole(Role role, string problem) => Send(told => TeamApi.ChangeMemberRole(m_Profile.uId ?? "", role, told), problem);
 
-    /// <param name="problem">What to say when it does not work, with the reason in it.</param>
+    /// <param name="problem">The text to show if the request fails, with a placeholder for the reason.</param>
     private void Send(Func<Action<ResponseCode, TeamApi.Team?, string>, IEnumerator> request, string problem)
     {
-        // The row can show somebody else when the answer comes.
+        // Disabled until the reply arrives, because the row may show another member by then.
         State = ButtonState.DISABLED;
         PersistentManagers.Instance.StartRoutine(request((code, team, message) =>
         {

@@ -3,7 +3,7 @@ using Starveil.Net;
 
 namespace Starveil.Social;
 
-/// <summary>What changes in the game when the player gets into a team or out of it, whoever has decided that.</summary>
+/// <summary>Updates the game when the player joins or leaves a team, by their own choice or not.</summary>
 public static class TeamMembership
 {
     private static PersistentManagers Managers => PersistentManagers.Instance;
@@ -15,7 +15,7 @@ public static class TeamMembership
         BeginAnew();
     }
 
-    /// <summary>With the team go its contests.</summary>
+    /// <summary>Removes the team's contests, too.</summary>
     public static void Leave()
     {
         foreach (var eventId in GameUtils.GameLogic.RemoveTeam()) MenusScreenManager.Instance?.m_HomeScreenController.RemoveEvent(eventId);
@@ -23,7 +23,7 @@ public static class TeamMembership
         BeginAnew();
     }
 
-    /// <summary>Nothing stays of the team before.</summary>
+    /// <summary>Clears everything that belongs to the previous team.</summary>
     private static void BeginAnew()
     {
         GameUtils.GameLogic.Save();

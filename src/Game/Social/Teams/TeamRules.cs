@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>Tells players why a team may not be called so, or not say that of itself; null when it may.</summary>
+/// <summary>Checks the names and descriptions of teams. Returns the reason for a refusal; null if the text is allowed.</summary>
 public static class TeamRules
 {
     extension(TeamApi)

@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.Social;
 
-/// <summary>The words that stand on the screens of teams.</summary>
+/// <summary>The texts on the screens of teams.</summary>
 internal static class TeamTexts
 {
     public static string Teams => TextFormatter.Translate("MENUS/SCREEN/TID_SECTION_CLUBS");

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>A short text that appears, stays for some seconds and goes by itself. As it is, it complains in red letters inside a popup.</summary>
+/// <summary>
+/// A short text that appears, stays for some seconds and disappears by itself. In this form, it is an error message in red letters inside a popup.
+/// </summary>
 public class AlertMessage : Element
 {
     private const float FadeSeconds = 0.16f;
@@ -25,7 +27,7 @@ public class AlertMessage : Element
     public Sequence m_AlertMessageIntroAnimation { get; protected init; }
     public Sequence m_AlertMessageOutroAnimation { get; protected init; }
 
-    /// <summary>Hides it until the first text comes.</summary>
+    /// <summary>Hides the message until there is a text.</summary>
     public void Setup()
     {
         m_AlertMessageOutroAnimation.Rewind();
@@ -33,7 +35,7 @@ public class AlertMessage : Element
         Active = false;
     }
 
-    /// <summary>Shows a text between its coming and going, in place of the one before. An empty text changes nothing.</summary>
+    /// <summary>Shows a text in place of the previous one. The seconds do not include fading in and out. An empty text changes nothing.</summary>
     public void Show(string? text, float seconds)
     {
         if (string.IsNullOrEmpty(text)) return;
@@ -68,7 +70,7 @@ public sealed class Toast : AlertMessage
 {
     private const float LongestLine = 800, Rise = 40;
 
-    /// <summary>Where it stands, and how far from a button that was pressed nearby.</summary>
+    /// <summary>The usual height on the screen, and the distance from a button that was pressed near it.</summary>
     private const float UsualPlace = 1380, Distance = 220;
 
     // Callers ask for half a second, in which nobody can read a sentence.
@@ -88,11 +90,11 @@ public sealed class Toast : AlertMessage
         m_AlertMessageOutroAnimation = new Sequence(this).AppendDelay(TimeToRead).Append(this.FadeTo(0, 0.16f).From(1f));
     }
 
-    /// <summary>Something is under way.</summary>
+    /// <summary>Whether to show a spinner, because something is in progress.</summary>
     public bool IsWaiting { set => m_Spinner.Active = value; }
 
-    /// <summary>Leaves what the player has just pressed to be seen, and to be pressed again.</summary>
-    /// <param name="pressed">Its height on the screen.</param>
+    /// <summary>Moves away from what the player has just pressed, so that they can see it and press it again.</summary>
+    /// <param name="pressed">The height of the press on the screen.</param>
     public void StayClearOf(float pressed)
     {
         var place = MathF.Abs(pressed - UsualPlace) > 0.8f * Distance ? UsualPlace : pressed < UsualPlace ? pressed + Distance : pressed - Distance;

@@ -11,7 +11,7 @@ public sealed class AlertMessageManager : Manager
 
     public Toast m_AlertMessage { get; } = new() { Name = "Toast" };
 
-    /// <summary>Something else speaks in front of the game, and a notice would only look out behind it.</summary>
+    /// <summary>Whether something else is in front of the game. Notices are hidden then, because they would show behind it.</summary>
     public bool IsCovered
     {
         set => m_Notices.Alpha = value ? 0 : 1;
@@ -28,10 +28,10 @@ public sealed class AlertMessageManager : Manager
         FinishInitialization();
     }
 
-    /// <summary>Shows a notice, in place of the one before.</summary>
+    /// <summary>Shows a notice in place of the previous one.</summary>
     public void Show(string? text, float seconds) => Show(text, seconds, isWaiting: false);
 
-    /// <summary>Tells that something is under way, until it is hidden or another notice takes its place.</summary>
+    /// <summary>Shows that something is in progress, until the notice is hidden or replaced.</summary>
     public void ShowWaiting(string text) => Show(text, float.PositiveInfinity, isWaiting: true);
 
     public void Hide() => m_AlertMessage.Hide();

@@ -104,7 +104,7 @@ public static class Backdrop
     /// <summary>Dims the screen behind a popup.</summary>
     public static void Dim(this SKCanvas canvas, double strength = 0.72) => canvas.Round(Whole, 0, Palette.Night.Fade(strength));
 
-    /// <summary>The corners grow dark, so that the eye goes to the middle.</summary>
+    /// <summary>Darkens the corners, so that the eye goes to the middle.</summary>
     public static void DarkCorners(this SKCanvas canvas, double strength)
     {
         using var paint = Surfaces.Radial(540, 900, 1180,

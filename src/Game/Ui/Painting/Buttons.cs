@@ -40,9 +40,7 @@ public static class Buttons
         canvas.Icon(glyph, area.MidX, area.MidY, diameter * 0.52f, SKColors.White);
     }
 
-    /// <summary>
-    /// Something is being waited for: an arc that grows to a ring and is taken away again from its beginning. Turn counts whole rounds of that.
-    /// </summary>
+    /// <summary>A spinner for waiting: an arc that grows to a full ring and is then erased from its beginning. Turn counts these cycles.</summary>
     public static void Spinner(this SKCanvas canvas, float x, float y, float radius, float turn, SKColor color)
     {
         using var paint = new SKPaint

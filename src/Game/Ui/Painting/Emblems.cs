@@ -4,10 +4,10 @@ using Starveil.LevelPlay;
 
 namespace Starveil.Ui;
 
-/// <summary>Painted pictures of what is no piece of the board: values, tools, tickets, rooms, profile colours.</summary>
+/// <summary>Painted pictures of things that are not pieces on the board: values, tools, tickets, rooms, profile colours.</summary>
 public static class Emblems
 {
-    /// <summary>A glyph in an enamelled medallion: values that are no currency.</summary>
+    /// <summary>A glyph in an enamelled medallion, for values that are not a currency.</summary>
     public static void Medallion(this SKCanvas canvas, SKPath glyph, Tone tone, float x, float y, float size)
     {
         var area = Square(x, y, size * 0.86f);
@@ -22,7 +22,7 @@ public static class Emblems
         canvas.Icon(glyph, x, y, size * 0.50f, SKColors.White, Palette.GoldLight);
     }
 
-    /// <summary>A power-up keeps the colour and the glyph of its button in the level.</summary>
+    /// <summary>A power-up, with the colour and the glyph of its button in the level.</summary>
     public static void PowerUp(this SKCanvas canvas, PowerUp.POWERUP_TYPE type, float x, float y, float size)
     {
         var (glyph, turn, tone) = PowerUpController.LookOf(type);
@@ -31,7 +31,7 @@ public static class Emblems
         canvas.Icon(glyph, middle.X, middle.Y, size * 0.50f, SKColors.White, Palette.Cream, turn);
     }
 
-    /// <summary>Twice as much.</summary>
+    /// <summary>A tag that says "x2".</summary>
     public static void DoubleMark(this SKCanvas canvas, float x, float y, float size)
     {
         canvas.Save();
@@ -103,7 +103,7 @@ public static class Emblems
         });
     }
 
-    /// <summary>A portrait that lies a little below the rim of its frame.</summary>
+    /// <summary>A portrait in its frame, whose rim covers the edge of the portrait.</summary>
     public static void Portrait(this SKCanvas canvas, IPicture? portrait, IPicture? frame, SKRect area)
     {
         var inside = SKRect.Inflate(area, -area.Width * 0.12f, -area.Height * 0.12f);
@@ -127,7 +127,7 @@ public static class Emblems
         });
     }
 
-    /// <summary>On what does not run out for a time. Blue like everything that has to do with time.</summary>
+    /// <summary>A badge for what is unlimited for some time. Blue, like everything that has to do with time.</summary>
     public static void InfinityBadge(this SKCanvas canvas, float x, float y, float size)
     {
         var area = Square(x, y, size);

@@ -67,7 +67,7 @@ public static class Icons
         Gift = Glyph("M3 8h18c.6 0 1 .4 1 1v3H2V9c0-.6.400-1 1-1ZM3.500 13.500h7.500V21H5.500c-1.100 0-2-.9-2-2ZM13 13.500h7.500V19c0 1.100-.9 2-2 2H13ZM12 7C9 7 6 6 6 4.200C6 2.800 7.200 2 8.500 2C10.500 2 11.600 4 12 7C12.400 4 13.500 2 15.500 2C16.800 2 18 2.800 18 4.200C18 6 15 7 12 7Z"),
         Music = Glyph("M5 17.800a2.600 2.200 0 1 0 3.600 0 2.600 2.200 0 1 0-3.600 0ZM15.600 15.800a2.600 2.200 0 1 0 3.600 0 2.600 2.200 0 1 0-3.600 0Z", "M9.200 18V6.200L19.800 4v12");
 
-    /// <param name="rim">How far it reaches beyond the glyph on every side.</param>
+    /// <param name="rim">How far the shape reaches beyond the glyph on every side.</param>
     public static void Icon(
         this SKCanvas canvas, SKPath glyph, float x, float y, float size, SKColor top, SKColor? bottom = null, float degrees = 0, float rim = 0)
     {
@@ -89,7 +89,7 @@ public static class Icons
         return path;
     }
 
-    /// <summary>Solid parts, and lines of the usual width.</summary>
+    /// <summary>Joins solid parts and lines of the usual width.</summary>
     private static SKPath Glyph(string filled, string lines)
     {
         using var pen = new SKPaint

@@ -31,7 +31,7 @@ public static class Surfaces
         canvas.DrawRoundRect(area, radius, radius, paint);
     }
 
-    /// <summary>A ground with a lamp above its middle, for something that is shown on it.</summary>
+    /// <summary>A background with a lamp above its middle, for something on display.</summary>
     public static void Spotlit(this SKCanvas canvas, SKRect area, float radius, SKColor middle, SKColor edge)
     {
         using var light = Radial(area.MidX, area.Top + area.Height * 0.42f, area.Height * 0.75f, [middle, edge]);
@@ -47,7 +47,7 @@ public static class Surfaces
         canvas.DrawRoundRect(area, radius - width / 2, radius - width / 2, paint);
     }
 
-    /// <summary>The shadow of an opaque surface that will be drawn there.</summary>
+    /// <summary>The shadow of an opaque surface. Draw it before the surface itself.</summary>
     public static void Shadow(this SKCanvas canvas, SKRect area, float radius, float drop, float blur, double strength = 0.45)
     {
         var hidden = SKRect.Inflate(area, -radius, -radius);
@@ -64,7 +64,7 @@ public static class Surfaces
             return;
         }
 
-        // Blurring what nobody will see is most of the work for a large one.
+        // On a large surface, most of the work would be to blur the part that is hidden, so only draw the edges.
         var reach = SKRect.Inflate(area, 3 * blur, 3 * blur);
         ReadOnlySpan<SKRect> seen =
         [

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Starveil.Ui;
 
-/// <summary>Makes a behaviour with a layout the popup of a type, or of several. Nothing else has to know of it.</summary>
+/// <summary>Registers a behaviour with a layout as the popup of a type, or of several. No other registration is needed.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false, AllowMultiple = true)]
 public sealed class PopupAttribute(PopupManager.PopupType type, PopupManager.PopupMemoryMode memory) : Attribute
 {

@@ -4,7 +4,7 @@ using Starveil.App;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Lets the board of a level be seen through a popup: the popup fades with the darkness behind it, and only what surrounds the board stays dark.
+/// Shows the board of a level behind a popup. The popup fades together with the darkness behind it, and only what surrounds the board stays dark.
 /// </summary>
 public sealed class PopupBackgroundController : Element
 {
@@ -33,7 +33,7 @@ public sealed class PopupBackgroundController : Element
         Fade(show ? 0 : MaskedAlpha, show ? MaskedAlpha : 0, UpdateMaskedBackgroundAlpha);
     }
 
-    /// <summary>Back to the popup at once, for its next showing.</summary>
+    /// <summary>Returns to the popup at once, so that it is ready for its next showing.</summary>
     public void Reset()
     {
         this.KillTweens();
@@ -56,7 +56,7 @@ public sealed class PopupBackgroundController : Element
 
     private sealed class MaskedBackground : Element
     {
-        // Only above and below the board is something to cover.
+        // Only covers what is above and below the board.
         protected override void Paint(SKCanvas canvas, SKRect area)
         {
             float[] edges = [0, Board.Top - SoftEdge, Board.Top + SoftEdge, Board.Bottom - SoftEdge, Board.Bottom + SoftEdge, area.Height];
@@ -69,7 +69,7 @@ public sealed class PopupBackgroundController : Element
     }
 }
 
-/// <summary>The switch that the player taps to see the board. A tap anywhere brings the popup back.</summary>
+/// <summary>The button with which the player looks at the board. A tap anywhere brings the popup back.</summary>
 public sealed class CanvasPopupController : Element
 {
     private readonly PopupBackgroundController m_Background;
@@ -98,12 +98,12 @@ public sealed class CanvasPopupController : Element
         ];
     }
 
-    /// <summary>Asked at every turn, because the player may have changed the language.</summary>
+    /// <summary>Called each time, because the player may have changed the language.</summary>
     public required Func<string> m_SeeBoardText { get; init; }
 
     public required Func<string> m_HideBoardText { get; init; }
 
-    /// <summary>Back to the popup at once, for its next showing.</summary>
+    /// <summary>Returns to the popup at once, so that it is ready for its next showing.</summary>
     public void Reset()
     {
         m_BoardVisible = false;

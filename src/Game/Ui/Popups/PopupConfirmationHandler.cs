@@ -11,8 +11,8 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
     private bool m_CloseOnCancel;
 
     /// <summary>
-    /// Called by the opener at every showing. A button is there when it is wanted and has something to do; without a text of its own it says
-    /// "Accept" or "Cancel". Confirming closes the popup first, so whoever opens another one in answer does it with <see cref="PopupManager.Show"/>.
+    /// Called by the opener at every showing. A button is shown if it is wanted and has a callback. Without a text, it says "Accept" or "Cancel".
+    /// Confirming closes the popup before the callback is called, so a callback must open another popup with <see cref="PopupManager.Show"/>.
     /// </summary>
     public void Setup(string title, string description, Action? onConfirm, Action? onCancel, bool showConfirm, bool showCancel, string? confirmText,
         string? cancelText, bool closeOnConfirm, bool busyOnConfirm, bool closeOnCancel)
@@ -39,7 +39,7 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
         m_OnConfirm?.Invoke();
     }
 
-    /// <summary>The cross says the same as the button.</summary>
+    /// <summary>Called by the button and by the cross.</summary>
     public void Cancel()
     {
         if (m_CloseOnCancel) m_PopupHandler.ClosePopup();
@@ -47,14 +47,13 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
     }
 
     /// <summary>
-    /// Whether the player may leave without an answer. A tap beside the popup gives none, so it must not end what somebody waits for.
+    /// Decides whether the player may leave without an answer. A tap beside the popup is not an answer, so it must not close a popup if a caller
+    /// waits for one.
     /// </summary>
     protected virtual void SetWayOut(bool needsCross, bool isAwaited) => m_PopupHandler.m_BackgroundClosesPopup = !isAwaited;
 }
 
-/// <summary>
-/// A notice that stands in the way, such as a lost connection. It cannot be passed by: where it has a cross, that is an answer, too.
-/// </summary>
+/// <summary>A notice that the player cannot ignore, such as a lost connection. If it has a cross, that counts as an answer, too.</summary>
 [Popup(PopupManager.PopupType.PRIORITY_CONFIRMATION, PopupManager.PopupMemoryMode.ON_DEMAND)]
 public sealed partial class PopupPriorityConfirmationHandler : PopupConfirmationHandler
 {
@@ -69,6 +68,6 @@ public sealed partial class PopupPriorityConfirmationHandler : PopupConfirmation
 [Popup(PopupManager.PopupType.POPUP_LEAVE_TEAM, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupConfirmationWithImageHandler : PopupConfirmationHandler
 {
-    /// <summary>Called after the set-up.</summary>
+    /// <summary>Call this after the set-up.</summary>
     public void SetImage(IPicture? image) => m_Image.Picture = image;
 }

@@ -5,7 +5,8 @@ using Starveil.Characters;
 namespace Starveil.Ui;
 
 /// <summary>
-/// A character who stands behind the paper of a popup, in the light. They come up once they are painted, so that nobody waits for them.
+/// A character who stands behind the paper of a popup, in the light. They appear when they have been painted, so that the popup does not have to wait
+/// for them.
 /// </summary>
 /// <param name="pose">One of <see cref="Cast.Poses"/>.</param>
 public sealed class PopupGuest(string pose) : Element

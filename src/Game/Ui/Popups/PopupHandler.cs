@@ -3,7 +3,7 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>What all popups share: how they come and go, what closes them, and what lies behind them.</summary>
+/// <summary>What all popups share: how they come and go, what closes them, and what is behind them.</summary>
 public sealed class PopupHandler : Component
 {
     private const float IntroSeconds = 0.25f, OutroSeconds = 0.16f, SmallScale = 0.85f;
@@ -11,7 +11,7 @@ public sealed class PopupHandler : Component
     private CustomPopupBehaviour[] m_Behaviours = [];
     private Routine? m_Appearing;
 
-    /// <summary>It takes touches while this is interactable.</summary>
+    /// <summary>The element of the popup. While it is interactable, the popup takes touches.</summary>
     public Element m_CanvasGroup => (Element)Owner;
 
     public Sequence m_IntroAnimation { get; set; } = null!;
@@ -20,26 +20,26 @@ public sealed class PopupHandler : Component
     /// <summary>Null when the layout has none.</summary>
     public ButtonBase? m_CloseButton { get; private set; }
 
-    /// <summary>It covers everything, so the menus behind it need not be drawn.</summary>
+    /// <summary>Whether the popup covers everything, so that the menus behind it need not be drawn.</summary>
     public bool m_IsFullscreen { get; set; }
 
-    /// <summary>What lies behind it is darkened.</summary>
+    /// <summary>Whether everything behind the popup is darkened.</summary>
     public bool m_ShowBackground { get; set; } = true;
 
-    /// <summary>A tap beside it closes it.</summary>
+    /// <summary>Whether a tap beside the popup closes it.</summary>
     public bool m_BackgroundClosesPopup { get; set; } = true;
 
     public AudioManager.SoundEffectId m_IntroAudioSound { get; set; }
 
-    /// <summary>It has been set up and not yet been put away: active, covered by others, or on its way out.</summary>
+    /// <summary>Whether the popup has been set up and not yet put away. It may be active, covered by others, or closing.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>Which showing it is, counted from its loading.</summary>
+    /// <summary>Counts the showings since the popup was loaded.</summary>
     public int Showing { get; private set; }
 
     private bool IsMoving => m_IntroAnimation.IsPlaying || m_OutroAnimation.IsPlaying;
 
-    /// <summary>Puts a popup together from its behaviours. Each may bring a layout; the later ones lie in front.</summary>
+    /// <summary>Creates a popup from its behaviours. Each can have a layout; the later ones are in front.</summary>
     public static PopupHandler Make(params CustomPopupBehaviour[] behaviours)
     {
         var root = new Element { Active = false };
@@ -55,7 +55,7 @@ public sealed class PopupHandler : Component
         popup.m_OutroAnimation ??= new Sequence(root)
             .Append(root.ScaleTo(SmallScale, OutroSeconds).From(Vector2.One).With(Ease.IN_CUBIC))
             .Join(root.FadeTo(0, OutroSeconds).From(1f).With(Ease.IN_CUBIC));
-        // Popups come and go while the game stands still, too.
+        // Popups open and close even while the game is paused.
         popup.m_IntroAnimation.InRealTime();
         popup.m_OutroAnimation.InRealTime();
         popup.m_CloseButton = root.GetComponentInChildren<CloseButton>();
@@ -63,7 +63,7 @@ public sealed class PopupHandler : Component
         return popup;
     }
 
-    /// <summary>Sets the popup up and lets it appear.</summary>
+    /// <summary>Sets the popup up and shows it.</summary>
     public void PerformOnShowOperations(bool skipAnimation)
     {
         IsOpen = true;
@@ -86,10 +86,10 @@ public sealed class PopupHandler : Component
         m_Appearing = StartRoutine(Appear());
     }
 
-    /// <summary>Lets the popup disappear.</summary>
+    /// <summary>Hides the popup.</summary>
     public void PerformOnHideOperations(bool skipAnimation)
     {
-        // A second tap on an answer must not give it twice.
+        // Otherwise, a second tap on a button would give the answer twice.
         SetInput(false);
         m_Appearing?.Stop();
         m_IntroAnimation.Pause();
@@ -102,14 +102,14 @@ public sealed class PopupHandler : Component
 
     public void ClosePopupSkipAnim() => Close(skipAnimation: true);
 
-    /// <summary>Whether the player can close it: by its cross, which is hidden otherwise, and by a tap beside it.</summary>
+    /// <summary>Sets whether the player can close the popup: by its cross, which is hidden otherwise, and by a tap beside it.</summary>
     public void SetClosable(bool value)
     {
         if (m_CloseButton != null) m_CloseButton.Active = value;
         m_BackgroundClosesPopup = value;
     }
 
-    /// <summary>Whether the player can close it, while its cross stays in sight in any case.</summary>
+    /// <summary>Sets whether the player can close the popup. Its cross stays visible in any case.</summary>
     public void SetClosableWithoutVisuals(bool value)
     {
         if (m_CloseButton != null) m_CloseButton.Interactable = value;
@@ -126,7 +126,7 @@ public sealed class PopupHandler : Component
         var allows = m_Behaviours.Length == 0;
         foreach (var behaviour in m_Behaviours)
         {
-            // Whoever fails to answer must not keep the player in the popup.
+            // A behaviour that throws must not keep the player in the popup.
             var answer = true;
             World.Faults.Raise(() => answer = behaviour.OnClose(), "the popup's closing");
             allows |= answer;
@@ -144,7 +144,7 @@ public sealed class PopupHandler : Component
         foreach (var behaviour in m_Behaviours) World.Faults.Raise(behaviour.OnAfterClose, "the popup's closing");
     }
 
-    /// <summary>Takes the popup off the screen, wherever its motions are.</summary>
+    /// <summary>Removes the popup from the screen, even in the middle of an animation.</summary>
     internal void PutAway(SceneObject pool)
     {
         IsOpen = false;

@@ -16,7 +16,7 @@ public sealed partial class PopupInputStringHandler
     {
         m_AcceptButton.OnClick = OnAccept;
         m_InputField.OnSubmit = _ => Submit();
-        // A complaint has its place already, so that the paper stays still when one comes.
+        // An error message has a reserved place, so that the popup does not change its size.
         m_Paper.Rows = [m_DescriptionTextLabel, m_InputField, m_AskTextInfo, new Element { Height = 44, Children = [m_AlertMessage] }];
         m_Paper.Foot = new PopupAnswers { Children = [m_AcceptButton] };
         return m_Paper;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Starveil.Ui;
 
-/// <summary>Asks the player for a line of text. What becomes of it, and when the popup closes, is up to the opener.</summary>
+/// <summary>Asks the player for a line of text. The opener decides what to do with it, and when the popup closes.</summary>
 [Popup(PopupManager.PopupType.INPUT_STRING, PopupManager.PopupMemoryMode.PERSISTENT)]
 public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
 {
@@ -10,8 +10,8 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
     private Action? m_OnClose;
 
     /// <summary>
-    /// Looks at a character that is about to get into the text at a place. Returns what gets in; null refuses it, and the reason can be shown in
-    /// the popup's own alert.
+    /// Checks a character that is about to be inserted into the text. Returns what to insert, or null to refuse the character. The reason can be
+    /// shown in the popup's own alert.
     /// </summary>
     public delegate Rune? CharacterValidator(string text, int index, Rune character, AlertMessage alert);
 
@@ -37,7 +37,7 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
 
     public void OnAccept() => m_OnAccept?.Invoke(m_InputField.Text, m_AlertMessage);
 
-    /// <summary>The text is being checked elsewhere.</summary>
+    /// <summary>Call this while the text is being checked elsewhere.</summary>
     public void SetBusy() => m_AcceptButton.State = ButtonState.BUSY;
 
     public void SetEnabled() => m_AcceptButton.State = ButtonState.ENABLED;
@@ -52,14 +52,14 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
         return true;
     }
 
-    /// <summary>Enter does what the button does. After a complaint the player writes on.</summary>
+    /// <summary>Enter does the same as the button. After an error message, the player can continue typing.</summary>
     private void Submit()
     {
         m_AcceptButton.Click();
         if (m_AcceptButton.State == ButtonState.ENABLED && m_PopupHandler.m_CanvasGroup.Interactable) m_InputField.TakeFocus();
     }
 
-    /// <param name="OnAccept">Gets the text and the popup's own alert, for a complaint.</param>
+    /// <param name="OnAccept">Gets the text, and the popup's own alert for an error message.</param>
     public sealed record Question(string Title, string Description, string Placeholder, TextKind ContentType, int CharacterLimit,
         Action<string, AlertMessage> OnAccept)
     {
@@ -68,15 +68,15 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
         /// <summary>Called once, however the popup closes.</summary>
         public Action? OnClose { get; init; }
 
-        /// <summary>How the typed text looks.</summary>
+        /// <summary>The weight of the typed text.</summary>
         public FontWeight Weight { get; init; } = FontWeight.REGULAR;
 
         public bool Closable { get; init; } = true;
 
-        /// <summary>A tap beside the popup closes it, if it is closable at all.</summary>
+        /// <summary>Whether a tap beside the popup closes it, if it can be closed at all.</summary>
         public bool BackgroundCloses { get; init; } = true;
 
-        /// <summary>Tells the player beforehand how long the text must be.</summary>
+        /// <summary>Whether to tell the player beforehand how long the text must be.</summary>
         public bool ShowAskTextInfo { get; init; }
     }
 }

@@ -9,10 +9,10 @@ public sealed partial class PopupManager
     private readonly Dictionary<PopupType, PopupHandler> m_InstancesByType = [];
     private SceneType m_Scene;
 
-    /// <summary>The popups that there are.</summary>
+    /// <summary>All popups that can be loaded.</summary>
     public IReadOnlyList<PopupDef> m_PopupDefs { get; set; } = PopupAttribute.FindAll();
 
-    /// <summary>Takes all popups off the screen, and lets go of those that the new scene does not need.</summary>
+    /// <summary>Removes all popups from the screen, and unloads those that the new scene does not need.</summary>
     public void OnSceneChanged(SceneType scene)
     {
         m_Scene = scene;
@@ -21,7 +21,7 @@ public sealed partial class PopupManager
             if (m_InstancesByDef.ContainsKey(popup) && !IsOfScene(popup)) Release(popup);
     }
 
-    /// <summary>Loads the popups of the scene, one in a frame. Who needs one earlier gets it at once.</summary>
+    /// <summary>Loads the popups of the scene, one in each frame. A popup that is needed earlier is loaded at once.</summary>
     public IEnumerator LoadScenePopups()
     {
         foreach (var popup in m_PopupDefs)

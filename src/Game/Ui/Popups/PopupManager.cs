@@ -4,15 +4,15 @@ using Starveil.Menus;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Shows every popup of the game: one is active, the ones that it covers wait behind it in a stack, and others wait in a queue until the
-/// stack is empty. One popup comes or goes at a time, and meanwhile pushes and pops are refused; <see cref="Show"/> waits instead.
+/// Shows every popup of the game. One popup is active, those that it covers are in a stack behind it, and others wait in a queue until the stack is
+/// empty. Only one popup opens or closes at a time. Meanwhile, pushes and pops are refused; <see cref="Show"/> waits instead.
 /// </summary>
 public sealed partial class PopupManager : Manager
 {
     // In front of loading screens, during which the player may have to be asked.
     public const int LAYER_ORDER = 1010;
 
-    // The last one comes back next.
+    // The last one is the next to return.
     private readonly List<PopupHandler> m_PopupStack = [];
     private readonly Queue<PopupHandler> m_PopupQueue = [];
     private readonly HashSet<PopupHandler> m_PopupsToCloseLater = [];
@@ -22,7 +22,7 @@ public sealed partial class PopupManager : Manager
     private readonly Element m_ForegroundCanvas = new() { Name = "ActivePopup" };
     private readonly Element m_DarkLayer = new Artwork(canvas => canvas.Dim()) { Name = "DarkLayer" };
 
-    /// <summary>After so many seconds nothing moves any more on the board behind a popup, and it need not be drawn anew.</summary>
+    /// <summary>After this many seconds, nothing moves any more on the board behind a popup, so the board need not be drawn again.</summary>
     private const float SecondsToSettle = 1.5f;
 
     private PopupHandler? m_ActivePopup;
@@ -30,7 +30,7 @@ public sealed partial class PopupManager : Manager
     private PopupHandler? m_MovingPopup;
     private bool m_ShowNextSkipAnimation;
 
-    /// <summary>A popup is coming or going.</summary>
+    /// <summary>Whether a popup is opening or closing.</summary>
     public bool m_IsInTransition => m_MovingPopup != null;
 
     protected override string TimeLabel => "08_PopupsManager";
@@ -57,21 +57,21 @@ public sealed partial class PopupManager : Manager
     }
 
     /// <summary>
-    /// The way to show a popup from a routine: waits until it can be shown, and goes on when it has closed completely. The popup is set up
-    /// once it is there. One that cannot be loaded is reported and not waited for.
+    /// The way to show a popup from a routine. Waits until it can be shown, sets it up, and ends when it has closed completely. If the popup cannot
+    /// be loaded, this logs an error and does not wait.
     /// </summary>
     public IEnumerator Show(PopupType popupType, Action<PopupHandler>? onSetup = null)
     {
         yield return LoadOnDemandPopup(popupType);
-        // Somebody else may be using the same popup.
+        // The same popup may be in use elsewhere.
         yield return Wait.Until(() => !m_IsInTransition && !(Find(popupType) is { } popup && IsDisplayed(popup)));
         if (PushPopup(popupType, onSetup: onSetup) is not { } shown) yield break;
         var showing = shown.Showing;
         yield return Wait.Until(() => !shown.IsOpen || shown.Showing != showing);
     }
 
-    /// <summary>Shows a popup above the active one. Null when it is not loaded or another one is coming or going.</summary>
-    /// <param name="onSetup">Called once the popup has been set up, also when it was open already.</param>
+    /// <summary>Shows a popup above the active one. Null if it is not loaded, or if another popup is opening or closing.</summary>
+    /// <param name="onSetup">Called after the popup's own set-up, even if the popup was already open.</param>
     public PopupHandler? PushPopup(PopupType popupType, bool skipAnimation = false, Action<PopupHandler>? onSetup = null)
     {
         if (m_IsInTransition || GetPopupFromType(popupType) is not { } popup) return null;
@@ -108,7 +108,7 @@ public sealed partial class PopupManager : Manager
         return popup;
     }
 
-    /// <summary>Shows a popup when a later close leaves the stack empty.</summary>
+    /// <summary>Shows a popup the next time that a closing popup leaves the stack empty.</summary>
     public void EnqueuePopup(PopupType popupType)
     {
         if (GetPopupFromType(popupType) is { } popup) m_PopupQueue.Enqueue(popup);
@@ -135,7 +135,7 @@ public sealed partial class PopupManager : Manager
         else if (m_PopupStack.Contains(popup)) m_PopupsToCloseLater.Add(popup);
     }
 
-    /// <summary>Closes every popup at once, also those that refuse and those that wait.</summary>
+    /// <summary>Closes every popup at once, even those that refuse and those in the queue.</summary>
     public void PopAllPopups()
     {
         var closed = new HashSet<PopupHandler>();
@@ -146,18 +146,18 @@ public sealed partial class PopupManager : Manager
             if (m_ActivePopup == popup) CloseActive(skipAnimation: true);
             FinishTransition();
         }
-        // Whoever has come back meanwhile would do so for ever.
+        // A popup that opens again whenever it is closed would go on for ever.
         PutAllAway();
     }
 
-    /// <summary>Closes one popup after the other, then shows another one unless the type is undefined.</summary>
+    /// <summary>Closes one popup after another, then shows the given one, unless its type is undefined.</summary>
     public IEnumerator PopAllAndPush(PopupType popupType, Action<PopupHandler>? onSetup = null)
     {
         yield return WaitUntilPopupAnimationIsCompleted();
         while (m_ActivePopup is { } popup)
         {
             PopPopup(popup);
-            // One that refuses is asked again.
+            // A popup that refuses is asked again in the next frame.
             if (!m_IsInTransition) yield return null;
             yield return WaitUntilPopupAnimationIsCompleted();
         }
@@ -168,16 +168,16 @@ public sealed partial class PopupManager : Manager
 
     public PopupHandler? GetCurrentPopup() => m_ActivePopup;
 
-    /// <summary>It is the active popup or covered by others.</summary>
+    /// <summary>Whether the popup is active or covered by others.</summary>
     public bool IsDisplayed(PopupHandler popup) => popup == m_ActivePopup || m_PopupStack.Contains(popup);
 
-    /// <summary>One is active, covered or queued.</summary>
+    /// <summary>Whether any popup is active, covered or queued.</summary>
     public bool HasAnyPopup() => m_ActivePopup != null || m_PopupStack.Count > 0 || m_PopupQueue.Count > 0;
 
-    /// <summary>No popup hides the menus completely.</summary>
+    /// <summary>Whether the menus can be seen, because no popup covers them completely.</summary>
     public bool ShouldShowMenus() => m_ActivePopup is not { m_IsFullscreen: true } && !m_PopupStack.Exists(popup => popup.m_IsFullscreen);
 
-    /// <summary>Also waits for the last one to disappear, so that another popup can be shown at once.</summary>
+    /// <summary>Waits until the last popup has disappeared, so that another one can be shown at once.</summary>
     public IEnumerator WaitUntilAllPopupsAreClosed()
     {
         yield return Wait.Until(() => m_ActivePopup == null && !m_IsInTransition);
@@ -226,7 +226,7 @@ public sealed partial class PopupManager : Manager
         popup.TellOpened();
     }
 
-    /// <summary>Asks a popup, which may use the question to open another one above itself. Then it closes after that one.</summary>
+    /// <summary>Asks a popup whether it may close. If it opens another popup above itself in reply, it will close after that one.</summary>
     private bool AgreesToClose(PopupHandler popup)
     {
         if (!popup.AllowsClose()) return false;
@@ -269,14 +269,14 @@ public sealed partial class PopupManager : Manager
         ShowOrHideMenus();
         popup.TellClosed();
 
-        // Whoever was told may have gone on with another popup already. The next one is then covered and shown later.
+        // A callback may already have opened another popup. The next one is then covered, and shown later.
         if (m_IsInTransition) return;
         if (m_ActivePopup is not { } next) m_PopupsToCloseLater.Clear();
         else if (!next.IsOpen) ShowPopup(next, skipAnimation);
         else if (m_PopupsToCloseLater.Contains(next)) PopPopup();
     }
 
-    /// <summary>Takes whatever is coming or going to its end, and what follows from that too.</summary>
+    /// <summary>Completes the opening or closing that is in progress, and whatever follows from it.</summary>
     private void FinishTransition()
     {
         while (m_MovingPopup is { } moving)
@@ -286,7 +286,7 @@ public sealed partial class PopupManager : Manager
         }
     }
 
-    /// <summary>Takes all popups off the screen without asking or telling them, and lets nothing wait any longer.</summary>
+    /// <summary>Removes all popups from the screen without asking or notifying them, and empties the queue.</summary>
     private void PutAllAway()
     {
         var open = new List<PopupHandler?>(m_PopupStack) { m_ActivePopup, m_MovingPopup };
@@ -299,6 +299,6 @@ public sealed partial class PopupManager : Manager
         ShowOrHideMenus();
     }
 
-    /// <summary>The menus rest as long as nobody can see them, so not yet while what will cover them comes or goes.</summary>
+    /// <summary>Hides the menus while nobody can see them. While the popup that covers them is opening or closing, they stay visible.</summary>
     private void ShowOrHideMenus() => GameMenusManager.Instance?.ShowMenus(ShouldShowMenus() || m_MovingPopup is { m_IsFullscreen: true });
 }

@@ -24,7 +24,7 @@ public sealed class PopupPaper : Element
 
     public string Title { get => m_Title.Text; set => m_Title.Text = value; }
 
-    /// <summary>Hangs on the lower edge of the title when it is active.</summary>
+    /// <summary>A tag on the lower edge of the title, if it is active.</summary>
     public Tag Remark { get; } = new() { Active = false };
 
     /// <summary>From top to bottom.</summary>
@@ -46,7 +46,7 @@ public sealed class PopupPaper : Element
         }
     }
 
-    /// <summary>Somebody who stands behind the paper.</summary>
+    /// <summary>A character who stands behind the paper.</summary>
     public Element? Guest
     {
         get;

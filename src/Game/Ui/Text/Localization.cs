@@ -3,7 +3,7 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>The languages that the game speaks, and the one that it speaks now. Each is read from its file when it is first needed.</summary>
+/// <summary>The languages of the game, and the current one. The texts of a language are read from their file when they are first needed.</summary>
 public static class Localization
 {
     private const int English = 0;
@@ -16,7 +16,10 @@ public static class Localization
     /// <summary>In the order of <see cref="SettingsManager.GameLanguage"/>.</summary>
     public static IReadOnlyList<string> Languages { get; } = ["en", "es", "pt-BR", "ja", "zh-Hans", "ko", "de", "fr", "it"];
 
-    /// <summary>An index into the languages. Numbers and borrowed letters follow it.</summary>
+    /// <summary>
+    /// The index of the current language. It also decides how numbers are formatted, and which form of the characters that Chinese and Japanese share
+    /// is used.
+    /// </summary>
     public static int CurrentLanguage
     {
         get;
@@ -31,10 +34,10 @@ public static class Localization
     /// <summary>The short name of the current language, such as pt-BR.</summary>
     public static string CurrentCode => Languages[CurrentLanguage];
 
-    /// <summary>Reads the files of all languages in the background, for whoever will show more than one.</summary>
+    /// <summary>Reads the files of all languages in the background, for screens that show more than one.</summary>
     public static void ReadAhead() => Task.Run(() => Array.ForEach(Files, file => _ = file.Value));
 
-    /// <summary>A text in the current language, or in another one; null when nobody has written it.</summary>
+    /// <summary>A text in the current language, or in another one; null if it does not exist.</summary>
     public static string? Find(string id, int? language = null) =>
         Files[language ?? CurrentLanguage].Value.Find(id)?.Replace("{nb}", "<nobr>").Replace("{/nb}", "</nobr>");
 }

@@ -1,6 +1,6 @@
 namespace Starveil.Ui;
 
-/// <summary>The texts that code shows by itself, each in the current language. They stand in content/texts, in the order of this list.</summary>
+/// <summary>The texts that code shows by itself, in the current language. They are in content/texts, in the order of this list.</summary>
 public static class LocalizedTexts
 {
     public static string JoinError => Get("ENDLESS_LOOP/TID_JOIN_ERROR");
@@ -237,7 +237,7 @@ public static class LocalizedTexts
     public static string CollectInMarketplace => Get("MISC/TID_COLLECT_IN_MARKETPLACE");
     public static string CopiedToClipboard => Get("MISC/TID_COPIED_TO_CLIPBOARD");
 
-    /// <summary>With the name of the file.</summary>
+    /// <summary>{0} stands for the name of the file.</summary>
     public static string CopiedWithPicture => Get("MISC/TID_COPIED_WITH_PICTURE");
     public static string PictureNotSaved => Get("MISC/TID_PICTURE_NOT_SAVED");
     public static string Extra => Get("MISC/TID_EXTRA");

@@ -1,12 +1,12 @@
 namespace Starveil.Ui;
 
-/// <summary>A label that shows a text by its id, and takes the language of the player whenever it appears.</summary>
+/// <summary>A label that shows a text by its id. Whenever it appears, it uses the current language.</summary>
 public sealed class SimpleTidParser(string tid = "", string argument = "") : Label
 {
     private string m_Tid = tid;
     private string m_Argument = argument;
 
-    /// <summary>Shows another text; the argument takes the place of {0}.</summary>
+    /// <summary>Shows another text, in which the argument replaces {0}.</summary>
     public void Setup(string tid, string argument)
     {
         (m_Tid, m_Argument) = (tid, argument);

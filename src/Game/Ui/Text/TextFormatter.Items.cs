@@ -22,12 +22,12 @@ public static partial class TextFormatter
         _ => "",
     };
 
-    /// <summary>Several things, each with its amount on a line of its own.</summary>
+    /// <summary>Several things with their amounts, each on a separate line.</summary>
     public static string FormatItems(IEnumerable<PurchaseDef.Item> items) =>
         string.Join('\n',
             items.Select(item => $"{ItemIcon(item.m_ItemType, item.m_ItemId)} {FormatItemAmount(item.m_ItemType, item.m_Amount, forEver: false)}"));
 
-    /// <summary>The icon of a thing, or its name when it has none.</summary>
+    /// <summary>The icon of a thing, or its name if it has no icon.</summary>
     public static string ItemIcon(ItemType type, int id)
     {
         var icon = type switch
@@ -49,7 +49,7 @@ public static partial class TextFormatter
                 PowerUpKind.GOLDIFIER => "<sprite name=font_golden>",
                 _ => "",
             },
-            // Prices never ask for Lustre by its icon, rewards do.
+            // CurrencyIcon has no icon for Lustre.
             ItemType.CURRENCY => (Currency)id == Currency.CUSTOMIZATION ? "<sprite name=font_magic_currency>" : CurrencyIcon((Currency)id),
             ItemType.INF_LIFES => "<sprite name=font_icon_lives_inf>",
             _ => "",
@@ -57,7 +57,7 @@ public static partial class TextFormatter
         return icon == "" ? GetItemTypeName(type, id) : icon;
     }
 
-    /// <summary>What one thing is called.</summary>
+    /// <summary>The name of a single thing.</summary>
     public static string GetItemTypeName(ItemType type, int id) => type switch
     {
         ItemType.GAMEPLAY_BOOSTER => (BoosterKind)id switch
@@ -104,7 +104,7 @@ public static partial class TextFormatter
         _ => Unknown,
     };
 
-    /// <summary>What a kind of reward is called; empty for kinds that are never shown.</summary>
+    /// <summary>The name of a kind of reward; empty for kinds that are never shown.</summary>
     public static string ItemTypeName(ItemType type, Currency currency) => type switch
     {
         ItemType.GAMEPLAY_BOOSTER => LocalizedTexts.Booster,

@@ -14,7 +14,10 @@ public static partial class TextFormatter
     private const string Grey = "<color=#8C8C8C>";
     private const string Green = "<color=#11AF63>";
 
-    /// <summary>A player's name in capitals. One without a name gets a default, or is told so when it is the player's own.</summary>
+    /// <summary>
+    /// A player's name in capitals. Players without one get a made-up name. With <paramref name="useNamelessText"/>, the player's own missing name is
+    /// replaced by a text that says so.
+    /// </summary>
     public static string FormatProfileName(Profile? profile, bool useNamelessText) =>
         FormatProfileName(profile?.name, profile?.uId, profile?.isPlayer == true, profile != null && useNamelessText);
 
@@ -57,17 +60,17 @@ public static partial class TextFormatter
         _ => $"{activity}",
     };
 
-    /// <summary>A value behind what it is of. The French leave room before the colon.</summary>
+    /// <summary>A value with its name before it. In French, there is a space before the colon.</summary>
     public static string FormatFact(string what, string value) => Localization.CurrentCode == "fr" ? $"{what} : {value}" : $"{what}: {value}";
 
-    /// <summary>The colour holds to the end of the label.</summary>
+    /// <summary>How active a team is, in colour. The colour applies up to the end of the label.</summary>
     public static string FormatTeamActivity(TeamActivity activity)
     {
         var color = activity switch { TeamActivity.LOW => Red, TeamActivity.MEDIUM => Grey, TeamActivity.HIGH => Green, _ => "" };
         return FormatFact(LocalizedTexts.Activity, $"{color}{GetTeamActivityName(activity)}");
     }
 
-    /// <summary>Green while there is room, to the end of the label.</summary>
+    /// <summary>How many members a team has: red if it is full, otherwise green. The green applies up to the end of the label.</summary>
     public static string FormatTeamMembers(TeamApi.Team team)
     {
         var members = $"{team.members.Count}/{MaxTeamMembers}";

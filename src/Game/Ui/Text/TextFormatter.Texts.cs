@@ -3,10 +3,10 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>Texts that the content names by their id, and how they fill their labels.</summary>
+/// <summary>Texts that the content refers to by id, and how they fit into their labels.</summary>
 public static partial class TextFormatter
 {
-    /// <summary>A text in the current language, or in another one; empty, and noted in the log, when nobody has written it.</summary>
+    /// <summary>A text in the current language, or in another one. If it does not exist, this logs a warning and returns an empty text.</summary>
     public static string TryTranslate(string id, int? language = null)
     {
         if (Localization.Find(id, language) is { } text) return text;
@@ -14,12 +14,12 @@ public static partial class TextFormatter
         return "";
     }
 
-    /// <summary>A text in the current language, or in another one. What nobody has written shows the name of its id.</summary>
+    /// <summary>A text in the current language, or in another one. If it does not exist, the last part of its id.</summary>
     public static string Translate(string id, int? language = null) =>
         TryTranslate(id, language) is { Length: > 0 } text ? text : id.Split('/')[^1];
 
     /// <summary>Breaks a short title at its spaces, and makes every line as wide as the widest word.</summary>
-    /// <param name="lineSpacing">How high a line is, as a share of its letters.</param>
+    /// <param name="lineSpacing">The height of a line, as a fraction of that of its letters.</param>
     public static string EqualWidthLines(string text, Label label, float lineSpacing)
     {
         var lines = text.Split(' ').ToList();
@@ -40,13 +40,13 @@ public static partial class TextFormatter
         return string.Join('\n', lines.Select((line, i) =>
             (i + 1 < lines.Count ? $"<line-height={Percent(i + 1, lineSpacing)}>" : "") + $"<size={Percent(i, 1)}>{line}</size>"));
 
-        // Tags are the same in every language.
+        // Markup needs a decimal point in every language.
         string Percent(int line, float factor) => string.Create(CultureInfo.InvariantCulture, $"{100 * widest / widths[line] * factor}%");
     }
 
     /// <summary>
-    /// The first of two neighbouring lines that look better as one: both together hardly exceed the widest word, or one would be much larger
-    /// than the rest. -1 when all may stay.
+    /// Returns the first of two neighbouring lines that look better as one: together they hardly exceed the widest word, or one of them would be much
+    /// larger than the rest. -1 if all lines can stay.
     /// </summary>
     public static int FindLineToMerge(IReadOnlyList<float> widths, float widest)
     {
@@ -62,7 +62,9 @@ public static partial class TextFormatter
         return fits || widths[narrowest] / widest < 0.4f ? Math.Min(narrowest, partner) : -1;
     }
 
-    /// <summary>Takes a build such as GOOGLE_1.4.2.3 apart: the first three numbers of its version, its prefix, and both as GOOGLE_1.4.2.</summary>
+    /// <summary>
+    /// Splits a build such as GOOGLE_1.4.2.3 into the first three numbers of its version, its prefix, and both together: GOOGLE_1.4.2.
+    /// </summary>
     public static (string Version, string Prefix, string PrefixAndVersion) SplitBuildVersion(string build)
     {
         var parts = build.Split('_');
@@ -70,6 +72,6 @@ public static partial class TextFormatter
         return (version, parts[0], $"{parts[0]}_{version}");
     }
 
-    /// <summary>The characters of a text as numbers, such as "U+0041 U+1F48E", to find out what a player has typed.</summary>
+    /// <summary>The code points of a text, such as "U+0041 U+1F48E", to find out what a player has typed.</summary>
     public static string ListCodePoints(string? text) => string.Join(' ', (text ?? "").EnumerateRunes().Select(rune => $"U+{rune.Value:X4}"));
 }

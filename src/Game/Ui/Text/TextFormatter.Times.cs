@@ -2,7 +2,7 @@ using GameLanguage = Starveil.App.SettingsManager.GameLanguage;
 
 namespace Starveil.Ui;
 
-/// <summary>Times, with the letters that the player's language has for them.</summary>
+/// <summary>Times, with the units of the player's language.</summary>
 public static partial class TextFormatter
 {
     public const string TIMER_ICON = "<voffset=-2.5><size=125%><sprite tint=1 name=font_icon_timer></size></voffset>";
@@ -25,7 +25,7 @@ public static partial class TextFormatter
 
     public static string GetTimeUnitSuffix(TimeUnit unit) => TimeUnitSuffixes[(GameLanguage)Localization.CurrentLanguage][(int)unit];
 
-    /// <summary>A length of time, such as "45m" or "2h 5m".</summary>
+    /// <summary>A duration, such as "45m" or "2h 5m".</summary>
     public static string FormatMinutes(int minutes, bool withIcon)
     {
         var icon = withIcon ? TIMER_ICON : "";
@@ -34,7 +34,7 @@ public static partial class TextFormatter
         return icon + (rest == 0 ? Time(hours, TimeUnit.Hour) : Time(hours, TimeUnit.Hour, rest, TimeUnit.Minute));
     }
 
-    /// <summary>The time up to a moment, such as "3d 5h" or "05:07:09"; null when it has passed or never comes.</summary>
+    /// <summary>The time until a moment, such as "3d 5h" or "05:07:09"; null if the moment has passed or never comes.</summary>
     public static string? FormatTimeLeft(DateTimeOffset end)
     {
         var left = end - GameClock.UtcNow;
@@ -45,7 +45,7 @@ public static partial class TextFormatter
     /// <param name="endTicks">The ticks of a moment in UTC.</param>
     public static string? FormatTimeLeft(long endTicks) => FormatTimeLeft(new DateTimeOffset(endTicks, TimeSpan.Zero));
 
-    /// <summary>The time up to a moment in its largest unit, such as "3d"; null when it has passed.</summary>
+    /// <summary>The time until a moment in its largest unit, such as "3d"; null if the moment has passed.</summary>
     public static string? FormatTimeLeftShort(DateTimeOffset end) => (end - GameClock.UtcNow) switch
     {
         var left when left <= TimeSpan.Zero => null,
@@ -57,7 +57,7 @@ public static partial class TextFormatter
 
     private static string Time(int amount, TimeUnit unit) => $"{amount}{GetTimeUnitSuffix(unit)}";
 
-    /// <summary>Languages that write no spaces between words write none here.</summary>
+    /// <summary>Joins two units, with a space unless the language writes none between words.</summary>
     private static string Time(int amount, TimeUnit unit, int rest, TimeUnit smallerUnit)
     {
         var gap = (GameLanguage)Localization.CurrentLanguage is GameLanguage.Japanese or GameLanguage.SimplifiedChinese ? "" : " ";

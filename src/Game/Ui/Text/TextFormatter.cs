@@ -4,8 +4,8 @@ using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Turns amounts, things, times and people into the texts of labels, icons among them, so that they look the same on every screen. Whatever
-/// players have written comes out escaped.
+/// Turns amounts, things, times and people into texts for labels, with icons, so that they look the same on every screen. Whatever players have
+/// written is escaped.
 /// </summary>
 public static partial class TextFormatter
 {
@@ -20,11 +20,11 @@ public static partial class TextFormatter
     public static string FormatDiamonds(int amount, bool withIcon = false, int iconSizePercent = 100, bool disabled = false) =>
         Amount(amount, withIcon, Sized(disabled ? "<sprite name=font_icon_diamond_craft_disabled>" : DiamondIcon, iconSizePercent));
 
-    /// <param name="plus">The icon of a counter that sells more when touched.</param>
+    /// <param name="plus">Uses the icon with a plus, for counters that sell more when touched.</param>
     public static string FormatCoins(int amount, bool withIcon = false, bool plus = false, int iconSizePercent = 100) =>
         Amount(amount, withIcon, Sized(plus ? "<sprite name=font_icon_coins_plus>" : CoinIcon, iconSizePercent));
 
-    /// <param name="plus">The icon of a counter that sells more when touched.</param>
+    /// <param name="plus">Uses the icon with a plus, for counters that sell more when touched.</param>
     public static string FormatAiTickets(int amount, bool withIcon = false, bool plus = false) =>
         Amount(amount, withIcon, plus ? "<sprite name=font_icon_atelier_plus>" : TicketIcon);
 
@@ -33,12 +33,12 @@ public static partial class TextFormatter
 
     public static string FormatWealth(int amount, bool withIcon = false) => $"{(withIcon ? WealthIcon : "")}${amount:N0}";
 
-    /// <param name="basic">The plain icon, in the colour of the text.</param>
+    /// <param name="basic">Uses the plain icon, in the colour of the text.</param>
     public static string FormatLikes(int amount, bool basic = false) =>
         Amount(amount, withIcon: true, basic ? "<sprite tint=1 name=font_icon_likes_basic>" : "<sprite name=font_icon_likes>");
 
-    /// <summary>How much of a reward there is. One of a kind says nothing.</summary>
-    /// <param name="forEver">What has no end of its own shows no time.</param>
+    /// <summary>The amount of a reward; empty for things of which a player can only have one.</summary>
+    /// <param name="forEver">True if there is no time limit to show.</param>
     public static string FormatItemAmount(ItemType type, int amount, bool forEver) => type switch
     {
         ItemType.CURRENCY => FormatNumber(amount),
@@ -58,14 +58,14 @@ public static partial class TextFormatter
         _ => LocalizedTexts.Free.ToUpperInvariant(),
     };
 
-    /// <summary>A price of the store: in its currency, written as in the player's language.</summary>
+    /// <summary>A price in the currency of the store, written as in the player's language.</summary>
     public static string FormatMoney(float price)
     {
         if (price == 0) return LocalizedTexts.Free.ToUpperInvariant();
         var format = (NumberFormatInfo)NumberFormatInfo.CurrentInfo.Clone();
-        // Sheets show prices without a store.
+        // There is no store if the texts are shown without the running game.
         format.CurrencySymbol = PersistentManagers.Instance?.m_PurchaseManager.m_CurrencySymbol ?? "$";
-        // Some languages are at home where nobody pays with cents.
+        // The format of some languages has no decimals, because their countries do not use cents.
         if (price % 1 != 0) format.CurrencyDecimalDigits = 2;
         return price.ToString("C", format);
     }

@@ -4,9 +4,7 @@ using static Starveil.Simulation.PowerUp;
 
 namespace Starveil.Ui;
 
-/// <summary>
-/// The pictures that texts hold between their words, by the names under which <see cref="TextFormatter"/> and translations ask for them.
-/// </summary>
+/// <summary>The pictures between the words of texts, by the names that <see cref="TextFormatter"/> and translations use.</summary>
 public static class TextIcons
 {
     private static readonly Dictionary<string, Action<SKCanvas, float, float, float>> Painted = new()
@@ -21,7 +19,7 @@ public static class TextIcons
             Piece(Sprite.HEART)(canvas, x, y, size);
             canvas.Infinity(x, y - size * 0.04f, size * 0.52f, SKColors.White);
         },
-        // No space follows it, so it keeps its distance by itself.
+        // No space follows this icon, so it is drawn a little to the left.
         ["font_icon_wealth"] = (canvas, x, y, size) => canvas.Medallion(Icons.Gem, Palette.Calm, x - size * 0.07f, y, size),
         ["font_icon_likes"] = (canvas, x, y, size) => canvas.Medallion(Icons.Thumb, Palette.Info, x, y, size),
         ["font_icon_atelier"] = Emblems.Ticket,
@@ -63,7 +61,7 @@ public static class TextIcons
 
     private static Action<SKCanvas, float, float, float> PowerUp(POWERUP_TYPE type) => (canvas, x, y, size) => canvas.PowerUp(type, x, y, size);
 
-    /// <summary>More of it can be had.</summary>
+    /// <summary>Adds a plus, for things of which the player can get more.</summary>
     private static Action<SKCanvas, float, float, float> WithPlus(Action<SKCanvas, float, float, float> paint) => (canvas, x, y, size) =>
     {
         paint(canvas, x, y, size);

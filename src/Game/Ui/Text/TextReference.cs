@@ -1,6 +1,6 @@
 namespace Starveil.Ui;
 
-/// <summary>A text of the content: the id under which translations know it, and the English that stands in the content files.</summary>
+/// <summary>A text of the content: its id for translations, and the English text from the content files.</summary>
 public sealed record TextReference(string Id, string English)
 {
     public static readonly TextReference None = new("", "");

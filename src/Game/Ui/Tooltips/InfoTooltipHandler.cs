@@ -8,7 +8,7 @@ public sealed class InfoTooltipHandler : TooltipBase
 {
     private const float Arrow = 32, HalfArrow = 30, LongestLine = 420, SmallestScale = 0.25f, SecondsToGrow = 0.2f;
 
-    /// <summary>How far in the arrow is, as a part of the width.</summary>
+    /// <summary>The distance from the side to the arrow, as a fraction of the width.</summary>
     private const float ArrowShare = 0.1875f;
 
     private readonly bool m_IsBlack;
@@ -30,11 +30,11 @@ public sealed class InfoTooltipHandler : TooltipBase
         AlignX = Align.CENTER,
     };
 
-    /// <summary>Shows a text beside the element that asks for it.</summary>
+    /// <summary>Shows a text next to the element that it explains.</summary>
     public void SetUp(string text, InfoTooltipProvider provider)
     {
         m_TooltipText.Text = text;
-        // The arrow belongs to the box, which must know its side before it is measured.
+        // The padding includes the arrow, so its side must be known before the box is measured.
         Padding = provider.ToTop() ? new Edges(32, 22, 32, 22 + Arrow) : new Edges(32, 22 + Arrow, 32, 22);
         ShowAt(provider.GetTooltipPosition(), provider.ToTop(), provider.ToRight() ? ArrowShare : 1 - ArrowShare);
         m_Growth.Rewind();

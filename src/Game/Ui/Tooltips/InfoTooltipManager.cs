@@ -2,7 +2,7 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>Owns the boxes in which elements are explained, and shows one at a time.</summary>
+/// <summary>Owns the tooltips, and shows one at a time.</summary>
 public sealed class InfoTooltipManager : Manager
 {
     /// <summary>Over popups and what they open, below notices.</summary>
@@ -23,7 +23,7 @@ public sealed class InfoTooltipManager : Manager
         FinishInitialization();
     }
 
-    /// <summary>Shows a text in the next frame, unless another one or nothing is wanted by then.</summary>
+    /// <summary>Shows a text in the next frame, unless another one is requested or the tooltip is disabled before then.</summary>
     public void RequestTooltip(string text, InfoTooltipProvider provider)
     {
         m_ShowRoutine?.Stop();
@@ -39,7 +39,7 @@ public sealed class InfoTooltipManager : Manager
         m_BlackTooltipHandler.DisableTooltip();
     }
 
-    /// <summary>What has gone from the screen needs no explanation.</summary>
+    /// <summary>Hides the tooltip when its element has left the screen.</summary>
     protected override void OnUpdate()
     {
         if (m_CurrentProvider is { IsActive: false }) DisableInfoTooltip();

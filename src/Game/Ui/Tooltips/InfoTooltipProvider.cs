@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Put on an element, it explains it while the pointer is there. The box opens towards the middle of the screen, from the middle of the edge
-/// that lies that way.
+/// Explains the element that it is added to while the pointer is over it. The tooltip opens towards the middle of the screen, from the edge of the
+/// element on that side.
 /// </summary>
-/// <param name="content">The text in the player's present language; nothing is shown while there is none.</param>
+/// <param name="content">Returns the text in the current language. If there is none, no tooltip is shown.</param>
 public sealed class InfoTooltipProvider(Func<string>? content = null) : Component
 {
     private Func<string>? m_Content = content;
 
-    /// <summary>A dark box, for elements on paper.</summary>
+    /// <summary>Whether to use the dark box, which is for elements on paper.</summary>
     public bool m_BlackTooltip { get; init; }
 
     private Element Element => (Element)Owner;
 
     private static InfoTooltipManager? Manager => App.PersistentManagers.Instance?.m_InfoTooltipManager;
 
-    /// <summary>Shows at the next time.</summary>
+    /// <summary>Changes the text from the next showing on.</summary>
     public void SetContentText(string text) => m_Content = () => text;
 
     public void ShowTooltip()

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Put on a label, it lets the text glow up and fade again and again, in a deeper tone of its colour. Until then the label is invisible.
+/// Makes the text of its label fade in and out again and again, in a deeper tone of its colour. Until it is started, the label is invisible.
 /// </summary>
 public sealed class BeatText : Component
 {
@@ -11,14 +11,14 @@ public sealed class BeatText : Component
     private bool m_IsBeating;
     private bool m_FadingOut;
 
-    /// <summary>How much of its opacity the text wins or loses in a second.</summary>
+    /// <summary>How much the opacity changes in a second.</summary>
     public float m_FadeSpeed { get; init; } = 1.5f;
 
     private Label Label => (Label)Owner;
 
     public void StartBeating() => Restart(isBeating: true);
 
-    /// <summary>The text stays invisible.</summary>
+    /// <summary>Stops, and leaves the text invisible.</summary>
     public void StopBeating() => Restart(isBeating: false);
 
     protected override void OnCreated()

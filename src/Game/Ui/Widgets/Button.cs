@@ -19,7 +19,7 @@ public sealed class Button : PressableButton
 
     public TextStyle Style { get; set => Rewrite(ref field, value); } = TypeScale.Button;
 
-    /// <summary>Breaks the text where that is better than to make it smaller.</summary>
+    /// <summary>Whether to break the text into lines where that is better than making it smaller.</summary>
     public bool Wraps { get; set => Rewrite(ref field, value); }
 
     public override string? ShownText => Words.Text;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starveil.Ui;
 
-/// <summary>Lets a button that waits for the player throb, from when it is shown or, triggered manually, from <see cref="Play"/> on.</summary>
+/// <summary>Makes a button that waits for the player throb: from when it is shown or, if triggered manually, from <see cref="Play"/> on.</summary>
 public sealed class ButtonAnimation : Component
 {
     private ValueTween? m_Punch;
@@ -18,7 +18,7 @@ public sealed class ButtonAnimation : Component
         m_Punch.Play();
     }
 
-    /// <summary>The button has its own size again at once.</summary>
+    /// <summary>Stops at once, and gives the button its own size again.</summary>
     public void Stop() => m_Punch?.Rewind();
 
     protected override void OnEnabled()

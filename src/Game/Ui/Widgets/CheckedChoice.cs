@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Starveil.Ui;
 
-/// <summary>One of several pictures of which the chosen one carries a check mark on its corner.</summary>
+/// <summary>One of several pictures. The chosen one has a check mark on its corner.</summary>
 public abstract class CheckedChoice : ChoiceBase
 {
-    /// <param name="mark">Where the middle of the mark stands, from the upper right corner.</param>
+    /// <param name="mark">The middle of the mark, relative to the upper right corner.</param>
     protected CheckedChoice(Vector2 mark) =>
         Mark = new(Icons.Check, Palette.Go)
         {
@@ -16,7 +16,7 @@ public abstract class CheckedChoice : ChoiceBase
             Active = false,
         };
 
-    /// <summary>Belongs above everything else that the choice shows.</summary>
+    /// <summary>The check mark. Add it last, in front of everything else that the choice shows.</summary>
     protected Sign Mark { get; }
 
     protected override void Clicked()

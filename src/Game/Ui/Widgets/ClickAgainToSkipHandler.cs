@@ -3,7 +3,7 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>Lets the player skip what is running: the first touch anywhere, or any key, shows that another one skips.</summary>
+/// <summary>Lets the player skip what is running. The first touch anywhere, or any key, shows a hint; the second one skips.</summary>
 public sealed class ClickAgainToSkipHandler : Label
 {
     private const float Faintest = 0.25f;
@@ -21,7 +21,7 @@ public sealed class ClickAgainToSkipHandler : Label
     }
 
     /// <summary>From now on the player can skip, once.</summary>
-    /// <param name="halfPeriod">Seconds in which the hint fades, and again in which it comes back.</param>
+    /// <param name="halfPeriod">Seconds that the hint takes to fade out. Coming back takes as long again.</param>
     public void Setup(string hint, Action onSkip, float halfPeriod)
     {
         (Text, m_OnSkip, m_HalfPeriod) = (hint, onSkip, halfPeriod);

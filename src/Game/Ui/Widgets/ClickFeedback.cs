@@ -2,12 +2,12 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>What every tap on something that does something sounds and feels like. The player's settings decide whether they notice.</summary>
+/// <summary>The sound and the vibration of every tap that does something. The player's settings can switch them off.</summary>
 public static class ClickFeedback
 {
     public static void Give()
     {
-        // A widget can be looked at without the rest of the program.
+        // Widgets can be shown without the rest of the program.
         if (PersistentManagers.Instance is not { } managers) return;
         managers.m_AudioManager.PlaySoundEffect(AudioManager.SoundEffectId.BUTTON_CLICK);
         VibrationManager.PlayButtonClickVibration();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>Takes the place of the menus' bar while something fills the screen, and says what. All of it closes.</summary>
+/// <summary>Replaces the menus' bar while something fills the screen, and says what that is. A tap anywhere on it goes back.</summary>
 public sealed class CloseBar : PressableButton
 {
     public const float HEIGHT = 124;

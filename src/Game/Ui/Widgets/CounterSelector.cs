@@ -25,10 +25,10 @@ public sealed class CounterSelector<T> : Element
 
     public required IReadOnlyList<CounterSelectorItem> m_Options { get; init; }
 
-    /// <summary>After the last value comes the first one.</summary>
+    /// <summary>Whether the first value comes after the last one.</summary>
     public bool m_WrapAround { get; init; }
 
-    /// <summary>Asked before every step; false keeps the present value, and the step does not go on to the next.</summary>
+    /// <summary>Called before every step. If it returns false, the present value stays selected.</summary>
     public Func<T, bool>? Allows { get; set; }
 
     public int GetSelectedIndex() => m_SelectedIndex;
@@ -41,7 +41,7 @@ public sealed class CounterSelector<T> : Element
         ShowSelected();
     }
 
-    /// <summary>It may have been hidden while the player changed the language.</summary>
+    /// <summary>Updates the text, because the player may have changed the language while it was hidden.</summary>
     protected override void OnEnabled() => ShowSelected();
 
     private void ShowSelected() => m_SelectedOptionTextLabel.Text = TextFormatter.Translate(m_Options[m_SelectedIndex].label);

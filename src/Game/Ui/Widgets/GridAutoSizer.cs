@@ -4,14 +4,14 @@ using SkiaSharp;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Square things side by side, in two rows when there are many. They are as large as the room allows, but never larger than they were made.
+/// Places square elements side by side, or in two rows if there are many. They are as large as the room allows, but never larger than they were made.
 /// </summary>
 /// <param name="sampleSize">The size for which its children are made.</param>
 public sealed class GridAutoSizer(float sampleSize) : Element
 {
     private const float SmallestCell = 0.1f;
 
-    // Beside half of them there is room for an odd one, and a little air.
+    // With two rows, each has room for half of the elements, an odd one, and some air.
     private const float ExtraSlots = 1.25f;
 
     public int m_MaxElementsFirstRow { get; init; } = 5;

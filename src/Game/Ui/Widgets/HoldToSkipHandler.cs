@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Lets the player skip what is running: they hold a finger anywhere, the mouse or a key until the ring is full. A touch that is too short shows
-/// them how.
+/// Lets the player skip what is running: they hold a finger anywhere, the mouse or a key until the ring is full. A touch that is too short shows a
+/// hint.
 /// </summary>
 public sealed class HoldToSkipHandler : Element
 {
@@ -60,7 +60,7 @@ public sealed class HoldToSkipHandler : Element
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
-        // The first half of the spinner's round is a ring that fills.
+        // In the first half of its cycle, the spinner is a ring that fills.
         if (m_IsHolding)
             canvas.Spinner(area.MidX, area.Top + RingRadius + Space.S, RingRadius, Math.Min(m_HoldTimer / m_HoldDuration, 1) / 2, SKColors.White);
     }
@@ -70,7 +70,7 @@ public sealed class HoldToSkipHandler : Element
         m_HoldTimer += World!.Clock.DeltaTime;
         Repaint();
         if (m_HoldTimer < m_HoldDuration) return;
-        // What is skipped may lead to something that can be skipped as well.
+        // First, because the callback may lead to something that can be skipped as well.
         Disable();
         m_OnSkip?.Invoke();
     }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>One line of a <see cref="RowList"/>: a sign, a text, and at its end a switch, or an arrow when the line leads somewhere.</summary>
+/// <summary>One line of a <see cref="RowList"/>: an icon, a text and, at its end, a switch, or an arrow if the line leads somewhere.</summary>
 public class ListRow : PressableButton
 {
     private const float TextStart = 130, ArrowWidth = 88;
@@ -12,7 +12,7 @@ public class ListRow : PressableButton
     private readonly bool m_LeadsOn;
     private readonly Label m_Text = new() { Color = Palette.Ink, AlignX = Align.START, Overflow = TextOverflow.SHRINK, MaxLines = 1 };
 
-    /// <param name="toggle">The whole line switches it.</param>
+    /// <param name="toggle">The switch at the end of the line. A tap anywhere on the line changes it.</param>
     public ListRow(SKPath icon, Toggle? toggle = null)
     {
         (m_Icon, m_LeadsOn, Height) = (icon, toggle == null, 112);

@@ -31,7 +31,7 @@ public sealed class Plate : Element
 {
     public Plate() => Padding = new Edges(Space.M, Space.S / 2);
 
-    /// <summary>Round ends by default.</summary>
+    /// <summary>If null, the ends are round.</summary>
     public float? Corner { get; set => Repaint(ref field, value); }
 
     protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Plate(area, Corner ?? area.Height / 2);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>A field for a PIN, with a cell for each digit. Whoever touches it writes it anew.</summary>
+/// <summary>A field for a PIN, with a cell for each digit. A touch selects all digits, so that the player types the whole PIN again.</summary>
 public sealed class PinField : TextFieldBase
 {
     public const int LENGTH = 4;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>What every button of the theme has: a tone, and a face that sinks under the finger and springs back.</summary>
+/// <summary>The base of all buttons in the theme: a tone, and a face that sinks under the finger and springs back.</summary>
 public abstract class PressableButton : ButtonBase
 {
     private const float SecondsDown = 0.06f, SecondsUp = 0.12f;
@@ -11,7 +11,7 @@ public abstract class PressableButton : ButtonBase
 
     public Tone Tone { get; set => Repaint(ref field, value); } = Palette.Go;
 
-    /// <summary>Off for a button whose click sounds and feels like something of its own.</summary>
+    /// <summary>False for a button whose click has its own sound and vibration.</summary>
     public bool HasClickFeedback { get; set; } = true;
 
     /// <summary>How far the face is pressed in, 0 to 1.</summary>
@@ -19,7 +19,7 @@ public abstract class PressableButton : ButtonBase
 
     protected Tone ShownTone => State is ButtonState.DISABLED or ButtonState.LOOKS_DISABLED ? Palette.Off : Tone;
 
-    /// <summary>Rounds that the sign of waiting has made.</summary>
+    /// <summary>The place of the spinner in its cycle, from 0 to 1.</summary>
     protected float SpinnerTurn => (float)(World!.Clock.RealTime % 1);
 
     protected override void Clicked()
@@ -42,7 +42,7 @@ public abstract class PressableButton : ButtonBase
         if (State == ButtonState.BUSY) Repaint();
     }
 
-    /// <summary>The colours of what stands on the face: itself, and the edge that lifts it off.</summary>
+    /// <summary>The colours for text and glyphs on the face, and for the edge that sets them off.</summary>
     protected static (SKColor Color, SKColor Edge) InkOn(Tone tone) =>
         tone == Palette.Prize ? (Palette.Ink, SKColors.White.Fade(0.35)) : (SKColors.White, tone.Deep.Fade(0.75));
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>How far something is: a bar, or a row of short ones when it has segments.</summary>
+/// <summary>Shows progress as a bar, or as a row of short bars if there are several segments.</summary>
 public sealed class ProgressBar : ProgressBase
 {
     private const float Gap = 10;
@@ -11,7 +11,7 @@ public sealed class ProgressBar : ProgressBase
 
     public Tone Tone { get; set => Repaint(ref field, value); } = Palette.Info;
 
-    /// <summary>Stands on the bar.</summary>
+    /// <summary>The text on the bar.</summary>
     public string? Text { get; set => Repaint(ref field, value); }
 
     public override string? ShownText => Text;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>Turns while something is being waited for. Every time it is shown it begins anew.</summary>
+/// <summary>A spinner for waiting. It starts from the beginning each time that it is shown.</summary>
 public sealed class RadialLoading : Element
 {
     private double m_Since;

@@ -1,23 +1,23 @@
 namespace Starveil.Ui;
 
-/// <summary>Put on a label, it lets the letters vanish one after the other, like a trace in the sand.</summary>
+/// <summary>Makes the letters of its label vanish one after another, like writing in the sand.</summary>
 public sealed class RollingTextFader : Component
 {
     private const int Opaque = 255;
 
-    /// <summary>Over how many letters the fading stretches at any moment.</summary>
+    /// <summary>How many letters are fading at the same time.</summary>
     public int m_RolloverCharacterSpread { get; init; } = 10;
 
-    /// <summary>Seconds until the next letter begins.</summary>
+    /// <summary>Seconds until the next letter begins to fade.</summary>
     public float m_BetweenCharsDelay { get; init; } = 0.05f;
 
     private Label Label => (Label)Owner;
 
-    /// <summary>Ends when the last letter is gone; the text is whole again then, for whoever hides the label and shows it later.</summary>
+    /// <summary>Ends when the last letter has gone. The text is complete again then, so the caller should hide the label.</summary>
     public IEnumerator FadeOff()
     {
         var step = Math.Max(1, Opaque / m_RolloverCharacterSpread);
-        // What is invisible by itself, such as a space, is gone already.
+        // Spaces are invisible anyway, so there is nothing to fade.
         var alphas = Label.PlainText.Select(character => char.IsWhiteSpace(character) ? 0 : Label.Color.Alpha).ToArray();
         for (var (first, last) = (0, 0); first < alphas.Length; last = Math.Min(last + 1, alphas.Length - 1))
         {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>A small round button with a glyph: close, add, settings. However small it is, it takes a finger.</summary>
+/// <summary>A small round button with a glyph: close, add, settings. However small it is, its touch area is large enough for a finger.</summary>
 public class RoundButton : PressableButton
 {
     private const float SmallestTouch = 88;

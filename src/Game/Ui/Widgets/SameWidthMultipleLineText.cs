@@ -3,13 +3,13 @@ namespace Starveil.Ui;
 /// <summary>A short festive title, one word or two to a line, whose lines are all equally wide.</summary>
 public sealed class SameWidthMultipleLineText : Label
 {
-    /// <summary>What it says by itself.</summary>
+    /// <summary>The default text.</summary>
     public TextReference m_Text { get; init; } = TextReference.None;
 
-    /// <summary>How high a line is, as a share of its letters.</summary>
+    /// <summary>The height of a line, as a fraction of that of its letters.</summary>
     public float m_Spacing { get; init; } = 0.65f;
 
-    /// <summary>Without a text it says its own again.</summary>
+    /// <summary>Shows a text, or the default text if it is null or empty.</summary>
     public void SetText(string? text = null)
     {
         if (string.IsNullOrEmpty(text)) text = $"{m_Text}";

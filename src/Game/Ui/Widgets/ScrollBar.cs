@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>Lies at the right edge of a list and shows which part of it is to be seen. A list that fits has none.</summary>
+/// <summary>Shows at the right edge of a list which part of it is visible. A list that fits has no bar.</summary>
 public sealed class ScrollBar : Element
 {
     private const float Thickness = 10;

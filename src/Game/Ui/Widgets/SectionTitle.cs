@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>What a part of a paper is about, between two thin lines. Without a text it is a single line.</summary>
+/// <summary>The heading of a section on paper, between two thin lines. Without a text, it is a single line.</summary>
 public sealed class SectionTitle : Label
 {
     private const float LineInset = 12, Gap = 30;
 
     public SectionTitle() => (Style, Color) = (TypeScale.Body with { Weight = FontWeight.BOLD }, Palette.InkSoft);
 
-    /// <summary>Stands on a tag, because this part is special.</summary>
+    /// <summary>Whether the heading is on a tag, because the section is special.</summary>
     public bool IsTag
     {
         get;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>A round sign on the corner of something that can be touched itself.</summary>
+/// <summary>A round sign on the corner of an element that can be touched itself.</summary>
 public sealed class Sign : Element
 {
     private readonly SKPath m_Glyph;

@@ -1,6 +1,6 @@
 namespace Starveil.Ui;
 
-/// <summary>Put on a label, it tells how far a slider is, such as 3/5.</summary>
+/// <summary>Shows the value of a slider and its maximum on a label, such as 3/5.</summary>
 public sealed class StarsSliderText : Component
 {
     public required SliderBase m_Slider { get; init; }
@@ -8,7 +8,7 @@ public sealed class StarsSliderText : Component
     public void UpdateSliderText() => ((Label)Owner).Text = $"{m_Slider.Value}/{m_Slider.Max}";
 }
 
-/// <summary>Put on a label, it shows the value that a slider tells in percent.</summary>
+/// <summary>Shows the value of a slider on a label, in percent.</summary>
 public sealed class UISliderTextUpdate : Component
 {
     public void UpdateText(float value) => ((Label)Owner).Text = $"{value}%";

@@ -15,7 +15,7 @@ public enum TabLook
     LINE,
 }
 
-/// <summary>One of several pages or values side by side. Its group says who the others are.</summary>
+/// <summary>One of several pages or values side by side. The others are those in the same group.</summary>
 public sealed class Tab : ChoiceBase
 {
     private static readonly TextStyle Letters = TypeScale.Body with { Weight = FontWeight.BOLD };

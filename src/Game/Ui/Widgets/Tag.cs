@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starveil.Ui;
 
-/// <summary>A short remark on the edge of what it speaks of, such as "Hard level" on the button of a level.</summary>
+/// <summary>A short remark on the edge of an element, such as "Hard level" on the button of a level.</summary>
 public sealed class Tag : Label
 {
     public Tag() => (Style, Color) = (TypeScale.Label, SKColors.White);

@@ -2,7 +2,7 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>A label that counts down to a moment and then tells that it has come. It rests while nobody can see it.</summary>
+/// <summary>A label that counts down to a moment and then calls back. The countdown pauses while the label is hidden.</summary>
 public sealed class TimerHandler : Label
 {
     public enum TimerStyle { DEFAULT, GREEN }
@@ -11,11 +11,11 @@ public sealed class TimerHandler : Label
     private TimerStyle m_Style;
     private bool m_IsOver;
 
-    /// <summary>A clock stands before the time.</summary>
+    /// <summary>Whether there is a clock before the time.</summary>
     public bool m_ShowClock { get; set; } = true;
 
-    /// <param name="onEnd">Run once; when the moment comes while the label is hidden, after it is shown again.</param>
-    /// <param name="style">How it looks when it is completed.</param>
+    /// <param name="onEnd">Called once, at the end of the countdown. If the label is hidden then, called after it is shown again.</param>
+    /// <param name="style">How the label looks when it is completed.</param>
     public void Setup(DateTimeOffset endTime, Action? onEnd, TimerStyle style, CountdownTimer.CountdownEndState endState)
     {
         (m_Style, m_IsOver) = (style, false);
@@ -30,7 +30,7 @@ public sealed class TimerHandler : Label
         }
     }
 
-    /// <summary>Ends the countdown before its time.</summary>
+    /// <summary>Ends the countdown early, and shows the text for the end.</summary>
     public void SetupAsCompleted()
     {
         m_Countdown.Stop();
@@ -38,7 +38,7 @@ public sealed class TimerHandler : Label
         Text = (m_Style == TimerStyle.GREEN ? "<color=#11AF63>" : "") + m_Countdown.GetEndText();
     }
 
-    /// <summary>Any other text, until the next second of a countdown.</summary>
+    /// <summary>Shows any other text, until the next second of a countdown.</summary>
     public void SetText(string text) => Text = text;
 
     public void RefreshText() => Text = (m_ShowClock ? $"{TextFormatter.TIMER_ICON} " : "") + m_Countdown.GetRemainingText();

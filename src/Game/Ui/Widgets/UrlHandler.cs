@@ -5,17 +5,17 @@ using Starveil.Content;
 namespace Starveil.Ui;
 
 /// <summary>
-/// Put on a label, it opens the pages that the links in its text name. Their addresses come from the server, and one that it does not know
-/// leads to the page for everything else.
+/// Opens the pages to which the links in its label's text refer. The addresses come from the server. If it does not know a page, the default page
+/// opens.
 /// </summary>
 public sealed class UrlHandler : Component
 {
     private SKColor m_BaseColor;
 
-    /// <summary>When there are any, a tap anywhere on the label opens all of these instead.</summary>
+    /// <summary>If there are any, a tap anywhere on the label opens all of these pages instead.</summary>
     public IReadOnlyList<UrlId> m_UrlIds { get; init; } = [];
 
-    /// <summary>The whole label changes its colour under the pointer.</summary>
+    /// <summary>Whether the label changes its colour under the pointer.</summary>
     public bool m_ModifyColor { get; init; } = true;
 
     public SKColor m_HoveringColor { get; init; } = Palette.Info.Base;

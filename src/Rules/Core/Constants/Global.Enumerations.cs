@@ -74,7 +74,6 @@ public static partial class Global
         UNDEFINED = 0, PROGRESSION = 1, SEASON_PASS = 2, LIMITED = 3, ELITE = 4,
     }
 
-    /// <summary>What kind of jewel it is.</summary>
     public enum JEWEL_TYPE
     {
         UNDEFINED = 0, RING = 1, NECKLACE = 2, EARRING = 3, BRACELET = 4, BROOCH = 5, CROWN = 6,

@@ -52,7 +52,7 @@ public static partial class Global
         _ => 0,
     };
 
-    /// <summary>The free power-ups of a level, in a list of the caller's own.</summary>
+    /// <summary>Returns the power-ups that are free in a level, as a new list.</summary>
     public static List<PowerUp.POWERUP_TYPE> GetFreePowerUpsInLevel(int lvl) =>
         POWERUP_TUTORIALS.TryGetValue(lvl, out var free) ? [.. free] : [];
 

@@ -2,7 +2,7 @@ namespace Starveil.Rules;
 
 public sealed partial class ContentCheck
 {
-    /// <summary>What the screens offer for each option of a jewel at least.</summary>
+    /// <summary>The least number of looks that an option of a jewel must offer.</summary>
     private const int FewestLooks = 4;
 
     private void CheckSets()
@@ -21,7 +21,7 @@ public sealed partial class ContentCheck
         }
     }
 
-    /// <summary>The sets follow one another from the first to the last, without turning back.</summary>
+    /// <summary>Checks that the sets form one chain from the first to the last, without gaps or loops.</summary>
     private void CheckChain()
     {
         var sets = m_Content.m_JewelSets.DistinctBy(set => set.m_Id).ToDictionary(set => set.m_Id);

@@ -2,7 +2,7 @@ namespace Starveil.Rules;
 
 public sealed partial class ContentCheck
 {
-    /// <summary>A board keeps a refill kind for so many layers.</summary>
+    /// <summary>The maximum number of layers in a level, because a board has refill kinds for no more.</summary>
     private const int MostLayers = 6;
 
     private void CheckLevels()
@@ -55,7 +55,7 @@ public sealed partial class ContentCheck
         }
     }
 
-    /// <summary>What it takes to build a board.</summary>
+    /// <summary>Returns an engine with only the content that is needed to build a board.</summary>
     private static GameLogicManager RulesOfTheBoard(ServerDatabase content)
     {
         var rules = new GameLogicManager();

@@ -67,7 +67,7 @@ public sealed partial class ContentCheck
         CheckUnique("Event", m_Content.GetEventDefs(), def => def.m_TemplateId!);
         foreach (var pass in m_Content.m_BattlePassEvents)
         {
-            // The first steps may be there from the start.
+            // A battle pass may have steps that are reached from the start.
             CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_MainProgression), pass.m_MainProgression, leastNumber: 0);
             CheckTrack($"Battle pass {pass.m_TemplateId}", nameof(pass.m_SecondaryProgression), pass.m_SecondaryProgression, leastNumber: 0);
         }

@@ -3,8 +3,8 @@ using System.Collections.ObjectModel;
 namespace Starveil.Rules;
 
 /// <summary>
-/// Looks for definitions that would fail a player in the middle of the game: names that lead nowhere, chains that never
-/// end, steps that can not be done. <see cref="RulesContent"/> runs it on everything it reads.
+/// Finds mistakes in the content that players would only notice in the middle of the game: references to missing definitions, chains that never end,
+/// impossible steps. <see cref="RulesContent"/> runs it on everything it reads.
 /// </summary>
 public sealed partial class ContentCheck
 {
@@ -23,7 +23,7 @@ public sealed partial class ContentCheck
     private readonly HashSet<int> m_Pieces;
     private readonly Lazy<GameLogicManager> m_Rules;
 
-    /// <summary>Null for content without levels, which are looked at when they are loaded.</summary>
+    /// <summary>Null if the content has no levels. Those are checked when they are loaded.</summary>
     private readonly int? m_LastLevel;
 
     private ContentCheck(ServerDatabase content, IReadOnlyDictionary<object, ContentLine> lines)
@@ -46,7 +46,7 @@ public sealed partial class ContentCheck
     }
 
     /// <summary>Throws with everything that is wrong with the content.</summary>
-    /// <param name="lines">Where definitions stand, for those that come from lines.</param>
+    /// <param name="lines">The lines that the definitions were read from, for the messages.</param>
     public static void Run(ServerDatabase content, IReadOnlyDictionary<object, ContentLine> lines)
     {
         var check = new ContentCheck(content, lines);
@@ -75,7 +75,7 @@ public sealed partial class ContentCheck
 
     private void Report(string definition, string field, string problem) => m_Problems.Add($"{definition}, {field}: {problem}.");
 
-    /// <summary>Reports a definition with the line on which it stands.</summary>
+    /// <summary>Reports a problem of a definition, together with the line that it was read from.</summary>
     private void Report(object definition, string name, string field, string problem) =>
         Report(m_Lines.TryGetValue(definition, out var line) ? $"{line.Place}: {name}" : name, field, problem);
 

@@ -1,6 +1,6 @@
 namespace Starveil.Rules;
 
-/// <summary>Content that the game can not work with: says where it stands and what is wrong.</summary>
+/// <summary>The content has a mistake that the game can't work with. The message says where it is and what is wrong.</summary>
 public sealed class ContentException : Exception
 {
     public ContentException(string message) : base(message) { }

@@ -4,9 +4,8 @@ using System.Text.Json.Serialization;
 namespace Starveil.Rules;
 
 /// <summary>
-/// How the board and the levels are written in JSON. Members bear the names of the definitions' fields, and one that is left
-/// out keeps its default. Kinds go by name, pairs as [first, second]. Comments and trailing commas are welcome; misspelt
-/// members are refused.
+/// The JSON format of the board and the levels. Members have the names of the definitions' fields, and those that are left out keep their defaults.
+/// Enumerations are written by name, pairs as [first, second]. Comments and trailing commas are allowed, unknown members are not.
 /// </summary>
 public static class ContentFormat
 {

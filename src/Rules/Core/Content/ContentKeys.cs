@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starveil.Rules;
 
-/// <summary>The key=value words that end a line. Keys that nobody asked for are reported, so typing errors do not go unseen.</summary>
+/// <summary>The key=value words at the end of a line. Keys that no reader has asked for are reported, so that typing errors are found.</summary>
 public sealed class ContentKeys
 {
     private readonly Dictionary<string, string> m_Values = [];

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Starveil.Rules;
 
 /// <summary>
-/// One line of a text file that designers write, taken word by word. Quotes hold several words together, commas only help
-/// reading. Every complaint names file, line and word.
+/// One line of a text file that designers write, read word by word. Quotes keep several words together; commas are ignored. Every error message names
+/// the file, the line and the word.
 /// </summary>
 public sealed partial class ContentLine(string file, int number, string text)
 {
@@ -24,7 +24,9 @@ public sealed partial class ContentLine(string file, int number, string text)
         File.ReadLines(path).Select((text, i) => (Text: text.Trim(), Number: i + 1)).Where(line => line.Text.Length > 0 && line.Text[0] != '#')
             .Select(line => new ContentLine(Path.GetFileName(path), line.Number, line.Text));
 
-    /// <summary>The lines of a file, for readers that take each one to its end at once. What they leave of it is reported.</summary>
+    /// <summary>
+    /// Returns the lines of a file one by one. The caller must read each to its end before taking the next; throws if any words are left.
+    /// </summary>
     public static IEnumerable<ContentLine> ReadWhole(string path)
     {
         foreach (var line in Read(path))
@@ -34,7 +36,7 @@ public sealed partial class ContentLine(string file, int number, string text)
         }
     }
 
-    /// <summary>The whole line again, from its first word on, with some words replaced by others.</summary>
+    /// <summary>Returns a copy of the whole line, to be read from its first word, with some words replaced.</summary>
     public ContentLine With(IReadOnlyDictionary<string, string> replacements) =>
         new(file, number, replacements.Aggregate(text, (line, replacement) => line.Replace(replacement.Key, replacement.Value)));
 
@@ -52,7 +54,7 @@ public sealed partial class ContentLine(string file, int number, string text)
     public int Whole(string digits, string word) =>
         int.TryParse(digits, CultureInfo.InvariantCulture, out int value) ? value : throw Error(word, "is not a whole number");
 
-    /// <summary>Reads one of the names that an enumeration knows.</summary>
+    /// <summary>Reads the name of a member of an enumeration.</summary>
     public T Name<T>(string meaning) where T : struct, Enum => Name<T>(Word(meaning), m_Words[m_Next - 1]);
 
     /// <summary>Reads a name that is part of a word.</summary>
@@ -62,14 +64,14 @@ public sealed partial class ContentLine(string file, int number, string text)
         return names.Contains(name) ? Enum.Parse<T>(name) : throw Error(word, $"is not one of {string.Join(", ", names)}");
     }
 
-    /// <summary>Skips a word that only helps reading.</summary>
+    /// <summary>Skips a word that must come next but only makes the line easier to read.</summary>
     public void Expect(string word)
     {
         string found = Word($"\"{word}\"");
         if (found != word) throw Error(found, $"should be \"{word}\"");
     }
 
-    /// <summary>Skips a word that may stand here; true when it did.</summary>
+    /// <summary>Skips an optional word; true if it was there.</summary>
     public bool Skip(string word)
     {
         bool isNext = !AtEnd && m_Words[m_Next] == word;

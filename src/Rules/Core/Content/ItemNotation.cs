@@ -8,7 +8,7 @@ namespace Starveil.Rules;
 /// </summary>
 public static class ItemNotation
 {
-    /// <summary>Divides the two rewards of a line.</summary>
+    /// <summary>Separates the free from the premium reward in a step of a battle pass.</summary>
     private const string Divider = "|";
 
     /// <summary>Reads the rewards up to the end of the line or to a divider, which it takes as well.</summary>

@@ -141,7 +141,7 @@ public sealed partial class RulesContent
         }
     }
 
-    /// <summary>Reads a number and what it brings, and puts both at the end of a track.</summary>
+    /// <summary>Reads a number and the reward for reaching it, and appends both to a track.</summary>
     private void AddStep(List<Level.Pair<PurchaseDef, int>> track, ContentLine line, string id, Global.SOURCE_TYPE source)
     {
         int number = line.Whole("a number");

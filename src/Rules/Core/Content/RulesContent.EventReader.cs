@@ -26,7 +26,7 @@ public sealed partial class RulesContent
             m_PieceId = m_Condition is Condition.BREAK_PIECES or Condition.CREATE_PIECES ? content.m_Elements.FindElement(heading) : 0;
             m_Keys = new ContentKeys(heading);
 
-            // Each event reads the shared steps afresh, with its own numbers.
+            // Events can share their steps. Each event fills its own numbers into them.
             var numbers = new[] { "look", "jewel" }.ToDictionary(key => $"#{key}", key => $"#{m_Keys.Text(key, "")}");
             m_Steps = [.. steps.Select(step => step.With(numbers))];
         }
@@ -110,7 +110,10 @@ public sealed partial class RulesContent
             if (rivals.Count != m_Keys.Whole("places", 0) - 1) throw m_Heading.Error(m_Id, "must have rivals for all places but one");
         }
 
-        /// <summary>Each step has a free and a premium reward. The first premium reward is what the premium purchase itself brings.</summary>
+        /// <summary>
+        /// Reads a battle pass, which has a free and a premium reward in each step. The first premium reward comes with the purchase of the premium
+        /// track.
+        /// </summary>
         private BattlePassEvent.BattlePassDef ReadPass()
         {
             var free = ReadTrack("step", "m");
@@ -131,7 +134,10 @@ public sealed partial class RulesContent
             return new() { m_Stackable = true, m_PremiumPurchaseId = purchase, m_MainProgression = free, m_SecondaryProgression = premium };
         }
 
-        /// <summary>A slot that is sold puts an empty purchase into the catalogue: what the player gets is claimed from the slot.</summary>
+        /// <summary>
+        /// Reads a slot of a progressive offer. A slot that is sold adds an empty purchase to the catalogue, because the player claims the reward
+        /// from the slot.
+        /// </summary>
         private PurchaseDef ReadSlot(ContentLine step)
         {
             var (id, source) = ("", Free(Global.SOURCE_TYPE.EVENT));
@@ -147,7 +153,7 @@ public sealed partial class RulesContent
             return m_Content.At(step, new PurchaseDef { m_Id = id, m_Source = source, m_Items = ReadGrant(step) });
         }
 
-        /// <summary>The last levels of the game without the hardest ones and those that can not be lost.</summary>
+        /// <summary>Returns the last levels of the game, except the hardest ones and those that can't be lost.</summary>
         private List<int> GetLastLevels(int count) =>
         [
             .. m_Content.m_Database.m_Levels.Select(container => container.d)

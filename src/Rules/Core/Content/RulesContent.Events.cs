@@ -19,13 +19,13 @@ public sealed partial class RulesContent
         foreach (string path in files.Order(StringComparer.Ordinal)) ReadEventDefs(path);
     }
 
-    /// <summary>Events that stand one below the other share the steps that follow.</summary>
+    /// <summary>Reads the events of a file. Headings that directly follow one another share the steps below them.</summary>
     private void ReadEventDefs(string path)
     {
         var (headings, steps) = (new List<ContentLine>(), new List<ContentLine>());
         foreach (var line in ContentLine.Read(path))
         {
-            // How an event looks is read by the game.
+            // These lines say how an event looks. The game reads them.
             if (line.Skip("shown")) continue;
             if (!line.Skip("event"))
             {

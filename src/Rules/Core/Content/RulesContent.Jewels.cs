@@ -6,7 +6,10 @@ public sealed partial class RulesContent
     /// <summary>Prices and values of new looks are rounded to this.</summary>
     private const int RoundTo = 5;
 
-    /// <summary>How a set's prices for new looks come about, and when looks open.</summary>
+    /// <summary>
+    /// How a set prices new looks: the price is that of the material times Factor, and the value is the price times Worth. For each option, as many
+    /// looks as Open can be bought at once. The others require After looks on the same jewel.
+    /// </summary>
     private readonly record struct LookPrices(float Factor, float Worth, int Open, int After);
 
     private void ReadJewels()

@@ -20,7 +20,7 @@ public sealed partial class RulesContent
         m_Elements = BoardContent.ReadElements(File.ReadAllText(PathOf("board", "elements.json")));
     }
 
-    /// <summary>Reads the folder, and refuses what would fail a player later.</summary>
+    /// <summary>Reads all definitions, for a server. Throws if they contain a mistake that players would notice later.</summary>
     public static ServerDatabase Read(string contentFolder)
     {
         var content = new RulesContent(contentFolder);
@@ -35,8 +35,8 @@ public sealed partial class RulesContent
     }
 
     /// <summary>
-    /// The same for a player's game. It loads levels in packs when they are played, so that a mistake in one costs no others, and hears of live
-    /// events from its server.
+    /// Reads the definitions for a player's game. Levels are not included: the game loads them in packs, so that a mistake in one pack does not
+    /// affect the others. The server tells the game which live events run.
     /// </summary>
     public static ServerDatabase ReadForPlayers(string contentFolder)
     {
@@ -51,7 +51,7 @@ public sealed partial class RulesContent
         return content.m_Database;
     }
 
-    /// <summary>One pack of levels, for such a game. A pack with a level that would fail its players is refused.</summary>
+    /// <summary>Reads one pack of levels for a player's game. Throws if a level contains a mistake that players would notice later.</summary>
     public static LevelPack ReadLevelPack(string contentFolder, string name)
     {
         var content = new RulesContent(contentFolder);
@@ -95,7 +95,7 @@ public sealed partial class RulesContent
     private void AddPurchase(ContentLine line, string id, ShopSource source, List<PurchaseDef.Item> items) =>
         m_Database.m_ShopItems.Add(At(line, new PurchaseDef { m_Id = id, m_Items = items, m_Source = source }));
 
-    /// <summary>Remembers where a definition stands.</summary>
+    /// <summary>Records the line that a definition was read from.</summary>
     private T At<T>(ContentLine line, T definition) where T : class
     {
         m_Lines[definition] = line;

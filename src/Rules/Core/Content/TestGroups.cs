@@ -16,7 +16,7 @@ public static class TestGroups
         return groups;
     }
 
-    /// <summary>What stands behind the word "group".</summary>
+    /// <summary>Reads a test group and its weight, which follow the word "group".</summary>
     public static void ReadGroup(ContentLine line, OrderedDictionary<Group, int> groups) =>
         groups[line.Name<Group>("a test group")] = line.Whole("its weight");
 

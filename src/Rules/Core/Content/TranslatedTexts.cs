@@ -3,14 +3,14 @@ using System.Text.RegularExpressions;
 namespace Starveil.Rules;
 
 /// <summary>
-/// The texts of one language: a file of content/texts, which says how it is written. Whatever is damaged or missing in a translation is
-/// reported, and the English text stands in.
+/// The texts of one language, from a file in content/texts, which explains the format. Texts that are damaged or missing in a translation are
+/// reported and replaced by the English ones.
 /// </summary>
 public sealed partial class TranslatedTexts
 {
     private readonly Dictionary<string, string> m_Texts = [];
 
-    /// <param name="original">The texts that this file translates; none for those in English.</param>
+    /// <param name="original">The English texts; null if this file contains them itself.</param>
     public TranslatedTexts(string path, TranslatedTexts? original, Action<string> report)
     {
         var file = Path.GetFileName(path);
@@ -55,7 +55,7 @@ public sealed partial class TranslatedTexts
 
     private void Complete(TranslatedTexts original, Action<string> report)
     {
-        // Whole areas may stand in English elsewhere: what the definitions of the content are called.
+        // A translation may contain areas that the English file lacks: the English names of definitions are part of the content.
         var areas = original.Ids.Select(AreaOf).ToHashSet();
         foreach (var id in m_Texts.Keys.Except(original.Ids).Where(id => areas.Contains(AreaOf(id)))) report($"{id} is no text of the game.");
         foreach (var (id, english) in original.m_Texts)
@@ -70,7 +70,7 @@ public sealed partial class TranslatedTexts
     private static string AreaOf(string id) => id[..id.LastIndexOf('/')];
 
     /// <summary>
-    /// What the game fills in or draws instead of words: places such as {0}, and tags. Each language breaks its lines as it likes.
+    /// Returns the placeholders such as {0} and the tags of a text, which must be the same in all languages. Line breaks may differ.
     /// </summary>
     private static IEnumerable<string> FilledInPlaces(string text) =>
         Places().Matches(text).Select(match => match.Value).Where(place => place is not ("{nb}" or "{/nb}")).Order(StringComparer.Ordinal);

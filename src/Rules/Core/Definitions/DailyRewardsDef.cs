@@ -15,7 +15,7 @@ public sealed class DailyRewardsDef
         return rewards[index];
     }
 
-    /// <summary>The week of rewards that holds the one after a number of earlier claims, for display.</summary>
+    /// <summary>Returns the week that contains the next reward of a player who has claimed this many before, for display.</summary>
     public List<DailyReward> GetDailyRewards(int dailyRewardAmount)
     {
         var (rewards, index) = Find(dailyRewardAmount);

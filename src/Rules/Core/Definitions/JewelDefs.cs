@@ -41,7 +41,7 @@ public sealed class JewelDef
     /// <summary>The jewel's value before any step.</summary>
     public int m_BaseValue;
 
-    /// <summary>Crafted in the progression rather than obtained otherwise.</summary>
+    /// <summary>Whether the jewel is crafted in the progression, rather than obtained in another way.</summary>
     public bool m_IsProgression;
 
     public List<JewelStepDef> m_StepDefs = [];
@@ -93,12 +93,12 @@ public sealed class JewelDef
     /// <summary>One choice for a group of parts.</summary>
     public sealed class CustomizationDef
     {
-        /// <summary>A kind code of the jewel's look, carried for the screens.</summary>
+        /// <summary>The number of the metal, gem or pearl in the rules.</summary>
         public int m_Type;
 
         public Global.COLOR m_Color;
 
-        /// <summary>The highest collection value that the player must once have reached.</summary>
+        /// <summary>The collection value that the player must have reached at some time.</summary>
         public int m_UnlockValue;
 
         /// <summary>How many customisations must already be unlocked on the jewel.</summary>

@@ -34,7 +34,7 @@ public sealed class QuestDef
     }
 }
 
-/// <summary>The tasks of one period and the reward steps that their points reach.</summary>
+/// <summary>The tasks of one period and the rewards for their points.</summary>
 public sealed class QuestGroup
 {
     public List<QuestDef> m_Quests = [];

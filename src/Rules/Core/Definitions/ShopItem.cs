@@ -1,19 +1,21 @@
 namespace Starveil.Rules;
 
-/// <summary>A purchase as the shop offers it: what it is called, where it stands, and when it is to be had.</summary>
+/// <summary>A purchase as the shop offers it, with its name, its badge and the time when it is available.</summary>
 public sealed class ShopItem
 {
     public string m_NameTID = "";
     public bool m_IsOneTimePurchase;
 
-    /// <summary>How often a sale between two dates comes back; undefined for one that does not.</summary>
+    /// <summary>How often a sale between two dates is repeated; undefined if it is not.</summary>
     public PurchaseScheduleTime m_ScheduleTime;
 
-    /// <summary>What has to happen in the game before it is offered, and for which level or number of tickets.</summary>
+    /// <summary>
+    /// What must happen in the game before the purchase is offered. The value is the level or the number of tickets that triggers it.
+    /// </summary>
     public PurchaseClientTrigger m_ClientTrigger;
     public int m_ClientTriggerValue;
 
-    /// <summary>How long it is offered from then on; null for ever.</summary>
+    /// <summary>How long the purchase is offered after that; null for no limit.</summary>
     public int? m_DurationInMinutes;
 
     public DateTimeOffset? m_StartDate;
@@ -22,7 +24,7 @@ public sealed class ShopItem
     public PurchaseFlag m_Flag;
     public int m_Priority;
 
-    /// <summary>The percentage that its popup says the player saves.</summary>
+    /// <summary>The discount that the popup displays, in percent.</summary>
     public int m_Discount;
 
     /// <summary>What the player gets and pays.</summary>
@@ -34,10 +36,10 @@ public sealed class ShopItem
 
     public bool IsSoldForMoney => m_Source?.m_CurrencyType == Global.CURRENCY_TYPE.MONEY;
 
-    /// <summary>A live event sells it, not the shop.</summary>
+    /// <summary>Whether a live event sells the purchase, instead of the shop.</summary>
     public bool IsOfEvent => m_Source?.m_SourceType == Global.SOURCE_TYPE.EVENT;
 
-    /// <summary>What it is called in the store of the device.</summary>
+    /// <summary>The id of the purchase in the device's app store.</summary>
     public string StoreProductId => $"starveil.{m_ShopItem.m_Id.ToLowerInvariant()}";
 }
 

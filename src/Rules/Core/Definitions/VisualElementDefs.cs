@@ -18,6 +18,6 @@ public sealed class PedestalDef : VisualElementDef;
 /// <summary>A display room for jewels.</summary>
 public sealed class SkyboxDef : VisualElementDef
 {
-    /// <summary>The room may only show jewels of the set whose room it is.</summary>
+    /// <summary>Whether the room can only show jewels of the set that it belongs to.</summary>
     public bool m_SetEspecific;
 }

@@ -3,7 +3,7 @@ namespace Starveil.Rules;
 /// <summary>Turns a level's definition into the pieces of its board and the tables from which new pieces drop.</summary>
 public sealed partial class GameLogicManager
 {
-    /// <summary>A copy that stands where the piece stands; null for one of no known type.</summary>
+    /// <summary>Returns a copy of a piece at the same position; null if its type is unknown.</summary>
     public static Piece? GetPieceCopy(Piece p)
     {
         var (position, cell) = (p.m_Position, p.m_TilePosition);

@@ -33,7 +33,7 @@ public sealed partial class GameLogicManager
     /// <summary>Adds a piece template; one with the external id of an earlier one replaces it.</summary>
     public void AddLogicPiece(Piece piece) => m_LoadedPieces[piece.m_ExternalID] = piece;
 
-    // Of these, the first definition of an id stays.
+    // For these, the first definition with an id is kept.
     public void AddAvatar(AvatarDef avatar) => m_LoadedAvatars.TryAdd(avatar.m_Id, avatar);
     public void AddFrame(FrameDef frame) => m_LoadedFrames.TryAdd(frame.m_Id, frame);
     public void AddTheme(ThemeDef theme) => m_LoadedThemes.TryAdd(theme.m_Id, theme);
@@ -43,7 +43,7 @@ public sealed partial class GameLogicManager
 
     // Each of these replaces what was there.
 
-    /// <summary>Sets what each one-time reward grants; the lists are the engine's own, the items are shared.</summary>
+    /// <summary>Sets what each one-time reward grants. The lists are copied, the items are shared.</summary>
     public void AddOneTimeRewards(List<PurchaseDef.Item>?[] rewards) =>
         m_LoadedOneTimeRewards = Array.ConvertAll(rewards, items => items?.ToList() ?? []);
 

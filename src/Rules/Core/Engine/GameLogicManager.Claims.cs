@@ -15,7 +15,7 @@ public sealed partial class GameLogicManager
         EVENT_TYPE.GLOBAL_RANKING,
     ];
 
-    /// <summary>The event that the server's reward for an id belongs to; null when the player does not take part in it.</summary>
+    /// <summary>Returns the event that the server has put a reward into; null if the player does not take part in it.</summary>
     public IEvent? FindEventOfReward(string serverEventId) => Player.FindEvent(serverEventId, KindsByClaimOrder);
 
     /// <summary>Claims the reward that the server put into an event. One that can't be applied now stays there.</summary>
@@ -88,7 +88,8 @@ public sealed partial class GameLogicManager
 
     /// <summary>Claims the next step that the player has reached in a battle of teams.</summary>
     /// <param name="mayHaveLeft">
-    /// The claim is done again. The server knows before the game that a team has sent the player away, and until then they claimed in good faith.
+    /// True when a server replays the claim. The server may already know that the player was removed from the team, but the game did not when the
+    /// player claimed.
     /// </param>
     public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId, bool mayHaveLeft = false)
     {
@@ -130,11 +131,12 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    // Once an event is over, the server pays for every step that is left. What was bought at the last moment can still be taken until then.
+    // Once an event is over, the server grants all steps that are left. Only progressive offers can still be claimed then, because the player may
+    // have bought a slot at the last moment.
     private bool IsOpen([NotNullWhen(true)] IEvent? record) => record?.GetEventStateBase() is { m_Claimed: false } state
         && (record is ProgressivePurchaseEvent || !state.HasEnded(Player.GetCurrentTimeOffset()));
 
-    // The event's own record has already noted the step as claimed. The journal names the event first.
+    // The event has already recorded the step as claimed. The event's id is the first parameter in the journal.
     private bool GrantStep(PurchaseDef? reward, Kind kind, string serverEventId, params string[] parameters)
     {
         if (reward == null) return false;

@@ -1,21 +1,21 @@
 namespace Starveil.Rules;
 
-/// <summary>Short cuts for the developer tools. The server sees none of them in the journal.</summary>
+/// <summary>Shortcuts for the developer tools. They are not journaled, so the server doesn't see them.</summary>
 public sealed partial class GameLogicManager
 {
     private (PlayerData? Player, string? Path, PlayerLocalState Local, Action? Save)? m_OwnGame;
 
-    /// <summary>Somebody else's game is played, which is saved nowhere.</summary>
+    /// <summary>Whether another game is being played in place of the player's own. It is never saved.</summary>
     public bool IsOwnGameAside => m_OwnGame != null;
 
-    /// <summary>Lets another game be played for a while. Nothing that happens in it reaches the player's own one.</summary>
+    /// <summary>Replaces the player's game with another one for a while. Nothing that happens in the other one affects the player's own.</summary>
     public void PutOwnGameAside(PlayerData other)
     {
         m_OwnGame ??= (m_PlayerData, m_PlayerDataPath, m_PlayerLocalState, OnSavePlayerData);
         (m_PlayerData, m_PlayerDataPath, m_PlayerLocalState, OnSavePlayerData) = (other, null, new PlayerLocalState(), null);
     }
 
-    /// <summary>The player's own game goes on where it was; nothing happens if it is not aside.</summary>
+    /// <summary>Returns to the player's own game, if it was put aside.</summary>
     public void TakeOwnGameBack()
     {
         if (m_OwnGame is not { } own) return;
@@ -61,7 +61,7 @@ public sealed partial class GameLogicManager
         }
     }
 
-    /// <summary>Makes exactly the first steps of the current jewel done.</summary>
+    /// <summary>Marks exactly this many steps of the current jewel as done, from the first one.</summary>
     public void SetJewelStep(int setStep)
     {
         if (GetProgressionJewel() is not ({ m_IsProgression: true } def, { } jewel)) return;

@@ -24,7 +24,7 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    /// <summary>Whether the board rests and takes the power-up there, and the player has a free or an owned use of it.</summary>
+    /// <summary>Whether the board is at rest and accepts the power-up in this cell, and the player has a free or an owned one to use.</summary>
     public bool CanApplyPowerUpInBoard(int x, int y, PowerUp.POWERUP_TYPE powerUpType) =>
         m_CurrentGame?.IsBoardStable() == true
         && (m_FreePowerUpUses.Contains(powerUpType) || Player.GetPowerUpAmount(powerUpType) > 0)
@@ -47,7 +47,7 @@ public sealed partial class GameLogicManager
     /// <summary>Whether the shuffler can be used on the running level's board.</summary>
     public bool UserCanShuffleBoard() => m_CurrentGame?.m_Board.CanApplyPowerUpAt(0, 0, PowerUp.POWERUP_TYPE.SHUFFLER) == true;
 
-    /// <summary>Whether a booster stands on the board that isn't golden yet.</summary>
+    /// <summary>Whether there is a booster on the board that isn't golden yet.</summary>
     public bool UserCanGoldifyBoostersInBoard() => m_CurrentGame?.m_Board.GetBoostersAmount(level: 0) > 0;
 
     /// <summary>The purchase that is a level's n-th retry, counted from 1.</summary>
@@ -87,7 +87,7 @@ public sealed partial class GameLogicManager
     {
         if (GetPurchaseDef(itemId) is not { m_Source: { } source } purchase || !CanPay(source)) return false;
 
-        // What can't be granted whole isn't sold.
+        // If one of the items can't be granted, nothing is sold.
         if (purchase.m_Items?.Find(item => !IsKnown(item.m_ItemType)) is { } unknown)
         {
             RulesLog.Warning($"Purchase {itemId} isn't sold: it holds an item of the unknown type {unknown.m_ItemType}.");

@@ -10,7 +10,7 @@ public sealed partial class GameLogicManager
     public (JewelDef? def, JewelData? data) GetProgressionJewel() =>
         Player.m_CurrentJewel is { } current && GetJewelData(current) is ({ } def, var data) ? (def, data) : (null, null);
 
-    /// <summary>The steps done; the document's own list.</summary>
+    /// <summary>Returns the finished steps: the document's own list, not a copy.</summary>
     public List<int>? GetJewelCompletedStepIds(AssetId assetId) => Player.GetJewelData(assetId)?.steps;
 
     /// <summary>The steps that can be worked on now.</summary>
@@ -48,7 +48,7 @@ public sealed partial class GameLogicManager
 
     public bool CanClaimAnySetProgression() => m_LoadedJewelSets.Exists(CanClaimSetProgression);
 
-    /// <summary>How far the player is with what a star of the set may ask for. Only finished jewels count.</summary>
+    /// <summary>Returns the player's progress towards a star's requirement. Only finished jewels count.</summary>
     public int GetStarProgress(JewelSetDef setDef, JewelSetDef.SetCompletionData.REQUIREMENT requirement)
     {
         var jewels = GetOwnedJewelsFromSet(setDef.m_Id, onlyCompleted: true);

@@ -61,7 +61,7 @@ public sealed partial class GameLogicManager
     /// <summary>The player's level from which the next jewel is offered; -1 when there is none.</summary>
     public int LevelRequiredForNextJewel() => GetNextExpectedJewel()?.m_RequiredLevel ?? -1;
 
-    /// <summary>The current jewel is finished and another one follows.</summary>
+    /// <summary>Whether the current jewel is finished and there is another one after it.</summary>
     public bool CanUnlockNextJewel() => GetProgressionJewel() is ({ } def, { } data) && IsJewelCompleted(def, data) && NextJewelAvailable();
 
     /// <summary>Puts the next jewel of the progression on the bench.</summary>
@@ -120,8 +120,8 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>
-    /// Dresses up a finished jewel: for each part a choice, or null for its own look. Choices that aren't unlocked yet are
-    /// bought together, all or none.
+    /// Changes the looks of a finished jewel. There is one choice for each part; null is its default look. Choices that aren't unlocked yet are
+    /// bought, either all or none.
     /// </summary>
     public bool JewelTryEquipCustomization(
         AssetId assetId,
@@ -209,7 +209,7 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    /// <summary>Takes in a jewel that the server gave, as it is; false when the player has it already.</summary>
+    /// <summary>Adds a jewel that the server has granted, with its state; false if the player already has it.</summary>
     public bool ReceiveJewel(JewelData jewel)
     {
         Gaps.Fill(jewel);
@@ -220,7 +220,7 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    /// <summary>Takes a jewel out of the player's collection and favourites; the server has told that it is gone.</summary>
+    /// <summary>Removes a jewel from the player's collection and favourites, because the server has reported that it is gone.</summary>
     public JewelData? RemoveJewel(AssetId assetId)
     {
         var (def, data) = GetJewelData(assetId);

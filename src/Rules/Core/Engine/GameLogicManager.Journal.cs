@@ -3,12 +3,12 @@ using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 namespace Starveil.Rules;
 
 /// <summary>
-/// How every operation ends: once its conditions hold and the document is changed, it leaves one entry in the journal,
-/// from which the server replays what the player did, and saves. An operation that is refused leaves neither.
+/// The last part of every operation: when its conditions are met and the document is changed, it adds one entry to the journal, from which the server
+/// replays what the player did, and saves. An operation that is refused does neither.
 /// </summary>
 public sealed partial class GameLogicManager
 {
-    /// <summary>Saves the player's document. While a level runs nothing happens: then the device's own file has to do.</summary>
+    /// <summary>Saves the player's document. Does nothing while a level is running, when only the file on the device is written.</summary>
     public void Save()
     {
         if (m_CurrentGame == null) OnSavePlayerData?.Invoke();
@@ -24,7 +24,7 @@ public sealed partial class GameLogicManager
         }
     }
 
-    /// <summary>Writes the device's own file while a level is on the screen, when the game does not wait for the disk.</summary>
+    /// <summary>Writes the file on the device in the background, so that a running level does not wait for the disk.</summary>
     public void SaveMoveOnDevice()
     {
         if (HasFile)
@@ -38,7 +38,7 @@ public sealed partial class GameLogicManager
     /// <summary>Writes the device's own file and returns its text, which can be long; empty when there is no player or no path.</summary>
     public string SaveLocal() => HasFile ? SaveLocal(m_PlayerDataPath) : "";
 
-    /// <summary>The installed player's document. Asking for it without one is the caller's mistake.</summary>
+    /// <summary>The player's document. Throws if there is none, which is a mistake of the caller.</summary>
     private PlayerData Player => m_PlayerData ?? throw new InvalidOperationException("No player is installed: call SetPlayerData first.");
 
     private Simulator CurrentGame => m_CurrentGame ?? throw new InvalidOperationException("No level is running.");
@@ -52,8 +52,8 @@ public sealed partial class GameLogicManager
     private void Journal(Kind kind, params string?[] parameters) => Append(NewEntry(kind, parameters));
 
     /// <summary>
-    /// Journals what the player did in the running level. The level's statistics are one living record, so only the newest
-    /// of its entries carries them.
+    /// Journals an action in the running level. The level's statistics are a single object that keeps changing, so only the newest entry refers to
+    /// them.
     /// </summary>
     private void JournalGameplay(Kind kind, params string?[] parameters)
     {
@@ -66,6 +66,6 @@ public sealed partial class GameLogicManager
     private static PlayerData.PendingEvents NewEntry(Kind kind, params string?[] parameters) =>
         new() { m_Event = kind, m_Params = parameters.Length == 0 ? null : [.. parameters] };
 
-    // Without a journal there is nobody who checks the player.
+    // If there is no journal, nobody checks the player.
     private void Append(PlayerData.PendingEvents entry) => m_PlayerData?.m_PendingEventsToValidate?.Add(entry);
 }

@@ -1,6 +1,6 @@
 namespace Starveil.Rules;
 
-/// <summary>The end of a level: its events and tasks are counted, then the win or the loss is booked.</summary>
+/// <summary>The end of a level: live events and tasks count it, then the player gets the result of the win or the loss.</summary>
 public sealed partial class GameLogicManager
 {
     // The kinds of events that levels advance, in the order in which they count one.
@@ -9,14 +9,14 @@ public sealed partial class GameLogicManager
         EVENT_TYPE.BATTLEPASS, EVENT_TYPE.ENDLESS_LOOP, EVENT_TYPE.SOLO_PROGRESSION, EVENT_TYPE.GLOBAL_RANKING,
     ];
 
-    /// <summary>Books the running level as it stands; nothing happens when none is running.</summary>
+    /// <summary>Ends the running level with its current result. Does nothing if no level is running.</summary>
     public void TriggerEndOfLevel(bool onlyLocalSave)
     {
         if (m_PlayerData?.m_Playing != true || m_CurrentGame == null) return;
 
         var stats = m_LastGameStats = m_CurrentGame.GetGameStats();
         JournalGameplay(PlayerData.PLAYER_EVENTS.GAMEPLAY_END_LEVEL);
-        // The board may go on until the player has left it, and would count what is not paid any more.
+        // Copied because the board may continue until the player has left it, but nothing that happens from now on is paid.
         m_LastGameplayEvent!.m_GStats = Copy(stats);
         m_LastGameplayEvent = null;
 
@@ -27,7 +27,7 @@ public sealed partial class GameLogicManager
         if (m_CurrentGame.WinConditionMet()) OnLevelWin(difficulty, GoldOf(stats), stats.m_IsEndlessLoop, stats.m_ABId);
         else OnLevelLose(difficulty, stats.m_ABId);
 
-        // Written twice, so that the copy that is kept for a damaged file has the result, too.
+        // Written twice, so that the backup of the file contains the result, too.
         SaveOnDevice();
         if (onlyLocalSave) SaveOnDevice();
         else Save();
@@ -44,8 +44,8 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>
-    /// Pays for a won level and moves the player on. The difficulty goes back to its default; hard levels get harder with
-    /// every one that is won.
+    /// Pays for a won level and advances the player. The difficulty returns to its default, but every win of a hard level makes the next hard ones
+    /// harder.
     /// </summary>
     public void OnLevelWin(Level.DIFFICULTY diff, int extraGold, bool isEndlessLoop, Global.ABTestingIDs abId)
     {
@@ -76,7 +76,7 @@ public sealed partial class GameLogicManager
         CloseLevel();
     }
 
-    /// <summary>Books a lost level. After enough losses in a row the next levels of its class get easier.</summary>
+    /// <summary>Records a lost level. After enough losses in a row, the next levels of the same difficulty get easier.</summary>
     public void OnLevelLose(Level.DIFFICULTY diff, Global.ABTestingIDs abId)
     {
         m_PlayerLocalState.m_WonLastGame = false;

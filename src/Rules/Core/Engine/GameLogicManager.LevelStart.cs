@@ -10,7 +10,10 @@ public sealed partial class GameLogicManager
 {
     private const int FirstLevel = 1;
 
-    /// <summary>From here on levels are none that players come to by themselves. One is played in place of their own, which stays as it is.</summary>
+    /// <summary>
+    /// The first number of special levels, which players never reach by winning. A special level is chosen explicitly and played in place of the
+    /// player's own.
+    /// </summary>
     private const int FirstSpecialLevel = 1_073_741_889;
 
     private const int MaxStreakGiftLevel = 3;
@@ -84,8 +87,8 @@ public sealed partial class GameLogicManager
         m_LoadedLevels.GetValueOrDefault(levelId)?.GetLevel(m_PlayerData?.abSelection ?? Global.ABTestingIDs.DEFAULT);
 
     /// <summary>
-    /// The board's seed for an attempt, counted from 0 losses in a row. Levels may name seeds for their first attempts; after
-    /// those the player's own counter takes over.
+    /// Returns the board's seed for an attempt, counted from 0. A level can define the seeds of its first attempts; after those, the player's own
+    /// counter is used.
     /// </summary>
     public int GetLevelSeed(int attempt, int level, int playerSeed)
     {
@@ -117,7 +120,7 @@ public sealed partial class GameLogicManager
     private int StreakGiftLevel() =>
         Player.HasBuff(PlayerData.ACCOUNT_BUFFS.INF_MARIBEL) ? MaxStreakGiftLevel : Math.Clamp(Player.m_Streak, 0, MaxStreakGiftLevel);
 
-    /// <summary>Everything that a level's definition says about its board, ready to be played.</summary>
+    /// <summary>A level that is ready to be played: its board, goals and refill, created from the definition.</summary>
     internal sealed record LevelLayout(
         Level Level,
         int Index,
@@ -155,13 +158,13 @@ public sealed partial class GameLogicManager
     {
         if (!Player.m_Playing) return;
 
-        // Even within one reading of the clock the end must sort before the start that follows.
+        // The end must be sorted before the start that follows, even if the clock shows the same time for both.
         var end = NewEntry(Kind.GAMEPLAY_END_LEVEL);
         end.m_TimeStamp--;
         LoseUnfinishedLevel(end);
     }
 
-    /// <summary>The player left a level without ending it; false when there is none.</summary>
+    /// <summary>Loses a level that the player left without ending it; false if there is none.</summary>
     internal bool LoseUnfinishedLevel()
     {
         if (!Player.m_Playing) return false;

@@ -3,12 +3,12 @@ using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Rules;
 
-/// <summary>The player's look and what the menus remember of them.</summary>
+/// <summary>The player's look, and what the menus have already shown them.</summary>
 public sealed partial class GameLogicManager
 {
     private const int UploadedPicture = -1;
 
-    /// <summary>Puts on an avatar (-1: the uploaded picture), a frame and a colour theme, all or none.</summary>
+    /// <summary>Sets the player's avatar (-1 for the uploaded picture), frame and colour theme, either all or none.</summary>
     public bool SetAvatarVisuals(int avatarId, int frameId, int themeId)
     {
         var visuals = new Profile.AvatarVisuals(Player.m_AvatarVisuals);
@@ -27,7 +27,7 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    /// <summary>Puts an unlocked element on when it may be worn: one lent out by a battle pass only while that runs.</summary>
+    /// <summary>Sets an unlocked element if the player may use it. Elements from a battle pass can only be used while the pass is running.</summary>
     public static bool CheckVisualElement(
         PlayerData.VisualElement visualElement,
         Global.UNLOCK_TYPE defUnlockType,

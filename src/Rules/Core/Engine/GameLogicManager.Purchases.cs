@@ -2,11 +2,13 @@ using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Rules;
 
-/// <summary>Everything that the player receives is granted here. Nothing in this file journals or saves; whoever grants does.</summary>
+/// <summary>Grants everything that the player receives. Nothing here journals or saves; that is up to the callers.</summary>
 public sealed partial class GameLogicManager
 {
     /// <summary>Grants a purchase in the running level and to the installed player.</summary>
-    /// <param name="eventTrigger">The live event that grants it; what is lent out for that event bears its id.</param>
+    /// <param name="eventTrigger">
+    /// The id of the live event that grants the purchase. Elements that the player may only use during the event are stored with it.
+    /// </param>
     public bool ProcessPurchase(PurchaseDef? purchase, string? eventTrigger = null) =>
         ProcessPurchase(this, m_CurrentGame, Player, purchase, eventTrigger);
 

@@ -42,7 +42,7 @@ public sealed partial class GameLogicManager
     };
 
     /// <summary>
-    /// The level to play next: the running endless loop's with its progression, or -1 without one, beside the player's own.
+    /// Returns the next level of the running endless loop with its progression, or -1 if there is no loop, and the player's own next level.
     /// </summary>
     public (int endlessLoopLevel, int playerLevel, bool inEndlessLoop, int endlessLoopProgression) GetNextLevels()
     {
@@ -85,7 +85,9 @@ public sealed partial class GameLogicManager
 
     public List<PlayerData.VisualElement> GetAvailableVisualElements() => GetPlayerAvailableVisualElements(Player);
 
-    /// <summary>The unlocked elements that the player may use now; those lent out by a battle pass only while it runs.</summary>
+    /// <summary>
+    /// Returns the unlocked elements that the player can use now. Those from a battle pass can only be used while the pass is running.
+    /// </summary>
     public List<PlayerData.VisualElement> GetPlayerAvailableVisualElements(PlayerData playerData) =>
         playerData.m_UnlockedVisualElements.FindAll(element => GetVisualElementDef(element.m_Type, element.m_Id)?.m_UnlockType switch
         {
@@ -96,7 +98,7 @@ public sealed partial class GameLogicManager
 
     public Profile GetProfile() => new(Player, isPlayer: true);
 
-    /// <summary>Whether a step is reached that lies above the last one claimed (its amount, -1 for none).</summary>
+    /// <summary>Whether the player has reached a step above the last one that they claimed (given by its amount, or -1 for none).</summary>
     public static bool CanClaimProgressionReward(ProgressionDef progression, int playerProgress, int playerLastReward) =>
         progression.m_Rewards.TakeWhile(step => step.m_Amount <= playerProgress).Any(step => step.m_Amount > playerLastReward);
 
@@ -106,7 +108,7 @@ public sealed partial class GameLogicManager
     public bool CanClaimSocialPointsProgressionReward() => m_SocialPointsProgression != null
         && CanClaimProgressionReward(m_SocialPointsProgression, Player.m_Stats.m_SocialPoints, Player.m_LastSocialPointsRewardClaimed);
 
-    /// <summary>The week of login rewards around the next one.</summary>
+    /// <summary>Returns the week of login rewards that contains the next one.</summary>
     public List<DailyRewardsDef.DailyReward> GetDailyRewards() => m_DailyRewards?.GetDailyRewards(Player.dailyRewardAmount) ?? [];
 
     private EndlessLoopEvent? RunningEndlessLoop()

@@ -5,8 +5,8 @@ using QuestType = Starveil.Rules.QuestDef.QUEST_TYPE;
 namespace Starveil.Rules;
 
 /// <summary>
-/// The daily tasks: drawn by the date, so that everybody gets the same ones; advanced by levels and customisations;
-/// their points unlock the group's rewards and outlive the day.
+/// The daily tasks. They are drawn by date, so everybody gets the same ones; levels and customisations advance them. Their points unlock the rewards
+/// of the group and are kept when the day ends.
 /// </summary>
 public sealed partial class GameLogicManager
 {
@@ -41,7 +41,7 @@ public sealed partial class GameLogicManager
         return true;
     }
 
-    /// <summary>Draws tasks that are all of different types. The order of the draws is part of the agreement with the server.</summary>
+    /// <summary>Draws tasks of different types. The order of the draws must be the same in the game and on the server.</summary>
     public List<PlayerData.QuestState> GetNewQuestStates(QuestDef.QUEST_TIME time, int amount, int seed)
     {
         var quests = m_LoadedPlayerQuestGroup[time].m_Quests;

@@ -1,11 +1,11 @@
 namespace Starveil.Rules;
 
-/// <summary>What a document must have beside its form: a game that this content knows.</summary>
+/// <summary>Checks and repairs documents. A document must not only be complete, but also describe a game that fits the content.</summary>
 public sealed partial class GameLogicManager
 {
     /// <summary>
-    /// Why a document is nobody's game; null for one that can be played. What gives way to another one must be asked first, or a half of a
-    /// document takes the place of a whole one.
+    /// Returns why a document can't be a player's game; null if it can. Call this before a document replaces another one. Otherwise, half a document
+    /// could replace a complete one.
     /// </summary>
     public static string? FindDamage(PlayerData? player) => player switch
     {
@@ -15,7 +15,7 @@ public sealed partial class GameLogicManager
         _ => null,
     };
 
-    /// <summary>Makes a document one that the rules can work with.</summary>
+    /// <summary>Changes a document so that the rules can work with it.</summary>
     private void Repair(PlayerData player)
     {
         player.FillGaps();
@@ -33,7 +33,8 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>
-    /// Content may have lost jewels and steps since they were made. Wealth is what the jewels are worth, and what was given beside them.
+    /// Removes steps that the content has lost since they were crafted, and computes the wealth again: the value of the jewels plus what was granted
+    /// directly.
     /// </summary>
     private void RepairJewels(PlayerData player)
     {

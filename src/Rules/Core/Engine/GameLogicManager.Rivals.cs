@@ -1,6 +1,8 @@
 namespace Starveil.Rules;
 
-/// <summary>Made-up players for events that need opponents. The order of the draws makes a seeded generator repeat them.</summary>
+/// <summary>
+/// Simulated players for events that need opponents. The random numbers are drawn in a fixed order, so that a seed always gives the same players.
+/// </summary>
 public sealed partial class GameLogicManager
 {
     public Profile GenerateFakeProfile(string name, int level, int collectionValue, Random random)
@@ -38,7 +40,7 @@ public sealed partial class GameLogicManager
     public static DateTimeOffset GetRandomDate(DateTimeOffset startDate, DateTimeOffset endDate, Random random) =>
         startDate.AddTicks((long)(random.NextDouble() * (endDate - startDate).Ticks));
 
-    /// <summary>A finished jewel of any kind in any room, perhaps dressed up. It belongs to nobody.</summary>
+    /// <summary>Returns a random finished jewel in a random room, customised or not. Nobody owns it.</summary>
     public JewelData GetRandomCompletedJewelData(Random random, bool randomCustomization)
     {
         var def = m_LoadedJewels.GetAt(random.Next(m_LoadedJewels.Count)).Value;

@@ -11,15 +11,15 @@ public sealed partial class GameLogicManager
     /// <summary>Kept between saves, because a long journal makes the text big enough to trouble the garbage collector.</summary>
     private readonly ArrayBufferWriter<byte> m_SaveBuffer = new();
 
-    /// <summary>Brings the buffer to the disk. Whoever needs the buffer or the file waits for it, so that saves keep their order.</summary>
+    /// <summary>The task that writes the buffer to the disk. Wait for it before using the buffer or the file, so that saves stay in order.</summary>
     private Task m_Writing = Task.CompletedTask;
 
     /// <summary>Why the newest save has not reached the disk; null when it has. The game goes on, and each save tries again.</summary>
     public string? m_SaveProblem { get; private set; }
 
     /// <summary>
-    /// Installs a player's document and what saving does from now on: write the file at the path if asked to, then hand
-    /// the document to the callback. Without a document the player is uninstalled.
+    /// Installs a player's document, or none if it is null. From now on, each save writes the file at the path if <paramref name="saveLocal"/> is
+    /// set, and then calls <paramref name="OnSave"/> with the document.
     /// </summary>
     public void SetPlayerData(PlayerData? playerData, string? playerDataPath, Action<PlayerData?>? OnSave, bool saveLocal)
     {
@@ -66,7 +66,7 @@ public sealed partial class GameLogicManager
         Save();
     }
 
-    /// <summary>The player has left their team: its ranking events are closed for them, and their ids are returned.</summary>
+    /// <summary>Removes the player from their team and closes its ranking events for them. Returns the ids of those events.</summary>
     public List<string> RemoveTeam()
     {
         Player.m_CurrentTeamId = null;
@@ -101,15 +101,15 @@ public sealed partial class GameLogicManager
         ? null
         : m_LoadedPurchases.GetValueOrDefault($"WinLevel_{GetLevelDifficultyString(diff)}");
 
-    /// <summary>The coins among it, without the gold that is found on the board.</summary>
+    /// <summary>Returns the coins in the reward for winning, without the gold that is found on the board.</summary>
     public int GetWinCoins(Level.DIFFICULTY diff) => AmountOf(GetWinPurchaseDef(diff), Global.CURRENCY_TYPE.SOFT);
 
     [MemberNotNullWhen(true, nameof(m_PlayerDataPath))]
     private bool HasFile => m_PlayerData != null && !string.IsNullOrEmpty(m_PlayerDataPath);
 
     /// <summary>
-    /// The save time goes into the file: it tells which journal entries the file holds, and so which ones a server that has
-    /// taken the file needs no more.
+    /// Writes the document into the buffer. The save time in it tells which journal entries the file contains, so that they can be dropped once a
+    /// server has accepted the file.
     /// </summary>
     private void FillSaveBuffer()
     {
@@ -132,15 +132,15 @@ public sealed partial class GameLogicManager
         }
         catch (Exception cause)
         {
-            // Whatever it is, it must not reach those who wait for the writing: they would all fail from then on.
+            // Catches everything, because an exception would be thrown again wherever the game waits for the task.
             if (m_SaveProblem == null) RulesLog.Warning($"The player's document cannot be saved: {cause.Message}");
             m_SaveProblem = cause.Message;
         }
     }
 
     /// <summary>
-    /// The document as it will be when the player leaves the level that they have won. Until then the level stays open, but a program that is killed
-    /// meanwhile must not cost them the win.
+    /// Returns a copy of the document as it will be after the player has left the level that they have won. The level stays open until then, but the
+    /// player keeps the win even if the program is killed.
     /// </summary>
     private PlayerData CopyWithWin(Simulator wonGame)
     {
@@ -151,7 +151,7 @@ public sealed partial class GameLogicManager
 
     private PlayerData CopyPlayer()
     {
-        // A journal can be far longer than the rest. Its entries do not change any more, but for the last one, which gives its statistics away.
+        // The journal can be far longer than the rest, so its entries are shared. Only the last one can still change: it will lose its statistics.
         var journal = Player.m_PendingEventsToValidate;
         try
         {

@@ -9,10 +9,12 @@ namespace Starveil.Rules;
 /// </summary>
 public sealed partial class GameLogicManager
 {
-    /// <summary>Those of this run. An answer that was long on its way may still offer one that has left the journal.</summary>
+    /// <summary>
+    /// The ids of the changes applied since the program started. A late response can still offer a change that is no longer in the journal.
+    /// </summary>
     private readonly HashSet<string> m_AppliedServerEvents = [];
 
-    // The kinds whose points the server sends one by one. It keeps the ranking itself.
+    // The events for which the server sends points one by one. Rankings are missing because the server keeps them itself.
     private static readonly EVENT_TYPE[] KindsWithServerPoints =
     [
         EVENT_TYPE.BATTLEPASS, EVENT_TYPE.SOLO_PROGRESSION, EVENT_TYPE.PROGRESIVE_PURCHASES, EVENT_TYPE.ENDLESS_LOOP,
@@ -81,12 +83,12 @@ public sealed partial class GameLogicManager
         return failed;
     }
 
-    /// <summary>Whether the player has had a change. The server goes on offering it until it has seen the journal.</summary>
+    /// <summary>Whether a change has been applied. The server offers it again until it has received the journal.</summary>
     public bool IsServerEventApplied(string id) => m_AppliedServerEvents.Contains(id) || HasJournaled(Kind.PROCESS_SERVER_EVENT, id);
 
     /// <summary>
-    /// Takes over what others have done for the player while the game could not hear of it, and what only the server decides. The game goes on,
-    /// so what the player has done stays as it is here.
+    /// Copies from the server's document what others have done for the player while the game was offline, and what only the server decides. The
+    /// player's own progress stays as it is here, because the game continues.
     /// </summary>
     /// <param name="servers">The player's document as the server has it.</param>
     public void CatchUp(PlayerData servers)
@@ -95,7 +97,7 @@ public sealed partial class GameLogicManager
         (Player.banned, Player.bannedImages) = (servers.banned, servers.bannedImages);
         (Player.friends, Player.m_FavouriteJewels, Player.m_GallerySlots) = (servers.friends, servers.m_FavouriteJewels, servers.m_GallerySlots);
         Player.m_Stats.m_SocialPoints = servers.m_Stats.m_SocialPoints;
-        // Nothing of this stands in the journal. Whoever asked their team for lives and left at once may not have saved it.
+        // The journal does not contain these. If the player asked their team for lives and then closed the game, it may not have been saved here.
         (Player.lastTeamLivesRequestTime, Player.lastTeamLikesRequestTime) = (servers.lastTeamLivesRequestTime, servers.lastTeamLikesRequestTime);
         (Player.m_LastSocialPointTime, Player.m_DailySocialPoints) = (servers.m_LastSocialPointTime, servers.m_DailySocialPoints);
         (Player.m_Stats.m_SocialPointsGiven, Player.m_Stats.m_HelpsMade) = (servers.m_Stats.m_SocialPointsGiven, servers.m_Stats.m_HelpsMade);
@@ -107,7 +109,7 @@ public sealed partial class GameLogicManager
         if (servers.m_CurrentTeamId != Player.m_CurrentTeamId) RemoveTeam();
         (Player.m_CurrentTeamId, Player.m_CurrentTeamName) = (servers.m_CurrentTeamId, servers.m_CurrentTeamName);
 
-        // What another server has begun with the player, or promised them, does not count here.
+        // Drops events and promised changes that this server doesn't know, because they came from another server.
         Player.LeaveEventsMissingIn(servers);
         foreach (var id in Player.m_PendingServerEventsToValidate.Keys.Except(servers.m_PendingServerEventsToValidate.Keys).ToArray())
             Player.m_PendingServerEventsToValidate.Remove(id);
@@ -116,7 +118,7 @@ public sealed partial class GameLogicManager
             if (!HasJournaled(Kind.USE_STORED_LIFES, id)) AddClaimableTries(id, giver);
         foreach (var jewel in servers.m_Jewels.Where(jewel => Player.GetJewelData(jewel.GetAssetId()) == null).ToArray())
         {
-            // One that the player has crafted gets another id with its certificate.
+            // If the player has crafted the jewel, it may have been minted since, which gave it another id.
             var crafted = new AssetId { defId = jewel.defId, id = jewel.instanceId };
             if (servers.GetJewelData(crafted) == null && Player.GetJewelData(crafted) is { } own) own.collectibleData = jewel.collectibleData;
             else ReceiveJewel(jewel);
@@ -145,7 +147,7 @@ public sealed partial class GameLogicManager
         ];
     }
 
-    /// <summary>The player has done that, and the server does not know it yet.</summary>
+    /// <summary>Whether the journal contains an action that the server does not know yet.</summary>
     private bool HasJournaled(Kind kind, string id) =>
         Player.m_PendingEventsToValidate?.Exists(entry => entry.m_Event == kind && entry.m_Params is [var journaled] && journaled == id) == true;
 

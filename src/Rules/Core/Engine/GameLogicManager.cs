@@ -47,7 +47,7 @@ public sealed partial class GameLogicManager
     /// <summary>The level being played; null when none runs.</summary>
     public Simulator? m_CurrentGame { get; internal set; }
 
-    /// <summary>The running level has taken no life, and a win brings none back.</summary>
+    /// <summary>Whether the running level has cost no life, so that a win returns none.</summary>
     private bool m_LevelIsFree;
 
     /// <summary>The newest journal entry of the running level, the one that carries its statistics.</summary>
@@ -59,7 +59,7 @@ public sealed partial class GameLogicManager
     /// <summary>What saving does, as <see cref="SetPlayerData"/> set it up.</summary>
     private Action? OnSavePlayerData { get; set; }
 
-    /// <summary>A purchase added moves to the running level.</summary>
+    /// <summary>Raised when a purchase has added moves to the running level.</summary>
     public event Action? OnMovesAdded;
 
     /// <summary>The free power-ups that are left in the running level.</summary>

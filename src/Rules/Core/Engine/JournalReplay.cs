@@ -5,9 +5,8 @@ using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 namespace Starveil.Rules;
 
 /// <summary>
-/// Does again what a journal says that a player did, on the document as it was before. That is how a game server checks players, and how it
-/// comes to the document that they have now. Nobody trusts the journal: it ends at the first entry that cannot be read, or that the rules
-/// refuse.
+/// Replays a journal on the player's document as it was before. This is how a game server checks players and gets their current documents. The
+/// journal is not trusted: the replay ends at the first entry that can't be parsed or that the rules refuse.
 /// </summary>
 public sealed class JournalReplay
 {
@@ -16,7 +15,7 @@ public sealed class JournalReplay
     private const int MoreTicks = 600;
     private const long LongestLevel = 12 * 60 * 60 * 60;
 
-    /// <summary>What follows the last move of a level: a cascade, and the boosters that leftover moves become.</summary>
+    /// <summary>The maximum number of ticks after the last move of a level, for a cascade and the boosters that leftover moves turn into.</summary>
     private const int LongestEnd = 36_000;
 
     private readonly GameLogicManager m_Logic;
@@ -26,22 +25,23 @@ public sealed class JournalReplay
     private long m_LevelStart;
 
     /// <summary>
-    /// How long boards can have run all together. Levels follow one another, and each tick costs whoever checks it as much as it did the player.
+    /// The number of ticks that all boards together can still run. Levels are played one after another, so a journal can't contain more ticks than
+    /// the player had time for. This also limits the server's work, because a tick costs it as much as the player.
     /// </summary>
     private long m_TicksLeft = long.MaxValue / 2;
 
     private JournalReplay(GameLogicManager logic) => m_Logic = logic;
 
-    /// <summary>How far a journal could be followed.</summary>
-    /// <param name="Accepted">The number of entries that were done again.</param>
-    /// <param name="Refusal">What was wrong with the next one, without its parameters, which are nobody's business; null when there was none.</param>
-    /// <param name="ClockWasMoved">Its time was wrong.</param>
+    /// <summary>The result of replaying a journal.</summary>
+    /// <param name="Accepted">The number of entries that were replayed.</param>
+    /// <param name="Refusal">What was wrong with the next entry, without its parameters, which are private; null if nothing was.</param>
+    /// <param name="ClockWasMoved">Whether the entry was refused because of its time.</param>
     public sealed record Result(int Accepted, string? Refusal, bool ClockWasMoved);
 
-    /// <param name="logic">Has the player's document. After a refusal parts of the refused entry may have happened.</param>
+    /// <param name="logic">The engine with the player's document. After a refusal, the refused entry may have been applied in part.</param>
     /// <param name="reached">
-    /// The latest time that the player's journal has come to before these entries. With one, they may neither lie before it nor in the future, or
-    /// somebody would live through the same hours again; without one every time is believed.
+    /// The latest time in the player's journal before these entries. If given, entries must not be older than that or lie in the future; otherwise,
+    /// players could use the same hours twice. If null, all times are accepted.
     /// </param>
     public static Result Run(GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? reached = null)
     {
@@ -74,7 +74,7 @@ public sealed class JournalReplay
             new(index, $"Entry {index}, {journal[index].m_Event}: {reason}", clockWasMoved);
     }
 
-    /// <summary>Does one entry; if that cannot be, tells why.</summary>
+    /// <summary>Replays an entry. Returns why it was refused; null if it was accepted.</summary>
     private string? Refuses(PlayerData.PendingEvents entry)
     {
         try
@@ -85,7 +85,7 @@ public sealed class JournalReplay
         }
         catch (Exception cause)
         {
-            // Whatever somebody has made up, it is their journal that is wrong.
+            // An invented journal can cause any exception. All of them mean that the journal is wrong.
             return cause.Message;
         }
     }
@@ -175,7 +175,8 @@ public sealed class JournalReplay
     private Simulator Game => m_Logic.GetCurrentGame() ?? throw new InvalidOperationException("no level is running");
 
     /// <summary>
-    /// Rewards stand in the catalogue too, and cost nothing. Extra moves are sold by <see cref="GameLogicManager.PurchaseRetry"/> alone.
+    /// Whether a purchase is for sale. The catalogue also contains rewards, which cost nothing, and extra moves, which only
+    /// <see cref="GameLogicManager.PurchaseRetry"/> sells.
     /// </summary>
     private bool IsOffer(string id) => m_Logic.GetPurchaseDef(id) is { m_Source.m_Price: > 0 } purchase
         && purchase.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) == null;
@@ -183,7 +184,7 @@ public sealed class JournalReplay
     /// <summary>The last tick that the board can have reached by the time of the entry.</summary>
     private long GetLastTick() => Math.Min(LongestLevel, CountTicks(m_Entry.m_TimeStamp - m_LevelStart) + MoreTicks);
 
-    /// <summary>How many a board can have in a time, which the system counts in ticks of its own.</summary>
+    /// <summary>Returns the number of board ticks that fit into a time, which is given in system ticks.</summary>
     private static long CountTicks(long time) => (long)((double)Math.Max(0, time) / TimeSpan.TicksPerSecond * MaxTicksASecond);
 
     private bool RunTo(long tick)
@@ -207,8 +208,8 @@ public sealed class JournalReplay
         && Game.GetBoardState() == Simulator.BOARD_STATE.WAIT_MOVES;
 
     /// <summary>
-    /// No tick says when the player has left the board. Its statistics do: what they hold is what the end of the level pays for, so it is the
-    /// right moment when they agree.
+    /// Runs the board until its statistics match those of the player, then ends the level. The journal does not contain the tick at which the player
+    /// left the board, but the statistics determine what the level pays, so any tick with the same ones will do.
     /// </summary>
     private bool EndLevel(Simulator.GameplayStats told)
     {
@@ -224,7 +225,7 @@ public sealed class JournalReplay
         var lastTick = Math.Min(GetLastTick(), Game.m_Board.m_CurrentTick + LongestEnd);
         while (!isReached())
         {
-            // Nothing happens on these any more.
+            // The board stands still in these states.
             if (Game.GetBoardState() is Simulator.BOARD_STATE.WAIT_MOVES or Simulator.BOARD_STATE.GAME_FINISHED) return false;
             if (Game.m_Board.m_CurrentTick >= lastTick) return false;
             Tick();
@@ -232,7 +233,7 @@ public sealed class JournalReplay
         return true;
     }
 
-    /// <summary>Spares most ticks the whole comparison.</summary>
+    /// <summary>A quick check that avoids the full comparison in most ticks.</summary>
     private static bool IsNear(Simulator.GameplayStats stats, Simulator.GameplayStats told) =>
         stats.m_IsWin == told.m_IsWin && stats.m_EndOfLevelGold == told.m_EndOfLevelGold && stats.m_BrokenPieces.Count == told.m_BrokenPieces.Count
         && stats.m_BrokenPieces.Values.Sum() == told.m_BrokenPieces.Values.Sum();
@@ -240,12 +241,12 @@ public sealed class JournalReplay
     private static JsonNode Describe(Simulator.GameplayStats stats)
     {
         var described = JsonSerializer.SerializeToNode(stats, GameLogicManager.GetCachedSerializer())!;
-        // How long a lost level took depends on when the player has declined more moves, and no tick tells that.
+        // The time of a lost level depends on when the player declined more moves, and the journal does not contain that tick.
         if (!stats.m_IsWin) described.AsObject().Remove(nameof(Simulator.GameplayStats.m_Time));
         return described;
     }
 
-    // Each value has one way to be written, which is the one that the rules use.
+    // Each value must be written exactly as the rules write it.
 
     private string Text(int index) => m_Entry.m_Params?[index] ?? throw new FormatException($"parameter {index} is missing");
 

@@ -14,18 +14,18 @@ public sealed class ServerDatabase
     public PieceMappingContainer m_MappingContainer = new();
     public List<JewelSetDef> m_JewelSets = [];
 
-    /// <summary>What the jewels of the sets look like.</summary>
+    /// <summary>The recipes of the jewels in the sets.</summary>
     public List<JewelRecipe> m_JewelRecipes = [];
 
     public List<PurchaseDef> m_ShopItems = [];
 
-    /// <summary>Those among them that are for sale, as the shop offers them.</summary>
+    /// <summary>The purchases that are for sale, as the shop offers them.</summary>
     public List<ShopItem> m_Offers = [];
 
     public DailyRewardsDef? m_DailyRewards;
     public Simulator.GameConstants? m_GameConstants;
 
-    // The server's own: the rules read live events from the player's document only.
+    // Only the server uses these. The rules get live events from the player's document.
     public List<BattlePassEvent.BattlePassDef> m_BattlePassEvents = [];
     public List<EndlessLoopEvent.EndlessLoopDef> m_EndlessLoopEvents = [];
     public List<ProgressivePurchaseEvent.ProgressivePurchaseDef> m_ProgressivePurchaseEvents = [];
@@ -34,8 +34,8 @@ public sealed class ServerDatabase
     public EventCalendar m_Calendar = new();
 
     /// <summary>
-    /// How strong those are who take the free places of a contest, by its template: what each makes a day, or owns when wealth counts, as a part of
-    /// what the player does.
+    /// The strengths of the simulated rivals in a contest, by the contest's template: the points that each makes per day (or the wealth, if that is
+    /// ranked) as a multiple of what the player usually makes.
     /// </summary>
     public Dictionary<string, List<float>> m_Rivals = [];
 

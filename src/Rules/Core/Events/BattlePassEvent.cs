@@ -13,7 +13,7 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
         public const int MAX_EXTRA_REWARD_AMOUNT = 5000;
         public const int PROGRESSION_PER_EXTRA_REWARD = 10;
 
-        /// <summary>The numbers of both tracks are each step's own cost instead of totals.</summary>
+        /// <summary>Whether the numbers of both tracks are the cost of each step, instead of running totals.</summary>
         public bool m_Stackable { get; set; }
         public string? m_PremiumPurchaseId { get; set; }
         public List<Level.Pair<PurchaseDef, int>>? m_MainProgression { get; set; }
@@ -75,7 +75,7 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
 
     public BattlePassState GetEventState() => m_State;
 
-    /// <summary>Claims one reached step of a track, in any order; null when it isn't reached, open or left to claim.</summary>
+    /// <summary>Claims a step of a track, in any order; null if it hasn't been reached, was already claimed, or the track isn't unlocked.</summary>
     public virtual PurchaseDef? ClaimStep(bool mainProgression, int index)
     {
         var track = OpenTrack(mainProgression);

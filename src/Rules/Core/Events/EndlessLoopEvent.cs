@@ -5,7 +5,7 @@ public class EndlessLoopEvent : IEvent<EndlessLoopEvent.EndlessLoopDef, EndlessL
 {
     public class EndlessLoopDef : GameplayProgressiveEventDefBase
     {
-        /// <summary>Each reward covers a run of the event's progression.</summary>
+        /// <summary>The rewards in order, each with the number of levels that it covers.</summary>
         public List<Level.Pair<PurchaseDef, int>>? m_Rewards { get; set; }
         public List<int>? m_Levels { get; set; }
     }

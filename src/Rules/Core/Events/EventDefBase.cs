@@ -35,13 +35,13 @@ public class GameplayProgressiveEventDefBase : EventDefBase
 
     public CONDITION_TYPE m_ConditionType { get; set; }
 
-    /// <summary>The piece that the two piece conditions count.</summary>
+    /// <summary>The piece that BREAK_PIECES and CREATE_PIECES count.</summary>
     public int m_PieceId { get; set; }
 
     /// <summary>True when the event counts pieces, which level play then marks on the board.</summary>
     internal bool CountsPieces => m_ConditionType is CONDITION_TYPE.BREAK_PIECES or CONDITION_TYPE.CREATE_PIECES;
 
-    /// <summary>How far a finished level brings the event.</summary>
+    /// <summary>Returns by how much a finished level advances the event.</summary>
     public virtual int GetAmountProgressed(Simulator.GameplayStats data) => m_ConditionType switch
     {
         CONDITION_TYPE.COMPLETE_LEVEL when data.m_IsWin && Enum.TryParse(data.m_Difficulty, out Level.DIFFICULTY difficulty) =>

@@ -9,10 +9,10 @@ public class EventStateBase
     /// <summary>A reward that the server put here for the player to claim.</summary>
     public PlayerData.PendingServerEvents? m_Reward { get; set; }
 
-    /// <summary>The player's part in the event is closed.</summary>
+    /// <summary>Whether the event is over for the player.</summary>
     public bool m_Claimed { get; set; }
 
-    /// <summary>Points or claims changed; the server reads it.</summary>
+    /// <summary>Whether points or claims have changed. The server reads this.</summary>
     public bool m_Modified { get; set; }
 
     public virtual EventDefBase.POOL_TYPE GetPoolType() => EventDefBase.POOL_TYPE.UNDEFINED;

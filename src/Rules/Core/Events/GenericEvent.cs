@@ -5,7 +5,7 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
 {
     public class GenericEventDef : GameplayProgressiveEventDefBase
     {
-        /// <summary>The track's numbers are each step's own cost instead of totals.</summary>
+        /// <summary>Whether the track's numbers are the cost of each step, instead of running totals.</summary>
         public bool m_Stackable { get; set; }
         public List<Level.Pair<PurchaseDef, int>>? m_MainProgression { get; set; }
     }
@@ -74,7 +74,7 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
         return rewards;
     }
 
-    /// <summary>Target and filling of the progress bar towards the next step, or (-1, -1) when no step is left.</summary>
+    /// <summary>Returns the length and the filled part of the progress bar to the next step; (-1, -1) if there is none.</summary>
     public (int target, int collected) GetNextClaimCost()
     {
         if (NextTrack() is not { } track) return (-1, -1);
@@ -84,7 +84,7 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
         return (track[next].s, Math.Max(0, m_State.m_CurrentPoints - spent));
     }
 
-    // The track while a step of it is left to claim.
+    // The track; null if all of its steps have been claimed.
     private List<Level.Pair<PurchaseDef, int>>? NextTrack() =>
         m_Def?.m_MainProgression is { } track && m_State.m_LastClaimedSlot < track.Count ? track : null;
 }

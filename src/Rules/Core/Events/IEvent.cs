@@ -1,9 +1,8 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// One live event that the player takes part in: the server's definition of it and the player's state in it.
-/// Records come from the server inside the player's document; the rules only change their state.
-/// No operation here looks at the clock: whoever calls checks whether the event still runs.
+/// One live event that the player takes part in: the server's definition of it and the player's state. Both come from the server inside the player's
+/// document; the rules only change the state. Nothing here checks the time, so callers must check whether the event is still running.
 /// </summary>
 public interface IEvent
 {

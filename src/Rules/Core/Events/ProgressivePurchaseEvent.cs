@@ -15,7 +15,7 @@ public class ProgressivePurchaseEvent
 
     public class ProgressivePurchaseState : EventStateBase
     {
-        /// <summary>Openings so far: one for each free slot passed and each purchase.</summary>
+        /// <summary>The number of open slots: one for each purchase and each free slot that has been passed.</summary>
         public int m_CurrentPoints { get; set; }
 
         /// <summary>How many slots are claimed, which is also the index of the next one.</summary>
@@ -39,7 +39,7 @@ public class ProgressivePurchaseEvent
 
     public ProgressivePurchaseState ProcessGameplayData(Simulator.GameplayStats data) => m_State;
 
-    /// <summary>Opens the paid slot that was bought, and the free ones behind it.</summary>
+    /// <summary>Opens the slot that was bought, and the free slots after it.</summary>
     public bool ApplyPurchase(string? purchaseDefId)
     {
         if (!IsPurchaseValid(purchaseDefId)) return false;
@@ -83,7 +83,7 @@ public class ProgressivePurchaseEvent
         }
     }
 
-    /// <summary>The last open slot, the size of the next one and the openings that it still lacks.</summary>
+    /// <summary>Returns the last open slot, the cost of the next one and the points that are still missing for it.</summary>
     public (int lastOpen, int nextSlot, int missing) GetMaxProgression()
     {
         var track = m_Def?.m_MainProgression ?? [];
@@ -95,7 +95,7 @@ public class ProgressivePurchaseEvent
 
     public int GetNextStep() => m_State.m_LastClaimedSlot;
 
-    // The track while a slot of it is left to claim.
+    // The track; null if all of its slots have been claimed.
     private List<Level.Pair<PurchaseDef, int>>? NextTrack() =>
         m_Def?.m_MainProgression is { } track && m_State.m_LastClaimedSlot < track.Count ? track : null;
 

@@ -1,8 +1,8 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// A ranking of players by their points, alone, as teams or together. The server forms the pools and decides the final
-/// places; the rules keep the player's own points and answer which rewards they and a final place bring.
+/// A ranking of players by their points, either alone, in competing teams or as one team. The server forms the pools and decides the final places.
+/// The rules keep the player's own points and know the rewards for points and for places.
 /// </summary>
 public class RankingEvent : IEvent<RankingEvent.RankingEventDef, RankingEvent.RankingState>
 {
@@ -35,7 +35,7 @@ public class RankingEvent : IEvent<RankingEvent.RankingEventDef, RankingEvent.Ra
     public RankingState m_State { get; set => field = value ?? new(); } = new();
     public RankingEventDef? m_Def { get; set; }
 
-    /// <summary>A finished level added points; the server reads it.</summary>
+    /// <summary>Whether a finished level has added points. The server reads this.</summary>
     public bool m_Modified { get; set; }
 
     public EVENT_TYPE GetEventType() => EVENT_TYPE.GLOBAL_RANKING;
@@ -74,8 +74,8 @@ public class RankingEvent : IEvent<RankingEvent.RankingEventDef, RankingEvent.Ra
     public int GetEventProgression() => m_State.m_Progression;
 
     /// <summary>
-    /// Where the points stand on a track: those collected for the current step, what it needs, its index, the number of steps
-    /// and its reward.
+    /// Returns the player's progress on a track: the points collected for the current step, the points that it costs, its index, the number of steps
+    /// and the reward.
     /// </summary>
     public (int collected, int needed, int step, int steps, PurchaseDef? reward) GetData(bool isSecondary)
     {

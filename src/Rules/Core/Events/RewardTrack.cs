@@ -1,9 +1,8 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// Reads reward tracks: lists of a reward and a number. A stackable track's number is what the step costs on top of the
-/// steps before it; a plain track's number is the total at which the step is reached; a run's number is how many
-/// positions in a row get the reward.
+/// Reads reward tracks, which are lists of rewards with a number. There are three kinds of numbers: in a stackable track, the cost of each step on
+/// top of the steps before; in a plain track, the total at which the step is reached; in a list of places, how many places in a row get the reward.
 /// </summary>
 internal static class RewardTrack
 {
@@ -40,7 +39,7 @@ internal static class RewardTrack
         return track.Count;
     }
 
-    /// <summary>The reward of the run that a position (counted from 1) falls in, or null beyond the last run.</summary>
+    /// <summary>Returns the reward for a place, counted from 1; null if no reward covers it.</summary>
     public static PurchaseDef? RewardAtPosition(this List<Level.Pair<PurchaseDef, int>> track, int position)
     {
         foreach (var run in track)

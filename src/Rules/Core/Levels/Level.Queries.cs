@@ -5,7 +5,7 @@ public sealed partial class Level
     /// <summary>The editor id of the playable floor.</summary>
     private const int PlayableFloor = 1;
 
-    /// <summary>The editor ids of floor, colours and boosters: any level may need them.</summary>
+    /// <summary>The number of editor ids for the floor, gems and boosters, which every level may need. They are the lowest ids.</summary>
     internal const int COMMON_IDS = 12;
 
     /// <summary>Rebuilds the lookup forms from the stored lists, before anything else is asked. Doing it again changes nothing.</summary>
@@ -69,7 +69,7 @@ public sealed partial class Level
     public List<int> GetCustomDropsIDs() => [.. CustDrops.SelectMany(drops => drops.ids)];
     public List<int> GetGoalIDs() => [.. g.Select(goal => goal.ID).Where(id => id != 0).Distinct()];
 
-    /// <summary>The corners of the playable floor; without any, the smallest is the largest number and the largest is -1.</summary>
+    /// <summary>Returns the lowest and the highest column and row with playable floor; int.MaxValue and -1 if there is none.</summary>
     private (Vector2Int Min, Vector2Int Max) GetFloor(PieceMappingContainer container)
     {
         Vector2Int min = new(int.MaxValue, int.MaxValue), max = new(-1, -1);
@@ -87,6 +87,6 @@ public sealed partial class Level
         return (min, max);
     }
 
-    /// <summary>The floor is asked of the shared mapping alone: a level's own entries are for its pieces.</summary>
+    /// <summary>Uses only the shared mapping, because the level's own mapping contains no floors.</summary>
     private bool IsPlayableFloor(int x, int y, PieceMappingContainer container) => container.PM[BIDs[x, y, 0]].edId == PlayableFloor;
 }

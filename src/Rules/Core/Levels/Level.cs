@@ -85,7 +85,7 @@ public sealed partial class Level
         UNDEFINED = 0, NORMAL = 1, DIFFICULT = 2, SUPER_DIFFICULT = 3,
     }
 
-    /// <summary>So many pieces of a kind.</summary>
+    /// <summary>A goal: a piece and how many of it are needed.</summary>
     public sealed class Goal
     {
         public int ID;

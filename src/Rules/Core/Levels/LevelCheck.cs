@@ -3,9 +3,8 @@ using Behaviour = Starveil.Simulation.Board.BlockEvents;
 namespace Starveil.Rules;
 
 /// <summary>
-/// Builds the board of a level as a player would get it, and looks for what would spoil it: blocks without the properties that they
-/// need, pieces that nobody loads, gems that match before the first move, and no move to make. Every problem names the level, the
-/// field and, where there is one, the cell.
+/// Builds the board of a level as a player would get it, and looks for mistakes: blocks that lack properties, pieces that aren't loaded, gems that
+/// match before the first move, and boards without a possible move. Every message names the level, the field and, if there is one, the cell.
 /// </summary>
 public sealed class LevelCheck
 {
@@ -29,7 +28,7 @@ public sealed class LevelCheck
             var (layout, error) = rules.LayOut(level, level.LvlIdx, loop: null);
             if (layout == null)
             {
-                // What has been found already says more.
+                // Earlier messages are more precise than this one.
                 if (check.m_Problems.Count == 0) check.Report(nameof(level.PreIDs), error);
                 return check.m_Problems;
             }

@@ -23,8 +23,8 @@ public sealed class PieceMappingContainer
     public bool AlreadyHasElement(int id, PieceMapping element) => sPM.Exists(entry => entry.f == id && entry.s == element);
 
     /// <summary>
-    /// Files stored entries by cell id. The first entry of an id stays, and so does the first value of a property; a
-    /// later entry of the id only adds the properties that are still missing.
+    /// Adds stored entries to a lookup table. For each id, the first entry and the first value of each property are kept; later entries only add
+    /// missing properties.
     /// </summary>
     internal static void Rebuild(OrderedDictionary<int, PieceMapping> target, List<Level.Pair<int, PieceMapping>> entries)
     {

@@ -1,10 +1,10 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// Names one thing that a player owns, from anywhere. Compare two with ==: containers compare the objects, as in a
-/// list that is edited while its elements are held elsewhere.
+/// The id of one thing that a player owns. Compare ids with ==. Equals and containers compare references, so that an id can be found in a list even
+/// while it is being changed.
 /// </summary>
-#pragma warning disable CS0660, CS0661 // Equality is the operators' alone: an id may change while a container holds it.
+#pragma warning disable CS0660, CS0661 // Only the operators compare values, because an id may change while it is in a container.
 public sealed class AssetId
 #pragma warning restore CS0660, CS0661
 {

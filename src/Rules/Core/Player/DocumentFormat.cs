@@ -23,7 +23,7 @@ internal static class DocumentFormat
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ReadExtraWealthAsStored, ReadAbsentAsZero } },
     };
 
-    /// <summary>Changing the extra wealth moves the total wealth; reading it back must not.</summary>
+    /// <summary>Sets the field directly when reading, because setting the property would also change the total wealth.</summary>
     private static void ReadExtraWealthAsStored(JsonTypeInfo type)
     {
         if (type.Type == typeof(PlayerData))
@@ -55,7 +55,7 @@ internal static class DocumentFormat
     private static object? ZeroOf(Type type) =>
         type.IsValueType && Nullable.GetUnderlyingType(type) == null ? RuntimeHelpers.GetUninitializedObject(type) : null;
 
-    /// <summary>The target of a goal is a whole piece of the board, of which only the kind says anything to a reader.</summary>
+    /// <summary>Writes the target of a goal, which is a whole piece of the board. Only its kind matters to readers.</summary>
     private sealed class GoalTarget : JsonConverter<Block>
     {
         public override void Write(Utf8JsonWriter writer, Block value, JsonSerializerOptions options)

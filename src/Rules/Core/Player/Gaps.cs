@@ -4,8 +4,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Starveil.Rules;
 
 /// <summary>
-/// What a text left out reads as null, wherever it was in the document. This gives every object what its type promises, all the way down, so
-/// that no rule has to look.
+/// Replaces null, which stands for everything that a JSON text left out, with empty values wherever the type doesn't allow null. Covers the whole
+/// object tree, so that no rule has to check for null.
 /// </summary>
 internal static class Gaps
 {
@@ -45,7 +45,7 @@ internal static class Gaps
                 continue;
             }
             Fill(item);
-            // Of a structure the list has handed out a copy.
+            // A structure was copied out of the list, so it must be written back.
             if (item.GetType().IsValueType) list[i] = item;
         }
     }
@@ -56,7 +56,7 @@ internal static class Gaps
         {
             if (member is not { Get: { } get, Set: { } set }) continue;
             var held = get(value);
-            // No text can say these, so the document could not be saved any more.
+            // JSON has no infinity, so the document could not be saved.
             if (held is double.PositiveInfinity or double.NegativeInfinity) set(value, 0.0);
             else if (held is float.PositiveInfinity or float.NegativeInfinity) set(value, 0f);
             else if (held == null && !member.IsSetNullable)

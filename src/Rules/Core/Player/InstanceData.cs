@@ -5,7 +5,7 @@ public class InstanceData
 {
     public int defId { get; set; }
 
-    /// <summary>Which copy: unique among the player's plain instances of one definition.</summary>
+    /// <summary>The number of the copy, which is unique among the player's copies of a definition that aren't collectibles.</summary>
     public string? instanceId { get; set; }
 
     /// <summary>Present once the instance has been minted as a collectible.</summary>

@@ -24,7 +24,7 @@ public sealed class JewelData : InstanceData
     public bool IsCustomizationUnlocked(int partIdx, int? optionIdx) =>
         optionIdx is not { } option || GetJewelCustomizationData(partIdx).unlockedIdx?.Contains(option) == true;
 
-    /// <summary>A part's customisation; for a part without one an empty record that does not belong to the jewel.</summary>
+    /// <summary>Returns the customisation of a part. If there is none, the result is an empty record that isn't stored in the jewel.</summary>
     public JewelCustomizationData GetJewelCustomizationData(int partIdx) =>
         customization?.GetValueOrDefault(partIdx.ToString()) ?? new JewelCustomizationData();
 

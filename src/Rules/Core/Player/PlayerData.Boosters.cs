@@ -12,7 +12,7 @@ public sealed partial class PlayerData
         OnPreBoostersChanged?.Invoke();
     }
 
-    /// <summary>Makes a pre-level booster unlimited for so many minutes more.</summary>
+    /// <summary>Makes a pre-level booster unlimited for a number of minutes, in addition to any time that is left.</summary>
     public void AddPowerUpInfTime(int itemId, int minutes)
     {
         if (TryGetPreBooster(itemId, out var index))
@@ -59,7 +59,7 @@ public sealed partial class PlayerData
         return true;
     }
 
-    // Purchases name a booster or a power-up by the value of its kind. Drones are no pre-level boosters.
+    // Purchases identify boosters and power-ups by the value of their kind. Drones are not pre-level boosters.
     private static bool TryGetPreBooster(int itemId, out int index)
     {
         index = itemId - (int)Booster.BOOSTER_TYPE_GENERIC.ROCKET;

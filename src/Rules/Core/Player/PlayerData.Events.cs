@@ -34,7 +34,7 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>Lets go of events in which the player takes no part as another document of theirs has it.</summary>
+    /// <summary>Removes the events that are missing in another document of the same player.</summary>
     internal void LeaveEventsMissingIn(PlayerData other)
     {
         Leave(m_SubscribedBattlepass, other.m_SubscribedBattlepass);
@@ -50,7 +50,7 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>Lets go of events that were closed a week ago, or the document would soon hold little else.</summary>
+    /// <summary>Removes events that ended more than a week ago. Otherwise, they would soon be the largest part of the document.</summary>
     internal void ForgetClosedEvents()
     {
         Forget(m_SubscribedBattlepass);
@@ -59,7 +59,7 @@ public sealed partial class PlayerData
         Forget(m_SubscribedGenericEvents);
         Forget(m_SubscribedRankingEvents);
 
-        // Something was paid for it, and the server's answer has not arrived yet.
+        // Whether the player has paid for something in the event, and the server's response hasn't arrived yet.
         bool IsAwaited(string id) => m_PendingServerEventsToValidate.Values.Any(change => change.m_StringData?.Contains(id) == true);
 
         void Forget<TEvent>(OrderedDictionary<string, TEvent> events) where TEvent : IEvent
@@ -126,7 +126,7 @@ public sealed partial class PlayerData
 
     public bool IsSubscribedToActiveBattlepass() => m_SubscribedBattlepass.Values.Any(IsRunning);
 
-    /// <summary>Whether a running battle pass is shown with a client template, and that pass's id.</summary>
+    /// <summary>Whether a battle pass with this client template is running, and its id.</summary>
     public bool IsBattlepassEventByTemplateActive(string template, out string? serverEventId)
     {
         serverEventId = m_SubscribedBattlepass.FirstOrDefault(e => IsRunning(e.Value) && e.Value.m_Def?.m_TemplateId == template).Key;
@@ -140,7 +140,7 @@ public sealed partial class PlayerData
     /// <summary>The first running endless loop, or an empty text.</summary>
     public string GetActiveEndlessLoop() => m_SubscribedEndlessLoop.FirstOrDefault(e => IsRunning(e.Value)).Key ?? "";
 
-    /// <summary>Whether things that a battle pass lends out may still be worn.</summary>
+    /// <summary>Whether the player can still use the elements that a battle pass has granted for its duration.</summary>
     internal bool IsBattlePassRunning(string? eventId) => !string.IsNullOrEmpty(eventId)
         && m_SubscribedBattlepass.TryGetValue(eventId, out var pass) && !pass.m_State.HasEnded(GetCurrentTimeOffset());
 

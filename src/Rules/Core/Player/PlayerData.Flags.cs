@@ -33,7 +33,10 @@ public sealed partial class PlayerData
         m_OneTimeRewards[(int)id] = GetCurrentTimeOffset().ToUnixTimeMilliseconds();
     }
 
-    /// <summary>A claim counts from the midnight before it, so the next reward is there at the following midnight (UTC).</summary>
+    /// <summary>
+    /// Whether the player can claim the daily reward. A claim is recorded with the midnight (UTC) before it, so the next reward is available at the
+    /// next midnight.
+    /// </summary>
     public bool IsDailyRewardAvailable() => m_Level >= Global.DAILY_REWARDS_UNLOCK_LEVEL
         && GetCurrentTimeOffset() - dailyRewardTime >= TimeSpan.FromDays(1);
 

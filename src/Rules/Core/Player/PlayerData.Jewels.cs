@@ -22,7 +22,7 @@ public sealed partial class PlayerData
         m_Jewels.Add(jewel);
     }
 
-    /// <summary>Pays for a crafting step and records it; false when it is done already or too dear.</summary>
+    /// <summary>Pays for a crafting step and records it; false if it was already done or the player can't afford it.</summary>
     public bool CompleteJewelStep(JewelDef jewelDef, JewelData jewelData, int taskId, int cost, int value)
     {
         if (m_RealHardCurrency < cost || jewelData.steps.Contains(taskId)) return false;
@@ -59,7 +59,7 @@ public sealed partial class PlayerData
         return finished;
     }
 
-    /// <summary>The gallery opens with the very first jewel of the game.</summary>
+    /// <summary>Whether the gallery is open: the player has finished the very first jewel of the game.</summary>
     public bool HasOpenGallery() => GetFinishedJewels(forceOneJewel: false, addCollectibles: false).Any(jewel => jewel.defId == 0);
 
     public JewelData? GetJewelData(AssetId? assetId) => m_Jewels.Find(jewel => jewel.IsEqual(assetId));

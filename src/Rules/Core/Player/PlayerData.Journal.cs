@@ -80,7 +80,7 @@ public sealed partial class PlayerData
         EVENT_CLAIM = 6,
     }
 
-    /// <summary>What the server wants to know about a change in its statistics; the game carries it unread.</summary>
+    /// <summary>Data for the server's statistics. The game keeps it without reading it.</summary>
     public sealed class AuxTrackingData
     {
         public string? type { get; set; }

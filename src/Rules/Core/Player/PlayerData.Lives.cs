@@ -7,8 +7,8 @@ public sealed partial class PlayerData
     private const long RefillTicks = Global.LIVE_REFRESH_TIME_MINS * TimeSpan.TicksPerMinute;
 
     /// <summary>
-    /// The lives now; the largest number while they are unlimited. Setting a number records what was lost or regained
-    /// against the stored count. To add or take lives use <see cref="AddTries"/>, which also works while they are unlimited.
+    /// The current number of lives; the largest integer while they are unlimited. Setting it also schedules or cancels refills. To change the number
+    /// of lives, use <see cref="AddTries"/>, which works even while they are unlimited.
     /// </summary>
     internal int m_Tries
     {
@@ -57,7 +57,7 @@ public sealed partial class PlayerData
 
     public bool HasBuff(ACCOUNT_BUFFS buff)
     {
-        // Asked every frame by whoever shows lives.
+        // A plain loop, because everything that shows lives calls this in every frame.
         for (var i = 0; i < m_AccountBuffs?.Count; i++)
         {
             if (m_AccountBuffs[i].m_BuffId == buff) return true;
@@ -65,7 +65,9 @@ public sealed partial class PlayerData
         return false;
     }
 
-    /// <summary>Counts the lives that came back since the last look, and ends the higher maximum with its battle pass.</summary>
+    /// <summary>
+    /// Adds the lives that have been refilled in the meantime, and restores the normal maximum when the battle pass that raised it is over.
+    /// </summary>
     private void RefreshLives()
     {
         var before = m_RealTries;
@@ -96,7 +98,7 @@ public sealed partial class PlayerData
         if (m_RealTries != before) OnLivesChanged?.Invoke(m_RealTries);
     }
 
-    /// <summary>Each missing life comes back at a time of its own, whatever a damaged document says.</summary>
+    /// <summary>Makes sure that there is exactly one refill time for each missing life, even in a damaged document.</summary>
     private void BoundLives()
     {
         m_MaxLives = m_MaxLives > Global.MAX_LIVES_DEFAULT ? Global.MAX_LIVES_BATTLEPASS : Global.MAX_LIVES_DEFAULT;
@@ -109,7 +111,7 @@ public sealed partial class PlayerData
     private void QueueRefill() =>
         m_TimesTillNextTry.Add((m_TimesTillNextTry.Count > 0 ? m_TimesTillNextTry[^1] : GetCurrentTimeTicks()) + RefillTicks);
 
-    /// <summary>After a clock was set back, the refills it had promised would keep the player waiting for as long.</summary>
+    /// <summary>Moves the refills closer if the clock was set back. Otherwise, the player would have to wait that much longer.</summary>
     private void BringRefillsNearer(long now)
     {
         var tooFar = m_TimesTillNextTry.FirstOrDefault() - (now + RefillTicks);

@@ -23,7 +23,7 @@ public sealed partial class PlayerData
         OnVisualElementAdded?.Invoke(element);
     }
 
-    /// <summary>Takes back an avatar that its event lent out; a player who wears it falls back to the default one.</summary>
+    /// <summary>Removes an element that the player only had for an event. If it is the avatar in use, the player gets the default one.</summary>
     public void RemoveVisualElement(VisualElement element)
     {
         m_UnlockedVisualElements.RemoveAll(owned =>
@@ -32,7 +32,7 @@ public sealed partial class PlayerData
     }
 
     /// <summary>
-    /// Makes an entrance the one that visitors see. A premade one also takes the first place, unless something painted hangs there.
+    /// Sets the gallery entrance that visitors see. A premade one also goes into the first slot, unless there is a generated one in it.
     /// </summary>
     public void HangGallery(string galleryId)
     {

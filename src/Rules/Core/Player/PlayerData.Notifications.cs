@@ -1,6 +1,6 @@
 namespace Starveil.Rules;
 
-/// <summary>What the document tells its listeners, and the balances whose changes they hear of.</summary>
+/// <summary>The events that the document raises, and the balances that raise them.</summary>
 public sealed partial class PlayerData
 {
     /// <summary>The number of lives.</summary>
@@ -44,7 +44,7 @@ public sealed partial class PlayerData
 
     internal int m_AITickets { get => m_RealAITickets; set => m_RealAITickets = Announce(OnAITicketsChanged, value); }
 
-    /// <summary>The total wealth. The first change since the server last accepted the document remembers the old value.</summary>
+    /// <summary>The total wealth. Its old value is recorded at the first change after the server has accepted the document.</summary>
     internal int m_CollectionValue
     {
         get => m_RealCollectionValue;
@@ -57,7 +57,7 @@ public sealed partial class PlayerData
         }
     }
 
-    /// <summary>Tells the listeners that the player gave a like; the server's reply has filled in the rest.</summary>
+    /// <summary>Raises <see cref="OnLikeGiven"/>, after the server's response has been copied into the document.</summary>
     public void NotifyLikeGiven() => OnLikeGiven?.Invoke();
 
     internal void NotifyPowerUpsChanged() => OnPowerUpsChanged?.Invoke();

@@ -3,12 +3,12 @@ namespace Starveil.Rules;
 /// <summary>Documents come from files and servers, and may be incomplete, damaged or made up. One that is sound stays as it is.</summary>
 public sealed partial class PlayerData
 {
-    /// <summary>Of anything that can be counted. There is room above it for all that a level, a shop or an event brings.</summary>
+    /// <summary>The maximum of all amounts. There is still room above it for everything that a level, the shop or an event can add.</summary>
     internal const int MaxAmount = 1_000_000_000;
 
     private const int MaxStreak = 1_000_000;
 
-    /// <summary>Unlimited lives and boosters add up, but hardly to more.</summary>
+    /// <summary>The maximum time for which lives and boosters can be unlimited. Purchases add up, but hardly to more than this.</summary>
     private static readonly TimeSpan LongestUnlimited = TimeSpan.FromDays(365);
 
     /// <summary>
@@ -16,7 +16,7 @@ public sealed partial class PlayerData
     /// </summary>
     public void FillGaps()
     {
-        // A journal is long, and nobody but a server reads it, with care.
+        // The journal is left out because it can be long. Only servers read it, and they check each entry.
         var journal = m_PendingEventsToValidate ?? [];
         journal.RemoveAll(entry => entry == null);
         m_PendingEventsToValidate = null;
@@ -82,8 +82,8 @@ public sealed partial class PlayerData
     }
 
     /// <summary>
-    /// A clock that was ahead has left times that have not come yet. What happened then counts as having happened now, and what was to last for
-    /// an hour lasts no longer for it.
+    /// Corrects times in the future, which are left over from when the clock was ahead. Events in the future are moved to the present, and whatever
+    /// lasts until a later time is shortened by as much as the clock was ahead.
     /// </summary>
     private void BoundTimes()
     {

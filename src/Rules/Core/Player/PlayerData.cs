@@ -71,7 +71,7 @@ public sealed partial class PlayerData
     /// <summary>The next level to play.</summary>
     public int m_Level { get; set; }
 
-    /// <summary>What the level seeds are counted from; -1 before the first level.</summary>
+    /// <summary>The counter for the seeds of levels; -1 before the first level.</summary>
     public int m_Seed { get; set; } = -1;
 
     public Stats m_Stats { get; set; } = new();
@@ -88,7 +88,7 @@ public sealed partial class PlayerData
     /// <summary>The adaptive difficulty of normal levels.</summary>
     public double m_GameDifficulty { get; set; } = Global.DEFAULT_DIFFICULTY;
 
-    /// <summary>What hard levels add to it.</summary>
+    /// <summary>What is added to the difficulty in hard levels.</summary>
     public double m_HardLevelsOffset { get; set; }
 
     public Profile.AvatarVisuals m_AvatarVisuals { get; set; } = new();
@@ -99,7 +99,7 @@ public sealed partial class PlayerData
     public string? m_CurrentTeamId { get; set; }
     public string? m_CurrentTeamName { get; set; }
 
-    /// <summary>What the player may wear or use beyond what everybody may.</summary>
+    /// <summary>The elements that the player can use in addition to those that are open to everybody.</summary>
     public List<VisualElement> m_UnlockedVisualElements { get; set; } = [];
 
     /// <summary>The gallery saved in each slot; null in an empty one.</summary>
@@ -124,7 +124,7 @@ public sealed partial class PlayerData
 
     public int m_MaxLives { get; set; }
 
-    /// <summary>The battle pass that raised the maximum; empty once it has fallen back.</summary>
+    /// <summary>The battle pass that raised the maximum; empty if the maximum is normal.</summary>
     public string? m_MaxLivesEvent { get; set; }
 
     // The four stocks below exist from the first reset on.

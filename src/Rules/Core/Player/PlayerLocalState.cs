@@ -122,6 +122,6 @@ public sealed class SocialPointsHistoryEntry
     public AssetId? assetId { get; set; }
     public int count { get; set; }
 
-    /// <summary>Who gave them.</summary>
+    /// <summary>The players who gave the likes.</summary>
     public List<string>? userIds { get; set; }
 }

@@ -25,8 +25,8 @@ public sealed class Profile
     }
 
     /// <summary>
-    /// The profile of a document. It shares the document's statistics and look, and first takes off
-    /// whatever the player wore for an event that has ended.
+    /// Creates the profile for a document. It shares the document's statistics and look. Elements from events that have ended are removed from the
+    /// look first.
     /// </summary>
     public Profile(PlayerData player, bool isPlayer)
     {

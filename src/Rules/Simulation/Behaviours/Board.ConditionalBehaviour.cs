@@ -6,15 +6,17 @@ namespace Starveil.Simulation;
 public sealed partial class Board
 {
     /// <summary>
-    /// One condition of a block with its actions. It is asked each time its trigger fires, and may remember what it has seen: it
-    /// lives as long as the block listens.
+    /// One condition of a block with its actions. It is checked each time the trigger fires. It can remember earlier hits, because it exists for as
+    /// long as the block is registered.
     /// </summary>
     internal abstract class ConditionalBehaviour(BehaviourAction apply)
     {
         protected readonly BehaviourAction m_Apply = apply;
 
         /// <param name="piece">The block.</param>
-        /// <param name="otherPieces">What hit it or, for a trigger of the whole board, the pieces concerned. None is not an empty list.</param>
+        /// <param name="otherPieces">
+        /// The pieces that hit the block or, for a trigger of the whole board, the pieces involved. Null is not the same as an empty list.
+        /// </param>
         /// <param name="trigger">The cause.</param>
         /// <param name="vector">The cell that was hit; (-1, -1) for a trigger of the whole board.</param>
         /// <param name="board">The board.</param>
@@ -29,7 +31,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>Asks the block and the board, and remembers nothing.</summary>
+    /// <summary>A condition that depends only on the current state of the block and the board.</summary>
     private sealed class PlainBehaviour(Func<Block, Board, bool> condition, BehaviourAction apply, short extraTicks)
         : ConditionalBehaviour(apply)
     {
@@ -39,7 +41,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>The runnable form of a condition with its actions; none for a condition that never holds.</summary>
+    /// <summary>Creates the behaviour for a condition with its actions; null if the condition can never be true.</summary>
     internal ConditionalBehaviour? GetConditionalBehaviour(Condition condition, BehaviourAction actions, Block block, short actionExtraTicks)
     {
         switch (condition)

@@ -38,8 +38,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// Wants so many pieces of a kind, wherever they break. Several blocks and the level itself may share one goal: the block
-    /// registered last takes the first pieces, and the level's own share comes at the end.
+    /// Waits until a number of pieces of one kind have been broken anywhere on the board. Several blocks and the level itself can share a goal. The
+    /// first pieces count for the block that was registered last, and the last ones for the level.
     /// </summary>
     private sealed class InternalGoalCompleted(Goal goal, int offset, int goalAmount, BehaviourAction apply) : ConditionalBehaviour(apply)
     {
@@ -78,7 +78,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>Waits until so many blockers of any kind have broken.</summary>
+    /// <summary>Waits until a number of blockers of any kind have been broken.</summary>
     private sealed class BlockersCounted(Goal goal, BehaviourAction apply) : ConditionalBehaviour(apply)
     {
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)
@@ -100,7 +100,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>Links a block to the goal of the pieces it wants, which grows by the block's share.</summary>
+    /// <summary>Links a block to the goal for the pieces that it collects, and adds the number of pieces that it needs to the goal.</summary>
     private ConditionalBehaviour GetInternalGoal(BehaviourAction actions, Block block)
     {
         const int AnyBlocker = -1;

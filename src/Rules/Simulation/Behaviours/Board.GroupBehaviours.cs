@@ -5,10 +5,12 @@ namespace Starveil.Simulation;
 /// <content>Behaviours of blocks that cover a chain of cells: each cell is a member with a break value of its own.</content>
 public sealed partial class Board
 {
-    /// <summary>Each source takes the last member away; with the first one the block breaks. The removals follow one another.</summary>
+    /// <summary>
+    /// Each source removes the last member. When only the first one is left, the block breaks. The removals take place one after another.
+    /// </summary>
     private sealed class OnTrailRemoved(BehaviourAction apply) : ConditionalBehaviour(apply)
     {
-        /// <summary>A removal takes as long as so many breaks.</summary>
+        /// <summary>How many times longer a removal takes than breaking a piece.</summary>
         private const int BreaksPerRemoval = 6;
 
         private readonly HashSet<long> m_PieceHits = [];

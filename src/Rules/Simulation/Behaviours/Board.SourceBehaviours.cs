@@ -1,6 +1,6 @@
 namespace Starveil.Simulation;
 
-/// <content>Behaviours that tell by what they were hit: a source is a match or a booster, known by its pieces.</content>
+/// <content>Behaviours that depend on the source of a hit. A source is a match or a booster, identified by its pieces.</content>
 public sealed partial class Board
 {
     /// <summary>Every source counts once, however often it hits the block.</summary>
@@ -53,7 +53,7 @@ public sealed partial class Board
         }
     }
 
-    /// <summary>Every hit wears the block down as far as 1, which sets it off. It never breaks this way.</summary>
+    /// <summary>Each hit lowers the break value, but only down to 1, which triggers the actions. This never breaks the block.</summary>
     private sealed class OnLastStateReached(BehaviourAction apply, short extraTicks) : ConditionalBehaviour(apply)
     {
         public override void Apply(Block piece, List<Piece>? otherPieces, BREAK_TRIGGER trigger, Vector2Int vector, Board board)

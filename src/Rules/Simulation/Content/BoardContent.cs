@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Starveil.Simulation;
 
 /// <summary>
-/// Reads what designers say about the board: the elements (content/board/elements.json) and the tuning (constants.json). Anything that
-/// the board could stumble over later is refused here, with the name of the element or constant.
+/// Reads the designers' definitions for the board: the elements (content/board/elements.json) and the constants (constants.json). Throws if a value
+/// would cause problems during a game, and names the element or constant.
 /// </summary>
 public static class BoardContent
 {
@@ -47,7 +47,7 @@ public static class BoardContent
         return constants;
     }
 
-    /// <summary>An element with everything that its kind says, and the kind of that kind.</summary>
+    /// <summary>Returns an element together with everything that it inherits from its kind and that kind's own kind.</summary>
     private static JsonObject Merge(JsonObject element, JsonObject kinds, string id)
     {
         var merged = new JsonObject();

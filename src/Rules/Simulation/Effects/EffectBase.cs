@@ -67,7 +67,7 @@ public abstract class EffectBase
         m_EffectId = identifier;
     }
 
-    /// <summary>One tick. The result is the positions reached, possibly between two cells; it is the board's to keep.</summary>
+    /// <summary>Runs one tick. Returns the positions reached, which may lie between two cells. The caller may keep the list.</summary>
     public abstract List<Vector2Float> TickEffect(Board board);
 
     /// <summary>While <see cref="EFFECT_STATE.BREAKING"/>: the next piece to break, or none on this tick.</summary>

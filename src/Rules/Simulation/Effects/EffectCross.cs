@@ -1,6 +1,6 @@
 namespace Starveil.Simulation;
 
-/// <summary>Four arms that leave a cell together, each as broad as the extents say, and end at a size of their own.</summary>
+/// <summary>Four arms that start from a cell. Their widths and lengths are given separately for each axis.</summary>
 public sealed class EffectCross(
     int x, int y, short initial, short interval, int areaXPos, int areaXNeg, int areaYPos, int areaYNeg,
     Piece? source1, Piece? source2, long identifier, int maxSizeX, int maxSizeY)

@@ -32,7 +32,7 @@ public sealed class EffectDiagonal(
         if (!first && !second) m_EffectState = EFFECT_STATE.REMOVE;
     }
 
-    /// <summary>Reports the cells across the head's way, when it stands on a cell. False when the head has left the board.</summary>
+    /// <summary>Reports the cells across the path of a head when it is exactly on a cell. False if the head has left the board.</summary>
     private bool ReportHead(Board board, float x, float y, List<Vector2Float> reached)
     {
         if (!board.IsInBounds(x, y)) return false;

@@ -63,7 +63,7 @@ public sealed class EffectDisco : EffectBase
             m_CurrentTick++;
             return null;
         }
-        // The counter stands still from here on: one piece on every tick.
+        // The tick counter no longer advances from here on, so one piece is broken in every tick.
         while (m_SelectedPiecesToBreak.Count > 0)
         {
             var piece = m_SelectedPiecesToBreak[0];

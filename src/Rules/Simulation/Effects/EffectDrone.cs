@@ -6,7 +6,7 @@ namespace Starveil.Simulation;
 /// </summary>
 public sealed class EffectDrone : EffectBase
 {
-    /// <summary>What observers are told to fly for while no target is found.</summary>
+    /// <summary>The flight time that listeners get while there is no target.</summary>
     private const int IdleFlyTicks = 60;
 
     /// <summary>A board may never offer a target again; then the drone must not keep the level from ending.</summary>
@@ -71,7 +71,7 @@ public sealed class EffectDrone : EffectBase
             }
             if (!IsNoFusionDroneTargetValid(target))
             {
-                // It breaks already, or is making pieces: the drone flies on, as if it had been told on its way.
+                // The target is already breaking or is busy creating pieces, so the drone looks for another one.
                 m_EffectState = EFFECT_STATE.PLAYING;
                 return null;
             }
@@ -112,7 +112,7 @@ public sealed class EffectDrone : EffectBase
         m_SelectedPiecesToBreak.Add(target);
         if (m_LastDroneTarget != null)
         {
-            // Whole flights only: a drone that turns round in the air starts again from where it took off.
+            // Counts only complete flights. If a drone changes its target in the air, the new flight starts from where the last one did.
             var flights = (m_CurrentTick - m_InitialTime) / m_DroneFlyTicks;
             var last = m_LastDroneTarget.GetPosition();
             m_DroneStartPosition.x += (last.x - m_DroneStartPosition.x) * flights;

@@ -1,8 +1,8 @@
 namespace Starveil.Simulation;
 
 /// <summary>
-/// An effect whose heads leave the start cell, one cell per interval. They are reported on every tick, also between two
-/// cells. The arithmetic is single precision throughout: half a cell decides which piece is hit.
+/// An effect with heads that leave the start cell and move by one cell per interval. Their positions are reported in every tick, even between two
+/// cells. All arithmetic is in single precision, because at half a cell, rounding decides which piece is hit.
 /// </summary>
 public abstract class TravellingEffect(
     int x, int y, short initial, short interval, EffectBase.EFFECT_TYPE type, Piece? source1, Piece? source2, long identifier)

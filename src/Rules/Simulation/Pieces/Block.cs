@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Starveil.Simulation;
 
 /// <summary>
-/// A coloured piece that the player matches, or a blocker: a piece with a break value that hits lower, and with rules
-/// about what it lets through to the pieces around and below it.
+/// A coloured piece that the player matches, or a blocker. Hits lower the break value of a blocker. It also determines whether hits, matches and
+/// switches reach the pieces below it.
 /// </summary>
 public sealed class Block : Piece
 {
@@ -19,7 +19,7 @@ public sealed class Block : Piece
         BLOCK = 2,
     }
 
-    /// <summary>Hears of a hit: the block, the pieces that caused it, the cause and the cell that was hit.</summary>
+    /// <summary>Handles a hit. Gets the block, the pieces that caused the hit, the cause and the cell that was hit.</summary>
     public delegate void HitHandler(Block block, List<Piece>? pieces, Board.BREAK_TRIGGER trigger, Vector2Int position);
 
     private static readonly Vector2Int NoCell = new(-1, -1);
@@ -99,13 +99,13 @@ public sealed class Block : Piece
     /// <summary>How many cells it covers.</summary>
     public int CellCount => m_Width * m_Height;
 
-    /// <summary>One of them, column by column downwards from its top left corner.</summary>
+    /// <summary>Returns a cell of the block by index, counted column by column from the top left one down.</summary>
     public Vector2Int GetCell(int index, Vector2Int corner) => new(corner.x + index / m_Height, corner.y - index % m_Height);
 
     public void SetExtraProperties(Dictionary<string, string>? properties) => m_ExtraProperties = properties;
     public Dictionary<string, string>? GetExtraProperties() => m_ExtraProperties;
 
-    /// <summary>Subscribes a behaviour that belongs to the block itself; board-wide triggers are not its business.</summary>
+    /// <summary>Registers a behaviour for a trigger of the block itself. Triggers of the whole board are ignored.</summary>
     public void AddEvent(Board.BlockEvents.EVENT_TRIGGER trigger, HitHandler action)
     {
         switch (trigger)
@@ -129,7 +129,7 @@ public sealed class Block : Piece
 
     public bool CanMatchWithPiece(Piece p) => !m_MatchInmune || (m_CanMatch?.Invoke(p) ?? false);
 
-    /// <summary>A match of this gem beside or on the block would do something to it.</summary>
+    /// <summary>Whether a match of this gem next to the block or on it would affect the block.</summary>
     public bool AnswersMatch(Piece gem) =>
         !m_Locked && (!m_MatchOnlySameColor || gem.m_Color == m_Color) && (m_CanMatch?.Invoke(gem) ?? HasHitByMatchBehaviour());
 
@@ -189,7 +189,7 @@ public sealed class Block : Piece
         DecreaseBreakValue(1, booster);
         if (m_BreakableValue == 0)
         {
-            // The decrease has told of the destruction without its cause; whoever needs the cause hears of it here.
+            // DecreaseBreakValue has already raised this event, but without the cause. Listeners that need the cause react to this one.
             m_OnBlockDestroyed?.Invoke(this, booster, Board.BREAK_TRIGGER.BOOSTER, hitPosition);
             return HIT_RESULT.DESTROY;
         }

@@ -33,7 +33,7 @@ public sealed class Booster : Piece
     /// <summary>0 for an ordinary booster, 1 for a golden one.</summary>
     public int m_BoosterLevel;
 
-    /// <summary>Waits to go off by itself: hits and the player pass it by.</summary>
+    /// <summary>Whether the booster is waiting to be triggered automatically. Until then, hits and the player's input are ignored.</summary>
     public bool m_IsInmune;
 
     public Booster(BOOSTER_TYPE boosterType, Vector2Int tilePosition, Vector2Double position, COLOR color, double currentFallSpeed,

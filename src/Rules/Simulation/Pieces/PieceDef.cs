@@ -49,7 +49,7 @@ public sealed class PieceDef
         : m_AllowsMatchBelow ? 2
         : m_Width == 1 ? 3 : 4;
 
-    /// <summary>A piece of this kind that stands nowhere yet; none for a kind that is no piece of the board.</summary>
+    /// <summary>Creates a piece that isn't on the board yet; null if this kind can't be on a board.</summary>
     public Piece? GetPiece(byte pieceId) => m_PieceType switch
     {
         Piece.TYPE.TILE => new Tile(m_TileType, default, default, m_Color, 0, m_Switchable, Piece.NO_LAYER, -1, pieceId, m_GenerationPosition,

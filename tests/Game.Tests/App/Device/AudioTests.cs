@@ -45,7 +45,9 @@ public sealed class AudioTests : IDisposable
         }
     }
 
-    /// <summary>What is to be heard now, at the level at which the sounds were made: those are played at half volume into a louder group.</summary>
+    /// <summary>
+    /// Returns the volume that can be heard now, relative to that of the original sounds, which are played at half volume into a louder group.
+    /// </summary>
     private (float Effects, float Music) Hear()
     {
         var stereo = new float[2048];

@@ -3,7 +3,7 @@ using static Starveil.App.ScheduleNotificationsManager;
 
 namespace Starveil.Game.Tests.App.Device;
 
-/// <summary>With what the device calls the player back.</summary>
+/// <summary>The notifications that invite the player back into the game.</summary>
 public sealed class ScheduledNotificationsTests : IDisposable
 {
     private static readonly string[] Away = [NOTIFICATION_DAYS + 1, NOTIFICATION_DAYS + 3, NOTIFICATION_DAYS + 5, NOTIFICATION_WELCOMEBACK];

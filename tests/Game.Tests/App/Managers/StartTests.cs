@@ -74,7 +74,7 @@ public sealed class StartTests : IDisposable
         Assert.Equal("half a docum", File.ReadAllText(path + ".damaged-1"));
     }
 
-    /// <summary>A virus scanner, or another user's file.</summary>
+    /// <summary>A virus scanner or another user may have locked the file.</summary>
     [Theory]
     [InlineData("local.dat")]
     [InlineData("account.json")]
@@ -179,7 +179,7 @@ public sealed class StartTests : IDisposable
         WaitForMenus();
         Assert.Equal(2, GameUtils.PlayerData.m_Level);
 
-        // It is asked again and again, and the player notices nothing of it.
+        // The game keeps trying to reach the server without disturbing the player.
         App.CloseWhatWaitsAtHome();
         Host.Advance(120);
         Assert.True(m_Server.Sent(GuestLogin).Count > 2);

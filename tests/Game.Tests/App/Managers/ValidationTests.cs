@@ -60,7 +60,7 @@ public sealed class ValidationTests : IDisposable
     [Fact]
     public void EverySaveSendsWhatIsNewOnceAndOneLevelAtATime()
     {
-        // A clock that stands still must not take along what was done later.
+        // All entries have the same time. Entries that are added later must not be removed together with those that were sent.
         Write(Start, Switch, End, Start, End, Start, Click);
         var running = m_Server.Delay(Validate);
         GameUtils.GameLogic.Save();
@@ -114,7 +114,7 @@ public sealed class ValidationTests : IDisposable
         Assert.Equal([3, 1, 1, 0, 0, 1, 0, 0, 0, 0], tries);
         Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
 
-        // Whoever asks for something that depends on it is not kept waiting for the next try.
+        // Requests that depend on the validation start it at once, instead of waiting for the next try.
         m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse()));
         m_Server.On("POST teams", Answer.Ok());
         m_App.Run(PersistentManagers.m_SVRequestsManager.Post(new WebRequestClient.RequestResponse<StarveilResponse>(), "teams"));

@@ -81,15 +81,15 @@ public sealed class GameUtilsTests : IDisposable
         Assert.Equal((0, other), Find(new() { m_MenusTutorials = [disabled, other] }));
         Assert.Equal((2, data.m_MenusTutorials[2]), Find(new() { m_MenusTutorials = [disabled] }));
 
-        // Without an id it stands for none.
+        // Without an id, a test group's tutorial replaces no other one, so it is never shown.
         Assert.Null(Find(new() { m_MenusTutorials = [new() { m_Trigger = Trigger }] }));
 
-        // Done under one name is done under the other, and then nothing else takes its place.
+        // Once the player has seen a tutorial, its replacement counts as done, too, and no other one is shown instead.
         player.SetMenusTutorialFlag(0, true);
         Assert.Null(Find(new() { m_MenusTutorials = [other] }));
         Assert.False(IsPending(new() { m_MenusTutorials = [other] }));
 
-        // One that is disabled is still to come.
+        // A disabled tutorial still counts as pending.
         player.SetMenusTutorialFlag(2, true);
         Assert.Null(Find(null));
         Assert.True(IsPending(null));

@@ -30,7 +30,7 @@ public sealed class ConfirmationTests : IDisposable
     {
         Ask(PopupType.CONFIRMATION, "Leave", "Keep editing");
         Save("question");
-        // Somebody waits for an answer, and beside the popup there is none.
+        // A tap beside the popup doesn't close it, because the caller needs an answer.
         Host.Tap(new Vector2(20, 20));
         var finger = Middle(button);
         Host.Tap(finger);

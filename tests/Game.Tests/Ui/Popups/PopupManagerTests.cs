@@ -44,7 +44,7 @@ public sealed class PopupManagerTests : IDisposable
         Settle();
         Assert.Equal("SETTINGS:setup opener SETTINGS:open", Diary);
 
-        // Once more changes nothing but tells the opener.
+        // Opening the popup again only calls the callback of its opener.
         Popups.PushPopup(A, onSetup: _ => m_Diary.Add("again"));
         Assert.Equal("SETTINGS:setup opener SETTINGS:open again", Diary);
     }
@@ -145,7 +145,7 @@ public sealed class PopupManagerTests : IDisposable
             Assert.Equal((false, false), (Popups.HasAnyPopup(), Popups.m_IsInTransition));
             m_Behaviours[A].DuringSetup = null;
 
-            // What was interrupted does not come back either.
+            // The popup that was interrupted doesn't come back, either.
             m_App.Host.Advance(1);
             Push(A);
             Assert.Equal(A, Current);
@@ -189,7 +189,7 @@ public sealed class PopupManagerTests : IDisposable
         Assert.EndsWith("ACCEPT_EULA:setup second ACCEPT_EULA:open", Diary, StringComparison.Ordinal);
         Assert.Contains("first gone", Diary, StringComparison.Ordinal);
 
-        // A change of the scene ends the popup, and with it the wait.
+        // A change of scene closes the popup, and the caller stops waiting.
         GoTo(SceneType.MENUS);
         Settle();
         Assert.EndsWith("second gone", Diary, StringComparison.Ordinal);

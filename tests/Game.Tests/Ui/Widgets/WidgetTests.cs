@@ -152,7 +152,7 @@ public sealed class WidgetTests : IDisposable
         Host.Advance(0.4);
         Assert.Equal(Vector2.One, amount.Scale);
 
-        // Long after the first round it still asks for attention.
+        // The animation that attracts attention repeats.
         Host.Advance(3);
         var scales = new HashSet<float>();
         for (var i = 0; i < 60; i++)
@@ -215,7 +215,7 @@ public sealed class WidgetTests : IDisposable
         Host.Advance(1);
         Assert.False(Host.Shows("Hold to skip"));
 
-        // Two short ones are not a long one.
+        // Two short presses don't count as a long one.
         for (var i = 0; i < 2; i++)
         {
             Host.Press(new Vector2(100, 100));

@@ -7,8 +7,8 @@ namespace Starveil.Rules.Tests;
 public class JournalReplayTests
 {
     /// <summary>
-    /// The promise that the whole economy rests on: whoever replays a player's journal gets the player's document, to the last
-    /// coin, tick and draw.
+    /// The whole economy relies on this: replaying a player's journal gives exactly the player's document, including every coin, tick and random
+    /// number.
     /// </summary>
     [Fact]
     public void TwoDaysOfPlayReplayedFromTheJournalGiveTheSameDocument()
@@ -23,7 +23,7 @@ public class JournalReplayTests
         var journal = AsSent(game);
         Assert.Equal(new(journal.Count, Refusal: null, ClockWasMoved: false), JournalReplay.Run(server.Logic, journal, reached: 0));
 
-        // The server has nobody to write a journal for.
+        // Only the game has a journal, because the server doesn't write one.
         game.Player.m_PendingEventsToValidate = server.Player.m_PendingEventsToValidate = null;
         string document = game.Logic.Serialize(game.Player);
         Assert.Equal(document, server.Logic.Serialize(server.Player));
@@ -31,7 +31,7 @@ public class JournalReplayTests
         Assert.Equal(document, game.Logic.Serialize(readBack));
     }
 
-    /// <summary>A gift, a level that is won, and one that is lost after a retry; each time somebody has changed one thing.</summary>
+    /// <summary>A gift, a level that is won, and one that is lost after a retry. Each time, one detail of the journal is forged.</summary>
     [Fact]
     public void AForgedJournalEndsWhereItIsForged()
     {
@@ -108,7 +108,8 @@ public class JournalReplayTests
     }
 
     /// <summary>
-    /// Each board alone could have waited that long, but all of them did in the same nine minutes. Whoever checks it would be busy for hours.
+    /// Each level alone could have taken that long, but all of them together had only nine minutes. Replaying them would keep the server busy for
+    /// hours.
     /// </summary>
     [Fact]
     public void LevelsDoNotTakeLongerTogetherThanTheTimeThatHasPassed()
@@ -137,7 +138,7 @@ public class JournalReplayTests
     private static void StartLevel(TestGame game, Global.ABTestingIDs group = Global.ABTestingIDs.A, params Booster.BOOSTER_TYPE_GENERIC[] boosters)
     {
         Assert.Equal("", game.Logic.StartSimulation([.. boosters], group).error);
-        // Boards need their time.
+        // Playing a level takes time.
         game.Clock.Advance(TimeSpan.FromMinutes(2));
     }
 

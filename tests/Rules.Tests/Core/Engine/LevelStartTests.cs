@@ -28,7 +28,7 @@ public class LevelStartTests
         Assert.Same(game, Logic.GetCurrentGame());
         Assert.Equal(["GAMEPLAY_START_LEVEL [] A"], m_Game.Journal);
 
-        // The counter starts with the clock. The board takes the seed of the third attempt, the statistics tell the counter.
+        // The counter starts with the current time. The board uses the seed for the third attempt, while the statistics contain the counter.
         int counter = unchecked((int)TestGame.Noon.Ticks);
         var stats = Player.m_PendingEventsToValidate![0].m_GStats!;
         Assert.Equal((3, counter, counter + 1), (game!.GetGameSeed(), (int)stats.m_LevelSeed, Player.m_Seed));

@@ -4,12 +4,12 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Starveil.Rules.Tests;
 
-/// <summary>Documents that are incomplete, damaged or made up must neither stop the game nor lock the player out of it.</summary>
+/// <summary>Documents that are incomplete, damaged or forged must neither crash the game nor lock the player out.</summary>
 public class RepairTests
 {
     private static readonly JsonSerializerOptions Format = GameLogicManager.GetCachedSerializer();
 
-    /// <summary>Takes every single value of a document away, and then gives it the worst ones that a text can hold.</summary>
+    /// <summary>Removes every single value of a document, and then replaces it with the worst ones that JSON can express.</summary>
     [Fact]
     public void WhateverADocumentLacksTheGameGoesOn()
     {
@@ -114,7 +114,7 @@ public class RepairTests
         logic.GetListOfPiecesFromEvents();
         document.GetAllEventsStateBase(includeOld: true);
 
-        // A level that content does not have is no fault of the document.
+        // If the content doesn't have the level, that isn't the fault of the document.
         if (logic.StartSimulation([], document.abSelection).error == "")
         {
             Assert.True(LevelPlayer.Move(logic));

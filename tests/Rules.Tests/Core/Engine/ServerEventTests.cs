@@ -28,7 +28,7 @@ public class ServerEventTests
         Assert.Equal((6, 1), (Player.m_SubscribedGenericEvents["tasks"].m_State.m_CurrentPoints, m_Game.Saves));
     }
 
-    /// <summary>The server offers a change until it has read the journal, and answers overtake one another.</summary>
+    /// <summary>The server offers a change until it has received the journal, and responses can overtake one another.</summary>
     [Fact]
     public void AChangeThatIsOfferedAgainIsNotAppliedAgain()
     {

@@ -20,7 +20,7 @@ public class BlockTests
         Assert.Equal(3, crown.GetBreakValue(0, 0));
     }
 
-    // What a block tells its behaviours, and what becomes of it: b for a hit by a booster, m by a match, h for either, D for destroyed.
+    // The events that a block raises, and the result of the hit: b for a hit by a booster, m by a match, h for either, D for destroyed.
     [Theory]
     [InlineData(Element.GIFT_BOX, 2, "hb", Piece.HIT_RESULT.MODIFY, "hm", Piece.HIT_RESULT.DESTROY)]
     [InlineData(Element.GIFT_BOX, 1, "hbDD", Piece.HIT_RESULT.DESTROY, "hm", Piece.HIT_RESULT.NONE)]

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Starveil.Rules;
 
-/// <summary>A material of jewels: how it looks, and from which wealth and for how much Lustre players can have it.</summary>
+/// <summary>A material of jewels: how it looks, the wealth at which players can buy it, and its price in Lustre.</summary>
 /// <param name="Name">A metal such as GOLD_18, or a gem or pearl with its colour such as TOPAZ.GOLDEN.</param>
 /// <param name="Colour">Red, green and blue, 8 bits each.</param>
 /// <param name="Bend">The refraction of a stone.</param>
@@ -12,10 +12,10 @@ namespace Starveil.Rules;
 public sealed record JewelMaterial(
     Substance Substance, string Name, int Colour, float Bend, float Fire, float Depth, int Wealth, int Price)
 {
-    /// <summary>The metal, gem or pearl as the rules number it.</summary>
+    /// <summary>The number of the metal, gem or pearl in the rules.</summary>
     public int Kind { get; init; }
 
-    /// <summary>The colour that the name bears.</summary>
+    /// <summary>The colour in the name.</summary>
     public Global.COLOR Tone { get; init; }
 }
 
@@ -35,7 +35,7 @@ public sealed class JewelMaterials
         foreach (var line in ContentLine.Read(Path.Combine(jewelFolder, "palettes.txt"))) ReadPalette(line);
     }
 
-    /// <summary>In the order of their file.</summary>
+    /// <summary>All materials, in the order of their file.</summary>
     public IReadOnlyCollection<JewelMaterial> All => m_Materials.Values;
 
     public JewelMaterial Find(Substance substance, string name) => m_Materials.TryGetValue(name, out var material) && material.Substance == substance

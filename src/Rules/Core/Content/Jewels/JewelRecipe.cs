@@ -9,10 +9,10 @@ public enum Substance
 }
 
 /// <summary>
-/// A jewel as designers write it down: what it is made of, in which steps, and what the player may change. The rules take
-/// prices and values from it, the game its shape.
+/// A jewel as designers describe it: what it is made of, the steps to craft it, and what the player may change. The rules take prices and values from
+/// it, the game takes the shape.
 /// </summary>
-/// <param name="Line">Where the recipe begins; null for one that was made up on the way.</param>
+/// <param name="Line">The line where the recipe begins; null for one that was created in code.</param>
 /// <param name="Kind">A <see cref="Global.JEWEL_TYPE"/>, or a stand for one such as RING_STAND.</param>
 public sealed record JewelRecipe(ContentLine? Line, int Id, string Name, string Kind)
 {
@@ -36,13 +36,15 @@ public sealed record JewelRecipe(ContentLine? Line, int Id, string Name, string 
 /// <summary>A material of the jewel. Size is in grams, carats or millimetres; cut is for gems only.</summary>
 public sealed record MaterialSlot(char Letter, Substance Substance, string Cut, float Size);
 
-/// <summary>One task at the bench and the geometry it adds. What comes ready made has a step without a task.</summary>
+/// <summary>
+/// One task at the bench and the geometry that it adds to the jewel. Jewels that players get finished have a single step without a task.
+/// </summary>
 public sealed record CraftStep(int Id, string? Task, int Cost, int Value, int[] Needs, Vector2 At)
 {
     public List<BlockLine> Blocks { get; } = [];
 }
 
-/// <summary>One building block, whose keys only its drawing understands.</summary>
+/// <summary>One building block. Its keys are read by the code that draws it.</summary>
 public sealed record BlockLine(MaterialSlot Slot, string Block, ContentKeys Keys);
 
 /// <summary>A choice of looks for some slots: their own look and the others that the player can have.</summary>

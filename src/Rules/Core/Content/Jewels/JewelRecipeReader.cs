@@ -82,7 +82,7 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
         return new(letter, substance, substance == Substance.GEMS ? line.Word("a cut") : "", line.Number("a size"));
     }
 
-    /// <summary>Steps are numbered from 0; a jewel that is handed over finished has one step "-".</summary>
+    /// <summary>Reads a step. Steps are numbered from 0; a jewel that players get finished has a single step "-".</summary>
     private static CraftStep ReadStep(ContentLine line, int expected)
     {
         string id = line.Word("a number");

@@ -3,12 +3,12 @@ using Symbol = Starveil.Rules.LevelLegend.Symbol;
 namespace Starveil.Rules;
 
 /// <summary>
-/// The board of a level, drawn in rows from the top down. Each row begins with its number; a bar parts pictures of the same cells,
-/// for what lies under or over the gems. Every element finds its layer by itself.
+/// The board of a level, drawn row by row from the top. Each row begins with its number. What lies under or over the gems is drawn in further
+/// pictures of the same cells, separated by bars. The layer of an element follows from its kind.
 /// </summary>
 internal sealed class LevelDrawing(LevelLegend legend)
 {
-    /// <summary>Where gems lie, and whatever else falls.</summary>
+    /// <summary>The layer of the gems and of everything else that falls.</summary>
     public const int GEM_LAYER = 2;
 
     private const int Floor = 1;
@@ -19,7 +19,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
     private readonly Dictionary<(int X, int Y, int Layer), Symbol> m_Cells = [];
     private readonly List<(int X, int Y)> m_AnyGems = [];
 
-    /// <summary>Cells where the drawing says that something large reaches there, one for each such picture.</summary>
+    /// <summary>The cells that are marked as covered by a large element, once for each picture that marks them.</summary>
     private readonly List<(int X, int Y)> m_Covered = [];
     private int m_Width;
     private int m_Height;
@@ -28,7 +28,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
     /// <summary>The elements that are drawn.</summary>
     public IEnumerable<int> Elements => m_Cells.Values.Select(symbol => symbol.Element);
 
-    /// <summary>The drawing itself uses the symbol.</summary>
+    /// <summary>Whether the drawing itself uses a symbol, so that the legend can't.</summary>
     public static bool HasMeaning(string word) => word is Nothing or Covered or AnyGem;
 
     public void ReadRow(ContentLine line, int y)
@@ -52,7 +52,9 @@ internal sealed class LevelDrawing(LevelLegend legend)
         CheckWidth(line, x, y);
     }
 
-    /// <summary>Gives a level its grid. Open cells get gems by chance, but always the same ones for the same number.</summary>
+    /// <summary>
+    /// Writes the board into a level. Open cells get random gems, which are always the same for the same <paramref name="fill"/> number.
+    /// </summary>
     public void FinishInto(Level level, int fill, string file)
     {
         if (m_Height == 0 || m_NextRow >= 0) throw new ContentException($"{file}: the board must be drawn down to row 0.");
@@ -99,7 +101,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
         }
     }
 
-    /// <summary>A large element stands in its top left cell, and the drawing marks all others that it covers.</summary>
+    /// <summary>Checks that all cells that a large element covers are marked, except its top left one, where the element itself is drawn.</summary>
     private void CheckSizes(string file)
     {
         foreach (var ((left, top, _), symbol) in m_Cells)

@@ -2,7 +2,7 @@ using PreBooster = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 
 namespace Starveil.Rules;
 
-/// <summary>One level as a designer writes it: what it asks for and what drops, the legend of its drawing, and the drawing.</summary>
+/// <summary>One level as a designer writes it: the settings, such as goals and drops, the legend of the drawing, and the drawing.</summary>
 internal sealed class LevelFile
 {
     private const int GemWeight = 20;
@@ -34,7 +34,7 @@ internal sealed class LevelFile
     /// <summary>The board's seeds, one for each attempt.</summary>
     public List<int> Seeds { get; } = [];
 
-    /// <summary>What players have not met yet when they come to a level.</summary>
+    /// <summary>Returns the boosters and power-ups that are not available yet when players reach a level.</summary>
     public static (PreBooster[] PreBoosters, PowerUp.POWERUP_TYPE[] PowerUps) ForbiddenAt(int level) =>
         (level < Global.PREBOOSTER_UNLOCK_LEVEL ? PreBoosters : [],
             [.. Global.POWERUP_TUTORIALS.Where(tutorial => tutorial.Key > level).SelectMany(tutorial => tutorial.Value)]);
@@ -125,7 +125,7 @@ internal sealed class LevelFile
         }
     }
 
-    /// <summary>The last seed goes on for all attempts when an ellipsis follows it.</summary>
+    /// <summary>Reads the seeds, one for each attempt. After an ellipsis, the last one is used for all further attempts.</summary>
     private void ReadSeeds(ContentLine line)
     {
         while (!line.AtEnd)
@@ -136,7 +136,7 @@ internal sealed class LevelFile
     }
 
     /// <summary>
-    /// The elements that a line names, with their break values if they are not the full ones. One that is named twice comes twice as often.
+    /// Reads elements with their break values, which are optional if they are the full ones. An element that is named twice drops twice as often.
     /// </summary>
     private List<(int Id, int Value)> ReadDrops(ContentLine line)
     {

@@ -2,16 +2,16 @@ using Names = Starveil.Rules.Global.BLOCK_PROPERTIES_NAMES;
 
 namespace Starveil.Rules;
 
-/// <summary>What the symbols of a level's drawing stand for. Gems, holes and marble have theirs in every level.</summary>
+/// <summary>What the symbols in a level's drawing mean. Gems, holes and marble have the same symbols in every level.</summary>
 internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
 {
-    /// <summary>Where the ids of cells with properties begin in a level's own mapping.</summary>
+    /// <summary>The first id that a level's own mapping gives to cells with properties.</summary>
     private const int FirstOwnId = 9001;
 
-    /// <summary>Gems, holes and marble.</summary>
+    /// <summary>The symbols that are the same in every level: gems, holes and marble.</summary>
     public static readonly (string Symbol, int Element)[] KNOWN = [(".", 0), ("#", 39), ("Y", 2), ("B", 3), ("G", 4), ("D", 5), ("R", 6)];
 
-    /// <summary>What pieces can be given.</summary>
+    /// <summary>The properties that a piece can have.</summary>
     public static readonly string[] PROPERTIES =
     [
         Names.Colours, Names.BombData, Names.CompanionID, Names.GoalId, Names.GoalAmount, Names.SecondaryBreakValue, Names.Dir, Names.Size,
@@ -26,7 +26,7 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
     /// <summary>The level's own mapping, for everything with properties.</summary>
     public List<Level.Pair<int, PieceMappingContainer.PieceMapping>> Mapping { get; } = [];
 
-    /// <summary>Elements that others ask for: the gems of a curtain, the guards of a vault.</summary>
+    /// <summary>Elements that others refer to, such as the gems that a curtain collects or the guards of a vault.</summary>
     public List<int> Wanted { get; } = [];
 
     public bool TryGet(string word, out Symbol symbol) => m_Symbols.TryGetValue(word, out symbol);
@@ -78,7 +78,9 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
         return symbol with { CellId = cellId, Width = (int)size[0], Height = (int)size[1] };
     }
 
-    /// <summary>Designers name elements and draw colours; the board reads numbers.</summary>
+    /// <summary>
+    /// Converts a property for the board, which reads numbers: designers write elements by name, and colours as the symbols of gems.
+    /// </summary>
     private string Translate(string key, string text)
     {
         if (key == Names.Colours)

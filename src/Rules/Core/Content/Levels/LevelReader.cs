@@ -1,14 +1,14 @@
 namespace Starveil.Rules;
 
 /// <summary>
-/// Reads the levels that designers draw: one text file for each, named by its number, and one folder for each pack. "039.B.txt" is
-/// what test group B plays as level 39. content/levels/README.md tells how to draw one.
+/// Reads the levels that designers draw: a folder for each pack, with one text file per level, named by its number. "039.B.txt" is the variant of
+/// level 39 for test group B. content/levels/README.md explains the format.
 /// </summary>
 public sealed class LevelReader(IReadOnlyDictionary<byte, PieceDef> elements)
 {
     private const int IdsPerElement = 100;
 
-    /// <summary>What the cell ids of all levels stand for: a hundred times the element, plus its break value.</summary>
+    /// <summary>Returns the mapping that all levels share. A cell id is a hundred times the element's id plus the break value.</summary>
     public PieceMappingContainer GetMapping()
     {
         var mapping = new PieceMappingContainer();

@@ -1,11 +1,11 @@
 namespace Starveil.Rules;
 
-/// <summary>Takes levels that were drawn with the Tiled map editor over into the content. A map with a mistake changes nothing.</summary>
+/// <summary>Imports levels that were drawn with the Tiled map editor into the content. A map with mistakes is skipped.</summary>
 public static class LevelImport
 {
     private const int LevelsOfPack = 20;
 
-    /// <summary>What became of each map, and what is wrong with it.</summary>
+    /// <summary>Imports all maps. Returns the number of each level with what is wrong with it, or null if it was imported.</summary>
     /// <param name="maps">The folder of the maps.</param>
     public static IEnumerable<(int Level, string? Problem)> Run(string maps, string contentFolder)
     {
@@ -25,7 +25,7 @@ public static class LevelImport
         }
     }
 
-    /// <summary>The level takes its place only after it has been read and built like any other.</summary>
+    /// <summary>Writes the level to a temporary folder first, and copies it into the content only if it can be loaded there.</summary>
     private static void Take(TmxMap map, PieceMappingContainer tiles, IReadOnlyDictionary<byte, PieceDef> elements, string contentFolder)
     {
         var number = map.Level.LvlIdx;

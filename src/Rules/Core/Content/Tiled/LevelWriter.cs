@@ -4,12 +4,14 @@ using PieceMapping = Starveil.Rules.PieceMappingContainer.PieceMapping;
 
 namespace Starveil.Rules;
 
-/// <summary>Writes the level of a map as designers write it by hand. What a level file has no words for is refused by name.</summary>
+/// <summary>
+/// Writes the level of a map in the format that designers write by hand. Throws if the map uses something that the format can't express.
+/// </summary>
 internal sealed class LevelWriter
 {
     private const int MostNames = 30;
 
-    /// <summary>Free for the legend, the most readable ones first.</summary>
+    /// <summary>The symbols that a legend can use, the most readable ones first.</summary>
     private const string Symbols = "abcdefghijklmnpqrstuvwxyzACEFHIJKLMNOPQSTUVWXZ*$%&=?!~^/<>";
 
     private readonly IReadOnlyDictionary<byte, PieceDef> m_Elements;
@@ -17,10 +19,10 @@ internal sealed class LevelWriter
     private readonly TmxMap m_Map;
     private readonly StringBuilder m_Text = new();
 
-    /// <summary>Symbols by what they stand for.</summary>
+    /// <summary>The symbols of the legend, by the description of their pieces.</summary>
     private readonly OrderedDictionary<string, char> m_Legend = [];
 
-    /// <summary>Each picture takes what has no room in those before it.</summary>
+    /// <summary>The pictures of the drawing. A piece goes into the first one that has room for it.</summary>
     private readonly List<char[,]> m_Pictures = [];
 
     public LevelWriter(IReadOnlyDictionary<byte, PieceDef> elements, PieceMappingContainer tiles, TmxMap map) =>
@@ -28,7 +30,7 @@ internal sealed class LevelWriter
 
     private Level Level => m_Map.Level;
 
-    /// <param name="existing">The lines of the file that is replaced. Its remarks and its luck stay.</param>
+    /// <param name="existing">The lines of the file that is replaced. Its leading comments, seeds and fill number are kept.</param>
     public string Write(IReadOnlyCollection<string> existing)
     {
         if (Level.RefL is not ([] or [LevelDrawing.GEM_LAYER])) throw Error("\"3.5 Refill Layers\" can only be that of the gems. Leave it empty");
@@ -69,7 +71,7 @@ internal sealed class LevelWriter
             var names = NamesOf("3.7.3 Pieces Rates", drops.ids.Select((id, i) => (id, drops.rt[i], drops.bV[i])));
             drops.col.ForEach(column => m_Text.AppendLine($"column {column} {names}"));
         }
-        // The others are forbidden before players have met them.
+        // Boosters and power-ups that players don't have yet are forbidden anyway.
         var byThen = LevelFile.ForbiddenAt(Level.LvlIdx);
         List<string> forbidden =
         [
@@ -79,7 +81,7 @@ internal sealed class LevelWriter
         if (forbidden.Count > 0) m_Text.AppendLine($"forbid {string.Join(' ', forbidden)}");
     }
 
-    /// <summary>A weight is said by naming a piece more often.</summary>
+    /// <summary>Lists the pieces that drop. The format has no weights, so pieces that drop more often are named several times.</summary>
     private string NamesOf(string field, IEnumerable<(int Id, int Weight, int Value)> drops)
     {
         var dropping = drops.Where(drop => drop.Weight > 0).ToList();
@@ -98,7 +100,7 @@ internal sealed class LevelWriter
 
     private static string Quote(string word) => word.Contains(' ') ? $"\"{word}\"" : word;
 
-    /// <summary>A break value that is not the full one.</summary>
+    /// <summary>Returns the break value as written in a level file; empty if it is the full one.</summary>
     private string Written(int id, int value) => value < 1 || value == m_Elements[(byte)id].m_MaxBreakValue ? "" : $" {value}";
 
     private void Draw(Level.Element3D<int> cell)
@@ -182,7 +184,7 @@ internal sealed class LevelWriter
 
     private ContentException Error(string problem) => new($"{Level.LvlIdx}.tmx: {problem}.");
 
-    /// <summary>Names a cell as the editor does, from the top left.</summary>
+    /// <summary>Creates an error message with the position of a cell as the map editor shows it, counted from the top left.</summary>
     private ContentException Error(Level.Element3D<int> cell, string problem) =>
         new($"{Level.LvlIdx}.tmx, layer \"{m_Map.Layers[cell.z]}\", cell ({cell.x}, {Level.h - 1 - cell.y}): {problem}.");
 }

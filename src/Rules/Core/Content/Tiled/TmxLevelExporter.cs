@@ -6,8 +6,8 @@ using System.Xml.Linq;
 namespace Starveil.Rules;
 
 /// <summary>
-/// Reads levels that were drawn with the Tiled map editor: a folder of maps, each named by the number of its level, and the palette that they share.
-/// It also changes many maps at once. <see cref="LevelImport"/> takes levels over into the content.
+/// Reads levels that were drawn with the Tiled map editor, from a folder of maps, each named by the number of its level, and the palette that they
+/// share. Can also change many maps at once. <see cref="LevelImport"/> imports the levels into the content.
 /// </summary>
 public static class TmxLevelExporter
 {
@@ -18,8 +18,8 @@ public static class TmxLevelExporter
 
     private static readonly string[] AllowedPieces = ["3.1 Standard Allowed", "3.2 Blockers Allowed"];
 
-    /// <summary>All levels in the order of their numbers, with gaps where there is no map, and what the cells of their maps stand for.</summary>
-    /// <param name="folder">What stands before the number, so it ends with a slash.</param>
+    /// <summary>Returns all levels in the order of their numbers, with null where a map is missing, and the mapping of their cell ids.</summary>
+    /// <param name="folder">The start of the maps' paths, up to the number, so it must end with a slash.</param>
     public static (Level?[] Levels, PieceMappingContainer Mapping) ExportLevels(string folder)
     {
         var maps = ReadMaps(folder, out var mapping);
@@ -27,7 +27,7 @@ public static class TmxLevelExporter
         return ([.. maps.Select(map => map?.Level)], mapping);
     }
 
-    /// <summary>Puts one piece in the place of another, on the boards and among what drops in. Both need a tile in the palette.</summary>
+    /// <summary>Replaces a piece with another one, both on the boards and among the drops. Both pieces need a tile in the palette.</summary>
     public static void ReplacePieceId(string folder, int firstLevel, int lastLevel, IReadOnlyCollection<int> levels, int oldPieceId, int newPieceId)
     {
         if (FindLastLevelNumber(folder) < 0) return;
@@ -45,7 +45,7 @@ public static class TmxLevelExporter
         bool IsOld(int cell) => tiles.GetValueOrDefault(cell)?.edId == oldPieceId;
     }
 
-    /// <summary>Replaces a whole name or value of the maps' properties.</summary>
+    /// <summary>Replaces a name or value in the properties of the maps, if it is the whole text.</summary>
     public static void ReplacePropertyText(string folder, string oldText, string newText, int firstLevel, int lastLevel)
     {
         RulesLog.Warning("LEVEL EXPORT STARTED");
@@ -85,7 +85,7 @@ public static class TmxLevelExporter
         return maps;
     }
 
-    /// <summary>What a tile stands for, by the number that cells hold for it.</summary>
+    /// <summary>Returns the piece that a tile represents, and the number that stands for the tile in the cells of a map.</summary>
     internal static (int Key, PieceMappingContainer.PieceMapping Mapping) ReadTile(XElement tile)
     {
         var properties = tile.Elements("properties").Elements("property")
@@ -109,7 +109,7 @@ public static class TmxLevelExporter
             : -1;
     }
 
-    /// <summary>The highest number of a map; -1 when there are none. Copies such as "12.old.tmx" are none.</summary>
+    /// <summary>Returns the highest level number among the maps; -1 if there are none. Copies such as "12.old.tmx" are ignored.</summary>
     private static int FindLastLevelNumber(string folder)
     {
         if (!Directory.Exists(folder)) return -1;
@@ -147,7 +147,7 @@ public static class TmxLevelExporter
         return mapping;
     }
 
-    /// <summary>Changes maps one by one. A map that fails is told of and stays as it was.</summary>
+    /// <summary>Changes maps one by one. If a map fails, a warning is logged and the map stays as it was.</summary>
     private static void Change(string folder, int firstLevel, int lastLevel, Func<int, bool> isWanted, Action<XDocument> change)
     {
         for (var level = firstLevel; level <= Math.Min(lastLevel, FindLastLevelNumber(folder)); level++)

@@ -36,7 +36,7 @@ internal sealed class TmxMap
     /// <summary>The names of the layers, from the lowest one.</summary>
     public List<string> Layers { get; } = [];
 
-    /// <summary>Whatever could not be read as it stands.</summary>
+    /// <summary>What is wrong with the map.</summary>
     public List<string> Problems { get; } = [];
 
     private string File => $"{Level.LvlIdx}.tmx";
@@ -94,7 +94,7 @@ internal sealed class TmxMap
 
     private void ReadGoal(int index, string name, string value)
     {
-        // More goals may be prepared than the level has.
+        // Maps can have fields for more goals than the level uses.
         if (index > 0 && index >= Level.g.Length) return;
         if (name.EndsWith("PieceID", StringComparison.Ordinal)) Level.g[index].ID = Whole(value);
         else Level.g[index].amount = Whole(value);
@@ -144,7 +144,7 @@ internal sealed class TmxMap
         }
     }
 
-    /// <summary>A tile that means something else in this map.</summary>
+    /// <summary>Reads a tile that this map may redefine.</summary>
     private void ReadTile(XElement tile, PieceMappingContainer tiles)
     {
         var (key, piece) = TmxLevelExporter.ReadTile(tile);

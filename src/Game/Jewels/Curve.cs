@@ -27,10 +27,10 @@ public sealed record Curve(Vector3[] Points, bool Closed, Vector3 Normal, Func<V
             p => Vector3.Normalize(new(p.X / (rx * rx), p.Y / (ry * ry), 0)));
     }
 
-    /// <summary>A circle around the y axis at the given height, starting at the front.</summary>
-    private static Curve Round(float[] a) => Turn(a.Skip(2).ToArray(), -180, (t, _) => new(a[0] * MathF.Sin(t), a[1], a[0] * MathF.Cos(t)),
-        Vector3.UnitY,
-        p => Vector3.Normalize(new(p.X, 0, p.Z)));
+    /// <summary>A circle around the y axis at the given height, starting at the front; a spiral if a final height follows the angles.</summary>
+    private static Curve Round(float[] a) => Turn(a.Skip(2).Take(2).ToArray(), -180,
+        (t, s) => new(a[0] * MathF.Sin(t), float.Lerp(a[1], a.Length > 4 ? a[4] : a[1], s), a[0] * MathF.Cos(t)), Vector3.UnitY,
+        p => Vector3.Normalize(new(p.X, 0, p.Z)), open: a.Length > 4);
 
     private static Curve Curl(float[] a) => Turn(a.Skip(2).ToArray(), 0,
         (t, s) => new Vector3(MathF.Sin(t), MathF.Cos(t), 0) * float.Lerp(a[0], a[1], s), Vector3.UnitZ,

@@ -14,7 +14,7 @@ public static class Placement
         return new(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, face.X, face.Y, face.Z, 0, at.X, at.Y, at.Z, 1);
     }
 
-    /// <summary>All copies of a block: n around an axis, each with its mirror image if it is a pair.</summary>
+    /// <summary>All copies of a block: n around an axis, each higher than the last if they climb, with its mirror image if it is a pair.</summary>
     public static List<Matrix4x4> All(ContentKeys keys)
     {
         var first = Matrix4x4.CreateRotationZ(Radians(-keys.Number("spin", 0)))
@@ -29,13 +29,15 @@ public static class Placement
             _ => throw keys.Error("axis", "is not x, y or z")
         };
         var fan = keys.Numbers("fan", 0, 360f - 360f / count);
+        var climb = keys.Numbers("climb", 0, 0);
         var pair = keys.Has("pair");
         var places = new List<Matrix4x4>();
         for (var i = 0; i < count; i++)
         {
-            var angle = count == 1 ? fan[0] : float.Lerp(fan[0], fan[1], i / (count - 1f));
+            var share = count == 1 ? 0 : i / (count - 1f);
+            var angle = float.Lerp(fan[0], fan[1], share);
             var place = first * Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromAxisAngle(axis, Radians(angle))
-                * Matrix4x4.CreateTranslation(pivot);
+                * Matrix4x4.CreateTranslation(pivot + Vector3.UnitY * float.Lerp(climb[0], climb[1], share));
             places.Add(place);
             if (pair) places.Add(place * Matrix4x4.CreateScale(-1, 1, 1));
         }

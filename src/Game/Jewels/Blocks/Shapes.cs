@@ -18,7 +18,12 @@ public static class Shapes
             new(0.20f, 0.55f), new(0.12f, 0.90f), new(0, 1)],
     };
 
-    private static readonly (float Radius, float Place)[] Tooth = [(0.84f, -0.30f), (1, -0.18f), (1, 0.18f), (0.84f, 0.30f)];
+    private static readonly (bool IsTip, float Place)[] Tooth = [(false, -0.30f), (true, -0.18f), (true, 0.18f), (false, 0.30f)];
+
+    // Half a leaf, from its tip to its stalk.
+    private static readonly (float Degrees, float Radius)[] Ivy =
+        [(0, 1), (9, 0.86f), (19, 0.74f), (31, 0.68f), (44, 0.74f), (57, 0.85f), (69, 0.79f), (83, 0.69f), (97, 0.66f), (112, 0.71f), (126, 0.72f),
+            (142, 0.65f), (160, 0.50f), (180, 0.36f)];
 
     private static readonly Dictionary<string, Vector2[]> Outlines = new()
     {
@@ -26,6 +31,7 @@ public static class Shapes
         ["shield"] = [new(-0.8f, 0.8f), new(0, 0.95f), new(0.8f, 0.8f), new(0.78f, 0.1f), new(0.5f, -0.5f), new(0, -1), new(-0.5f, -0.5f),
             new(-0.78f, 0.1f)],
         ["kite"] = [new(0, 1), new(0.42f, 0.1f), new(0, -1), new(-0.42f, 0.1f)],
+        ["ivy"] = [.. Ivy.Select(p => Turned(p.Radius, p.Degrees)), .. Ivy.Reverse().Skip(1).SkipLast(1).Select(p => Turned(p.Radius, -p.Degrees))],
         ["bar"] = [new(-0.12f, 1), new(0.12f, 1), new(0.12f, -1), new(-0.12f, -1)],
     };
 
@@ -40,7 +46,11 @@ public static class Shapes
             return [.. Enumerable.Range(0, petals * 8)
                 .Select(i => Turned(0.66f + 0.34f * MathF.Abs(MathF.Cos(i * MathF.PI / 8)), i * 45f / petals))];
         if (shape.StartsWith("gear") && int.TryParse(shape[4..], out var teeth))
-            return [.. Enumerable.Range(0, teeth).SelectMany(i => Tooth.Select(c => Turned(c.Radius, (i + c.Place) * 360 / teeth)))];
+        {
+            // The more teeth, the less deep.
+            var root = 1 - 2.6f / teeth;
+            return [.. Enumerable.Range(0, teeth).SelectMany(i => Tooth.Select(c => Turned(c.IsTip ? 1 : root, (i + c.Place) * 360 / teeth)))];
+        }
         return Find(Outlines, keys);
     }
 

@@ -72,10 +72,10 @@ public sealed class CollectionTests : IDisposable
         Open();
         Tap(2, "Opens at level 7");
         Host.Tap("Exclusive");
-        Tap(32, "Waits at the marketplace");
+        Tap(32, "Waiting at the marketplace");
         Assert.Empty(Host.Desktop.Browsed);
         m_Bench.Player.m_Level = 30;
-        Tap(32, "Waits at the marketplace");
+        Tap(32, "Waiting at the marketplace");
         Assert.Equal(["https://market/jewel_32?clickAmount=0"], Host.Desktop.Browsed.Select(address => $"{address}"));
 
         Host.Tap("Essential");

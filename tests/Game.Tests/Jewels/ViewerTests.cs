@@ -32,7 +32,7 @@ public sealed class ViewerTests : IDisposable
 
         var option = Viewer.GetJewel()!.m_CustomizationOptions[0];
         var look = option.m_Customizations[0];
-        Assert.Equal("Gold 14k", JewelMaterialData.GetCustomizationName(option.m_Type, look));
+        Assert.Equal("14k gold", JewelMaterialData.GetCustomizationName(option.m_Type, look));
         Viewer.ShowCustomization(0, 0);
         Assert.Equal((true, true), Viewer.SaveCustomization(new() { [0] = 0 }));
         Assert.Equal(0, jewel.GetJewelCustomizationData(0).equippedIdx);
@@ -131,7 +131,7 @@ public sealed class ViewerTests : IDisposable
         Pictures.Save(Host, "viewer-certificate");
         var looks = Host.Root.GetComponentsInChildren<MaterialLabelUIHandler>()
             .Select(line => string.Join(" | ", line.GetComponentsInChildren<Label>().Select(label => label.ShownText)));
-        Assert.Equal(["BAND | Gold 18k, 3.4 g | Original", "BAND | Rose gold 18k, 3.4 g | \uFFFC$190", "BAND | Gold 14k, 3.4 g | \uFFFC$50"],
+        Assert.Equal(["BAND | 18k gold, 3.4 g | Original", "BAND | 18k rose gold, 3.4 g | \uFFFC$190", "BAND | 14k gold, 3.4 g | \uFFFC$50"],
             looks.Take(3));
         Host.Tap("StatisticsTab");
         Assert.True(Host.Shows(JewelTexts.DiamondsUsed));

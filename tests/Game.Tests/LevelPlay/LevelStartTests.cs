@@ -18,7 +18,7 @@ public sealed class LevelStartTests : IDisposable
     public void Dispose() => m_Session?.Dispose();
 
     [Theory]
-    [InlineData(3, 0, "Level 3|Goals|Take along", "Win|Maribel's present")]
+    [InlineData(3, 0, "Level 3|Goals|Take with you", "Win|Maribel's present")]
     [InlineData(9, 0, "Win", "Maribel's present|Hard level")]
     [InlineData(10, 5, "Maribel's present|Opens at level 32", "6 boosters from Maribel")]
     [InlineData(33, -2, "Win for a present from Maribel", "Opens at level 32")]

@@ -80,8 +80,8 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Theory]
-    [InlineData(HttpStatusCode.NotFound, HttpStatusCode.Conflict, "This workshop or this account is linked already")]
-    [InlineData(HttpStatusCode.BadRequest, HttpStatusCode.OK, "That did not work:BAD_REQUEST That did not work : 2")]
+    [InlineData(HttpStatusCode.NotFound, HttpStatusCode.Conflict, "This workshop or this account is already linked")]
+    [InlineData(HttpStatusCode.BadRequest, HttpStatusCode.OK, "That didn't work:BAD_REQUEST That didn't work : 2")]
     public void ARefusalIsToldAndNothingChanges(HttpStatusCode login, HttpStatusCode link, string message)
     {
         m_Server.On(Login, login);

@@ -105,7 +105,7 @@ public sealed class RequestTests : IDisposable
         (HttpStatusCode Status, IEnumerator Request, ResponseCode Code, string Message)[] refusals =
         [
             (HttpStatusCode.BadRequest, PlayerApi.SendFriendRequest("X", Told), ResponseCode.BAD_REQUEST, "User already has a pending request"),
-            (HttpStatusCode.Conflict, PlayerApi.SendFriendRequest("X", Told), ResponseCode.CONFLICT, "That did not work : 4"),
+            (HttpStatusCode.Conflict, PlayerApi.SendFriendRequest("X", Told), ResponseCode.CONFLICT, "That didn't work : 4"),
             (HttpStatusCode.Forbidden, PlayerApi.GetProfiles(["x"], Told), ResponseCode.UNVERIFIED_EMAIL, ""),
             (HttpStatusCode.NotFound, PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, new(), Told), ResponseCode.NOT_FOUND,
                 "Own not available."),
@@ -113,13 +113,13 @@ public sealed class RequestTests : IDisposable
             (HttpStatusCode.Forbidden, PlayerApi.ClaimProgressionReward(false, 5, Told), ResponseCode.FORBIDDEN,
                 "User cannot claim this reward yet."),
             (HttpStatusCode.AlreadyReported, ShopApi.SendApplePurchase(new(), Told), ResponseCode.ALREADY_REPORTED, "Already reported"),
-            (HttpStatusCode.AlreadyReported, ShopApi.SendGooglePurchase(new(), Told), ResponseCode.ALREADY_REPORTED, "That did not work : 8"),
+            (HttpStatusCode.AlreadyReported, ShopApi.SendGooglePurchase(new(), Told), ResponseCode.ALREADY_REPORTED, "That didn't work : 8"),
             (HttpStatusCode.Forbidden, TeamApi.CreateTeam(new(), Told), ResponseCode.FORBIDDEN, LocalizedTexts.NotEnoughCoins),
             (HttpStatusCode.NotFound, TeamApi.LeaveTeam(Told), ResponseCode.NOT_FOUND, "Player not found."),
-            (HttpStatusCode.TooManyRequests, TeamApi.GetTeam("t", Told), ResponseCode.TOO_MANY_REQUESTS, "That did not work : 7"),
+            (HttpStatusCode.TooManyRequests, TeamApi.GetTeam("t", Told), ResponseCode.TOO_MANY_REQUESTS, "That didn't work : 7"),
             (HttpStatusCode.Forbidden, TeamApi.RequestLives(Told), ResponseCode.FORBIDDEN, "You can ask for lives again in 1 h 30 min"),
             (HttpStatusCode.PreconditionFailed, TeamApi.RequestLives(Told), ResponseCode.PRECONDITION_FAILED, LocalizedTexts.MaximumLifesStored),
-            (HttpStatusCode.OK, TeamApi.RequestSocialPoints(Told), ResponseCode.INTERNAL_ERROR, "That did not work : 14"),
+            (HttpStatusCode.OK, TeamApi.RequestSocialPoints(Told), ResponseCode.INTERNAL_ERROR, "That didn't work : 14"),
         ];
         m_Player.m_CurrentTeamId = "t";
         var before = MessageJson.ToJson(m_Player);

@@ -66,7 +66,7 @@ public sealed class SettingsPopupsTests : IDisposable
         Open("JoinUs");
         Pictures.Save(Host, "links");
         Assert.Equal((true, true, false),
-            (Host.Shows("Talk with others"), Host.Shows("Pictures from the workshop"), Host.Shows("The house on the web")));
+            (Host.Shows("Talk to other players"), Host.Shows("Pictures from the workshop"), Host.Shows("Starveil on the web")));
     }
 
     [Fact]

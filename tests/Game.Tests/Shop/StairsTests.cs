@@ -21,7 +21,7 @@ public sealed class StairsTests : IDisposable
         Open("stairs");
         Host.Tap("Take1");
         Host.Advance(0.5);
-        Assert.True(Host.Shows("The step before comes first"));
+        Assert.True(Host.Shows("One step at a time"));
         Host.Tap("Take0");
         // A second tap is ignored while the cards are moving.
         Host.Tap("Take0");

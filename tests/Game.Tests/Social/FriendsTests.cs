@@ -149,7 +149,7 @@ public sealed class FriendsTests : IDisposable
 
     [Theory]
     [InlineData("abcdefg", "A code has at least 8 characters", 0)]
-    [InlineData("k7qm42px", "This is your own code", 0)]
+    [InlineData("k7qm42px", "That's your own code", 0)]
     [InlineData("istanbul1", "Request sent", 1)]
     public void ACodeIsLookedAtBeforeItIsSent(string code, string answer, int sent)
     {

@@ -34,8 +34,8 @@ public sealed class SignInPagesTests
         await SignIn(server, "signup", "anna@home.example", "correct horse");
         var attempt = await Begin(server);
 
-        Assert.Contains("do not belong together", await Send(server, "login", attempt.id!, "anna@home.example", "wrong horse"));
-        Assert.Contains("has an account already", await Send(server, "signup", attempt.id!, "ANNA@home.example", "another horse"));
+        Assert.Contains("That address and password", await Send(server, "login", attempt.id!, "anna@home.example", "wrong horse"));
+        Assert.Contains("already has an account", await Send(server, "signup", attempt.id!, "ANNA@home.example", "another horse"));
         Assert.Equal(AuthAttemptResponse.PENDING, (await Poll(server, attempt)).status);
 
         server.Clock.Advance(TimeSpan.FromMinutes(11));

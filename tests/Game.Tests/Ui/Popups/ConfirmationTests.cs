@@ -108,7 +108,7 @@ public sealed class ConfirmationTests : IDisposable
         Assert.False(notices.m_AlertMessage.IsActive);
     }
 
-    private void Ask(PopupType type, string confirm, string? cancel, bool showCancel = true, string title = "Leave unsaved?", bool isRequest = false)
+    private void Ask(PopupType type, string confirm, string? cancel, bool showCancel = true, string title = "Leave without saving?", bool isRequest = false)
     {
         m_App.Managers.StartRoutine(Popups.LoadOnDemandPopup(type));
         Popups.PushPopup(type, onSetup: popup => popup.GetComponent<PopupConfirmationHandler>()!.Setup(

@@ -3,7 +3,7 @@
 // The sculpture sits in -1..1, z towards the player; one that is two cells wide or high fills the same space.
 in vec2 uv;
 uniform float turn;           // what moves: pose 0..1; what has steps or colours: their number from 0
-uniform float golden;         // 1 = golden booster: enamel becomes gold
+uniform float golden;         // 1 = golden booster: gold with blue enamel
 uniform float span;           // how many cells the picture covers
 uniform float seamless;       // 1 = straight view, so that neighbouring cells join
 out vec4 outColor;
@@ -12,14 +12,16 @@ out vec4 outColor;
 const float GOLD = 0.0, STEEL = 1.0, RUBY = 2.0, IVORY = 3.0, BLUE = 4.0, WOOD = 5.0, VELVET = 6.0,
             MARBLE = 7.0, ICE = 8.0, PINK = 9.0, NIGHT = 10.0, MIRROR = 11.0, GREEN = 12.0, SPARK = 13.0,
             VIOLET = 14.0, PEARL = 15.0, BRONZE = 16.0, LEAF = 17.0, CLAY = 18.0, TURQUOISE = 19.0, ROSE = 20.0,
-            PAPER = 21.0, AMBER = 22.0, WHITE = 23.0, SLATE = 24.0, EMBER = 25.0, TEAL = 26.0, SKY = 27.0, DIAMOND = 28.0, PLUM = 29.0, GLASS = 30.0;
-const vec4 PAINT[30] = vec4[](      // colour; shine: 0 matte, 0.5 glazed, 1 metal
+            PAPER = 21.0, AMBER = 22.0, WHITE = 23.0, SLATE = 24.0, EMBER = 25.0, TEAL = 26.0, SKY = 27.0, DIAMOND = 28.0, PLUM = 29.0,
+            FUCHSIA = 30.0, CYAN = 31.0, GLASS = 32.0;
+const vec4 PAINT[32] = vec4[](      // colour; shine: 0 matte, 0.5 glazed, 1 metal
     vec4(1.00, 0.66, 0.24, 1.0), vec4(0.62, 0.63, 0.72, 1.0), vec4(0.80, 0.03, 0.10, 0.5), vec4(0.93, 0.85, 0.73, 0.5), vec4(0.05, 0.16, 0.62, 0.5),
     vec4(0.47, 0.19, 0.07, 0.35), vec4(0.46, 0.02, 0.13, 0.0), vec4(0.80, 0.75, 0.74, 0.45), vec4(0.55, 0.86, 1.00, 0.5), vec4(0.95, 0.42, 0.47, 0.5),
     vec4(0.12, 0.09, 0.22, 0.5), vec4(0.80, 0.78, 0.86, 1.0), vec4(0.02, 0.45, 0.24, 0.5), vec4(1.00, 0.95, 0.68, 1.0), vec4(0.33, 0.08, 0.62, 0.5),
     vec4(0.88, 0.78, 0.77, 0.5), vec4(0.72, 0.38, 0.17, 1.0), vec4(0.10, 0.36, 0.08, 0.2), vec4(0.48, 0.14, 0.08, 0.1), vec4(0.06, 0.62, 0.62, 0.5),
     vec4(0.90, 0.22, 0.36, 0.2), vec4(0.98, 0.84, 0.66, 0.05), vec4(0.95, 0.55, 0.05, 0.5), vec4(0.95, 0.95, 1.00, 0.5), vec4(0.26, 0.26, 0.36, 0.5),
-    vec4(1.00, 0.45, 0.12, 1.0), vec4(0.04, 0.24, 0.30, 0.0), vec4(0.34, 0.66, 0.92, 0.5), vec4(0.86, 0.92, 1.00, 1.0), vec4(0.17, 0.04, 0.20, 0.0));
+    vec4(1.00, 0.45, 0.12, 1.0), vec4(0.04, 0.24, 0.30, 0.0), vec4(0.34, 0.66, 0.92, 0.5), vec4(0.86, 0.92, 1.00, 1.0), vec4(0.17, 0.04, 0.20, 0.0),
+    vec4(0.78, 0.01, 0.44, 0.5), vec4(0.00, 0.52, 0.88, 0.5));
 
 mat2 rot(float a) { float c = cos(a), s = sin(a); return mat2(c, -s, s, c); }
 float smin(float a, float b, float k) { float h = max(k - abs(a - b), 0.0) / k; return min(a, b) - h * h * k * 0.25; }
@@ -67,18 +69,18 @@ vec2 map(vec3 p);              // distance and material; every model of sculptur
 vec4 shade(vec3 p, vec3 dir, vec3 n, float id, float lit, float ao)
 {
     vec4 m = PAINT[int(id + 0.5)];
-    bool enamelled = id == RUBY || id == BLUE || id == NIGHT || id == IVORY || id == VIOLET || id == GREEN || id == MIRROR;
-    if (golden > 0.5 && enamelled) m = vec4(1.00, 0.62, 0.16, 1.0);
+    if (golden > 0.5 && (id == FUCHSIA || id == MIRROR)) m = vec4(1.00, 0.62, 0.16, 1.0);
     float grain = noise(id == WOOD ? vec2(p.x * 2.0 + p.z * 2.0, p.y * 22.0) : id == ICE ? p.xy * 5.0 : p.xy * 2.3 + 0.5 * sin(p.yx * 7.0 + p.xy * 3.0));
     vec3 rainbow = cos(6.283 * (vec3(0.0, 0.33, 0.67) + 0.55 * n.x + 0.45 * n.y));
     if (id == WOOD) m.rgb = mix(vec3(0.36, 0.13, 0.05), vec3(0.58, 0.25, 0.09), grain);
     if (id == MARBLE) m.rgb = mix(vec3(0.42, 0.36, 0.42), vec3(0.83, 0.78, 0.76), smoothstep(0.0, 0.09, abs(grain - 0.5)));
     if (id == LEAF) m.rgb *= 0.65 + 0.7 * grain;
     if (id == PEARL) m.rgb += 0.09 * rainbow;
-    if (id == MIRROR && golden < 0.5) m.rgb = 0.62 + 0.38 * rainbow;
+    if (id == MIRROR && golden < 0.5) m.rgb = 0.5 + 0.5 * cos(6.283 * (vec3(0.0, 0.33, 0.67) + 0.75 * n.x + 0.3 * n.y));
 
     float facing = max(-dot(n, dir), 0.0), back = (1.0 - facing) * (1.0 - facing), rim = back * back;
     if (id == SPARK || id == EMBER) return vec4(mix(m.rgb * vec3(1.0, 0.68, 0.36), m.rgb, smoothstep(0.2, 1.0, facing)), 1.0);
+    if (id == FUCHSIA || id == CYAN) m.rgb *= 0.35 + 0.75 * facing;      // deep enamel
     vec3 soft = vec3(1.0, 0.93, 0.82) * max(dot(n, KEY_DIR), 0.0) * lit * 1.15 + vec3(0.42, 0.36, 0.42) * ao * (0.75 + 0.4 * n.y)
               + vec3(0.55, 0.62, 0.85) * max(dot(n, FILL_DIR), 0.0) * 0.35 * ao;
     bool metal = m.a > 0.9;
@@ -87,6 +89,7 @@ vec4 shade(vec3 p, vec3 dir, vec3 n, float id, float lit, float ao)
     if (metal) c = m.rgb * (0.42 * smoothstep(0.1, 1.0, r.z + 0.35 * r.y - 0.25 * r.x) + room * 0.9 + soft * 0.35) * mix(0.45, 1.0, ao) + rim * 0.25 * m.rgb;
     else c = m.rgb * soft + room * m.a * (0.10 + 0.4 * rim) * ao;
     if (m.a == 0.0) c += m.rgb * 0.8 * back;     // velvet sheen
+    if (id == MIRROR) c += m.rgb * (golden > 0.5 ? 0.15 : 0.3);      // coloured lamps all round
     float alpha = 1.0;
     if (id == ICE)
     {

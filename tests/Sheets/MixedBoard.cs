@@ -11,15 +11,15 @@ internal static class MixedBoard
     // Gems, and a dot where something else stands.
     private static readonly string[] Layout =
     [
-        "RBG..YWBR",
-        "BGR..BGYW",
+        "RBG..YWB.",
+        "BGR...GY.",
         "..YR..W..",
-        "..GB..Y..",
+        "...B..Y..",
         "RY.WB..GB",
-        ".RB.GY.R.",
-        ".GYBR..W.",
-        "..RY..BG.",
-        "..W...YRB",
+        ".RB..Y.R.",
+        ".GYBR....",
+        "...Y..BG.",
+        "..W...Y.B",
         "YB.RGYB..",
         ".R.BY..G.",
     ];
@@ -34,6 +34,9 @@ internal static class MixedBoard
         [
             .. from row in Enumerable.Range(0, Rows) from column in Enumerable.Range(0, Columns)
                let gem = "RBGYW".IndexOf(Layout[row][column]) where gem >= 0 select new Placed((Sprite)gem, column, row),
+            new(Sprite.ROCKET, 5, 1), new(Sprite.BOMB, 2, 3), new(Sprite.DRONE, 2, 7), new(Sprite.DISCO, 8, 1),
+            new(Sprite.GOLDEN_ROCKET, 7, 8, Degrees: -90), new(Sprite.GOLDEN_BOMB, 8, 0),
+            new(Sprite.GOLDEN_DRONE, 7, 6), new(Sprite.GOLDEN_DISCO, 4, 5),
             new(Sprite.BOUQUET, 3.5f, 0.5f), new(Sprite.SAFE, 0.5f, 2.5f), new(Sprite.TEA_POT, 4.5f, 2.5f, Frame: 2),
             .. PieceParts.PerfumeCase(7.5f, 2.5f, Sprite.RUBY, Sprite.SAPPHIRE, null, Sprite.TOPAZ),
             new(Sprite.LETTER_BOX, 0, 5.5f, Frame: 2), new(Sprite.BIRD_HOUSE, 6, 4.5f),

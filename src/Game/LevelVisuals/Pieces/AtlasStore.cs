@@ -11,7 +11,7 @@ namespace Starveil.LevelVisuals;
 internal sealed class AtlasStore(string folder)
 {
     /// <summary>Raise it when the baker's own drawing changes.</summary>
-    private const int Revision = 2;
+    private const int Revision = 3;
 
     private readonly string m_File = Path.Combine(folder, $"atlas-{Fingerprint()}.png");
 

@@ -15,6 +15,9 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
 {
     private static readonly TimeSpan PartOfFrame = TimeSpan.FromMilliseconds(60);
 
+    /// <summary>How much smaller than other pieces boosters are in their pictures, so that their rim fits.</summary>
+    private const float RoomForRim = 1.07f;
+
     /// <summary>The resolution for rendering a piece, in pixels, by its height in cells.</summary>
     private static readonly Dictionary<float, int> Sizes = new() { [0.5f] = 160, [1] = 320, [2] = 640 };
 
@@ -44,6 +47,7 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
     {
         using var surface = stage.Offscreen(AtlasLayout.WIDTH, AtlasLayout.Height);
         var targets = Sizes.ToDictionary(size => size.Key, size => new RenderTexture(stage, size.Value, size.Value));
+        using var rim = WithRim();
         var busy = Stopwatch.StartNew();
         foreach (var stone in Stones) Take(stone, 0, target => Photograph(stone, jewels, target));
 
@@ -51,7 +55,8 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
             .GroupBy(sprite => (SpriteModel.Of(sprite).Sculpture, IsGolden: sprite.ToString().StartsWith("GOLDEN")));
         foreach (var group in sculptures)
         {
-            using var sculpture = new Sculpture(group.Key.Sculpture, PieceAtlas.SPAN, group.Key.IsGolden, SpriteModel.Of(group.First()).Joins);
+            var span = PieceAtlas.SPAN * (IsBooster(group.First()) ? RoomForRim : 1);
+            using var sculpture = new Sculpture(group.Key.Sculpture, span, group.Key.IsGolden, SpriteModel.Of(group.First()).Joins);
             foreach (var sprite in group)
             {
                 var model = SpriteModel.Of(sprite);
@@ -76,7 +81,7 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         {
             var target = targets[SpriteModel.Of(sprite).Height];
             photograph(target);
-            stage.Paint(surface, canvas => Place(canvas, target.Image, sprite, frame));
+            stage.Paint(surface, canvas => Place(canvas, target.Image, sprite, frame, IsBooster(sprite) ? rim : null));
             m_Taken++;
         }
     }
@@ -103,6 +108,29 @@ internal sealed class PieceBaker(Stage stage, JewelRenderer jewels)
         canvas.DrawImage(image, new SKRect(slot.MidX - half, slot.MidY - half, slot.MidX + half, slot.MidY + half),
             new SKSamplingOptions(SKFilterMode.Linear), paint);
         canvas.Restore();
+    }
+
+    private static bool IsBooster(Sprite sprite) => sprite is >= Sprite.ROCKET and <= Sprite.GOLDEN_DISCO;
+
+    /// <summary>Creates a paint that adds a bright rim with a soft light around it. This is how boosters stand out on a full board.</summary>
+    private static SKPaint WithRim()
+    {
+        const float tile = AtlasLayout.TILE;
+        var color = Palette.GoldLight;
+        // Most of the blurred outline becomes opaque, in this colour.
+        using var solid = SKColorFilter.CreateColorMatrix(
+        [
+            0, 0, 0, 0, color.Red / 255f,
+            0, 0, 0, 0, color.Green / 255f,
+            0, 0, 0, 0, color.Blue / 255f,
+            0, 0, 0, 7, 0,
+        ]);
+        using var outline = SKImageFilter.CreateBlur(tile * 0.018f, tile * 0.018f);
+        using var rim = SKImageFilter.CreateColorFilter(solid, outline);
+        using var light = SKImageFilter.CreateBlur(tile * 0.026f, tile * 0.026f, rim);
+        // Null is the piece itself.
+        using var all = SKImageFilter.CreateMerge([light, rim, null!]);
+        return new SKPaint { ImageFilter = all };
     }
 
     /// <summary>Creates a paint that adds a soft shadow.</summary>

@@ -21,18 +21,18 @@ public static partial class PieceTemplates
         [6] = Gem(Sprite.RUBY, Piece.COLOR.RED, ElementSounds.Ruby),
 
         // Boosters, with their golden pictures.
-        [7] = () => new Booster3DVisuals(Sprite.BOMB, Sprite.GOLDEN_BOMB) { m_AnimationClips = Bomb, m_Size = 1.05f, m_PoolSize = 8 },
-        [8] = () => new Booster3DVisuals(Sprite.ROCKET, Sprite.GOLDEN_ROCKET) { m_AnimationClips = Rocket, m_Size = 1.04f, m_PoolSize = 8 },
+        [7] = () => new Booster3DVisuals(Sprite.BOMB, Sprite.GOLDEN_BOMB) { m_AnimationClips = Bomb, m_Size = 1.12f, m_PoolSize = 8 },
+        [8] = () => new Booster3DVisuals(Sprite.ROCKET, Sprite.GOLDEN_ROCKET) { m_AnimationClips = Rocket, m_Size = 1.12f, m_PoolSize = 8 },
         [9] = () => new Booster3DVisuals(Sprite.ROCKET, Sprite.GOLDEN_ROCKET)
         {
             m_AnimationClips = Rocket,
-            m_Size = 1.04f,
+            m_Size = 1.12f,
             m_Turn = 90,
             m_GoalSprite = new PiecePicture(Sprite.ROCKET, Turn: -90),
             m_PoolSize = 8,
         },
-        [10] = () => new DiscoBallPiece3DVisuals { m_AnimationClips = Disco, m_Size = 1.05f, m_PoolSize = 4 },
-        [11] = () => new Booster3DVisuals(Sprite.DRONE, Sprite.GOLDEN_DRONE) { m_AnimationClips = Drone, m_Size = 1.08f, m_PoolSize = 12 },
+        [10] = () => new DiscoBallPiece3DVisuals { m_AnimationClips = Disco, m_Size = 1.12f, m_PoolSize = 4 },
+        [11] = () => new Booster3DVisuals(Sprite.DRONE, Sprite.GOLDEN_DRONE) { m_AnimationClips = Drone, m_Size = 1.12f, m_PoolSize = 12 },
 
         // Everyday blockers.
         [12] = () => new Piece3DVisuals(Sprite.GIFT)

@@ -5,8 +5,8 @@ using Starveil.Ui;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// Draws the cloth under the gems for any outline of cells: a plain layer, and over it a quilted one with golden seams and buttons, which show
-/// between the gems. The cloth rarely changes, so draw it into a picture that is kept.
+/// Draws the cloth under the gems for any outline of cells: an embroidered layer, and over it a quilted one with golden seams and buttons. The
+/// threads show between the gems. The cloth rarely changes, so draw it into a picture that is kept.
 /// </summary>
 internal static class Velvet
 {
@@ -36,13 +36,50 @@ internal static class Velvet
         canvas.DrawPath(piece, paint);
         paint.ImageFilter = null;
         if (quilted) Quilt(canvas, piece, cells.Bounds, cell);
+        else Embroider(canvas, piece, cells.Bounds, cell);
 
         paint.Style = SKPaintStyle.Stroke;
-        (paint.StrokeWidth, paint.Color) = (cell * 0.03f, Colors.Blend(Cloth, Palette.Ivory, 0.45f));
+        (paint.StrokeWidth, paint.Color) = (cell * 0.035f, Colors.Blend(Cloth, Palette.Ivory, quilted ? 0.45f : 0.6f));
         canvas.DrawPath(piece, paint);
         if (!quilted) return;
         (paint.StrokeWidth, paint.Color, paint.PathEffect) = (cell * 0.03f, Palette.Gold, stitches);
         canvas.DrawPath(seam, paint);
+    }
+
+    /// <summary>Draws a running stitch between the cells and a small flower at their corners, where no gem hides them.</summary>
+    private static void Embroider(SKCanvas canvas, SKPath piece, SKRect area, float cell)
+    {
+        float near = cell * 0.08f, far = cell * 0.15f;
+        using SKPathBuilder seams = new(), flowers = new();
+        for (var x = area.Left; x <= area.Right; x += cell)
+        {
+            AddLine(seams, x, area.Top, x, area.Bottom);
+            for (var y = area.Top; y <= area.Bottom; y += cell)
+            {
+                AddLine(flowers, x - far, y - far, x - near, y - near);
+                AddLine(flowers, x + near, y + near, x + far, y + far);
+                AddLine(flowers, x - far, y + far, x - near, y + near);
+                AddLine(flowers, x + near, y - near, x + far, y - far);
+            }
+        }
+        for (var y = area.Top; y <= area.Bottom; y += cell) AddLine(seams, area.Left, y, area.Right, y);
+
+        using SKPath seam = seams.Detach(), flower = flowers.Detach();
+        using var stitches = SKPathEffect.CreateDash([cell * 0.08f, cell * 0.12f], cell * 0.04f);
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round };
+        canvas.Save();
+        canvas.ClipPath(piece, antialias: true);
+        (paint.StrokeWidth, paint.Color, paint.PathEffect) = (cell * 0.03f, Colors.Blend(Cloth, Palette.Ivory, 0.35f), stitches);
+        canvas.DrawPath(seam, paint);
+        (paint.StrokeWidth, paint.Color, paint.PathEffect) = (cell * 0.045f, Colors.Blend(Cloth, Palette.GoldLight, 0.8f), null);
+        canvas.DrawPath(flower, paint);
+        canvas.Restore();
+
+        static void AddLine(SKPathBuilder path, float x1, float y1, float x2, float y2)
+        {
+            path.MoveTo(x1, y1);
+            path.LineTo(x2, y2);
+        }
     }
 
     /// <param name="area">The bounds of whole cells, so that the seams stay in place when a part of the cloth is removed.</param>

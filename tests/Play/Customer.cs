@@ -50,7 +50,7 @@ internal sealed class Customer(Desktop desktop, string program, string data, str
         PhotographAfter(1, "store");
         Window.Press("Buy", Palette.Go, () => StepsTaken == 2);
         PhotographAfter(1, "bought-step");
-        Expect(Coins == 1000 + 100 + 1200, $"The steps have brought {Coins - 1000} coins.");
+        Expect(Coins == 1000 + 100 + 400, $"The steps have brought {Coins - 1000} coins.");
         Window.PressRound("Close", Palette.Craft, IsHome);
     }
 
@@ -93,7 +93,7 @@ internal sealed class Customer(Desktop desktop, string program, string data, str
         PhotographAfter(2, "end-of-shop");
         Window.Press("Bench Trio", 300, 1152, () => Coins == coins - 700);
         PhotographAfter(1, "pack");
-        Expect(Document.m_PreBoosters.SequenceEqual(boosters.Select(count => count + 2)), "The pack has not brought two boosters of each kind.");
+        Expect(Document.m_PreBoosters.SequenceEqual(boosters.Select(count => count + 3)), "The pack has not brought three boosters of each kind.");
         Collect();
     }
 

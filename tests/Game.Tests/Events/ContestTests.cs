@@ -79,7 +79,7 @@ public sealed class ContestTests : IDisposable
         }
         // Runs of one, one, one, three and four places.
         var rewards = list.GetComponentsInChildren<EventLeaderboardEntryHandler>().Select(row => row.GetComponentInChildren<RewardHandler>()!);
-        Assert.Equal(["2", "x2", "x2", "x1", "x1", "x1", "20", "20", "", "", "", "", "", "", ""],
+        Assert.Equal(["2", "x2", "x2", "x1", "x1", "x1", "x1", "x1", "", "", "", "", "", "", ""],
             rewards.Select(reward => reward.Active ? reward.m_TextAmount : ""));
     }
 

@@ -78,13 +78,13 @@ public sealed class EventsAtHomeTests : IDisposable
     public void WhoeverGoesOnPlayingSeesTheirRewardsLater()
     {
         Play(new() { m_CreatedPieces = { [Drone] = 7 } });
-        var coins = GameUtils.PlayerData.GetCurrentSoftCurrency();
+        var rockets = GameUtils.PlayerData.m_PreBoosters![0];
         m_App.Managers.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
         m_App.WaitFor(() => Menus.m_MainPanel.Interactable, m_Errors);
         m_App.Host.Tap("Play");
         m_App.Host.Advance(3);
         Assert.Equal($"{PopupManager.PopupType.LEVEL_PLAY}", m_App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
-        Assert.Equal(coins + 15, GameUtils.PlayerData.GetCurrentSoftCurrency());
+        Assert.Equal(rockets + 1, GameUtils.PlayerData.m_PreBoosters[0]);
 
         m_App.Managers.m_PopupManager.PopPopup(skipAnimation: true);
         Arrive();

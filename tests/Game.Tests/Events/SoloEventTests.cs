@@ -50,10 +50,10 @@ public sealed class SoloEventTests : IDisposable
 
         var coins = Player.GetCurrentSoftCurrency();
         ClaimAt(0, isFree: true);
-        Assert.Equal(coins + 60, Player.GetCurrentSoftCurrency());
+        Assert.Equal(coins + 100, Player.GetCurrentSoftCurrency());
         CheckSteps(State.CLAIMED, State.CLAIMEABLE, State.CLAIMEABLE);
         ClaimAt(1, isFree: false);
-        Assert.Equal(coins + 60, Player.GetCurrentSoftCurrency());
+        Assert.Equal(coins + 100, Player.GetCurrentSoftCurrency());
         Assert.True(Host.Shows("BuyPass"));
         Host.Tap(new Vector2(20, 960));
         Close();
@@ -174,7 +174,7 @@ public sealed class SoloEventTests : IDisposable
     [Fact]
     public void ALadderShowsWhatIsClaimedWhatWaitsAndWhatIsInProgress()
     {
-        var id = Player.Join("hoard", points: 75);
+        var id = Player.Join("hoard", points: 115);
         var state = Player.m_SubscribedGenericEvents[id].m_State;
         state.m_LastClaimedSlot = 1;
         Open(PopupType.GENERIC_BREAK_EVENT_POPUP, id, EVENT_TYPE.SOLO_PROGRESSION);
@@ -182,7 +182,7 @@ public sealed class SoloEventTests : IDisposable
         Close();
 
         state.m_LastClaimedSlot = 2;
-        state.m_CurrentPoints = 95;
+        state.m_CurrentPoints = 165;
         Open(PopupType.GENERIC_BREAK_EVENT_POPUP, id, EVENT_TYPE.SOLO_PROGRESSION);
         Assert.Equal([(1, "Claimed"), (1, "Claimed"), (0.5f, "Locked")], Steps().Take(3));
 

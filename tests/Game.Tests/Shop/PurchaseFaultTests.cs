@@ -11,7 +11,7 @@ namespace Starveil.Game.Tests.Shop;
 /// </summary>
 public sealed class PurchaseFaultTests : IDisposable
 {
-    private const int CoinsOfBeginner = 600, CoinsOfPurse = 1000;
+    private const int CoinsOfBeginner = 600, CoinsOfPurse = 300;
 
     private readonly TestApp m_App = new();
     private readonly RealServer m_Server;
@@ -43,21 +43,21 @@ public sealed class PurchaseFaultTests : IDisposable
     /// <param name="coins">What they have at once, before the program starts again.</param>
     /// <param name="payments">How often they have paid.</param>
     [Theory]
-    [InlineData(StoreFault.NONE, null, false, "done", 1600, 1)]
+    [InlineData(StoreFault.NONE, null, false, "done", 900, 1)]
     [InlineData(StoreFault.PLAYER_CANCELS, null, false, "", 600, 0)]
     [InlineData(StoreFault.DECLINES, null, false, "PAYMENT_DECLINED", 600, 0)]
     [InlineData(StoreFault.NEVER_OPENS, null, false, "This offer is no longer available", 600, 0)]
-    [InlineData(StoreFault.ANSWERS_LATE, null, false, "The store didn't answer. Try again in a moment.", 1600, 1)]
-    [InlineData(StoreFault.ANSWERS_TWICE, null, false, "done", 1600, 1)]
+    [InlineData(StoreFault.ANSWERS_LATE, null, false, "The store didn't answer. Try again in a moment.", 900, 1)]
+    [InlineData(StoreFault.ANSWERS_TWICE, null, false, "done", 900, 1)]
     [InlineData(StoreFault.SENDS_NO_RECEIPT, null, false, "The store sent no receipt. You have not been charged.", 600, 1)]
-    [InlineData(StoreFault.LOSES_CONFIRMATION, null, false, "done", 1600, 1)]
-    [InlineData(StoreFault.NONE, LineFault.SILENCE, false, "", 1600, 1)]
+    [InlineData(StoreFault.LOSES_CONFIRMATION, null, false, "done", 900, 1)]
+    [InlineData(StoreFault.NONE, LineFault.SILENCE, false, "", 900, 1)]
     [InlineData(StoreFault.NONE, LineFault.SILENCE, true, null, 600, 1)]
     [InlineData(StoreFault.NONE, LineFault.SERVER_GONE, true, "", 600, 1)]
-    [InlineData(StoreFault.NONE, LineFault.SERVER_FAILED, false, "", 1600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.SERVER_FAILED, false, "", 900, 1)]
     [InlineData(StoreFault.NONE, LineFault.SERVER_FAILED, true, "", 600, 1)]
-    [InlineData(StoreFault.NONE, LineFault.TOKEN_REFUSED, false, "done", 1600, 1)]
-    [InlineData(StoreFault.ANSWERS_TWICE, LineFault.SILENCE, false, "", 1600, 1)]
+    [InlineData(StoreFault.NONE, LineFault.TOKEN_REFUSED, false, "done", 900, 1)]
+    [InlineData(StoreFault.ANSWERS_TWICE, LineFault.SILENCE, false, "", 900, 1)]
     [InlineData(StoreFault.LOSES_CONFIRMATION, LineFault.SILENCE, true, null, 600, 1)]
     public void GoodsGrantedEqualMoneyTaken(StoreFault store, LineFault? receipt, bool killed, string? end, int coins, int payments)
     {
@@ -106,9 +106,9 @@ public sealed class PurchaseFaultTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Coins_1", 1000)]
-    [InlineData("Apprentice_Case", 2000)]
-    [InlineData("Stairs_A", 1200)]
+    [InlineData("Coins_1", 300)]
+    [InlineData("Apprentice_Case", 800)]
+    [InlineData("Stairs_A", 400)]
     public void WhoTriesAgainDoesNotPayAgain(string purchase, int coins)
     {
         Open();

@@ -81,7 +81,7 @@ public sealed class PurchaseManagerTests : IDisposable
         Host.Tap("StoreBuy");
         Host.Advance(1);
         Assert.Equal(["start", "", "start", "done"], m_Ends);
-        Assert.Equal(coins + 1000, GameUtils.PlayerData.m_RealSoftCurrency);
+        Assert.Equal(coins + 300, GameUtils.PlayerData.m_RealSoftCurrency);
     }
 
     [Theory]

@@ -23,7 +23,7 @@ public sealed class ShopShelfTests
             [
                 "Starter_Bench", "Atelier_Box", "Apprentice_Case", "Friday_Hamper", "Evening_Box", "Master_Case", "House_Trunk",
                 "Coins_1", "Coins_2", "Coins_3", "Coins_4", "Coins_5", "Coins_6", "Ticket_One", "Tickets_5", "Tickets_15",
-                "Bench_Trio", "Tool_Roll", "Quiet_Hour", "Lustre_Jar", "Lustre_Chest",
+                "Bench_Trio", "Tool_Roll", "Quiet_Hour", "Diamond_Dust", "Lustre_Jar", "Lustre_Chest",
             ],
             ShopShelf.Sort(offers).FindAll(ShopShelf.IsVisible).Select(offer => offer.m_PurchaseDef.m_Id));
     }

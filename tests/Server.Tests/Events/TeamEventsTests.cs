@@ -26,7 +26,7 @@ public sealed class TeamEventsTests
 
         // On Friday their treasure is filled. Cleo is sent away when it is over, before she has seen what she got.
         Advance(server, days: 3);
-        Assert.Equal(("GAMEPLAY_BOOSTER 4 2, SOFT 170, HARD 2", null, null),
+        Assert.Equal(("GAMEPLAY_BOOSTER 4 2, SOFT 210, HARD 2", null, null),
             (await Claim(anna, boats), await Claim(ben, boats), await Claim(cleo, boats)));
         var (strongbox, _) = await Join("strongbox", anna, cleo);
         Assert.Equal(HttpStatusCode.Forbidden, await ben.Try(HttpMethod.Put, $"events/subscribe/{strongbox}"));
@@ -39,7 +39,7 @@ public sealed class TeamEventsTests
         Advance(server, days: 3);
         await anna.Login();
         await anna.Put<Team>($"teams/current/members/{cleo.Id}/kick");
-        Assert.Equal(("SOFT 80", "SOFT 100, CUSTOMIZATION 40"), (await Claim(anna, strongbox), await Claim(cleo, strongbox)));
+        Assert.Equal(("SOFT 150", "SOFT 150, CUSTOMIZATION 40"), (await Claim(anna, strongbox), await Claim(cleo, strongbox)));
 
         Task Score(TestPlayer player, string id, int points) => server.Change(player.Id,
             change => change.Document.GetRankingEvent(id)!.AdvanceEvent(points));
@@ -60,9 +60,9 @@ public sealed class TeamEventsTests
         await leader.Game.Put<Team>($"teams/current/members/{member.Player.id}/kick");
         var coins = member.Player.m_RealSoftCurrency;
         await member.ClaimSteps();
-        Assert.Equal(coins + 20, member.Player.m_RealSoftCurrency);
+        Assert.Equal(coins + 60, member.Player.m_RealSoftCurrency);
         await member.Game.Upload();
-        Assert.Equal(coins + 20, (await member.Game.GetServersDocument()).m_RealSoftCurrency);
+        Assert.Equal(coins + 60, (await member.Game.GetServersDocument()).m_RealSoftCurrency);
     }
 
     private static async Task<TestPlayer> SignUp(TestServer server)

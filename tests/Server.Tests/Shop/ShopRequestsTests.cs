@@ -11,12 +11,12 @@ public sealed class ShopRequestsTests
     {
         await using var server = await Start(kind);
         var player = await server.SignUp();
-        Assert.Equal((false, "Starter_Bench Atelier_Box"), await Look());
+        Assert.Equal((false, "Starter_Bench Atelier_Box Diamond_Dust"), await Look());
         Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Get, "shop/purchases/Friday_Hamper?source=test"));
 
         // From Monday noon to Friday.
         await Pass(TimeSpan.FromDays(4));
-        Assert.Equal((true, "Starter_Bench Atelier_Box"), await Look());
+        Assert.Equal((true, "Starter_Bench Atelier_Box Diamond_Dust"), await Look());
         Assert.Equal(new DateTimeOffset(2026, 3, 9, 0, 0, 0, TimeSpan.Zero),
             (await player.Get<PurchaseResponse>("shop/purchases/Friday_Hamper?source=test")).endDate);
 
@@ -26,13 +26,13 @@ public sealed class ShopRequestsTests
         Assert.Equal(server.Clock.GetUtcNow().AddDays(1), box.endDate);
         await Pass(TimeSpan.FromHours(23));
         Assert.Equal(box.endDate, (await player.Put<PurchaseResponse>("shop/purchases/Atelier_Box/activate")).endDate);
-        Assert.Equal((true, "Starter_Bench"), await Look());
+        Assert.Equal((true, "Starter_Bench Diamond_Dust"), await Look());
 
         await Pass(TimeSpan.FromDays(14));
-        Assert.Equal((true, "Starter_Bench"), await Look());
+        Assert.Equal((true, "Starter_Bench Diamond_Dust"), await Look());
         Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Put, "shop/purchases/Atelier_Box/activate"));
         await Pass(TimeSpan.FromDays(2));
-        Assert.Equal((false, "Starter_Bench Atelier_Box"), await Look());
+        Assert.Equal((false, "Starter_Bench Atelier_Box Diamond_Dust"), await Look());
 
         // Longer than a token holds.
         Task Pass(TimeSpan time)
@@ -90,7 +90,7 @@ public sealed class ShopRequestsTests
         var reply = await player.Get<PurchasesResponse>("shop/purchases");
 
         Assert.All(reply.purchases!, offer => Assert.Equal(Global.CURRENCY_TYPE.SOFT, offer.purchaseDef.m_Source!.m_CurrencyType));
-        Assert.Empty(reply.purchaseTriggers!);
+        Assert.Equal("Diamond_Dust", Assert.Single(reply.purchaseTriggers!).id);
         Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Get, "shop/purchases/Coins_1?source=test"));
         Assert.Equal(HttpStatusCode.NotFound, await player.Try(HttpMethod.Post, "shop/google/purchase", Pay("coins_1")));
 
@@ -125,7 +125,7 @@ public sealed class ShopRequestsTests
         Assert.Equal(HttpStatusCode.OK, await Check("Stairs_A", "stairs-1"));
         var second = await player.Post<PendingServerEvents>("shop/google/purchase", Pay("stairs_a"));
         Assert.Equal(SERVER_EVENTS.SERVER_ITEM, second.m_Event);
-        Assert.Equal(1200, second.m_PurchaseDef!.m_Items![0].m_Amount);
+        Assert.Equal(400, second.m_PurchaseDef!.m_Items![0].m_Amount);
 
         Task<HttpStatusCode> Check(string purchase, string eventId) =>
             player.Try(HttpMethod.Get, $"shop/purchases/{purchase}?source=test&eventId={eventId}");

@@ -55,17 +55,9 @@ internal static class Company
         }
     }
 
-    /// <summary>The animals that leap in the sea, and the trees and ships beside and behind the entrance.</summary>
-    public static void Behind(Easel e, Wish wish, Setting setting)
+    /// <summary>Paints the trees beside and behind the entrance.</summary>
+    public static void Behind(Easel e, Wish wish)
     {
-        if (!e.Pool && setting.Ground is "sea" or "harbour" or "beach" or "ice")
-            foreach (var animal in wish.Animals.Where(animal => animal.How == null))
-            {
-                var figure = Figure.All[animal.Name];
-                if (figure.Home != "sea") continue;
-                var count = animal.Count > 0 ? Math.Min(animal.Count, 6) : figure.Height > 60 ? 1 : 3;
-                for (var i = 0; i < count; i++) Moving.Leap(e, figure, animal, i);
-            }
         foreach (var plant in wish.Plants.Where(plant => plant.How == null && plant.Count != 1 && IsTree(plant)))
         {
             var count = plant.Count > 0 ? Math.Min(plant.Count, 8) : 4;
@@ -76,19 +68,6 @@ internal static class Company
                 var size = e.Plateau / 430 ?? 1;
                 Tree(e, plant, e.Foot.X + side * away * size, e.Foot.Y - 10 + i * (e.Plateau == null ? 26 : 4), (430 + i * 30) * size);
             }
-        }
-        foreach (var thing in wish.Things.Where(thing => thing.How == null && thing.Name is "ship" or "boat"))
-        {
-            if (wish.Buildings.Count == 0 && thing.Name == "ship") continue;
-            if (e.Pool && !setting.HasSea) continue;        // these are painted in front of the entrance
-            for (var i = 0; i < Math.Clamp(thing.Count, 2, 5); i++)
-            {
-                float x = i % 2 == 0 ? e.Between(70, 200) : e.Between(870, 1010);
-                e.Depth = 0.3f - i * 0.04f;
-                if (thing.Name == "ship") Ships.Tall(e, x, e.Horizon + 10 + i * 34, 330 + i * 40, true, thing.Color);
-                else Ships.Boat(e, x, e.Horizon + 40 + i * 40, 130 + i * 30, thing.Color);
-            }
-            e.Depth = 0.05f;
         }
     }
 
@@ -118,8 +97,8 @@ internal static class Company
     /// </summary>
     public static float Tall(Named one)
     {
-        if (Figure.All.TryGetValue(one.Name, out var figure)) return 100 * MathF.Pow(figure.Height / 60, 0.68f);
-        return one.Name is "boat" or "balloon" ? 130 : IsTree(one) ? 300 : 92;
+        if (Figure.All.TryGetValue(one.Name, out var figure)) return one.Size * 100 * MathF.Pow(figure.Height / 60, 0.68f);
+        return one.Size * (one.Name is "boat" or "balloon" ? 130 : IsTree(one) ? 300 : 92);
     }
 
     /// <summary>Half the width of something at size 1.</summary>
@@ -177,6 +156,7 @@ internal static class Company
             case "umbrella": Umbrella(e, x, foot, height, color ?? stones[(nth + 3) % 5], nth); break;
             case "pumpkin": Things.Pumpkin(e, x, foot, height * 0.9f, color); break;
             case "snowman": Things.Snowman(e, x, foot, height * 1.9f); break;
+            case var _ when StreetLife.Has(thing): StreetLife.Wished(e, thing, x, foot, height); break;
             case "fountain": Things.Fountain(e, x, foot, height * 2.2f); break;
             case "streetlamp": Things.StreetLamp(e, x, foot, height * 4); break;
             default: Things.Jewel(e, x, foot, height * 0.66f, color); break;

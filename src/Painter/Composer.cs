@@ -44,10 +44,12 @@ internal static class Composer
             Stairs = random.Next(10) < 4,
             Pool = plan.Mirrored || plan.Grounded && (plan.Setting.Pond || plan.Setting.Afloat),
             Guest = GuestOf(wish, composition),
+            Unwanted = wish.Unwanted,
         };
 
         // From the back to the front.
         if (!composition.Filled) Backdrop(easel, plan, hour);
+        if (wish.Floats) easel.RecordLand();
         Middle(easel, plan);
         if (!composition.Foremost) new Gathering(easel, wish, plan.Setting, view).Paint();
         easel.Settle();
@@ -104,7 +106,7 @@ internal static class Composer
     private static Named? GuestOf(Wish wish, Composition composition)
     {
         if (composition.Near != FromWindow.Paint && composition.Near != Frames.Balcony) return null;
-        var guest = wish.Animals.FirstOrDefault(animal => animal is { How: null, Count: < 2 } and not { Name: "child" or "musician" }
+        var guest = wish.Animals.FirstOrDefault(animal => animal is { How: null, Holds: null, Count: < 2 } and not { Name: "child" or "musician" }
             && Figure.All[animal.Name] is { Home: "ground", Height: < 66 });
         if (guest != null) wish.Animals.Remove(guest);
         return guest;
@@ -134,6 +136,8 @@ internal static class Composer
         var (wish, place, composition, view, building) = (plan.Wish, plan.Place, plan.Composition, plan.View, plan.Building);
         if (composition.Ground != null) composition.Ground(easel, place);
         else if (!composition.Filled) plan.Scene.Ground(easel);
+        // Reserves the place of the door, so that animals and things don't hide it.
+        easel.Taken.Add(Taken.Area(easel.Foot.X, easel.Foot.Y, easel.DoorWidth * 0.5f, easel.DoorWidth * 1.7f));
         easel.Depth = 0.05f;
         if (!composition.Filled)
             foreach (var (nth, other) in wish.Buildings.Skip(1).Take(2).Index()) Distant(easel, other, place, nth);
@@ -143,7 +147,7 @@ internal static class Composer
         var outline = isBound ? easel.Trace(() => stand(easel, building, view.Size), building.Name == "bridge" ? Buildings.BRIDGE_ARCH : null) : null;
         if (composition.Companions) Besides.Behind(easel, place, view.Size);
         easel.Depth = 0.05f;
-        if (!composition.Filled) Company.Behind(easel, wish, plan.Setting);
+        if (!composition.Filled) Company.Behind(easel, wish);
         if (outline != null) Related.Behind(easel, wish, view, outline);
         if (plan.Carrier != null) Related.Carrier(easel, plan.Carrier);
         easel.Settle();
@@ -192,13 +196,18 @@ internal static class Composer
     /// <summary>Picks an hour that suits the words, if they name none.</summary>
     private static string HourOf(Wish wish, Random random)
     {
-        string Pick(params string[] hours) => hours[random.Next(hours.Length)];
+        string Pick(params string[] hours)
+        {
+            var wanted = hours.Where(hour => !wish.Unwanted.Contains(hour)).ToArray();
+            return wanted.Length == 0 ? "dusk" : wanted[random.Next(wanted.Length)];
+        }
 
         var (weather, moods) = (wish.Weather, wish.Moods);
         if (weather.Contains("storm")) return "storm";
         if (weather.Contains("stars") || weather.Contains("aurora") || weather.Contains("comet")) return "night";
         if (weather.Contains("snow")) return Pick("dusk", "night", "grey", "night");
-        if (weather.Contains("rain") || weather.Contains("fog")) return Pick("grey", "dusk");
+        if (weather.Contains("fog")) return "grey";
+        if (weather.Contains("rain")) return Pick("grey", "dusk");
         if (weather.Contains("rainbow")) return "day";
         if (moods.Contains("dark") || moods.Contains("mystic")) return "night";
         return moods.Contains("bright") ? "dawn" : Pick("dusk", "night", "dawn", "day", "dusk", "night", "dawn", "day");

@@ -25,29 +25,31 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
 
     private readonly string m_Ground = setting.Ground;
     private readonly List<(float Y, Action Paint)> m_All = [];
-    private int m_Standing, m_Flying;
+    private readonly HashSet<int> m_Used = [];
+    private readonly OpenWater? m_Water = e.FindWater();
 
     public void Paint()
     {
-        foreach (var animal in wish.Animals.Where(animal => animal.How == null)) Add(animal);
+        // The fewer animals of a kind, the earlier they get their places: one dragon before five owls.
+        foreach (var animal in wish.Animals.Where(animal => animal.How == null).OrderBy(one => CountOf(one, Figure.All[one.Name]))) Add(animal);
         var trees = wish.Plants.Where(plant => plant.How == null && Company.IsTree(plant)).ToArray();
         foreach (var tree in trees.Where(tree => tree.Count == 1 && !Carries(tree)))
         {
             // On a bridge or a stair the tree would hide the door, so it is painted beside it.
             if (view.OnWay && e.Plateau is { } room) m_All.Add((0, () => SingleTree(tree, e.Foot.X + e.Side * room * 0.8f, e.Foot.Y + 16, 1)));
-            else Stand((x, y, size, _) => SingleTree(tree, x, y, size));
+            else Stand(90, 250, (x, y, size, _) => SingleTree(tree, x, y, size));
         }
         foreach (var plant in wish.Plants.Where(plant => plant.How == null && Carries(plant)))
         {
-            Stand((x, y, size, left) => WithRiders(plant, x, y, size, () =>
+            Stand(Company.Half(plant), Company.Tall(plant), (x, y, size, left) => WithRiders(plant, x, y, size, () =>
                 Company.Draw(e, plant, x, y, size * (Company.IsTree(plant) ? 1.9f : 3.4f) * 0.6f, left, 0)));
         }
         foreach (var thing in wish.Things.Where(thing => thing.How == null && !Company.IsHanging(thing)))
         {
             if (Carries(thing)) AddThing(thing);
             else if (thing.Name == "lantern") AddLanterns(thing);
-            else if (thing.Name == "boat" && e.Pool && !setting.HasSea) AddBoats(thing);
-            else if (thing.Name is not ("ship" or "boat")) AddThing(thing);         // those lie behind the entrance
+            else if (thing.Name is "ship" or "boat") AddBoats(thing);
+            else AddThing(thing);
         }
         foreach (var plant in wish.Plants.Where(plant => plant.How == null && !Company.IsTree(plant))) AddBed(plant);
         foreach (var (_, paint) in m_All.OrderBy(one => one.Y)) paint();
@@ -57,25 +59,40 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
     private bool Carries(Named ground) => wish.All.Any(one => one.How != null && one.Ground == ground.Name);
 
     /// <summary>
-    /// Paints something at the next free place, if there is one. The callback gets x and y, the size there, and whether to look left.
+    /// Paints something at the next free place, if there is one. half is half its width and tall its height, both at size 1. The callback gets x and
+    /// y, the size there, and whether to look left.
     /// </summary>
-    private void Stand(Action<float, float, float, bool> paint)
+    private void Stand(float half, float tall, Action<float, float, float, bool> paint)
     {
         var here = view.Spots ?? (m_Ground == "lake" ? shores : m_Ground == "space" ? rock : spots);
         // There is water beside a ship. If no jetty leads to the ship, everything is on the near bank.
         if (setting.Afloat && e.Pool && !view.OnWay) here = [.. here.Where(spot => spot.Y > 100)];
-        if (m_Standing >= here.Length) return;
-        var (dx, dy, size) = here[m_Standing++];
-        if (wish.Animals.Count == 1 && wish.Animals[0].Count == 1) size *= 1.25f;       // the only animal is worth a closer look
-        if (e.Side > 0 && view.Spots == null) dx = -dx;         // the near frame is heavier on the other side
-        float y = e.Foot.Y + dy + e.Between(-10, 14), x = e.Foot.X + dx + e.Between(-24, 24);
-        if (view.OnWay && (setting.Afloat || dy > 100))
+        var large = wish.Animals.Count == 1 && wish.Animals[0].Count == 1 ? 1.25f : 1;      // the only animal is worth a closer look
+        (float Share, int Nth, float X, float Y, float Size) best = (0.4f, -1, 0, 0, 0);
+        for (var i = 0; i < here.Length * 2 && best.Share > 0.1f; i++)
         {
-            var (middle, half) = Grounds.WayAt(e, y);
-            x = middle + MathF.Sign(dx) * half * 0.5f;
-            if (setting.Afloat) size *= 0.6f;       // or it would hide the door
+            var nth = i % here.Length;
+            if (m_Used.Contains(nth)) continue;
+            var (dx, dy, size) = here[nth];
+            // Nothing is wider than about a third of the picture. The second round tries the same places at a smaller size.
+            size = MathF.Min(size * large, 200 / half) * (i < here.Length ? 1 : 0.7f);
+            if (e.Side > 0 && view.Spots == null) dx = -dx;         // the near frame is heavier on the other side
+            float y = e.Foot.Y + dy + e.Between(-10, 14), x = e.Foot.X + dx + e.Between(-24, 24);
+            if (view.OnWay && (setting.Afloat || dy > 100))
+            {
+                var (middle, way) = Grounds.WayAt(e, y);
+                x = middle + MathF.Sign(dx) * way * 0.5f;
+                size = MathF.Min(size, (way * 1.5f + 24) / half);
+                if (setting.Afloat) size *= 0.6f;       // or it would hide the door
+            }
+            x = Easel.Inside(x, half * size + 24);
+            var share = e.Taken.Share(Taken.Area(x, y, half * size, tall * size));
+            if (share < best.Share) best = (share, nth, x, y, size);
         }
-        m_All.Add((y, () => paint(x, y, size, x > e.Foot.X)));
+        if (best.Nth < 0) return;
+        m_Used.Add(best.Nth);
+        e.Taken.Add(Taken.Area(best.X, best.Y, half * best.Size, tall * best.Size));
+        m_All.Add((best.Y, () => paint(best.X, best.Y, best.Size, best.X > e.Foot.X)));
     }
 
     private void WithRiders(Named carrier, float x, float y, float size, Action paint)
@@ -87,52 +104,53 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
     private void Add(Named animal)
     {
         var figure = Figure.All[animal.Name];
-        var isSmall = figure.Height < 24;
         var tall = Company.Tall(animal);
-        for (var i = 0; i < CountOf(animal, figure); i++)
+        var count = CountOf(animal, figure);
+        if (figure.Home is "water" or "sea" && m_Ground != "underwater" && OnWater(animal, figure, count)) return;
+        for (var i = 0; i < count; i++)
         {
             var nth = i;
-            var slot = figure.Home is "air" or "sea" && !isSmall ? m_Flying++ : 0;
-            switch (figure.Home)
+            if (figure.Home is "air" or "sea" or "sky")
             {
-                case "air":
-                    m_All.Add((0, () => Moving.Fly(e, figure, animal, nth, slot, tall)));
-                    break;
-                case "sea" when e.Pool:
-                    m_All.Add((0, () => Moving.Leap(e, figure, animal, nth)));
-                    break;
-                case "sea" when m_Ground is "sea" or "harbour" or "beach" or "ice":
-                    break;      // already there, behind the entrance
-                case "sea":
-                    m_All.Add((0, () => Moving.Fly(e, figure, animal, nth, slot, tall * 1.3f)));
-                    break;
-                case "water" when m_Ground is "lake" or "sea" or "harbour":
-                    // Close in front of the entrance, or beside a bridge; otherwise on the water behind the land, and smaller if that is far away.
-                    var (size, line) = e.Pool || view.OnWay && view.Horizon < e.Foot.Y ? (1.9f, e.Foot.Y + 170)
-                        : m_Ground == "sea" ? (1.9f, e.Horizon + 110)
-                        : (0.9f, e.Horizon + 20);
-                    m_All.Add((0, () => Moving.Swim(e, figure, animal, nth, tall * size, line)));
-                    break;
-                default:
-                    Stand((x, y, size, left) => OnFoot(animal, figure, nth, x, y, size, left));
-                    break;
+                var high = Moving.Tall(e, figure, figure.Home == "sea" ? tall * 1.3f : tall);
+                if ((figure.Height < 18 ? Moving.Swarm(e, i) : Moving.Air(e, high * figure.Half, high)) is not { } at) break;
+                m_All.Add((0, () => Moving.Fly(e, figure, animal, at, high)));
             }
+            else Stand(tall * MathF.Min(1.2f, figure.Half), tall, (x, y, size, left) => OnFoot(animal, figure, nth, x, y, size, left));
         }
     }
+
+    /// <summary>Adds animals that swim or leap on the open water. Returns false if there is no room for them.</summary>
+    private bool OnWater(Named animal, Figure figure, int count)
+    {
+        var tall = Company.Tall(animal) * (figure.Home == "sea" ? 1.5f : 1.4f);
+        var places = Float(count, tall, tall * MathF.Max(0.7f, figure.Half));
+        foreach (var (nth, (x, y, size)) in places.Index()) m_All.Add((y, () => Paint(nth, x, y, tall * size)));
+        return places.Count > 0;
+
+        void Paint(int nth, float x, float y, float high)
+        {
+            if (figure.Home == "sea") Moving.Leap(e, figure, animal, x, y, high);
+            else Moving.Swim(e, figure, animal, nth, x, y, high);
+        }
+    }
+
+    /// <summary>Finds and reserves places on the open water. The first ones are on the side of the light.</summary>
+    private List<(float X, float Y, float Size)> Float(int count, float tall, float half) =>
+        m_Water?.Find(count, tall, half, nth => e.Foot.X + (nth % 3 == 2 ? -e.Side : e.Side) * (300 + nth * 20), e.Taken) ?? [];
 
     private static int CountOf(Named animal, Figure figure)
     {
         if (animal.Count > 0) return Math.Min(animal.Count, 9);
+        if (figure.Home is "street" or "sky") return 1;
         if (figure.Home == "air") return figure.Height < 24 ? 9 : 4;
-        if (figure.Home == "sea" && figure.Height < 60) return 5;
+        if (figure.Home == "sea" && figure.Height < 60) return figure.Height < 40 ? 5 : 3;
         return figure.Height > 90 ? 1 : 2;
     }
 
     private void OnFoot(Named animal, Figure figure, int nth, float x, float y, float size, bool left)
     {
         float natural = Company.Tall(animal), tall = natural * size;
-        var room = MathF.Min(430, tall * figure.Half + 24);
-        x = Math.Clamp(x, room, Easel.WIDTH - room);
         e.Shine(x - e.Side * natural * 0.14f, y, tall * 0.42f, e.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.16f);
         // Figures near the lower edge may turn their back and look at the door, like the viewer.
         var looksAtDoor = figure.Can("back") && y > 1480 && MathF.Abs(x - 540) < 330;
@@ -176,16 +194,21 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         }
     }
 
-    /// <summary>Boats on a pond or a canal in front of the entrance.</summary>
+    /// <summary>Adds boats or ships on the water. If there is no free water, a boat is put on the ground and a ship is left out.</summary>
     private void AddBoats(Named boat)
     {
-        for (var i = 0; i < Math.Clamp(boat.Count, 2, 4); i++)
+        if (boat.Name == "ship" && wish.Buildings.Count == 0) return;       // this ship is the entrance
+        var isShip = boat.Name == "ship";
+        float tall = isShip ? 300 : 150;
+        var places = Float(boat.Count > 0 ? Math.Min(boat.Count, 5) : 2, tall, tall * 0.5f);
+        foreach (var (x, y, size) in places)
         {
-            var side = i % 2 == 0 ? e.Side : -e.Side;
-            float x = e.Foot.X + side * e.Between(330, 400) * view.Size, y = e.Foot.Y + (130 + i * 110) * view.Size;
-            var height = (190 + i * 50) * view.Size;
-            m_All.Add((y, () => e.Rimmed(() => Ships.Boat(e, x, y, height, boat.Color))));
+            m_All.Add((y, () => e.Rimmed(() =>
+            {
+                if (isShip) Ships.Tall(e, x, y, tall * size, true, boat.Color); else Ships.Boat(e, x, y, tall * size, boat.Color);
+            })));
         }
+        if (places.Count == 0 && !isShip) Stand(65, 130, (x, y, size, _) => e.Rimmed(() => Ships.Boat(e, x, y, 130 * size, boat.Color)));
     }
 
     private void AddThing(Named thing)
@@ -194,7 +217,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         for (var i = 0; i < Math.Clamp(thing.Count, least, 7); i++)
         {
             var nth = i;
-            Stand((x, y, size, left) =>
+            Stand(Company.Half(thing), Company.Tall(thing), (x, y, size, left) =>
             {
                 void Paint() => Company.Draw(e, thing, x, y, size, left, nth);
                 if (nth == 0 && Carries(thing)) WithRiders(thing, x, y, size, Paint); else e.Rimmed(Paint);
@@ -217,6 +240,12 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
                 (x, y, size) = i % 5 < 3
                     ? (e.Between(20, 1060), e.Foot.Y + e.Between(20, 46), e.Between(50, 76))
                     : (540 - e.Side * e.Between(250, 530), e.Between(1850, 1940), e.Between(150, 250));
+            }
+            // Nothing can grow beside a bridge or a stair, so the plants are painted around the door.
+            if (view.OnWay && e.Plateau is { } room)
+            {
+                x = e.Foot.X + (i % 2 * 2 - 1) * e.Between(e.DoorWidth * 0.8f, room * 0.9f);
+                (y, size) = (e.Foot.Y + e.Between(6, 26), e.Between(40, 64));
             }
             m_All.Add((y, () => Grow(plant, x, y, size)));
         }

@@ -54,11 +54,12 @@ internal static class Related
                     case "on":
                         var seat = building.Seat(e.Foot.X + side * (60 + i * 30) * view.Size, half * 0.8f, taken);
                         taken.Add(seat.X);
+                        e.Taken.Add(Taken.Area(seat.X, seat.Y, half, Company.Tall(one) * size));
                         e.Rimmed(() => Company.Draw(e, one, seat.X, seat.Y + 5, size * 1.12f, seat.X > e.Foot.X, i, "back"));
                         break;
                     case "above":
                         float high = MathF.Max(half * 2.4f + 60, building.Top - 60 - i % 3 * 70);
-                        float x = Math.Clamp(e.Foot.X + side * (i == 0 ? 40 : 150 + i * 60), half * 2 + 30, Easel.WIDTH - half * 2 - 30);
+                        var x = Easel.Inside(e.Foot.X + side * (i == 0 ? 40 : 150 + i * 60), half * 2 + 30);
                         e.Rimmed(() => Company.Draw(e, one, x, high, size * 1.5f, x > e.Foot.X, i, "", flying: true));
                         break;
                     case "under" when building.Arches is { } arch:
@@ -66,11 +67,11 @@ internal static class Related
                             e, one, e.Foot.X + side * arch * view.Size, e.Foot.Y + 84 + i / 2 * 70, size * 1.25f, side > 0, i));
                         break;
                     case "beside":
-                        var beside = Math.Clamp(
-                            building.Edge(side, e.Foot.Y - 60 * view.Size) + side * (half * 1.2f + 30 + i / 2 * half * 2),
-                            half + 30, Easel.WIDTH - half - 30);
+                        var beside = Easel.Inside(
+                            building.Edge(side, e.Foot.Y - 60 * view.Size) + side * (half * 1.2f + 30 + i / 2 * half * 2), half + 30);
                         if (e.Slope == null && e.Plateau is { } room) beside = Math.Clamp(beside, e.Foot.X - room * 0.85f, e.Foot.X + room * 0.85f);
                         var ground = (e.Slope?.Invoke(beside) ?? e.Foot.Y) + 30;
+                        beside = e.Taken.Take(beside, ground, half * 1.5f, Company.Tall(one) * size * 1.5f);
                         Shadow(e, beside, ground, half);
                         e.Rimmed(() => Company.Draw(e, one, beside, ground, size * 1.55f, beside > e.Foot.X, i));
                         break;
@@ -83,6 +84,7 @@ internal static class Related
                         var at = Math.Clamp(
                             middle + (one.Count > 1 || i > 0 || Company.IsTree(one) ? side * (way + half * 1.3f) : side * way * 0.4f),
                             MathF.Min(500, half * 1.5f + 20), Easel.WIDTH - MathF.Min(500, half * 1.5f + 20));
+                        at = e.Taken.Take(at, near, half * 1.5f, Company.Tall(one) * size * 1.5f);
                         Shadow(e, at, near, half);
                         e.Rimmed(() => Company.Draw(e, one, at, near, size * 1.5f, at > e.Foot.X, i, "back"));
                         break;
@@ -99,7 +101,7 @@ internal static class Related
             {
                 var side = (nth & 1) == 0 ? 1 : -1;
                 // A rider is never larger than what carries it.
-                float fit = Math.Clamp((foot - carrier.Top) * 0.62f / MathF.Max(20, Company.Tall(one)), 0.7f, size);
+                float fit = Math.Clamp((foot - carrier.Top) * 0.62f / MathF.Max(20, Company.Tall(one)), MathF.Min(0.7f, size), size);
                 var half = Company.Half(one) * fit;
                 if (one.How is "on")
                 {
@@ -110,9 +112,11 @@ internal static class Related
                 else
                 {
                     var at = x + side * (one.How is "under" or "front" ? half * 0.8f : half + 40 + (carrier.Right - carrier.Left) * 0.4f);
+                    at = Easel.Inside(at, half + 20);
+                    if (one.How is not ("under" or "front")) at = e.Taken.Take(at, foot + 14, half, Company.Tall(one) * fit);
                     Shadow(e, at, foot + 14, half);
                     e.Rimmed(() => Company.Draw(
-                        e, one, Math.Clamp(at, half + 20, Easel.WIDTH - half - 20), foot + 14,
+                        e, one, at, foot + 14,
                         fit * (one.How == "under" ? 1 : 1.1f), at > e.Foot.X, i));
                 }
             }

@@ -22,6 +22,26 @@ public sealed class EntranceArtistTests
     }
 
     [Theory]
+    [InlineData("not a castle, no cats, just a quiet lake")]
+    [InlineData("ein See ohne Schloss und ohne schwarze Katzen")]
+    [InlineData("un lac, pas de château ni de chats")]
+    [InlineData("un lago sin castillo, sin gatos")]
+    [InlineData("お城も猫もいない湖")]
+    [InlineData("고양이가 없는 호수")]
+    [InlineData("没有城堡和猫的湖")]
+    public void WhatIsNotWantedIsLeftOut(string words) => Assert.Equal("place:lake", EntranceArtist.Explain(words));
+
+    // "No" means "in the" in Portuguese, a bar is not a "Bär", and "mare" is a horse in English but the sea in Italian.
+    [Theory]
+    [InlineData("um gato no jardim", "place:garden animal:catx1")]
+    [InlineData("a bar", "building:shopx1")]
+    [InlineData("ein Bär", "animal:bearx1")]
+    [InlineData("a mare and a foal", "animal:horsex1")]
+    [InlineData("una casa sul mare", "place:sea building:housex1")]
+    [InlineData("🦊🦊🏰", "building:castlex1 animal:foxx2")]
+    public void AWordMeansWhatItMeansInItsLanguage(string words, string read) => Assert.Equal(read, EntranceArtist.Explain(words));
+
+    [Theory]
     [InlineData("a naked lady", true)]
     [InlineData("s3x", true)]
     [InlineData("f u c k", true)]
@@ -31,6 +51,9 @@ public sealed class EntranceArtistTests
     [InlineData("a killer whale under a blood moon", false)]
     [InlineData("裸足で歩く浜辺", false)]
     [InlineData("the door of a classical bassoonist", false)]
+    [InlineData("ein Fuchs mit buschigem Schwanz", false)]
+    [InlineData("un jardin de grenades", false)]
+    [InlineData("árboles desnudos", false)]
     public void WhatHasNoPlaceInTheGameIsRefused(string words, bool isRefused) => Assert.Equal(isRefused, EntranceArtist.Refuses(words));
 
     // Half an emoji is what a field with a limited length leaves of one.

@@ -88,10 +88,12 @@ internal sealed record Composition(Func<Random, bool, View> See)
         var isWholeWanted = bound.Length > 0 || wish.Backlit;
         if (!isWholeWanted && wish.Views.FirstOrDefault(Allows) is { } asked) return asked;
 
+        // "A door in the forest" has to show the forest, too.
+        bool IsInTown() => wish.Places.Count == 0 || wish.Places[0] is "city" or "village";
+
         bool Allows(string name) => name switch
         {
-            // "A door in the forest" has to show the forest, too.
-            "close" => wish.Places.Count == 0 || wish.Places[0] is "city" or "village",
+            "close" => IsInTown(),
             "street" => fronts.Contains(building),
             "hill" or "rock" or "steps" => !rambling.Contains(building),
             _ => true,
@@ -110,10 +112,18 @@ internal sealed record Composition(Func<Random, bool, View> See)
         // … and whatever happens in the sky or in the water must be seen.
         bool Suits(string name) => name switch
         {
+            // Things that swim or float need open water that no card covers.
+            "window" or "passage" or "steps" or "street" or "hill" or "rock" when wish.Floats && setting.HasSea => false,
+            "window" or "passage" or "steps" or "street" or "hill" or "rock" or "far" or "causeway" when wish.Floats && setting.Pond => false,
+            // There is little room behind a window sill.
+            "window" when wish.Animals.Count > 1 || wish.Animals.Any(animal => animal.Holds != null || Figure.All[animal.Name].Height > 60) => false,
+            "far" when setting.Building.Size > 1 => false,
+            // On the far shore of a lake, a car would seem to swim. On a stair, it has no room.
+            "mirror" or "steps" when wish.Animals.Any(animal => Figure.All[animal.Name].Home == "street") || wish.Things.Any(StreetLife.Has) => false,
             "window" or "far" or "steps" when wish.All.Any(one => one.How != null) => false,
             "far" or "balcony" => building != "bridge",
             "street" => fronts.Contains(building),
-            "close" => doors.Contains(building) && !wish.Weather.Overlaps(skies)
+            "close" => IsInTown() && doors.Contains(building) && !wish.Weather.Overlaps(skies)
                 && wish.Animals.All(animal => Figure.All[animal.Name].Home == "ground")
                 && wish.Things.All(thing => thing.Name is not ("balloon" or "boat" or "planet")),
             "passage" or "steps" or "window" => !rambling.Contains(building) && !wish.Weather.Overlaps(skies)

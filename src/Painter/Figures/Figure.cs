@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starveil.Entrances;
 
-/// <summary>An animal or a person from the table of figures.</summary>
+/// <summary>An animal, a person or a thing from the table of figures.</summary>
 internal sealed class Figure(string home, float height)
 {
     private readonly List<(string Name, float Height, List<(string Kind, SKColor Color, float[] Numbers)> Parts)> m_Poses = [("", height, [])];
@@ -12,7 +12,7 @@ internal sealed class Figure(string home, float height)
 
     public IEnumerable<string> Poses => m_Poses.Select(pose => pose.Name);
 
-    /// <summary>Where it lives: ground, water (on it), sea (in it) or air.</summary>
+    /// <summary>Where it lives: ground, water (on it), sea (in it) or air. Vehicles and other things have street or sky.</summary>
     public string Home => home;
 
     /// <summary>How tall it is when a door is 100.</summary>
@@ -42,14 +42,16 @@ internal sealed class Figure(string home, float height)
         {
             foreach (var (kind, own, n) in parts)
             {
-                var color = wished is { } wish && kind is not ("dot" or "glow" or "line") ? Recoloured(own, main, wish) : own;
+                // Things only change their main colour: a yellow car keeps its black wheels.
+                var isCoat = home is not ("street" or "sky") || own == main;
+                var color = wished is { } wish && isCoat && kind is not ("dot" or "glow" or "line") ? Recoloured(own, main, wish) : own;
                 switch (kind)
                 {
                     case "tube": e.Solid(Shapes.Tube(n), color, 0.75f); break;
                     case "shape": e.Solid(Shapes.Smooth(n), color, 0.75f); break;
                     case "poly": e.Solid(Shapes.Poly(n), color, 0.6f); break;
                     case "dot" when n[2] > 6:
-                        e.Solid(Shapes.Oval(n[0], n[1], n[2], n[2]), wished is { } w ? Recoloured(own, main, w) : own, 0.75f);
+                        e.Solid(Shapes.Oval(n[0], n[1], n[2], n[2]), wished is { } w && isCoat ? Recoloured(own, main, w) : own, 0.75f);
                         break;
                     case "dot": e.Fill(Shapes.Oval(n[0], n[1], n[2], n[2]), own.Mix(e.Seen(own), 0.5f)); break;
                     case "line": e.Line(Shapes.Open(n[1..]), n[0], e.Seen(color)); break;

@@ -31,6 +31,8 @@ internal static partial class Frames
                     e.Accent ?? Hex(0xF7B6CC));
             }
         }
+        // If an animal or a boat is on this water, nothing else is added.
+        if (e.Taken.Share(new SKRect(100, e.Foot.Y + 90, 980, e.Foot.Y + 600)) > 0) return;
         switch (e.Seed % 4)
         {
             case 0: Rowboat(e, 540 + e.Side * 210, e.Foot.Y + 560, 210); break;

@@ -60,6 +60,7 @@ internal static partial class Grounds
             }
             froth.Draw(e.Canvas);
         }
+        e.Flood(Shapes.Poly([.. foam, .. rest]));
         for (var i = 0; i < 7; i++)
         {
             float y = e.Foot.Y + 120 + i * (e.Reach - 160) / 7, near = (y - top) / deep, x = Clear(y) - side * (60 + e.Between(0, 130) * near);

@@ -151,5 +151,6 @@ internal static class Water
                 e.Between(-0.04f, 0.04f), e.Light.Sun.Fade(0.75f * (1 - near * 0.6f)));
         }
         strokes.Draw(canvas);
+        e.Flood(Shapes.Box(0, line, Easel.WIDTH, Easel.HEIGHT));
     }
 }

@@ -54,6 +54,9 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     /// <summary>A small animal that keeps the viewer company indoors.</summary>
     public Named? Guest { get; set; }
 
+    /// <summary>What the words exclude. The painters must not add it as decoration.</summary>
+    public HashSet<string> Unwanted { get; init; } = [];
+
     /// <summary>From the threshold to the lower edge of the picture.</summary>
     public float Reach => HEIGHT + 10 - Foot.Y;
 
@@ -79,6 +82,9 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
 
     /// <summary>-1 when the light comes from the left, 1 from the right.</summary>
     public float Side => light.At.X < WIDTH / 2 ? -1 : 1;
+
+    /// <summary>Returns the x nearest to the given one at which a thing is not cut off. room is the space that it needs on each side.</summary>
+    public static float Inside(float x, float room) => room >= WIDTH / 2 ? WIDTH / 2 : Math.Clamp(x, room, WIDTH - room);
 
     public float Between(float low, float high) => low + (high - low) * Random.NextSingle();
 

@@ -1,106 +1,101 @@
+using System.Globalization;
 using SkiaSharp;
 
 namespace Starveil.Entrances;
 
 /// <summary>Reads a player's words and finds out what they ask for.</summary>
-internal static class Reader
+internal static partial class Reader
 {
-    private sealed record Entry(string Kind, string Name);
+    // A comma or a "but" counts as this many words, so that the words on its two sides are not related to each other.
+    private const int Pause = 3;
 
-    private static readonly Dictionary<string, Entry> Known = [];
-
-    // The plural endings of the European languages, and what replaces them in the singular.
-    private static readonly (string Ending, string Instead)[] PluralEndings =
-    [
-        ("ies", "y"), ("ves", "f"), ("oes", "ao"), ("ais", "al"), ("es", ""), ("s", ""), ("en", ""), ("n", ""), ("er", ""),
-        ("e", ""), ("x", ""), ("i", "o"), ("i", "e"), ("i", "a"), ("e", "a"), ("he", "a"),
-    ];
-
-    private static readonly string[] KoreanEndings =
-    [
-        "", "이", "가", "은", "는", "을", "를", "의", "에", "에서", "로", "으로", "와", "과", "도", "들", "들이", "들과", "들의",
-        "속", "속의", "속에", "위", "위의", "위에", "밑", "옆", "인", "처럼",
-    ];
-
-    static Reader()
-    {
-        foreach (var line in Tables.Lines("words.txt"))
-        {
-            var cells = line.Split('|');
-            var head = cells[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            var painted = head[0] switch
-            {
-                "place" => Place.All.ContainsKey(head[1]),
-                "building" => Buildings.All.ContainsKey(head[1]),
-                "animal" => Figure.All.ContainsKey(head[1]),
-                "view" => Composition.All.ContainsKey(head[1]),
-                "plant" or "thing" or "relation" or "part" or "hour" or "season" or "weather" or "mood" => true,
-                "colour" or "number" or "article" => true,
-                _ => false,
-            };
-            if (!painted) throw new InvalidDataException($"words.txt: nobody can paint the {head[0]} \"{head[1]}\".");
-            foreach (var written in cells.Skip(1).SelectMany(cell => cell.Split(',', StringSplitOptions.TrimEntries)))
-            {
-                var word = Text.Plain(written);
-                // In Japanese, Korean and Chinese, a relation such as "on" follows the thing that it refers to, unless the table marks it with a <.
-                var follows = head[0] == "relation" && written.Length > 0 && written[0] != '<'
-                    && word.Any(letter => Text.IsEastern(letter) || Text.IsKorean(letter));
-                if (word.Length > 0) Known.TryAdd(word, new Entry(head[0], follows ? head[1] + '~' : head[1]));
-            }
-        }
-    }
+    private static readonly char[] Stops = [',', ';', ':', '.', '!', '?', '(', ')', '\n', '、', '，', '。', '；', '！', '？'];
 
     public static Wish Read(string text, int seed)
     {
         var plain = Text.Plain(text);
         var wish = new Wish { Seed = Text.Hash(plain + '#' + seed), Turn = (Text.Hash(plain) & 0xFFFF) + Math.Max(0, seed) };
+        var language = Vocabulary.LanguageOf(text);
         var found = new List<(Entry Entry, int From, int To)>();
         var strange = "";
-        var tokens = plain.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var place = 0;
-        for (var i = 0; i < tokens.Length;)
+        foreach (var part in text.Split(Stops, StringSplitOptions.RemoveEmptyEntries))
         {
-            var token = tokens[i];
-            if (token.Any(Text.IsEastern) || token.Any(Text.IsKorean))
-            {
-                strange += Within(token, found, ref place);
-                place++;
-                i++;
-                continue;
-            }
-            var taken = 0;
-            for (var count = Math.Min(5, tokens.Length - i); count > 0 && taken == 0; count--)
-                if (Find(string.Join(' ', tokens[i..(i + count)])) is { } entry)
-                {
-                    found.Add((entry, place, place + count));
-                    taken = count;
-                }
-            if (taken == 0 && !Compound(token, found, place)) strange += token;
-            place += Math.Max(1, taken);
-            i += Math.Max(1, taken);
+            var first = found.Count;
+            strange += ReadPart(part, language, found, ref place);
+            LeaveOut(found, first, wish.Unwanted);
         }
+        if (language < Vocabulary.JAPANESE) CountAnimals(found);
         Sort(found, wish);
-        // Words that the painter doesn't know still give the picture a colour.
-        if (wish.Color == null && strange.Length > 3 && found.Count(one => one.Entry.Kind != "article") < 2)
+        // If the painter knows none of the words, they still give the picture a colour.
+        if (wish.Color == null && strange.Length > 3 && found.All(one => one.Entry.Kind == "article"))
             wish.Color = SKColor.FromHsv(Text.Hash(strange) % 360, 46, 92);
         return wish;
     }
 
-    /// <summary>Assigns colours, numbers and relations to the things that they belong to, and adds everything to the wish.</summary>
+    /// <summary>Removes what the words exclude, such as "no cats", "without people" or "猫のいない", and remembers it as unwanted.</summary>
+    private static void LeaveOut(List<(Entry Entry, int From, int To)> found, int first, HashSet<string> unwanted)
+    {
+        static bool Describes(Entry entry) => entry.Describes || entry.Kind == "article";
+        static bool Joins(Entry one, Entry other) => one.Kind == other.Kind || one.IsSolid && other.IsSolid;
+
+        for (var i = first; i < found.Count; i++)
+        {
+            if (found[i].Entry.Kind != "without") continue;
+            var step = found[i].Entry.Name.EndsWith('~') ? -1 : 1;
+            int Gap(int a, int b) => step > 0 ? found[b].From - found[a].To : found[a].From - found[b].To;
+            bool Follows(int at, int last, int reach) =>
+                at >= first && at < found.Count && found[at].Entry.Kind is not ("relation" or "without") && Gap(last, at) <= reach;
+
+            // Take the excluded thing and the words that describe it, then the things that follow after "and" or "or".
+            var last = i;
+            while (Follows(last + step, last, 2) && Describes(found[last + step].Entry)) last += step;
+            if (Follows(last + step, last, 2)) last += step;
+            while (last != i && Follows(last + step, last, 1) && Joins(found[last].Entry, found[last + step].Entry)) last += step;
+            while (step < 0 && Follows(last - 1, last, 0) && Describes(found[last - 1].Entry)) last--;
+            var (from, to) = (Math.Min(i, last), Math.Max(i, last));
+            unwanted.UnionWith(found[from..(to + 1)].Select(one => one.Entry.Name));
+            found.RemoveRange(from, to - from + 1);
+            i = from - 1;
+        }
+    }
+
+    /// <summary>
+    /// Adds a number to animals that have none: one for "my dog", three for "dogs". Japanese, Korean and Chinese have no plurals to tell this from.
+    /// </summary>
+    private static void CountAnimals(List<(Entry Entry, int From, int To)> found)
+    {
+        for (var i = found.Count - 1; i >= 0; i--)
+        {
+            var (entry, from, _) = found[i];
+            if (entry.Kind != "animal" || entry.Name == Vocabulary.PEOPLE || Figure.All[entry.Name].Home is "air" or "sea") continue;
+            var before = i - 1;
+            while (before >= 0 && found[before].Entry.Kind is "colour" or "size" or "mood") before--;
+            var reach = before < 0 ? 0 : found[before].Entry.Kind switch { "number" => 4, "article" => 3, _ => 0 };
+            if (reach > 0 && from - found[before].To < reach) continue;
+            found.Insert(i, (new Entry("number", entry.IsMany ? "3" : "1"), from, from));
+        }
+    }
+
+    /// <summary>Assigns colours, numbers, sizes and relations to the things that they belong to, and adds everything to the wish.</summary>
     private static void Sort(List<(Entry Entry, int From, int To)> found, Wish wish)
     {
         var colors = new SKColor?[found.Count];
         var counts = new int[found.Count];
-        bool Solid(int i) => found[i].Entry.Kind is "building" or "animal" or "plant" or "thing";
+        var sizes = new float[found.Count];
+        bool Solid(int i) => found[i].Entry.IsSolid;
         for (var i = 0; i < found.Count; i++)
         {
             var (entry, from, to) = found[i];
-            if (entry.Kind is not ("colour" or "number" or "article")) continue;
+            if (entry.Kind is not ("colour" or "number" or "size" or "article")) continue;
             var next = i + 1;
-            while (next < found.Count - 1 && found[next].Entry.Kind is "colour" or "number" or "mood") next++;
+            while (next < found.Count - 1 && found[next].Entry.Describes) next++;
             if (entry.Kind == "article")
             {
-                if (next < found.Count && Solid(next) && found[next].From - to < 3) counts[next] = 1;
+                // "A sunflower field" has more than one sunflower.
+                var isBed = next + 1 < found.Count && found[next].Entry.Kind == "plant" && found[next + 1] is { Entry.Kind: "place" } bed
+                    && bed.From == found[next].To;
+                if (next < found.Count && Solid(next) && !isBed && found[next].From - to < 3) counts[next] = 1;
                 continue;
             }
             // A word belongs to the next thing ("two red foxes") or else to the one before it ("roses in red").
@@ -108,6 +103,11 @@ internal static class Reader
             var target = next < found.Count && Solid(next) && found[next].From - to < reach ? next
                 : i > 0 && Solid(i - 1) && from - found[i - 1].To < 2 ? i - 1
                 : -1;
+            if (entry.Kind == "size")
+            {
+                if (target >= 0) sizes[target] = float.Parse(entry.Name, CultureInfo.InvariantCulture);
+                continue;
+            }
             if (entry.Kind == "number")
             {
                 if (target >= 0) counts[target] = int.Parse(entry.Name);
@@ -120,7 +120,12 @@ internal static class Reader
         for (var i = 0; i < found.Count; i++)
         {
             var (kind, name) = (found[i].Entry.Kind, found[i].Entry.Name);
-            var named = new Named(name, counts[i], colors[i]) { How = bonds[i].How, Ground = bonds[i].Ground ?? "" };
+            var named = new Named(name, counts[i], colors[i])
+            {
+                How = bonds[i].How,
+                Ground = bonds[i].Ground ?? "",
+                Size = sizes[i] > 0 ? sizes[i] : 1,
+            };
             switch (kind)
             {
                 case "place": if (!wish.Places.Contains(name)) wish.Places.Add(name); break;
@@ -128,7 +133,8 @@ internal static class Reader
                 case "animal": Add(wish.Animals, named); break;
                 case "plant": Add(wish.Plants, named); break;
                 case "thing": Add(wish.Things, named); break;
-                case "view": wish.Views.Add(name); break;
+                // "A house with blue windows" doesn't ask for the view through a window.
+                case "view": if (name != "window" || !found[i].Entry.IsMany) wish.Views.Add(name); break;
                 case "hour": wish.Hour ??= name; break;
                 case "season": wish.Season ??= name; break;
                 case "weather": wish.Weather.Add(name); break;
@@ -149,17 +155,32 @@ internal static class Reader
         wish.Places.Sort((a, b) => Rank(a) - Rank(b));
         var isOnLand = wish.Places.Count > 0 && wish.Places.All(place => place is "village" or "meadow" or "forest" or "mountain" or "garden");
         if (isOnLand && wish.Things.Any(thing => thing.Name == "boat")) wish.Places.Insert(0, "lake");
+        if (wish.Animals.Find(one => one.Name == Vocabulary.PEOPLE) is { } people)
+        {
+            wish.Animals.Remove(people);
+            string[] some = ["lady", "oldman", "child", "sailor"];
+            foreach (var (i, one) in some.Take(people.Count > 0 ? people.Count : 3).Index())
+                Add(wish.Animals, people with { Name = one, Count = people.Count > 4 ? 1 + (people.Count - 1 - i) / 4 : 1 });
+        }
         GiveUmbrella(wish);
-        // Sea animals rise behind the entrance anyway.
+        // Swimming animals and boats get a place on the water, not behind or beside the entrance.
         for (var i = 0; i < wish.Animals.Count; i++)
-            if (wish.Animals[i] is { How: "behind" or "beside" or "front" } one && Figure.All[one.Name].Home == "sea")
+            if (wish.Animals[i] is { How: "behind" or "beside" or "front" } one && Figure.All[one.Name].Home is "sea" or "water")
                 wish.Animals[i] = one with { How = null };
+        for (var i = 0; i < wish.Things.Count; i++)
+            if (wish.Things[i] is { Name: "boat" or "ship", How: "behind" or "beside" or "front", Ground: "" } one)
+                wish.Things[i] = one with { How = null };
+        // A plane can't sit on a roof, so it flies above it.
+        for (var i = 0; i < wish.Animals.Count; i++)
+            if (wish.Animals[i] is { How: "on" } one && Figure.All[one.Name].Home == "sky") wish.Animals[i] = one with { How = "above" };
         if (wish.Weather.Contains("sky") && wish.Places.Count == 0 && wish.Buildings.Count == 0) wish.Places.Add("clouds");
     }
 
     /// <summary>"A girl with a red umbrella" holds it, and so does a fox under one.</summary>
     private static void GiveUmbrella(Wish wish)
     {
+        // The couple already has an umbrella.
+        if (wish.Animals.Any(one => one.Name == "couple")) wish.Things.RemoveAll(thing => thing.Name == "umbrella");
         var holder = wish.Animals.FindIndex(one => one is { How: "under", Ground: "umbrella" }
             or { Name: "child" or "lady" or "oldman" or "sailor" or "person" or "musician" });
         if (holder < 0 || wish.Things.Find(thing => thing.Name == "umbrella") is not { } umbrella) return;
@@ -179,7 +200,7 @@ internal static class Reader
     private static (string? How, string? Ground)[] Bonds(List<(Entry Entry, int From, int To)> found, Wish wish)
     {
         var bonds = new (string? How, string? Ground)[found.Count];
-        bool Solid(int i) => found[i].Entry.Kind is "building" or "animal" or "plant" or "thing" or "part";
+        bool Solid(int i) => found[i].Entry.IsSolid || found[i].Entry.Kind == "part";
         bool Light(int i) => found[i].Entry is { Kind: "hour" } or { Kind: "thing", Name: "planet" };
         int Next(int from, int step, int reach)
         {
@@ -202,6 +223,14 @@ internal static class Reader
                 continue;
             }
             if (ground < 0 || !Solid(ground)) continue;
+            // "A snail carrying a house" means a house on a snail.
+            if (how == "carry")
+            {
+                if (figure < 0) continue;
+                (how, ground, figure) = ("on", figure, ground);
+            }
+            // Spanish and Portuguese use the same word in "on the roof" and "at the station".
+            if (how == "at") how = found[ground].Entry.Kind == "building" ? "front" : "on";
             if (figure < 0) figure = Next(ground, after ? -1 : 1, 5);
             if (figure < 0 || figure == ground || found[figure].Entry.Kind == "part") continue;
             if (Light(figure))
@@ -218,7 +247,7 @@ internal static class Reader
             // "A cat and an owl on the roof" are both there.
             for (var other = figure - 1; !after && other >= 0 && found[other + 1].From - found[other].To < 2; other--)
             {
-                if (found[other].Entry.Kind is not ("animal" or "article" or "number" or "colour")) break;
+                if (found[other].Entry.Kind is not ("animal" or "article" or "number" or "size" or "colour")) break;
                 if (found[other].Entry.Kind == "animal" && bonds[other].How == null) bonds[other] = (how, name);
             }
         }
@@ -239,55 +268,5 @@ internal static class Reader
     private static void Add(List<Named> list, Named named)
     {
         if (list.All(other => other.Name != named.Name)) list.Add(named);
-    }
-
-    /// <summary>Finds a word in the table, either as it is or without its plural ending.</summary>
-    private static Entry? Find(string word)
-    {
-        if (Known.TryGetValue(word, out var entry)) return entry;
-        if (word == "been") return null;
-        foreach (var (ending, instead) in PluralEndings)
-        {
-            if (word.Length - ending.Length < 3 || !word.EndsWith(ending, StringComparison.Ordinal)) continue;
-            if (Known.TryGetValue(word[..^ending.Length] + instead, out entry)) return entry;
-        }
-        return null;
-    }
-
-    /// <summary>Splits compound words, as in German. Both halves must be known.</summary>
-    private static bool Compound(string word, List<(Entry, int, int)> found, int place)
-    {
-        for (var cut = 3; cut <= word.Length - 3; cut++)
-        {
-            if (word.Length < 7 || Find(word[cut..]) is not { } tail) continue;
-            var first = word[..cut];
-            if ((Find(first) ?? (first.Length > 4 && first[^1] == 's' ? Find(first[..^1]) : null)) is not { } head) continue;
-            found.Add((head, place, place + 1));
-            found.Add((tail, place, place + 1));
-            return true;
-        }
-        return false;
-    }
-
-    /// <summary>Finds words in a text without spaces, the longest first, and returns what is left.</summary>
-    private static string Within(string token, List<(Entry, int, int)> found, ref int place)
-    {
-        var rest = "";
-        for (var i = 0; i < token.Length;)
-        {
-            var taken = 0;
-            for (var length = Math.Min(8, token.Length - i); length > 0 && taken == 0; length--)
-            {
-                if (!Known.TryGetValue(token.Substring(i, length), out var entry)) continue;
-                // A single Korean syllable is only a word if nothing but an ending follows.
-                if (length == 1 && Text.IsKorean(token[i]) && (i > 0 || !KoreanEndings.Contains(token[1..]))) continue;
-                found.Add((entry, place, place + 1));
-                taken = length;
-            }
-            if (taken == 0) rest += token[i];
-            if (taken > 0 || !Text.IsKorean(token[i])) place++;
-            i += Math.Max(1, taken);
-        }
-        return rest.Length > 3 ? rest : "";
     }
 }

@@ -46,7 +46,9 @@ internal sealed class Games
     private static Game Play(Simulator game, Random random, Func<Simulator, Random, GameAI> invite)
     {
         if (!game.IsBonusLevel()) game.AddMovesAllowed(MOST_MOVES);
-        invite(game, random).PlayMoves();
+        var player = invite(game, random);
+        FreeTools.Use(player);
+        player.PlayMoves();
         int boosters = game.m_GameStats.m_CreatedPieces.Where(made => made.Key is >= FirstBooster and <= LastBooster).Sum(made => made.Value);
         var moves = game.GoalsCompleted() ? game.GetMovesMade() : int.MaxValue;
         return new(game.GetGameSeed(), moves, boosters, game.m_Board.m_AtuoShuffleCount, game.GetCoinsBroken());

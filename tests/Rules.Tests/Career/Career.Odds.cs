@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests;
 /// <summary>How levels go: the odds of an average player, and what boards pay and count, as playing machines have measured it.</summary>
 internal sealed partial class Career
 {
-    private const double Drones = 4.7, Rockets = 5, Bombs = 2.4, MirrorBalls = 0.7, GoldenBoosters = 1, Fusions = 1.3, GemsOfEachColour = 38;
+    private const double Drones = 5.9, Rockets = 6, Bombs = 3, MirrorBalls = 0.8, GoldenBoosters = 1.2, Fusions = 1.8, GemsOfEachColour = 48;
 
     /// <summary>Players take boosters into hard levels, and wherever they lost twice.</summary>
     private bool TakesBoosters() =>
@@ -38,7 +38,7 @@ internal sealed partial class Career
             _ when game.IsBonusLevel() => 89,
             Difficulty.SUPER_DIFFICULT => 44,
             Difficulty.DIFFICULT => 37,
-            _ => 22,
+            _ => 25,
         });
         stats.m_FusionsMade = [.. Enumerable.Repeat((Booster.BOOSTER_TYPE_GENERIC.BOMB, Booster.BOOSTER_TYPE_GENERIC.ROCKET), Around(Fusions))];
         stats.m_CreatedGoldenPieces[7] = Around(GoldenBoosters);

@@ -14,7 +14,7 @@ public sealed partial class HeadlessHost : IDisposable
     {
         Clock = new Clock(new DateTimeOffset(2025, 1, 1, 12, 0, 0, TimeSpan.Zero));
         World = new World(Clock, seed, Desktop);
-        World.Faults.Unheard = (message, cause) => m_Fault ??= new InvalidOperationException(message, cause);
+        World.Faults.Fallback = (message, cause) => m_Fault ??= new InvalidOperationException(message, cause);
     }
 
     public Clock Clock { get; }

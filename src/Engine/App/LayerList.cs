@@ -7,19 +7,19 @@ public sealed class LayerList(FaultLog faults)
 {
     private readonly List<ILayer> m_Layers = [];
     private readonly HashSet<ILayer> m_Failed = [];
-    private SKImage? m_Still;
-    private Frame? m_StillOf;
+    private SKImage? m_Snapshot;
+    private Frame? m_SnapshotOf;
 
     /// <summary>In a window, layers below this order are frozen: a snapshot of them is drawn, which is much faster. Null freezes none.</summary>
-    public int? StillBelow
+    public int? FrozenBelow
     {
         get;
         set
         {
             if (field == value) return;
             field = value;
-            m_Still?.Dispose();
-            m_Still = null;
+            m_Snapshot?.Dispose();
+            m_Snapshot = null;
         }
     }
 
@@ -30,26 +30,26 @@ public sealed class LayerList(FaultLog faults)
     {
         Sort();
         var state = frame.Canvas.SaveCount;
-        var first = StillBelow is { } front && frame.Stage != null ? DrawStill(frame, front) : 0;
+        var first = FrozenBelow is { } front && frame.Stage != null ? DrawFrozen(frame, front) : 0;
         for (var i = first; i < m_Layers.Count; i++) Draw(i, frame, state);
     }
 
     /// <summary>Draws the frozen layers, live in the first frame and then as a snapshot. Returns the index of the first layer above them.</summary>
-    private int DrawStill(Frame frame, int front)
+    private int DrawFrozen(Frame frame, int front)
     {
         var state = frame.Canvas.SaveCount;
         var next = m_Layers.FindIndex(layer => layer.Order >= front);
         if (next < 0) next = m_Layers.Count;
-        if (m_Still == null || m_StillOf != frame)
+        if (m_Snapshot == null || m_SnapshotOf != frame)
         {
             for (var i = 0; i < next; i++) Draw(i, frame, state);
-            m_Still?.Dispose();
-            (m_Still, m_StillOf) = (frame.Canvas.Surface!.Snapshot(), frame);
+            m_Snapshot?.Dispose();
+            (m_Snapshot, m_SnapshotOf) = (frame.Canvas.Surface!.Snapshot(), frame);
             return next;
         }
         frame.Canvas.Save();
         frame.Canvas.ResetMatrix();
-        frame.Canvas.DrawImage(m_Still, 0, 0, new SKSamplingOptions());
+        frame.Canvas.DrawImage(m_Snapshot, 0, 0, new SKSamplingOptions());
         frame.Canvas.Restore();
         return next;
     }

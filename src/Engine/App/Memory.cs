@@ -6,7 +6,7 @@ namespace Starveil.Engine;
 public static unsafe class Memory
 {
     /// <summary>Returns unused memory to the system. This takes as long as several frames, so call it while nothing moves on the screen.</summary>
-    public static void GiveBack()
+    public static void ReleaseUnused()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         // On Linux, the C library holds on to memory that pictures needed on the threads that painted them.

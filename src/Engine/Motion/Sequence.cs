@@ -35,7 +35,7 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
 
     private protected override void Show(double seconds, bool calls)
     {
-        var turns = Turns;
+        var commands = Commands;
         var before = m_Now;
         m_Now = seconds;
 
@@ -46,11 +46,11 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
             if (!step.HasBegun) continue;
             step.HasBegun = false;
             step.Tween?.MoveTo(0, calls);
-            if (turns != Turns) return;
+            if (commands != Commands) return;
             // After MoveTo(0) the tween still counts as begun, and as over if it has no length. Reset clears that.
             step.Tween?.Reset();
             if (calls && step.Start < before) Call(step);
-            if (turns != Turns) return;
+            if (commands != Commands) return;
         }
 
         for (var i = 0; i < m_Steps.Count && m_Steps[i].Start <= seconds; i++)
@@ -61,7 +61,7 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
             step.Tween?.MoveTo(Math.Min(seconds, step.End) - step.Start, calls);
             // If the sequence turned round exactly at this call, the call has already been made.
             if (calls && step.Start > before) Call(step);
-            if (turns != Turns) return;
+            if (commands != Commands) return;
         }
     }
 

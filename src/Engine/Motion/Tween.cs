@@ -22,7 +22,7 @@ public abstract class Tween : IWaitable
     private double m_Time;
     private int m_Round;
     private long m_PlayedInFrame;
-    private int m_Turns;
+    private int m_Commands;
 
     private protected Tween(SceneObject owner) => Owner = owner;
 
@@ -59,7 +59,7 @@ public abstract class Tween : IWaitable
     /// Counts the commands given to the tween or, if it is a step, to its sequence. If this changes during a
     /// callback, the callback has taken over.
     /// </summary>
-    private protected int Turns => m_Sequence?.Turns ?? m_Turns;
+    private protected int Commands => m_Sequence?.Commands ?? m_Commands;
 
     /// <summary>Plays on from the present position, or from the start if the tween is at its end.</summary>
     public void Play() => Play(backwards: false);
@@ -75,7 +75,7 @@ public abstract class Tween : IWaitable
     /// <summary>Stops the tween and shows its first frame, without any callbacks.</summary>
     public void Rewind()
     {
-        if (!Order()) return;
+        if (!TryCommand()) return;
         m_State = State.IDLE;
         Reset();
     }
@@ -83,7 +83,7 @@ public abstract class Tween : IWaitable
     /// <summary>Moves the tween to a time, without any callbacks. If it was playing, it continues from there.</summary>
     public void Seek(float seconds)
     {
-        if (!Order()) return;
+        if (!TryCommand()) return;
         if (!IsUnderWay) m_State = State.IDLE;
         MoveTo(Math.Clamp(DelaySeconds + seconds, 0, Length), false);
     }
@@ -94,21 +94,21 @@ public abstract class Tween : IWaitable
     /// </summary>
     public void Complete()
     {
-        if (!Order()) return;
+        if (!TryCommand()) return;
         var goal = m_IsBackwards && IsUnderWay ? 0 : Length;
         if (!IsUnderWay) Reset();
         if (IsEndless && goal > 0) goal = EndOfRound();
 
-        var turns = m_Turns;
+        var commands = m_Commands;
         MoveTo(goal, true);
-        if (turns == m_Turns) Finish();
+        if (commands == m_Commands) Finish();
     }
 
     /// <summary>Ends the tween for good, where it is or after completing it. A tween that has already finished is not completed again.</summary>
     public void Kill(bool complete = false)
     {
         if (complete && m_State != State.FINISHED) Complete();
-        if (Order()) m_State = State.KILLED;
+        if (TryCommand()) m_State = State.KILLED;
     }
 
     internal void PlayIfNew()
@@ -175,12 +175,12 @@ public abstract class Tween : IWaitable
     /// <summary>Plays the rounds in between to their ends, so that nothing in them is left out. Returns false if a call has taken over.</summary>
     private bool FinishRounds(int round, bool calls)
     {
-        var turns = Turns;
+        var commands = Commands;
         while (m_Round != round)
         {
             var isForward = m_Round < round;
             Show(isForward == IsMirrored(m_Round) ? 0 : RoundLength, calls);
-            if (turns != Turns) return false;
+            if (commands != Commands) return false;
             m_Round += isForward ? 1 : -1;
             if (LoopMode == LoopMode.YOYO) continue;
             if (isForward) ShowStart();
@@ -197,14 +197,14 @@ public abstract class Tween : IWaitable
         var isOver = m_IsBackwards ? time <= Tolerance : time >= length - Tolerance;
         if (isOver) time = m_IsBackwards ? 0 : length;
 
-        var turns = m_Turns;
+        var commands = m_Commands;
         MoveTo(time, true);
-        if (isOver && turns == m_Turns) Finish();
+        if (isOver && commands == m_Commands) Finish();
     }
 
     private void Play(bool backwards)
     {
-        if (!Order()) return;
+        if (!TryCommand()) return;
         var world = Owner.World ?? throw new InvalidOperationException($"{Owner} is not part of a world, so nothing moves its tweens.");
         m_IsBackwards = backwards;
         if (!IsUnderWay)
@@ -220,11 +220,11 @@ public abstract class Tween : IWaitable
     }
 
     /// <summary>Counts a command to the tween. Returns false if the tween has been killed or its owner destroyed.</summary>
-    private bool Order()
+    private bool TryCommand()
     {
         if (m_Sequence != null) throw new InvalidOperationException("A step is moved by its sequence.");
         if (m_State == State.KILLED || Owner.IsDestroyed) return false;
-        m_Turns++;
+        m_Commands++;
         return true;
     }
 

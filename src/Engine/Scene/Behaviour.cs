@@ -126,7 +126,7 @@ public abstract class Behaviour
         Call(Hook.START);
     }
 
-    internal void Bury()
+    internal void CallDestroyed()
     {
         if (m_IsCreated) Call(Hook.DESTROYED);
         m_IsCreated = false;

@@ -36,7 +36,7 @@ public abstract class Component : Behaviour
         if (m_Owner == null) return;
         m_Owner.Drop(this);
         Settle();
-        Bury();
+        CallDestroyed();
     }
 
     internal void MoveIn(SceneObject owner)

@@ -131,7 +131,7 @@ public partial class SceneObject : Behaviour
         var doomed = new List<Behaviour>();
         MarkDestroyed(doomed);
         ActivityChanged();
-        foreach (var behaviour in doomed) behaviour.Bury();
+        foreach (var behaviour in doomed) behaviour.CallDestroyed();
 
         Parent = null;
         if (world != null) siblings?.ChildrenChanged();

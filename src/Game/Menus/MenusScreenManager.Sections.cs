@@ -91,7 +91,7 @@ public sealed partial class MenusScreenManager
     private bool CanOpenSection(MenuSection section)
     {
         if (section is not (MenuSection.CLUBS or MenuSection.SOCIAL or MenuSection.GALLERY) || Managers.IsOnline()) return true;
-        if (Managers.WaitsForHomeServer(() => SetSection(section))) return false;
+        if (Managers.TryPostponeForHomeServer(() => SetSection(section))) return false;
         GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
         return false;
     }

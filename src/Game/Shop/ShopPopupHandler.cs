@@ -28,7 +28,7 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
     public static void Open(string source, string? reason = null)
     {
         if (PersistentManagers.Instance.IsOnline()) Open(PopupType.SHOP, source, reason);
-        else if (PersistentManagers.Instance.WaitsForHomeServer(() => Open(source, reason))) return;
+        else if (PersistentManagers.Instance.TryPostponeForHomeServer(() => Open(source, reason))) return;
         else GameUtils.ShowToast(reason == null ? LocalizedTexts.OnlineRequired : $"{reason}\n{LocalizedTexts.OnlineRequired}");
     }
 

@@ -7,7 +7,7 @@ public sealed partial class Board
     public bool Click(int x, int y)
     {
         if (IsInputBlocked() || !IsInBounds(x, y) || GetTopPieceAt(x, y) is not Booster booster || !IsPieceInteractable(booster) ||
-            !HasPrey(booster))
+            !TryDrawTarget(booster))
         {
             return false;
         }
@@ -105,7 +105,7 @@ public sealed partial class Board
     }
 
     /// <summary>Whether a disco has any target; true for all other pieces. Draws a random number.</summary>
-    private bool HasPrey(Piece piece) =>
+    private bool TryDrawTarget(Piece piece) =>
         piece is not Booster { m_BoosterType: Booster.BOOSTER_TYPE.DISCO } ||
         GetAvaliableRandomPositionStandardDifferentPiece(1, piece.m_Layer, piece, null).Count > 0;
 
@@ -127,7 +127,7 @@ public sealed partial class Board
         var isGolden = IsSpecialBoosterCharged();
         var layer = piece1.m_Layer;
         var (booster1, booster2) = (piece1 as Booster, piece2 as Booster);
-        if ((booster1 == null) != (booster2 == null) && !HasPrey(booster1 ?? piece2)) return false;
+        if ((booster1 == null) != (booster2 == null) && !TryDrawTarget(booster1 ?? piece2)) return false;
 
         m_Board[x1, y1, layer] = piece2;
         m_Board[x2, y2, layer] = piece1;
@@ -163,7 +163,7 @@ public sealed partial class Board
     {
         var isGolden = IsSpecialBoosterCharged();
         var layer = piece.m_Layer;
-        if (!HasPrey(piece)) return false;
+        if (!TryDrawTarget(piece)) return false;
 
         m_Board[x1, y1, layer] = null;
         m_Board[x2, y2, layer] = piece;

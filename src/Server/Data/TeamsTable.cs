@@ -8,7 +8,7 @@ internal static class TeamsTable
     /// <summary>
     /// Advances the team's timestamp, which always grows, and locks the team until the transaction ends. Null if there is no such team.
     /// </summary>
-    public static Task<long?> MoveTeam(this Work work, string team, long now) => work.Find<long?>(
+    public static Task<long?> LockTeam(this Work work, string team, long now) => work.Find<long?>(
         "UPDATE teams SET moved = CASE WHEN moved >= @now THEN moved + 1 ELSE @now END WHERE id = @team RETURNING moved", new { team, now });
 
     public static Task<string?> FindTeamOf(this Work work, string player) =>

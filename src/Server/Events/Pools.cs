@@ -22,7 +22,7 @@ internal static class Pools
         var team = contest.IsOfTeams ? await work.FindTeamOf(change.PlayerId) : null;
         if (contest.IsOfTeams && team == null) throw new Refusal(StatusCodes.Status403Forbidden);
         // Locks the team, so that two of its members can't open a pool each.
-        if (team != null) await work.MoveTeam(team, change.Now.ToUnixTimeMilliseconds());
+        if (team != null) await work.LockTeam(team, change.Now.ToUnixTimeMilliseconds());
 
         contest.PoolId = contest.Kind switch
         {

@@ -31,7 +31,7 @@ internal static class FriendsRequests
             {
                 var request = await change.Work.TakeFriendRequest(id, caller.Id);
                 if (request?.Sender != caller.Id) throw new Refusal(StatusCodes.Status404NotFound);
-                change.Announce(request.Receiver, FRIEND_REQUEST_CHANGE);
+                change.SignalChange(request.Receiver, FRIEND_REQUEST_CHANGE);
             }));
     }
 
@@ -67,8 +67,8 @@ internal static class FriendsRequests
         else
         {
             await work.AddFriendRequest(request);
-            if (Townsperson.Is(other)) await Neighbours.HearOfFriendship(change, other);
-            change.Announce(other, FRIEND_REQUEST_CHANGE);
+            if (Townsperson.Is(other)) await Neighbours.ScheduleFriendship(change, other);
+            change.SignalChange(other, FRIEND_REQUEST_CHANGE);
         }
         return Describe(request, (await work.GetProfiles([other])).FirstOrDefault());
     }
@@ -84,7 +84,7 @@ internal static class FriendsRequests
         }
         else if (await change.Work.TakeFriendRequest(id, change.PlayerId) != null)
         {
-            change.Announce(request.Sender, FRIEND_REQUEST_CHANGE);
+            change.SignalChange(request.Sender, FRIEND_REQUEST_CHANGE);
         }
     }
 
@@ -105,8 +105,8 @@ internal static class FriendsRequests
 
     private static void AnnounceBoth(PlayerChange change, string other, Notification.UserNotificationChange kind)
     {
-        change.Announce(change.PlayerId, kind);
-        change.Announce(other, kind);
+        change.SignalChange(change.PlayerId, kind);
+        change.SignalChange(other, kind);
     }
 
     private static FriendRequest Describe(FriendRequestRow request, Profile? other) => new()

@@ -18,14 +18,14 @@ internal static class Certificates
         jewel.collectibleData = new() { id = Ids.New(), number = number, mintDate = change.Now };
         var favourites = change.Document.m_FavouriteJewels;
         if (favourites.FindIndex(favourite => favourite == before) is >= 0 and var place) favourites[place] = jewel.GetAssetId();
-        change.Tell(change.PlayerId, Global.NOTIFICATION_TYPE.MINT_JEWEL, mint.Asset, MessageJson.ToJson(jewel));
+        change.Notify(change.PlayerId, Global.NOTIFICATION_TYPE.MINT_JEWEL, mint.Asset, MessageJson.ToJson(jewel));
         return jewel;
     }
 
     public static async Task Cancel(PlayerChange change, string mintId)
     {
         if (await change.Work.SettleMint(mintId, MintsTable.CANCELLED, number: 0))
-            change.Tell(change.PlayerId, Global.NOTIFICATION_TYPE.MINT_CANCELLED, mintId, payload: null);
+            change.Notify(change.PlayerId, Global.NOTIFICATION_TYPE.MINT_CANCELLED, mintId, payload: null);
     }
 
     /// <summary>Gives a certified jewel away, for good.</summary>
@@ -33,7 +33,7 @@ internal static class Certificates
     {
         if (change.Document.m_Jewels.Find(jewel => jewel.GetCollectibleId() == collectibleId) is not { } jewel) return;
         change.Rules.RemoveJewel(jewel.GetAssetId());
-        change.Tell(change.PlayerId, Global.NOTIFICATION_TYPE.REMOVE_JEWEL, id: null, MessageJson.ToJson(jewel));
+        change.Notify(change.PlayerId, Global.NOTIFICATION_TYPE.REMOVE_JEWEL, id: null, MessageJson.ToJson(jewel));
     }
 
     private static JewelData? Find(PlayerData player, string asset) =>

@@ -12,7 +12,7 @@ internal static class MarketJewels
         var jewel = new JewelData { defId = jewelId, instanceId = "1", steps = steps, completionDate = change.Now };
         change.Notes.GivenJewels.Add(jewelId);
         change.Rules.ReceiveJewel(jewel);
-        change.Tell(change.PlayerId, Global.NOTIFICATION_TYPE.ADD_JEWEL, id: null, MessageJson.ToJson(jewel));
+        change.Notify(change.PlayerId, Global.NOTIFICATION_TYPE.ADD_JEWEL, id: null, MessageJson.ToJson(jewel));
         return true;
     }
 }

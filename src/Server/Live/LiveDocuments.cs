@@ -49,7 +49,7 @@ internal sealed class LiveDocuments : IDisposable
         await m_Players.Change(caller.Id, change =>
         {
             change.Notes.Build = caller.Build;
-            change.Wake();
+            change.ResendDocument();
         });
     }
 

@@ -75,16 +75,16 @@ public sealed class PlayerChange
     internal void Settle() => m_Balances = Balances.Of(Document);
 
     /// <summary>Notifies a player that something has changed.</summary>
-    public void Announce(string playerId, Notification.UserNotificationChange kind) => m_Signals.Add((Live.Topic.OfPlayer(playerId), $"{kind}"));
+    public void SignalChange(string playerId, Notification.UserNotificationChange kind) => m_Signals.Add((Live.Topic.OfPlayer(playerId), $"{kind}"));
 
     /// <summary>Notifies all members of a team that something has changed.</summary>
-    public void Announce(string teamId, TeamNotification.TeamNotificationChange kind) => m_Signals.Add((Live.Topic.OfTeam(teamId), $"{kind}"));
+    public void SignalChange(string teamId, TeamNotification.TeamNotificationChange kind) => m_Signals.Add((Live.Topic.OfTeam(teamId), $"{kind}"));
 
     /// <summary>Has the player's live document read and sent again, although none of its timestamps has changed.</summary>
-    public void Wake() => m_IsDocumentMoved = true;
+    public void ResendDocument() => m_IsDocumentMoved = true;
 
     /// <summary>Notifies a player of a single event.</summary>
-    public void Tell(string playerId, Global.NOTIFICATION_TYPE type, string? id, string? payload)
+    public void Notify(string playerId, Global.NOTIFICATION_TYPE type, string? id, string? payload)
     {
         m_Signals.Add((Live.Topic.OfPlayer(playerId), Live.Topic.ENTRIES));
         m_Entries.Add((playerId, new() { type = type, id = id, payload = payload }));

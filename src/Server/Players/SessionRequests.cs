@@ -24,7 +24,7 @@ internal static class SessionRequests
             if (notes.DeviceId != deviceId)
             {
                 notes.DeviceId = deviceId;
-                change.Wake();
+                change.ResendDocument();
             }
             change.Document.lastLoginTime = change.Now;
             var likes = notes.NewLikes;

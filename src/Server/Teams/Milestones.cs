@@ -49,7 +49,7 @@ internal static class Milestones
         if (news.Count == 0 || change.IsBanned || await change.Work.FindTeamOf(change.PlayerId) == null) return;
         var team = await TeamChange.BeginOwn(change);
         foreach (var (text, number) in news) await team.Say(TeamEventType.NOTIFICATION_ACHIEVEMENT, change.PlayerId, text, number);
-        team.Announce(TeamNotification.TeamNotificationChange.TEAM_MESSAGE);
+        team.SignalChange(TeamNotification.TeamNotificationChange.TEAM_MESSAGE);
     }
 
     private static IEnumerable<(string, int)> Passed((int Mark, string Text)[] marks, int reached) =>

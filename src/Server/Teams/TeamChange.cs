@@ -27,7 +27,7 @@ internal sealed class TeamChange
 
     public static async Task<TeamChange> Begin(PlayerChange player, string teamId)
     {
-        var moved = await player.Work.MoveTeam(teamId, player.Now.ToUnixTimeMilliseconds()) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        var moved = await player.Work.LockTeam(teamId, player.Now.ToUnixTimeMilliseconds()) ?? throw new Refusal(StatusCodes.Status404NotFound);
         return new(player, (await player.Work.FindTeam(teamId))!, moved);
     }
 
@@ -44,7 +44,7 @@ internal sealed class TeamChange
 
     public async Task Reload() => Team = (await Work.FindTeam(Team.id))!;
 
-    public void Announce(Change change) => m_Player.Announce(Team.id, change);
+    public void SignalChange(Change change) => m_Player.SignalChange(Team.id, change);
 
     /// <summary>Adds a member; false if they are already in a team.</summary>
     public async Task<bool> Enter(string player, Role role = Role.MEMBER)
@@ -57,8 +57,8 @@ internal sealed class TeamChange
         if (guest != null) await Work.RemoveMember(Team.id, guest);
         if (!await Work.AddMember(Team.id, player, role, Now)) return false;
         await Note("TID_MEMBER_JOIN", player);
-        Announce(Change.MEMBER_JOIN);
-        if (!Townsperson.Is(player)) await Neighbours.Notice(m_Player, Occasion.WELCOME);
+        SignalChange(Change.MEMBER_JOIN);
+        if (!Townsperson.Is(player)) await Neighbours.ScheduleAnswer(m_Player, Occasion.WELCOME);
         await Reload();
         if (isLeaderless) await ChooseLeader();
         return true;
@@ -77,7 +77,7 @@ internal sealed class TeamChange
             return;
         }
         await Note(notice, player);
-        Announce(news);
+        SignalChange(news);
         if (wasLeader) await ChooseLeader();
     }
 
@@ -85,7 +85,7 @@ internal sealed class TeamChange
     {
         await Work.SetRole(player, role);
         if (role > Role.MEMBER) await Note(role == Role.LEADER ? "TID_ROLE_LEADER" : "TID_ROLE_COLEADER", player);
-        Announce(Change.ROLE_CHANGE);
+        SignalChange(Change.ROLE_CHANGE);
         await Reload();
     }
 
@@ -121,7 +121,7 @@ internal sealed class TeamChange
         request.updateTime = await NextTime();
         await Work.UpdateLine(request);
         await Work.CountHelp(helper, Now);
-        Announce(Change.REQUESTS_CHANGE);
+        SignalChange(Change.REQUESTS_CHANGE);
     }
 
     /// <summary>Makes the member with the highest role the leader. Players come before townspeople.</summary>
@@ -136,7 +136,7 @@ internal sealed class TeamChange
     /// <summary>Returns a timestamp that no other line of the team has.</summary>
     private async Task<long> NextTime()
     {
-        var time = m_Moved ?? (await Work.MoveTeam(Team.id, Now))!.Value;
+        var time = m_Moved ?? (await Work.LockTeam(Team.id, Now))!.Value;
         m_Moved = null;
         return time;
     }

@@ -49,7 +49,7 @@ internal static class TeamChatRequests
         if (string.IsNullOrWhiteSpace(words) || words.Length > Global.TEAM_MESSAGE_CHARACTER_LIMIT)
             throw new Refusal(StatusCodes.Status400BadRequest);
         var team = await TeamChange.BeginOwn(change);
-        team.Announce(Change.TEAM_MESSAGE);
+        team.SignalChange(Change.TEAM_MESSAGE);
         return await team.Say(TeamEventType.MESSAGE, change.PlayerId, words);
     }
 
@@ -59,8 +59,8 @@ internal static class TeamChatRequests
         if (change.Now - last < BetweenRequests) throw new Refusal(StatusCodes.Status403Forbidden);
         var team = await TeamChange.BeginOwn(change);
         await change.Work.RemoveRequests(team.Team.id, change.PlayerId, what);
-        team.Announce(Change.REQUESTS_NEW);
-        await Neighbours.HearRequest(change, team, what);
+        team.SignalChange(Change.REQUESTS_NEW);
+        await Neighbours.ScheduleHelp(change, team, what);
         return await team.Say(what, change.PlayerId, content: null);
     }
 
@@ -76,11 +76,11 @@ internal static class TeamChatRequests
 
         await team.TakeHelp(request, player);
         change.Document.m_Stats.m_HelpsMade++;
-        if (Townsperson.Is(asker)) await Neighbours.Notice(change, Occasion.THANKS);
+        if (Townsperson.Is(asker)) await Neighbours.ScheduleAnswer(change, Occasion.THANKS);
         // The game may first learn about the life from the notification or from its document. The key tells it that both are the same life.
         var life = Ids.New();
         await change.LeaveFor(asker, Happening.Life, $"{life} {player}");
-        change.Tell(asker, Global.NOTIFICATION_TYPE.CLAIMABLE_TRY, life, player);
+        change.Notify(asker, Global.NOTIFICATION_TYPE.CLAIMABLE_TRY, life, player);
         return new()
         {
             teamEvent = request,

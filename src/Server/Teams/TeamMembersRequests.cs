@@ -31,7 +31,7 @@ internal static class TeamMembersRequests
         if (other.role >= team.PlayerRole) throw new Refusal(StatusCodes.Status400BadRequest);
         await team.Remove(member, "TID_MEMBER_KICK", Change.MEMBER_KICK);
         await change.LeaveFor(member, Happening.SentAway, team.Team.id);
-        change.Announce(member, Notification.UserNotificationChange.TEAM_KICK);
+        change.SignalChange(member, Notification.UserNotificationChange.TEAM_KICK);
         return team.Team;
     }
 
@@ -56,14 +56,14 @@ internal static class TeamMembersRequests
         {
             if (team.Team.full) throw new Refusal(StatusCodes.Status400BadRequest);
             if (!await team.Enter(request.Player)) throw new Refusal(StatusCodes.Status404NotFound);
-            change.Announce(request.Player, Notification.UserNotificationChange.TEAM_JOIN);
+            change.SignalChange(request.Player, Notification.UserNotificationChange.TEAM_JOIN);
         }
         else
         {
             await change.Work.RemoveTeamRequest(id);
         }
         // Tells the other leaders that the request has been answered.
-        team.Announce(Change.MEMBER_REQUEST);
+        team.SignalChange(Change.MEMBER_REQUEST);
         return team.Team;
     }
 }

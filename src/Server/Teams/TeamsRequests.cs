@@ -83,7 +83,7 @@ internal static class TeamsRequests
         // Add the leader directly: a team that was just founded doesn't announce that somebody has joined.
         if (!await change.Work.AddMember(id, player.id, Role.LEADER, change.Now.ToUnixTimeMilliseconds()))
             throw new Refusal(StatusCodes.Status403Forbidden);
-        await Neighbours.HearOfTeam(change);
+        await Neighbours.ScheduleNewMembers(change);
         return (await change.Work.FindTeam(id))!;
     }
 
@@ -95,7 +95,7 @@ internal static class TeamsRequests
         (team.Team.description, team.Team.logoId) = (request.description, request.logoId);
         (team.Team.type, team.Team.requiredLevel) = (request.teamType, request.requiredLevel);
         await change.Work.UpdateTeam(team.Team);
-        team.Announce(Change.TEAM_CHANGE);
+        team.SignalChange(Change.TEAM_CHANGE);
         return team.Team;
     }
 
@@ -186,8 +186,8 @@ internal static class TeamsRequests
 
         var request = new TeamRequestRow { Id = Ids.New(), Team = id, Player = player.id, At = change.Now.ToUnixTimeMilliseconds(), Words = words };
         if (!await change.Work.AddTeamRequest(request)) throw new Refusal(StatusCodes.Status400BadRequest);
-        team.Announce(Change.MEMBER_REQUEST);
-        if (Townsperson.Is(id)) await Neighbours.HearOfRequest(change, id, request.Id);
+        team.SignalChange(Change.MEMBER_REQUEST);
+        if (Townsperson.Is(id)) await Neighbours.ScheduleAdmission(change, id, request.Id);
         return null;
     }
 }

@@ -13,7 +13,7 @@ internal static class Neighbours
     private const int MostMakingUpATeam = 12, FewestMinutes = 5, MostMinutes = 60, FewestHelpers = 2, MostHelpers = 5;
     private static readonly TimeSpan BetweenVisits = TimeSpan.FromDays(3), BetweenNewMates = TimeSpan.FromHours(12);
 
-    public static Task HearOfFriendship(PlayerChange change, string other) => After(change, FewestMinutes, MostMinutes, Happening.TownAgrees, other);
+    public static Task ScheduleFriendship(PlayerChange change, string other) => After(change, FewestMinutes, MostMinutes, Happening.TownAgrees, other);
 
     public static async Task AgreeToFriendship(PlayerChange change, string person)
     {
@@ -32,7 +32,7 @@ internal static class Neighbours
     }
 
     /// <summary>Schedules the answers to a player who has asked the team for lives or likes.</summary>
-    public static async Task HearRequest(PlayerChange change, TeamChange team, TeamEventType what)
+    public static async Task ScheduleHelp(PlayerChange change, TeamChange team, TeamEventType what)
     {
         var mates = MatesOf(team, $"{change.Now.Ticks}");
         if (what == TeamEventType.REQUEST_LIKES)
@@ -50,11 +50,11 @@ internal static class Neighbours
         await team.TakeHelp(request, person);
         var life = Ids.New();
         change.Rules.AddClaimableTries(life, person);
-        change.Tell(change.PlayerId, Global.NOTIFICATION_TYPE.CLAIMABLE_TRY, life, person);
+        change.Notify(change.PlayerId, Global.NOTIFICATION_TYPE.CLAIMABLE_TRY, life, person);
     }
 
     /// <summary>Schedules the answer to a player who has asked to join a closed team of the town.</summary>
-    public static Task HearOfRequest(PlayerChange change, string team, string request) =>
+    public static Task ScheduleAdmission(PlayerChange change, string team, string request) =>
         After(change, FewestMinutes, MostMinutes, Happening.TownLetsIn, $"{team} {request}");
 
     /// <param name="request">The ids of the team and of the player's request.</param>
@@ -63,11 +63,11 @@ internal static class Neighbours
         // The request is gone if the player has joined another team meanwhile.
         if (request.Split(' ') is not [var teamId, var id] || await change.Work.FindTeamRequest(teamId, id) == null) return;
         var team = await TeamChange.Begin(change, teamId);
-        if (!team.Team.full && await team.Enter(change.PlayerId)) change.Announce(change.PlayerId, Notification.UserNotificationChange.TEAM_JOIN);
+        if (!team.Team.full && await team.Enter(change.PlayerId)) change.SignalChange(change.PlayerId, Notification.UserNotificationChange.TEAM_JOIN);
     }
 
     /// <summary>Schedules a few kind words for a player who has joined the team or helped somebody.</summary>
-    public static Task Notice(PlayerChange change, Occasion occasion) =>
+    public static Task ScheduleAnswer(PlayerChange change, Occasion occasion) =>
         After(change, FewestMinutes, MostMinutes, Happening.TownAnswers, $"{occasion}");
 
     public static async Task Answer(PlayerChange change, Occasion occasion)
@@ -78,7 +78,7 @@ internal static class Neighbours
     }
 
     /// <summary>Schedules the first new member for a player who has founded a team.</summary>
-    public static Task HearOfTeam(PlayerChange change) => After(change, FewestMinutes, MostMinutes, Happening.TownJoins, "");
+    public static Task ScheduleNewMembers(PlayerChange change) => After(change, FewestMinutes, MostMinutes, Happening.TownJoins, "");
 
     /// <summary>Adds a townsperson to the player's team if it is open, and schedules the next one until the team has enough members.</summary>
     public static async Task JoinTeam(PlayerChange change)

@@ -24,7 +24,7 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
     private static async Task<bool> CatchUp(Work work, string teamId, DateTimeOffset now)
     {
         // This locks the team until the end, so that nobody else adds the same lines.
-        if (await work.MoveTeam(teamId, now.ToUnixTimeMilliseconds()) == null || await work.FindTeam(teamId) is not { } team) return false;
+        if (await work.LockTeam(teamId, now.ToUnixTimeMilliseconds()) == null || await work.FindTeam(teamId) is not { } team) return false;
         var speech = new TownSpeech(team, await work.GetProfiles([.. team.members.Keys.Where(Townsperson.Is)]));
         var since = now - LongestSilence;
         if (await work.FindLastTalk(teamId) is { } last && DateTimeOffset.FromUnixTimeMilliseconds(last) is var latest && latest > since)
@@ -39,7 +39,7 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
                 if (await work.HasLine(teamId, line.id)) continue;
                 var isRequest = line.type == TeamEventType.REQUEST_LIVES;
                 if (isRequest) await work.RemoveRequests(teamId, line.userId, line.type);
-                line.updateTime = (await work.MoveTeam(teamId, now.ToUnixTimeMilliseconds()))!.Value;
+                line.updateTime = (await work.LockTeam(teamId, now.ToUnixTimeMilliseconds()))!.Value;
                 await work.AddLine(line);
                 await work.Signal(Topic.OfTeam(teamId), $"{(isRequest ? Change.REQUESTS_NEW : Change.TEAM_MESSAGE)}", now.ToUnixTimeMilliseconds());
                 hasNews = true;

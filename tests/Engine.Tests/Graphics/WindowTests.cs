@@ -80,12 +80,12 @@ public sealed class WindowTests : IDisposable
         var (behind, front) = (new Sheet(SKColors.Red) { Anchors = new(0, 0, 1, 1) }, new Sheet(SKColors.Blue) { Anchors = new(0, 0, 0.5f, 1) });
         host.World.Root.Add(new Canvas { Children = [behind] });
         host.World.Root.Add(new Canvas { Order = 10, Children = [front] });
-        host.World.Layers.StillBelow = 10;
+        host.World.Layers.FrozenBelow = 10;
         host.RunFrame();
         behind.Active = front.Active = false;
         host.RunFrame();
         Assert.Equal((SKColors.Red, SKColors.Red), Colors());
-        host.World.Layers.StillBelow = null;
+        host.World.Layers.FrozenBelow = null;
         host.RunFrame();
         Assert.Equal((SKColors.Black, SKColors.Black), Colors());
 

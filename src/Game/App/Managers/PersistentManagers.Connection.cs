@@ -29,7 +29,7 @@ public sealed partial class PersistentManagers
     /// Postpones an action that needs the home server while that is still starting, in the first moments of the menus. True if the action has to
     /// wait. It then runs later, unless the player has moved on to something else.
     /// </summary>
-    internal bool WaitsForHomeServer(Action act)
+    internal bool TryPostponeForHomeServer(Action act)
     {
         // There are no logins during a level.
         if (m_SVRequestsManager.HomeServer == null || m_HasConnection != ConnectionState.UNDEFINED || IsInLevel) return false;
@@ -40,7 +40,7 @@ public sealed partial class PersistentManagers
         IEnumerator ActLater()
         {
             // The very first start of the server takes some seconds.
-            using (m_WaitForLogin.Take(nameof(WaitsForHomeServer)))
+            using (m_WaitForLogin.Take(nameof(TryPostponeForHomeServer)))
                 yield return Wait.Until(() => IsInLevel || (m_HasConnection != ConnectionState.UNDEFINED && !World.Input.SoftBlock.IsHeld));
             if (wish.IsLatest && !IsInLevel && !m_Reloading && FindPlace() == place) act();
         }

@@ -71,7 +71,7 @@ public sealed class LoadingScreenManager : Manager
     public IEnumerator Uncover()
     {
         // Free the memory that loading has used. Later, this would hold up the game.
-        Memory.GiveBack();
+        Memory.ReleaseUnused();
         yield return m_Fader.FadeTo(0, FadeTime).With(Ease.LINEAR);
         m_Fader.Active = false;
     }

@@ -53,7 +53,7 @@ public sealed partial class PopupManager : Manager
     {
         var isOverBoard = m_ActivePopup != null && !m_IsInTransition && GameMenusManager.Instance is { IsInGameplay: true };
         m_SecondsOverBoard = isOverBoard ? m_SecondsOverBoard + World.Clock.RealDeltaTime : 0;
-        World.Layers.StillBelow = m_SecondsOverBoard > SecondsToSettle ? LAYER_ORDER : null;
+        World.Layers.FrozenBelow = m_SecondsOverBoard > SecondsToSettle ? LAYER_ORDER : null;
     }
 
     /// <summary>

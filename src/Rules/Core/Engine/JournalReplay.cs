@@ -61,7 +61,7 @@ public sealed class JournalReplay
                     reached = Math.Max(before, time);
                     replay.m_TicksLeft += CountTicks(reached.Value - before);
                 }
-                if (replay.Refuses(journal[i]) is { } reason) return Refuse(i, reason);
+                if (replay.FindFault(journal[i]) is { } reason) return Refuse(i, reason);
             }
             return new Result(journal.Count, Refusal: null, ClockWasMoved: false);
         }
@@ -75,7 +75,7 @@ public sealed class JournalReplay
     }
 
     /// <summary>Replays an entry. Returns why it was refused; null if it was accepted.</summary>
-    private string? Refuses(PlayerData.PendingEvents entry)
+    private string? FindFault(PlayerData.PendingEvents entry)
     {
         try
         {

@@ -33,10 +33,12 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
     public void Draw(SKCanvas canvas, Sprite sprite, float x, float y, float size, float degrees = 0, int frame = 0)
     {
         var slot = AtlasLayout.Slot(sprite, frame);
-        var part = size * SPAN / 2 / MathF.Max(slot.Width, slot.Height);
+        var (filled, forward) = FitIcon(sprite);
+        var part = size * filled * SPAN / 2 / MathF.Max(slot.Width, slot.Height);
         canvas.Save();
         canvas.Translate(x, y);
         canvas.RotateDegrees(degrees);
+        canvas.Translate(size * forward, 0);
         Sheet.Draw(canvas, slot, new SKRect(-part * slot.Width, -part * slot.Height, part * slot.Width, part * slot.Height));
         canvas.Restore();
     }
@@ -56,4 +58,16 @@ public sealed class PieceAtlas(SKImage picture) : IDisposable
     }
 
     public void Dispose() => Sheet.Dispose();
+
+    /// <summary>
+    /// Returns how much of an icon's room a sprite fills, and how far it moves along its own axis to look centred. Boosters reach over the edges of
+    /// their cells, but icons have neighbours.
+    /// </summary>
+    private static (float Filled, float Forward) FitIcon(Sprite sprite) => sprite switch
+    {
+        Sprite.ROCKET or Sprite.GOLDEN_ROCKET => (0.82f, 0.06f),
+        Sprite.DRONE or Sprite.GOLDEN_DRONE => (0.86f, 0),
+        Sprite.BOMB or Sprite.GOLDEN_BOMB or Sprite.DISCO or Sprite.GOLDEN_DISCO => (0.9f, 0),
+        _ => (1, 0),
+    };
 }

@@ -33,7 +33,7 @@ internal static class Limits
             : context.Request.Method == HttpMethods.Post
                 ? Window($"{context.Connection.RemoteIpAddress}", SignInsAMinute, TimeSpan.FromMinutes(1))
                 : RateLimitPartition.GetNoLimiter(""));
-        AddForPlayers(options, CHAT, 10, TimeSpan.FromMinutes(1));
+        AddForPlayers(options, CHAT, 60, TimeSpan.FromMinutes(1));
         AddForPlayers(options, FRIEND_REQUESTS, 30, TimeSpan.FromHours(1));
         AddForPlayers(options, MAIL, 3, TimeSpan.FromHours(1));
         options.AddPolicy(DOCUMENTS, LimitDocuments);

@@ -32,6 +32,7 @@ internal sealed class Housekeeping(Database database, TimeProvider clock, ILogge
         return database.Change(async work =>
         {
             await work.ForgetTrackings((now - TrackingsStay).UtcTicks);
+            await work.ForgetTracked((now - OthersStay).ToUnixTimeMilliseconds());
             await work.ForgetPools((now - PoolsStay).ToUnixTimeMilliseconds());
             await work.ForgetEntries((now - EntriesStay).ToUnixTimeMilliseconds());
             await work.ForgetAttempts((now - OthersStay).ToUnixTimeMilliseconds());

@@ -28,5 +28,18 @@ internal static class RecordsTables
         """,
         new { player, at, build, type, parameters });
 
+    /// <summary>Counts what a player sends, and returns how many bytes they had already sent within a day.</summary>
+    public static async Task<long> CountTracked(this Work work, string player, long bytes, long now, long dayAgo) => await work.Find<long>(
+        """
+        INSERT INTO tracked (player, since, bytes) VALUES (@player, @now, @bytes)
+        ON CONFLICT (player) DO UPDATE
+          SET since = CASE WHEN tracked.since > @dayAgo THEN tracked.since ELSE @now END,
+              bytes = CASE WHEN tracked.since > @dayAgo THEN tracked.bytes ELSE 0 END + @bytes
+        RETURNING bytes
+        """,
+        new { player, bytes, now, dayAgo }) - bytes;
+
+    public static Task ForgetTracked(this Work work, long before) => work.Execute("DELETE FROM tracked WHERE since <= @before", new { before });
+
     public static Task ForgetTrackings(this Work work, long before) => work.Execute("DELETE FROM trackings WHERE at < @before", new { before });
 }

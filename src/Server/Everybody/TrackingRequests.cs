@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Starveil.Backend.Everybody;
@@ -13,6 +14,17 @@ internal static class TrackingRequests
 
     private const int LongestBatch = 4 * 1024 * 1024;
 
+    /// <summary>In characters. Receipts of stores are the longest parameters.</summary>
+    private const int LongestParameter = 4000;
+
+    /// <summary>What a player can store within a day: about 1,200 records. Somebody who wins a hundred levels sends 300.</summary>
+    private const int BytesADay = 250_000;
+
+    /// <summary>What a row takes on the disk besides its texts.</summary>
+    private const int BytesOfRow = 150;
+
+    private static readonly TimeSpan Day = TimeSpan.FromDays(1);
+
     public static void MapTracking(this IEndpointRouteBuilder api) => api.MapPost("players/self/game-tracking", async (
         HttpRequest request, Caller caller, Database database, ILogger<Batch> log) =>
     {
@@ -21,12 +33,30 @@ internal static class TrackingRequests
             log.LogWarning("Trackings of {Player} make no sense and are dropped", caller.Id);
             return;
         }
+        var now = GameClock.UtcNow;
+        // Records are deleted by their age, so those from the future would stay forever.
+        var records = batch.trackings!.OfType<Entry>().Where(entry => entry.timestamp < now + Day).Take(MostEntries)
+            .Select(entry => (Entry: entry, Build: Cut(entry.build ?? ""), Parameters: MessageJson.ToJson(Cut(entry.parameters)))).ToList();
         await database.Change(async work =>
         {
-            foreach (var entry in batch.trackings!.OfType<Entry>().Take(MostEntries))
-                await work.AddTracking(caller.Id, entry.timestamp.UtcTicks, entry.build ?? "", entry.type, MessageJson.ToJson(entry.parameters));
+            var (sent, dayAgo) = (records.Sum(SizeOf), (now - Day).ToUnixTimeMilliseconds());
+            var left = BytesADay - await work.CountTracked(caller.Id, sent, now.ToUnixTimeMilliseconds(), dayAgo);
+            foreach (var record in records)
+            {
+                if ((left -= SizeOf(record)) < 0) break;
+                await work.AddTracking(caller.Id, record.Entry.timestamp.UtcTicks, record.Build, record.Entry.type, record.Parameters);
+            }
         });
     }).WithMetadata(new BodyLimit(null));
+
+    private static long SizeOf((Entry Entry, string Build, string Parameters) record) =>
+        BytesOfRow + Encoding.UTF8.GetByteCount(record.Build) + Encoding.UTF8.GetByteCount(record.Parameters);
+
+    private static Dictionary<string, string>? Cut(Dictionary<string, string>? parameters) =>
+        parameters?.ToDictionary(parameter => parameter.Key, parameter => Cut(parameter.Value));
+
+    /// <summary>Shortens a text that is too long. JSON can also contain null.</summary>
+    private static string Cut(string? text) => text is { Length: > LongestParameter } ? text[..LongestParameter] : text!;
 
     private static async Task<Batch?> Read(HttpRequest request)
     {

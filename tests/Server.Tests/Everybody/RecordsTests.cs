@@ -50,6 +50,45 @@ public sealed class RecordsTests
         Assert.Equal(1, await server.Read(work => work.Find<long>("SELECT COUNT(*) FROM trackings")));
     }
 
+    /// <summary>The game would send the records again if they were refused.</summary>
+    [Theory, OnSqlite, OnPostgres]
+    public async Task ADayOfRecordsHasAnEnd(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (flood, other) = (await server.SignUp(), await server.SignUp());
+        for (var i = 0; i < 3; i++) await Send(flood, i, length: 2_000, count: 100);
+        var full = await Measure();
+        Assert.InRange(full, 200_000, 250_000);
+        await Send(flood, 3, length: 10, count: 1);
+        Assert.Equal(full, await Measure());
+
+        // Others can still send theirs, and the next day brings room again. Long parameters are cut.
+        await Send(other, 4, length: 50_000, count: 1);
+        Assert.InRange(await Measure() - full, 4_000, 5_000);
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        await flood.Refresh();
+        await Send(flood, 5, length: 10, count: 1);
+        Assert.Equal(1, await server.Read(work => work.Find<long>("SELECT COUNT(*) FROM trackings WHERE type = 5")));
+
+        // Records from the future would never grow old enough to be deleted.
+        await Send(flood, 6, length: 10, count: 1, ahead: TimeSpan.FromDays(300));
+        Assert.Equal(0, await server.Read(work => work.Find<long>("SELECT COUNT(*) FROM trackings WHERE type = 6")));
+
+        async Task Send(TestPlayer player, int type, int length, int count, TimeSpan ahead = default)
+        {
+            var records = Enumerable.Range(0, count).Select(i => new Dictionary<string, object>
+            {
+                ["timestamp"] = server.Clock.GetUtcNow().AddSeconds(i) + ahead,
+                ["type"] = type,
+                ["parameters"] = new Dictionary<string, string> { ["msg"] = new('x', length) },
+            });
+            var batch = new Dictionary<string, object> { ["trackings"] = records.ToArray() };
+            Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Post, "players/self/game-tracking", batch));
+        }
+
+        Task<long> Measure() => server.Read(work => work.Find<long>("SELECT SUM(LENGTH(parameters)) FROM trackings"));
+    }
+
     [Theory, OnSqlite]
     public async Task WhoAsksTooMuchIsTurnedAway(DatabaseKind kind)
     {

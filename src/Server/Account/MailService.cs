@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Threading.RateLimiting;
 using MailKit.Net.Smtp;
 using MimeKit;
 
@@ -8,12 +9,21 @@ namespace Starveil.Backend.Account;
 /// Sends e-mail through the mail server in the settings (smtp://user:password@host:port?from=address). If there is none, writes each e-mail as a text
 /// file into a folder, where the operator finds it.
 /// </summary>
-internal sealed class MailService(ServerSettings settings, ILogger<MailService> log, TimeProvider clock)
+internal sealed class MailService(ServerSettings settings, ILogger<MailService> log, TimeProvider clock) : IDisposable
 {
+    private readonly PartitionedRateLimiter<string> m_Receivers = Limits.ForReceivers();
     private readonly string m_Folder = Path.Combine(settings.Folder, ServerSettings.MAIL_FOLDER);
 
     /// <summary>The text of the latest e-mail, for tests.</summary>
     public string? Last { get; private set; }
+
+    public void Dispose() => m_Receivers.Dispose();
+
+    /// <summary>Counts an e-mail that is about to be sent, and refuses the request if this address has had too many.</summary>
+    public void Count(string address)
+    {
+        if (settings.HasLimits && !m_Receivers.AttemptAcquire(address).IsAcquired) throw new Refusal(StatusCodes.Status429TooManyRequests);
+    }
 
     /// <param name="subject">The id of the text for the subject.</param>
     /// <param name="text">The id of the text for the body.</param>

@@ -18,6 +18,7 @@ internal static class ParentalControl
     public static async Task SendCode(string email, Caller caller, PlayerStore players, MailService mail, ServerSettings settings)
     {
         if (!MailAddress.TryCreate(email, out var address)) throw new Refusal(StatusCodes.Status400BadRequest);
+        mail.Count(address.Address);
         var (code, parent) = (RandomNumberGenerator.GetString(CodeLetters, LengthOfCode), Hash(address.Address.ToLowerInvariant()));
         var language = await players.Change(caller.Id, async change =>
         {

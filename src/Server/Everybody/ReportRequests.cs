@@ -25,5 +25,5 @@ internal static class ReportRequests
             ["message"] = message,
         });
         await database.Change(work => work.AddReport(record, GameClock.UtcNow.ToUnixTimeMilliseconds()));
-    });
+    }).RequireRateLimiting(Limits.REPORTS);
 }

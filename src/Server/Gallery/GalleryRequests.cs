@@ -12,7 +12,7 @@ internal static class GalleryRequests
     {
         api.MapPut("players/self/gallery-entrance", (UpdateGalleryEntranceRequest changes, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => Arrange(change, changes)));
-        api.MapPost("players/self/gallery-image", Paint);
+        api.MapPost("players/self/gallery-image", Paint).RequireRateLimiting(Limits.PAINTING);
         api.MapPut("players/self/gallery-image", (int slotIdx, string generationId, bool accept, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => accept ? Keep(change, slotIdx, generationId) : ThrowAway(change, generationId)));
     }

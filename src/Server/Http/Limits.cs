@@ -10,12 +10,15 @@ namespace Starveil.Backend.Http;
 /// </summary>
 internal static class Limits
 {
-    public const string CHAT = "chat", FRIEND_REQUESTS = "friend requests", MAIL = "mail", DOCUMENTS = "documents";
+    public const string
+        CHAT = "chat", FRIEND_REQUESTS = "friend requests", REPORTS = "reports", MAIL = "mail", DOCUMENTS = "documents", PAINTING = "painting";
 
     private const int AtOnce = 100, ASecond = 2, SignInsAMinute = 30;
 
     /// <summary>In bytes: about 300 levels that were played offline. Few players ever send more.</summary>
     private const int LongDocument = 1024 * 1024;
+
+    private const int LettersAnHour = 3;
 
     private const int LongDocumentsAtOnce = 4, WaitingLongDocuments = 100, WaitingDocuments = 3;
 
@@ -35,9 +38,16 @@ internal static class Limits
                 : RateLimitPartition.GetNoLimiter(""));
         AddForPlayers(options, CHAT, 60, TimeSpan.FromMinutes(1));
         AddForPlayers(options, FRIEND_REQUESTS, 30, TimeSpan.FromHours(1));
-        AddForPlayers(options, MAIL, 3, TimeSpan.FromHours(1));
+        AddForPlayers(options, REPORTS, 30, TimeSpan.FromHours(1));
+        AddForPlayers(options, MAIL, LettersAnHour, TimeSpan.FromHours(1));
         options.AddPolicy(DOCUMENTS, LimitDocuments);
+        // A game that has waited too long asks again, while its first request is still being painted.
+        options.AddPolicy(PAINTING, context => Queue(PlayerOf(context) ?? "", atOnce: 1, waiting: 1));
     }
+
+    /// <summary>Counts e-mails by their receiver. Otherwise, somebody with many accounts could flood a stranger.</summary>
+    public static PartitionedRateLimiter<string> ForReceivers() => PartitionedRateLimiter.Create<string, string>(address =>
+        Window(address.ToLowerInvariant(), LettersAnHour, TimeSpan.FromHours(1)));
 
     /// <summary>
     /// Parsing a document takes seven times its length in memory, so each player can send only one at a time, and the whole server accepts only a few

@@ -68,4 +68,19 @@ public sealed class AccountTests
         Task<HttpStatusCode> Activate(string typed, string pin) =>
             player.Try(HttpMethod.Put, "users/self/parental-control/activate", new ActivateParentalControlRequest(typed, pin));
     }
+
+    [Theory, OnSqlite]
+    public async Task AStrangerGetsFewLettersHoweverManyPlayersAskForThem(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
+        var statuses = new List<HttpStatusCode>();
+        for (var i = 0; i < 4; i++)
+        {
+            var player = await server.SignUp();
+            var address = i % 2 == 0 ? "stranger%40home.example" : "Stranger%40Home.example";
+            statuses.Add(await player.Try(HttpMethod.Put, $"users/self/parental-control/request?email={address}"));
+            Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put, $"users/self/parental-control/request?email={i}%40home.example"));
+        }
+        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.TooManyRequests], statuses);
+    }
 }

@@ -62,6 +62,19 @@ public sealed class GalleryRequestsTests
         Assert.Equal((session.pendingImageGeneration.generationId, 0), (answer.generationId, answer.aiTickets));
     }
 
+    /// <summary>Otherwise, a single player could fill the queue, and nobody else would get a picture.</summary>
+    [Theory, OnSqlite]
+    public async Task APlayerWaitsForOnePictureAtATime(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
+        var (greedy, other) = (await SignUp(server, tickets: 1), await SignUp(server, tickets: 1));
+        var wishes = Enumerable.Range(0, 40).Select(i => greedy.Try(HttpMethod.Post, Paint, $"a fox with {i} tails")).ToList();
+        await Task.WhenAny(wishes);
+        Assert.Equal(HttpStatusCode.OK, await other.Try(HttpMethod.Post, Paint, "a lighthouse"));
+        var statuses = await Task.WhenAll(wishes);
+        Assert.Equal((2, 38), (statuses.Count(status => status == HttpStatusCode.OK), statuses.Count(status => status == HttpStatusCode.TooManyRequests)));
+    }
+
     [Theory, OnSqlite]
     public async Task VisitorsSeeWhatThePlayerOwns(DatabaseKind kind)
     {

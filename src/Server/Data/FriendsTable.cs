@@ -15,19 +15,18 @@ internal static class FriendsTable
     public static async Task<bool> AreFriends(this Work work, string player, string other) =>
         await work.Find<string>("SELECT friend FROM friends WHERE player = @player AND friend = @other", new { player, other }) != null;
 
-    /// <summary>
-    /// Makes two players friends, and deletes the requests between them. False if there was no such request and they were not already friends: roll
-    /// back then.
-    /// </summary>
+    /// <summary>Makes two players friends if one of them has asked for it. True if they are friends now, false if nothing has changed.</summary>
     public static async Task<bool> Befriend(this Work work, string player, string other, long now)
     {
-        // Insert first: if both players accept at the same moment, the second one waits here for the first.
-        var isNew = await ForBoth(player, other, sides =>
-            work.Execute("INSERT INTO friends (player, friend, since) VALUES (@player, @friend, @now) ON CONFLICT DO NOTHING",
-                new { sides.player, sides.friend, now })) > 0;
-        return await work.Execute(
+        // If both players accept at the same moment, the second one waits here for the first.
+        var asked = await work.Execute(
             "DELETE FROM friend_requests WHERE sender = @player AND receiver = @other OR sender = @other AND receiver = @player",
-            new { player, other }) > 0 || !isNew;
+            new { player, other });
+        if (asked == 0) return await work.AreFriends(player, other);
+        await ForBoth(player, other, sides =>
+            work.Execute("INSERT INTO friends (player, friend, since) VALUES (@player, @friend, @now) ON CONFLICT DO NOTHING",
+                new { sides.player, sides.friend, now }));
+        return true;
     }
 
     /// <summary>Ends a friendship; false if there was none.</summary>

@@ -65,7 +65,13 @@ public sealed class FriendsTests
         var request = await cleo.Post<FriendRequest>($"players/self/friends/{anna.Id}/add");
         await server.Change(anna.Id, async change =>
         {
-            for (var i = 1; i < Global.FRIENDS_MAX_AMOUNT; i++) await change.Work.Befriend(anna.Id, $"friend-{i}", 1);
+            Assert.False(await change.Work.Befriend(anna.Id, "nobody", 1));
+            Assert.Equal(1, await change.Work.CountFriends(anna.Id));
+            for (var i = 1; i < Global.FRIENDS_MAX_AMOUNT; i++)
+            {
+                await change.Work.AddFriendRequest(new() { Id = $"{i}", Sender = $"friend-{i}", Receiver = anna.Id });
+                Assert.True(await change.Work.Befriend(anna.Id, $"friend-{i}", 1));
+            }
         });
         Assert.Equal(HttpStatusCode.PreconditionFailed,
             await anna.Try(HttpMethod.Post, $"players/self/friend-requests/{request.id}/resolve?accept=True"));

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Starveil.Net;
 
 /// <summary>What has changed for a player.</summary>
@@ -9,6 +12,7 @@ public sealed class Notification
     /// <summary>The program that opened the player's latest session.</summary>
     public string? lastBuild { get; set; }
 
+    /// <summary>The device of that session, as <see cref="HashDevice"/> returns it.</summary>
     public string? lastDeviceId { get; set; }
 
     /// <summary>
@@ -19,6 +23,9 @@ public sealed class Notification
 
     /// <summary>Events that the game handles once each, such as a jewel that the player has received.</summary>
     public List<NotificationInstance>? notifications { get; set; }
+
+    /// <summary>Hashes the id of a device. The id itself works like a guest's password, so it is neither stored nor sent to anybody.</summary>
+    public static string HashDevice(string deviceId) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(deviceId)));
 
     public enum UserNotificationChange
     {

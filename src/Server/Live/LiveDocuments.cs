@@ -62,7 +62,7 @@ internal sealed class LiveDocuments : IDisposable
             id = playerId,
             creationTime = default,
             lastBuild = notes.Build,
-            lastDeviceId = notes.DeviceId,
+            lastDeviceId = notes.Device,
             timestamps = Times(await work.GetSignals(Topic.OfPlayer(playerId))),
             notifications = entries.ConvertAll(ToEntry),
         };

@@ -5,8 +5,8 @@ namespace Starveil.Backend.Players;
 /// <summary>What the server stores about a player in addition to the document. Any area can add what it needs.</summary>
 public sealed class PlayerNotes
 {
-    /// <summary>The device of the latest session.</summary>
-    public string? DeviceId { get; set; }
+    /// <summary>A hash of the device of the latest session.</summary>
+    public string? Device { get; set; }
 
     /// <summary>The build of the game that last listened for notifications, without its test group.</summary>
     public string? Build { get; set; }

@@ -14,16 +14,15 @@ internal static class SessionRequests
 
     private static Task<SessionResponse> Open(Caller caller, HttpRequest request, PlayerStore players)
     {
-        var deviceId = $"{request.Headers["DeviceId"]}";
-        var device = SignInRequests.Hash(deviceId);
+        var device = SignInRequests.Hash($"{request.Headers["DeviceId"]}");
         return players.Change(caller.Id, async change =>
         {
             await change.Work.BindDevice(device, caller.Id);
             var notes = change.Notes;
             if ($"{request.Headers["Language"]}" is { Length: > 0 and <= LongestLanguage } language) notes.Language = language;
-            if (notes.DeviceId != deviceId)
+            if (notes.Device != device)
             {
-                notes.DeviceId = deviceId;
+                notes.Device = device;
                 change.ResendDocument();
             }
             change.Document.lastLoginTime = change.Now;

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Starveil.Backend.Data;
 
 namespace Starveil.Backend.SignIn;
@@ -77,8 +75,8 @@ internal static class SignInRequests
     private static LoginResponseSV Welcome(PlayerNotes notes, string playerId, Tokens tokens) =>
         new() { authToken = tokens.CreateCustom(playerId), acceptEULA = notes.AcceptedLicence == default };
 
-    /// <summary>Hashes the id of a device. The id works like a guest's password, so nobody else may learn it.</summary>
+    /// <summary>Hashes the id of a device, or refuses the request if there is none.</summary>
     internal static string Hash(string deviceId) => deviceId is { Length: > 0 and <= LongestDeviceId }
-        ? Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(deviceId)))
+        ? Notification.HashDevice(deviceId)
         : throw new Refusal(StatusCodes.Status400BadRequest);
 }

@@ -75,7 +75,7 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void TheGameIsOpenOnOneDeviceOnly()
     {
-        m_News.lastDeviceId = DeviceIdentity.UniqueId;
+        m_News.lastDeviceId = Notification.HashDevice(DeviceIdentity.UniqueId);
         m_News.lastBuild = PersistentManagers.GetBuildVersion(withGroup: false) + ".3";
         AskAgain();
         Assert.False(HasNotice());

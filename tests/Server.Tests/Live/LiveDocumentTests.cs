@@ -11,14 +11,14 @@ public sealed class LiveDocumentTests
         var player = await server.SignUp();
         await using var versions = player.Listen<Notification>($"cloud/listen/notifications/{player.Id}").GetAsyncEnumerator();
         Assert.True(await versions.MoveNextAsync());
-        Assert.Equal((player.DeviceId, "GOOGLE_1.0.0"), (versions.Current.lastDeviceId, versions.Current.lastBuild));
+        Assert.Equal((Notification.HashDevice(player.DeviceId), "GOOGLE_1.0.0"), (versions.Current.lastDeviceId, versions.Current.lastBuild));
 
         // On PostgreSQL the other device plays through another process.
         await using var other = kind == DatabaseKind.POSTGRES ? await server.StartAnother() : null;
         var sameOnTablet = new TestPlayer(other ?? server, "tablet") { User = player.User };
         await sameOnTablet.OpenSession();
         Assert.True(await versions.MoveNextAsync());
-        Assert.Equal("tablet", versions.Current.lastDeviceId);
+        Assert.Equal(Notification.HashDevice("tablet"), versions.Current.lastDeviceId);
 
         // The game on the tablet is newer. This one must learn that, and must not take the player back.
         sameOnTablet.Build = "GOOGLE_1.0.1";

@@ -34,4 +34,24 @@ public sealed class SignInTests
         Assert.Equal(HttpStatusCode.Unauthorized,
             await player.Try(HttpMethod.Post, "cloud/auth/refresh", new CloudTokenRequest(player.User.refreshToken)));
     }
+
+    /// <summary>Whoever knows the id of a device can sign in as its player. Earlier servers have stored it.</summary>
+    [Theory, OnSqlite, OnPostgres]
+    public async Task TheIdOfADeviceIsStoredNowhere(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (player, other) = (await server.SignUp(), await server.SignUp());
+        Assert.DoesNotContain(player.DeviceId, await ReadNotes());
+
+        await server.Read(work => work.Execute("""
+            UPDATE players SET notes = replace(notes, '{"Device":', '{"DeviceId":"a \"quoted\", d\u00EAvice","Device":') WHERE id = @Id
+            """, new { player.Id }));
+        Assert.Contains("quoted", await ReadNotes());
+        await server.Read(work => work.Execute("DELETE FROM scripts WHERE name = '004-devices.sql'"));
+        await server.Restart();
+        Assert.DoesNotContain("quoted", await ReadNotes());
+        foreach (var any in new[] { player, other }) Assert.Equal(any.Id, (await any.OpenSession()).player!.id);
+
+        async Task<string> ReadNotes() => string.Join('\n', await server.Read(work => work.List<string>("SELECT notes FROM players")));
+    }
 }

@@ -120,7 +120,7 @@ public sealed partial class NotificationManager
     }
 
     private static bool IsFromAnotherDevice(Notification news) =>
-        news.lastDeviceId is { } device && device != DeviceIdentity.UniqueId
+        news.lastDeviceId is { } device && device != Notification.HashDevice(DeviceIdentity.UniqueId)
         || news.lastBuild is { } build && !PersistentManagers.IsThisVersion(build);
 
     /// <summary>The kinds of changes whose time is later than before. Kinds that this version does not know are skipped.</summary>

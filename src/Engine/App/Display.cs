@@ -6,9 +6,6 @@ public sealed class Display
     /// <summary>The target frame rate; 0 for no limit.</summary>
     public int FrameRate { get; set; } = 60;
 
-    /// <summary>The resolution of the 3D world along each axis: 1 is normal, less is faster.</summary>
-    public float ResolutionScale { get; set; } = 1;
-
     /// <summary>The refresh rate of the screen; 0 if unknown.</summary>
     public int RefreshRate { get; set; }
 

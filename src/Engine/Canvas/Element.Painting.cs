@@ -133,7 +133,7 @@ public partial class Element
         else (m_Image ??= new PaintedImage()).Draw(canvas, m_Picture, this);
     }
 
-    private protected virtual void ClipTo(SKCanvas canvas, SKRect area)
+    private void ClipTo(SKCanvas canvas, SKRect area)
     {
         if (ClipRadius == 0)
         {

@@ -47,9 +47,9 @@ public class BeamsBody : Body
     /// <summary>The rotation of the beams in degrees per second, counter-clockwise.</summary>
     public float Speed { get; set; }
 
-    internal override bool IsFlat => true;
+    internal override bool IsVisible => true;
 
-    internal override void PaintFlat(SKCanvas canvas, float alpha)
+    internal override void Paint(SKCanvas canvas, float alpha)
     {
         m_Paint.Color = SKColors.White.Scaled(alpha);
         canvas.DrawVertices(m_Beams, SKBlendMode.Modulate, m_Paint);

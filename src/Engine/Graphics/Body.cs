@@ -4,7 +4,7 @@ namespace Starveil.Engine;
 
 /// <summary>
 /// An object in the 3D world, shown by the <see cref="Camera"/> above it in the tree. X points right, y up, and z towards the player. A plain
-/// body is an invisible joint for the bodies below it; sprites, meshes, lines and particles derive from this class.
+/// body is an invisible joint for the bodies below it; sprites, lines and particles derive from this class.
 /// </summary>
 public class Body : SceneObject
 {
@@ -30,12 +30,12 @@ public class Body : SceneObject
     }
 
     /// <summary>
-    /// The order in which flat bodies are drawn, added to that of the parent: higher ones are on top. Bodies with equal orders are drawn from
+    /// The order in which bodies are drawn, added to that of the parent: higher ones are on top. Bodies with equal orders are drawn from
     /// far to near, and at equal distances in the order of the tree.
     /// </summary>
     public int Order { get; set; }
 
-    /// <summary>The opacity of a flat body together with the bodies below it.</summary>
+    /// <summary>The opacity of a body together with the bodies below it.</summary>
     public float Alpha { get; set; } = 1;
 
     /// <summary>The size of the area that takes the pointer, in the body's own units and centred on its position. None by default.</summary>
@@ -80,16 +80,11 @@ public class Body : SceneObject
             (Scale, Rotation, Position) = (scale, rotation, position);
     }
 
-    /// <summary>Whether there is something flat to draw, with <see cref="PaintFlat"/>.</summary>
-    internal virtual bool IsFlat => false;
+    /// <summary>Whether there is something to draw, with <see cref="Paint"/>.</summary>
+    internal virtual bool IsVisible => false;
 
     /// <summary>Draws the body in its own units, with y pointing down as on every canvas.</summary>
-    internal virtual void PaintFlat(SKCanvas canvas, float alpha) { }
-
-    /// <summary>Whether there is something solid to draw, with <see cref="DrawSolid"/>.</summary>
-    internal virtual bool IsSolid => false;
-
-    internal virtual void DrawSolid() { }
+    internal virtual void Paint(SKCanvas canvas, float alpha) { }
 }
 
 internal static class Planes

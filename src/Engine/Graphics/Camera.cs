@@ -4,12 +4,11 @@ namespace Starveil.Engine;
 
 /// <summary>
 /// A layer of the screen with the 3D world below it in the tree, seen through the <see cref="VirtualCamera"/> that has the highest priority.
-/// Solid bodies are drawn first, sorted by depth; flat ones are drawn on top of them, sorted by <see cref="Body.Order"/>.
+/// Bodies are drawn in the order of <see cref="Body.Order"/>.
 /// </summary>
 public sealed class Camera : SceneObject, ILayer
 {
-    private readonly List<Body> m_Solids = [], m_Flats = [], m_Touchables = [];
-    private RenderTexture? m_Texture;
+    private readonly List<Body> m_Bodies = [], m_Touchables = [];
     private VirtualCamera? m_Current;
     private View m_Before;
     private float m_Progress = 1;
@@ -71,8 +70,7 @@ public sealed class Camera : SceneObject, ILayer
     void ILayer.Layout()
     {
         Look();
-        m_Solids.Clear();
-        m_Flats.Clear();
+        m_Bodies.Clear();
         m_Touchables.Clear();
         Collect(this, Matrix4x4.Identity, 1, 0);
     }
@@ -82,17 +80,21 @@ public sealed class Camera : SceneObject, ILayer
         var canvas = frame.Canvas;
         var state = canvas.Save();
         canvas.ClipRect(Area);
-        if (m_Solids.Count > 0 && frame.Stage is { } stage)
-            DrawSolids(canvas, stage, frame.PixelsPerUnit * RenderTexture.OVERSAMPLING * World!.Display.ResolutionScale);
-        DrawFlats(canvas);
+        var toScreen = WorldOnScreen;
+        foreach (var body in m_Bodies)
+        {
+            var plane = PlaneOnScreen(body, toScreen);
+            canvas.Save();
+            canvas.Concat(in plane);
+            body.Paint(canvas, body.ShownAlpha);
+            canvas.Restore();
+        }
         canvas.RestoreToCount(state);
     }
 
     protected override void OnEnabled() => World!.Layers.Add(this);
 
     protected override void OnDisabled() => World!.Layers.Remove(this);
-
-    protected override void OnDestroyed() => m_Texture?.Dispose();
 
     private void Look()
     {
@@ -124,8 +126,7 @@ public sealed class Camera : SceneObject, ILayer
                 continue;
             }
             (body.Shown, body.ShownAlpha, body.ShownOrder) = (body.PlaceInParent * place, body.Alpha * alpha, body.Order + order);
-            if (body.IsSolid) m_Solids.Add(body);
-            if (body.IsFlat && body.ShownAlpha > 0) AddSorted(m_Flats, body);
+            if (body.IsVisible && body.ShownAlpha > 0) AddSorted(m_Bodies, body);
             if (body.TouchSize != Vector2.Zero) AddSorted(m_Touchables, body);
             Collect(body, body.Shown, body.ShownAlpha, body.ShownOrder);
         }
@@ -147,28 +148,4 @@ public sealed class Camera : SceneObject, ILayer
 
     private static bool Covers(Body body, Body other) =>
         body.ShownOrder == other.ShownOrder ? body.Shown.M43 > other.Shown.M43 : body.ShownOrder > other.ShownOrder;
-
-    private void DrawSolids(SKCanvas canvas, Stage stage, float pixelsPerUnit)
-    {
-        var (width, height) = ((int)MathF.Ceiling(Area.Width * pixelsPerUnit), (int)MathF.Ceiling(Area.Height * pixelsPerUnit));
-        m_Texture ??= new RenderTexture(stage, width, height);
-        m_Texture.Resize(width, height);
-        m_Texture.Begin(View);
-        foreach (var body in m_Solids) body.DrawSolid();
-        m_Texture.End();
-        canvas.DrawImage(m_Texture.Image, Area, new SKSamplingOptions(SKFilterMode.Linear));
-    }
-
-    private void DrawFlats(SKCanvas canvas)
-    {
-        var toScreen = WorldOnScreen;
-        foreach (var body in m_Flats)
-        {
-            var plane = PlaneOnScreen(body, toScreen);
-            canvas.Save();
-            canvas.Concat(in plane);
-            body.PaintFlat(canvas, body.ShownAlpha);
-            canvas.Restore();
-        }
-    }
 }

@@ -16,9 +16,9 @@ public class LineBody : Body
     /// <summary>Whether the line adds its light to what is behind it instead of covering that.</summary>
     public bool Glows { get; set; }
 
-    internal override bool IsFlat => Points.Count > 1;
+    internal override bool IsVisible => Points.Count > 1;
 
-    internal override void PaintFlat(SKCanvas canvas, float alpha)
+    internal override void Paint(SKCanvas canvas, float alpha)
     {
         // Round ends would overlap, and be too bright there.
         var paint = t_Paint ??= new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Butt };

@@ -33,9 +33,9 @@ public class SpriteBody : Body
     /// <summary>The height, in the body's own units, above which nothing is drawn. For sprites that come out from behind an edge.</summary>
     public float Top { get; set; } = float.PositiveInfinity;
 
-    internal override bool IsFlat => Picture != null;
+    internal override bool IsVisible => Picture != null;
 
-    internal override void PaintFlat(SKCanvas canvas, float alpha)
+    internal override void Paint(SKCanvas canvas, float alpha)
     {
         if (Picture is not { } picture) return;
         var place = canvas.TotalMatrix;

@@ -7,9 +7,9 @@ public class ParticleBody(ParticleStyle style) : Body
 {
     public Particles Particles { get; } = new(style);
 
-    internal override bool IsFlat => Particles.Count > 0;
+    internal override bool IsVisible => Particles.Count > 0;
 
-    internal override void PaintFlat(SKCanvas canvas, float alpha) => Particles.Paint(canvas, alpha);
+    internal override void Paint(SKCanvas canvas, float alpha) => Particles.Paint(canvas, alpha);
 
     protected override void OnEnabled() => Particles.Appear(PlaceInWorld.InPlane());
 

@@ -7,9 +7,9 @@ public class TrailBody : Body
 {
     public Trail Trail { get; init; } = new();
 
-    internal override bool IsFlat => !Trail.IsOver;
+    internal override bool IsVisible => !Trail.IsOver;
 
-    internal override void PaintFlat(SKCanvas canvas, float alpha) => Trail.Paint(canvas, alpha);
+    internal override void Paint(SKCanvas canvas, float alpha) => Trail.Paint(canvas, alpha);
 
     protected override void OnEnabled() => Trail.Appear(PlaceInWorld.InPlane());
 

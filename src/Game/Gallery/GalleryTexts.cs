@@ -25,7 +25,6 @@ internal static class GalleryTexts
     public static string OndineLikesIt => Get("TID_ONDINE_LIKES_IT");
     public static string Keep => Get("TID_KEEP");
     public static string Discard => Get("TID_DISCARD");
-    public static string ThrowAway => Get("TID_THROW_AWAY");
 
     /// <summary>The question which picture to replace, when no slot is free.</summary>
     public static string WhichGoes => Get("TID_WHICH_GOES");

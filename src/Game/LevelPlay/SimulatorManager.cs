@@ -88,7 +88,6 @@ public sealed partial class SimulatorManager : Component
     {
         StopRoutines();
         CancelCurrentHint();
-        Unsubscribe();
         RestartSimulation();
         m_InputEnd?.Dispose();
         m_InputEnd = null;
@@ -186,8 +185,6 @@ public sealed partial class SimulatorManager : Component
         board.m_Camera.Add(new Body { Name = "Coins", Order = 200 }).AddComponent(m_AnimatedCoinsController);
         board.m_Camera.Add(m_ImprovedBoosterSource);
     }
-
-    protected override void OnDestroyed() => Unsubscribe();
 
     /// <summary>Lets the visuals follow their pieces, unless the board is paused for something that moves them.</summary>
     protected override void OnUpdate()

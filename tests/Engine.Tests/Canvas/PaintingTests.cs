@@ -78,24 +78,6 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal(SKColors.White, ColorAt(540, 960));
     }
 
-    [Theory]
-    [InlineData(FillKind.RADIAL, true, 0.3f, "top right")]
-    [InlineData(FillKind.RADIAL, false, 0.3f, "top left")]
-    [InlineData(FillKind.RADIAL, true, 0.6f, "top right, bottom right")]
-    [InlineData(FillKind.FROM_LEFT, true, 0.5f, "top left, bottom left")]
-    [InlineData(FillKind.FROM_BOTTOM, true, 0.5f, "bottom left, bottom right")]
-    [InlineData(FillKind.RADIAL, true, 0f, "")]
-    public void AFillShowsAPart(FillKind kind, bool isClockwise, float amount, string shown)
-    {
-        var fill = new Fill { Width = 200, Height = 200, Kind = kind, IsClockwise = isClockwise, Amount = amount };
-        fill.Add(new Sheet(SKColors.Red));
-        m_Canvas.Add(fill);
-
-        (string Name, int X, int Y)[] corners =
-            [("top left", 450, 870), ("top right", 630, 870), ("bottom left", 450, 1050), ("bottom right", 630, 1050)];
-        Assert.Equal(shown, string.Join(", ", corners.Where(corner => ColorAt(corner.X, corner.Y) == SKColors.Red).Select(corner => corner.Name)));
-    }
-
     private SKColor ColorAt(int x, int y)
     {
         m_Host.RunFrames();

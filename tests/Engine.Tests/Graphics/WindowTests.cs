@@ -18,12 +18,14 @@ public sealed class WindowTests : IDisposable
     public void SolidThingsAndTheCanvasShareOnePicture()
     {
         using var host = new WindowHost("Test");
-        var red = new Material(new Shader("flat_vertex", "flat")).Set("tint", Vector3.UnitX);
-        var camera = new Camera { Order = 1, Children = [new VirtualCamera { Size = 4 }] };
-        var near = camera.Add(new MeshBody { Mesh = Square(), Material = red.Copy().Set("tint", Vector3.UnitY), Position = new(1, 0, 1) });
-        camera.Add(new MeshBody { Mesh = near.Mesh, Material = red });
+        using var texture = new RenderTexture(host.Stage, 1080, 1920);
+        var (red, square) = (new Material(new Shader("flat_vertex", "flat")).Set("tint", Vector3.UnitX), Square());
+        texture.Begin(new View(Vector3.Zero, Quaternion.Identity, 4));
+        square.Draw(red.Copy().Set("tint", Vector3.UnitY), Matrix4x4.CreateTranslation(1, 0, 1));
+        square.Draw(red, Matrix4x4.Identity);
+        texture.End();
         host.World.Root.Add(new Canvas { Order = 0, Children = [new Sheet(SKColors.Blue)] });
-        host.World.Root.Add(camera);
+        host.World.Root.Add(new Canvas { Order = 1, Children = [new ImageElement { Image = texture.Image, Anchors = new(0, 0, 1, 1) }] });
         host.World.Root.Add(new Canvas { Order = 2, Children = [new Sheet(SKColors.White) { Anchors = new(0, 0, 1, 0.5f) }] });
 
         for (var i = 0; i < 3; i++) host.RunFrame();

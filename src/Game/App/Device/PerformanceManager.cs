@@ -43,7 +43,7 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
     public float CurrentSmoothedFps { get; private set; }
 
     /// <summary>The resolution of the 3D world, where 1 is the full one.</summary>
-    public float CurrentResolutionScale => World.Display.ResolutionScale;
+    public float CurrentResolutionScale { get; private set; } = 1;
 
     // Input is off while something loads or changes.
     private bool ShouldAdapt => m_HasFocus && !GameUtils.IsInputDisabled();
@@ -126,7 +126,7 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
 
     private void SetResolutionScale(float scale)
     {
-        World.Display.ResolutionScale = scale;
+        CurrentResolutionScale = scale;
         OnResolutionScaleChanged?.Invoke(scale);
     }
 

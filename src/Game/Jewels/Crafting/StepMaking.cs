@@ -178,7 +178,7 @@ public sealed class StepMaking : Element
         }
 
         m_Window ??= new JewelWindow(stage, 1, 1) { Bounces = 3 };
-        m_Window.Resize(Frame.Width * stage.PixelsPerUnit, MathF.Max(SmoothEdges * World.Display.ResolutionScale, 1));
+        m_Window.Resize(Frame.Width * stage.PixelsPerUnit, MathF.Max(SmoothEdges * (PerformanceManager.Instance?.CurrentResolutionScale ?? 1), 1));
         m_Jewel.Image = m_Window.Render(view, (model, pose));
     }
 

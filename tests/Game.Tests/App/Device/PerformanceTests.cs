@@ -48,7 +48,7 @@ public sealed class PerformanceTests : IDisposable
         m_Scales.Clear();
         Run(seconds: 120, drawing: 12, framesPerSecond: 30);
         Assert.Equal([0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f, 0.85f, 0.9f, 0.95f, 1], m_Scales);
-        Assert.Equal(1, Display.ResolutionScale);
+        Assert.Equal(1, m_Performance.CurrentResolutionScale);
     }
 
     [Fact]

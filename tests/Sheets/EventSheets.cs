@@ -22,9 +22,12 @@ internal static class EventSheets
         PaintHome(paper);
     }
 
+    public static IReadOnlyList<EventDataDef> ReadEvents() =>
+        CatalogueReader.Read(Rules, ContentFiles.Folder, [], Console.Error.WriteLine).m_AllTimeEvents;
+
     private static void PaintPictures(Paper paper)
     {
-        var events = CatalogueReader.Read(Rules, ContentFiles.Folder, [], Console.Error.WriteLine).m_AllTimeEvents;
+        var events = ReadEvents();
         paper.Save("event-pictures", Columns * Tile, (events.Count + Columns - 1) / Columns * Tile, canvas =>
         {
             foreach (var (i, shown) in events.Index())

@@ -109,15 +109,11 @@ internal sealed class SoloEventSheets : IDisposable
 
     private void PaintTasks()
     {
-        foreach (var (template, type) in new[]
+        var tasks = EventSheets.ReadEvents().Where(shown =>
+            shown is { m_Type: EVENT_TYPE.SOLO_PROGRESSION, m_PopupType: not PopupType.GENERIC_BREAK_EVENT_POPUP });
+        foreach (var shown in tasks)
         {
-            ("moths", PopupType.EVENT_CATCHING_BUTTERFLIES), ("purse", PopupType.EVENT_ONDINES_PURSE),
-            ("tinboats", PopupType.EVENT_MONACO_GRAND_PRIX), ("lanterns", PopupType.EVENT_NIGHT_PARTY),
-            ("charity", PopupType.EVENT_ROYAL_CHARITY), ("fuse", PopupType.EVENT_SHORT_FUSS),
-            ("trunk", PopupType.EVENT_WORLD_TRAVEL), ("preview", PopupType.EVENT_ART_EXHIBITION),
-        })
-        {
-            Open(type, Player.Join(template, 3), EVENT_TYPE.SOLO_PROGRESSION, 1);
+            Open(shown.m_PopupType, Player.Join(shown.m_TemplateId, 3), EVENT_TYPE.SOLO_PROGRESSION, 1);
             Close();
         }
         var state = Player.m_SubscribedGenericEvents["moths-1"].m_State;

@@ -4,25 +4,6 @@ namespace Starveil.Backend.Tests.Events;
 
 public sealed class CalendarTests
 {
-    private const int ForTeams = 21;
-
-    private static readonly string[] Tasks = ["moths", "purse", "tinboats", "lanterns", "charity", "fuse", "trunk", "preview"],
-        Seasons = ["pass_rime", "pass_rain", "pass_sun", "pass_ember"];
-
-    /// <summary>
-    /// The events that are running at nine in the morning, apart from tasks and the season, and the level that players need for each.
-    /// </summary>
-    private static readonly Dictionary<DayOfWeek, (string Template, int Level)[]> Days = new()
-    {
-        [DayOfWeek.Monday] = [("glints", 12), ("window", 10), ("stairs", 9)],
-        [DayOfWeek.Tuesday] = [("glints", 12), ("window", 10), ("boats", ForTeams)],
-        [DayOfWeek.Wednesday] = [("glints", 12), ("window", 10), ("boats", ForTeams)],
-        [DayOfWeek.Thursday] = [("glints", 12), ("window", 10)],
-        [DayOfWeek.Friday] = [("hoard", 12), ("window", 10), ("strongbox", ForTeams)],
-        [DayOfWeek.Saturday] = [("hoard", 12), ("squall", 14), ("strongbox", ForTeams), ("stairs", 9)],
-        [DayOfWeek.Sunday] = [("hoard", 12), ("squall", 14), ("strongbox", ForTeams), ("stairs", 9)],
-    };
-
     [Theory, OnSqlite, OnPostgres]
     public async Task EightWeeksOfEventsCountEveryPointAndPayEveryPrizeOnce(DatabaseKind kind)
     {
@@ -34,18 +15,19 @@ public sealed class CalendarTests
         foreach (var level in new[] { 5, 11, 25, 35, last + 1 }) games.Add(await EventGame.Begin(server, level));
         await EventGame.FoundTeam(games[2], games[3]);
 
+        var ofTeams = new HashSet<EventCalendar.Run>();
         for (var day = 0; day < weeks * 7; day++)
         {
             var now = server.Clock.GetUtcNow();
             server.Clock.Advance(now.UtcDateTime.Date.AddDays(1).AddHours(9) - now.UtcDateTime);
             foreach (var game in games)
             {
-                var running = GetRunning(server.Clock.GetUtcNow(), last + 1).ToList();
-                var isAtEnd = game.Player.m_Level > last;
-                Assert.Equal(running.Select(any => any.Template).Where(template => isAtEnd || template != "longnight").Order(),
-                    (await game.LookAround()).Order());
-                var open = running.Where(any => any.Level <= game.Player.m_Level && (any.Level != ForTeams || game.Player.m_CurrentTeamId != null));
-                Assert.Equal(open.Select(any => any.Template).Order(), game.Joined.Order());
+                var running = EventGame.GetRunning(server.Clock.GetUtcNow())
+                    .Where(any => any.Definition is not EndlessLoopEvent.EndlessLoopDef || any.Run.Level <= game.Player.m_Level).ToList();
+                Assert.Equal(running.Select(any => any.Run.TemplateId).Order(), (await game.LookAround()).Order());
+                var open = running.Where(any => any.Run.Level <= game.Player.m_Level && (!IsForTeams(any.Definition) || game.Player.m_CurrentTeamId != null));
+                Assert.Equal(open.Select(any => any.Run.TemplateId).Order(), game.Joined.Order());
+                ofTeams.UnionWith(running.Where(any => IsForTeams(any.Definition)).Select(any => any.Run));
                 if (game.Player.m_Level == 5) continue;
                 game.Game.PlayOnlyLevel();
                 await game.LookAround();
@@ -62,12 +44,10 @@ public sealed class CalendarTests
             Assert.DoesNotContain(document.GetAllEventsStateBase(includeOld: true), any => any.state.m_Reward != null);
         }
         Assert.Empty(games[0].Settled);
-        Assert.Equal((weeks, weeks), (games[3].Settled["boats"], games[3].Settled["strongbox"]));
+        Assert.Equal(ofTeams.Where(run => run.End <= server.Clock.GetUtcNow()).CountBy(run => run.TemplateId).Select(any => (any.Key, any.Value)).Order(),
+            games[3].Settled.Where(any => ofTeams.Any(run => run.TemplateId == any.Key)).Select(any => (any.Key, any.Value)).Order());
     }
 
-    private static IEnumerable<(string Template, int Level)> GetRunning(DateTimeOffset now, int end)
-    {
-        var days = (int)(now.UtcDateTime - new DateTime(2025, 1, 6)).TotalDays;
-        return [(Tasks[days / 2 % Tasks.Length], 6), (Seasons[days / 28 % Seasons.Length], 30), ("longnight", end), .. Days[now.DayOfWeek]];
-    }
+    private static bool IsForTeams(EventDefBase definition) =>
+        definition is RankingEvent.RankingEventDef { m_RankingSubtype: EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP };
 }

@@ -24,6 +24,11 @@ internal sealed class EventGame(PlayedGame game)
     /// <summary>The number of ended events with the right reward, by template.</summary>
     public Dictionary<string, int> Settled { get; } = [];
 
+    /// <summary>Returns what the calendar says.</summary>
+    public static IEnumerable<(EventCalendar.Run Run, EventDefBase Definition)> GetRunning(DateTimeOffset now) =>
+        from run in GameContent.Definitions.m_Calendar.RunningAt(now)
+        select (run, GameContent.Definitions.GetEventDefs().First(definition => definition.m_TemplateId == run.TemplateId));
+
     public static async Task<EventGame> Begin(TestServer server, int level)
     {
         var game = await PlayedGame.Begin(server, seed: level);

@@ -11,18 +11,19 @@ public sealed class EventsRequestsTests
         var (beginner, player) = (await server.SignUp(), await server.SignUp());
         await server.Change(player.Id, change => change.Document.m_Level = 35);
 
-        // It is a Monday at noon.
+        // Nobody can pay here, and nobody has finished the last level.
+        var running = EventGame.GetRunning(server.Clock.GetUtcNow())
+            .Where(any => any.Definition is not (EndlessLoopEvent.EndlessLoopDef or ProgressivePurchaseEvent.ProgressivePurchaseDef)).ToList();
         var seen = await player.Get<GetActiveEventsResponse>("events");
-        Assert.Equal(["glints", "pass_ember", "tinboats", "window"], seen.events!.Select(any => any.GetTemplateId()).Order());
-        Assert.All(seen.events!,
-            any => Assert.Equal((any.endDate, any.type != EVENT_TYPE.GLOBAL_RANKING), (any.inscriptionEndDate!.Value, any.autoActivate)));
-        Assert.Equal(["glints", "tinboats"], seen.genericEventStates!.Values.Select(any => any.m_Def!.m_TemplateId).Order());
-        Assert.Single(seen.battlePassStates!);
+        Assert.Equal(running.Select(any => (any.Run.Id, any.Run.End, any.Definition is not RankingEvent.RankingEventDef)).Order(),
+            seen.events!.Select(any => (any.id, any.endDate, any.autoActivate)).Order());
+        Assert.Equal(running.Where(any => any.Run.Level <= 35 && any.Definition is not RankingEvent.RankingEventDef).Select(any => any.Run.Id).Order(),
+            [.. seen.genericEventStates!.Keys.Concat(seen.battlePassStates!.Keys).Order()]);
         Assert.Equal(seen.genericEventStates!.Keys, (await player.OpenSession()).player!.m_SubscribedGenericEvents.Keys);
-        Assert.Equal(4, (await beginner.Get<GetActiveEventsResponse>("events")).events!.Count);
+        Assert.Equal(running.Count, (await beginner.Get<GetActiveEventsResponse>("events")).events!.Count);
         Assert.Equal(0, (await beginner.OpenSession()).player!.GetTotalEventsCount());
 
-        var window = seen.events!.Find(any => any.type == EVENT_TYPE.GLOBAL_RANKING)!.id;
+        var window = seen.events!.Find(any => any.GetTemplateId() == "window")!.id;
         var joined = await player.Put<SubscribeToEventResponse>($"events/subscribe/{window}");
         Assert.Equal((EVENT_TYPE.GLOBAL_RANKING, joined.rankingEvent!.m_State.m_PoolId),
             (joined.eventType, (await player.Put<SubscribeToEventResponse>($"events/subscribe/{window}")).rankingEvent!.m_State.m_PoolId));

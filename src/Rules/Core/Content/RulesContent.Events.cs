@@ -46,7 +46,7 @@ public sealed partial class RulesContent
     private EventCalendar.Turn ReadTurn(ContentLine line)
     {
         string word = line.Word("more");
-        var (events, every, first, until) = word switch
+        var (events, every, start, end) = word switch
         {
             "turns" => (line.Word("events"), TimeSpan.FromDays(line.Whole("a number of days")), default(TimeSpan), default(TimeSpan)),
             "week" => (line.Word("an event"), EventCalendar.Week, ReadTimeOfWeek(line), ReadTimeOfWeek(line)),
@@ -60,12 +60,23 @@ public sealed partial class RulesContent
 
         var keys = new ContentKeys(line);
         int level = keys.Text("level", "") == "end" ? m_Database.m_Levels.Max(container => container.d.LvlIdx) + 1 : keys.Whole("level", 1);
-        var lasts = until > first ? until - first : until - first + every + (Hours("after") ?? default);
-        var turn = new EventCalendar.Turn(templates, first, every, lasts, level, Hours("entry"), Hours("play"));
+        var lasts = end > start ? end - start : end - start + every + (Hours("after") ?? default);
+        var (first, until) = word == "turns" ? ReadPeriod(keys, every) : (EventCalendar.Beginning + start, null);
+        var turn = new EventCalendar.Turn(templates, first, until, every, lasts, level, Hours("entry"), Hours("play"));
         keys.RequireAllKnown(word);
         return turn;
 
         TimeSpan? Hours(string key) => keys.Has(key) ? TimeSpan.FromHours(keys.Whole(key, 0)) : null;
+    }
+
+    /// <summary>Reads from when until when events take turns. The last of them must have its whole time.</summary>
+    private static (DateTimeOffset From, DateTimeOffset? Until) ReadPeriod(ContentKeys keys, TimeSpan every)
+    {
+        var from = ReadDate(keys, "from") ?? EventCalendar.Beginning;
+        if (ReadDate(keys, "until") is not { } until) return (from, null);
+        if (until <= from) throw keys.Error("until", "lies before the first turn");
+        var end = from + (Math.Ceiling((until - from) / every) * every);
+        return until == end ? (from, until) : throw keys.Error("until", $"cuts an event short, which ends on {end:yyyy-MM-dd}");
     }
 
     /// <summary>Reads "Thursday 12:00" as the time since Monday.</summary>

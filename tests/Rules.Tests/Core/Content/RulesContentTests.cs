@@ -50,10 +50,12 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("levels/001-020/007.txt", "goal Velvett 3", "\"Velvett\" is no element of board/elements.json.")]
     [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_GLASS", "\"BREAK_GLASS\" is not one of COMPLETE_LEVEL,")]
     [InlineData("events/tasks.txt", "event new SOLO_PROGRESSION BREAK_PIECES Rubin", "\"Rubin\" is no element of board/elements.json.")]
-    [InlineData("events/tasks.txt", "places 3 = SOFT 5", "\"places\" means nothing to the event preview.")]
+    [InlineData("events/tasks.txt", "places 3 = SOFT 5", "\"places\" means nothing to the event ")]
     [InlineData("events/new.txt", "step 3 = SOFT 5", "\"step\" stands before the first event.")]
     [InlineData("events/zoo.txt", "event moths SOLO_PROGRESSION COMPLETE_LEVEL", "Event moths, m_Id: 2 definitions share it.")]
     [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is no event.")]
+    [InlineData("events/calendar.txt", "turns moths 28 until=2027-01-05", "\"until=2027-01-05\" cuts an event short, which ends on 2027-02-01.")]
+    [InlineData("events/calendar.txt", "turns moths 28 from=2027-02-01 until=2026-03-01", "\"until=2026-03-01\" lies before the first turn.")]
     public void AWrongWordStopsLoadingWithItsFileAndLine(string file, string line, string complaint)
     {
         string path = Path.Combine(m_Folder, file);

@@ -6,8 +6,9 @@ public class EventCalendarTests
     {
         m_Turns =
         [
-            new(["moths", "purse"], First: default, Every: TimeSpan.FromDays(2), Lasts: TimeSpan.FromHours(49), Level: 6, Entry: null, Play: null),
-            new(["squall"], First: TimeSpan.FromDays(5), EventCalendar.Week, Lasts: TimeSpan.FromDays(2),
+            Turns(["moths", "purse"], "2025-01-06", until: "2026-01-05"),
+            Turns(["purse", "moths", "fuse"], "2026-01-05", until: null),
+            new(["squall"], new(2025, 1, 11, 0, 0, 0, TimeSpan.Zero), Until: null, EventCalendar.Week, Lasts: TimeSpan.FromDays(2),
                 Level: 14, TimeSpan.FromHours(36), TimeSpan.FromDays(1)),
         ],
     };
@@ -20,7 +21,11 @@ public class EventCalendarTests
     [InlineData("2025-01-10T12:00", "moths-2")]
     [InlineData("2025-01-11T12:00", "moths-2 squall-0")]
     [InlineData("2026-01-04T23:59", "purse-181 squall-51")]
-    public void EventsTakeTurnsForEver(string time, string expected) =>
+    // Other events take over. The last one still has its hour, and the first one is new, although it is of the same kind.
+    [InlineData("2026-01-05T00:59", "purse-181 purse-182")]
+    [InlineData("2026-01-05T01:00", "purse-182")]
+    [InlineData("2026-01-09T12:00", "fuse-184")]
+    public void EventsTakeTurns(string time, string expected) =>
         Assert.Equal(expected, string.Join(' ', m_Calendar.RunningAt(DateTimeOffset.Parse($"{time}Z")).Select(run => run.Id)));
 
     [Fact]
@@ -30,4 +35,7 @@ public class EventCalendarTests
 
         Assert.Equal((18, 20, 19), (squall.Start.Day, squall.End.Day, squall.EntryEnd!.Value.Day));
     }
+
+    private static EventCalendar.Turn Turns(string[] templates, string from, string? until) => new(templates, DateTimeOffset.Parse($"{from}Z"),
+        until == null ? null : DateTimeOffset.Parse($"{until}Z"), TimeSpan.FromDays(2), TimeSpan.FromHours(49), Level: 6, Entry: null, Play: null);
 }

@@ -15,7 +15,7 @@ internal static class EventEnds
     public static async Task<GetEventRewardsResponse> Claim(PlayerChange change)
     {
         var player = change.Document;
-        foreach (var contest in Contest.Of(player).Where(any => IsDue(any.State)).ToArray()) await Close(change, contest, claimsSteps: true);
+        foreach (var contest in Contest.Of(player).Where(any => IsDue(any.State)).ToArray()) await Close(change, contest);
         foreach (var (id, pass) in player.m_SubscribedBattlepass.Where(any => IsDue(any.Value.m_State)))
             Close(change, id, pass, [.. ClaimSteps(pass), .. pass.m_State.m_Claimed || pass.GetReward() is not { } bonus ? [] : new[] { bonus }]);
         foreach (var (id, tasks) in player.m_SubscribedGenericEvents.Where(any => IsDue(any.Value.m_State)))
@@ -48,18 +48,21 @@ internal static class EventEnds
     }
 
     /// <summary>
-    /// Ends the player's part in the events of the team that they leave. If an event had already ended by then, they still get their prize.
+    /// Ends the player's part in the events of the team that they leave. What had already ended by then is paid when the game asks for it.
     /// </summary>
     public static async Task LeaveTeam(PlayerChange change, DateTimeOffset then)
     {
-        // The steps stay open: the game may have claimed them in time, in a journal that it has not sent yet.
-        var ended = Contest.Of(change.Document).Where(any => any.IsOfTeams && any.State.HasEnded(then)).ToArray();
-        foreach (var contest in ended) await Close(change, contest, claimsSteps: false);
+        foreach (var contest in Contest.Of(change.Document).Where(any => any.IsOfTeams).ToArray())
+        {
+            // Fixes the result, which would not count the team any more if its last player left.
+            if (contest.State.HasEnded(then)) await change.Work.GetStandings(contest, change.Now);
+            else contest.State.m_Claimed = true;
+        }
         change.Rules.RemoveTeam();
     }
 
     /// <summary>Closes a contest, with the prize for the player's place and the rewards for what they reached on the way.</summary>
-    private static async Task Close(PlayerChange change, Contest contest, bool claimsSteps)
+    private static async Task Close(PlayerChange change, Contest contest)
     {
         if (contest.State.m_Claimed) return;
         var (order, isFinal) = await change.Work.GetStandings(contest, change.Now);
@@ -72,7 +75,7 @@ internal static class EventEnds
 
         var rewards = contest.Kind switch
         {
-            POOL_TYPE.TEAMS when claimsSteps => Repeat(() => contest.Ranking!.ClaimProgressionBasedRewardNext(isSecondary: true)),
+            POOL_TYPE.TEAMS => Repeat(() => contest.Ranking!.ClaimProgressionBasedRewardNext(isSecondary: true)),
             POOL_TYPE.COOP => ClaimChests(contest.Ranking!, order.Sum(any => any.Points)),
             _ => [],
         };

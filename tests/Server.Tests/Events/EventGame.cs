@@ -14,6 +14,9 @@ internal sealed class EventGame(PlayedGame game)
 {
     private readonly Dictionary<string, List<PurchaseDef.Item>> m_Received = [];
 
+    /// <summary>The team for which the player has competed, even if they have left it.</summary>
+    private string? m_Team;
+
     public PlayedGame Game => game;
     public PlayerData Player => game.Document;
 
@@ -48,7 +51,11 @@ internal sealed class EventGame(PlayedGame game)
             new CreateTeamRequest { name = "Night Shift", description = "", logoId = 1, type = Global.TEAM_TYPE.OPEN });
         leader.Game.Rules.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
         await member.Game.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
-        foreach (var game in new[] { leader, member }) game.Game.Rules.SetTeam(team.id, team.name);
+        foreach (var game in new[] { leader, member })
+        {
+            game.Game.Rules.SetTeam(team.id, team.name);
+            game.m_Team = team.id;
+        }
     }
 
     /// <summary>What the home screen does.</summary>
@@ -170,7 +177,7 @@ internal sealed class EventGame(PlayedGame game)
                 var isOfTeams = ranking.m_State.m_PoolType == POOL_TYPE.TEAMS;
                 var order = await (isOfTeams ? RankTeams(id, ranking.m_State.m_PoolId!) : Rank(id, ranking.m_State.m_PoolId!));
                 if (ranking.m_State.m_Progression > 0 || RanksWealth(ranking))
-                    AddPlace(ranking.m_Def!.m_Rewards!, order.FindIndex(any => any.Id == (isOfTeams ? Player.m_CurrentTeamId : Player.id)));
+                    AddPlace(ranking.m_Def!.m_Rewards!, order.FindIndex(any => any.Id == (isOfTeams ? m_Team : Player.id)));
                 AddSteps(ranking.m_Def!.m_SecondaryRewards!, isOfTeams ? ranking.m_State.m_Progression : order.Sum(any => any.Points));
                 break;
         }

@@ -65,6 +65,37 @@ public sealed class TeamEventsTests
         Assert.Equal(coins + 60, (await member.Game.GetServersDocument()).m_RealSoftCurrency);
     }
 
+    /// <summary>The player has not been at home since the event has ended.</summary>
+    [Theory, OnSqlite]
+    public async Task WhoeverLeavesAfterTheEndIsPaid(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
+        foreach (var isSentAway in new[] { false, true })
+        {
+            var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
+            await EventGame.FoundTeam(leader, member);
+            Advance(server, days: isSentAway ? 4 : 1);
+            await member.LookAround();
+            var boats = member.Player.m_SubscribedRankingEvents.Single(any => any.Value.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS);
+            await server.Change(member.Player.id, change => change.Document.GetRankingEvent(boats.Key)!.AdvanceEvent(7));
+            boats.Value.AdvanceEvent(7);
+
+            Advance(server, days: 3);
+            if (isSentAway)
+            {
+                await leader.Game.Put<Team>($"teams/current/members/{member.Player.id}/kick");
+                member.Game.Rules.CatchUp(await member.Game.GetServersDocument());
+            }
+            else
+            {
+                await member.Game.Post<object>("teams/current/leave", new());
+                member.Game.Rules.RemoveTeam();
+            }
+            await member.LookAround();
+            Assert.Equal(1, member.Settled["boats"]);
+        }
+    }
+
     private static async Task<TestPlayer> SignUp(TestServer server)
     {
         var player = await server.SignUp();

@@ -66,7 +66,10 @@ public sealed partial class GameLogicManager
         Save();
     }
 
-    /// <summary>Removes the player from their team and closes its ranking events for them. Returns the ids of those events.</summary>
+    /// <summary>
+    /// Removes the player from their team and closes its ranking events for them. Returns the ids of those events. Events that are over stay as they
+    /// are, because the server still has to pay for them.
+    /// </summary>
     public List<string> RemoveTeam()
     {
         Player.m_CurrentTeamId = null;
@@ -75,10 +78,11 @@ public sealed partial class GameLogicManager
         var closed = new List<string>();
         foreach (var (id, ranking) in Player.m_SubscribedRankingEvents)
         {
-            if (ranking.m_State.m_PoolType is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP)
+            var state = ranking.m_State;
+            bool isUnpaid = !state.m_Claimed && state.HasEnded(Player.GetCurrentTimeOffset());
+            if (state.m_PoolType is EventDefBase.POOL_TYPE.TEAMS or EventDefBase.POOL_TYPE.COOP && !isUnpaid)
             {
-                ranking.m_State.m_Claimed = true;
-                ranking.m_State.m_PoolId = "";
+                (state.m_Claimed, state.m_PoolId) = (true, "");
                 closed.Add(id);
             }
         }

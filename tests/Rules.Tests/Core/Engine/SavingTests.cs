@@ -123,8 +123,12 @@ public sealed class SavingTests : IDisposable
         var player = TestPlayer.New();
         foreach (var pool in new[] { EventDefBase.POOL_TYPE.SINGLE, EventDefBase.POOL_TYPE.TEAMS, EventDefBase.POOL_TYPE.COOP })
         {
-            player.m_SubscribedRankingEvents[$"{pool}"] = new() { m_State = { m_PoolType = pool, m_PoolId = "pool" } };
+            player.m_SubscribedRankingEvents[$"{pool}"] = new()
+            {
+                m_State = { m_PoolType = pool, m_PoolId = "pool", m_EndDate = GameClock.UtcNow.AddDays(1) },
+            };
         }
+        player.m_SubscribedRankingEvents["over"] = new() { m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS, m_PoolId = "pool" } };
         m_Engine.SetPlayerData(player, "", null, saveLocal: false);
         m_Engine.SetTeam("t1", "Night Owls");
         Assert.Equal(("t1", "Night Owls"), (player.m_CurrentTeamId, player.m_CurrentTeamName));
@@ -132,8 +136,8 @@ public sealed class SavingTests : IDisposable
         Assert.Equal(["TEAMS", "COOP"], m_Engine.RemoveTeam());
 
         Assert.Null(player.m_CurrentTeamId);
-        Assert.Equal(["pool", "", ""], player.m_SubscribedRankingEvents.Values.Select(ranking => ranking.m_State.m_PoolId));
-        Assert.Equal([false, true, true], player.m_SubscribedRankingEvents.Values.Select(ranking => ranking.m_State.m_Claimed));
+        Assert.Equal(["pool", "", "", "pool"], player.m_SubscribedRankingEvents.Values.Select(ranking => ranking.m_State.m_PoolId));
+        Assert.Equal([false, true, true, false], player.m_SubscribedRankingEvents.Values.Select(ranking => ranking.m_State.m_Claimed));
     }
 
     [Theory]

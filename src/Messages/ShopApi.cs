@@ -53,6 +53,12 @@ public static class ShopApi
         public List<PurchaseResponse>? purchases { get; set; }
         public List<PurchaseTriggerResponse>? purchaseTriggers { get; set; }
     }
+
+    /// <summary>What the player can spend in the practice store.</summary>
+    public sealed class PurseResponse
+    {
+        public long cents { get; set; }
+    }
 }
 
 /// <summary>A purchase in the device's store, with the store's proof of it.</summary>

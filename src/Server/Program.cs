@@ -15,7 +15,7 @@ internal static class Program
           --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
           --public URL            how the world reaches it, if that is not what it is asked at: https://game.example/
           --data FOLDER           where its files lie; the folder "server" when nothing is said
-          --store practice        sells what costs money to players who do not pay it; without it that is not for sale
+          --store practice        sells what costs money for practice dollars, 10 a month for each player; without it that is not for sale
           --closed                takes over no games that were played elsewhere
           --test                  lets tests turn the clock and requests fail
         """;

@@ -21,7 +21,7 @@ public sealed record ServerSettings
     /// <summary>Whether the server runs inside the game. It then has a single player, and trusts them.</summary>
     public bool IsAtHome { get; init; }
 
-    /// <summary>Whether players get for free what costs money. Otherwise it is not for sale.</summary>
+    /// <summary>Whether players buy what costs money with practice dollars. Otherwise it is not for sale.</summary>
     public bool HasPracticeStore { get; init; }
 
     /// <summary>Whether to refuse games that were played elsewhere, because nobody can check whether they are genuine.</summary>

@@ -19,9 +19,14 @@ internal static class OffersTable
         row);
 
     /// <summary>Stores a receipt; false if this or another player has already redeemed it.</summary>
-    public static async Task<bool> AddReceipt(this Work work, string token, string player, string offer, long at) => await work.Execute(
-        "INSERT INTO receipts (token, player, offer, at) VALUES (@token, @player, @offer, @at) ON CONFLICT (token) DO NOTHING",
-        new { token, player, offer, at }) == 1;
+    /// <param name="cents">What the purchase takes from the player's purse.</param>
+    public static async Task<bool> AddReceipt(this Work work, string token, string player, string offer, long at, long cents) => await work.Execute(
+        "INSERT INTO receipts (token, player, offer, at, cents) VALUES (@token, @player, @offer, @at, @cents) ON CONFLICT (token) DO NOTHING",
+        new { token, player, offer, at, cents }) == 1;
+
+    /// <summary>Returns what the player's purchases have taken from their purse.</summary>
+    public static Task<long> SumReceipts(this Work work, string player) =>
+        work.Find<long>("SELECT CAST(COALESCE(SUM(cents), 0) AS BIGINT) FROM receipts WHERE player = @player", new { player });
 }
 
 internal sealed class OfferRow

@@ -13,6 +13,7 @@ internal static class ShopRequests
         api.MapGet("shop/purchases/{id}", Check);
         api.MapPut("shop/purchases/{id}/activate", Activate);
         if (!settings.HasPracticeStore) return;
+        api.MapGet("shop/purse", GetPurse);
         foreach (var store in (string[])["google", "apple", "samsung"]) api.MapPost($"shop/{store}/purchase", Redeem);
         api.MapPost("shop/samsung/purchases", RedeemAll);
         if (settings.IsAtHome || settings.HasTestControls) api.MapPost("shop/debug/purchase", Give);
@@ -80,14 +81,21 @@ internal static class ShopRequests
         });
     }
 
-    /// <summary>Grants what a receipt proves, once. The player has paid, so it doesn't matter if the offer has ended since then.</summary>
+    private static Task<PurseResponse> GetPurse(Caller caller, PlayerStore players) =>
+        players.Change(caller.Id, async change => new PurseResponse { cents = await PracticePurse.CountCents(change) });
+
+    /// <summary>
+    /// Grants what a receipt proves and takes its price from the purse, once and together. It doesn't matter if the offer has ended since the purchase.
+    /// </summary>
     private static Task<PlayerData.PendingServerEvents> Redeem(PurchaseRequest request, Caller caller, PlayerStore players)
     {
         var offer = PracticeReceipt.FindOffer(request) ?? throw new Refusal(StatusCodes.Status403Forbidden);
         return players.Change(caller.Id, async change =>
         {
-            if (!await change.Work.AddReceipt(request.token, change.PlayerId, offer.m_ShopItem.m_Id, change.Now.ToUnixTimeMilliseconds()))
+            var (purse, price) = (await PracticePurse.CountCents(change), PracticePurse.GetPrice(offer));
+            if (!await change.Work.AddReceipt(request.token, change.PlayerId, offer.m_ShopItem.m_Id, change.Now.ToUnixTimeMilliseconds(), price))
                 throw new Refusal(StatusCodes.Status208AlreadyReported);
+            if (price > purse) throw new Refusal(StatusCodes.Status412PreconditionFailed);
             return await Grant(change, offer);
         });
     }

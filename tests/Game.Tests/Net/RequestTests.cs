@@ -70,6 +70,7 @@ public sealed class RequestTests : IDisposable
             ("GET shop/purchases/o?source=home", ShopApi.GetPurchase("o", "home", "", Told)),
             ("GET shop/purchases/o?source=&eventId=e", ShopApi.GetPurchase("o", "", "e", Told)),
             ("PUT shop/purchases/o/activate", ShopApi.ActivatePurchase("o", Told)),
+            ("GET shop/purse", ShopApi.GetPurse(Told)),
             ("POST shop/google/purchase {\"token\":\"t\",\"productId\":\"p\",\"receipt\":null}",
                 ShopApi.SendGooglePurchase(new() { token = "t", productId = "p" }, Told)),
             ("POST shop/samsung/purchases []", ShopApi.SendSamsungPurchases([], Told)),

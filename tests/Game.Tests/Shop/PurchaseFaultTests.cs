@@ -105,6 +105,24 @@ public sealed class PurchaseFaultTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhatThePurseCannotPayNeverArrives()
+    {
+        Open();
+        Buy("Coins_4");
+        WaitFor(() => m_Ends.Count == 1);
+        Buy();
+        WaitFor(() => m_Ends.Count == 2);
+        Assert.Equal(["done", "Your practice purse can't pay for this yet. It gets 10 dollars more each month."], m_Ends);
+
+        Open();
+        m_App.Host.Advance(seconds: 5);
+        Assert.Equal(CoinsOfBeginner + 4000, Coins);
+        Buy();
+        WaitFor(() => m_Ends.Count == 3);
+        Assert.Equal(1, m_Store.Payments);
+    }
+
     [Theory]
     [InlineData("Coins_1", 300)]
     [InlineData("Apprentice_Case", 800)]

@@ -1,3 +1,4 @@
+using System.Net;
 using Starveil.App;
 using Starveil.Game.Tests.Net;
 using Starveil.Net;
@@ -31,6 +32,7 @@ public sealed class PurchaseManagerTests : IDisposable
             ],
         }));
         m_Server.On("GET shop/purchases/Coins_1", Answer.Ok(Offer("Coins_1")));
+        m_Server.On("GET shop/purse", Answer.Ok(new PurseResponse { cents = 601 }));
         m_Server.On("PUT shop/purchases/Starter_Bench/activate", Answer.Ok(Offer("Starter_Bench")));
         m_Server.On("POST shop/google/purchase", Answer.Ok(new PlayerData.PendingServerEvents
         {
@@ -82,6 +84,22 @@ public sealed class PurchaseManagerTests : IDisposable
         Host.Advance(1);
         Assert.Equal(["start", "", "start", "done"], m_Ends);
         Assert.Equal(coins + 300, GameUtils.PlayerData.m_RealSoftCurrency);
+    }
+
+    [Fact]
+    public void WhoCannotPayIsToldSoInTheStore()
+    {
+        Start(level: 5, session => session.player!.m_RealAITickets = 2);
+        foreach (var (purse, picture) in ((Answer, string)[])[(Answer.Ok(new PurseResponse { cents = 98 }), "purse"), (HttpStatusCode.InternalServerError, "no-answer")])
+        {
+            m_Server.On("GET shop/purse", purse);
+            Buy();
+            Pictures.Save(Host, $"practice-store-{picture}");
+            Assert.False(Host.Shows("StoreBuy"));
+            Host.Tap("StoreCancel");
+            Host.Advance(1);
+        }
+        Assert.Equal(["start", "", "start", ""], m_Ends);
     }
 
     [Theory]

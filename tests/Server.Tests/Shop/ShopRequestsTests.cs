@@ -81,6 +81,30 @@ public sealed class ShopRequestsTests
         foreach (var request in forged) Assert.Equal(HttpStatusCode.Forbidden, await anna.Try(HttpMethod.Post, "shop/google/purchase", request));
     }
 
+    [Theory, OnSqlite, OnPostgres]
+    public async Task NobodySpendsMoreThanTheirPurseHolds(DatabaseKind kind)
+    {
+        await using var server = await Start(kind);
+        var player = await server.SignUp();
+        Assert.Equal(1000, await Look());
+
+        // Two at once: the purse can pay for one.
+        var replies = await Task.WhenAll(Buy("coins_4"), Buy("coins_4"));
+        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.PreconditionFailed], replies.Order());
+        Assert.Equal(1, await Look());
+        Assert.Single(await player.Get<List<PendingServerEvents>>("players/self/rewards"));
+
+        // What is left stays, and each month brings more.
+        server.Clock.Advance(TimeSpan.FromDays(61));
+        await player.Login();
+        Assert.Equal(2001, await Look());
+        Assert.Equal((HttpStatusCode.OK, 2), (await Buy("coins_5"), await Look()));
+
+        async Task<long> Look() => (await player.Get<PurseResponse>("shop/purse")).cents;
+
+        Task<HttpStatusCode> Buy(string product) => player.Try(HttpMethod.Post, "shop/google/purchase", Pay(product));
+    }
+
     [Fact]
     public async Task WithoutAStoreNothingCostsMoney()
     {

@@ -28,9 +28,15 @@ public static class ShopRequests
         public static IEnumerator ActivatePurchase(string offerId, Action<ResponseCode, PurchaseResponse?, string> callback) =>
             Ask<PurchaseResponse>(response => Server.Put(response, $"shop/purchases/{Escape(offerId)}/activate"), callback);
 
+        /// <summary>Requests what the player can spend in the practice store.</summary>
+        public static IEnumerator GetPurse(Action<ResponseCode, PurseResponse?, string> callback) =>
+            Ask<PurseResponse>(response => Server.Get(response, "shop/purse"), callback, isNeeded: true);
+
+        /// <param name="callback">Called with PRECONDITION_FAILED if the practice purse could not pay. The receipt is worthless then.</param>
         public static IEnumerator SendGooglePurchase(
             PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
-            Ask<PlayerData.PendingServerEvents>(response => SendFromDevice(response, request, "shop/google/purchase"), callback, isNeeded: true);
+            Ask<PlayerData.PendingServerEvents>(response => SendFromDevice(response, request, "shop/google/purchase"), callback,
+                Says((PRECONDITION_FAILED, StoreTexts.PurseTooSmall)), isNeeded: true);
 
         public static IEnumerator SendApplePurchase(
             PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>

@@ -155,12 +155,19 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
                 Fail(purchase.ProductId, "");
                 GameUtils.ShowToast(StoreTexts.OnItsWay);
             }
-            var next = World.Clock.RealTime + seconds;
-            yield return Wait.Until(() => World.Clock.RealTime > next || IsOngoing(purchase.ProductId));
+            // If the player can buy something else, the server is back. What was bought first is paid for first.
+            var (next, other) = (World.Clock.RealTime + seconds, m_OngoingPurchase);
+            yield return Wait.Until(() => World.Clock.RealTime > next || (m_OngoingPurchase != null && m_OngoingPurchase != other));
         }
         m_HandedIn.Remove(purchase.TransactionId);
 
-        if (code != ResponseCode.SUCCESS)
+        if (code == ResponseCode.PRECONDITION_FAILED)
+        {
+            if (IsOngoing(purchase.ProductId)) Fail(purchase.ProductId, message);
+            else GameUtils.ShowToast(message);
+            m_StoreController!.ConfirmPendingPurchase(purchase);
+        }
+        else if (code != ResponseCode.SUCCESS)
         {
             Log.Error($"Failed to purchase {purchase.ProductId}: {code}");
             Fail(purchase.ProductId, message);

@@ -3,8 +3,8 @@ using Starveil.Net;
 namespace Starveil.Shop;
 
 /// <summary>
-/// Replaces the store of a device on desktops, which have none. No money is paid: players say whether they would buy, and get what they have chosen.
-/// Everything else works as in a real store.
+/// Replaces the store of a device on desktops, which have none. No money is paid: players have a purse with practice dollars, which the
+/// server keeps and charges. Everything else works as in a real store.
 /// </summary>
 /// <param name="ask">Lets the player decide about a purchase.</param>
 public sealed class PracticeStore(DataFolder folder, Action<ShopItem, Action<bool>> ask) : IDeviceStore, IStoreController

@@ -54,14 +54,13 @@ public static partial class TextFormatter
         Global.CURRENCY_TYPE.HARD => FormatDiamonds((int)def.m_Source.m_Price, withIcon: true),
         Global.CURRENCY_TYPE.AI_TICKETS => FormatAiTickets((int)def.m_Source.m_Price, withIcon: true),
         Global.CURRENCY_TYPE.CUSTOMIZATION => FormatCustomizationCurrency((int)def.m_Source.m_Price, withIcon: true),
-        Global.CURRENCY_TYPE.MONEY => FormatMoney(def.m_Source.m_Price),
+        Global.CURRENCY_TYPE.MONEY when def.m_Source.m_Price > 0 => FormatMoney(def.m_Source.m_Price),
         _ => LocalizedTexts.Free.ToUpperInvariant(),
     };
 
-    /// <summary>A price in the currency of the store, written as in the player's language.</summary>
+    /// <summary>An amount in the currency of the store, written as in the player's language.</summary>
     public static string FormatMoney(float price)
     {
-        if (price == 0) return LocalizedTexts.Free.ToUpperInvariant();
         var format = (NumberFormatInfo)NumberFormatInfo.CurrentInfo.Clone();
         // There is no store if the texts are shown without the running game.
         format.CurrencySymbol = PersistentManagers.Instance?.m_PurchaseManager.m_CurrencySymbol ?? "$";

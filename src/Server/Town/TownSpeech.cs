@@ -5,12 +5,12 @@ using static Starveil.Net.TeamApi.TeamEvent;
 namespace Starveil.Backend.Town;
 
 /// <summary>
-/// What the townspeople of one team say in its chat: two or three lines a day, each from a townsperson whom it suits, at the hour when they play. No
+/// What the townspeople of one team say in its chat: two or three lines a day, each from a townsperson whom it suits, in the hour when they play. No
 /// line is repeated within weeks, and no townsperson replies to another. Everything depends only on the team's id and the day.
 /// </summary>
 internal sealed class TownSpeech
 {
-    private const int DaysOfSeason = 28, DaysBetween = 3, MorningHour = 8, EveningHour = 21;
+    private const int DaysOfSeason = 28, DaysBetween = 3, MorningHour = 8, EveningHour = 21, SecondsOfHour = 3600;
     private static readonly DateTime Beginning = new(2025, 1, 6);
     private static readonly TimeSpan EndOfContest = TimeSpan.FromHours(18);
 
@@ -50,7 +50,7 @@ internal sealed class TownSpeech
         if (day % DaysOfSeason == 0) yield return Say(Occasion.SEASON, date, day / DaysOfSeason);
 
         var asker = m_People[Chance.Below(m_People.Count, m_Team.id, $"{day}", "lives")];
-        var request = Write($"lives-{day}", asker, asker.Strikes(asker.Hour, date), TeamEventType.REQUEST_LIVES, words: null);
+        var request = Write($"lives-{day}", asker, At(asker, asker.Hour, date, "lives"), TeamEventType.REQUEST_LIVES, words: null);
         // Some townspeople have helped before any player could.
         var helpers = Chance.Shuffle(m_People.Where(mate => mate != asker), mate => mate.Id, $"{day}");
         request.memberIds = [.. helpers.Take(Chance.Below(MAX_COUNTER - 1, m_Team.id, $"{day}", "help")).Select(mate => mate.Id)];
@@ -82,10 +82,14 @@ internal sealed class TownSpeech
             Occasion.EVENING => speaker.Hour is >= 18 or < 2 ? speaker.Hour : EveningHour,
             _ => speaker.Hour,
         };
-        var at = speaker.Strikes(hour, date);
+        var at = At(speaker, hour, date, $"{occasion}");
         if (at - date < notBefore) at = at.AddDays(1);
         return Write($"{occasion}-{date:yyyyMMdd}", speaker, at, TeamEventType.MESSAGE, line.Words);
     }
+
+    /// <summary>Returns a moment in an hour of the day. Nobody writes on the stroke of the hour, or several things in the same minute.</summary>
+    private static DateTimeOffset At(Townsperson person, double hour, DateTime date, string occasion) =>
+        person.Strikes(hour, date).AddSeconds(Chance.Below(SecondsOfHour, person.Id, $"{date:yyyyMMdd}", occasion));
 
     private TownLine Choose(Occasion occasion, int turn)
     {

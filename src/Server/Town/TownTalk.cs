@@ -16,8 +16,10 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
     {
         var now = GameClock.UtcNow;
         if (!settings.HasTown || m_NextLooks.TryGetValue(teamId, out var next) && now < next) return;
+        var hasNews = await database.Change(work => CatchUp(work, teamId, now));
+        // Not earlier: another request at the same moment must wait for the lines, too. The lock on the team makes it wait.
         m_NextLooks[teamId] = now + BetweenLooks;
-        if (await database.Change(work => CatchUp(work, teamId, now))) await database.Announce(Topic.OfTeam(teamId));
+        if (hasNews) await database.Announce(Topic.OfTeam(teamId));
     }
 
     /// <summary>Adds what was said since the last time; true if there is anything new.</summary>
@@ -31,7 +33,8 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
             since = latest;
 
         var hasNews = false;
-        for (var day = since.UtcDateTime.Date; day <= now.UtcDateTime.Date; day = day.AddDays(1))
+        // Some of what belongs to a day is said on the next one.
+        for (var day = since.UtcDateTime.Date.AddDays(-1); day <= now.UtcDateTime.Date; day = day.AddDays(1))
         {
             var news = speech.OfDay(day).Where(line => line.creationTime > since && line.creationTime <= now);
             foreach (var line in news.OrderBy(line => line.creationTime))

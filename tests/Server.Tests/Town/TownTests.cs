@@ -82,8 +82,10 @@ public sealed class TownTests
         var teams = (await anna.Get<SVPaginatedPayload<Team>>("teams/list?level=30&location=GB&page=1")).records!;
         var team = await anna.Post<Team>($"teams/{teams.First(team => team.type == Global.TEAM_TYPE.OPEN).id}/join", new JoinTeamRequest(null));
 
-        // A new member gets the messages of the last days, followed by the one about joining.
-        var heard = (await anna.Get<DetailedTeamResponse>($"teams/{team.id}?detailed=true")).chat!.OrderBy(line => line.creationTime).ToList();
+        // A new member gets the messages of the last days, followed by the one about joining, even if the game asks twice at the same moment.
+        var chats = await Task.WhenAll(Enumerable.Range(0, 3).Select(_ => anna.Get<DetailedTeamResponse>($"teams/{team.id}?detailed=true")));
+        Assert.All(chats, reply => Assert.Equal(chats[0].chat!.Select(line => line.id), reply.chat!.Select(line => line.id)));
+        var heard = chats[0].chat!.OrderBy(line => line.creationTime).ToList();
         Assert.InRange(heard.Count(line => line.type == TeamEventType.MESSAGE), 3, 15);
         Assert.Equal(anna.Id, heard[^1].userId);
 
@@ -100,6 +102,8 @@ public sealed class TownTests
         Assert.Equal(words.Count, words.DistinctBy(line => line.content).Count());
         Assert.All(words, line => Assert.True(team.members.ContainsKey(line.userId) && !line.content!.Contains('{')));
         Assert.InRange(words.DistinctBy(line => line.userId).Count(), 3, team.members.Count);
+        // Nobody waits for the stroke of the hour.
+        Assert.InRange(talk.DistinctBy(line => line.creationTime.Minute).Count(), 30, 60);
 
         // One of them asks for lives, and others give some.
         var asker = (await anna.Get<List<TeamEvent>>("teams/current/events")).First(line => line.type == TeamEventType.REQUEST_LIVES);

@@ -19,6 +19,14 @@ internal static class TeamRequestsTable
         work.Find<TeamRequestRow>("SELECT id, team, player, at, words FROM team_requests WHERE team = @team AND id = @id", new { team, id });
 
     public static Task RemoveTeamRequest(this Work work, string id) => work.Execute("DELETE FROM team_requests WHERE id = @id", new { id });
+
+    /// <summary>Withdraws all requests of a player. Returns the teams that had one.</summary>
+    public static Task<List<string>> RemoveTeamRequestsOf(this Work work, string player) =>
+        work.List<string>("DELETE FROM team_requests WHERE player = @player RETURNING team", new { player });
+
+    /// <summary>Deletes all requests to a team, because nobody has to ask any more.</summary>
+    public static Task RemoveTeamRequestsTo(this Work work, string team) =>
+        work.Execute("DELETE FROM team_requests WHERE team = @team", new { team });
 }
 
 internal sealed class TeamRequestRow

@@ -56,14 +56,15 @@ internal static class TeamsTable
         await work.Execute("DELETE FROM teams WHERE id = @team", new { team });
     }
 
-    /// <summary>Adds a member, and withdraws their requests to join any team. False if the player is already in a team.</summary>
-    public static async Task<bool> AddMember(this Work work, string team, string player, Global.TEAM_ROLE role, long now)
+    /// <summary>
+    /// Adds a member, and withdraws their requests to join any team. Returns the teams that they had asked; null if the player is already in a team.
+    /// </summary>
+    public static async Task<List<string>?> AddMember(this Work work, string team, string player, Global.TEAM_ROLE role, long now)
     {
         if (await work.Execute("INSERT INTO members (player, team, role, joined) VALUES (@player, @team, @role, @now) ON CONFLICT DO NOTHING",
-                new { player, team, role = (long)role, now }) == 0) return false;
-        await work.Execute("DELETE FROM team_requests WHERE player = @player", new { player });
+                new { player, team, role = (long)role, now }) == 0) return null;
         await work.CountWealth(team);
-        return true;
+        return await work.RemoveTeamRequestsOf(player);
     }
 
     public static Task SetRole(this Work work, string player, Global.TEAM_ROLE role) =>

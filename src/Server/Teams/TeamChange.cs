@@ -42,6 +42,16 @@ internal sealed class TeamChange
         return change.PlayerRole != null ? change : throw new Refusal(StatusCodes.Status403Forbidden);
     }
 
+    /// <summary>
+    /// Adds a member without a notice in the chat, and withdraws their requests to join other teams. False if they are already in a team.
+    /// </summary>
+    public static async Task<bool> AddMember(PlayerChange change, string team, string player, Role role)
+    {
+        if (await change.Work.AddMember(team, player, role, change.Now.ToUnixTimeMilliseconds()) is not { } asked) return false;
+        foreach (var other in asked) change.SignalChange(other, Change.MEMBER_REQUEST);
+        return true;
+    }
+
     public async Task Reload() => Team = (await Work.FindTeam(Team.id))!;
 
     public void SignalChange(Change change) => m_Player.SignalChange(Team.id, change);
@@ -55,7 +65,7 @@ internal sealed class TeamChange
                 .OrderBy(member => member.Value.role).Select(member => member.Key).FirstOrDefault();
         var isLeaderless = guest != null && Team.members[guest].role == Role.LEADER;
         if (guest != null) await Work.RemoveMember(Team.id, guest);
-        if (!await Work.AddMember(Team.id, player, role, Now)) return false;
+        if (!await AddMember(m_Player, Team.id, player, role)) return false;
         await Note("TID_MEMBER_JOIN", player);
         SignalChange(Change.MEMBER_JOIN);
         if (!Townsperson.Is(player)) await Neighbours.ScheduleAnswer(m_Player, Occasion.WELCOME);

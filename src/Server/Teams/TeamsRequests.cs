@@ -81,8 +81,7 @@ internal static class TeamsRequests
             location = player.country ?? "",
         });
         // Add the leader directly: a team that was just founded doesn't announce that somebody has joined.
-        if (!await change.Work.AddMember(id, player.id, Role.LEADER, change.Now.ToUnixTimeMilliseconds()))
-            throw new Refusal(StatusCodes.Status403Forbidden);
+        if (!await TeamChange.AddMember(change, id, player.id, Role.LEADER)) throw new Refusal(StatusCodes.Status403Forbidden);
         await Neighbours.ScheduleNewMembers(change);
         return (await change.Work.FindTeam(id))!;
     }
@@ -96,6 +95,11 @@ internal static class TeamsRequests
         (team.Team.type, team.Team.requiredLevel) = (request.teamType, request.requiredLevel);
         await change.Work.UpdateTeam(team.Team);
         team.SignalChange(Change.TEAM_CHANGE);
+        if (request.teamType == Global.TEAM_TYPE.OPEN)
+        {
+            await change.Work.RemoveTeamRequestsTo(team.Team.id);
+            team.SignalChange(Change.MEMBER_REQUEST);
+        }
         return team.Team;
     }
 

@@ -151,6 +151,15 @@ public sealed class TeamsTests : IDisposable
         Host.Tap("Confirm");
         Host.Advance(1);
         Assert.Null(Host.Find<TeamMemberEntryHandler>("Member otto"));
+
+        // The mark on the way to the popup goes out if nobody waits there.
+        var waiting = m_App.Managers.m_GameCachesManager.m_TeamRequestsManager;
+        m_App.Managers.m_PopupManager.PopAllPopups();
+        waiting.Set(new() { records = [new() { id = "gone" }] });
+        Host.Advance(1);
+        Host.Tap("TeamInfoButton");
+        Host.Advance(1);
+        Assert.False(waiting.HasPendingRequests());
     }
 
     [Fact]
@@ -163,9 +172,18 @@ public sealed class TeamsTests : IDisposable
         GoToTeams();
         Assert.True(Host.Shows(team.Team.name));
 
-        // Sent away while looking at the chat.
-        m_App.Managers.m_NotificationManager.OnTeamLeave();
-        TeamMembership.Leave();
+        // Sent away while looking at the team.
+        m_App.Managers.m_NotificationManager.SetNotificationPullingIntervals(1, 1);
+        Host.Advance(3);
+        Host.Tap("TeamInfoButton");
+        Host.Advance(1);
+        Assert.NotNull(Host.Find<ButtonBase>("Leave"));
+        team.Team.members.Clear();
+        m_Server.On("GET notifications/self",
+            Answer.Ok(new NotificationsResponse { notification = new() { timestamps = new() { ["TEAM_KICK"] = 1 } } }));
+        Host.Advance(3);
+        Assert.Null(Host.Find<ButtonBase>("Leave"));
+        m_App.Managers.m_PopupManager.PopAllPopups();
         Host.Advance(1);
         Assert.True(Host.Shows(TeamTexts.JoinATeam));
     }

@@ -28,7 +28,18 @@ public sealed class TeamsTests
         Assert.Equal((team.id, "Night Shift"),
             ((await ben.OpenSession()).player!.m_CurrentTeamId, (await anna.Get<Profile>($"players/{ben.Id}/profile")).teamName));
 
+        // A request is withdrawn when its sender joins another team, or when nobody has to ask any more. The leaders learn both.
+        var others = new[] { await SignUp(server), await SignUp(server) };
+        foreach (var other in others) await other.Post<Team?>($"teams/{team.id}/join", new JoinTeamRequest(null));
+        var asked = await LastRequest();
+        await Found(others[0], Global.TEAM_TYPE.OPEN);
+        Assert.Single((await anna.Get<DetailedTeamResponse>("teams?detailed=true")).teamRequests!.records!);
+        Assert.True(asked < (asked = await LastRequest()));
+        await others[0].Post<object>("teams/current/leave");
         await anna.Put<Team>("teams", new UpdateTeamRequest { description = "Open now.", logoId = 4, teamType = Global.TEAM_TYPE.OPEN });
+        Assert.Empty((await anna.Get<DetailedTeamResponse>("teams?detailed=true")).teamRequests!.records!);
+        Assert.True(asked < await LastRequest());
+
         team = await cleo.Post<Team>($"teams/{team.id}/join", new JoinTeamRequest(null));
         Assert.Equal((3, "Open now."), (team.members.Count, team.description));
         await IsWorthItsMembers();
@@ -54,6 +65,9 @@ public sealed class TeamsTests
             (await ben.Get<List<TeamEvent>>("teams/current/messages")).Select(line => line.content!.Split('/')[^1]).Reverse());
         await ben.Post<object>("teams/current/leave");
         Assert.Equal(HttpStatusCode.NotFound, await ben.Try(HttpMethod.Get, $"teams/{team.id}"));
+
+        async Task<long> LastRequest() =>
+            (await anna.Get<NotificationsResponse>("notifications/self")).teamNotification!.timestamps!["MEMBER_REQUEST"];
 
         async Task IsWorthItsMembers()
         {

@@ -57,6 +57,7 @@ public sealed partial class NotificationManager
     private static void OnTeamJoined(TeamApi.Team team)
     {
         TeamMembership.Enter(team);
+        PopupTeamInfoHandler.Reload();
         GameUtils.ShowToast(Texts.Fill(LocalizedTexts.JoinedMsg, team.name));
     }
 
@@ -64,6 +65,7 @@ public sealed partial class NotificationManager
     {
         GameUtils.ShowToast(LocalizedTexts.KickedMsg);
         TeamMembership.Leave();
+        PopupTeamInfoHandler.Reload();
     }
 
     private static void OnInstance(Instance entry)

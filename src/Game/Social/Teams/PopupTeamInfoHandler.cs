@@ -29,6 +29,13 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
     public static void OpenInPlace(string teamId) =>
         Popups.PopAndPushPopup(PopupType.TEAM_INFO, onSetup: popup => popup.GetComponent<PopupTeamInfoHandler>()!.Setup(teamId));
 
+    /// <summary>Shows the open popup again, if there is one, because the player has joined or left a team without doing anything.</summary>
+    public static void Reload()
+    {
+        var popup = Popups.GetPopupFromType(PopupType.TEAM_INFO);
+        if (popup != null && Popups.IsDisplayed(popup) && popup.GetComponent<PopupTeamInfoHandler>() is { } info) info.Setup(info.m_Team.id);
+    }
+
     protected internal override void Setup() => SetupTexts();
 
     /// <summary>Updates the popup after a change in the team.</summary>
@@ -41,10 +48,14 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
         var load = m_Loads.Next();
         // After a change by the player, the old content stays until the new one is loaded.
         if (loadedTeam == null) ShowLoading();
-        var (team, profiles, requests, problem) = (loadedTeam, new List<Profile>(), new List<TeamApi.TeamRequest>(), "");
+        var (team, profiles, requests, problem) = (loadedTeam, new List<Profile>(), (SVPaginatedPayload<TeamApi.TeamRequest>?)null, "");
         if (team == null) yield return TeamApi.GetTeam(teamId, (_, reply, message) => (team, problem) = (reply, message));
         if (team != null && team.type == Global.TEAM_TYPE.CLOSED && team.members.GetValueOrDefault(GameUtils.PlayerData.id)?.role > Role.MEMBER)
-            yield return TeamApi.GetJoinRequests(FirstPage, (_, page, message) => (requests, problem) = (page?.records ?? [], message));
+        {
+            yield return TeamApi.GetJoinRequests(FirstPage, (_, page, message) => (requests, problem) = (page, message));
+            // The marks on the way to this popup must not promise more than the popup shows.
+            if (problem == "" && team.id == GameUtils.PlayerData.m_CurrentTeamId) Managers.m_GameCachesManager.m_TeamRequestsManager.Set(requests);
+        }
         if (team != null && problem == "")
             yield return PlayerApi.GetProfiles(team.members.Keys, (_, reply, message) => (profiles, problem) = (reply ?? [], message));
         if (!load.IsLatest) yield break;
@@ -54,10 +65,11 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
             yield break;
         }
         GameUtils.DataManager.AddTeamMemberProfileList(profiles);
-        GameUtils.DataManager.AddTeamMemberProfileList(requests.Select(request => request.profile).OfType<Profile>());
+        var waiting = requests?.records ?? [];
+        GameUtils.DataManager.AddTeamMemberProfileList(waiting.Select(request => request.profile).OfType<Profile>());
         profiles.Sort(LeaderboardController.ProfileSortComparison);
         m_Team = team;
-        ShowTeam(requests, profiles, isNew: loadedTeam == null);
+        ShowTeam(waiting, profiles, isNew: loadedTeam == null);
     }
 
     private void OnJoinClicked()

@@ -68,8 +68,16 @@ public sealed partial class GallerySlotHandler : PressableButton
     private void OnLikeClick()
     {
         if (m_Profile is not { } profile || IsOwn(profile)) return;
-        if (PersistentManagers.Instance.m_TutorialManager.InProgress) Visit();
-        else MenusScreenManager.Instance.m_ViewerController.GiveLike(profile, m_ButtonLike, wealth => OnLikeSucceeded(profile, wealth));
+        if (PersistentManagers.Instance.m_TutorialManager.InProgress)
+        {
+            Visit();
+            return;
+        }
+        MenusScreenManager.Instance.m_ViewerController.GiveLike(profile, wealth =>
+        {
+            if (wealth is { } earned) OnLikeSucceeded(profile, earned);
+        });
+        RefreshLikeButton();
     }
 
     private void OnProfileClicked()
@@ -86,8 +94,6 @@ public sealed partial class GallerySlotHandler : PressableButton
             TrackingService.TrackTeamLikesHelp();
         }
         TrackingService.SendGameTracking(GameTrackingRequest.GalleryLiked(profile.uId ?? "", insideGallery: false, m_Source));
-        // Updates all like buttons, because this may have been the last like of the day.
-        GameUtils.PlayerData.NotifyLikeGiven();
         if (IsDestroyed || m_Profile != profile || !IsActive) return;
         m_AnimatedCoinValue.Text = $"+{wealth}";
         m_AnimationCoin.Rewind();
@@ -99,7 +105,8 @@ public sealed partial class GallerySlotHandler : PressableButton
         if (m_Profile is not { } profile) return;
         m_ButtonLike.Text = TextFormatter.FormatNumber(profile.stats?.m_SocialPoints ?? 0);
         var canBeLiked = !IsOwn(profile) && PlayerApi.CanGiveSocialPoint(profile.uId ?? "") == PlayerApi.SocialPointResult.SUCCESS;
-        m_ButtonLike.State = canBeLiked ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
+        m_ButtonLike.State = MenusScreenManager.Instance?.m_ViewerController.IsGivingLike(profile) == true ? ButtonState.BUSY
+            : canBeLiked ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
     }
 
     private static bool IsOwn(Profile profile) => profile.isPlayer || profile.uId == GameUtils.PlayerData.id;

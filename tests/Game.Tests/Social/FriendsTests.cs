@@ -201,9 +201,16 @@ public sealed class FriendsTests : IDisposable
         Pictures.Save(Host, "social-galleries");
         var likes = Host.Root.GetComponentsInChildren<Button>().Where(button => button is { Name: "Like", IsActive: true }).ToArray();
         Assert.Contains(ButtonState.ENABLED, likes.Skip(1).Select(like => like.State));
+        // While the request runs, the like cannot be given again, even if the list is updated meanwhile.
+        var late = m_Server.Delay("PUT players/p6/social-points");
+        Host.Tap(likes[0]);
+        GameUtils.PlayerData.NotifyLikeGiven();
+        Host.Advance(0.3);
         Host.Tap(likes[0]);
         Host.Advance(0.3);
-        Assert.True(Host.Shows("+100"));
+        late.SetResult();
+        m_App.WaitFor(() => Host.Shows("+100"));
+        Assert.Single(m_Server.Sent("PUT players/p6/social-points"));
         Assert.Equal("1,211", likes[0].Text);
         Assert.All(likes, like => Assert.Equal(ButtonState.LOOKS_DISABLED, like.State));
         Host.Tap(likes[1]);

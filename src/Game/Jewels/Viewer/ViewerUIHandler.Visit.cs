@@ -86,15 +86,13 @@ public sealed partial class ViewerUIHandler
     private void ShowFriendUI(Profile? owner)
     {
         m_ContainerFriendTitle.Active = m_ContainerFriendBottom.Active = owner != null;
-        // A like that is still being sent updates the button itself.
-        var isWaiting = m_ButtonLike.State == ButtonState.BUSY && owner == m_FriendProfile;
         m_FriendProfile = owner;
         if (owner == null) return;
         m_FriendAvatar.Setup(owner);
         m_FriendName.Text = TextFormatter.FormatProfileName(owner, useNamelessText: true);
         m_FriendData.Text = TextFormatter.FormatWealth(owner.colValue, withIcon: true);
         m_ButtonLike.Active = !owner.isPlayer;
-        if (!isWaiting) UpdateLikes(owner);
+        UpdateLikes(owner);
     }
 
     private void UpdateLikes(Profile owner)
@@ -103,7 +101,8 @@ public sealed partial class ViewerUIHandler
         m_FriendLikes.Text = TextFormatter.FormatLikes(owner.stats?.m_SocialPoints ?? 0, basic: true);
         m_ButtonLike.Text = answer == SocialPointResult.ALREADY_GIVEN ? JewelTexts.Liked : JewelTexts.Like;
         // The button still takes clicks, to say why.
-        m_ButtonLike.State = answer == SocialPointResult.SUCCESS ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
+        m_ButtonLike.State = Scene.IsGivingLike(owner) ? ButtonState.BUSY
+            : answer == SocialPointResult.SUCCESS ? ButtonState.ENABLED : ButtonState.LOOKS_DISABLED;
     }
 
     private void OnAvatarClicked() => PopupViewProfileHandler.Open(m_FriendProfile);
@@ -111,19 +110,25 @@ public sealed partial class ViewerUIHandler
     private void OnLikeClicked()
     {
         var owner = m_FriendProfile!;
-        Scene.GiveLike(owner, m_ButtonLike, wealth => OnLikeSucceeded(owner, wealth));
+        Scene.GiveLike(owner, wealth => OnLikeAnswered(owner, wealth));
+        UpdateLikes(owner);
     }
 
-    private void OnLikeSucceeded(Profile owner, int wealth)
+    /// <param name="wealth">What the like has earned; null if the server has refused it.</param>
+    private void OnLikeAnswered(Profile owner, int? wealth)
     {
-        TrackingService.SendGameTracking(GameTrackingRequest.GalleryLiked(owner.uId ?? "", insideGallery: true, GallerySource.OTHER));
-        GameUtils.PlayerData.NotifyLikeGiven();
-        if (IsActive && m_FriendProfile == owner) StartRoutine(Celebrate());
+        if (wealth != null)
+            TrackingService.SendGameTracking(GameTrackingRequest.GalleryLiked(owner.uId ?? "", insideGallery: true, GallerySource.OTHER));
+        // The player may be visiting somebody else by now.
+        if (m_FriendProfile?.uId != owner.uId) return;
+        if (wealth is { } earned && IsActive) StartRoutine(Celebrate(earned));
+        else UpdateLikes(m_FriendProfile!);
 
-        IEnumerator Celebrate()
+        IEnumerator Celebrate(int earned)
         {
-            yield return Menus.m_AnimatedCoinsController.SpawnCurrencyToVisor(wealth, spawnAmount: 1, m_LikeSpawner, m_LikeReceiver);
-            if (m_FriendProfile == owner) UpdateLikes(owner);
+            m_ButtonLike.State = ButtonState.LOOKS_DISABLED;
+            yield return Menus.m_AnimatedCoinsController.SpawnCurrencyToVisor(earned, spawnAmount: 1, m_LikeSpawner, m_LikeReceiver);
+            if (m_FriendProfile?.uId == owner.uId) UpdateLikes(m_FriendProfile!);
             AudioShortcuts.PlaySoundEffect(SoundEffectId.LUXE_INCREASE);
         }
     }

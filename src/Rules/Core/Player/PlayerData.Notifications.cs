@@ -24,7 +24,9 @@ public sealed partial class PlayerData
     /// <summary>The new total wealth, before it is stored.</summary>
     public event Action<int>? OnCollectionValueChanged;
 
+    /// <summary>The server has answered a like.</summary>
     public event Action? OnLikeGiven;
+
     public event Action? OnPreBoostersChanged;
     public event Action? OnPowerUpsChanged;
 

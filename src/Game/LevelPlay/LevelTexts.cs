@@ -29,6 +29,7 @@ internal static class LevelTexts
     public static string KeepPlayingWithRocketAndBomb => Get("TID_KEEP_PLAYING_BOTH");
 
     public static string LosingLife => Get("TID_LOSING_LIFE");
+    public static string LosingNoLife => Get("TID_LOSING_NO_LIFE");
     public static string LosingPresent => Get("TID_LOSING_PRESENT");
     public static string SeeBoard => Get("TID_SEE_BOARD");
     public static string BackToOffer => Get("TID_BACK_TO_OFFER");

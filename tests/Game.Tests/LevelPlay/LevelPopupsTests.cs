@@ -50,7 +50,8 @@ public sealed class LevelPopupsTests : IDisposable
         Player.m_Level = 100;
         Player.m_Streak = 2;
         RunOutOfMoves();
-        Assert.True(Host.Shows(LevelTexts.LosingLife));
+        // The first level costs none.
+        Assert.True(Host.Shows(LevelTexts.LosingNoLife));
         Host.Tap("Close");
         Host.Advance(1);
         Assert.True(Host.Shows(LevelTexts.LosingPresent));

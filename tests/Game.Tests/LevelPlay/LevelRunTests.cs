@@ -298,4 +298,24 @@ public sealed class LevelRunTests
         Gameplay.m_PowerUpsManager.GetPowerUpControllers().Single(button => button.m_PowerUpType == POWERUP_TYPE.GOLDIFIER).OnClick!();
         Assert.False(Gameplay.m_PowerUpsManager.IsPowerUpActive);
     }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(30, false)]
+    public void WhoGivesUpIsToldWhetherItCostsALife(int minutesOfEndlessLives, bool costsOne)
+    {
+        using var session = new LevelSession(level: 20, player => player.AddLifesInfTime(minutesOfEndlessLives));
+        var (host, popups) = (session.App.Host, session.App.Managers.m_PopupManager);
+        foreach (var popup in new[] { PopupManager.PopupType.QUIT_LEVEL, PopupManager.PopupType.OUT_OF_MOVES })
+        {
+            session.App.Run(popups.LoadOnDemandPopup(popup));
+            popups.PushPopup(popup);
+            host.Advance(1);
+            Pictures.Save(host, $"{popup}-{(costsOne ? "costs" : "free")}");
+            Assert.Equal(!costsOne, host.Shows(LevelTexts.LosingNoLife));
+            Assert.Equal(costsOne, host.Shows(LevelTexts.LosingLife) || host.Shows(LevelTexts.LeavingCosts));
+            popups.PopAllPopups();
+            host.Advance(1);
+        }
+    }
 }

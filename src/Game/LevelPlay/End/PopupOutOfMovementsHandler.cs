@@ -17,7 +17,7 @@ public sealed partial class PopupOutOfMovementsHandler : CustomPopupBehaviour
 
     private static readonly LosingRewardHandler[] m_LosingRewards =
     [
-        new(LosingRewardHandler.LosingRewardType.LIFE, Sprite.HEART, () => LevelTexts.LosingLife),
+        new(LosingRewardHandler.LosingRewardType.LIFE, Sprite.HEART, () => Rules.m_LevelIsFree ? LevelTexts.LosingNoLife : LevelTexts.LosingLife),
         new(LosingRewardHandler.LosingRewardType.MARIBELS_GIFT, Sprite.GIFT, () => LevelTexts.LosingPresent),
     ];
 

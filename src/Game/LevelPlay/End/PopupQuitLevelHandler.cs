@@ -2,7 +2,7 @@ using Starveil.Ui;
 
 namespace Starveil.LevelPlay;
 
-/// <summary>Asks whether the player really wants to leave the level, which costs a life.</summary>
+/// <summary>Asks whether the player really wants to leave the level, which usually costs a life.</summary>
 [Popup(PopupManager.PopupType.QUIT_LEVEL, PopupManager.PopupMemoryMode.GAMEPLAY_ONLY)]
 public sealed class PopupQuitLevelHandler : CustomPopupBehaviour
 {
@@ -24,8 +24,10 @@ public sealed class PopupQuitLevelHandler : CustomPopupBehaviour
     protected internal override void Setup()
     {
         m_Paper.Title = GameUtils.GameLogic.GetNextLevels().inEndlessLoop ? LocalizedTexts.TitleQuitEndless : LocalizedTexts.TitleQuit;
-        m_Price.Text = LevelTexts.LeavingCosts;
-        (m_QuitButton.Text, m_StayButton.Text) = ($"{LocalizedTexts.Quit} <size=85%><sprite name=font_icon_lives></size>1", LevelTexts.Stay);
+        var isFree = GameUtils.GameLogic.m_LevelIsFree;
+        m_Price.Text = isFree ? LevelTexts.LosingNoLife : LevelTexts.LeavingCosts;
+        m_QuitButton.Text = LocalizedTexts.Quit + (isFree ? "" : " <size=85%><sprite name=font_icon_lives></size>1");
+        m_StayButton.Text = LevelTexts.Stay;
     }
 
     private static void Confirm()

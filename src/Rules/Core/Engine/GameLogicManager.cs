@@ -47,8 +47,8 @@ public sealed partial class GameLogicManager
     /// <summary>The level being played; null when none runs.</summary>
     public Simulator? m_CurrentGame { get; internal set; }
 
-    /// <summary>Whether the running level has cost no life, so that a win returns none.</summary>
-    private bool m_LevelIsFree;
+    /// <summary>Whether the running level has cost no life. Then a win returns none, and the player loses none by giving up.</summary>
+    public bool m_LevelIsFree { get; private set; }
 
     /// <summary>The newest journal entry of the running level, the one that carries its statistics.</summary>
     internal PlayerData.PendingEvents? m_LastGameplayEvent { get; set; }

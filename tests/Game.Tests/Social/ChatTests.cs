@@ -103,6 +103,44 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void WhoWritesGoesOnWritingWhateverHappens()
+    {
+        Open();
+        Host.Tap("ChatInput");
+        foreach (var line in new[] { "One", "Two" })
+        {
+            Host.Type(line);
+            Host.Press(Key.ENTER);
+            Host.Advance(0.5);
+        }
+        Host.Type("Three");
+        Host.Tap("Send");
+        Host.Advance(0.5);
+
+        m_Server.On("POST teams/current/messages", HttpStatusCode.TooManyRequests);
+        Host.Type("Four");
+        Host.Press(Key.ENTER);
+        Host.Advance(1);
+        Pictures.Save(Host, "chat-refused");
+        Assert.True(Host.Shows("Your message wasn't sent.\nThat was a lot at once. Try again a little later."));
+        // The keyboard does not write behind the complaint.
+        Host.Type("!");
+        m_Team.Serve();
+        Host.Tap(m_App.Managers.m_PopupManager.GetCurrentPopup()!.GetCloseButton()!);
+        Host.Advance(1);
+        Host.Press(Key.ENTER);
+        Host.Advance(0.5);
+        Assert.Equal(["One", "Two", "Three", "Four"], Shown);
+
+        // Only one day is today, even if the chat is open at midnight.
+        Host.Clock.SetUtcNow(Host.Clock.UtcNow.AddDays(1));
+        m_Team.Say("wren", "Five");
+        Host.Advance(3);
+        Assert.Equal(2, Host.Root.GetComponentsInChildren<ChatDateEntryHandler>().Count());
+        Assert.Single(Host.Root.GetComponentsInChildren<ChatDateEntryHandler>(), day => day.Text == "Today");
+    }
+
+    [Fact]
     public void WhatIsWrittenIsShownAsItStandsAndStaysOnThePaper()
     {
         string[] lines = ["<size=900%>BIG</size> {0} <sprite name=font_icon_coin>", new('W', 80), "दीप 🎉👩‍🎨 宝石", "ok"];

@@ -5,6 +5,8 @@ namespace Starveil.Net;
 /// <summary>Messages for requests that the server refuses.</summary>
 internal static class ApiTexts
 {
+    public static string TooFast => Get("TID_TOO_FAST");
+
     public static string PendingRequest => Get("FRIENDS/TID_PENDING_REQUEST");
     public static string UserNotFound => Get("FRIENDS/TID_USER_NOT_FOUND");
     public static string MaximumFriendsOrRequests => Get("FRIENDS/TID_MAXIMUM_FRIENDS_OR_REQUESTS");

@@ -11,6 +11,7 @@ public sealed partial class WebRequestClient
         ResponseCode.SUCCESS => "",
         ResponseCode.CONNECTION_ERROR => LocalizedTexts.ConnectionError,
         ResponseCode.UNAUTHORIZED => LocalizedTexts.Unauthorized,
+        ResponseCode.TOO_MANY_REQUESTS => ApiTexts.TooFast,
         _ => $"{LocalizedTexts.Error} : {(int)code}",
     };
 }

@@ -43,7 +43,11 @@ public sealed partial class ChatController
         foreach (var entry in m_Chat.Entries.Where(HasRow))
         {
             var date = entry.creationTime.ToLocalTime().Date;
-            if (date != day) Place(date.ToString("O", CultureInfo.InvariantCulture), () => new ChatDateEntryHandler(date));
+            if (date != day)
+            {
+                var heading = Place(date.ToString("O", CultureInfo.InvariantCulture), () => new ChatDateEntryHandler(date));
+                ((ChatDateEntryHandler)heading).Setup();
+            }
             day = date;
             if (Place(entry.id, () => CreateRow(entry)) is ChatLivesHandler lives) lives.Setup(entry);
         }

@@ -31,7 +31,7 @@ public sealed partial class ChatController
         });
         (m_ButtonRequestLives.OnClick, m_ButtonRequestLikes.OnClick) = (OnRequestLivesClicked, OnRequestLikesClicked);
         (m_EditorInputField.OnChange, m_EditorInputField.OnSubmit, m_SendButton.OnClick) =
-            (_ => RefreshSendButton(), _ => m_SendButton.Click(), OnChatButtonClicked);
+            (_ => RefreshSendButton(), _ => Submit(), OnChatButtonClicked);
         Children =
         [
             m_Empty, m_ScrollRectChat,

@@ -60,6 +60,13 @@ public sealed partial class ChatController
             NextRequest(lives: false), UpdateRequestButtons);
     }
 
+    /// <summary>Does the same as the button. The player can write the next message at once.</summary>
+    private void Submit()
+    {
+        m_EditorInputField.TakeFocus();
+        m_SendButton.Click();
+    }
+
     private void OnChatButtonClicked()
     {
         if (!IsChatAllowed)
@@ -69,6 +76,7 @@ public sealed partial class ChatController
         }
         var text = m_EditorInputField.Text;
         m_EditorInputField.Text = "";
+        m_EditorInputField.TakeFocus();
         m_SendButton.State = ButtonState.BUSY;
         Send(told => TeamApi.SendMessage(text, told), (code, message) =>
         {
@@ -79,12 +87,21 @@ public sealed partial class ChatController
             }
             else
             {
-                GameUtils.ShowErrorPopup(code, LocalizedTexts.ErrorSendingMessage + message);
                 // Restore the text, so that the player does not have to write it again.
                 if (m_EditorInputField.Text.Length == 0) m_EditorInputField.Text = text;
+                Managers.StartRoutine(Complain(code, LocalizedTexts.ErrorSendingMessage + message));
             }
             RefreshSendButton();
         });
+    }
+
+    /// <summary>Shows why a message was not sent. Afterwards the player can continue typing.</summary>
+    private IEnumerator Complain(ResponseCode code, string message)
+    {
+        if (m_EditorInputField.HasFocus) World!.Input.Focus = null;
+        GameUtils.ShowErrorPopup(code, message);
+        yield return Managers.m_PopupManager.WaitUntilAllPopupsAreClosed();
+        if (IsActive) m_EditorInputField.TakeFocus();
     }
 
     private void OnRequestLivesClicked()

@@ -72,6 +72,8 @@ public sealed class PopupAddFriendHandler : CustomPopupBehaviour
 
     private void OnAddFriendClicked()
     {
+        // After an error message, the player can continue typing.
+        m_InputField.TakeFocus();
         var code = m_InputField.Text.Trim().ToUpperInvariant();
         if (code.Length < ShortestCode)
         {

@@ -15,7 +15,7 @@ public sealed partial class PopupInputStringHandler
     protected internal override Element Layout(PopupHandler popup)
     {
         m_AcceptButton.OnClick = OnAccept;
-        m_InputField.OnSubmit = _ => Submit();
+        m_InputField.OnSubmit = _ => m_AcceptButton.Click();
         // An error message has a reserved place, so that the popup does not change its size.
         m_Paper.Rows = [m_DescriptionTextLabel, m_InputField, m_AskTextInfo, new Element { Height = 44, Children = [m_AlertMessage] }];
         m_Paper.Foot = new PopupAnswers { Children = [m_AcceptButton] };

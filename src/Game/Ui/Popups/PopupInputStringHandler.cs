@@ -35,7 +35,12 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
         SetEnabled();
     }
 
-    public void OnAccept() => m_OnAccept?.Invoke(m_InputField.Text, m_AlertMessage);
+    /// <summary>Passes the text to the opener. After an error message, the player can continue typing.</summary>
+    public void OnAccept()
+    {
+        m_OnAccept?.Invoke(m_InputField.Text, m_AlertMessage);
+        if (m_AcceptButton.State == ButtonState.ENABLED && m_PopupHandler.m_CanvasGroup.Interactable) m_InputField.TakeFocus();
+    }
 
     /// <summary>Call this while the text is being checked elsewhere.</summary>
     public void SetBusy() => m_AcceptButton.State = ButtonState.BUSY;
@@ -50,13 +55,6 @@ public sealed partial class PopupInputStringHandler : CustomPopupBehaviour
         m_OnClose = null;
         onClose?.Invoke();
         return true;
-    }
-
-    /// <summary>Enter does the same as the button. After an error message, the player can continue typing.</summary>
-    private void Submit()
-    {
-        m_AcceptButton.Click();
-        if (m_AcceptButton.State == ButtonState.ENABLED && m_PopupHandler.m_CanvasGroup.Interactable) m_InputField.TakeFocus();
     }
 
     /// <param name="OnAccept">Gets the text, and the popup's own alert for an error message.</param>

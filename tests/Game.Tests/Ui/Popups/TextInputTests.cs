@@ -36,6 +36,8 @@ public sealed class TextInputTests : IDisposable
         Host.Advance(0.3);
         Assert.True(Host.Shows("Three letters or more, please"));
         Pictures.Save(Host, "input-complaint");
+        Host.Tap("Accept");
+        Host.Advance(0.3);
 
         // The player writes on at once.
         Host.Type("a!");
@@ -43,7 +45,7 @@ public sealed class TextInputTests : IDisposable
         Assert.True(Host.Shows("No !, please"));
         Host.Tap("Accept");
         Host.Advance(1);
-        Assert.Equal(("Ad Ada", 1, false), (string.Join(' ', m_Texts), m_Closed, Popups.HasAnyPopup()));
+        Assert.Equal(("Ad Ad Ada", 1, false), (string.Join(' ', m_Texts), m_Closed, Popups.HasAnyPopup()));
     }
 
     [Fact]

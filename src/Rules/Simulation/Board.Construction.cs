@@ -36,6 +36,7 @@ public sealed partial class Board
         m_CurrentPieces = (long)sizeX * sizeY * sizeZ;
         m_CacheMatches = new (Booster.BOOSTER_TYPE_GENERIC, Booster.BOOSTER_TYPE, List<Piece>?, long)[sizeX, sizeY, sizeZ];
         m_PendingToGeneratePositions = new long[sizeX, sizeY, sizeZ];
+        Flatten(m_PendingToGeneratePositions).Fill(-1);
         m_AuxBoard2DDiagMove = new bool[sizeX, sizeY, sizeZ];
         m_PiecesDelayed = new long[sizeX, sizeY, sizeZ];
         m_AmountAvalialeByColumn = new int[sizeZ, sizeX];
@@ -220,7 +221,6 @@ public sealed partial class Board
                     throw new InvalidDataException($"Cell ({x}, {y}) has no floor: layer 0 needs a tile in every cell.");
                 }
                 m_BlockedPositions[x, y] = tile.GetTileType() == Tile.TILE_TYPE.OBSTACLE;
-                for (var layer = 1; layer < m_BoardSizeZ; layer++) m_PendingToGeneratePositions[x, y, layer] = -1;
             }
             m_AmountUnavaliableTop[x] = CountUnavaliableAtTop(x);
             m_AmountUnavaliableBottom[x] = CountUnavaliableAtBottom(x);

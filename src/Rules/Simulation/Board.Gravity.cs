@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Starveil.Simulation;
 
 /// <content>
@@ -11,16 +13,14 @@ public sealed partial class Board
     /// <summary>Advances the fall of every piece, lets resting pieces slide, then fires the matches that have come to rest.</summary>
     internal bool ApplyTickAndMatch()
     {
-        var active = false;
+        var active = Flatten(m_PendingToGeneratePositions).ContainsAnyExcept(-1);
+        var cells = Flatten(m_Board);
         for (var layer = 1; layer < m_BoardSizeZ; layer++)
         {
-            for (var x = 0; x < m_BoardSizeX; x++)
+            // Column by column: in a flat array, the next cell of a layer is as many places away as there are layers.
+            for (var cell = layer; cell < cells.Length; cell += m_BoardSizeZ)
             {
-                for (var y = 0; y < m_BoardSizeY; y++)
-                {
-                    if (m_Board[x, y, layer] is { } piece) active |= ApplyTick(piece, layer);
-                    active |= IsReserved(x, y, layer);
-                }
+                if (cells[cell] is { } piece) active |= ApplyTick(piece, layer);
             }
         }
         ProcessCacheMatches();
@@ -59,22 +59,27 @@ public sealed partial class Board
         Array.Clear(m_AmountAvalialeByColumn);
         Array.Clear(m_AuxBoard2DDiagMove);
         var (fell, waitingPiece) = (false, false);
+        var cells = Flatten(m_Board);
+        var delayed = Flatten(m_PiecesDelayed);
+        var reserved = Flatten(m_PendingToGeneratePositions);
         for (var layer = 1; layer < m_BoardSizeZ; layer++)
         {
             if (m_LayerTypes[layer] != LAYER_TYPE.REFILL) continue;
+            var cell = layer - m_BoardSizeZ;
             for (var x = 0; x < m_BoardSizeX; x++)
             {
                 m_RefreshQueue.Clear();
                 for (var y = 0; y < m_BoardSizeY; y++)
                 {
+                    cell += m_BoardSizeZ;
                     if (m_BlockedPositions[x, y]) continue;
-                    if (m_PiecesDelayed[x, y, layer] >= m_CurrentTick || IsReserved(x, y, layer))
+                    if (delayed[cell] >= m_CurrentTick || reserved[cell] != -1)
                     {
                         m_RefreshQueue.Clear();
                         fell = true;
                         continue;
                     }
-                    var piece = m_Board[x, y, layer];
+                    var piece = cells[cell];
                     if (piece == null)
                     {
                         m_RefreshQueue.Enqueue(new Vector2Int(x, y));
@@ -202,6 +207,9 @@ public sealed partial class Board
         if (created != null) OnPiecesCreated?.Invoke(created, false);
         return created;
     }
+
+    /// <summary>The cells of an array as one row: by column, then by row, then by layer. Scans of the whole board are several times faster on it.</summary>
+    private static Span<T> Flatten<T>(T[,,] cells) => MemoryMarshal.CreateSpan(ref cells[0, 0, 0], cells.Length);
 
     private bool IsReserved(int x, int y, int layer) => m_PendingToGeneratePositions[x, y, layer] != -1;
 

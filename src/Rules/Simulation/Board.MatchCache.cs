@@ -43,6 +43,7 @@ public sealed partial class Board
         RemoveKnown(displaced, match);
         foreach (var old in displaced) ResetCacheMatchesAt(old.m_TilePosition.x, old.m_TilePosition.y, old.m_Layer);
         foreach (var matched in match) CachedMatchOf(matched) = (generic, type, match, m_CurrentTick);
+        m_HasCachedMatches = true;
         foreach (var old in displaced) PopulateCacheMatches(old);
         m_PieceListsPool.ReturnItem(displaced);
     }
@@ -88,17 +89,22 @@ public sealed partial class Board
     /// <summary>Fires the cached matches whose pieces are all at rest.</summary>
     internal void ProcessCacheMatches()
     {
+        if (!m_HasCachedMatches) return;
+        m_HasCachedMatches = false;
+        var cached = Flatten(m_CacheMatches);
+        var cells = Flatten(m_Board);
         for (var layer = 1; layer < m_BoardSizeZ; layer++)
         {
             if (m_LayerTypes[layer] != LAYER_TYPE.REFILL) continue;
+            var cell = layer - m_BoardSizeZ;
             for (var x = 0; x < m_BoardSizeX; x++)
             {
                 for (var y = 0; y < m_BoardSizeY; y++)
                 {
-                    if (m_CacheMatches[x, y, layer].Pieces is { Count: > 0 } match && m_Board[x, y, layer] is { } piece)
-                    {
-                        ProcessCachedMatch(x, y, layer, piece, match);
-                    }
+                    cell += m_BoardSizeZ;
+                    if (cached[cell].Pieces is not { } match) continue;
+                    m_HasCachedMatches = true;
+                    if (match.Count > 0 && cells[cell] is { } piece) ProcessCachedMatch(x, y, layer, piece, match);
                 }
             }
         }

@@ -39,6 +39,35 @@ public sealed partial class Board
         Settle(wasStable);
     }
 
+    /// <summary>
+    /// Lets a board that only waits for the player wait until a tick, at once: every tick until then would change nothing but the time. False, with
+    /// nothing done, if something can still happen by itself. Only call this after the second stable tick in a row.
+    /// </summary>
+    internal bool TryWait(long tick)
+    {
+        if (m_CurrentTick >= tick || !IsAtRest()) return false;
+        (m_CurrentTick, m_AnsweredAction, m_AnswerStart) = (tick, m_ActionsMade, tick - 1);
+        return true;
+    }
+
+    private bool IsAtRest()
+    {
+        if (!m_IsBoardStable || m_ShuffleOcurred || m_HasCachedMatches || m_EndGameBoosters != null || m_BlockEvents.HasTickEvents) return false;
+        foreach (var available in m_AmountAvalialeByColumn)
+        {
+            if (available != 0) return false;
+        }
+        foreach (var delayedUntil in m_PiecesDelayed)
+        {
+            if (delayedUntil >= m_CurrentTick) return false;
+        }
+        foreach (var piece in m_Board)
+        {
+            if (piece != null && (piece.m_DiagMove || piece.m_Position.x != piece.m_TilePosition.x)) return false;
+        }
+        return true;
+    }
+
     private void MatchShuffledPieces()
     {
         foreach (var layer in m_ShuffledPieces)

@@ -61,6 +61,22 @@ public partial class Simulator
         StateTick();
     }
 
+    /// <summary>
+    /// Runs the level until a tick. The result is the same as that of single ticks, but while the board only waits for the player, time costs nothing.
+    /// </summary>
+    internal void TickTo(long tick)
+    {
+        var canWait = true;
+        while (m_Board.m_CurrentTick < tick)
+        {
+            var wasStable = IsBoardStable();
+            Tick();
+            if (!IsBoardStable()) canWait = true;
+            // Tried only once each time that the board has settled, because finding out costs as much as a tick.
+            else if (wasStable && canWait && m_BoardState != BOARD_STATE.ENDING) canWait = m_Board.TryWait(tick);
+        }
+    }
+
     /// <summary>Swaps two neighbouring cells; true when the board kept the swap.</summary>
     public bool Switch(Vector2Int tilePosition1, Vector2Int tilePosition2)
     {

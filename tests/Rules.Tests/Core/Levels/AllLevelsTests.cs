@@ -31,6 +31,27 @@ public class AllLevelsTests
         }
     }
 
+    /// <summary>A server lets boards skip the time in which players think. It must not be able to tell the difference.</summary>
+    [Theory]
+    [MemberData(nameof(Numbers))]
+    public void TimeThatIsSkippedLeavesTheSameBoard(int number)
+    {
+        var thinker = new Thinker(Game.BuildLevel(Game.GetLevel(number)!, seed: 3), new Random(3));
+        thinker.PlayMoves();
+
+        var skipping = Game.BuildLevel(Game.GetLevel(number)!, seed: 3);
+        foreach (var (move, board) in thinker.m_CurrentGame.GetReplayData().m_Moves.Zip(thinker.Boards))
+        {
+            skipping.TickTo(move.m_Tick);
+            Assert.True(board == skipping.m_Board.GetStateHash(), $"another board at tick {move.m_Tick}");
+            Assert.True(move.m_Type == Board.ReplayData.ReplayMove.MOVE_TYPE.CLICK
+                ? skipping.Click(move.m_Pos1)
+                : skipping.Switch(move.m_Pos1, move.m_Pos2));
+        }
+        skipping.TickTo(thinker.m_CurrentGame.m_Board.m_CurrentTick);
+        Assert.Equal(thinker.m_CurrentGame.m_Board.GetStateHash(), skipping.m_Board.GetStateHash());
+    }
+
     /// <summary>The more gems match by themselves, the longer a cascade goes on; in these levels it would never end.</summary>
     [Theory, InlineData(57), InlineData(66), InlineData(67), InlineData(85), InlineData(97)]
     public void EvenTheLuckiestBoardComesToRest(int number)
@@ -64,6 +85,23 @@ public class AllLevelsTests
             Vector2Int from = new(cells[0] - '0', cells[1] - '0'), to = new(cells[3] - '0', cells[4] - '0');
             Assert.True(from == to ? game.Click(from) : game.Switch(from, to), $"{cells} is refused");
             player.Settle();
+        }
+    }
+
+    /// <summary>Waits before each move, and notes the board on which it is made.</summary>
+    private sealed class Thinker(Simulator game, Random random) : AveragePlayer(game, random)
+    {
+        private readonly Random m_Pauses = new(1);
+
+        public List<ulong> Boards { get; } = [];
+
+        protected override bool Do(GameAction action)
+        {
+            for (var pause = m_Pauses.Next(200); pause > 0; pause--) m_CurrentGame.Tick();
+            var board = m_CurrentGame.m_Board.GetStateHash();
+            if (!base.Do(action)) return false;
+            Boards.Add(board);
+            return true;
         }
     }
 }

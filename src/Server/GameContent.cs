@@ -18,7 +18,8 @@ internal static class GameContent
 
     public static GameLogicManager GetRules(PlayerData document)
     {
-        _ = Reading.Value;
+        // Documents can come from elsewhere, and what players have achieved is worked out from their level.
+        document.m_Level = Math.Min(document.m_Level, Reading.Value.m_Levels.Max(level => level.d.LvlIdx) + 1);
         return GameDatabase.GetLogicManagerCopy(document);
     }
 }

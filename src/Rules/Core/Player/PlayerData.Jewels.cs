@@ -15,8 +15,10 @@ public sealed partial class PlayerData
     /// <summary>Takes a jewel into the collection under the first instance id that is free for its definition.</summary>
     public void AddJewel(JewelData jewel)
     {
+        // A set, because somebody can send a server thousands of them.
+        var taken = m_Jewels.Where(owned => !owned.IsCollectible() && owned.defId == jewel.defId).Select(owned => owned.instanceId).ToHashSet();
         int instance = 1;
-        while (m_Jewels.Any(owned => !owned.IsCollectible() && owned.defId == jewel.defId && owned.instanceId == $"{instance}")) instance++;
+        while (taken.Contains($"{instance}")) instance++;
 
         jewel.instanceId = $"{instance}";
         m_Jewels.Add(jewel);

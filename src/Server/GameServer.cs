@@ -36,6 +36,9 @@ public sealed partial class GameServer : IAsyncDisposable
     /// <param name="clock">Replaces the clock of the machine.</param>
     public static async Task<GameServer> Start(ServerSettings settings, TimeProvider? clock = null)
     {
+        // A mistake in the operator's settings ends the start, not the first request that needs them.
+        _ = ServerContent.OldestVersion;
+
         // Only this user may read the folder: it can contain the keys of all tokens.
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(settings.Folder);
         else Directory.CreateDirectory(settings.Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);

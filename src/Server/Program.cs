@@ -1,4 +1,7 @@
+using System.Data.Common;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using Microsoft.AspNetCore.Connections;
 using Starveil.Backend.Testing;
 
 namespace Starveil.Backend;
@@ -23,11 +26,34 @@ internal static class Program
     private static async Task<int> Main(string[] arguments)
     {
         if (ReadSettings(arguments) is not { } settings) return 1;
-        await using var server = await GameServer.Start(settings, settings.HasTestControls ? new MovableClock() : null);
+        GameServer server;
+        try
+        {
+            server = await GameServer.Start(settings, settings.HasTestControls ? new MovableClock() : null);
+        }
+        catch (Exception cause) when (Explain(cause, settings) is { } reason)
+        {
+            Console.Error.WriteLine($"The server can't start. {reason}");
+            return 1;
+        }
         Console.WriteLine($"Starveil's server answers at {server.BaseUrl}");
         await WaitForEnd();
+        await server.DisposeAsync();
         return 0;
     }
+
+    /// <summary>Returns what an operator has to know if the server could not start; null for faults of the program.</summary>
+    private static string? Explain(Exception cause, ServerSettings settings) => cause switch
+    {
+        TypeInitializationException { InnerException: ContentException mistake } => mistake.Message,
+        DbException or TimeoutException or ArgumentException when settings.Database != null =>
+            $"The database can't be used (--database): {cause.Message}",
+        DbException => $"The database in {settings.Folder} can't be used (--data): {cause.Message}",
+        FormatException or InvalidOperationException or SocketException or IOException { InnerException: AddressInUseException } =>
+            $"The address {settings.Urls} can't be used (--urls): {cause.Message}",
+        UnauthorizedAccessException or IOException => $"The folder {settings.Folder} can't be used (--data): {cause.Message}",
+        _ => null,
+    };
 
     /// <summary>Parses the command line. If it makes no sense, prints the help and returns null.</summary>
     private static ServerSettings? ReadSettings(string[] arguments)

@@ -16,7 +16,9 @@ internal static class ServerContent
             switch (line.Word("more"))
             {
                 case "version":
-                    OldestVersion = line.Word("the oldest version that may play");
+                    var oldest = line.Word("the oldest version that may play");
+                    if (FindFault(oldest, Program) is { } fault) throw line.Error(oldest, fault);
+                    OldestVersion = oldest;
                     break;
                 case "licence":
                     LicenceDate = Day(line);
@@ -39,6 +41,9 @@ internal static class ServerContent
 
     public static string? OldestVersion { get; }
 
+    /// <summary>The version of this program, which the game has, too.</summary>
+    private static Version Program => typeof(ServerContent).Assembly.GetName().Version!;
+
     /// <summary>Players who accepted the licence agreement before this date are asked again.</summary>
     public static DateTimeOffset LicenceDate { get; }
 
@@ -54,6 +59,12 @@ internal static class ServerContent
         .. AllNews.GroupBy(entry => entry.News.id).OrderByDescending(versions => versions.First().News.creationTime)
             .Select(versions => versions.OrderBy(entry => entry.Language == language ? 0 : entry.Language == English ? 1 : 2).First().News),
     ];
+
+    /// <summary>Returns what is wrong with the oldest version that may play; null if nothing is.</summary>
+    internal static string? FindFault(string oldest, Version program) =>
+        !Version.TryParse(oldest, out var version) ? "is not a version such as 1.4.2"
+        : version > program ? $"is newer than this program, which is {program.ToString(3)}, so nobody could play. Raise <Version> in Directory.Build.props"
+        : null;
 
     private static DateTimeOffset Day(ContentLine line)
     {

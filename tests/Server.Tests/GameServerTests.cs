@@ -55,6 +55,33 @@ public sealed class GameServerTests
         static string NextName(string name) => $"{name[..6]}{int.Parse(name[6..]) + 1}";
     }
 
+    [Theory]
+    [InlineData("--database", "Host=127.0.0.1;Port=1;Username=game;Database=game")]
+    [InlineData("--database", "localhost")]
+    [InlineData("--urls", null)]
+    [InlineData("--urls", "localhost")]
+    [InlineData("--data", "/dev/null")]
+    public async Task WhyItCannotStartIsSaidInASentence(string setting, string? value)
+    {
+        using var other = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        value ??= $"http://{other.LocalEndpoint}";
+        var folder = Directory.CreateTempSubdirectory("starveil-stuck-").FullName;
+        var (status, output) = await ServerProcess.RunToItsEnd(["--data", folder, "--urls", "http://127.0.0.1:0", setting, value]);
+
+        Assert.Equal(1, status);
+        Assert.Matches($"^The server can't start\\. [^\n]*\\({setting}\\)[^\n]*\n$", output);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("1.4.2", null)]
+    [InlineData("1.4", null)]
+    [InlineData("1.4.3", "is newer than this program")]
+    [InlineData("2", "is not a version")]
+    public void NobodyIsAskedForAGameThatThereIsNot(string oldest, string? fault) =>
+        Assert.StartsWith(fault ?? "", ServerContent.FindFault(oldest, new Version(1, 4, 2, 0)) ?? "");
+
     [Theory, OnPostgres]
     public async Task ProcessesThatStartAtOnceShareTheirKeys(DatabaseKind kind)
     {

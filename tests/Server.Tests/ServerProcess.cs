@@ -5,6 +5,8 @@ namespace Starveil.Backend.Tests;
 /// <summary>The server's own program, in a process that a test can kill.</summary>
 internal sealed class ServerProcess : IDisposable
 {
+    private static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Starveil.Server.dll");
+
     private readonly Process m_Process;
 
     private ServerProcess(Process process, Uri baseUrl) => (m_Process, BaseUrl) = (process, baseUrl);
@@ -29,7 +31,7 @@ internal sealed class ServerProcess : IDisposable
     {
         string[] arguments =
         [
-            Path.Combine(AppContext.BaseDirectory, "Starveil.Server.dll"), "--test", "--data", folder, "--urls", "http://127.0.0.1:0",
+            Program, "--test", "--data", folder, "--urls", "http://127.0.0.1:0",
             .. database == null ? Array.Empty<string>() : ["--database", database], .. more,
         ];
         var process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
@@ -41,6 +43,16 @@ internal sealed class ServerProcess : IDisposable
             return new(process, new Uri(line.Split(' ')[^1]));
         }
         throw new InvalidOperationException("The server did not start.");
+    }
+
+    /// <summary>Runs the program until it ends by itself. Returns its status and all that it has written.</summary>
+    public static async Task<(int Status, string Output)> RunToItsEnd(IEnumerable<string> arguments)
+    {
+        using var process = Process.Start(
+            new ProcessStartInfo("dotnet", [Program, .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var output = await Task.WhenAll(process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
+        await process.WaitForExitAsync();
+        return (process.ExitCode, string.Concat(output));
     }
 
     /// <summary>Ends it at once, whatever it is doing.</summary>

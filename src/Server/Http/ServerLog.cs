@@ -20,6 +20,8 @@ internal sealed class ServerLog : ILoggerProvider
     {
         // The framework logs every step of every request.
         logging.AddFilter("Microsoft", LogLevel.Warning);
+        // A failed start is reported by whoever started the server.
+        logging.AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         // Hides the warning that the keys of the tokens are not encrypted. The database that they are in also holds everything that they protect.
         logging.AddFilter("Microsoft.AspNetCore.DataProtection", LogLevel.Error);
         if (settings.IsAtHome) logging.AddProvider(new ServerLog(settings.Folder));

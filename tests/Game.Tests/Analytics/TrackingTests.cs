@@ -105,7 +105,7 @@ public sealed class TrackingTests : IDisposable
     {
         m_App.StartOffline();
         var moment = m_App.Host.Clock.UtcNow;
-        Assert.Equal($$"""{"timestamp":{{MessageJson.ToJson(moment)}},"build":"GOOGLE_1.0.0","type":10,"parameters":null}""",
+        Assert.Equal($$"""{"timestamp":{{MessageJson.ToJson(moment)}},"build":"{{PersistentManagers.GetBuildVersion(withGroup: false)}}","type":10,"parameters":null}""",
             MessageJson.ToJson(GameTrackingRequest.FriendLeaderboardOpened()));
         Assert.EndsWith("""
             "type":13,"parameters":{"build":"b","userId":"ada","price":"4,99","parsedPrice":"499","purchaseDefId":"jar","receipt":"{}"}}

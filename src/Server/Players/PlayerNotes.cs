@@ -31,6 +31,18 @@ public sealed class PlayerNotes
     /// <summary>The journal that was checked last; null before the first one.</summary>
     public Upload? Upload { get; set; }
 
+    /// <summary>
+    /// The journals that were checked before <see cref="Upload"/>, the latest first. One of them can come again after it, from a slow process that the
+    /// game has given up on.
+    /// </summary>
+    public List<Upload> EarlierUploads { get; set; } = [];
+
+    /// <summary>
+    /// How far the time reaches that the player must have spent on what was replayed for them, in system ticks. It can only be a little ahead of the
+    /// present, so nobody wins more levels than they had time for, or keeps the server busy with journals that it refuses.
+    /// </summary>
+    public long PlayedUntil { get; set; }
+
     /// <summary>What requests have taken from the balances without the game knowing yet, in the order of <see cref="Balances"/>.</summary>
     public List<int> Owed { get; set; } = [];
 

@@ -29,13 +29,18 @@ public sealed class PlayerStore(Database database) : IDisposable
     }
 
     /// <summary>For slow changes, such as checking a journal: limits how many run at a time.</summary>
-    public async Task<T> ChangeAtLength<T>(string playerId, Func<PlayerChange, Task<T>> act)
+    /// <param name="gone">Cancelled when the client no longer waits for the change, which is then dropped unless it has begun.</param>
+    public async Task<T> ChangeAtLength<T>(string playerId, Func<PlayerChange, Task<T>> act, CancellationToken gone)
     {
-        using var turn = await m_Turns.AcquireAsync(playerId);
-        await m_Cores.WaitAsync();
+        using var turn = await m_Turns.AcquireAsync(playerId, cancellationToken: gone);
+        await m_Cores.WaitAsync(gone);
         try
         {
-            return await ChangeNow(playerId, act);
+            return await ChangeNow(playerId, change =>
+            {
+                gone.ThrowIfCancellationRequested();
+                return act(change);
+            });
         }
         finally
         {

@@ -9,7 +9,7 @@ namespace Starveil.Backend.Progress;
 /// </summary>
 internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger log)
 {
-    private const int MostDiscos = 10;
+    private const int MostDiscos = 10, MostEarlierUploads = 5;
 
     /// <summary>In ticks: how far the clock of a device may be behind. Clocks that were never set are hours behind.</summary>
     private const long SlowestClock = TimeSpan.TicksPerDay;
@@ -28,6 +28,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         journal.RemoveAll(entry => entry == null);
         var known = Notes.Upload is { } last && last.IsBeginningOf(journal) ? last : null;
         if (known != null && !isBelieved && (known.Count == journal.Count || known.Verdict != Verdict.ACCEPTED)) return known.Verdict;
+        if (known == null && !isBelieved && FindOutdated(journal) is { } outdated) return outdated.Verdict;
 
         told?.FillGaps();
         var isComplete = told != null && told.m_PendingEventsToValidate!.Count <= journal.Count;
@@ -42,7 +43,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         }
 
         var until = entries.Take(followed).Select(entry => entry.m_TimeStamp).Append(Reached).Max();
-        if (journal.Count > 0) Notes.Upload = Upload.Of(journal, verdict, until);
+        if (journal.Count > 0) Remember(Upload.Of(journal, verdict, until), continued: known);
         if (verdict == Verdict.ACCEPTED)
         {
             // Any value but 0 tells the game that this server has a document of the player.
@@ -52,6 +53,17 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         }
         change.Settle();
         return verdict;
+    }
+
+    /// <summary>Returns the upload that has already brought all of a journal, if that was not the last one.</summary>
+    private Upload? FindOutdated(List<PlayerData.PendingEvents> journal) =>
+        Notes.Upload is { } last && last.Continues(journal) ? last
+        : Notes.EarlierUploads.Find(earlier => earlier.Continues(journal) || (earlier.Count == journal.Count && earlier.IsBeginningOf(journal)));
+
+    private void Remember(Upload upload, Upload? continued)
+    {
+        if (Notes.Upload is { } last && last != continued) Notes.EarlierUploads = [last, .. Notes.EarlierUploads.Take(MostEarlierUploads - 1)];
+        Notes.Upload = upload;
     }
 
     /// <param name="followed">How many of the entries are now part of the document.</param>
@@ -66,14 +78,20 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         log.LogWarning("The journal of {Player} was refused: {Reason}", change.PlayerId, result.Refusal);
         // The refused entry may have been applied in part. Restore the document, and replay only the entries before it.
         change.Replace(MessageJson.FromJson<PlayerData>(before));
-        Run(entries.GetRange(0, followed = result.Accepted));
+        Run(entries.GetRange(0, followed = result.Accepted), isRepeated: true);
         return result.ClockWasMoved ? Verdict.CLOCK : Verdict.REFUSED;
     }
 
-    private JournalReplay.Result Run(List<PlayerData.PendingEvents> entries)
+    private JournalReplay.Result Run(List<PlayerData.PendingEvents> entries, bool isRepeated = false)
     {
         change.Rules.m_PlayerData!.m_PendingEventsToValidate = null;
-        return JournalReplay.Run(change.Rules, entries, isAtHome ? null : Reached);
+        if (isAtHome || isRepeated) return JournalReplay.Run(change.Rules, entries, isAtHome ? null : Reached);
+
+        var begin = Math.Max(Notes.PlayedUntil, Math.Max(Notes.Upload?.Until ?? 0, Notes.Registered.UtcTicks));
+        var available = change.Now + GameClock.Tolerance - new DateTimeOffset(begin, TimeSpan.Zero);
+        var result = JournalReplay.Run(change.Rules, entries, Reached, available);
+        Notes.PlayedUntil = begin + result.Needed.Ticks;
+        return result;
     }
 
     /// <summary>

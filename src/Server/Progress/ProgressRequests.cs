@@ -14,16 +14,18 @@ internal static class ProgressRequests
         api.MapPost("players/self/validate", Validate);
         api.MapPost("players/self/validateDebug", (
             PlayerApi.DebugValidatePlayerDataRequest request, Caller caller, PlayerStore players, ServerSettings settings,
-            ILogger<JournalCheck> log) =>
-            Validate(new() { playerData = request.playerData, eventsToValidate = request.events, validate = true }, caller, players, settings, log));
+            ILogger<JournalCheck> log, CancellationToken gone) =>
+            Validate(new() { playerData = request.playerData, eventsToValidate = request.events, validate = true },
+                caller, players, settings, log, gone));
         api.MapPut("players/self/recover", Recover);
-        api.MapPut("players/self", (PlayerData game, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
-            Bring(game, isBelieved: false, caller, players, settings, log));
+        api.MapPut("players/self", (
+            PlayerData game, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log, CancellationToken gone) =>
+            Bring(game, isBelieved: false, caller, players, settings, log, gone));
     }
 
     private static Task<ValidatePlayerDataResponse> Validate(
-        ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
-        Change(players, caller, request.eventsToValidate, async change =>
+        ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log, CancellationToken gone) =>
+        Change(players, caller, request.eventsToValidate, gone, async change =>
         {
             var reached = Milestones.Of(change.Rules);
             var verdict = new JournalCheck(change, settings.IsAtHome, log)
@@ -39,31 +41,45 @@ internal static class ProgressRequests
         });
 
     private static Task Recover(
-        ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
-        Bring(Read(request.playerDataString), !request.validate, caller, players, settings, log);
+        ValidateDataRequest request, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log, CancellationToken gone) =>
+        Bring(Read(request.playerDataString), !request.validate, caller, players, settings, log, gone);
 
-    private static Task Bring(
-        PlayerData game, bool isBelieved, Caller caller, PlayerStore players, ServerSettings settings, ILogger<JournalCheck> log) =>
-        Change(players, caller, game.m_PendingEventsToValidate, async change =>
+    private static async Task Bring(PlayerData game, bool isBelieved, Caller caller, PlayerStore players, ServerSettings settings,
+        ILogger<JournalCheck> log, CancellationToken gone)
+    {
+        var playedUntil = 0L;
+        try
         {
-            if (change.Document.m_SaveTimeTicks == 0)
+            await Change(players, caller, game.m_PendingEventsToValidate, gone, async change =>
             {
-                if (settings.IsClosed) throw new Refusal(StatusCodes.Status409Conflict);
-                await Takeover.Apply(change, game);
-                return true;
-            }
-            var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(game, game.m_PendingEventsToValidate ?? [], isBelieved);
-            return verdict == Verdict.ACCEPTED ? true : throw new Refusal(StatusCodes.Status409Conflict);
-        });
+                if (change.Document.m_SaveTimeTicks == 0)
+                {
+                    if (settings.IsClosed) throw new Refusal(StatusCodes.Status409Conflict);
+                    await Takeover.Apply(change, game);
+                    return true;
+                }
+                var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(game, game.m_PendingEventsToValidate ?? [], isBelieved);
+                playedUntil = change.Notes.PlayedUntil;
+                return verdict == Verdict.ACCEPTED ? true : throw new Refusal(StatusCodes.Status409Conflict);
+            });
+        }
+        catch (Refusal) when (playedUntil > 0)
+        {
+            // Nothing of a refused game is kept, but the time that the check has counted.
+            await players.Change(caller.Id, change => { change.Notes.PlayedUntil = Math.Max(change.Notes.PlayedUntil, playedUntil); });
+            throw;
+        }
+    }
 
-    private static Task<T> Change<T>(PlayerStore players, Caller caller, List<PlayerData.PendingEvents>? journal, Func<PlayerChange, Task<T>> act)
+    private static Task<T> Change<T>(
+        PlayerStore players, Caller caller, List<PlayerData.PendingEvents>? journal, CancellationToken gone, Func<PlayerChange, Task<T>> act)
     {
         // Most starts of the game have nothing to upload, and should not have to wait for a free core.
         if (journal is not { Count: > 0 }) return players.Change(caller.Id, act);
 
         // Load the levels first: it takes a while, and the player must not be locked meanwhile.
         _ = GameContent.Definitions;
-        return players.ChangeAtLength(caller.Id, act);
+        return players.ChangeAtLength(caller.Id, act, gone);
     }
 
     private static PlayerData Read(string? text)

@@ -48,7 +48,8 @@ public sealed class LevelRunTests
 
         var (server, journal) = (new GameLogicManager(GameUtils.GameLogic), Player.m_PendingEventsToValidate);
         server.SetPlayerData(before, "", OnSave: null, saveLocal: false);
-        Assert.Equal(new(journal.Count, Refusal: null, ClockWasMoved: false), JournalReplay.Run(server, journal, reached: 0));
+        var result = JournalReplay.Run(server, journal, reached: 0);
+        Assert.Equal((null, journal.Count), (result.Refusal, result.Accepted));
 
         Player.m_PendingEventsToValidate = before.m_PendingEventsToValidate = null;
         before.m_SaveTimeTicks = Player.m_SaveTimeTicks;

@@ -34,7 +34,7 @@ public sealed class ClockTests
 
         server.Clock.Advance(TimeSpan.FromDays(3));
         Assert.True((await Send(server.Clock.GetUtcNow(), DateTimeOffset.UnixEpoch)).clockTampering);
-        Assert.True((await Send(now)).clockTampering);
+        Assert.True((await Send(now.AddSeconds(1))).clockTampering);
 
         Task<ValidatePlayerDataResponse> Send(params DateTimeOffset[] times)
         {
@@ -42,5 +42,61 @@ public sealed class ClockTests
                 new PlayerData.PendingEvents { m_Event = Kind.GAME_INTRO_FLAG, m_Params = ["True"], m_TimeStamp = time.UtcTicks });
             return game.Validate([.. journal]);
         }
+    }
+
+    /// <summary>A machine plays in no time, and each of its uploads is in order.</summary>
+    [Fact]
+    public async Task NobodyWinsMoreLevelsThanTheyHadTimeFor()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        await server.Change(game.Document.id, change => change.Document.AddLifesInfTime(minutes: 10_000));
+        game.Install(await game.GetServersDocument());
+
+        var (now, levels) = (server.Clock.GetUtcNow(), 0);
+        while (await TryLevel()) Assert.True(++levels < 60);
+        Assert.InRange(levels, 10, 40);
+
+        // Time brings it back, and the server's document lets the game go on.
+        game.Install(await game.GetServersDocument());
+        server.Clock.Advance(TimeSpan.FromMinutes(15));
+        for (var level = 0; level < 5; level++)
+        {
+            game.PlayOnlyLevel();
+            await game.Upload();
+        }
+
+        async Task<bool> TryLevel()
+        {
+            game.PlayOnlyLevel();
+            server.Clock.AdjustTime(now.AddMilliseconds(levels));
+            var verdict = await game.Validate();
+            game.Journal.Clear();
+            return !verdict.hasErrors;
+        }
+    }
+
+    /// <summary>Journals that are refused in the end keep the server busy, too.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task RefusedJournalsCostTheirTime(bool asWholeGame)
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        var (now, played) = (server.Clock.GetUtcNow(), new List<long>());
+        for (var i = 0; i < 4; i++)
+        {
+            game.Journal.Clear();
+            game.Journal.Add(new() { m_Event = Kind.GAMEPLAY_START_LEVEL, m_Params = ["[]", "DEFAULT"], m_TimeStamp = now.AddMinutes(-8).AddTicks(i).UtcTicks });
+            game.Journal.Add(new() { m_Event = Kind.GAMEPLAY_CLICK, m_Params = ["0", "0", "20000"], m_TimeStamp = now.UtcTicks });
+            if (asWholeGame) Assert.Equal(System.Net.HttpStatusCode.Conflict, await game.Recover());
+            else Assert.True((await game.Validate(game.Journal)).hasErrors);
+            await server.Change(game.Document.id, change => played.Add(change.Notes.PlayedUntil - now.UtcTicks));
+        }
+
+        // The first one takes five minutes of the ten that there are, and the others find too little left.
+        Assert.InRange(TimeSpan.FromTicks(played[0]).TotalMinutes, 5, 5.2);
+        Assert.InRange(TimeSpan.FromTicks(played[^1]).TotalMinutes, 5, 5.4);
     }
 }

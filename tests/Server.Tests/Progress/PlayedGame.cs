@@ -105,6 +105,10 @@ internal sealed class PlayedGame
         Post<ValidatePlayerDataResponse>("players/self/validate",
             new ValidateDataRequest { playerData = Document, eventsToValidate = batch ?? GetBatch(), validate = true });
 
+    /// <summary>Uploads what can be validated, but doesn't wait for the response.</summary>
+    public async Task HangUp() => await (await SignIn()).HangUp(HttpMethod.Post, "players/self/validate",
+        new ValidateDataRequest { playerData = Document, eventsToValidate = GetBatch(), validate = true }, TimeSpan.FromMilliseconds(300));
+
     /// <summary>The game starts anew and hands its file over.</summary>
     public Task<HttpStatusCode> Recover() =>
         Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = MessageJson.ToJson(Document), validate = true });

@@ -191,6 +191,61 @@ public sealed class ProgressTests
             await player.Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = text }));
     }
 
+    /// <summary>A slow process can carry out an upload that the game has given up on, after another one has accepted it together with later ones.</summary>
+    [Fact]
+    public async Task AnUploadThatComesTooLateChangesNothing()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        var uploads = new List<List<PlayerData.PendingEvents>>();
+        for (var level = 0; level < 4; level++)
+        {
+            game.PlayLevel();
+            uploads.Add(game.GetBatch());
+            Assert.False((await game.Validate()).hasErrors);
+            // The last response is lost.
+            if (level < 3) game.Journal.RemoveRange(0, uploads[^1].Count);
+        }
+
+        foreach (var late in uploads.SelectMany(upload => new[] { upload, upload[..^5], upload[..1] })) Assert.False((await game.Validate(late)).hasErrors);
+
+        game.PlayLevel();
+        await game.Upload();
+        await game.AssertServerHasTheSame();
+    }
+
+    [Fact]
+    public async Task AnUploadWhoseGameHasGoneIsDropped()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings => settings with { IsAtHome = true });
+        var game = await PlayedGame.Begin(server);
+        game.PlayLevel();
+        await game.GetRewards();
+        var end = new TaskCompletionSource();
+        var busy = server.Change(game.Document.id, _ => end.Task);
+        await game.HangUp();
+        while (!server.ReadLog().Contains("POST /api/players/self/validate")) await Task.Delay(20);
+        end.SetResult();
+        await busy;
+
+        Assert.Equal(1, (await game.GetServersDocument()).m_Level);
+        await game.Upload();
+        await game.AssertServerHasTheSame();
+    }
+
+    /// <summary>Many things are worked out from the level and the jewels, so a document that was made up could keep the server busy for ever.</summary>
+    [Fact]
+    public async Task AGameThatNobodyCanHavePlayedIsCutToSize()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        game.Document.m_Level = int.MaxValue;
+        for (var i = 0; i < 3000; i++) game.Document.m_Jewels.Add(new() { defId = 25, collectibleData = new() });
+
+        Assert.Equal(HttpStatusCode.OK, await game.Recover());
+        Assert.Equal(GameContent.Definitions.m_Levels.Count + 1, (await game.GetServersDocument()).m_Level);
+    }
+
     /// <summary>Nobody cheats on a server at home, so a difference must be a bug in the game or the server.</summary>
     [Fact]
     public async Task AtHomeTheGameIsRight()

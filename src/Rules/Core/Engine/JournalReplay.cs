@@ -15,6 +15,12 @@ public sealed class JournalReplay
     private const int MoreTicks = 600;
     private const long LongestLevel = 12 * 60 * 60 * 60;
 
+    /// <summary>
+    /// What entries count besides the ticks of the board. Nobody does sixty things a second, or begins more than one level in a second. They cost the
+    /// server about as much as so many ticks.
+    /// </summary>
+    private const int TicksOfEntry = 1, TicksOfStart = 60;
+
     /// <summary>The maximum number of ticks after the last move of a level, for a cascade and the boosters that leftover moves turn into.</summary>
     private const int LongestEnd = 36_000;
 
@@ -25,10 +31,10 @@ public sealed class JournalReplay
     private long m_LevelStart;
 
     /// <summary>
-    /// The number of ticks that all boards together can still run. Levels are played one after another, so a journal can't contain more ticks than
-    /// the player had time for. This also limits the server's work, because a tick costs it as much as the player.
+    /// The number of ticks that the replay can still take. Levels are played one after another, so a journal can't contain more ticks than the player
+    /// had time for. This also limits the server's work.
     /// </summary>
-    private long m_TicksLeft = long.MaxValue / 2;
+    private long m_TicksLeft;
 
     private JournalReplay(GameLogicManager logic) => m_Logic = logic;
 
@@ -36,18 +42,21 @@ public sealed class JournalReplay
     /// <param name="Accepted">The number of entries that were replayed.</param>
     /// <param name="Refusal">What was wrong with the next entry, without its parameters, which are private; null if nothing was.</param>
     /// <param name="ClockWasMoved">Whether the entry was refused because of its time.</param>
-    public sealed record Result(int Accepted, string? Refusal, bool ClockWasMoved);
+    /// <param name="Needed">The time that the player needed at least for what was replayed, including the refused entry.</param>
+    public sealed record Result(int Accepted, string? Refusal, bool ClockWasMoved, TimeSpan Needed);
 
     /// <param name="logic">The engine with the player's document. After a refusal, the refused entry may have been applied in part.</param>
     /// <param name="reached">
     /// The latest time in the player's journal before these entries. If given, entries must not be older than that or lie in the future; otherwise,
     /// players could use the same hours twice. If null, all times are accepted.
     /// </param>
-    public static Result Run(GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? reached = null)
+    /// <param name="available">The time that the player had for all of it; null if that doesn't matter.</param>
+    public static Result Run(
+        GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? reached = null, TimeSpan? available = null)
     {
         var (replay, clock) = (new JournalReplay(logic), GameClock.Source);
         var latest = (clock.GetUtcNow() + GameClock.Tolerance).UtcTicks;
-        if (reached != null) replay.m_TicksLeft = CountTicks(GameClock.Tolerance.Ticks);
+        var ticks = replay.m_TicksLeft = available is { } had ? CountTicks(had.Ticks) : long.MaxValue;
         try
         {
             GameClock.Source = replay.m_Clock;
@@ -59,11 +68,10 @@ public sealed class JournalReplay
                     var isWrong = time < before - GameClock.Tolerance.Ticks || time > latest;
                     if (isWrong) return Refuse(i, "its time is wrong", clockWasMoved: true);
                     reached = Math.Max(before, time);
-                    replay.m_TicksLeft += CountTicks(reached.Value - before);
                 }
                 if (replay.FindFault(journal[i]) is { } reason) return Refuse(i, reason);
             }
-            return new Result(journal.Count, Refusal: null, ClockWasMoved: false);
+            return new Result(journal.Count, Refusal: null, ClockWasMoved: false, Needed());
         }
         finally
         {
@@ -71,7 +79,9 @@ public sealed class JournalReplay
         }
 
         Result Refuse(int index, string reason, bool clockWasMoved = false) =>
-            new(index, $"Entry {index}, {journal[index].m_Event}: {reason}", clockWasMoved);
+            new(index, $"Entry {index}, {journal[index].m_Event}: {reason}", clockWasMoved, Needed());
+
+        TimeSpan Needed() => TimeSpan.FromSeconds((ticks - replay.m_TicksLeft) / MaxTicksASecond);
     }
 
     /// <summary>Replays an entry. Returns why it was refused; null if it was accepted.</summary>
@@ -81,6 +91,7 @@ public sealed class JournalReplay
         {
             m_Entry = entry;
             m_Clock.Now = new DateTimeOffset(entry.m_TimeStamp, TimeSpan.Zero);
+            Take(TicksOfEntry);
             return Apply() ? null : "the rules refuse it";
         }
         catch (Exception cause)
@@ -101,7 +112,7 @@ public sealed class JournalReplay
                 return true;
             case Kind.GAMEPLAY_START_LEVEL:
                 m_LevelStart = m_Entry.m_TimeStamp;
-                m_TicksLeft += MoreTicks;
+                Take(TicksOfStart);
                 return Player.GetCurrentTries() > 0
                     && m_Logic.StartSimulation(Json<List<Booster.BOOSTER_TYPE_GENERIC>>(0), Name<Global.ABTestingIDs>(1)).error == "";
             case Kind.GAMEPLAY_CLICK:
@@ -191,14 +202,16 @@ public sealed class JournalReplay
     {
         var board = Game.m_Board;
         if (tick < board.m_CurrentTick || tick > GetLastTick()) return false;
-        while (board.m_CurrentTick < tick) Tick();
+        Take(tick - board.m_CurrentTick);
+        Game.TickTo(tick);
         return true;
     }
 
-    private void Tick()
+    /// <summary>Refuses the entry if the player had no time for so many more ticks.</summary>
+    private void Take(long ticks)
     {
-        if (m_TicksLeft-- <= 0) throw new InvalidOperationException("nobody has had the time for all these levels");
-        Game.Tick();
+        if (ticks > m_TicksLeft) throw new InvalidOperationException("nobody has had the time for all these levels");
+        m_TicksLeft -= ticks;
     }
 
     /// <summary>Plays the board to a tick at which the player made a move; false when the level had ended by then.</summary>
@@ -214,7 +227,7 @@ public sealed class JournalReplay
     private bool EndLevel(Simulator.GameplayStats told)
     {
         var expected = Describe(told);
-        if (!RunUntil(() => IsNear(Game.m_GameStats, told) && JsonNode.DeepEquals(expected, Describe(Game.GetGameStats())))) return false;
+        if (!RunUntil(() => IsNear(Game.GetGameStats(), told) && JsonNode.DeepEquals(expected, Describe(Game.GetGameStats())))) return false;
 
         m_Logic.TriggerEndOfLevel(onlyLocalSave: false);
         return true;
@@ -228,15 +241,22 @@ public sealed class JournalReplay
             // The board stands still in these states.
             if (Game.GetBoardState() is Simulator.BOARD_STATE.WAIT_MOVES or Simulator.BOARD_STATE.GAME_FINISHED) return false;
             if (Game.m_Board.m_CurrentTick >= lastTick) return false;
-            Tick();
+            Take(1);
+            Game.Tick();
         }
         return true;
     }
 
-    /// <summary>A quick check that avoids the full comparison in most ticks.</summary>
+    /// <summary>
+    /// A quick check that avoids the full comparison in most ticks. It includes the goals, which still count while the last boosters fire.
+    /// </summary>
     private static bool IsNear(Simulator.GameplayStats stats, Simulator.GameplayStats told) =>
-        stats.m_IsWin == told.m_IsWin && stats.m_EndOfLevelGold == told.m_EndOfLevelGold && stats.m_BrokenPieces.Count == told.m_BrokenPieces.Count
+        stats.m_IsWin == told.m_IsWin && stats.m_EndOfLevelGold == told.m_EndOfLevelGold && stats.m_CoinsBroken == told.m_CoinsBroken
+        && (stats.m_Time == told.m_Time || !told.m_IsWin) && CountGoals(stats) == CountGoals(told)
+        && stats.m_BrokenPieces.Count == told.m_BrokenPieces.Count
         && stats.m_BrokenPieces.Values.Sum() == told.m_BrokenPieces.Values.Sum();
+
+    private static long CountGoals(Simulator.GameplayStats stats) => stats.m_Goals.Sum(goal => (long)goal.m_CurrentAmount + goal.m_SeenGoals);
 
     private static JsonNode Describe(Simulator.GameplayStats stats)
     {

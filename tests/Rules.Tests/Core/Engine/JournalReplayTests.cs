@@ -21,7 +21,8 @@ public class JournalReplayTests
         Assert.Equal(Enum.GetValues<Kind>().Except([Kind.DEPRECATED_CLAIM_EVENT_STEP, Kind.UNLOCK_WEALTH_REWARD]), kinds);
 
         var journal = AsSent(game);
-        Assert.Equal(new(journal.Count, Refusal: null, ClockWasMoved: false), JournalReplay.Run(server.Logic, journal, reached: 0));
+        var result = JournalReplay.Run(server.Logic, journal, reached: 0);
+        Assert.Equal((null, journal.Count), (result.Refusal, result.Accepted));
 
         // Only the game has a journal, because the server doesn't write one.
         game.Player.m_PendingEventsToValidate = server.Player.m_PendingEventsToValidate = null;
@@ -125,7 +126,7 @@ public class JournalReplayTests
             Entry(now, Kind.GAMEPLAY_END_LEVEL),
         }).ToList();
 
-        Assert.Equal(4, JournalReplay.Run(game.Logic, journal, reached: now.UtcTicks).Accepted);
+        Assert.Equal(4, JournalReplay.Run(game.Logic, journal, reached: now.UtcTicks, available: TimeSpan.FromMinutes(9)).Accepted);
 
         static PlayerData.PendingEvents Entry(DateTimeOffset time, Kind kind, params string?[] parameters) =>
             new() { m_Event = kind, m_Params = [.. parameters], m_TimeStamp = time.UtcTicks };

@@ -141,7 +141,8 @@ internal sealed class Player(Desktop desktop, string program, string data, strin
     {
         Close();
         var copy = Saved.PreviousCopy!;
-        File.WriteAllText(Saved.File, File.ReadAllText(Saved.File)[..1000]);
+        // Valid JSON, but no game.
+        File.WriteAllText(Saved.File, "{}");
         // The game's own server would still have the complete game, so it must not start.
         Start("--offline");
         Window.WaitFor("a word about it", () => Window.Sees(Palette.Go));

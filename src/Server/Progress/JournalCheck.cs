@@ -7,9 +7,12 @@ namespace Starveil.Backend.Progress;
 /// Brings a player's document up to date by replaying the journal of the game. The game also sends its own document, which is compared but not
 /// trusted. At home nobody cheats, and a bug of ours must not cost the player progress: if the two documents differ there, the game's is used.
 /// </summary>
-internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger log)
+internal sealed class JournalCheck(PlayerChange change, ServerSettings settings, ILogger log)
 {
     private const int MostDiscos = 10, MostEarlierUploads = 5;
+
+    /// <summary>In levels. A saved game that was restored from the copy beside it can be one behind ours.</summary>
+    private const int FarBehind = 3;
 
     /// <summary>In ticks: how far the clock of a device may be behind. Clocks that were never set are hours behind.</summary>
     private const long SlowestClock = TimeSpan.TicksPerDay;
@@ -24,7 +27,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
     /// <param name="isBelieved">Whether to use the game's document without a check. Only has an effect at home.</param>
     public Verdict Check(PlayerData? told, List<PlayerData.PendingEvents> journal, bool isBelieved)
     {
-        isBelieved &= isAtHome;
+        isBelieved &= settings.IsAtHome;
         journal.RemoveAll(entry => entry == null);
         var known = Notes.Upload is { } last && last.IsBeginningOf(journal) ? last : null;
         if (known != null && !isBelieved && (known.Count == journal.Count || known.Verdict != Verdict.ACCEPTED)) return known.Verdict;
@@ -36,7 +39,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         var followed = entries.Count;
         var verdict = isBelieved || Notes.IsAstray ? Verdict.REFUSED : Replay(entries, out followed);
         if (verdict == Verdict.ACCEPTED && isComplete && !IsExplained(told!)) verdict = Verdict.REFUSED;
-        if (verdict != Verdict.ACCEPTED && isAtHome)
+        if (verdict != Verdict.ACCEPTED && settings.IsAtHome)
         {
             FollowGame(told, entries, isComplete);
             (verdict, followed) = (Verdict.ACCEPTED, entries.Count);
@@ -85,7 +88,7 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
     private JournalReplay.Result Run(List<PlayerData.PendingEvents> entries, bool isRepeated = false)
     {
         change.Rules.m_PlayerData!.m_PendingEventsToValidate = null;
-        if (isAtHome || isRepeated) return JournalReplay.Run(change.Rules, entries, isAtHome ? null : Reached);
+        if (settings.IsAtHome || isRepeated) return JournalReplay.Run(change.Rules, entries, settings.IsAtHome ? null : Reached);
 
         var begin = Math.Max(Notes.PlayedUntil, Math.Max(Notes.Upload?.Until ?? 0, Notes.Registered.UtcTicks));
         var available = change.Now + GameClock.Tolerance - new DateTimeOffset(begin, TimeSpan.Zero);
@@ -128,7 +131,17 @@ internal sealed class JournalCheck(PlayerChange change, bool isAtHome, ILogger l
         foreach (var (id, grant) in ours.m_PendingServerEventsToValidate) told!.m_PendingServerEventsToValidate.TryAdd(id, grant);
         (told!.creationTime, told.country) = (ours.creationTime, ours.country);
         (told.lastLoginTime, told.lastLevelTime) = (ours.lastLoginTime, ours.lastLevelTime);
+        if (told.m_Level <= ours.m_Level - FarBehind) Keep(ours);
         change.Replace(told);
         Notes.Owed = [];
+    }
+
+    /// <summary>Keeps a copy of a document as the game saves it, in case the player has not started again on purpose.</summary>
+    private void Keep(PlayerData document)
+    {
+        var path = Path.Combine(settings.Folder, $"{change.PlayerId}.dat");
+        SafeFile.Write(path, MessageJson.ToJson(document));
+        log.LogWarning("The game of {Player} at level {Level} was replaced by one far behind it, and kept as {File}",
+            change.PlayerId, document.m_Level, path);
     }
 }

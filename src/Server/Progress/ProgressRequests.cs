@@ -28,7 +28,7 @@ internal static class ProgressRequests
         Change(players, caller, request.eventsToValidate, gone, async change =>
         {
             var reached = Milestones.Of(change.Rules);
-            var verdict = new JournalCheck(change, settings.IsAtHome, log)
+            var verdict = new JournalCheck(change, settings, log)
                 .Check(request.playerData, request.eventsToValidate ?? [], isBelieved: !request.validate);
             if (verdict == Verdict.ACCEPTED)
             {
@@ -58,7 +58,7 @@ internal static class ProgressRequests
                     await Takeover.Apply(change, game);
                     return true;
                 }
-                var verdict = new JournalCheck(change, settings.IsAtHome, log).Check(game, game.m_PendingEventsToValidate ?? [], isBelieved);
+                var verdict = new JournalCheck(change, settings, log).Check(game, game.m_PendingEventsToValidate ?? [], isBelieved);
                 playedUntil = change.Notes.PlayedUntil;
                 return verdict == Verdict.ACCEPTED ? true : throw new Refusal(StatusCodes.Status409Conflict);
             });

@@ -66,9 +66,10 @@ public sealed class HomeServerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("lost")]
-    [InlineData("damaged")]
-    public void ItBringsBackWhatTheDeviceHasLost(string fate)
+    [InlineData(null)]
+    [InlineData("half a docum")]
+    [InlineData("{}")]
+    public void ItBringsBackWhatTheDeviceHasLost(string? rest)
     {
         m_App.Begin();
         WaitForSignIn();
@@ -80,7 +81,7 @@ public sealed class HomeServerTests : IDisposable
         foreach (var copy in Directory.GetFiles(App.DataFolder.Path, Path.GetFileName(path) + "*"))
         {
             File.Delete(copy);
-            if (fate == "damaged") File.WriteAllText(copy, "half a docum");
+            if (rest != null) File.WriteAllText(copy, rest);
         }
         m_App.Begin();
         Assert.Equal((2, flags), (GameUtils.PlayerData.m_Level, GameUtils.PlayerData.m_MenusTutorialFlags));

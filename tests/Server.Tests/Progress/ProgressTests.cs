@@ -272,6 +272,31 @@ public sealed class ProgressTests
         Assert.Equal(Balances.Of(game.Document), Balances.Of(await game.GetServersDocument()));
     }
 
+    /// <summary>The device has lost the player's game, and they have begun again without noticing it in time.</summary>
+    [Fact]
+    public async Task AtHomeAGameThatIsReplacedByAFarOlderOneIsKept()
+    {
+        var folder = "";
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings =>
+        {
+            folder = settings.Folder;
+            return settings with { IsAtHome = true };
+        });
+        var game = await PlayedGame.Begin(server);
+        var beginning = MessageJson.ToJson(game.Document);
+        game.Document.m_Level = 34;
+        game.PlayLevel();
+        await game.Upload();
+        var kept = Path.Combine(folder, $"{game.Document.id}.dat");
+        Assert.False(File.Exists(kept));
+
+        game.Install(MessageJson.FromJson<PlayerData>(beginning));
+        game.PlayLevel();
+        await game.Upload();
+        Assert.True((await game.GetServersDocument()).m_Level < 3);
+        Assert.True(GameLogicManager.ParseDocument(await File.ReadAllTextAsync(kept)).m_Level >= 34);
+    }
+
     [Fact]
     public async Task StepsOfWealthArePaidOnceAndInOrder()
     {

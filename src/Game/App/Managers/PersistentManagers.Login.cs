@@ -83,7 +83,7 @@ public sealed partial class PersistentManagers
     private static Task<(PlayerData? Player, bool IsDamaged)> ReadSave(string path) => Task.Run(() =>
     {
         var isDamaged = false;
-        var player = SafeFile.Read(path, MessageJson.FromJson<PlayerData>, (message, cause) =>
+        var player = SafeFile.Read(path, GameLogicManager.ParseDocument, (message, cause) =>
         {
             isDamaged = true;
             Log.Error($"[PersistentManagers] {message}: {cause.Message}");

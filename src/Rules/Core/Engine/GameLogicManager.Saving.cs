@@ -48,6 +48,19 @@ public sealed partial class GameLogicManager
     {
         m_Writing.Wait();
         return SafeFile.Read(path, CheckDocument, (message, _) => RulesLog.Warning(message));
+
+        static string CheckDocument(string text)
+        {
+            ParseDocument(text);
+            return text;
+        }
+    }
+
+    /// <summary>Parses a saved document; throws if the text is something else, even if it is valid JSON.</summary>
+    public static PlayerData ParseDocument(string text)
+    {
+        var player = JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer());
+        return FindDamage(player) is { } damage ? throw new JsonException($"As a player's document, {damage}.") : player!;
     }
 
     public void DeleteLocal(string path)
@@ -171,8 +184,4 @@ public sealed partial class GameLogicManager
             Player.m_PendingEventsToValidate = journal;
         }
     }
-
-    private static string CheckDocument(string text) => FindDamage(JsonSerializer.Deserialize<PlayerData>(text, GetCachedSerializer())) is { } damage
-        ? throw new JsonException($"As a player's document, {damage}.")
-        : text;
 }

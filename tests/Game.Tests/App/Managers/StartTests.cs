@@ -58,20 +58,23 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 7)]
-    [InlineData(false, 1)]
-    public void ADamagedSaveIsSetAsideAndThePlayerIsTold(bool hasPreviousCopy, int level)
+    [InlineData("half a docum", true, 7)]
+    [InlineData("half a docum", false, 1)]
+    [InlineData("{}", true, 7)]
+    [InlineData("""{"m_Level":30}""", true, 7)]
+    [InlineData("""{"m_Jewels":[{}]}""", false, 1)]
+    public void ADamagedSaveIsSetAsideAndThePlayerIsTold(string damaged, bool hasPreviousCopy, int level)
     {
         OpenWithSave(server: null, player => player.m_Level = 7);
         var path = JsonFileUtility.GetPlayerDataFilePath();
-        if (hasPreviousCopy) SafeFile.Write(path, "half a docum");
-        else File.WriteAllText(path, "half a docum");
+        if (hasPreviousCopy) SafeFile.Write(path, damaged);
+        else File.WriteAllText(path, damaged);
 
         Start();
         Reply(StartTexts.SaveDamaged, hasPreviousCopy ? StartTexts.SaveRestored : StartTexts.SaveLost, LocalizedTexts.Accept);
         WaitForPlayer();
         Assert.Equal(level, GameUtils.PlayerData.m_Level);
-        Assert.Equal("half a docum", File.ReadAllText(path + ".damaged-1"));
+        Assert.Equal(damaged, File.ReadAllText(path + ".damaged-1"));
     }
 
     /// <summary>A virus scanner or another user may have locked the file.</summary>

@@ -138,17 +138,34 @@ public sealed class GameServerTests
     }
 
     /// <summary>The game brings its player back, as it does after the database was deleted.</summary>
-    [Theory, OnSqlite]
-    public async Task AtHomeADamagedDatabaseIsSetAside(DatabaseKind kind)
+    [Theory]
+    [InlineData("the whole file")]
+    [InlineData("pages in the middle")]
+    [InlineData("a document")]
+    public async Task AtHomeADamagedDatabaseIsSetAside(string damaged)
     {
-        var folder = "";
-        await using var server = await TestServer.Start(kind, settings =>
+        var path = "";
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings =>
         {
-            File.WriteAllText(Path.Combine(folder = settings.Folder, "game.db"), new string('x', 10_000));
+            path = Path.Combine(settings.Folder, "game.db");
             return settings with { IsAtHome = true };
         });
-        await server.SignUp();
-        Assert.Equal(10_000, new FileInfo(Path.Combine(folder, "game.db.discarded-1")).Length);
+        var player = await server.SignUp();
+        byte[] contents = [];
+        await server.Restart(() =>
+        {
+            contents = File.ReadAllBytes(path);
+            var (start, length) = damaged switch
+            {
+                "the whole file" => (0, contents.Length),
+                "pages in the middle" => (contents.Length / 3, contents.Length / 3),
+                _ => (contents.AsSpan().LastIndexOf("m_FavouriteJewels"u8) - 1, 4),
+            };
+            contents.AsSpan(start, length).Fill((byte)'x');
+            File.WriteAllBytes(path, contents);
+        });
+        await new TestPlayer(server, player.DeviceId).Register();
+        Assert.Equal(contents, await File.ReadAllBytesAsync(path + ".discarded-1"));
     }
 
     /// <summary>Requests that the game never sends get a client error, and don't count as failures of the server.</summary>

@@ -35,9 +35,11 @@ internal sealed class TestServer : IAsyncDisposable
     public async Task<TestServer> StartAnother() => new(m_Settings, await GameServer.Start(m_Settings, Clock), Clock, ownsFolder: false);
 
     /// <summary>The server ends and begins again, at another address.</summary>
-    public async Task Restart()
+    /// <param name="meanwhile">What happens to its files.</param>
+    public async Task Restart(Action? meanwhile = null)
     {
         await m_Server.DisposeAsync();
+        meanwhile?.Invoke();
         m_Server = await GameServer.Start(m_Settings, Clock);
     }
 

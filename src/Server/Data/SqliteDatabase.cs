@@ -65,5 +65,16 @@ internal sealed class SqliteDatabase(string path, bool isAtHome, ILogger log) : 
     {
         await Read(work => work.Execute("PRAGMA journal_mode=WAL"));
         await base.Prepare();
+        if (isAtHome && await Read(FindDamage) is { } damage) throw new SqliteException(damage, Damaged);
+    }
+
+    /// <summary>
+    /// Returns what is damaged; null if nothing is. Damage in the middle of the file would otherwise make every request fail that comes across it.
+    /// </summary>
+    private static async Task<string?> FindDamage(Work work)
+    {
+        if (await work.Find<string>("PRAGMA quick_check(1)") is var found and not "ok") return found ?? "The check says nothing.";
+        return await work.Find<string>(
+            "SELECT 'The document of player ' || id FROM players WHERE document <> '' AND NOT (json_valid(document) AND json_valid(notes))");
     }
 }

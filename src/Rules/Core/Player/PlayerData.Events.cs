@@ -37,40 +37,19 @@ public sealed partial class PlayerData
     /// <summary>Removes the events that are missing in another document of the same player.</summary>
     internal void LeaveEventsMissingIn(PlayerData other)
     {
-        Leave(m_SubscribedBattlepass, other.m_SubscribedBattlepass);
-        Leave(m_SubscribedEndlessLoop, other.m_SubscribedEndlessLoop);
-        Leave(m_SubscribedProgressivePurchase, other.m_SubscribedProgressivePurchase);
-        Leave(m_SubscribedGenericEvents, other.m_SubscribedGenericEvents);
-        Leave(m_SubscribedRankingEvents, other.m_SubscribedRankingEvents);
+        RemoveEvents((id, record) => other.GetEvent(id, record.GetEventType()) == null);
         permanentEventsSubscribed.RemoveAll(id => !other.permanentEventsSubscribed.Contains(id));
-
-        static void Leave<TEvent>(OrderedDictionary<string, TEvent> events, OrderedDictionary<string, TEvent> others)
-        {
-            foreach (var id in events.Keys.Except(others.Keys).ToArray()) events.Remove(id);
-        }
     }
 
     /// <summary>Removes events that ended more than a week ago. Otherwise, they would soon be the largest part of the document.</summary>
     internal void ForgetClosedEvents()
     {
-        Forget(m_SubscribedBattlepass);
-        Forget(m_SubscribedEndlessLoop);
-        Forget(m_SubscribedProgressivePurchase);
-        Forget(m_SubscribedGenericEvents);
-        Forget(m_SubscribedRankingEvents);
+        var latest = GetCurrentTimeOffset().AddDays(-7);
+        RemoveEvents((id, record) =>
+            record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest && !IsAwaited(id));
 
         // Whether the player has paid for something in the event, and the server's response hasn't arrived yet.
         bool IsAwaited(string id) => m_PendingServerEventsToValidate.Values.Any(change => change.m_StringData?.Contains(id) == true);
-
-        void Forget<TEvent>(OrderedDictionary<string, TEvent> events) where TEvent : IEvent
-        {
-            var latest = GetCurrentTimeOffset().AddDays(-7);
-            foreach (var (id, record) in events.ToArray())
-            {
-                var isPaid = record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest;
-                if (isPaid && !IsAwaited(id)) events.Remove(id);
-            }
-        }
     }
 
     public BattlePassEvent? GetBattlePassEvent(string eventID) => m_SubscribedBattlepass.GetValueOrDefault(eventID);
@@ -158,6 +137,21 @@ public sealed partial class PlayerData
 
         static IEnumerable<(string, IEvent)> Records<T>(IEnumerable<KeyValuePair<string, T>> events)
             where T : IEvent => events.Select(e => (e.Key, (IEvent)e.Value));
+    }
+
+    private void RemoveEvents(Func<string, IEvent, bool> isGone)
+    {
+        RemoveFrom(m_SubscribedBattlepass);
+        RemoveFrom(m_SubscribedEndlessLoop);
+        RemoveFrom(m_SubscribedProgressivePurchase);
+        RemoveFrom(m_SubscribedGenericEvents);
+        RemoveFrom(m_SubscribedRankingEvents);
+
+        void RemoveFrom<TEvent>(OrderedDictionary<string, TEvent> events) where TEvent : IEvent
+        {
+            foreach (var (id, record) in events.ToArray())
+                if (isGone(id, record)) events.Remove(id);
+        }
     }
 
     // Screens stop offering an event at its very end date, while a level finished at that moment still counts for it.

@@ -11,6 +11,9 @@ public sealed partial class PlayerData
     /// <summary>The maximum time for which lives and boosters can be unlimited. Purchases add up, but hardly to more than this.</summary>
     private static readonly TimeSpan LongestUnlimited = TimeSpan.FromDays(365);
 
+    /// <summary>How far the clock of a device may be behind the server's, with which events are entered.</summary>
+    private static readonly TimeSpan SlowestClock = TimeSpan.FromDays(1);
+
     /// <summary>
     /// Gives a document what it lacks, all the way down, and brings every value into its bounds. What depends on content is left to the rules.
     /// </summary>
@@ -83,7 +86,8 @@ public sealed partial class PlayerData
 
     /// <summary>
     /// Corrects times in the future, which are left over from when the clock was ahead. Events in the future are moved to the present, and whatever
-    /// lasts until a later time is shortened by as much as the clock was ahead.
+    /// lasts until a later time is shortened by as much as the clock was ahead. Live events that were entered then are removed, because they would
+    /// hide the real ones for years.
     /// </summary>
     private void BoundTimes()
     {
@@ -100,6 +104,7 @@ public sealed partial class PlayerData
         var ahead = m_SaveTimeTicks > latest.UtcTicks ? m_SaveTimeTicks - now.UtcTicks : 0;
         m_SaveTimeTicks -= ahead;
         m_InfLifesTime = Until(m_InfLifesTime);
+        RemoveEvents((_, record) => record.GetEventStateBase().m_InscriptionDate > now + SlowestClock);
         m_InfPreBoostersTimes = [.. Enumerable.Range(0, PreBoosterKinds).Select(kind => Until(m_InfPreBoostersTimes.ElementAtOrDefault(kind)))];
 
         DateTimeOffset Past(DateTimeOffset time, DateTimeOffset otherwise) => time > latest ? otherwise : time;

@@ -75,7 +75,9 @@ public class RepairTests
         Assert.Equal((1, 1300), (game.Player.m_CurrentJewel!.defId, game.Player.GetTotalWealth()));
     }
 
-    /// <summary>A year ahead, the player has claimed a present and got an hour of lives. Then somebody sets the clock right.</summary>
+    /// <summary>
+    /// A year ahead, the player has claimed a present, got an hour of lives and entered an event. Then somebody sets the clock right.
+    /// </summary>
     [Fact]
     public void AClockThatWasAheadTakesNothingAwayAndGivesNothing()
     {
@@ -85,6 +87,8 @@ public class RepairTests
         Assert.True(game.Logic.CheckNewDailyQuests());
         game.Player.AddLifesInfTime(60);
         game.Player.AddPowerUpInfTime((int)Booster.BOOSTER_TYPE_GENERIC.BOMB, 60);
+        var nextYear = game.Player.GetCurrentTimeOffset();
+        game.Player.EnterEvent("future", new GenericEvent.GenericEventDef(), nextYear, nextYear.AddDays(2));
         game.Player.UpdateSaveTime();
 
         var clock = new FakeTimeProvider(TestGame.Noon);
@@ -93,6 +97,7 @@ public class RepairTests
 
         Assert.Equal(TestGame.Noon.AddHours(1).Ticks, game.Player.m_InfLifesTime);
         Assert.Equal(TestGame.Noon.AddHours(1).Ticks, game.Player.GetBoosterAmount(Booster.BOOSTER_TYPE_GENERIC.BOMB).InfiniteUntil);
+        Assert.Equal(["gems"], game.Player.m_SubscribedGenericEvents.Keys);
         Assert.False(game.Logic.ClaimDailyReward(out _));
         clock.Advance(TimeSpan.FromHours(12));
         Assert.True(game.Logic.ClaimDailyReward(out _));

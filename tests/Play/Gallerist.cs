@@ -8,7 +8,7 @@ namespace Starveil.Play;
 /// <summary>Somebody with finished jewels, who opens a gallery for them and visits another one.</summary>
 internal sealed class Gallerist(Desktop desktop, string program, string data, string pictures) : Person(desktop, program, data, pictures)
 {
-    private const float Gallery = 108, Home = 540, Social = 756, Shelf = 1450;
+    private const float Gallery = 108, Social = 756, Shelf = 1450;
 
     public override string Name => "a gallerist";
 
@@ -67,9 +67,7 @@ internal sealed class Gallerist(Desktop desktop, string program, string data, st
         }
         Window.Drag(PlaceOf(0), Shelf, PlaceOf(2), Shelf);
         PhotographAfter(1, "other-order");
-        GoTo(Home);
         Window.WaitFor("the order to be saved", () => Document.m_FavouriteJewels.Select(jewel => jewel.defId).SequenceEqual([3, 1, 0]));
-        GoTo(Gallery);
     }
 
     private void TakePicture()

@@ -55,6 +55,7 @@ public sealed partial class GalleryCreatorManager
         m_SelectedGallerySlot = slot;
         Select(m_AIGallerySlots, slot);
         ShowEntrance(m_ImageEntrance);
+        SaveChanges();
     }
 
     /// <summary>Selects the slot for the new picture.</summary>

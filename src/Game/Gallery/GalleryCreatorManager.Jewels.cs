@@ -6,12 +6,11 @@ namespace Starveil.Gallery;
 
 /// <summary>
 /// The featured jewels, which the player can choose, replace, remove and drag into order. Changes are made to a copy, which is sent to the server
-/// when the player leaves the section.
+/// after every finished change, because the player may close the window at any time.
 /// </summary>
 public sealed partial class GalleryCreatorManager
 {
     private readonly Hold m_Saving = new();
-    private bool m_SaveAgain;
 
     /// <summary>The jewel that the chosen one will replace; null to add one.</summary>
     private JewelData? m_JewelToReplace;
@@ -67,13 +66,22 @@ public sealed partial class GalleryCreatorManager
         under.SetVisible(false);
     }
 
-    /// <summary>Sends what has changed, in one request; false when there is nothing to send.</summary>
-    private bool SaveChanges()
+    /// <summary>Removes a jewel from the gallery; false if it is the last one.</summary>
+    internal bool TryRemoveJewel(JewelData jewel)
     {
+        if (!State.RemoveJewelFavourite(jewel.GetAssetId())) return false;
+        SetupFeaturedJewels();
+        SaveChanges();
+        return true;
+    }
+
+    /// <summary>Sends what has changed; false if there is nothing to send.</summary>
+    internal bool SaveChanges()
+    {
+        // Newer changes follow the request that is running.
+        if (m_Saving.IsHeld) return true;
         if (!HaveFavouritesChanged() && !IsOtherEntranceChosen) return false;
-        // While a request is running, newer changes wait for the next one.
-        if (m_Saving.IsHeld) m_SaveAgain = true;
-        else Managers.StartRoutine(SendChanges());
+        Managers.StartRoutine(SendChanges());
         return true;
     }
 
@@ -83,7 +91,6 @@ public sealed partial class GalleryCreatorManager
         var (player, state) = (Player, State);
         do
         {
-            m_SaveAgain = false;
             state.m_FavouriteJewels?.RemoveAll(id => player.GetJewelData(id) == null);
             var request = new UpdateGalleryEntranceRequest
             {
@@ -97,7 +104,7 @@ public sealed partial class GalleryCreatorManager
             // Changes that could not be saved stay in the copy, and are sent with the next one.
             if (code != ResponseCode.SUCCESS || Player != player) yield break;
             Keep(request, player, state);
-        } while (m_SaveAgain && (HaveFavouritesChanged() || IsOtherEntranceChosen));
+        } while (HaveFavouritesChanged() || IsOtherEntranceChosen);
     }
 
     /// <summary>Applies what the server has accepted. Anything that the player has changed since then is still unsaved.</summary>
@@ -137,8 +144,7 @@ public sealed partial class GalleryCreatorManager
             : State.ReplaceJewelFavourite(id, replaced);
         if (!isChanged) return;
         SetupFeaturedJewels();
-        // The player may leave the lesson of the first visit at any time.
-        if (m_IsLesson) SaveChanges();
+        SaveChanges();
     }
 
     private void MoveJewelToAnotherSlot(JewelData dragged, JewelData target)

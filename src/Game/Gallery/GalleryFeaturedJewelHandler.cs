@@ -106,8 +106,7 @@ public sealed class GalleryFeaturedJewelHandler : Element
 
     private void OnRemoveClicked()
     {
-        if (GameUtils.PlayerLocalState.RemoveJewelFavourite(m_JewelData!.GetAssetId())) m_Manager!.SetupFeaturedJewels();
-        else GameUtils.ShowToast(LocalizedTexts.AtLeastOneJewelToRemove);
+        if (!m_Manager!.TryRemoveJewel(m_JewelData!)) GameUtils.ShowToast(LocalizedTexts.AtLeastOneJewelToRemove);
     }
 
     private void BeginDrag(PointerEvent pointer)
@@ -128,6 +127,7 @@ public sealed class GalleryFeaturedJewelHandler : Element
     {
         m_Manager!.RefreshSlotsVisibility();
         m_Manager.SetDragMode(false);
+        m_Manager.SaveChanges();
     }
 
     /// <summary>The card in the slot, which slides when the jewels change places.</summary>

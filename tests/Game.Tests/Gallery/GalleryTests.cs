@@ -56,8 +56,9 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal((chosen, chosen), (Player.m_AvatarVisuals.m_GalleryId, Player.m_GallerySlots[0]));
     }
 
+    /// <summary>The player may close the window at any time.</summary>
     [Fact]
-    public void JewelsAreDraggedIntoTheirOrderWhichIsSavedOnLeaving()
+    public void EveryFinishedChangeIsSavedAtOnce()
     {
         Open(entrance: "premade_3");
         Pictures.Save(Host, "gallery-home");
@@ -65,17 +66,25 @@ public sealed class GalleryTests : IDisposable
         {
             // The others make room before the finger is lifted.
             Assert.Equal([1, 2, 0], Order);
+            Assert.Empty(SavedOrders);
             Pictures.Save(Host, "gallery-dragging");
         });
         Carry(from: 2, to: 3);
         Assert.Equal([1, 2, 0], Order);
-        Assert.Empty(m_Server.Sent(SaveRequest));
+        Host.Tap(Slots[1].GetComponentsInChildren<RoundButton>().First(button => button is { Name: "Remove" }));
+        Host.Advance(0.5);
+        Assert.Equal([[1, 2, 0], [1, 0]], SavedOrders);
 
+        Player.m_GallerySlots[1] = "premade_5";
+        Host.Tap("Change");
+        Host.Advance(0.5);
+        Host.Tap(Gallery.GetComponentsInChildren<GalleryCreatorButtonHandler>().First(button => button is { IsVisible: true, m_Index: 1 }));
+        Host.Advance(0.5);
+        Assert.Equal((true, "premade_5", false), SavedEntrance());
+        Assert.Equal("premade_5", Player.m_AvatarVisuals.m_GalleryId);
+        Host.Tap("Close");
         Leave();
-        Assert.Equal([1, 2, 0], SavedOrders.Single());
-        Enter();
-        Leave();
-        Assert.Single(SavedOrders);
+        Assert.Equal(3, SavedOrders.Count);
     }
 
     [Fact]
@@ -89,17 +98,16 @@ public sealed class GalleryTests : IDisposable
         Carry(from: 0, to: 1);
         Assert.Equal([2, 1, 0], Order);
         answer.SetResult();
-        m_App.WaitFor(() => Player.m_FavouriteJewels.Select(jewel => jewel.defId).SequenceEqual([1, 2, 0]));
+        m_App.WaitFor(() => Player.m_FavouriteJewels.Select(jewel => jewel.defId).SequenceEqual([2, 1, 0]));
         Assert.Equal([2, 1, 0], Order);
 
-        // If saving fails, the game tries again the next time the player leaves.
+        // If saving fails, the game tries again when the player leaves.
         m_Server.On(SaveRequest, HttpStatusCode.InternalServerError, Answer.Ok());
-        Leave();
-        Enter();
-        Assert.Equal([2, 1, 0], Order);
-        Leave();
-        Assert.Equal([[1, 2, 0], [2, 1, 0], [2, 1, 0]], SavedOrders);
+        Carry(from: 0, to: 1);
         Assert.Equal([2, 1, 0], Player.m_FavouriteJewels.Select(jewel => jewel.defId));
+        Leave();
+        Assert.Equal([[1, 2, 0], [2, 1, 0], [1, 2, 0], [1, 2, 0]], SavedOrders);
+        Assert.Equal([1, 2, 0], Player.m_FavouriteJewels.Select(jewel => jewel.defId));
     }
 
     [Fact]
@@ -211,7 +219,7 @@ public sealed class GalleryTests : IDisposable
 
     private (bool, string?, bool) SavedEntrance()
     {
-        var saved = Assert.Single(m_Server.Sent(SaveRequest)).Read<UpdateGalleryEntranceRequest>();
+        var saved = m_Server.Sent(SaveRequest)[^1].Read<UpdateGalleryEntranceRequest>();
         return (saved.galleryChanged, saved.galleryId, saved.favouritesChanged);
     }
 

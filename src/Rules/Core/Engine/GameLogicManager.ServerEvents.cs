@@ -95,6 +95,8 @@ public sealed partial class GameLogicManager
     {
         (Player.velkId, Player.friendCode) = (servers.velkId, servers.friendCode);
         (Player.banned, Player.bannedImages) = (servers.banned, servers.bannedImages);
+        // A game that began without a server may not know it.
+        if (!string.IsNullOrEmpty(servers.country)) Player.country = servers.country;
         (Player.friends, Player.m_FavouriteJewels, Player.m_GallerySlots) = (servers.friends, servers.m_FavouriteJewels, servers.m_GallerySlots);
         Player.m_Stats.m_SocialPoints = servers.m_Stats.m_SocialPoints;
         // The journal does not contain these. If the player asked their team for lives and then closed the game, it may not have been saved here.

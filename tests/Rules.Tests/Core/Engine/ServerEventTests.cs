@@ -114,6 +114,7 @@ public class ServerEventTests
         Player.m_Jewels.Add(new() { defId = 1, instanceId = "0" });
 
         (server.friendCode, server.m_Username, server.m_CurrentTeamId, server.m_CurrentTeamName) = ("CODE", "Ada", "new", "New team");
+        server.country = "AT";
         (server.lastTeamLivesRequestTime, server.m_DailySocialPoints) = (TestGame.Noon, [new() { m_OwnerId = "anna" }]);
         server.m_StoredTries["given"] = "anna";
         server.m_Jewels[0].collectibleData = new() { id = "certified" };
@@ -121,7 +122,8 @@ public class ServerEventTests
         server.m_FavouriteJewels = [server.m_Jewels[0].GetAssetId()];
         for (var login = 0; login < 2; login++) Logic.CatchUp(server);
 
-        Assert.Equal(("CODE", "Ada", "New team", 9), (Player.friendCode, Player.m_Username, Player.m_CurrentTeamName, Player.m_Level));
+        Assert.Equal(("CODE", "Ada", "AT", "New team", 9),
+            (Player.friendCode, Player.m_Username, Player.country, Player.m_CurrentTeamName, Player.m_Level));
         Assert.Equal((TestGame.Noon, 1), (Player.lastTeamLivesRequestTime, Player.m_DailySocialPoints.Count));
         Assert.Equal(("given", 1), (Assert.Single(Player.m_StoredTries).Key, Player.m_Stats.m_HelpsReceived));
         Assert.Equal(["certified", "0", "bought"], Player.m_Jewels.Select(jewel => jewel.GetAssetId().id));

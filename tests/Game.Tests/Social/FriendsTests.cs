@@ -274,6 +274,24 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(("INÉSकि", false), (GameUtils.PlayerData.m_Username, Popups.HasAnyPopup()));
     }
 
+    [Fact]
+    public void ANameThatWasTypedBeforeLeavingIsAskedAboutToo()
+    {
+        GameUtils.PlayerData.m_Username = "";
+        m_Server.On("PUT players/self/username", Answer.Ok());
+        PopupProfileEditHandler.Open();
+        Host.Advance(1);
+        Host.Tap("Name");
+        Host.Type("ines");
+        // Leave, save, and keep the name.
+        foreach (var answer in new[] { "Close", "Confirm", "Confirm" })
+        {
+            Host.Tap(answer);
+            Host.Advance(1);
+        }
+        Assert.Equal(("INES", false), (GameUtils.PlayerData.m_Username, Popups.HasAnyPopup()));
+    }
+
     private void Open(string tab)
     {
         MenusScreenManager.Instance.SetSection(MenusScreenManager.MenuSection.SOCIAL, force: true);

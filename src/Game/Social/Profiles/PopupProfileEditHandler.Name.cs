@@ -23,12 +23,24 @@ public sealed partial class PopupProfileEditHandler
     {
         if (!ProfileNameValidator.Validate(name, alert)) return;
         var typedIn = Popups.GetCurrentPopup();
-        Popups.PushPopup(PopupType.CONFIRM_NEW_NAME, onSetup: popup => popup.GetComponent<PopupProfileConfirmChangeName>()!.Setup(name, () =>
-        {
-            popup.SetInput(false);
-            Managers.StartRoutine(PlayerApi.ChangeUsername(name, (code, message) => OnChangeNameResult(code, message, popup, typedIn)));
-        }));
+        Popups.PushPopup(PopupType.CONFIRM_NEW_NAME, onSetup: popup => AskToConfirm(popup, name, typedIn));
     }
+
+    /// <summary>Saves everything for a player who has already left the popup. A typed name still needs to be confirmed.</summary>
+    private void SaveAfterClose()
+    {
+        var name = HasNameTyped ? m_InputField.Text.ToUpperInvariant() : "";
+        SaveChanges();
+        if (name.Length > 0 && ProfileNameValidator.Validate(name, alert: null))
+            Managers.StartRoutine(Popups.Show(PopupType.CONFIRM_NEW_NAME, popup => AskToConfirm(popup, name, typedIn: null)));
+    }
+
+    private void AskToConfirm(PopupHandler question, string name, PopupHandler? typedIn) =>
+        question.GetComponent<PopupProfileConfirmChangeName>()!.Setup(name, () =>
+        {
+            question.SetInput(false);
+            Managers.StartRoutine(PlayerApi.ChangeUsername(name, (code, message) => OnChangeNameResult(code, message, question, typedIn)));
+        });
 
     private void OnChangeNameResult(ResponseCode code, string message, PopupHandler question, PopupHandler? typedIn)
     {

@@ -38,7 +38,7 @@ public sealed partial class PopupProfileEditHandler : CustomPopupBehaviour
     protected internal override void OnAfterClose()
     {
         if (HasChanges())
-            GameUtils.ShowConfirmationPopup(LocalizedTexts.QuitEditing, LocalizedTexts.SaveChangesBeforeQuitting, SaveChanges, onCancel: null,
+            GameUtils.ShowConfirmationPopup(LocalizedTexts.QuitEditing, LocalizedTexts.SaveChangesBeforeQuitting, SaveAfterClose, onCancel: null,
                 showConfirm: true, showCancel: false, LocalizedTexts.Save);
     }
 

@@ -18,10 +18,12 @@ public static class ProfileNameValidator
         return null;
     }
 
-    public static bool Validate(string name, AlertMessage alert)
+    /// <param name="alert">If null, a toast says why the name is refused.</param>
+    public static bool Validate(string name, AlertMessage? alert)
     {
         if (name.Length > TooShort) return true;
-        alert.Show(LocalizedTexts.ThreeChar, SecondsOfAlert);
+        if (alert == null) GameUtils.ShowToast(LocalizedTexts.ThreeChar);
+        else alert.Show(LocalizedTexts.ThreeChar, SecondsOfAlert);
         return false;
     }
 

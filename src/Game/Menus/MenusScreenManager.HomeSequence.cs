@@ -10,6 +10,8 @@ namespace Starveil.Menus;
 /// </summary>
 public sealed partial class MenusScreenManager
 {
+    private const float SecondsAfterTutorial = 0.5f;
+
     private readonly Hold m_HomeSequence = new();
     private bool m_IsFirstHomeEntry = true;
 
@@ -86,7 +88,18 @@ public sealed partial class MenusScreenManager
         object? StopForTutorial()
         {
             m_TutorialStopUsed = true;
+            StartRoutine(GoOnAfterTutorial());
             return null;
+        }
+
+        // What was left out can be urgent: a present of endless lives already runs.
+        IEnumerator GoOnAfterTutorial()
+        {
+            yield return Wait.Until(() => !Managers.m_TutorialManager.InProgress);
+            // The last tap of a tutorial often opens a popup, which may have to be loaded.
+            yield return Wait.Seconds(SecondsAfterTutorial);
+            yield return Wait.Until(() => !Popups.HasAnyPopup());
+            if (!ShouldStopHomeSequence()) OnHomeEnter(resetJewel: false, runEntry: true);
         }
 
         // In the background, so that the player does not wait for the server.

@@ -46,8 +46,11 @@ public sealed partial class TutorialManager : Component
 
     private void Speak(TutorialStep step)
     {
-        if (step.m_TextConfiguration != TextConfiguration.HIDE)
-            m_Speech.Show(step.m_TextConfiguration, Ui.TextFormatter.Translate(step.m_TextTID), step.m_DialogueImage);
+        if (step.m_TextConfiguration == TextConfiguration.HIDE) return;
+        // Corvin introduces himself when the player can have friends. Until then, Ondine speaks in his place.
+        var isStranger = step.m_DialogueImage is DialogueImage.CORVIN && GameUtils.PlayerData.m_Level < Global.FRIENDS_UNLOCK_LEVEL;
+        m_Speech.Show(step.m_TextConfiguration, Ui.TextFormatter.Translate(isStranger ? $"{step.m_TextTID}_ONDINE" : step.m_TextTID),
+            isStranger ? DialogueImage.ONDINE : step.m_DialogueImage);
     }
 
     private void LetGoOfElement()

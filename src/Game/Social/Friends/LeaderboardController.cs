@@ -21,7 +21,7 @@ public sealed partial class LeaderboardController : Element
         (m_Notice.Active, m_ContainerUnlocked.Active) = (!isUnlocked, isUnlocked);
         if (!isUnlocked)
         {
-            m_Notice.ShowLocked("CORVIN", MenuTexts.AboutSocial, Texts.Fill(LocalizedTexts.SocialLocked, Global.FRIENDS_UNLOCK_LEVEL));
+            m_Notice.ShowLocked("ONDINE", MenuTexts.AboutSocial, Texts.Fill(LocalizedTexts.SocialLocked, Global.FRIENDS_UNLOCK_LEVEL));
             return;
         }
         SetupTexts();

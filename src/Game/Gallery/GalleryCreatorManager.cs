@@ -10,12 +10,15 @@ namespace Starveil.Gallery;
 
 /// <summary>
 /// The section with the player's own gallery: its entrance, the featured jewels and the likes of its visitors. On their first visit, players choose
-/// an entrance. Changes are visible at once and are sent to the server when the player leaves.
+/// an entrance. Changes are visible at once, and each is sent to the server at once.
 /// </summary>
 public sealed partial class GalleryCreatorManager : Element
 {
     /// <summary>The number of premade entrances, at the start of the list, that belong to characters of the game.</summary>
     private const int m_ExcludePremadeGalleries = 3;
+
+    /// <summary>The step of the first visit's lesson in which the player chooses the first jewel to show.</summary>
+    private const int LessonAboutJewels = 2;
 
     public enum CreatorScreen { HOME = 0, ENTRANCE_AI = 1, ENTRANCE_PREMADE = 2, WAITING = 3, RESULT = 4 }
 
@@ -52,16 +55,18 @@ public sealed partial class GalleryCreatorManager : Element
     {
         Present();
         if (!m_ContainerUnlocked.Active) return;
-        m_IsLesson = GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN, markDone: true);
+        // Somebody who was interrupted after choosing an entrance continues with the jewels.
+        m_IsLesson = GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN, markDone: true, firstStep: HasEntrance ? LessonAboutJewels : 0);
         if (m_IsLesson) State.SetFavouriteJewels([]);
-        if (m_IsLesson || !HasEntrance)
+        if (!HasEntrance)
         {
             SetupEntranceTutorial();
             return;
         }
         m_AnimationShowHome.Rewind();
         m_AnimationShowHome.Play();
-        if (!GameUtils.HasPendingMenusTutorial(TutorialTrigger.EDIT_ENTRANCE))
+        if (m_IsLesson) SetupFeaturedJewels();
+        else if (GetFavouritesEditList().Count > 1 && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.EDIT_ENTRANCE))
             GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN_SECOND_TIME, markDone: true);
     }
 
@@ -82,7 +87,7 @@ public sealed partial class GalleryCreatorManager : Element
         m_ContainerLocked.ShowLocked("ONDINE_THINKING", MenuTexts.AboutGallery, requirement, isJewelMissing: isLevelReached);
     }
 
-    /// <summary>Closes the section and sends all changes to the server.</summary>
+    /// <summary>Closes the section, and sends the changes that could not be saved before.</summary>
     public void Close()
     {
         if (!Active) return;

@@ -6,6 +6,9 @@ namespace Starveil.Tutorials;
 /// <summary>
 /// The lessons of the menus. The index of a lesson in the list is the number of its flag in the player's document and part of its texts' ids, so new
 /// lessons may only be added at the end. In the first hour, players see 9, 10, 0, 1, 13, 2, 8, 3, 4, 14 and 5.
+///
+/// A remark counts as done when it begins. Longer lessons count as done when the player has done what they ask for, so that they come again if the
+/// game is closed in the middle.
 /// </summary>
 public static class MenuLessons
 {
@@ -19,6 +22,9 @@ public static class MenuLessons
         {
             m_UniqueId = MenuTutorialId.FINISH_JEWEL,
             m_Trigger = TutorialTrigger.AFTER_CHEST_OPEN,
+            m_FirstStepAtHome = 1,
+            m_SaveAfterStep = true,
+            m_StepToSave = 4,
             m_Steps =
             [
                 Watch(AdvanceRequirement.CLOSE_JEWEL_COMPLETED_POPUP),
@@ -32,6 +38,8 @@ public static class MenuLessons
         {
             m_UniqueId = MenuTutorialId.CUSTOMIZE_JEWEL,
             m_Trigger = TutorialTrigger.CUSTOMIZATION_TUTORIAL_TRIGGER,
+            m_SaveAfterStep = true,
+            m_StepToSave = 4,
             m_Steps =
             [
                 Say("1_0", place: TextConfiguration.TOP, ground: BackgroundConfiguration.INPUT_BLOCK),
@@ -48,6 +56,8 @@ public static class MenuLessons
             m_UniqueId = MenuTutorialId.UNLOCK_SECOND_JEWEL,
             m_Trigger = TutorialTrigger.WEALTH,
             m_TriggerValue = WealthOfFirstJewel,
+            m_SaveAfterStep = true,
+            m_StepToSave = 1,
             m_Steps = [Lead(HighlightedElement.NEXT_JEWEL_BUTTON, "2_0")],
         },
         // 3: boosters before a level
@@ -66,6 +76,8 @@ public static class MenuLessons
             m_TriggerValue = Global.GALLERY_UNLOCK_LEVEL,
             m_IsStillNews = _ => GameUtils.HasPendingMenusTutorial(TutorialTrigger.GALLERY_OPEN),
             m_RequiresOnline = true,
+            m_SaveAfterStep = true,
+            m_StepToSave = 2,
             m_Steps = [Say("4_0", DialogueImage.ONDINE_WOW), Lead(HighlightedElement.GALLERY_BUTTON)],
         },
         // 5: friends
@@ -74,6 +86,8 @@ public static class MenuLessons
             m_UniqueId = MenuTutorialId.UNLOCK_SOCIAL,
             m_Trigger = TutorialTrigger.SOCIAL_UNLOCKED,
             m_RequiresOnline = true,
+            m_SaveAfterStep = true,
+            m_StepToSave = 7,
             m_Steps =
             [
                 Say("5_0", DialogueImage.CORVIN),
@@ -94,6 +108,8 @@ public static class MenuLessons
             m_TriggerValue = Global.TEAM_UNLOCK_LEVEL,
             m_IsStillNews = player => string.IsNullOrEmpty(player.m_CurrentTeamId),
             m_RequiresOnline = true,
+            m_SaveAfterStep = true,
+            m_StepToSave = 3,
             m_Steps = [Lead(HighlightedElement.TEAMS_BUTTON, "6_0"), Watch(AdvanceRequirement.TEAM_IS_OPEN), Say("6_2")],
         },
         // 7: bonus levels
@@ -138,6 +154,8 @@ public static class MenuLessons
         new()
         {
             m_Trigger = TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE,
+            m_SaveAfterStep = true,
+            m_StepToSave = 1,
             m_Steps = [Lead(HighlightedElement.BP_BUTTON, "11_0", DialogueImage.ONDINE_WOW)],
         },
         // 12: its pass. The popup that starts this lesson does not mark it as done, so the lesson does.
@@ -165,6 +183,8 @@ public static class MenuLessons
         new()
         {
             m_Trigger = TutorialTrigger.GALLERY_OPEN,
+            m_SaveAfterStep = true,
+            m_StepToSave = 4,
             m_Steps =
             [
                 new()
@@ -191,6 +211,8 @@ public static class MenuLessons
         new()
         {
             m_Trigger = TutorialTrigger.MARIBELS_HELP_ACTIVE,
+            m_SaveAfterStep = true,
+            m_StepToSave = 3,
             m_Steps =
             [
                 Say("17_0", DialogueImage.MARIBEL_HEIST),
@@ -234,12 +256,16 @@ public static class MenuLessons
         new()
         {
             m_Trigger = TutorialTrigger.TASSEL_EVENT_ACTIVE,
+            m_SaveAfterStep = true,
+            m_StepToSave = 1,
             m_Steps = [Lead(HighlightedElement.TASSEL_EVENT_BUTTON, "26_0", DialogueImage.TASSEL)],
         },
         // 27: the race of the tin boats
         new()
         {
             m_Trigger = TutorialTrigger.MONACO_EVENT_ACTIVE,
+            m_SaveAfterStep = true,
+            m_StepToSave = 1,
             m_Steps = [Lead(HighlightedElement.MONACO_EVENT_BUTTON, "27_0", DialogueImage.CORVIN)],
         },
         // 28: rewards for a collection
@@ -248,6 +274,8 @@ public static class MenuLessons
             m_Trigger = TutorialTrigger.WEALTH,
             m_TriggerValue = 2500,
             m_RequiresOnline = true,
+            m_SaveAfterStep = true,
+            m_StepToSave = 1,
             m_Steps = [Lead(HighlightedElement.WEALTH, "28_0")],
         },
     ];

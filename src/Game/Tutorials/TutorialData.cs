@@ -62,6 +62,9 @@ public sealed class TutorialConfigMenus
 
     public bool m_RequiresOnline { get; init; }
 
+    /// <summary>The step to start with at home, for a tutorial that follows something else and was interrupted there.</summary>
+    public int m_FirstStepAtHome { get; init; }
+
     public IReadOnlyList<MenuTutorialStep> m_Steps { get; init; } = [];
 
     /// <summary>Whether the tutorial should start by itself at home. Other triggers are checked by the screens that they belong to.</summary>
@@ -75,6 +78,8 @@ public sealed class TutorialConfigMenus
             && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.GALLERY_OPEN),
         TutorialTrigger.SOCIAL_UNLOCKED => player.m_Level >= Global.FRIENDS_UNLOCK_LEVEL && GameUtils.IsBuiltInFriend(MadeUpFriends.CORVIN),
         TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE => player.m_Level >= Global.BATTLEPASS_UNLOCK_LEVEL && Exists(HighlightedElement.BP_BUTTON),
+        // The player has closed the game before the jewel's lesson, which can only be about the first one.
+        TutorialTrigger.AFTER_CHEST_OPEN => player.GetFinishedJewels(forceOneJewel: false, addCollectibles: false) is [{ defId: 0 }],
         TutorialTrigger.TASSEL_EVENT_ACTIVE => Exists(HighlightedElement.TASSEL_EVENT_BUTTON),
         TutorialTrigger.MONACO_EVENT_ACTIVE => Exists(HighlightedElement.MONACO_EVENT_BUTTON),
         _ => false,

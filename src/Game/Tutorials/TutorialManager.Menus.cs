@@ -58,7 +58,8 @@ public sealed partial class TutorialManager
     /// <param name="number">The index in the base list, which is also the number of the tutorial's flag in the player's document.</param>
     /// <param name="config">The entry of the base list, or its replacement for the player's test group.</param>
     /// <param name="force">Whether to start the tutorial even if tutorials are switched off.</param>
-    public void LaunchMenusTutorial(int number, TutorialConfigMenus config, bool force)
+    /// <param name="firstStep">The index of the step to start with.</param>
+    public void LaunchMenusTutorial(int number, TutorialConfigMenus config, bool force, int firstStep = 0)
     {
         if (config.m_Disable || GameUtils.AreTutorialsSkipped && !force) return;
         switch (number)
@@ -67,13 +68,13 @@ public sealed partial class TutorialManager
             case SocialTutorial: TrackingService.TrackUnlockSocial(); break;
             case TeamTutorial: TrackingService.TrackUnlockTeam(); break;
         }
-        Launch(config, number);
+        Launch(config, number, firstStep);
     }
 
     /// <summary>Starts a tutorial that is not in the list and sets no flag, such as a remark about a season.</summary>
     public void LaunchCustomTutorial(TutorialConfigMenus config)
     {
-        if (!GameUtils.AreTutorialsSkipped) Launch(config, number: null);
+        if (!GameUtils.AreTutorialsSkipped) Launch(config, number: null, firstStep: 0);
     }
 
     public void AddHighlightElement(TutorialHighlightHandler element) => m_HighlightElements.Add(element);
@@ -103,10 +104,10 @@ public sealed partial class TutorialManager
     /// <summary>Call this when the player has chosen the first entrance of their gallery.</summary>
     public void PredefinedGalleryChosen() => Happened(AdvanceRequirement.SELECT_PREDEFINED_GALLERY);
 
-    private void Launch(TutorialConfigMenus config, int? number)
+    private void Launch(TutorialConfigMenus config, int? number, int firstStep)
     {
         ForceTutorialEnd();
-        (m_CurrentMenusTutorial, m_CurrentStepIndex, m_MenusTutorialIndex) = (config, 0, number);
+        (m_CurrentMenusTutorial, m_CurrentStepIndex, m_MenusTutorialIndex) = (config, firstStep, number);
         TrackMenus("START");
         foreach (var step in config.m_Steps) SpeakingFigure.Paint($"{step.m_DialogueImage}");
         StartRoutine(TeachInMenus());

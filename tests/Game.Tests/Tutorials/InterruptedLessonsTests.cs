@@ -71,6 +71,7 @@ public sealed class InterruptedLessonsTests : IDisposable
             m_App.Begin();
             Assert.Equal(before, (Player.GetCurrentHardCurrency(), Player.m_Jewels[0].steps.Count, Player.GetTotalWealth()));
             ArriveAtHome();
+            Assert.True(step > 0 || Tutorials.InProgress, $"Lesson {lessons[0]} is lost for whoever leaves when it begins.");
             if (Tutorials.InProgress) m_Pupil.Follow($"menus-{lessons[0]}-again-{step}");
             m_Pupil.AssertFree();
             m_App.CloseWhatWaitsAtHome();

@@ -2,6 +2,7 @@ using System.Net;
 using System.Numerics;
 using Starveil.App;
 using Starveil.Economy;
+using Starveil.Events;
 using Starveil.Gallery;
 using Starveil.Game.Tests.Events;
 using Starveil.Game.Tests.Net;
@@ -32,6 +33,9 @@ public sealed class MenuLessonsTests : IDisposable
         m_Pupil = new Pupil(m_App);
         GameUtils.AreTutorialsSkipped = false;
     }
+
+    /// <summary>Lessons of more than a remark. If the player closes the window in the middle, they must come again.</summary>
+    private static readonly int[] Repeated = [4, 5, 6, 11, 14, 17, 26, 27, 28];
 
     private static Answer LikeOfCorvin =>
         Answer.Ok(new GiveSocialPointResponse
@@ -108,7 +112,6 @@ public sealed class MenuLessonsTests : IDisposable
         Player.m_RealCollectionValue = Player.m_RealMaxCollectionValue = 2600;
         Teach(28, Arrive);
         Teach(6, Arrive, level: 21);
-        GiveExclusiveJewel();
         Teach(23, () => Open(MenuSection.COLLECTION, "Exclusive"));
         new ScriptedTeam(m_Server, "team", "ada", "bo").Serve();
         Player.m_CurrentTeamId = "team";
@@ -129,6 +132,68 @@ public sealed class MenuLessonsTests : IDisposable
         Player.m_CurrentTeamId = "team";
         foreach (var lesson in new[] { 4, 6 }) Player.SetMenusTutorialFlag(lesson, false);
         Assert.False(GameUtils.IsMenusTutorialDue());
+    }
+
+    /// <summary>The player closes the window between the choice of an entrance and that of a jewel.</summary>
+    [Fact]
+    public void AFirstVisitGoesOnWhereItWasInterrupted()
+    {
+        foreach (var request in new[] { "PUT players/self/gallery-entrance", "PUT players/self/recover" }) m_Server.On(request, Answer.Ok());
+        Start(entrance: null);
+        Menus.SetSection(MenuSection.GALLERY);
+        m_Pupil.Look();
+        Host.Tap(Host.Root.GetComponentsInChildren<GalleryCreatorButtonHandler>().First(offer => offer.IsActive));
+        Host.Tap("Open");
+        var (entrance, isDone) = (Player.m_AvatarVisuals.m_GalleryId, Player.GetMenusTutorialFlag(14));
+        Assert.Equal((true, false), (entrance != null, isDone));
+
+        m_App.Restart(TimeSpan.FromMinutes(1));
+        Start(entrance);
+        Menus.SetSection(MenuSection.GALLERY);
+        m_Pupil.Follow("menus-14-again");
+        m_Pupil.AssertFree();
+        Assert.True(Player.GetMenusTutorialFlag(14));
+        // A single jewel can't be put in order.
+        Assert.False(Player.GetMenusTutorialFlag(16));
+
+        void Start(string? entrance) => m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_MenusTutorialFlags, player.m_AvatarVisuals.m_GalleryId, player.m_SaveTimeTicks) = (7, -1, entrance, 1);
+            foreach (var lesson in new[] { 14, 16 }) player.SetMenusTutorialFlag(lesson, false);
+            FinishRing(player);
+        });
+    }
+
+    [Fact]
+    public void WhatWaitsAtHomeComesAfterTheLesson()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (30, -1));
+        Player.m_RealCollectionValue = Player.m_RealMaxCollectionValue = 2600;
+        Player.SetMenusTutorialFlag(28, false);
+        m_App.Managers.m_EventManager.AddPendingUpdateReward("gift", LocalizedTexts.WelcomeBackTitle, "",
+            [new() { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 70 }],
+            RewardUpdateSource.CLAIMED_REWARD, sourceId: null);
+        Arrive();
+        m_Pupil.Follow("menus-28-gift");
+        Host.Advance(1);
+        Assert.False(Host.Shows(LocalizedTexts.WelcomeBackTitle));
+        Popups.PopPopup();
+        Host.Advance(3);
+        Assert.True(Host.Shows(LocalizedTexts.WelcomeBackTitle));
+    }
+
+    [Fact]
+    public void OndineSpeaksForCorvinUntilHeHasIntroducedHimself()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (7, -1));
+        Player.SetMenusTutorialFlag(19, false);
+        PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.SOCIAL_POINTS);
+        m_App.WaitFor(() => Tutorials.InProgress);
+        m_Pupil.Look();
+        m_Pupil.DoWhatIsShown();
+        m_Pupil.Look();
+        Pictures.Save(Host, "menus-19-stranger");
+        Assert.True(Host.Shows(TextFormatter.Translate("TUTORIALS/MENUS/TID_19_1_ONDINE")));
     }
 
     [Fact]
@@ -345,6 +410,8 @@ public sealed class MenuLessonsTests : IDisposable
         Player.m_Level = level ?? Player.m_Level;
         Player.SetMenusTutorialFlag(lesson, false);
         open();
+        m_App.WaitFor(() => Tutorials.InProgress);
+        Assert.Equal(!Repeated.Contains(lesson), Player.GetMenusTutorialFlag(lesson));
         m_Pupil.Follow($"menus-{lesson}");
         m_Pupil.AssertFree();
         Assert.True(Player.GetMenusTutorialFlag(lesson), $"Lesson {lesson} was broken off. {m_Errors}");
@@ -361,6 +428,7 @@ public sealed class MenuLessonsTests : IDisposable
     private void VisitGallery()
     {
         GoHome();
+        m_Server.On("PUT players/self/gallery-entrance", Answer.Ok());
         Player.SetMenusTutorialFlag(14, false);
         Menus.SetSection(MenuSection.GALLERY);
         m_Pupil.Look();
@@ -370,6 +438,9 @@ public sealed class MenuLessonsTests : IDisposable
         m_Pupil.Follow("menus-14");
         m_Pupil.AssertFree();
         Assert.Single(GameUtils.PlayerLocalState.m_FavouriteJewels ?? Player.m_FavouriteJewels);
+        GoHome();
+        GiveExclusiveJewel();
+        Player.m_FavouriteJewels.Add(Player.m_Jewels[^1].GetAssetId());
         Teach(16, () => Menus.SetSection(MenuSection.GALLERY));
         Teach(15, () => Open(MenuSection.GALLERY, "Change"));
     }

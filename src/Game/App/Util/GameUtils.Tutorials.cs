@@ -8,14 +8,16 @@ public static partial class GameUtils
     public static bool AreTutorialsSkipped { get => field || GameLogic is { IsOwnGameAside: true }; set; }
 
     /// <summary>Starts the first tutorial of the menus for this trigger that the player has not done yet. False if there is none.</summary>
-    public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone) =>
+    /// <param name="markDone">Whether it counts as done now, unless it says itself when it does.</param>
+    /// <param name="firstStep">The step to start with, for a player who was interrupted.</param>
+    public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone, int firstStep = 0) =>
         FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
-        && Launch(number, tutorial, markDone);
+        && Launch(number, tutorial, markDone, firstStep);
 
     /// <summary>Starts the first tutorial of the menus that is due, unless another one is running. False if none has started.</summary>
     public static bool TryLaunchDueMenusTutorial() => !PersistentManagers.Instance.m_TutorialManager.InProgress
         && FindDueMenusTutorial(DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)
-        && Launch(number, tutorial, markDone: !tutorial.m_SaveAfterStep);
+        && Launch(number, tutorial, markDone: true, tutorial.m_FirstStepAtHome);
 
     /// <summary>Whether a tutorial of the menus is due. It starts as soon as the player is at home.</summary>
     public static bool IsMenusTutorialDue() =>
@@ -81,11 +83,11 @@ public static partial class GameUtils
     private static bool IsReplacedBy(TutorialConfigMenus other, TutorialConfigMenus tutorial) =>
         other.m_UniqueId != TutorialConfigMenus.MenuTutorialId.NONE && other.m_UniqueId == tutorial.m_UniqueId;
 
-    private static bool Launch(int number, TutorialConfigMenus tutorial, bool markDone)
+    private static bool Launch(int number, TutorialConfigMenus tutorial, bool markDone, int firstStep)
     {
         if (AreTutorialsSkipped) return false;
-        if (markDone) GameLogic.SetMenusTutorialFlag(number, true);
-        PersistentManagers.Instance.m_TutorialManager.LaunchMenusTutorial(number, tutorial, force: false);
+        if (markDone && !tutorial.m_SaveAfterStep) GameLogic.SetMenusTutorialFlag(number, true);
+        PersistentManagers.Instance.m_TutorialManager.LaunchMenusTutorial(number, tutorial, force: false, firstStep);
         return true;
     }
 

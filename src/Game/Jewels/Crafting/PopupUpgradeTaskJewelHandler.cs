@@ -164,10 +164,11 @@ public sealed partial class PopupUpgradeTaskJewelHandler : CustomPopupBehaviour
             fromJewelCompletion: true, place, Jewels.GetCompletionReward(clear: true)?.m_Items ?? [],
             onChestClosed: m_PopupHandler.ClosePopup, OnRewardsCollected);
 
-        static void OnRewardsCollected()
+        void OnRewardsCollected()
         {
             Menus.OnHomeEnter(resetJewel: false, runEntry: false);
-            GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.AFTER_CHEST_OPEN, markDone: true);
+            // The lesson is about the player's first jewel.
+            if (jewel.m_Id == 0) GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.AFTER_CHEST_OPEN, markDone: true);
         }
     }
 

@@ -103,9 +103,9 @@ public sealed partial class WindowHost : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>The top left corner of the logical screen in the window, in pixels.</summary>
-    private Vector2 Corner =>
-        (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * m_Stage.PixelsPerUnit) / 2;
+    /// <summary>The top left corner of the logical screen in the window, on a whole pixel.</summary>
+    private Vector2 Corner => Vector2.Round(
+        (new Vector2(m_Stage.Size.Width, m_Stage.Size.Height) - new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * m_Stage.PixelsPerUnit) / 2);
 
     private void FollowDisplay()
     {

@@ -26,6 +26,9 @@ public static class Showcase
     /// <summary>Whether a kind of jewel is worth seeing from all sides. From behind the others, only the stand is visible.</summary>
     public static bool IsRound(string kind) => kind is "RING" or "CROWN" or "BRACELET";
 
+    /// <summary>Whether the stand of a kind of jewel fills the background behind it.</summary>
+    public static bool LiesOnVelvet(string kind) => kind is "BROOCH" or "NECKLACE";
+
     /// <summary>The angles, in degrees to the left, at which a kind of jewel looks its best. The first is its resting position.</summary>
     public static float[] GoodTurns(string kind)
     {

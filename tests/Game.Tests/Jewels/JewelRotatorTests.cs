@@ -111,4 +111,20 @@ public sealed class JewelRotatorTests : IDisposable
         Assert.Equal(["second", "first"], ends);
         Assert.Equal(90, m_Rotator.Yaw);
     }
+
+    [Fact]
+    public void ASwayShowsBothSidesAndEndsWhereItBegan()
+    {
+        m_Rotator.SetSnapMode(RotatorMode.BLOCKED, pitch: 10, [12], instant: true, null);
+        var (yaws, isOver) = (new List<float>(), false);
+        m_Rotator.SwayYAxis(26, 5, () => isOver = true);
+        while (!isOver)
+        {
+            m_Host.RunFrames(1);
+            yaws.Add(m_Rotator.Yaw);
+        }
+        Assert.InRange(yaws.Min(), -14, -13);
+        Assert.InRange(yaws.Max(), 37, 38);
+        Assert.Equal(12, yaws[^1], tolerance: 0.01);
+    }
 }

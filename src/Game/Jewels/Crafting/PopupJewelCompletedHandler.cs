@@ -5,7 +5,7 @@ using Starveil.Ui;
 
 namespace Starveil.Jewels;
 
-/// <summary>Celebrates a finished jewel: Ondine announces it, and the jewel makes one full turn. A tap ends the celebration.</summary>
+/// <summary>Celebrates a finished jewel: Ondine announces it, and the jewel is shown from all sides. A tap ends the celebration.</summary>
 [Popup(PopupManager.PopupType.JEWEL_COMPLETED, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
 {
@@ -105,12 +105,12 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
 
         m_AnimationTapToContinue.Play();
         m_ParticleEffect.Active = true;
-        var rotator = Menus.m_ViewerController.GetActiveJewel()?.m_Rotator;
-        var isTurning = rotator != null;
-        rotator?.RotateYAxis(-360, SecondsOfTurn, () => isTurning = false, Ease.IN_OUT_SINE);
+        var jewel = Menus.m_ViewerController.GetActiveJewel();
+        var isTurning = jewel != null;
+        jewel?.Celebrate(SecondsOfTurn, () => isTurning = false);
         yield return Wait.Until(() => !isTurning || m_BackgroundClicked);
-        rotator?.StopCustomRotation();
-        rotator?.SetIdleMode();
+        jewel?.m_Rotator.StopCustomRotation();
+        jewel?.m_Rotator.SetIdleMode();
         for (var seconds = 0f; seconds < SecondsOfGlints && !m_BackgroundClicked; seconds += Menus.World.Clock.DeltaTime) yield return null;
         m_PopupHandler.ClosePopup();
 

@@ -123,6 +123,13 @@ public sealed partial class Jewel : Component
         StartReturn();
     }
 
+    /// <summary>Shows the jewel from all sides worth seeing, once. Nothing else can turn it meanwhile.</summary>
+    public void Celebrate(float seconds, Action onDone)
+    {
+        if (Showcase.IsRound(m_Recipe.Kind)) m_Rotator.RotateYAxis(-360, seconds, onDone, Ease.IN_OUT_SINE);
+        else m_Rotator.SwayYAxis(ReachOfSway, seconds, onDone);
+    }
+
     /// <summary>Shows the jewel as the player has it: finished steps as made, the others as dreams, and each part in its chosen look.</summary>
     public void SetJewelToCurrentState(JewelData data)
     {

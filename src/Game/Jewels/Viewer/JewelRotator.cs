@@ -138,23 +138,32 @@ public sealed partial class JewelRotator : Component
     /// <summary>
     /// Turns the jewel by an angle, while nothing else can move it. If such a turn is already running, only the callback is called.
     /// </summary>
-    public void RotateYAxis(float angle, float seconds, Action? onCompleted, Ease ease)
+    public void RotateYAxis(float angle, float seconds, Action? onCompleted, Ease ease) =>
+        MoveYaw(part => angle * part, seconds, onCompleted, ease);
+
+    /// <summary>Like <see cref="RotateYAxis"/>, but turns the jewel by the angle to one side, then to the other, and back.</summary>
+    public void SwayYAxis(float angle, float seconds, Action? onCompleted) =>
+        MoveYaw(part => angle * MathF.Sin(part * MathF.Tau), seconds, onCompleted, Ease.IN_OUT_SINE);
+
+    /// <summary>Completes the turn of <see cref="RotateYAxis"/> or <see cref="SwayYAxis"/> at once.</summary>
+    public void StopCustomRotation() => m_YawTween?.Complete();
+
+    /// <param name="turn">Returns how far the jewel has turned, from the part of the time that has passed.</param>
+    private void MoveYaw(Func<float, float> turn, float seconds, Action? onCompleted, Ease ease)
     {
         if (m_YawTween != null)
         {
             onCompleted?.Invoke();
             return;
         }
-        m_YawTween = ValueTween.Number(Owner, Yaw, Yaw + angle, seconds, yaw => SetAngles(Pitch, yaw)).With(ease).OnFinished(() =>
+        var start = Yaw;
+        m_YawTween = ValueTween.Number(Owner, 0, 1, seconds, part => SetAngles(Pitch, start + turn(part))).With(ease).OnFinished(() =>
         {
             m_YawTween = null;
             onCompleted?.Invoke();
         });
         m_YawTween.Play();
     }
-
-    /// <summary>Completes the turn of <see cref="RotateYAxis"/> at once.</summary>
-    public void StopCustomRotation() => m_YawTween?.Complete();
 
     protected override void OnUpdate()
     {

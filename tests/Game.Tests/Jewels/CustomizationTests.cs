@@ -129,9 +129,53 @@ public sealed class CustomizationTests : IDisposable
     }
 
     [Fact]
-    public void AJewelThatIsGoneCannotBeDressed()
+    public void ALockedLookOrRoomSaysItsNameAndWhatItNeeds()
+    {
+        GameUtils.PlayerData.m_RealMaxCollectionValue = 0;
+        Open(0);
+        Tap(3);
+        Panel.m_RoomCustomization.Click();
+        Host.Advance(0.5);
+        Tap(3);
+
+        void Tap(int place)
+        {
+            var button = Panel.GetComponentsInChildren<CustomizationMaterialButton>()[place];
+            var tooltip = m_App.Managers.m_InfoTooltipManager.m_TooltipHandler;
+            Host.MovePointer(button.ToCanvas(button.Size / 2));
+            Host.Advance(0.5);
+            Assert.True(tooltip.Active);
+            var name = tooltip.m_TooltipText.Text;
+            Host.Tap(button);
+            Host.Advance(0.5);
+            var message = m_App.Managers.m_AlertMessageManager.m_AlertMessage.m_MessageLabel.Text;
+            Assert.True(message.StartsWith(name) && message.Length > name.Length + 10, message);
+            Assert.False(tooltip.Active);
+        }
+    }
+
+    /// <param name="open">What the player is doing when the jewel leaves them. It must not be open again over the next one.</param>
+    [Theory]
+    [InlineData("question")]
+    [InlineData("camera")]
+    [InlineData("print")]
+    public void AJewelThatIsGoneCannotBeDressed(string open)
     {
         Open(28);
+        if (open == "question")
+        {
+            Choose(1);
+            Viewer.m_CustomizationBubbles[1].Click();
+            Host.Advance(0.5);
+            Assert.True(Host.Shows("Discard"));
+        }
+        else
+        {
+            MenusScreenManager.Instance.m_ViewerController.EnterScreenshotMode();
+            if (open == "print") MenusScreenManager.Instance.m_ViewerController.RequestScreenshot();
+            Host.Advance(1);
+            Assert.False(Host.Shows("Save look"));
+        }
         m_News.notifications!.Add(new Notification.NotificationInstance
         {
             type = Global.NOTIFICATION_TYPE.REMOVE_JEWEL,
@@ -142,6 +186,8 @@ public sealed class CustomizationTests : IDisposable
         Host.Advance(32);
         Assert.False(Viewer.Active);
         Assert.Equal([0], GameUtils.PlayerData.m_Jewels.Select(jewel => jewel.defId));
+        Open(0);
+        Assert.Equal((true, false, false), (Host.Shows("Save look"), Host.Shows("Discard"), Viewer.InScreenshotMode));
     }
 
     private static JewelData Finished(int id) => new()

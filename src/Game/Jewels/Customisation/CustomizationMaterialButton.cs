@@ -30,7 +30,12 @@ public sealed class CustomizationMaterialButton : PressableButton
             m_Unlockable,
             m_ContainerEquipped,
         ];
-        OnClick = () => (m_IsLocked ? m_OnLocked : m_OnSelect)(m_ButtonIdx);
+        OnClick = () =>
+        {
+            // The message about a locked choice says its name, too, and would cover the tooltip.
+            if (m_IsLocked) m_Tooltip.HideTooltip();
+            (m_IsLocked ? m_OnLocked : m_OnSelect)(m_ButtonIdx);
+        };
         m_AnimationSelect = this.ScaleTo(1, 0.25f).From(new Vector2(0.88f)).With(Ease.OUT_BACK);
         AddComponent(m_Tooltip);
     }
@@ -44,7 +49,7 @@ public sealed class CustomizationMaterialButton : PressableButton
 
     /// <param name="tooltip">The name of the choice.</param>
     /// <param name="show">Shows the picture in an element.</param>
-    /// <param name="onLocked">Called for a tap on a locked choice, to say why it is locked.</param>
+    /// <param name="onLocked">Called for a tap on a locked choice, to say its name and why it is locked.</param>
     public void Setup(int index, string tooltip, Action<PictureElement> show, MaterialButtonState state, Action<int>? onSelect = null,
         Action<int>? onLocked = null)
     {

@@ -133,12 +133,15 @@ public sealed partial class CustomizationPanelUIHandler
 
     private void ShowCustomizationErrorMessage(int index)
     {
-        if (FindObstacle(GetCustomization(m_CurrentPartIdx, index)) is { } obstacle) GameUtils.ShowToast(obstacle);
+        var look = GetCustomization(m_CurrentPartIdx, index);
+        ShowErrorMessage(JewelMaterialData.GetCustomizationName(Options[m_CurrentPartIdx].m_Type, look), FindObstacle(look));
     }
 
-    private void ShowRoomErrorMessage(int index)
+    private void ShowRoomErrorMessage(int index) => ShowErrorMessage($"{m_Rooms[index].m_NameTID}", FindObstacle(m_Rooms[index]));
+
+    private static void ShowErrorMessage(string name, string? obstacle)
     {
-        if (FindObstacle(m_Rooms[index]) is { } obstacle) GameUtils.ShowToast(obstacle);
+        if (obstacle != null) GameUtils.ShowToast(WithObstacle(name, obstacle));
     }
 
     private void ShowChoiceTexts(int index)

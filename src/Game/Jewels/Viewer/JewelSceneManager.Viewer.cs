@@ -48,6 +48,7 @@ public sealed partial class JewelSceneManager
             var section = m_ComingFromSection;
             m_ComingFromSection = MenuSection.UNDEFINED;
             m_ViewerHandler.OnClose();
+            ForgetPhoto();
             m_JewelViewManager.m_Place = JewelScenery.Alcove;
             if (section is not (MenuSection.UNDEFINED or MenuSection.CLUBS or MenuSection.SOCIAL)) Menus.SetSection(section, force: true);
             if (triggerOnClose)

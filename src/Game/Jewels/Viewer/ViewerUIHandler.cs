@@ -117,10 +117,12 @@ public sealed partial class ViewerUIHandler : Element
         m_ViewerCanvasGroup.FadeTo(show ? 1 : 0, SecondsOfInterface).Play();
     }
 
-    /// <summary>Closes all panels together with the viewer.</summary>
+    /// <summary>Closes everything together with the viewer, even a question or the camera: the jewel may have left the player meanwhile.</summary>
     public void OnClose()
     {
         m_Status = ViewerMode.JEWEL;
-        m_OptionsPanel.Active = m_PanelChooseJewel.Active = Active = false;
+        ExitScreenshotMode();
+        m_ViewerCanvasGroup.KillTweens(complete: true);
+        m_OptionsPanel.Active = m_PanelChooseJewel.Active = m_ContainerCustomizationUnsavedChanges.Active = Active = false;
     }
 }

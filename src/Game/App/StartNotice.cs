@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Starveil.Characters;
 using Starveil.Ui;
 
 namespace Starveil.App;

@@ -113,6 +113,14 @@ public static class AvatarFrames
         return Ready[(avatar, frame)] = surface.Snapshot();
     }
 
+    /// <summary>A player picture in its frame, middle at x, y.</summary>
+    public static void Avatar(this SKCanvas canvas, float x, float y, float size, Avatar who, AvatarFrame frame)
+    {
+        size *= 1.12f * 1.2f;       // the frame's own margin, and the room around it for ornaments
+        canvas.DrawImage(Picture(who, frame), SKRect.Create(x - size / 2, y - size / 2, size, size),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
     /// <summary>Draws a frame that fills a square, with a portrait in it if there is one.</summary>
     public static void Draw(SKCanvas canvas, SKRect area, Avatar? avatar, AvatarFrame frame)
     {

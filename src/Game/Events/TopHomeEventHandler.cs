@@ -2,7 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Starveil.Economy;
 using Starveil.Ui;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 
 namespace Starveil.Events;
 

@@ -1,4 +1,5 @@
 using Starveil.Entrances;
+using Starveil.Social;
 using Starveil.Ui;
 
 namespace Starveil.Gallery;

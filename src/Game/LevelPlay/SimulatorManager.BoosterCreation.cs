@@ -1,7 +1,7 @@
 using Starveil.LevelVisuals;
 using Starveil.Tutorials;
 using Starveil.Ui;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 using static Starveil.LevelVisuals.GameplayEffectsManager;
 
 namespace Starveil.LevelPlay;

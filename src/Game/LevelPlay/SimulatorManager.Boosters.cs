@@ -1,6 +1,6 @@
 using System.Numerics;
 using Starveil.LevelVisuals;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 using static Starveil.LevelVisuals.GameplayEffectsManager;
 
 namespace Starveil.LevelPlay;

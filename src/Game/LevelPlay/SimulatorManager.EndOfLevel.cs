@@ -1,6 +1,6 @@
 using Starveil.Menus;
 using Starveil.Ui;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 using static Starveil.LevelVisuals.GameplayEffectsManager;
 
 namespace Starveil.LevelPlay;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Starveil.LevelVisuals;
 using Starveil.Tutorials;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 using static Starveil.Simulation.Booster.BOOSTER_TYPE;
 
 namespace Starveil.LevelPlay;

@@ -83,5 +83,14 @@ public sealed partial class GameMenusManager : Singleton<GameMenusManager>
         if (IsDestroyed) return;
         Owner.Add(m_Curtain);
         Owner.Add(m_Fade);
+        var popups = PersistentManagers.Instance.m_PopupManager;
+        popups.OnMenusVisible += ShowMenus;
+        popups.m_IsOverLevel = () => Instance is { IsInGameplay: true };
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (PersistentManagers.Instance is { } managers) managers.m_PopupManager.OnMenusVisible -= ShowMenus;
     }
 }

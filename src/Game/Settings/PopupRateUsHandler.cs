@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Starveil.Analytics;
+using Starveil.Characters;
 using Starveil.Home;
 using Starveil.Ui;
 

@@ -1,4 +1,5 @@
 using Starveil.App;
+using Starveil.Characters;
 using Starveil.Content;
 using Starveil.Ui;
 

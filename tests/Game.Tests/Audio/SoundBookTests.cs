@@ -1,6 +1,5 @@
-using Starveil.Audio;
 using Starveil.Audio.Synth;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 
 namespace Starveil.Game.Tests.Audio;
 

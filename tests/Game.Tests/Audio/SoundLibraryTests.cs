@@ -1,4 +1,3 @@
-using Starveil.Audio;
 using Starveil.Audio.Synth;
 
 namespace Starveil.Game.Tests.Audio;

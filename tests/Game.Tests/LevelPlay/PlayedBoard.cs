@@ -1,5 +1,4 @@
 using Starveil.App;
-using Starveil.Audio;
 using Starveil.Audio.Synth;
 using Starveil.LevelPlay;
 

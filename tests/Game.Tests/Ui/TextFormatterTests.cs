@@ -1,4 +1,5 @@
 using Starveil.Net;
+using Starveil.Shop;
 using Starveil.Social;
 using Starveil.Ui;
 using static Starveil.Ui.TextFormatter;
@@ -47,7 +48,7 @@ public sealed class TextFormatterTests : IDisposable
     {
         Localization.CurrentLanguage = (int)language;
         var amount = FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: false);
-        Assert.Equal((time, number, price), (amount, FormatNumber(12344.5), FormatMoney(4.99f)));
+        Assert.Equal((time, number, price), (amount, FormatNumber(12344.5), TextFormatter.FormatMoney(4.99f)));
     }
 
     [Fact]
@@ -66,7 +67,7 @@ public sealed class TextFormatterTests : IDisposable
             ]);
         Assert.Equal(["FREE", "<size=100%><sprite name=font_icon_diamond_craft></size> 5", "<size=100%><sprite name=font_icon_coin></size> 99"],
             new[] { (Currency.MONEY, 0), (Currency.HARD, 5), (Currency.SOFT, 99.9f) }
-                .Select(price => FormatPrice(new() { m_Source = new() { m_CurrencyType = price.Item1, m_Price = price.Item2 } })));
+                .Select(price => TextFormatter.FormatPrice(new() { m_Source = new() { m_CurrencyType = price.Item1, m_Price = price.Item2 } })));
     }
 
     [Theory]
@@ -85,8 +86,8 @@ public sealed class TextFormatterTests : IDisposable
     public void PlayersWithoutANameHaveTheSameOneOnEveryDevice(string id, string name)
     {
         Assert.Equal(name, DefaultNameGenerator.Generate(id));
-        Assert.Equal(name.ToUpperInvariant(), FormatProfileName(new Profile { uId = id }, useNamelessText: true));
-        Assert.Equal("YOUR NAME", FormatProfileName(new Profile { uId = id, isPlayer = true }, useNamelessText: true));
+        Assert.Equal(name.ToUpperInvariant(), TextFormatter.FormatProfileName(new Profile { uId = id }, useNamelessText: true));
+        Assert.Equal("YOUR NAME", TextFormatter.FormatProfileName(new Profile { uId = id, isPlayer = true }, useNamelessText: true));
     }
 
     [Fact]
@@ -94,7 +95,7 @@ public sealed class TextFormatterTests : IDisposable
     {
         var profile = new Profile { name = "<b>Ada", teamName = "<size=900%>" };
         Assert.Equal(["<B>ADA", "<SIZE=900%>"],
-            new[] { FormatProfileName(profile, useNamelessText: true), FormatProfileTeam(profile, withIcon: false) }
+            new[] { TextFormatter.FormatProfileName(profile, useNamelessText: true), TextFormatter.FormatProfileTeam(profile, withIcon: false) }
             .Select(text => new TextBlock(text, TypeScale.Body).Text.Replace("\u2060", "")));
     }
 
@@ -103,14 +104,14 @@ public sealed class TextFormatterTests : IDisposable
     {
         var idle = new TeamApi.TeamMember { lastLevelTime = GameClock.UtcNow.AddDays(-8), lastDonationTime = GameClock.UtcNow.AddDays(-7) };
         var team = new TeamApi.Team { members = { ["a"] = idle, ["b"] = new() } };
-        Assert.Equal("Activity: <color=#11AF63>High", FormatTeamActivity(team.GetActivity()));
+        Assert.Equal("Activity: <color=#11AF63>High", TextFormatter.FormatTeamActivity(team.GetActivity()));
         team.members["b"].lastDonationTime = idle.lastLevelTime;
-        Assert.Equal("Activity: <color=#8C8C8C>Medium", FormatTeamActivity(team.GetActivity()));
+        Assert.Equal("Activity: <color=#8C8C8C>Medium", TextFormatter.FormatTeamActivity(team.GetActivity()));
         team.members.Clear();
-        Assert.Equal("Activity: <color=#AE1D20>Low", FormatTeamActivity(team.GetActivity()));
-        Assert.Equal("<color=#11AF63>0/20", FormatTeamMembers(team));
+        Assert.Equal("Activity: <color=#AE1D20>Low", TextFormatter.FormatTeamActivity(team.GetActivity()));
+        Assert.Equal("<color=#11AF63>0/20", TextFormatter.FormatTeamMembers(team));
         team.full = true;
-        Assert.Equal("<color=#AE1D20>0/20</color>", FormatTeamMembers(team));
+        Assert.Equal("<color=#AE1D20>0/20</color>", TextFormatter.FormatTeamMembers(team));
     }
 
     [Fact]

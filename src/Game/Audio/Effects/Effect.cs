@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 using Starveil.Audio.Synth;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 
 namespace Starveil.Audio;
 

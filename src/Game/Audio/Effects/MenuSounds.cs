@@ -1,5 +1,5 @@
 using Starveil.Audio.Synth;
-using static Starveil.App.AudioManager.SoundEffectId;
+using static Starveil.Audio.AudioManager.SoundEffectId;
 using static Starveil.Audio.Rank;
 
 namespace Starveil.Audio;

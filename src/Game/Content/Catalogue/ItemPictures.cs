@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Starveil.LevelPlay;
 using Starveil.LevelVisuals;
 using Starveil.Ui;
 using BoosterKind = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
@@ -63,6 +64,15 @@ public static class ItemPictures
     /// <summary>The background behind a jewel of a set.</summary>
     public static IPicture Slot(SKColor tag) =>
         new PaintedPicture((canvas, area) => canvas.Spotlit(area, Radius.TILE, tag.Blend(Palette.Night, 0.2f), tag.Blend(Palette.Night, 0.8f)));
+
+    /// <summary>A power-up, with the colour and the glyph of its button in the level.</summary>
+    public static void PowerUp(this SKCanvas canvas, PowerUpKind type, float x, float y, float size)
+    {
+        var (glyph, turn, tone) = PowerUpController.LookOf(type);
+        var middle = canvas.ButtonBody(SKRect.Create(x - size * 0.41f, y - size * 0.41f, size * 0.82f, size * 0.82f), tone, radius: size * 0.21f);
+        canvas.Icon(glyph, middle.X, middle.Y + size * 0.02f, size * 0.50f, tone.Deep.Fade(0.55), degrees: turn);
+        canvas.Icon(glyph, middle.X, middle.Y, size * 0.50f, SKColors.White, Palette.Cream, turn);
+    }
 
     private static PaintedPicture PowerUp(PowerUpKind kind) => Painted((canvas, x, y, size) => canvas.PowerUp(kind, x, y, size));
 

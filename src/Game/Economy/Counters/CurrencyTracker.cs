@@ -4,7 +4,7 @@ using Starveil.Content;
 using Starveil.Shop;
 using Starveil.Ui;
 using Currency = Starveil.Rules.Global.CURRENCY_TYPE;
-using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+using SoundEffectId = Starveil.Audio.AudioManager.SoundEffectId;
 
 namespace Starveil.Economy;
 

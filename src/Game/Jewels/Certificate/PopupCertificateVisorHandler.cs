@@ -3,7 +3,7 @@ using Starveil.Content;
 using Starveil.Menus;
 using Starveil.Ui;
 using MaterialKind = Starveil.Rules.Global.MATERIAL_TYPE;
-using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+using SoundEffectId = Starveil.Audio.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 

@@ -4,7 +4,7 @@ using Starveil.App;
 using Starveil.Content;
 using Starveil.Menus;
 using Starveil.Ui;
-using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+using SoundEffectId = Starveil.Audio.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 

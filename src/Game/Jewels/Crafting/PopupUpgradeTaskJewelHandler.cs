@@ -4,7 +4,7 @@ using Starveil.Menus;
 using Starveil.Shop;
 using Starveil.Tutorials;
 using Starveil.Ui;
-using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+using SoundEffectId = Starveil.Audio.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 

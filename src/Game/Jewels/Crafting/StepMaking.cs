@@ -3,7 +3,7 @@ using SkiaSharp;
 using Starveil.App;
 using Starveil.LevelVisuals;
 using Starveil.Ui;
-using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+using SoundEffectId = Starveil.Audio.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 

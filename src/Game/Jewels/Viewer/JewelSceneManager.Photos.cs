@@ -1,6 +1,6 @@
 using Starveil.Analytics;
 using Starveil.Ui;
-using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+using SoundEffectId = Starveil.Audio.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 

@@ -9,7 +9,7 @@ using Starveil.Ui;
 using static Starveil.Tutorials.TutorialStep;
 using GallerySource = Starveil.Gallery.GallerySlotHandler.GallerySource;
 using SocialPointResult = Starveil.Net.PlayerApi.SocialPointResult;
-using SoundEffectId = Starveil.App.AudioManager.SoundEffectId;
+using SoundEffectId = Starveil.Audio.AudioManager.SoundEffectId;
 
 namespace Starveil.Jewels;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Starveil.Audio;
 using Starveil.LevelVisuals;
 using static Starveil.Simulation.PowerUp;
 

@@ -1,3 +1,4 @@
+using Starveil.Characters;
 using Starveil.Menus;
 using Starveil.Ui;
 

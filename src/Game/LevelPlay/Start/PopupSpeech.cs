@@ -1,3 +1,4 @@
+using Starveil.Characters;
 using Starveil.Ui;
 
 namespace Starveil.LevelPlay;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Starveil.Audio;
 using Names = Starveil.Rules.Global.CUSTOM_EVENT_NAMES;
 
 namespace Starveil.LevelVisuals;

@@ -1,5 +1,5 @@
 using Starveil.Ui;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 
 namespace Starveil.LevelVisuals;
 

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Starveil.Audio;
 
 namespace Starveil.LevelVisuals;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Starveil.Audio;
 using Starveil.DevTools;
 using Starveil.LevelPlay;
 using static Starveil.LevelVisuals.PieceAnimationMode;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Starveil.Audio;
 using Starveil.LevelPlay;
 using Starveil.Ui;
 

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Starveil.Audio;
 using Starveil.Ui;
 using static Starveil.LevelVisuals.PieceAnimationTrigger;
 using Animations = System.Collections.Generic.Dictionary<Starveil.LevelVisuals.PieceAnimationTrigger, Starveil.LevelVisuals.AnimationData>;

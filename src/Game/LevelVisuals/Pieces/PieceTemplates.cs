@@ -1,4 +1,3 @@
-using Starveil.Audio;
 using Starveil.Ui;
 using static Starveil.LevelVisuals.PieceAnimations;
 using static Starveil.LevelVisuals.PieceAnimationTrigger;

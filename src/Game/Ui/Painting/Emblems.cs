@@ -1,10 +1,8 @@
 using SkiaSharp;
-using Starveil.Jewels;
-using Starveil.LevelPlay;
 
 namespace Starveil.Ui;
 
-/// <summary>Painted pictures of things that are not pieces on the board: values, tools, tickets, rooms, profile colours.</summary>
+/// <summary>Painted pictures of things that are not pieces on the board: values, tickets, profile colours.</summary>
 public static class Emblems
 {
     /// <summary>A glyph in an enamelled medallion, for values that are not a currency.</summary>
@@ -20,15 +18,6 @@ public static class Emblems
         canvas.Round(area, radius, tone.Light, tone.Base, tone.Deep);
         canvas.Icon(glyph, x, y + size * 0.02f, size * 0.50f, tone.Deep.Fade(0.7));
         canvas.Icon(glyph, x, y, size * 0.50f, SKColors.White, Palette.GoldLight);
-    }
-
-    /// <summary>A power-up, with the colour and the glyph of its button in the level.</summary>
-    public static void PowerUp(this SKCanvas canvas, PowerUp.POWERUP_TYPE type, float x, float y, float size)
-    {
-        var (glyph, turn, tone) = PowerUpController.LookOf(type);
-        var middle = canvas.ButtonBody(Square(x, y, size * 0.82f), tone, radius: size * 0.21f);
-        canvas.Icon(glyph, middle.X, middle.Y + size * 0.02f, size * 0.50f, tone.Deep.Fade(0.55), degrees: turn);
-        canvas.Icon(glyph, middle.X, middle.Y, size * 0.50f, SKColors.White, Palette.Cream, turn);
     }
 
     /// <summary>A tag that says "x2".</summary>
@@ -90,19 +79,6 @@ public static class Emblems
         }
     }
 
-    /// <summary>A room as a small framed picture.</summary>
-    public static void RoomPicture(this SKCanvas canvas, Room room, SKRect area)
-    {
-        area.Inflate(-area.Width * 0.08f, -area.Height * 0.08f);
-        InFrame(canvas, area, area.Width * 0.2f, window =>
-        {
-            var scale = MathF.Max(window.Width / 1080, window.Height / 1210);
-            canvas.Translate(window.MidX - 540 * scale, window.Top);
-            canvas.Scale(scale);
-            canvas.Draw(room, 850, window.Height / scale);
-        });
-    }
-
     /// <summary>A portrait in its frame, whose rim covers the edge of the portrait.</summary>
     public static void Portrait(this SKCanvas canvas, IPicture? portrait, IPicture? frame, SKRect area)
     {
@@ -118,7 +94,7 @@ public static class Emblems
     public static void ThemeSwatch(this SKCanvas canvas, SKColor ground, SKColor accent, SKRect area)
     {
         area.Inflate(-area.Width * 0.1f, -area.Height * 0.1f);
-        InFrame(canvas, area, area.Width * 0.25f, window =>
+        canvas.Framed(area, area.Width * 0.25f, window =>
         {
             canvas.DrawColor(ground);
             canvas.Translate(window.MidX, window.MidY);
@@ -136,6 +112,19 @@ public static class Emblems
         area.Inflate(-size * 0.07f, -size * 0.07f);
         canvas.Round(area, size / 2, Palette.Info.Light, Palette.Info.Base);
         canvas.Infinity(x, y, size * 0.56f, SKColors.White);
+    }
+
+    /// <summary>Paints into a small golden frame. The action gets the area inside it.</summary>
+    public static void Framed(this SKCanvas canvas, SKRect area, float radius, Action<SKRect> paint)
+    {
+        var rim = MathF.Max(2, area.Width * 0.045f);
+        canvas.Shadow(area, radius, rim, rim);
+        canvas.Round(area, radius, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
+        area.Inflate(-rim, -rim);
+        canvas.Save();
+        using (var window = new SKRoundRect(area, radius - rim)) canvas.ClipRoundRect(window, antialias: true);
+        paint(area);
+        canvas.Restore();
     }
 
     public static void Infinity(this SKCanvas canvas, float x, float y, float width, SKColor color)
@@ -157,18 +146,6 @@ public static class Emblems
             Color = color,
         };
         canvas.DrawPath(path, paint);
-    }
-
-    private static void InFrame(SKCanvas canvas, SKRect area, float radius, Action<SKRect> paint)
-    {
-        var rim = MathF.Max(2, area.Width * 0.045f);
-        canvas.Shadow(area, radius, rim, rim);
-        canvas.Round(area, radius, Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
-        area.Inflate(-rim, -rim);
-        canvas.Save();
-        using (var window = new SKRoundRect(area, radius - rim)) canvas.ClipRoundRect(window, antialias: true);
-        paint(area);
-        canvas.Restore();
     }
 
     private static SKPath CutTicket(SKRect paper)

@@ -1,6 +1,4 @@
 using SkiaSharp;
-using Starveil.Characters;
-using Starveil.LevelVisuals;
 
 namespace Starveil.Ui;
 
@@ -51,14 +49,6 @@ public static class Parts
                 fill.Top + fill.Height * 0.40f);
             canvas.Round(shine, shine.Height / 2, SKColors.White.Fade(0.35));
         }
-    }
-
-    /// <summary>A player picture in its frame, middle at x, y.</summary>
-    public static void Avatar(this SKCanvas canvas, float x, float y, float size, Avatar who, AvatarFrame frame)
-    {
-        size *= 1.12f * 1.2f;       // the frame's own margin, and the room around it for ornaments
-        canvas.DrawImage(AvatarFrames.Picture(who, frame), SKRect.Create(x - size / 2, y - size / 2, size, size),
-            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
     /// <summary>What the finger drags on switches and sliders.</summary>

@@ -20,15 +20,6 @@ public partial class PopupConfirmationHandler
     }
 }
 
-public sealed partial class PopupPriorityConfirmationHandler
-{
-    protected internal override Element? Layout(PopupHandler popup)
-    {
-        m_Paper.Guest = new PopupGuest("ONDINE_UPSET");
-        return base.Layout(popup);
-    }
-}
-
 public sealed partial class PopupConfirmationWithImageHandler
 {
     private readonly PictureElement m_Image = new() { Width = 260, Height = 280 };

@@ -53,17 +53,6 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
     protected virtual void SetWayOut(bool needsCross, bool isAwaited) => m_PopupHandler.m_BackgroundClosesPopup = !isAwaited;
 }
 
-/// <summary>A notice that the player cannot ignore, such as a lost connection. If it has a cross, that counts as an answer, too.</summary>
-[Popup(PopupManager.PopupType.PRIORITY_CONFIRMATION, PopupManager.PopupMemoryMode.ON_DEMAND)]
-public sealed partial class PopupPriorityConfirmationHandler : PopupConfirmationHandler
-{
-    protected override void SetWayOut(bool needsCross, bool isAwaited)
-    {
-        m_PopupHandler.SetClosable(needsCross);
-        m_PopupHandler.m_BackgroundClosesPopup = false;
-    }
-}
-
 /// <summary>A question with a picture: whether to leave the team whose logo it shows.</summary>
 [Popup(PopupManager.PopupType.POPUP_LEAVE_TEAM, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed partial class PopupConfirmationWithImageHandler : PopupConfirmationHandler

@@ -1,5 +1,4 @@
 using Starveil.App;
-using Starveil.Menus;
 
 namespace Starveil.Ui;
 
@@ -30,6 +29,12 @@ public sealed partial class PopupManager : Manager
     private PopupHandler? m_MovingPopup;
     private bool m_ShowNextSkipAnimation;
 
+    /// <summary>Whether a level is behind the popups. Its board stands still then.</summary>
+    public Func<bool> m_IsOverLevel { get; set; } = () => false;
+
+    /// <summary>Raised with whether the menus can be seen. While the popup that covers them is opening or closing, they can.</summary>
+    public event Action<bool>? OnMenusVisible;
+
     /// <summary>Whether a popup is opening or closing.</summary>
     public bool m_IsInTransition => m_MovingPopup != null;
 
@@ -51,7 +56,7 @@ public sealed partial class PopupManager : Manager
 
     protected override void OnUpdate()
     {
-        var isOverBoard = m_ActivePopup != null && !m_IsInTransition && GameMenusManager.Instance is { IsInGameplay: true };
+        var isOverBoard = m_ActivePopup != null && !m_IsInTransition && m_IsOverLevel();
         m_SecondsOverBoard = isOverBoard ? m_SecondsOverBoard + World.Clock.RealDeltaTime : 0;
         World.Layers.FrozenBelow = m_SecondsOverBoard > SecondsToSettle ? LAYER_ORDER : null;
     }
@@ -299,6 +304,5 @@ public sealed partial class PopupManager : Manager
         ShowOrHideMenus();
     }
 
-    /// <summary>Hides the menus while nobody can see them. While the popup that covers them is opening or closing, they stay visible.</summary>
-    private void ShowOrHideMenus() => GameMenusManager.Instance?.ShowMenus(ShouldShowMenus() || m_MovingPopup is { m_IsFullscreen: true });
+    private void ShowOrHideMenus() => OnMenusVisible?.Invoke(ShouldShowMenus() || m_MovingPopup is { m_IsFullscreen: true });
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Ui;
@@ -48,26 +47,8 @@ public static partial class TextFormatter
         _ => $"x{amount:N0}",
     };
 
-    public static string FormatPrice(PurchaseDef def) => def.m_Source?.m_CurrencyType switch
-    {
-        Global.CURRENCY_TYPE.SOFT => FormatCoins((int)def.m_Source.m_Price, withIcon: true),
-        Global.CURRENCY_TYPE.HARD => FormatDiamonds((int)def.m_Source.m_Price, withIcon: true),
-        Global.CURRENCY_TYPE.AI_TICKETS => FormatAiTickets((int)def.m_Source.m_Price, withIcon: true),
-        Global.CURRENCY_TYPE.CUSTOMIZATION => FormatCustomizationCurrency((int)def.m_Source.m_Price, withIcon: true),
-        Global.CURRENCY_TYPE.MONEY when def.m_Source.m_Price > 0 => FormatMoney(def.m_Source.m_Price),
-        _ => LocalizedTexts.Free.ToUpperInvariant(),
-    };
-
-    /// <summary>An amount in the currency of the store, written as in the player's language.</summary>
-    public static string FormatMoney(float price)
-    {
-        var format = (NumberFormatInfo)NumberFormatInfo.CurrentInfo.Clone();
-        // There is no store if the texts are shown without the running game.
-        format.CurrencySymbol = PersistentManagers.Instance?.m_PurchaseManager.m_CurrencySymbol ?? "$";
-        // The format of some languages has no decimals, because their countries do not use cents.
-        if (price % 1 != 0) format.CurrencyDecimalDigits = 2;
-        return price.ToString("C", format);
-    }
+    /// <summary>A value with its name before it. In French, there is a space before the colon.</summary>
+    public static string FormatFact(string what, string value) => Localization.CurrentCode == "fr" ? $"{what} : {value}" : $"{what}: {value}";
 
     private static string Amount(int amount, bool withIcon, string icon) => withIcon ? $"{icon} {amount:N0}" : $"{amount:N0}";
 

@@ -1,7 +1,6 @@
-using Starveil.Audio;
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 /// <summary>Plays effects for code that has no reference to the <see cref="AudioManager"/>.</summary>
 public static class AudioShortcuts

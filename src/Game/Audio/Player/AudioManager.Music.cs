@@ -1,6 +1,6 @@
 using Starveil.Audio.Music;
 
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 /// <summary>The music: one track at a time, which fades into the next.</summary>
 public sealed partial class AudioManager

@@ -1,8 +1,7 @@
 using SkiaSharp;
-using Starveil.App;
-using Starveil.Content;
+using Starveil.Ui;
 
-namespace Starveil.Ui;
+namespace Starveil.Content;
 
 /// <summary>
 /// Opens the pages to which the links in its label's text refer. The addresses come from the server. If it does not know a page, the default page

@@ -1,6 +1,6 @@
-using static Starveil.App.AudioManager;
+using static Starveil.Audio.AudioManager;
 
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 /// <summary>Keeps one looped effect running as long as any of several users needs it.</summary>
 public sealed class PlayAudioCounter : Component

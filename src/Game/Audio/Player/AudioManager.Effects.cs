@@ -1,6 +1,5 @@
-using Starveil.Audio;
 
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 /// <summary>Sound effects. They play on a pool of sources, and effects with the same volume and pitch share a source.</summary>
 public sealed partial class AudioManager

@@ -1,8 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
-using Starveil.Characters;
+using Starveil.Ui;
 
-namespace Starveil.Ui;
+namespace Starveil.Characters;
 
 /// <summary>
 /// A character who stands behind the paper of a popup, in the light. They appear when they have been painted, so that the popup does not have to wait

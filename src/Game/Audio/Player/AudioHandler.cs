@@ -1,6 +1,5 @@
-using Starveil.Audio;
 
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 /// <summary>Plays the sounds of an animated object, whose animations ask for them by name.</summary>
 public sealed class AudioHandler : Component

@@ -1,6 +1,5 @@
-using Starveil.Audio;
 
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 public sealed partial class AudioManager
 {

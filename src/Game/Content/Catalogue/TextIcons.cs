@@ -1,8 +1,9 @@
 using SkiaSharp;
 using Starveil.LevelVisuals;
+using Starveil.Ui;
 using static Starveil.Simulation.PowerUp;
 
-namespace Starveil.Ui;
+namespace Starveil.Content;
 
 /// <summary>The pictures between the words of texts, by the names that <see cref="TextFormatter"/> and translations use.</summary>
 public static class TextIcons

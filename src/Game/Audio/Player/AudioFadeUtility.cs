@@ -1,4 +1,4 @@
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 public static class AudioFadeUtility
 {

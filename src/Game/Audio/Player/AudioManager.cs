@@ -1,6 +1,5 @@
-using Starveil.Audio;
 
-namespace Starveil.App;
+namespace Starveil.Audio;
 
 /// <summary>Plays every sound of the game: one music track at a time, and effects by id.</summary>
 public sealed partial class AudioManager : Manager

@@ -32,7 +32,7 @@ internal static class BoardsRequests
         var where = country == null ? "" : "AND players.country = @country";
         var players = await work.ListProfiles($"AND {TownTables.PLAYERS_ONLY} {where} {Order}", new { country, places = Places });
         // Townspeople only fill the places that players leave free.
-        var town = await work.ListProfiles($"AND {TownTables.TOWN_ONLY} {where} {Order}", new { country, places = Places - players.Count });
+        var town = await work.GetProfiles(await work.ListRichestOfTown(country, Places - players.Count));
         return [.. players.Concat(town).OrderByDescending(profile => profile.colValue).ThenByDescending(profile => profile.level)];
     }
 }

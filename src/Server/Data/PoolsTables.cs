@@ -4,19 +4,19 @@ namespace Starveil.Backend.Data;
 internal static class PoolsTables
 {
     /// <summary>Takes a place in the newest pool for players of this strength that has one left, and returns its id; null if all are full.</summary>
-    public static Task<string?> TakePlace(this Work work, string contest, long strength, int size) => work.Find<string>(
+    public static Task<string?> TakePlace(this Work work, string contest, long strength) => work.Find<string>(
         """
-        UPDATE pools SET members = members + 1 WHERE members < @size AND id = (
-          SELECT id FROM pools WHERE event = @contest AND strength = @strength AND members < @size ORDER BY start DESC, id LIMIT 1)
+        UPDATE pools SET free = free - 1 WHERE free > 0 AND id = (
+          SELECT id FROM pools WHERE event = @contest AND strength = @strength AND free > 0 ORDER BY start DESC, id LIMIT 1)
         RETURNING id
         """,
-        new { contest, strength, size });
+        new { contest, strength });
 
     /// <summary>Adds a pool, unless there already is one with this id.</summary>
     public static Task AddPool(this Work work, PoolRow pool) => work.Execute(
         """
-        INSERT INTO pools (id, event, strength, members, start, until, rivals)
-        VALUES (@Id, @Event, @Strength, 1, @Start, @Until, @Rivals) ON CONFLICT DO NOTHING
+        INSERT INTO pools (id, event, strength, free, start, until, rivals)
+        VALUES (@Id, @Event, @Strength, @Free, @Start, @Until, @Rivals) ON CONFLICT DO NOTHING
         """,
         pool);
 
@@ -47,8 +47,9 @@ internal static class PoolsTables
     /// <summary>Returns the places of a pool, the leader first, without those of banned players and deleted teams.</summary>
     public static Task<List<PlaceRow>> GetPlaces(this Work work, string pool) => work.List<PlaceRow>(
         """
-        SELECT places.player, places.team, places.points FROM places JOIN players ON players.id = places.player
-        WHERE pool = @pool AND players.banned = 0 AND (team IS NULL OR team IN (SELECT id FROM teams)) ORDER BY points DESC, player
+        SELECT places.player, places.team, places.points
+        FROM places JOIN players ON players.id = places.player LEFT JOIN teams ON teams.id = places.team
+        WHERE pool = @pool AND players.banned = 0 AND (places.team IS NULL OR teams.id IS NOT NULL) ORDER BY points DESC, player
         """,
         new { pool });
 
@@ -83,6 +84,10 @@ internal sealed class PoolRow
     public string Id { get; init; } = "";
     public string Event { get; init; } = "";
     public long Strength { get; init; }
+
+    /// <summary>How many more players can enter.</summary>
+    public long Free { get; init; }
+
     public long Start { get; init; }
     public long Until { get; init; }
 

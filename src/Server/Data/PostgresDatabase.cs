@@ -28,6 +28,8 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
 
     public override async Task Prepare()
     {
+        // SQLite's name for comparing texts byte by byte, which is the only order in which an index finds everything that starts with some letters.
+        await DoAlone(() => Change(work => work.Execute("""CREATE COLLATION IF NOT EXISTS "binary" FROM "C" """)));
         await base.Prepare();
         m_Listening = Task.Run(Listen);
     }

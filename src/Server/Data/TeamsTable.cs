@@ -5,6 +5,11 @@ namespace Starveil.Backend.Data;
 /// <summary>The teams with their members.</summary>
 internal static class TeamsTable
 {
+    private const string
+        Select = "SELECT id, created, name, description, logo, type, required_level AS RequiredLevel, country, wealth, taken FROM teams",
+        FoundedOnly = $"id NOT LIKE '{Townsperson.PREFIX}%'",
+        LastLetter = "\U0010FFFF";
+
     /// <summary>
     /// Advances the team's timestamp, which always grows, and locks the team until the transaction ends. Null if there is no such team.
     /// </summary>
@@ -18,25 +23,52 @@ internal static class TeamsTable
     public static Task<(string? Id, string? Name)> FindTeamName(this Work work, string player) => work.Find<(string?, string?)>(
         "SELECT teams.id, teams.name FROM members JOIN teams ON teams.id = members.team WHERE members.player = @player", new { player });
 
-    public static async Task<Team?> FindTeam(this Work work, string id) => (await work.ListTeams("WHERE id = @id", new { id })).FirstOrDefault();
-
-    /// <param name="which">What follows the name of the table: conditions, an order and a limit.</param>
-    public static async Task<List<Team>> ListTeams(this Work work, string which, object? values = null)
+    public static async Task<Team?> FindTeam(this Work work, string id)
     {
-        var teams = await work.List<TeamRow>(
-            $"SELECT id, created, name, description, logo, type, required_level AS RequiredLevel, country, wealth FROM teams {which}", values);
-        var members = (await work.ListAmong<MemberRow>(
-            $"""
-             SELECT members.player, team, role, joined, helps, helped, players.seen, players.last_level AS LastLevel
-             FROM members JOIN players ON players.id = members.player WHERE team IN ({Work.AMONG}) ORDER BY joined, members.player
-             """,
-            teams.ConvertAll(team => team.Id))).ToLookup(member => member.Team);
-        return teams.ConvertAll(team => team.ToTeam(members[team.Id]));
+        if (await work.Find<TeamRow>($"{Select} WHERE id = @id", new { id }) is not { } team) return null;
+        var members = await work.List<MemberRow>(
+            """
+            SELECT members.player, team, role, joined, helps, helped, players.seen, players.last_level AS LastLevel
+            FROM members JOIN players ON players.id = members.player WHERE team = @id ORDER BY joined, members.player
+            """,
+            new { id });
+        return team.ToTeam(members);
     }
 
-    /// <param name="which">Conditions only, without the word WHERE.</param>
-    public static Task<long> CountTeams(this Work work, string which, object values) =>
-        work.Find<long>($"SELECT COUNT(*) FROM teams WHERE {which}", values);
+    /// <summary>
+    /// Returns these teams in the same order. When their members last played is left out, because that would take a look at thousands of players.
+    /// </summary>
+    public static async Task<List<Team>> GetTeams(this Work work, IReadOnlyCollection<string> ids)
+    {
+        var teams = (await work.ListAmong<TeamRow>($"{Select} WHERE id IN ({Work.AMONG})", ids)).ToDictionary(team => team.Id);
+        var members = (await work.ListAmong<MemberRow>(
+            $"SELECT player, team, role, joined, helps, helped FROM members WHERE team IN ({Work.AMONG}) ORDER BY joined, player", ids))
+            .ToLookup(member => member.Team);
+        return [.. ids.Where(teams.ContainsKey).Select(id => teams[id].ToTeam(members[id]))];
+    }
+
+    /// <summary>Returns the ids of the richest teams that players have founded.</summary>
+    /// <param name="country">Only teams from this country; all teams if null.</param>
+    public static Task<List<string>> ListRichestTeams(this Work work, string? country, int most) => work.List<string>(
+        $"SELECT id FROM teams WHERE {FoundedOnly} {(country == null ? "" : "AND country = @country")} ORDER BY wealth DESC, id LIMIT @most",
+        new { country, most });
+
+    /// <summary>Returns the ids of teams that players have founded and that have room for a player of this level, the richest first.</summary>
+    /// <param name="areIn">Whether the teams must be from one of the countries, or from none of them.</param>
+    public static Task<List<string>> ListOpenTeams(this Work work, int level, IReadOnlyCollection<string> countries, bool areIn, int most) =>
+        work.ListAmong<string>(
+            $"""
+            SELECT id FROM teams WHERE {FoundedOnly} AND country {(areIn ? "IN" : "NOT IN")} ({Work.AMONG})
+              AND required_level <= @level AND taken < {Global.TEAM_MAX_MEMBERS} ORDER BY wealth DESC, id LIMIT @most
+            """,
+            countries, new { level, most });
+
+    /// <summary>Returns the ids of teams whose names start like this, the richest first.</summary>
+    public static Task<List<string>> FindTeamsByName(this Work work, string start, int most) => work.List<string>(
+        """
+        SELECT id FROM teams WHERE name_lower COLLATE "binary" >= @start AND name_lower COLLATE "binary" < @end ORDER BY wealth DESC, id LIMIT @most
+        """,
+        new { start, end = start + LastLetter, most });
 
     public static Task AddTeam(this Work work, Team team) => work.Execute(
         """
@@ -63,7 +95,7 @@ internal static class TeamsTable
     {
         if (await work.Execute("INSERT INTO members (player, team, role, joined) VALUES (@player, @team, @role, @now) ON CONFLICT DO NOTHING",
                 new { player, team, role = (long)role, now }) == 0) return null;
-        await work.CountWealth(team);
+        await work.CountMembers(team);
         return await work.RemoveTeamRequestsOf(player);
     }
 
@@ -76,7 +108,7 @@ internal static class TeamsTable
     public static async Task RemoveMember(this Work work, string team, string player)
     {
         await work.Execute("DELETE FROM members WHERE player = @player AND team = @team", new { player, team });
-        await work.CountWealth(team);
+        await work.CountMembers(team);
     }
 
     /// <summary>Applies a change of a player's wealth to the wealth of their team.</summary>
@@ -84,10 +116,12 @@ internal static class TeamsTable
         work.Execute("UPDATE teams SET wealth = wealth + @difference WHERE id = (SELECT team FROM members WHERE player = @player)",
             new { player, difference });
 
-    public static Task CountWealth(this Work work, string team) => work.Execute(
-        """
-        UPDATE teams SET wealth = (
-          SELECT COALESCE(SUM(players.wealth), 0) FROM members JOIN players ON players.id = members.player WHERE members.team = @team)
+    /// <summary>Counts again how rich the members of a team are, and how many of them are players.</summary>
+    public static Task CountMembers(this Work work, string team) => work.Execute(
+        $"""
+        UPDATE teams SET (wealth, taken) = (
+          SELECT COALESCE(SUM(players.wealth), 0), COUNT(CASE WHEN members.player NOT LIKE '{Townsperson.PREFIX}%' THEN 1 END)
+          FROM members JOIN players ON players.id = members.player WHERE members.team = @team)
         WHERE id = @team
         """,
         new { team });
@@ -113,26 +147,25 @@ internal static class TeamsTable
         public string Country { get; init; } = "";
         public long Wealth { get; init; }
 
-        public Team ToTeam(IEnumerable<MemberRow> members)
+        /// <summary>How many members are players.</summary>
+        public long Taken { get; init; }
+
+        public Team ToTeam(IEnumerable<MemberRow> members) => new()
         {
-            var team = new Team
-            {
-                id = Id,
-                creationTime = DateTimeOffset.FromUnixTimeMilliseconds(Created),
-                name = Name,
-                nameLower = Name.ToLowerInvariant(),
-                description = Description,
-                logoId = (int)Logo,
-                type = (Global.TEAM_TYPE)Type,
-                requiredLevel = (int)RequiredLevel,
-                location = Country,
-                wealth = (int)Math.Min(Wealth, int.MaxValue),
-                wealthUpdateTime = GameClock.UtcNow,
-                members = members.ToDictionary(member => member.Player, member => member.ToMember()),
-            };
-            team.full = team.members.Keys.Count(member => !Townsperson.Is(member)) >= Global.TEAM_MAX_MEMBERS;
-            return team;
-        }
+            id = Id,
+            creationTime = DateTimeOffset.FromUnixTimeMilliseconds(Created),
+            name = Name,
+            nameLower = Name.ToLowerInvariant(),
+            description = Description,
+            logoId = (int)Logo,
+            type = (Global.TEAM_TYPE)Type,
+            requiredLevel = (int)RequiredLevel,
+            location = Country,
+            wealth = (int)Math.Min(Wealth, int.MaxValue),
+            wealthUpdateTime = GameClock.UtcNow,
+            full = Taken >= Global.TEAM_MAX_MEMBERS,
+            members = members.ToDictionary(member => member.Player, member => member.ToMember()),
+        };
     }
 
     private sealed class MemberRow

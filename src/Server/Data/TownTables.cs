@@ -5,15 +5,14 @@ namespace Starveil.Backend.Data;
 /// <summary>Queries about townspeople. They are stored like players, and their teams like other teams; their ids have a prefix.</summary>
 internal static class TownTables
 {
-    /// <summary>Conditions for lists of players: real players only, or townspeople only.</summary>
-    public const string PLAYERS_ONLY = $"players.id NOT LIKE '{Townsperson.PREFIX}%'", TOWN_ONLY = $"players.id LIKE '{Townsperson.PREFIX}%'";
+    /// <summary>A condition for lists of players that leaves out townspeople.</summary>
+    public const string PLAYERS_ONLY = $"players.id NOT LIKE '{Townsperson.PREFIX}%'";
 
-    /// <summary>Conditions for lists of teams: only those that players have founded, or only those of the town.</summary>
-    public const string FOUNDED_ONLY = $"teams.id NOT LIKE '{Townsperson.PREFIX}%'", OF_TOWN_ONLY = $"teams.id LIKE '{Townsperson.PREFIX}%'";
+    private static readonly List<string> People = TownContent.People.ConvertAll(person => person.Id);
 
     /// <summary>Returns when the town began; null if it has not yet.</summary>
-    public static Task<long?> FindTownBeginning(this Work work) =>
-        work.Find<long?>($"SELECT MIN(joined) FROM members WHERE team LIKE '{Townsperson.PREFIX}%'");
+    public static async Task<long?> FindTownBeginning(this Work work) => (await work.ListAmong<long?>(
+        $"SELECT MIN(joined) FROM members WHERE team IN ({Work.AMONG})", TownContent.Teams.ConvertAll(team => team.Id))).Single();
 
     /// <summary>Sets how many lives a townsperson gave to teammates before the town began.</summary>
     public static Task SetHelps(this Work work, string person, int helps) =>
@@ -45,17 +44,29 @@ internal static class TownTables
     /// <summary>Takes what players have left for townspeople. Likes are counted; everything else is dropped.</summary>
     public static async Task TakeUpForTown(this Work work)
     {
-        var left = await work.List<(string Player, string What)>(
-            $"DELETE FROM waiting WHERE player LIKE '{Townsperson.PREFIX}%' RETURNING player, what");
+        var left = await work.ListAmong<(string Player, string What)>(
+            $"DELETE FROM waiting WHERE player IN ({Work.AMONG}) RETURNING player, what", People);
         var liked = left.Where(row => row.What == nameof(Happening.Like)).CountBy(row => row.Player);
         foreach (var likes in liked.OrderBy(likes => likes.Key, StringComparer.Ordinal))
             await work.Execute("UPDATE players SET likes = likes + @count WHERE id = @player", new { player = likes.Key, count = (long)likes.Value });
     }
 
+    /// <summary>Returns the ids of the richest townspeople.</summary>
+    /// <param name="country">Only those from this country; all if null.</param>
+    public static Task<List<string>> ListRichestOfTown(this Work work, string? country, int most) => work.ListAmong<string>(
+        $"""
+        SELECT id FROM players WHERE id IN ({Work.AMONG}) {(country == null ? "" : "AND country = @country")}
+        ORDER BY wealth DESC, level DESC, id LIMIT @most
+        """,
+        People, new { country, most });
+
     /// <summary>Returns the townspeople who could be in a team but are not.</summary>
-    public static Task<List<string>> ListLoners(this Work work) => work.List<string>(
-        $"SELECT id FROM players WHERE {TOWN_ONLY} AND level >= @level AND id NOT IN (SELECT player FROM members) ORDER BY id",
-        new { level = (long)Global.TEAM_UNLOCK_LEVEL });
+    public static Task<List<string>> ListLoners(this Work work) => work.ListAmong<string>(
+        $"""
+        SELECT id FROM players WHERE id IN ({Work.AMONG}) AND level >= @level AND NOT EXISTS (SELECT 1 FROM members WHERE player = players.id)
+        ORDER BY id
+        """,
+        People, new { level = (long)Global.TEAM_UNLOCK_LEVEL });
 
     /// <summary>
     /// Returns when a townsperson last said something in a team's chat. If none ever has, it is the time of the oldest line, but null for teams of

@@ -23,11 +23,14 @@ public sealed class Work(DbConnection connection, DbTransaction? transaction)
     /// <summary>
     /// Returns the rows that match any of these values. <see cref="AMONG"/> is their place in the query, as in "WHERE id IN ({Work.AMONG})".
     /// </summary>
-    public async Task<List<T>> ListAmong<T>(string sql, IReadOnlyCollection<string> values)
+    /// <param name="others">The other values in the query.</param>
+    public async Task<List<T>> ListAmong<T>(string sql, IReadOnlyCollection<string> values, object? others = null)
     {
         if (values.Count == 0) return [];
         var named = new DynamicParameters();
         foreach (var value in values) named.Add($"among{named.ParameterNames.Count()}", value);
-        return await List<T>(sql.Replace(AMONG, string.Join(", ", named.ParameterNames.Select(name => $"@{name}")), StringComparison.Ordinal), named);
+        sql = sql.Replace(AMONG, string.Join(", ", named.ParameterNames.Select(name => $"@{name}")), StringComparison.Ordinal);
+        named.AddDynamicParams(others);
+        return await List<T>(sql, named);
     }
 }

@@ -35,7 +35,7 @@ internal static class Pools
         async Task<string> FindOrOpen()
         {
             var strength = BitOperations.Log2((uint)await GetStrength(change, contest, team));
-            return await work.TakePlace(run.Id, strength, contest.Size) ?? await Open(Ids.New(), strength);
+            return await work.TakePlace(run.Id, strength) ?? await Open(Ids.New(), strength);
         }
 
         async Task<string> Open(string id, int strength = 0)
@@ -45,6 +45,7 @@ internal static class Pools
                 Id = id,
                 Event = run.Id,
                 Strength = strength,
+                Free = contest.Size - 1,
                 Start = change.Now.ToUnixTimeMilliseconds(),
                 Until = run.End.ToUnixTimeMilliseconds(),
                 Rivals = MessageJson.ToJson(await MakeRivals(change, run, contest, team)),

@@ -10,6 +10,9 @@ internal static class TeamsRequests
 {
     private const int PageSize = 20, Places = 100, LinesOfChat = 50, LongestWords = 200;
 
+    /// <summary>How many teams a list or a search has at most, on all pages together.</summary>
+    private const int MostListed = 200;
+
     public static void MapTeams(this IEndpointRouteBuilder api)
     {
         api.MapPost("teams", (CreateTeamRequest request, Caller caller, PlayerStore players) =>
@@ -130,51 +133,43 @@ internal static class TeamsRequests
         };
     }
 
-    private static async Task<SVPaginatedPayload<Team>> Search(Work work, string name, int page)
-    {
-        // No name contains the wildcards of the database, so a search for them finds nothing.
-        if (!TeamWords.HasLettersOfNames(name)) return Page<Team>([], page, 0);
-        var values = new { name = $"{name.ToLowerInvariant()}%", before = Before(page) };
-        var teams = await work.ListTeams($"WHERE name_lower LIKE @name ORDER BY wealth DESC, id LIMIT {PageSize} OFFSET @before", values);
-        return Page(teams, page, await work.CountTeams("name_lower LIKE @name", values));
-    }
+    private static async Task<SVPaginatedPayload<Team>> Search(Work work, string name, int page) =>
+        await GetPage(work, await work.FindTeamsByName(name.ToLowerInvariant(), MostListed), page);
 
     /// <summary>Returns the richest teams. Teams of the town only fill the places that others leave free.</summary>
     private static async Task<List<Team>> ListRichest(Work work, string? country)
     {
-        var where = country == null ? "" : "AND country = @country";
-        const string Order = "ORDER BY wealth DESC, id LIMIT @places";
-        var founded = await work.ListTeams($"WHERE {TownTables.FOUNDED_ONLY} {where} {Order}", new { country, places = Places });
-        var town = await work.ListTeams($"WHERE {TownTables.OF_TOWN_ONLY} {where} {Order}", new { country, places = Places - founded.Count });
-        return [.. founded.Concat(town).OrderByDescending(team => team.wealth)];
+        var founded = await work.GetTeams(await work.ListRichestTeams(country, Places));
+        if (founded.Count == Places) return founded;
+        var town = await GetTownTeams(work, team => country == null || team.Country == country);
+        return [.. founded.Concat(town.Take(Places - founded.Count)).OrderByDescending(team => team.wealth)];
     }
 
     /// <summary>
-    /// Returns teams with room for a player of this level: first those of the player's country, then all others, and last those of the town. In each
-    /// part, teams from the player's country come first, then those from countries with the same language, then the rest. The richest teams come
-    /// first among equals.
+    /// Returns teams with room for a player of this level: first those of the player's country, then those from countries with the same language,
+    /// then all others, and last those of the town, in the same order. The richest teams come first among equals.
     /// </summary>
     private static async Task<SVPaginatedPayload<Team>> List(Work work, int level, string country, int page)
     {
-        const string Players = $"SELECT COUNT(*) FROM members WHERE team = teams.id AND player NOT LIKE '{Townsperson.PREFIX}%'";
-        const string Fits = $"required_level <= @level AND ({Players}) < @most";
-        const string Order = "CASE WHEN country = @country THEN 0 WHEN @kin LIKE '%' || country || '%' THEN 1 ELSE 2 END, wealth DESC, id";
-        var (before, total, teams) = ((long)Before(page), 0L, new List<Team>());
         var language = TownContent.GetLanguage(country);
-        var kin = string.Join(' ', TownContent.Teams.FindAll(team => team.Language == language).Select(team => team.Country));
-        var values = new { level, country, kin, most = Global.TEAM_MAX_MEMBERS };
-        const string Founded = TownTables.FOUNDED_ONLY;
-        string[] parts = [$"{Founded} AND country = @country", $"{Founded} AND country <> @country", TownTables.OF_TOWN_ONLY];
-        foreach (var which in parts)
+        var kin = TownContent.Teams.FindAll(team => team.Language == language && team.Country != country).Select(team => team.Country).ToHashSet();
+        List<string> found = [];
+        foreach (var (countries, areIn) in new (string[], bool)[] { ([country], true), ([.. kin], true), ([country, .. kin], false) })
+            if (found.Count < MostListed) found.AddRange(await work.ListOpenTeams(level, countries, areIn, MostListed - found.Count));
+        if (found.Count < MostListed)
         {
-            var count = await work.CountTeams($"{which} AND {Fits}", values);
-            if (before < total + count && teams.Count < PageSize)
-                teams.AddRange(await work.ListTeams(
-                    $"WHERE {which} AND {Fits} ORDER BY {Order} LIMIT {PageSize - teams.Count} OFFSET {Math.Max(0, before - total)}", values));
-            total += count;
+            var town = (await GetTownTeams(work, _ => true)).Where(team => !team.full && team.requiredLevel <= level);
+            found.AddRange(town.OrderBy(team => team.location == country ? 0 : kin.Contains(team.location) ? 1 : 2).Select(team => team.id));
         }
-        return Page(teams, page, total);
+        return await GetPage(work, found, page);
     }
+
+    /// <summary>Returns teams of the town, the richest first.</summary>
+    private static async Task<IEnumerable<Team>> GetTownTeams(Work work, Predicate<TownTeam> which) =>
+        (await work.GetTeams(TownContent.Teams.FindAll(which).ConvertAll(team => team.Id))).OrderByDescending(team => team.wealth);
+
+    private static async Task<SVPaginatedPayload<Team>> GetPage(Work work, List<string> found, int page) =>
+        Page(await work.GetTeams([.. found.Skip(Before(page)).Take(PageSize)]), page, found.Count);
 
     /// <summary>Joins a team. If the team is closed, only sends it a request, and returns null.</summary>
     private static async Task<Team?> Join(PlayerChange change, string id, string? words)

@@ -66,6 +66,6 @@ internal sealed class TownLife(Database database, ServerSettings settings) : IEn
                 await work.SetHelps(person.Id, person.CountLives(days: 0, "given"));
             }
         }
-        await work.CountWealth(team.Id);
+        await work.CountMembers(team.Id);
     }
 }

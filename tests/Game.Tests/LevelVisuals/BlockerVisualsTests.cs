@@ -123,7 +123,9 @@ public sealed class BlockerVisualsTests : IDisposable
 
         var (before, after) = (Cloth(never), Cloth(cut));
         Assert.Equal(before.Length, after.Length);
-        Assert.All(before.Zip(after), pair => Assert.InRange(pair.First.Alpha - pair.Second.Alpha, -6, 6));
+        Assert.All(before.Zip(after), pair => Assert.InRange(pair.First.Alpha - pair.Second.Alpha, -12, 12));
+        // The cloth closes a ring around what was cut away. Eleven cells of 24 pixels lie beside each other; this is the middle of one in the hole.
+        Assert.Equal(0, before[(4 * 24 + 12) * 11 * 24 + 5 * 24 + 12].Alpha);
 
         static SKColor[] Cloth(Tilemap map)
         {

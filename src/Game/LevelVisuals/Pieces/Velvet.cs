@@ -103,6 +103,8 @@ internal static class Velvet
     {
         using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = by * 2 };
         using var border = pen.GetFillPath(path);
-        return path.Op(border, SKPathOp.Difference);
+        using var rest = path.Op(border, SKPathOp.Difference);
+        // Rounding the corners forgets which parts are holes, unless those run the other way around.
+        return rest.ToWinding();
     }
 }

@@ -147,12 +147,14 @@ public sealed class LevelRunTests
     }
 
     [Fact]
-    public void WhoeverWinsTheLastLevelIsToldAtHomeThatMoreWillCome()
+    public void WhoeverWinsTheLastLevelIsToldAtHomeWhatComesNext()
     {
         using var session = new LevelSession(level: 100);
         GameMenus.GoToMenus();
         (Player.m_Level, GameUtils.PlayerLocalState.m_WonLastGame) = (101, true);
         session.App.WaitFor(() => session.App.Host.Shows(LevelTexts.EveryLevelWon));
+        session.App.Host.Advance(2);
+        Pictures.Save(session.App.Host, "every-level-won");
     }
 
     /// <summary>With everything that a player can do in a level: boosters, tools that take their time, and moves that they buy.</summary>

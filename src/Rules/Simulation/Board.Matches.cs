@@ -11,7 +11,7 @@ public sealed partial class Board
         Booster.BOOSTER_TYPE_GENERIC bestGeneric)
     {
         if (m_Board[x, y, layer] is not Block { m_BlockType: Block.BLOCK_TYPE.STANDARD, m_IsBlocked: false, m_DiscoBlocked: false } piece ||
-            HasBlockMatchBlockerAbove(x, y, layer) ||
+            !HasMatchingNeighbour(piece, x, y, layer) || HasBlockMatchBlockerAbove(x, y, layer) ||
             IsPieceOnItsWayTo(piece))
         {
             return (m_PieceListsPool.GetItem(), Booster.BOOSTER_TYPE.UNDEFINED);
@@ -39,6 +39,11 @@ public sealed partial class Board
         }
         return (pieces, type);
     }
+
+    /// <summary>Whether a match is possible at all: lines and squares contain a cell beside the piece. Most cells have none that matches.</summary>
+    private bool HasMatchingNeighbour(Piece piece, int x, int y, int layer) =>
+        (x > 0 && piece.Matches(m_Board[x - 1, y, layer])) || (x < m_BoardSizeX - 1 && piece.Matches(m_Board[x + 1, y, layer])) ||
+        (y > 0 && piece.Matches(m_Board[x, y - 1, layer])) || (y < m_BoardSizeY - 1 && piece.Matches(m_Board[x, y + 1, layer]));
 
     /// <summary>The cell is on the board and takes pieces.</summary>
     internal bool IsInBoundsAndNotBlocked(int x, int y) => IsInBounds(x, y) && !m_BlockedPositions[x, y];

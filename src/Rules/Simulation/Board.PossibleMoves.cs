@@ -89,22 +89,13 @@ public sealed partial class Board
 
     private void TrySwap(Piece piece, int x, int y, Piece neighbour, int neighbourX, int neighbourY, List<PossibleMatchData> hints)
     {
-        var layer = piece.m_Layer;
-        m_Board[x, y, layer] = neighbour;
-        m_Board[neighbourX, neighbourY, layer] = piece;
-        if (AddHintForMatchAt(x, y, neighbour, piece, hints))
-        {
-            // For the other cell, both pieces are first put back, so that this doesn't create a separate hint.
-            PutBack();
-        }
+        ref var cell = ref m_Board[x, y, piece.m_Layer];
+        ref var neighbourCell = ref m_Board[neighbourX, neighbourY, piece.m_Layer];
+        (cell, neighbourCell) = (neighbour, piece);
+        // For the other cell, both pieces are first put back, so that this doesn't create a separate hint.
+        if (AddHintForMatchAt(x, y, neighbour, piece, hints)) (cell, neighbourCell) = (piece, neighbour);
         AddHintForMatchAt(neighbourX, neighbourY, piece, neighbour, hints);
-        PutBack();
-
-        void PutBack()
-        {
-            m_Board[x, y, layer] = piece;
-            m_Board[neighbourX, neighbourY, layer] = neighbour;
-        }
+        (cell, neighbourCell) = (piece, neighbour);
     }
 
     private bool AddHintForMatchAt(int x, int y, Piece arriving, Piece leaving, List<PossibleMatchData> hints)

@@ -6,7 +6,7 @@ namespace Starveil.Benchmarks.Rules;
 
 /// <summary>
 /// What a server does for each level that a player has finished: it reads the document, replays the journal and writes the document. The goal is less
-/// than 10 ms, so that one core can serve a hundred players who all play at once.
+/// than 5 ms, so that one core can serve two hundred players who all play at once.
 /// </summary>
 [MemoryDiagnoser]
 public class JournalBenchmarks

@@ -30,6 +30,7 @@ public sealed class OfferPopupTests : IDisposable
         m_App = new TestApp(m_Server);
         m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
         m_Bench.purchaseDef = GameUtils.GameLogic.GetPurchaseDef(m_Bench.id)!;
+        m_Server.On("GET shop/purse", Answer.Ok(new ShopApi.PurseResponse { cents = 1000 }));
         m_Server.On("GET players/self/rewards", Answer.Ok(new List<PlayerData.PendingServerEvents>()));
         m_Server.On("GET shop/purchases", Answer.Ok(new ShopApi.PurchasesResponse { purchases = [m_Bench], purchaseTriggers = [] }));
         m_Server.On($"GET shop/purchases/{m_Bench.id}", Answer.Ok(m_Bench));

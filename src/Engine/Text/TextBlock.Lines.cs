@@ -8,6 +8,9 @@ public partial class TextBlock
     // Rounding must not break a line that was measured to fit.
     private const float Tolerance = 0.05f;
 
+    // Text that shrinks does so down to this factor rather than end a line inside a phrase. Smaller letters would harm more than the break.
+    private const float SmallestForPhrases = 0.6f;
+
     // The number of words that were cut because they are longer than a line.
     private int m_CutWords;
 
@@ -119,16 +122,23 @@ public partial class TextBlock
         Break(enough);
     }
 
-    /// <summary>Returns the factor that makes the text fit. Each size tried gets new line breaks, so wrapping comes before shrinking.</summary>
+    /// <summary>Returns the factor that makes the text fit, if possible without a line that ends inside a phrase.</summary>
     private float Shrink(Vector2 room)
     {
-        var (fits, tooLarge) = (Math.Min(1, m_Flow.SmallestSize / m_Text.Style.Size), 1f);
-        while (tooLarge - fits > 0.01f)
+        var smallest = Math.Min(1, m_Flow.SmallestSize / m_Text.Style.Size);
+        var factor = Shrink(room, Math.Max(smallest, SmallestForPhrases), mayTear: false);
+        return m_TornPhrases == 0 && Fits(room / factor) ? factor : Shrink(room, smallest, mayTear: true);
+    }
+
+    /// <summary>Returns the largest factor that fits. Each size tried gets new line breaks, so wrapping comes before shrinking.</summary>
+    private float Shrink(Vector2 room, float fits, bool mayTear)
+    {
+        var tooLarge = 1f;
+        for (var factor = 1f; tooLarge - fits > 0.01f; factor = (fits + tooLarge) / 2)
         {
-            var middle = (fits + tooLarge) / 2;
-            Break(room.X / middle);
-            if (Fits(room / middle)) fits = middle;
-            else tooLarge = middle;
+            Break(room.X / factor);
+            if (!Fits(room / factor) || !mayTear && m_TornPhrases > 0) tooLarge = factor;
+            else fits = factor;
         }
         Break(room.X / fits);
         return fits;

@@ -23,7 +23,7 @@ public sealed partial class TextBlock
         (m_Text, m_Flow, Room) = (text, flow, room);
         Break(room.X);
         var fits = Fits(room);
-        if (!fits && flow.Overflow == TextOverflow.SHRINK) m_Shrink = Shrink(room);
+        if (flow.Overflow == TextOverflow.SHRINK && (!fits || m_TornPhrases > 0)) m_Shrink = Shrink(room);
         // If there are too many lines even at the smallest size, the text ends with three dots.
         if (!fits && (flow.Overflow == TextOverflow.ELLIPSIS || m_Shrink < 1 && m_Lines.Count > flow.MaxLines)) Shorten(room / m_Shrink);
         else if (m_Lines.Count > flow.MaxLines) m_Lines.RemoveRange(flow.MaxLines, m_Lines.Count - flow.MaxLines);

@@ -40,6 +40,11 @@ internal static class JewelTexts
     public static string YourJewels => GetOfCollection("TID_YOUR_JEWELS");
     public static string YourJewelsDescription => GetOfCollection("TID_YOUR_JEWELS_DESC");
 
+    // What happened to a jewel. Each has a placeholder for its name.
+    public static string Received => TextFormatter.Translate("NOTIFICATIONS/JEWELS/TID_RECEIVED");
+    public static string Sold => TextFormatter.Translate("NOTIFICATIONS/JEWELS/TID_SOLD");
+    public static string Owned => TextFormatter.Translate("NOTIFICATIONS/JEWELS/TID_OWNED");
+
     private static string Get(string name) => TextFormatter.Translate($"JEWELRY/SCREEN/{name}");
     private static string GetOfCollection(string name) => TextFormatter.Translate($"JEWELRY/COLLECTION/{name}");
     private static string GetOfViewer(string name) => TextFormatter.Translate($"JEWELRY/VIEWER/{name}");

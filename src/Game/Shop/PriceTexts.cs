@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starveil.Ui;
 
 namespace Starveil.Shop;
@@ -21,12 +20,9 @@ public static class PriceTexts
         /// <summary>An amount in the currency of the store, written as in the player's language.</summary>
         public static string FormatMoney(float price)
         {
-            var format = (NumberFormatInfo)NumberFormatInfo.CurrentInfo.Clone();
             // There is no store if the texts are shown without the running game.
-            format.CurrencySymbol = PersistentManagers.Instance?.m_PurchaseManager.m_CurrencySymbol ?? "$";
-            // The format of some languages has no decimals, because their countries do not use cents.
-            if (price % 1 != 0) format.CurrencyDecimalDigits = 2;
-            return price.ToString("C", format);
+            var symbol = PersistentManagers.Instance?.m_PurchaseManager.m_CurrencySymbol ?? "$";
+            return TextFormatter.FormatMoney(price, symbol, decimals: 2);
         }
     }
 }

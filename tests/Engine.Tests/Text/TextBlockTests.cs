@@ -88,6 +88,17 @@ public class TextBlockTests
         Assert.InRange(block.Size.Y, 30, room.Y);
     }
 
+    [Theory]
+    [InlineData("Donaudampfschiff", "Donaudampf")]
+    [InlineData("受け取る", "受け取")]
+    public void LargeLettersShrinkBeforeALineEndsInsideAPhrase(string text, string room)
+    {
+        var whole = new TextBlock(text, Style, new TextFlow { Overflow = TextOverflow.SHRINK }).Within(new Vector2(Style.Measure(room), 999));
+
+        Assert.Equal(1, whole.LineCount);
+        Assert.Equal(Style.Measure(room), whole.Size.X, 4f);
+    }
+
     [Fact]
     public void AWordThatIsTooLongAtItsSmallestEndsWithDots()
     {

@@ -95,6 +95,21 @@ public sealed class ViewerOnlineTests : IDisposable
     }
 
     [Fact]
+    public void NewsOfTheMarketplaceComesInThePlayersLanguage()
+    {
+        Localization.CurrentLanguage = (int)SettingsManager.GameLanguage.German;
+        var news = new Starveil.Net.Notification { notifications = [], timestamps = [] };
+        m_Server.On("GET notifications/self", _ => Answer.Ok(new NotificationsResponse { notification = news }));
+        m_App.Managers.m_NotificationManager.OnLogin();
+        Host.RunFrames();
+        var sold = new JewelData { defId = RareJewel, instanceId = "a" };
+        news.notifications.Add(new() { type = Global.NOTIFICATION_TYPE.REMOVE_JEWEL, timestamp = 2, payload = MessageJson.ToJson(sold) });
+        Host.Clock.SetUtcNow(Host.Clock.UtcNow.AddMinutes(6));
+        for (var seconds = 0; seconds < 33 && !Host.Shows("Du hast dein Schmuckstück verkauft: Regenbummel"); seconds++) Host.Advance(1);
+        Assert.True(Host.Shows("Du hast dein Schmuckstück verkauft: Regenbummel"));
+    }
+
+    [Fact]
     public void AVisitorLikesAGalleryOnce()
     {
         var friend = new Profile

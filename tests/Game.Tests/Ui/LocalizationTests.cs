@@ -1,10 +1,4 @@
 using System.Reflection;
-using Starveil.Economy;
-using Starveil.Home;
-using Starveil.Jewels;
-using Starveil.LevelPlay;
-using Starveil.Menus;
-using Starveil.Settings;
 using Starveil.Ui;
 
 namespace Starveil.Game.Tests.Ui;
@@ -38,8 +32,7 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void EveryTextThatTheGameAsksForIsWritten()
     {
-        Type[] classes = [typeof(LocalizedTexts), typeof(LevelTexts), typeof(MenuTexts), typeof(HomeTexts), typeof(EconomyTexts),
-            typeof(JewelTexts), typeof(SettingsTexts)];
+        var classes = typeof(LocalizedTexts).Assembly.GetTypes().Where(type => type.Name.EndsWith("Texts", StringComparison.Ordinal));
         var texts = classes.SelectMany(type => type.GetProperties(BindingFlags.Public | BindingFlags.Static));
         Assert.All(texts, text => Assert.False($"{text.GetValue(null)}" is "" or ['T', 'I', 'D', '_', ..], text.Name));
 

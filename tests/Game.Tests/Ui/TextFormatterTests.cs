@@ -40,15 +40,15 @@ public sealed class TextFormatterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(GameLanguage.English, "1h 30m", "12,345", "$4.99")]
-    [InlineData(GameLanguage.Japanese, "1時間30分", "12,345", "$4.99")]
-    [InlineData(GameLanguage.Korean, "1시간 30분", "12,345", "$4.99")]
-    [InlineData(GameLanguage.German, "1Std 30Min", "12.345", "4,99 $")]
-    public void EachLanguageWritesTimesAndNumbersInItsOwnWay(GameLanguage language, string time, string number, string price)
+    [InlineData(GameLanguage.English, "1h 30m", "12,345", "$4.99", "$12,345")]
+    [InlineData(GameLanguage.Japanese, "1時間30分", "12,345", "$4.99", "$12,345")]
+    [InlineData(GameLanguage.Korean, "1시간 30분", "12,345", "$4.99", "$12,345")]
+    [InlineData(GameLanguage.German, "1Std 30Min", "12.345", "4,99\u00A0$", "12.345\u00A0$")]
+    public void EachLanguageWritesTimesAndNumbersInItsOwnWay(GameLanguage language, string time, string number, string price, string wealth)
     {
         Localization.CurrentLanguage = (int)language;
         var amount = FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: false);
-        Assert.Equal((time, number, price), (amount, FormatNumber(12344.5), TextFormatter.FormatMoney(4.99f)));
+        Assert.Equal((time, number, price, wealth), (amount, FormatNumber(12344.5), TextFormatter.FormatMoney(4.99f), FormatWealth(12345)));
     }
 
     [Fact]

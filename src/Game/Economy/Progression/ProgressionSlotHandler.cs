@@ -28,8 +28,7 @@ public sealed class ProgressionSlotHandler : PressableButton
         Style = TypeScale.Body with { Weight = FontWeight.BOLD },
         Color = Palette.Ink,
         AlignX = Align.START,
-        MaxLines = 1,
-        Overflow = TextOverflow.SHRINK,
+        Flow = new TextFlow { MaxLines = 2, LineHeight = 1.06f, Overflow = TextOverflow.SHRINK },
     };
     private readonly Label m_TextGold = new() { Style = TypeScale.Number, Color = Palette.Ink, AlignX = Align.START };
     private readonly Label m_TextWealth = new() { Style = TypeScale.Label, Color = Palette.GoldLight };

@@ -9,8 +9,6 @@ public sealed class WelcomeWealthEntryHandler : Element
 {
     private const float RowHeight = 168;
 
-    private static readonly string[] Compliments = ["Exquisite piece!", "I like your style!", "Looking good!", "Nice jewelry!", "Awesome!"];
-
     private readonly AvatarView m_Avatar = new(128) { AlignY = Align.CENTER };
     private readonly Label m_TextName = new()
     {
@@ -33,7 +31,7 @@ public sealed class WelcomeWealthEntryHandler : Element
         m_TextMessage.Text = GetRandomCompliment();
     }
 
-    public static string GetRandomCompliment() => Compliments[PersistentManagers.Instance.World.Random.Next(Compliments.Length)];
+    public static string GetRandomCompliment() => EconomyTexts.Compliment(PersistentManagers.Instance.World.Random.Next(EconomyTexts.COMPLIMENTS));
 
     protected override void Paint(SKCanvas canvas, SKRect area) => canvas.Card(area);
 }

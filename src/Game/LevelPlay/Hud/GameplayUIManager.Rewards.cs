@@ -37,14 +37,14 @@ public sealed partial class GameplayUIManager
     private void SetupEndOfMatchRewards()
     {
         var reward = GameUtils.GameLogic.GetWinPurchaseDef(Gameplay.GetCurrentLevel()!.d);
-        Show(m_TextEndOfMatchCustomizationCurrency, Global.CURRENCY_TYPE.CUSTOMIZATION, LevelTexts.Lustre);
-        Show(m_TextEndOfMatchWealth, Global.CURRENCY_TYPE.WEALTH, LevelTexts.Wealth);
+        Show(m_TextEndOfMatchCustomizationCurrency, Global.CURRENCY_TYPE.CUSTOMIZATION, LevelTexts.Lustre, amount => TextFormatter.FormatNumber(amount));
+        Show(m_TextEndOfMatchWealth, Global.CURRENCY_TYPE.WEALTH, LevelTexts.Wealth, amount => TextFormatter.FormatWealth(amount));
 
-        void Show(Label label, Global.CURRENCY_TYPE currency, string format)
+        void Show(Label label, Global.CURRENCY_TYPE currency, string text, Func<int, string> format)
         {
             var item = reward?.GetItem(Global.ITEM_TYPE.CURRENCY, (int)currency);
             label.Active = item != null;
-            if (item != null) label.Text = Texts.Fill(format, item.m_Amount);
+            if (item != null) label.Text = Texts.Fill(text, format(item.m_Amount));
         }
     }
 }

@@ -21,6 +21,9 @@ internal static class ApiTexts
     public static string MintPending => Get("PLAYER/TID_MINT_PENDING");
     public static string MintMaximum => Get("PLAYER/TID_MINT_MAXIMUM");
 
+    public static string CheckConnection => Get("PLAYER/TID_CHECK_CONNECTION");
+    public static string NotRestored => Get("PLAYER/TID_NOT_RESTORED");
+
     public static string AlreadyReported => Get("SHOP/TID_ALREADY_REPORTED");
 
     public static string TeamNotFound => Get("TEAM/TID_TEAM_NOT_FOUND");

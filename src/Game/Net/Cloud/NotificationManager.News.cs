@@ -89,14 +89,14 @@ public sealed partial class NotificationManager
         if (!Rules.ReceiveJewel(jewel)) return;
         if (GameUtils.DataManager.GetJewelDataDef(jewel.defId)?.m_JewelDef is { } definition)
             MenusScreenManager.Instance?.m_SetsController.m_JewelNotificationsHandler.AddPendingNotification(definition.m_SetId, definition.m_Id);
-        Tell("You've received your new jewel: {0}", jewel);
+        Tell(JewelTexts.Received, jewel);
     }
 
     private static void OnJewelSold(JewelData jewel)
     {
         Rules.RemoveJewel(jewel.GetAssetId());
         MenusScreenManager.Instance?.m_ViewerController.ReloadJewel(jewel.GetAssetId(), null);
-        Tell("You've sold your jewel: {0}", jewel);
+        Tell(JewelTexts.Sold, jewel);
     }
 
     /// <summary>A jewel that the player made in the game has become a collectible of the marketplace.</summary>
@@ -107,7 +107,7 @@ public sealed partial class NotificationManager
         own.collectibleData = minted.collectibleData;
         Rules.m_PlayerLocalState.m_PendingMints?.RemovePendingMint(Global.COLLECTIBLE_TYPE.JEWELS, requestId);
         MenusScreenManager.Instance?.m_ViewerController.ReloadJewel(own.GetAssetId(), own);
-        Tell("You've owned your jewel: {0}", own);
+        Tell(JewelTexts.Owned, own);
     }
 
     private static void OnMintCancelled(string mintId)

@@ -77,8 +77,8 @@ public static partial class PlayerRequests
             Tell(response => Server.PutWithBody(response, request, "players/self/recover"), callback, code => code switch
             {
                 ResponseCode.SUCCESS or ResponseCode.VERSION_MISMATCH => (code, ""),
-                ResponseCode.CONNECTION_ERROR => (code, "Please check your connection and try again."),
-                _ => (code, "There was an issue restoring last session data, some progression may be lost."),
+                ResponseCode.CONNECTION_ERROR => (code, ApiTexts.CheckConnection),
+                _ => (code, ApiTexts.NotRestored),
             });
     }
 }

@@ -31,7 +31,7 @@ public static partial class TextFormatter
             var space = label.Style.Measure(" ");
             for (var i = FindLineToMerge(widths, widest); i >= 0; i = FindLineToMerge(widths, widest))
             {
-                lines[i] += $" {lines[i + 1]}";
+                lines[i] += $"\u00A0{lines[i + 1]}";
                 widths[i] += widths[i + 1] + space;
                 lines.RemoveAt(i + 1);
                 widths.RemoveAt(i + 1);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using ItemType = Starveil.Rules.Global.ITEM_TYPE;
 
 namespace Starveil.Ui;
@@ -30,7 +31,8 @@ public static partial class TextFormatter
     public static string FormatCustomizationCurrency(int amount, bool withIcon = false) =>
         Amount(amount, withIcon, "<sprite name=font_magic_currency>");
 
-    public static string FormatWealth(int amount, bool withIcon = false) => $"{(withIcon ? WealthIcon : "")}${amount:N0}";
+    /// <summary>What jewels are worth: whole dollars, whatever the currency of the store.</summary>
+    public static string FormatWealth(int amount, bool withIcon = false) => (withIcon ? WealthIcon : "") + FormatMoney(amount, "$", decimals: 0);
 
     /// <param name="basic">Uses the plain icon, in the colour of the text.</param>
     public static string FormatLikes(int amount, bool basic = false) =>
@@ -49,6 +51,14 @@ public static partial class TextFormatter
 
     /// <summary>A value with its name before it. In French, there is a space before the colon.</summary>
     public static string FormatFact(string what, string value) => Localization.CurrentCode == "fr" ? $"{what} : {value}" : $"{what}: {value}";
+
+    /// <summary>An amount of money, with the symbol where the player's language has it. It never breaks between the two.</summary>
+    public static string FormatMoney(double amount, string symbol, int decimals)
+    {
+        var format = (NumberFormatInfo)NumberFormatInfo.CurrentInfo.Clone();
+        (format.CurrencySymbol, format.CurrencyDecimalDigits) = (symbol, decimals);
+        return amount.ToString("C", format).Replace(' ', '\u00A0');
+    }
 
     private static string Amount(int amount, bool withIcon, string icon) => withIcon ? $"{icon} {amount:N0}" : $"{amount:N0}";
 

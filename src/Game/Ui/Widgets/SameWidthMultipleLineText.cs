@@ -3,6 +3,8 @@ namespace Starveil.Ui;
 /// <summary>A short festive title, one word or two to a line, whose lines are all equally wide.</summary>
 public sealed class SameWidthMultipleLineText : Label
 {
+    public SameWidthMultipleLineText() => Overflow = TextOverflow.SHRINK;
+
     /// <summary>The default text.</summary>
     public TextReference m_Text { get; init; } = TextReference.None;
 

@@ -8,7 +8,12 @@ public sealed class TitlePlate : Element
 {
     private const float LargestLetters = 80, LineHeight = 78;
 
-    private static readonly TextFlow Flow = new() { LineHeight = LineHeight / TypeScale.Title.Size };
+    private static readonly TextFlow Flow = new()
+    {
+        LineHeight = LineHeight / TypeScale.Title.Size,
+        Overflow = TextOverflow.SHRINK,
+        SmallestSize = TypeScale.Heading.Size,
+    };
 
     private TextBlock? m_Words;
 

@@ -5,8 +5,9 @@ using Starveil.Benchmarks;
 
 // Names choose what is measured, for example: dotnet run -c Release --project tests/Benchmarks -- --filter '*Motion*'
 // "window" starts the real program instead and reports its starts and frames, "firsts" what takes long when it is first
-// shown, "levels" which of all levels cost most, "jewels" what a turning jewel costs, "collection" how soon the
-// collection is there and how it scrolls, "server" what a crowd of players costs the server; "sounds FOLDER" measures and draws all sounds.
+// shown, "memory MINUTES" what a long session of everything leaves in memory, "levels" which of all levels cost most, "jewels" what a turning
+// jewel costs, "collection" how soon the collection is there and how it scrolls, "server" what a crowd of players costs the server; "sounds FOLDER"
+// measures and draws all sounds.
 GameUtils.AreTutorialsSkipped = true;
 switch (args)
 {
@@ -26,9 +27,12 @@ switch (args)
         CollectionReport.Run();
         break;
     case ["memory"]:
-        FrameReport.RunMemory();
+        FrameReport.RunMemory(minutes: 3);
         break;
-    case ["start" or "home" or "server-start" or "server-home" or "frames" or "firsts" or "levels" or "memory", var data]:
+    case ["memory", var minutes] when int.TryParse(minutes, out var many):
+        FrameReport.RunMemory(many);
+        break;
+    case ["start" or "home" or "server-start" or "server-home" or "frames" or "firsts" or "levels", var data]:
         FrameReport.RunChild(data, args[0]);
         break;
     case ["server"]:

@@ -1,3 +1,4 @@
+using Starveil.Jewels;
 using Starveil.LevelVisuals;
 
 namespace Starveil.Sheets;
@@ -7,6 +8,14 @@ internal static class PieceSheets
 {
     private const int Width = 1480, Height = 1440;
     private const float Cell = 184, Gap = 24, Caption = 40;
+
+    /// <summary>Bakes the atlas that comes with the game.</summary>
+    public static void Bake(Stage stage, string folder)
+    {
+        var baker = new PieceBaker(stage, new JewelRenderer(stage));
+        for (var steps = baker.Bake(); steps.MoveNext();) { }
+        new AtlasStore(folder).Save(baker.Picture!, small: true);
+    }
 
     public static void Paint(Paper paper)
     {

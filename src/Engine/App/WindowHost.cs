@@ -25,9 +25,11 @@ public sealed partial class WindowHost : IDisposable
     private bool m_HasFocus = true;
     private bool m_IsPaused;
 
-    public WindowHost(string title, int width = 540, int height = 960)
+    /// <param name="cover">Returns the picture that fills the logical screen until the first frame.</param>
+    public WindowHost(string title, int width = 540, int height = 960, Func<SKImage>? cover = null)
     {
-        m_Stage = new Stage(width, height, title);
+        m_Stage = new Stage(width, height, title, cover);
+        CoveredAt = DateTime.Now;
         m_Draw = Draw;
         World = new World(new Clock(TimeProvider.System), desktop: new WindowDesktop()) { Stage = m_Stage };
         m_Speaker = SoundDevice.Open(World.Sound);
@@ -38,6 +40,9 @@ public sealed partial class WindowHost : IDisposable
 
     /// <summary>The colour of the window around the logical screen.</summary>
     public SKColor Surroundings { get; set; } = SKColors.Black;
+
+    /// <summary>When the window had opened and showed its cover.</summary>
+    public DateTime CoveredAt { get; }
 
     /// <summary>How long the last frame took.</summary>
     public FrameTimes Times { get; private set; }

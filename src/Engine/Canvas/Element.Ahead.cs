@@ -32,16 +32,19 @@ public partial class Element
         }
     }
 
+    /// <summary>Whether the element can be painted without waiting. If not, the call starts in the background what is missing.</summary>
+    protected virtual bool IsReadyToPaint => true;
+
     /// <summary>Paints what is missing until the time is up. Returns true once everything is painted.</summary>
     private bool PaintPart(SKCanvas canvas, long begin)
     {
         if (!Active || Alpha <= 0 || IsTakenOut) return true;
-        if (Stopwatch.GetElapsedTime(begin) > MostTimeInFrame) return false;
+        if (Stopwatch.GetElapsedTime(begin) > MostTimeInFrame || !IsReadyToPaint) return false;
         var state = Enter(canvas, SettledArea);
         if (m_Picture != null && !canvas.QuickReject(m_Picture.CullRect)) (m_Image ??= new PaintedImage()).Prepare(canvas, m_Picture, this);
         var isDone = true;
-        for (var i = 0; i < Children.Count && isDone; i++)
-            if (Children[i] is Element child && !(Parent is ScrollView && child.IsFarOutside(canvas))) isDone = child.PaintPart(canvas, begin);
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i] is Element child && !(Parent is ScrollView && child.IsFarOutside(canvas))) isDone &= child.PaintPart(canvas, begin);
         canvas.RestoreToCount(state);
         return isDone;
     }

@@ -6,4 +6,7 @@ namespace Starveil.Engine;
 public interface IPicture
 {
     void Draw(SKCanvas canvas, SKRect area);
+
+    /// <summary>Starts in the background what <see cref="Draw"/> would otherwise wait for. Returns true once it is done.</summary>
+    bool Prepare() => true;
 }

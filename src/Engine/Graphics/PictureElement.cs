@@ -34,6 +34,8 @@ public class PictureElement : Element
         };
     }
 
+    protected override bool IsReadyToPaint => Picture?.Prepare() != false;
+
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         if (Strength >= 1)

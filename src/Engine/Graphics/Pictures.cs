@@ -3,9 +3,12 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>A picture that is painted by code, sharp at any size.</summary>
-public sealed class PaintedPicture(Action<SKCanvas, SKRect> paint) : IPicture
+/// <param name="prepare">See <see cref="IPicture.Prepare"/>. Null if nothing can be done before.</param>
+public sealed class PaintedPicture(Action<SKCanvas, SKRect> paint, Func<bool>? prepare = null) : IPicture
 {
     public void Draw(SKCanvas canvas, SKRect area) => paint(canvas, area);
+
+    public bool Prepare() => prepare?.Invoke() != false;
 }
 
 /// <summary>
@@ -17,9 +20,11 @@ public sealed class FinePicture(Action<SKCanvas, SKRect> paint, int edge) : IPic
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    private SKImage? m_Image;
+    private Task<SKImage>? m_Image;
 
-    public void Draw(SKCanvas canvas, SKRect area) => canvas.DrawImage(m_Image ??= Paint(), area, Smooth);
+    public void Draw(SKCanvas canvas, SKRect area) => canvas.DrawImage((m_Image ??= Task.FromResult(Paint())).Result, area, Smooth);
+
+    public bool Prepare() => (m_Image ??= Task.Run(Paint)).IsCompleted;
 
     private SKImage Paint()
     {

@@ -19,9 +19,11 @@ public sealed class Stage : IDisposable
     private SKSurface? m_Painted;
     private long m_EnteredWorld;
 
-    public Stage(int width, int height, string title)
+    /// <param name="cover">Returns the picture that is shown as soon as the window is open.</param>
+    public Stage(int width, int height, string title, Func<SKImage>? cover = null)
     {
         OpenWindow(width, height, title);
+        if (cover != null) Show(cover());
         m_Context = GRContext.CreateGl(GRGlInterface.Create())
             ?? throw new SetupException("The graphics driver offers no OpenGL that pictures can be drawn with. "
                 + "Update the driver, or install Mesa (package libgl1-mesa-dri).");
@@ -57,19 +59,10 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>Sets the program's icon on the desktop, a small square picture.</summary>
-    public unsafe void SetIcon(SKImage icon)
+    public static void SetIcon(SKImage icon)
     {
-        var info = new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        using var pixels = new SKBitmap(info);
-        icon.ReadPixels(info, pixels.GetPixels());
-        Raylib.SetWindowIcon(new Image
-        {
-            Data = (void*)pixels.GetPixels(),
-            Width = icon.Width,
-            Height = icon.Height,
-            Mipmaps = 1,
-            Format = PixelFormat.UncompressedR8G8B8A8,
-        });
+        using var pixels = Copy(icon);
+        Raylib.SetWindowIcon(Describe(pixels));
     }
 
     public SKSurface Offscreen(int width, int height)
@@ -150,6 +143,39 @@ public sealed class Stage : IDisposable
         if (m_Painted != null) m_Context.ResetContext();
         WorldTime += Stopwatch.GetElapsedTime(m_EnteredWorld);
     }
+
+    /// <summary>
+    /// Shows a picture of the logical screen in the window. The window library draws it, because canvases need much longer for their first strokes.
+    /// </summary>
+    private static void Show(SKImage picture)
+    {
+        using var pixels = Copy(picture);
+        var texture = Raylib.LoadTextureFromImage(Describe(pixels));
+        Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
+        var window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        var size = new Vector2(Canvas.WIDTH, Canvas.HEIGHT) * MathF.Min(window.X / Canvas.WIDTH, window.Y / Canvas.HEIGHT);
+        Raylib.ClearBackground(Color.Black);
+        Raylib.DrawTexturePro(texture, new(0, 0, texture.Width, texture.Height), new((window - size) / 2, size), Vector2.Zero, 0, Color.White);
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SwapScreenBuffer();
+        Raylib.UnloadTexture(texture);
+    }
+
+    private static SKBitmap Copy(SKImage picture)
+    {
+        var pixels = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        picture.ReadPixels(pixels.Info, pixels.GetPixels());
+        return pixels;
+    }
+
+    private static unsafe Image Describe(SKBitmap pixels) => new()
+    {
+        Data = (void*)pixels.GetPixels(),
+        Width = pixels.Width,
+        Height = pixels.Height,
+        Mipmaps = 1,
+        Format = PixelFormat.UncompressedR8G8B8A8,
+    };
 
     private static void OpenWindow(int width, int height, string title)
     {

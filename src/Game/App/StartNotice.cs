@@ -80,11 +80,9 @@ internal static class StartNotice
 
     private sealed class Backdrop : Element
     {
-        private readonly LoadingPicture m_Picture = new(LoadingArt.Boot);
-
         protected override void PaintFrame(SKCanvas canvas, SKRect area)
         {
-            m_Picture.Draw(canvas);
+            LoadingPicture.Boot.Draw(canvas);
             canvas.Dim();
         }
     }

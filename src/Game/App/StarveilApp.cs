@@ -19,13 +19,13 @@ public sealed class StarveilApp : IDisposable
     public StarveilApp(DataFolder data, WebRequestClient? requests = null)
     {
         CrashReport.Open(data);
-        var faults = new FaultLog();
-        faults.Reported += Report;
-        m_Managers = new PersistentManagers(data, new Preferences(data, faults), requests);
-        m_Managers.Prepare();
+        // Opening the window takes longest, so everything else is done meanwhile.
+        LoadingPicture.Boot.Prepare();
+        var managers = Task.Run(CreateManagers);
         m_Pieces = new PieceLoader(data.PathOf("pictures"));
-        Window = new WindowHost("Starveil") { Surroundings = Palette.Night };
-        using (var icon = LoadingArt.Icon(64)) Window.Stage.SetIcon(icon);
+        Window = new WindowHost("Starveil", cover: () => LoadingPicture.Boot.Image) { Surroundings = Palette.Night };
+        using (var icon = LoadingArt.Icon(64)) Stage.SetIcon(icon);
+        m_Managers = managers.GetAwaiter().GetResult();
         Window.World.Faults.Reported += Report;
         m_Managers.m_ShaderPrewarmingManager.m_ToPrewarm.Add(Prewarm());
         Window.World.Root.Add(new SceneObject { Name = nameof(PersistentManagers) }).AddComponent(m_Managers);
@@ -34,6 +34,15 @@ public sealed class StarveilApp : IDisposable
         m_Managers.Owner.AddComponent(new PerformanceManager());
         DebugManager.Start(m_Managers.Owner);
         m_Managers.StartRoutine(m_Managers.m_AnalyticsManager.Measure("07_PersistentManagersStart", m_Managers.StartApplication()));
+
+        PersistentManagers CreateManagers()
+        {
+            var faults = new FaultLog();
+            faults.Reported += Report;
+            var managers = new PersistentManagers(data, new Preferences(data, faults), requests);
+            managers.Prepare();
+            return managers;
+        }
     }
 
     public WindowHost Window { get; }

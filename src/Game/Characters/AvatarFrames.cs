@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 using Starveil.Ui;
 using static Starveil.Characters.Jewellery;
@@ -16,7 +17,7 @@ public static class AvatarFrames
         Silver = new(SKColors.White, new(0xC9, 0xC4, 0xD4), new(0x7C, 0x70, 0x8E)), Night = Brush.Tone(0x3A2A86), Ivy = Brush.Tone(0x2E7A46),
         Leather = Brush.Tone(0x8A4E22), Cord = Brush.Tone(0xD8B98A), Iron = Brush.Tone(0x6A5E86), Coal = Brush.Tone(0x4A1A22),
         Sky = Brush.Tone(0x2E6EA8);
-    private static readonly Dictionary<(Avatar, AvatarFrame), SKImage> Ready = [];
+    private static readonly ConcurrentDictionary<(Avatar, AvatarFrame), Task<SKImage>> Ready = [];
 
     public static readonly AvatarFrame[] All =
     [
@@ -105,12 +106,18 @@ public static class AvatarFrames
     private static (int X, int Y)[] Corners => [(31, 31), (169, 31), (169, 169), (31, 169)];
 
     /// <summary>Returns a portrait in its frame, which is painted only once. Ornaments may extend a tenth beyond the square.</summary>
-    public static SKImage Picture(Avatar avatar, AvatarFrame frame)
+    public static SKImage Picture(Avatar avatar, AvatarFrame frame) =>
+        Ready.GetOrAdd((avatar, frame), who => Task.FromResult(Paint(who))).Result;
+
+    /// <summary>Starts painting what <see cref="Picture"/> returns in the background. True once it is ready.</summary>
+    public static bool Prepare(Avatar avatar, AvatarFrame frame) =>
+        Ready.GetOrAdd((avatar, frame), who => Task.Run(() => Paint(who))).IsCompleted;
+
+    private static SKImage Paint((Avatar Avatar, AvatarFrame Frame) who)
     {
-        if (Ready.TryGetValue((avatar, frame), out var image)) return image;
         using var surface = SKSurface.Create(new SKImageInfo(384, 384));
-        Draw(surface.Canvas, SKRect.Create(32, 32, 320, 320), avatar, frame);
-        return Ready[(avatar, frame)] = surface.Snapshot();
+        Draw(surface.Canvas, SKRect.Create(32, 32, 320, 320), who.Avatar, who.Frame);
+        return surface.Snapshot();
     }
 
     /// <summary>A player picture in its frame, middle at x, y.</summary>

@@ -362,7 +362,7 @@ public sealed partial class GalleryCreatorManager
 
     private static PictureElement Show(string scene) => new()
     {
-        Picture = new PaintedPicture((canvas, area) => canvas.RoomPicture(Room.All.Find(room => room.Scene == scene)!, area)),
+        Picture = new FinePicture((canvas, area) => canvas.RoomPicture(Room.All.Find(room => room.Scene == scene)!, area), edge: 440),
     };
 
     /// <summary>Fades the entrance into the velvet on which the jewels lie.</summary>

@@ -10,7 +10,7 @@ namespace Starveil.Jewels;
 
 /// <summary>
 /// Renders pictures of jewels for lists and rewards, of loose stones, of the reward chest and of the gold in the shop. Takes at most one per frame,
-/// so that a long list does not freeze the game, and caches them on the disk.
+/// and two frames for a jewel, so that a long list does not freeze the game, and caches them on the disk.
 /// </summary>
 /// <param name="folder">Where the pictures are cached.</param>
 public sealed class JewelPictures(Stage stage, string folder) : Component, IAssetSource
@@ -32,7 +32,7 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     private readonly JewelPictureStore m_Store = new(folder);
     private readonly SemaphoreSlim m_Bench = new(1);
-    private readonly ConcurrentQueue<(Func<SKImage> Take, TaskCompletionSource<SKImage> Answer)> m_Orders = [];
+    private readonly ConcurrentQueue<(Func<SKImage?> Take, TaskCompletionSource<SKImage> Answer)> m_Orders = [];
     private JewelWindow? m_Window;
     private Sculpture? m_Chest;
 
@@ -67,15 +67,18 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     protected override void OnUpdate()
     {
-        if (!m_Orders.TryDequeue(out var order)) return;
+        if (!m_Orders.TryPeek(out var order)) return;
         try
         {
-            order.Answer.SetResult(order.Take());
+            // Null if the picture needs another frame.
+            if (order.Take() is not { } photo) return;
+            order.Answer.SetResult(photo);
         }
         catch (Exception cause)
         {
             order.Answer.SetException(cause);
         }
+        m_Orders.TryDequeue(out _);
     }
 
     protected override void OnDestroyed()
@@ -91,7 +94,7 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
 
     private async Task<SKImage> Photograph(string name)
     {
-        Func<SKImage> take;
+        Func<SKImage?> take;
         if (char.IsAsciiDigit(name[0]))
         {
             // One at a time: building the whole collection at once would occupy the processor.
@@ -122,12 +125,14 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
     }
 
     /// <param name="name">The number of the jewel, followed by its customised options as "option=look".</param>
-    private Func<SKImage> PrepareJewel(string[] name)
+    private Func<SKImage?> PrepareJewel(string[] name)
     {
         var recipe = JewelLibrary.FindRecipe(int.Parse(name[0], CultureInfo.InvariantCulture));
         var build = JewelBuilder.Prepare(recipe);
+        SKImage? photo = null;
         return () =>
         {
+            if (photo != null) return Develop(photo, Edge);
             m_Window ??= new JewelWindow(stage, Edge, Edge);
             using var jewel = build();
             foreach (var worn in name.Skip(1))
@@ -137,7 +142,8 @@ public sealed class JewelPictures(Stage stage, string folder) : Component, IAsse
                 if (recipe.Options.ElementAtOrDefault(choice[0]) is { } option && option.Others.ElementAtOrDefault(choice[1]) is { } look)
                     jewel.Wear(option.Slots, look.Name);
             }
-            return Develop(m_Window.Render(Showcase.Close(jewel), (jewel, Showcase.Turn(jewel))), Edge);
+            photo = m_Window.Render(Showcase.Close(jewel), (jewel, Showcase.Turn(jewel)));
+            return null;
         };
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using SkiaSharp;
 using Starveil.App;
 using Starveil.LevelPlay;
@@ -33,10 +34,10 @@ internal static class FrameReport
     });
 
     /// <summary>Measures what a program holds that has its pictures already.</summary>
-    public static void RunMemory() => WithData(data =>
+    public static void RunMemory(int minutes) => WithData(data =>
     {
         Start("First start", data, "start");
-        Start("Memory", data, "memory");
+        RunChild(data, "memory", minutes);
     });
 
     /// <summary>Finds the levels that cost most.</summary>
@@ -59,7 +60,7 @@ internal static class FrameReport
         }
     }
 
-    public static void RunChild(string data, string mode)
+    public static void RunChild(string data, string mode, int minutes = 0)
     {
         var folder = new DataFolder(data);
         AcceptLicence(folder);
@@ -68,12 +69,10 @@ internal static class FrameReport
         using var app = new StarveilApp(folder, requests);
         var window = app.Window;
         window.World.Display.FrameRate = 0;
-        window.RunFrame();
-        var firstFrame = SinceStart();
         while (!app.IsPlayable) window.RunFrame();
         if (mode is "start" or "home" or "server-start" or "server-home")
         {
-            Console.Write($"first frame after {firstFrame:F0} ms, playable after {SinceStart():F0} ms");
+            Console.Write($"first picture after {(app.Window.CoveredAt - Process.GetCurrentProcess().StartTime).TotalMilliseconds:F0} ms, playable after {SinceStart()}");
             window.World.Display.FrameRate = 60;
             var longest = TimeSpan.Zero;
             for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < SecondsToSettle;)
@@ -94,7 +93,7 @@ internal static class FrameReport
                 FirstReport.Measure(window);
                 return;
             case "memory":
-                MemoryReport.Measure(window);
+                MemoryReport.Measure(window, minutes);
                 return;
             case "levels":
                 LevelReport.Measure(window, levels: 100);
@@ -183,7 +182,10 @@ internal static class FrameReport
             + $"{processors.TotalMilliseconds / Frames:F2} ms of all processors, {allocated / Frames} bytes allocated");
     }
 
-    private static double SinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
+    /// <summary>The time since the start of the program, and the work that it has taken, which depends less on what else the machine does.</summary>
+    private static string SinceStart() =>
+        $"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:F0} ms (main thread {ProcessorTime.OfThread:F0}, "
+            + $"all processors {ProcessorTime.OfProcess:F0}, {JitInfo.GetCompiledMethodCount()} methods compiled)";
 
     private static void Start(string what, string data, string mode)
     {

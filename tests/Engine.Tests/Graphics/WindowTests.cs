@@ -136,6 +136,22 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
+    public void WhatIsPaintedAheadDoesNotWaitForPicturesThatAreNotReady()
+    {
+        using var host = new WindowHost("Test");
+        var (isReady, paintings) = (false, 0);
+        var (slow, quick) = (new PaintedPicture((_, _) => paintings++, prepare: () => isReady), new Sheet(SKColors.Lime) { Anchors = new(0, 0, 1, 1) });
+        var popup = new Element { Anchors = new(0, 0, 1, 1), Children = [new PictureElement { Picture = slow, Anchors = new(0, 0, 1, 1) }, quick] };
+        host.World.Root.Add(new Canvas { Children = [popup] });
+        var painting = popup.StartRoutine(popup.PaintAhead());
+        for (var i = 0; i < 3; i++) host.RunFrame();
+        Assert.Equal((false, 0, 1), (painting.IsDone, paintings, quick.Paintings));
+        isReady = true;
+        for (var i = 0; i < 2; i++) host.RunFrame();
+        Assert.Equal((true, 1), (painting.IsDone, paintings));
+    }
+
+    [WindowFact]
     public void WhatGrowsAndNeverRestsIsAsSharpAsWhatStandsStill()
     {
         using var host = new WindowHost("Test");

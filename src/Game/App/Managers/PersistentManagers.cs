@@ -66,7 +66,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     /// <summary>Starts slow work that does not need a window yet.</summary>
     public void Prepare()
     {
-        m_LoadingScreenManager.Prepare();
+        m_LoadingScreenManager.m_Slider.Prepare();
         m_OrrinDataManager.Prepare();
     }
 

@@ -13,16 +13,25 @@ public sealed class LoadingPicture(Action<SKCanvas> paint, SKRect area)
 
     private Task<SKImage>? m_Image;
 
+    /// <summary>The picture of the start.</summary>
+    public static LoadingPicture Boot { get; } = new(LoadingArt.Boot);
+
     public LoadingPicture(Action<SKCanvas> paint) : this(paint, new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT)) { }
+
+    /// <summary>The picture at half the size of the logical screen. Waits until it has been painted.</summary>
+    public SKImage Image
+    {
+        get
+        {
+            Prepare();
+            return m_Image!.Result;
+        }
+    }
 
     /// <summary>Starts painting in the background, so that the picture is ready when it is shown.</summary>
     public void Prepare() => m_Image ??= Task.Run(Paint);
 
-    public void Draw(SKCanvas canvas)
-    {
-        Prepare();
-        canvas.DrawImage(m_Image!.Result, area, new SKSamplingOptions(SKFilterMode.Linear));
-    }
+    public void Draw(SKCanvas canvas) => canvas.DrawImage(Image, area, new SKSamplingOptions(SKFilterMode.Linear));
 
     private SKImage Paint()
     {

@@ -13,7 +13,7 @@ public sealed class LoadingScreenManager : Manager
     // Seconds.
     private const float FadeTime = 0.25f, CrossFadeOfMusic = 2;
 
-    private readonly LoadingPicture m_Boot = new(LoadingArt.Boot), m_Welcome = new(LoadingArt.Welcome);
+    private readonly LoadingPicture m_Welcome = new(LoadingArt.Welcome);
     private readonly LoadingPicture m_Tray = new(canvas => LoadingArt.Tray(canvas, PieceAtlas.Current));
     private readonly PictureElement m_PlaceOfLevel = new();
     private readonly Cover m_Cover = new();
@@ -29,13 +29,6 @@ public sealed class LoadingScreenManager : Manager
 
     protected override string TimeLabel => "05_LoadingScreen";
 
-    /// <summary>Starts painting what covers the start of the program.</summary>
-    public void Prepare()
-    {
-        m_Boot.Prepare();
-        m_Slider.Prepare();
-    }
-
     public override void Initialize()
     {
         BeginInitialization();
@@ -43,7 +36,7 @@ public sealed class LoadingScreenManager : Manager
     }
 
     /// <summary>Covers the start of the program, without fading in.</summary>
-    public void ShowBoot() => Show(m_Boot);
+    public void ShowBoot() => Show(LoadingPicture.Boot);
 
     /// <summary>Shows new players whom they will meet. Replaces the first picture, because the first start takes longer than others.</summary>
     public void ShowWelcome() => Show(m_Welcome);

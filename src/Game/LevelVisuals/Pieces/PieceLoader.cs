@@ -3,7 +3,10 @@ using Starveil.Jewels;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Loads <see cref="PieceAtlas.Current"/> from a folder, or bakes it and saves it there for the next start.</summary>
+/// <summary>
+/// Loads <see cref="PieceAtlas.Current"/>. If the atlas that comes with the game is outdated, the first start bakes another one and keeps it in a
+/// folder.
+/// </summary>
 public sealed class PieceLoader : IDisposable
 {
     private readonly string m_Folder;
@@ -14,7 +17,7 @@ public sealed class PieceLoader : IDisposable
     public PieceLoader(string folder)
     {
         m_Folder = folder;
-        m_Saved = Task.Run(() => new AtlasStore(folder).Load());
+        m_Saved = Task.Run(() => AtlasStore.Shipped.Load() ?? new AtlasStore(folder).Load());
     }
 
     public IEnumerator Load(WindowHost window, Action<float> progress)

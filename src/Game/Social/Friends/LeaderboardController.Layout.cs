@@ -181,7 +181,8 @@ public sealed partial class LeaderboardController
 
     private static PictureElement Show(int avatar, int frame) => new()
     {
-        Picture = new PaintedPicture((canvas, area) =>
-            canvas.Avatar(area.MidX, area.MidY, area.Width * 0.8f, Avatars.All[avatar], AvatarFrames.All[frame])),
+        Picture = new PaintedPicture(
+            (canvas, area) => canvas.Avatar(area.MidX, area.MidY, area.Width * 0.8f, Avatars.All[avatar], AvatarFrames.All[frame]),
+            prepare: () => AvatarFrames.Prepare(Avatars.All[avatar], AvatarFrames.All[frame])),
     };
 }

@@ -102,7 +102,10 @@ public class ServerEventTests
         {
             player.m_StoredTries["used"] = "anna";
             player.m_Jewels.Add(new() { defId = 50, instanceId = "1", collectibleData = new() { id = "sold" } });
-            player.m_SubscribedRankingEvents["race"] = new() { m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS, m_PoolId = "pool" } };
+            player.m_SubscribedRankingEvents["race"] = new()
+            {
+                m_State = { m_PoolType = EventDefBase.POOL_TYPE.TEAMS, m_PoolId = "pool", m_EndDate = TestGame.Noon.AddDays(1) },
+            };
         }
         // On another server.
         Player.m_SubscribedGenericEvents["elsewhere"] = new();

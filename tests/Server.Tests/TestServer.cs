@@ -65,9 +65,17 @@ internal sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>Changes a player's data directly, without a request.</summary>
-    public Task Change(string playerId, Action<PlayerChange> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
+    public Task Change(string playerId, Action<PlayerChange> act) => Change(playerId, change =>
+    {
+        act(change);
+        return Task.CompletedTask;
+    });
 
-    public Task Change(string playerId, Func<PlayerChange, Task> act) => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
+    public async Task Change(string playerId, Func<PlayerChange, Task> act)
+    {
+        GameClock.Source = Clock;
+        await m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, act);
+    }
 
     public Task<T> Read<T>(Func<Work, Task<T>> ask) => m_Server.Services.GetRequiredService<Database>().Read(ask);
 

@@ -21,6 +21,7 @@ public sealed partial class GameMenusManager
     {
         if (IsChangingScene) yield break;
         IsChangingScene = IsLoadingScene = true;
+        PersistentManagers.Instance.m_PopupManager.HideBlurredMenus();
         TrackLevelStart();
         var entry = StartRoutine(EnterLevel());
         yield return entry;

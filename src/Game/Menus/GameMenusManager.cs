@@ -85,6 +85,7 @@ public sealed partial class GameMenusManager : Singleton<GameMenusManager>
         Owner.Add(m_Fade);
         var popups = PersistentManagers.Instance.m_PopupManager;
         popups.OnMenusVisible += ShowMenus;
+        popups.m_IsOverMenus = () => Instance is { IsInMenus: true };
         popups.m_IsOverLevel = () => Instance is { IsInGameplay: true };
     }
 

@@ -118,6 +118,9 @@ internal static class FrameReport
         GameMenusManager.Instance.GoToMenus();
         while (!GameMenusManager.Instance.IsInMenus) window.RunFrame();
         Measure("home", window);
+        popups.PushPopup(PopupManager.PopupType.SETTINGS);
+        Measure("popup at home", window);
+        popups.PopAllPopups();
         MenusScreenManager.Instance.m_ViewerController.GetActiveJewel()!.m_Rotator.RotateYAxis(-36_000, 600, null, Ease.LINEAR);
         Measure("turning a jewel", window);
     }

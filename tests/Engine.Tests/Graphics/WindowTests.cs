@@ -63,7 +63,7 @@ public sealed class WindowTests : IDisposable
         var sheet = new Sheet(SKColors.White) { Anchors = new(0, 0, 0.5f, 1) };
         host.World.Root.Add(new Canvas { Children = [sheet] });
         host.RunFrame();
-        host.World.Root.Add(new Veil { Order = 1, Strength = 1, Color = SKColors.Black.WithAlpha(0), Blur = 40 });
+        host.World.Root.Add(new Veil { Order = 1, Blur = 40 });
         host.RunFrame();
         sheet.Active = false;
         host.RunFrame();

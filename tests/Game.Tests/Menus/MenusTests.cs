@@ -42,6 +42,26 @@ public sealed class MenusTests : IDisposable
         Assert.Equal((Section.COLLECTION, Section.COLLECTION), (Menus.m_CurrentSection, SelectedSection));
     }
 
+    /// <summary>The popup of the level takes the blurred picture of the menus with it.</summary>
+    [Fact]
+    public void TheMenusStandStillBehindAPopupUntilItClosesOrALevelStarts()
+    {
+        Open(level: 25);
+        App.Managers.m_PopupManager.PushPopup(PopupManager.PopupType.SETTINGS);
+        Host.Advance(1);
+        Assert.Equal(PopupManager.LAYER_ORDER, Host.World.Layers.FrozenBelow);
+        App.Managers.m_PopupManager.PopPopup();
+        Host.Advance(1);
+        Assert.Null(Host.World.Layers.FrozenBelow);
+
+        Menus.ShowPlayLevelPopup();
+        Host.Advance(1);
+        Assert.NotNull(Host.World.Layers.FrozenBelow);
+        Scene.StartLevel();
+        Host.RunFrames(2);
+        Assert.Null(Host.World.Layers.FrozenBelow);
+    }
+
     [Fact]
     public void SectionsComeInFromTheirSideOfTheBarAndLeaveOnTheOther()
     {

@@ -24,6 +24,8 @@ public sealed partial class PopupManager : Manager
     /// <summary>After this many seconds, nothing moves any more on the board behind a popup, so the board need not be drawn again.</summary>
     private const float SecondsToSettle = 1.5f;
 
+    private readonly CameraScreenshot m_CameraScreenshot = new() { m_BlurrTexelMult = 8 };
+
     private PopupHandler? m_ActivePopup;
     private float m_SecondsOverBoard;
     private PopupHandler? m_MovingPopup;
@@ -31,6 +33,9 @@ public sealed partial class PopupManager : Manager
 
     /// <summary>Whether a level is behind the popups. Its board stands still then.</summary>
     public Func<bool> m_IsOverLevel { get; set; } = () => false;
+
+    /// <summary>Whether the menus are behind the popups. They are shown as a blurred picture then.</summary>
+    public Func<bool> m_IsOverMenus { get; set; } = () => false;
 
     /// <summary>Raised with whether the menus can be seen. While the popup that covers them is opening or closing, they can.</summary>
     public event Action<bool>? OnMenusVisible;
@@ -43,6 +48,7 @@ public sealed partial class PopupManager : Manager
     public override void Initialize()
     {
         BeginInitialization();
+        Owner.Add(m_CameraScreenshot);
         SetDarkLayer(false);
         m_DarkLayer.OnTap = _ => OnBackgroundClicked();
         Owner.Add(new Canvas
@@ -58,7 +64,7 @@ public sealed partial class PopupManager : Manager
     {
         var isOverBoard = m_ActivePopup != null && !m_IsInTransition && m_IsOverLevel();
         m_SecondsOverBoard = isOverBoard ? m_SecondsOverBoard + World.Clock.RealDeltaTime : 0;
-        World.Layers.FrozenBelow = m_SecondsOverBoard > SecondsToSettle ? LAYER_ORDER : null;
+        World.Layers.FrozenBelow = m_CameraScreenshot.IsStill || m_SecondsOverBoard > SecondsToSettle ? LAYER_ORDER : null;
     }
 
     /// <summary>
@@ -193,12 +199,19 @@ public sealed partial class PopupManager : Manager
         yield return Wait.Until(() => !m_IsInTransition);
     }
 
-    /// <summary>Darkens everything behind the active popup and keeps touches off it.</summary>
+    /// <summary>Darkens everything behind the active popup and keeps touches off it. The menus are blurred, too.</summary>
     public void SetDarkLayer(bool show)
     {
-        SetDarkLayerAlpha(show ? 1 : 0);
+        var isBlurred = show && m_IsOverMenus();
+        if (!isBlurred) m_CameraScreenshot.HideImage();
+        else if (!m_CameraScreenshot.IsShown) StartRoutine(m_CameraScreenshot.StartBlurrRoutine());
+        // The blurred picture is dark already, but the popups in front of it are not.
+        SetDarkLayerAlpha(show && (!isBlurred || m_PopupStack.Count > 0) ? 1 : 0);
         m_DarkLayer.BlocksTouches = m_DarkLayer.Interactable = show;
     }
+
+    /// <summary>Shows the menus again, because they are about to make way for a level.</summary>
+    public void HideBlurredMenus() => m_CameraScreenshot.HideImage();
 
     public void SetDarkLayerAlpha(float alpha) => m_DarkLayer.Alpha = alpha;
 

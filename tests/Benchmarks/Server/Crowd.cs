@@ -27,9 +27,9 @@ internal static class Crowd
         INSERT INTO members (player, team, role, joined)
           SELECT id, 'team-' || (1 + team), CASE WHEN place = 1 THEN 2 ELSE 0 END, i
           FROM (SELECT *, row_number() OVER (PARTITION BY team ORDER BY i) AS place FROM crowd) AS ranked WHERE place <= @places AND team < @teams;
-        UPDATE teams SET wealth = found.wealth, taken = found.taken FROM (
-            SELECT team AS id, SUM(wealth) AS wealth, COUNT(*) AS taken FROM members JOIN players ON players.id = members.player GROUP BY team) AS found
-          WHERE found.id = teams.id AND teams.id LIKE 'team-%';
+        UPDATE teams SET (wealth, taken) = (
+            SELECT COALESCE(SUM(wealth), 0), COUNT(*) FROM members JOIN players ON players.id = members.player WHERE members.team = teams.id)
+          WHERE teams.id LIKE 'team-%';
         INSERT INTO lines (team, id, moved, type, author, entry)
           SELECT 'team-' || i, 'line-' || line, line, 2, 'crowd-1', '{}' FROM crowd, generate_series(1, 20) AS line WHERE i <= @teams;
         INSERT INTO team_requests (id, team, player, at) SELECT id, 'team-' || (1 + i % @teams), id, i FROM crowd WHERE i % 5 = 0;

@@ -46,8 +46,9 @@ internal static class CrowdReport
         (await http.PostAsync(new Uri(server, "../test/clock"), body)).EnsureSuccessStatusCode();
     }
 
-    /// <summary>Has new players do everything that involves others, one after the other. Returns the times by what was done, and the last player.</summary>
-    private static async Task<(OrderedDictionary<string, List<double>> Times, string Player)> Look(Uri server, NpgsqlDataSource database, int visitors)
+    /// <summary>Has new players do everything that involves others. Returns the times by what was done, and the last player.</summary>
+    private static async Task<(OrderedDictionary<string, List<double>> Times, string Player)> Look(
+        Uri server, NpgsqlDataSource database, int visitors)
     {
         var (all, player) = (new OrderedDictionary<string, List<double>>(), "");
         for (var i = 0; i < visitors; i++)
@@ -89,7 +90,8 @@ internal static class CrowdReport
             var events = (await Get<GetActiveEventsResponse>("events")).events!;
             foreach (var contest in events.Where(any => any.rankingEventDef != null && any.requiredLevel < 350))
             {
-                var entered = await Time("enter a contest", () => visitor.Ask<SubscribeToEventResponse>(HttpMethod.Put, $"events/subscribe/{contest.id}"));
+                var entered = await Time("enter a contest",
+                    () => visitor.Ask<SubscribeToEventResponse>(HttpMethod.Put, $"events/subscribe/{contest.id}"));
                 var pool = entered.rankingEvent!.m_State.m_PoolId;
                 await Get<object>($"events/leaderboard/{contest.id}/{pool}?teamId=", "events/leaderboard/ID/POOL");
             }

@@ -24,20 +24,26 @@ public sealed class DeletionTests
             await change.Work.AddAccount(change.AccountId, $"{anna.Id}@home.example", "");
         });
         var columns = await server.Read(work => work.List<(string Table, string Name, string Type)>(kind == DatabaseKind.SQLITE
-            ? "SELECT tables.name, columns.name, columns.type FROM sqlite_master AS tables, pragma_table_info(tables.name) AS columns WHERE tables.type = 'table'"
+            ? "SELECT one.name, info.name, info.type FROM sqlite_master AS one, pragma_table_info(one.name) AS info WHERE one.type = 'table'"
             : "SELECT table_name, column_name, upper(data_type) FROM information_schema.columns WHERE table_schema = 'public'"));
         foreach (var table in columns.GroupBy(column => column.Table).Where(table => !Others.Contains(table.Key)))
         {
             var about = table.Where(column => OfPlayers.Contains(column.Name) || column.Name == "account").ToList();
-            Assert.True(about.Count > 0, $"Does the table {table.Key} hold anything of players?");
+            Assert.True(about.Count > 0, $"Who is {table.Key} about? Delete them in docs/server.md, or add the table to the others here.");
             foreach (var one in about)
-                await server.Read(work => work.Execute($"INSERT INTO {table.Key} ({string.Join(", ", table.Select(column => column.Name))}) "
-                    + $"VALUES ({string.Join(", ", table.Select(column => column.Type == "BIGINT" ? "1" : column == one ? $"'{NameIn(one.Name)}'" : $"'{one.Name}'"))})"));
+            {
+                var values = table.Select(column => column.Type == "BIGINT" ? "1" : column == one ? $"'{NameIn(one.Name)}'" : $"'{one.Name}'");
+                await server.Read(work => work.Execute(
+                    $"INSERT INTO {table.Key} ({string.Join(", ", table.Select(column => column.Name))}) VALUES ({string.Join(", ", values)})"));
+            }
         }
 
         await Delete(server, anna);
         foreach (var (table, name, _) in columns.Where(column => column.Type == "TEXT"))
-            Assert.True(0 == await server.Read(work => work.Find<long>($"SELECT COUNT(*) FROM {table} WHERE {name} LIKE '%{anna.Id}%'")), $"{table}.{name}");
+        {
+            var left = await server.Read(work => work.Find<long>($"SELECT COUNT(*) FROM {table} WHERE {name} LIKE '%{anna.Id}%'"));
+            Assert.True(left == 0, $"docs/server.md leaves the player in {table}.{name}.");
+        }
         Assert.Equal(HttpStatusCode.NotFound, await anna.Try(HttpMethod.Get, "players/self/session"));
         Assert.Equal(HttpStatusCode.NotFound, await anna.Try(HttpMethod.Post, "auth/guest/login", new GuestRequest { deviceId = anna.DeviceId }));
         await ben.OpenSession();
@@ -79,7 +85,8 @@ public sealed class DeletionTests
         Assert.Contains("'ABCD2345'", statements);
         await server.Read(async work =>
         {
-            var codes = await work.ListAmong<string>($"SELECT friend_code FROM players WHERE id IN ({Work.AMONG})", [.. players.Select(any => any.Id)]);
+            string[] ids = [.. players.Select(player => player.Id)];
+            var codes = await work.ListAmong<string>($"SELECT friend_code FROM players WHERE id IN ({Work.AMONG})", ids);
             return await work.Execute(statements.Replace("'ABCD2345'", string.Join(", ", codes.Select(code => $"'{code}'"))));
         });
     }

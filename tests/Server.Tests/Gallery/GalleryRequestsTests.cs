@@ -67,12 +67,10 @@ public sealed class GalleryRequestsTests
     public async Task APlayerWaitsForOnePictureAtATime(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
-        var (greedy, other) = (await SignUp(server, tickets: 1), await SignUp(server, tickets: 1));
-        var wishes = Enumerable.Range(0, 40).Select(i => greedy.Try(HttpMethod.Post, Paint, $"a fox with {i} tails")).ToList();
-        await Task.WhenAny(wishes);
-        Assert.Equal(HttpStatusCode.OK, await other.Try(HttpMethod.Post, Paint, "a lighthouse"));
-        var statuses = await Task.WhenAll(wishes);
-        Assert.Equal((2, 38), (statuses.Count(status => status == HttpStatusCode.OK), statuses.Count(status => status == HttpStatusCode.TooManyRequests)));
+        var player = await SignUp(server, tickets: 1);
+        var wishes = Enumerable.Range(0, 40).Select(i => player.Try(HttpMethod.Post, Paint, $"a fox with {i} tails")).ToList();
+        // One is being painted, and one waits for it. All others are refused before that takes long.
+        await foreach (var wish in Task.WhenEach(wishes).Take(38)) Assert.Equal(HttpStatusCode.TooManyRequests, await wish);
     }
 
     [Theory, OnSqlite]

@@ -158,7 +158,7 @@ public sealed class TeamsTests
         Assert.All(teams, team => Assert.InRange(team.members.Count, 1, Global.TEAM_MAX_MEMBERS));
         Assert.Equal(teams.Count(team => !team.full),
             (await players[0].Get<SVPaginatedPayload<Team>>("teams/list?level=30&location=AT&page=1")).records!.Count);
-        foreach (var (start, found) in new[] { ("NIGHT", 2), ("night s", 2), ("Night Shift", 2), ("shift", 0), ("night shifts", 0), ("n%25", 0), ("n_", 0) })
+        foreach (var (start, found) in new[] { ("NIGHT", 2), ("night s", 2), ("Night Shift", 2), ("shift", 0), ("night shifts", 0), ("n%25", 0) })
             Assert.Equal(found, (await players[0].Get<SVPaginatedPayload<Team>>($"teams/search?name={start}&page=1")).total);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class MenusScreenManager
         EventDataDef? eventDataDef = null, bool dailyTasks = false, FlyingCurrencies? flyingCurrenciesData = null)
     {
         // Extra moves only count in a level.
-        var shown = items?.Where(item => item is not { m_ItemType: ItemType.CURRENCY, m_ItemId: (int)Currency.MOVES }).ToList();
+        var shown = items?.Where(item => !GameUtils.IsExtraMoves(item)).ToList();
         if (shown is not { Count: > 0 }) yield break;
 
         // The player already has the rewards, but the counters must not show them before the popup does.

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starveil.App;
+using Starveil.Economy;
 using Starveil.Events;
 using Starveil.Game.Tests.Jewels;
 using Starveil.Jewels;
@@ -54,7 +55,8 @@ public sealed class SoloEventTests : IDisposable
         CheckSteps(State.CLAIMED, State.CLAIMEABLE, State.CLAIMEABLE);
         ClaimAt(1, isFree: false);
         Assert.Equal(coins + 100, Player.GetCurrentSoftCurrency());
-        Assert.True(Host.Shows("BuyPass"));
+        // Not the extra moves, which need a level.
+        Assert.Equal(["2h", ""], Host["BuyPass"].GetComponentInParents<PassPremium>()!.GetComponentsInChildren<RewardHandler>().Take(2).Select(reward => reward.m_TextAmount));
         Host.Tap(new Vector2(20, 960));
         Close();
 

@@ -27,6 +27,11 @@ public static partial class GameUtils
         return merged;
     }
 
+    public static bool IsExtraMoves(Item item) => item is { m_ItemType: ItemType.CURRENCY, m_ItemId: (int)Global.CURRENCY_TYPE.MOVES };
+
+    /// <summary>Leaves out extra moves outside of levels, where the player would not get them.</summary>
+    public static List<Item> WithoutLostMoves(IEnumerable<Item> items) => [.. items.Where(item => PersistentManagers.IsInLevel || !IsExtraMoves(item))];
+
     /// <summary>Negative when the first item is shown before the second.</summary>
     public static int CompareItems(Item a, Item b)
     {

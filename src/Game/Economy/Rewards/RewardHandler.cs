@@ -91,7 +91,7 @@ public sealed class RewardHandler : Element
     {
         Show(GameUtils.DataManager.GetGenericAssets()?.GetBattlepassBundleImage(bundleImageIndex), "");
         m_TooltipProvider ??= AddComponent(new InfoTooltipProvider());
-        m_TooltipProvider.SetContentText(TextFormatter.FormatItems(items));
+        m_TooltipProvider.SetContentText(TextFormatter.FormatItems(GameUtils.WithoutLostMoves(items)));
     }
 
     /// <summary>Shows any picture with an amount.</summary>

@@ -46,7 +46,7 @@ public sealed class PassPremium : Element
         (m_AtOnce.Text, m_OnTheWay.Text) = (PassTexts.AtOnce, PassTexts.OnTheWay);
         m_ButtonActivate.Text = Texts.Fill(PassTexts.ActivateFor, TextFormatter.FormatPrice(purchase));
         m_ButtonActivate.State = ButtonState.ENABLED;
-        Fill(m_RewardsAtOnce, first.f.m_Items ?? [], 140);
+        Fill(m_RewardsAtOnce, GameUtils.WithoutLostMoves(first.f.m_Items ?? []), 140);
         Fill(m_RewardsOnTheWay,
             GameUtils.MergeItems(others.SelectMany(step => step.f.m_Items ?? []).Where(item => WorthTelling.Contains(item.m_ItemType))), 112);
         return true;

@@ -29,7 +29,8 @@ internal static class Standings
         rivals.RemoveAll(rival => own.Exists(any => any.Id == rival.name));
         // Each player who joins takes the place of the weakest rival. The pool of a single team has room for all.
         var free = contest.Kind == POOL_TYPE.COOP ? rivals.Count : contest.Size - own.Count;
-        var passed = (now < end ? now : end) - start;
+        // The clock may have been set back since the pool was opened.
+        var passed = now < start ? TimeSpan.Zero : (now < end ? now : end) - start;
         var strangers = rivals.Take(free).Select(rival => new Standing(rival.name, CountPoints(rival, passed)));
         var standings = own.Concat(strangers).OrderByDescending(any => any.Points).ToList();
         return now <= end

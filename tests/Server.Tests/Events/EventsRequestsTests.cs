@@ -63,6 +63,22 @@ public sealed class EventsRequestsTests
                 pool.Select(any => any.Place!.Value).Order()));
     }
 
+    [Theory, OnSqlite]
+    public async Task NobodyHasLessThanNoPointsWhenTheClockIsSetRight(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
+        server.Clock.Advance(TimeSpan.FromDays(5));
+        var player = await server.SignUp();
+        await server.Change(player.Id, change => change.Document.m_Level = 14);
+        var squall = (await player.Get<GetActiveEventsResponse>("events")).events!.Find(any => any.GetTemplateId() == "squall")!.id;
+        var pool = (await player.Put<SubscribeToEventResponse>($"events/subscribe/{squall}")).rankingEvent!.m_State.m_PoolId;
+
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddHours(-10));
+        await player.Login();
+        var board = await player.Get<PoolLeaderboardResponse>($"events/leaderboard/{squall}/{pool}");
+        Assert.Equal((15, 0), (board.leaderboardPoints!.Count, board.leaderboardPoints.Min()));
+    }
+
     /// <summary>The next version of the content may have renamed or removed the event.</summary>
     [Theory, OnSqlite]
     public async Task AContestIsPaidThatTheContentKnowsNoMore(DatabaseKind kind)

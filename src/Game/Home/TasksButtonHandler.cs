@@ -15,6 +15,8 @@ public sealed class TasksButtonHandler : JewelButton
     // Lessons only point at this button when the player can make a step.
     private readonly TutorialHighlightHandler m_TutorialHighlight = new(HighlightedElement.CRAFT_BUTTON) { Enabled = false };
 
+    private int m_ShownBalance;
+
     public TasksButtonHandler()
     {
         m_Button.Style = TypeScale.Button;
@@ -23,10 +25,18 @@ public sealed class TasksButtonHandler : JewelButton
 
     public void UpdateValue()
     {
+        m_ShownBalance = GameUtils.PlayerData.GetCurrentHardCurrency();
         var jewels = PersistentManagers.Instance.m_JewelsManager;
         var canUpgrade = jewels.ActiveJewelCanBeUpgraded();
         m_Button.Text = $"{LocalizedTexts.Craft}\n{TextFormatter.FormatDiamonds(jewels.GetActiveJewelUpgradeCost(), withIcon: true, IconPercent)}";
         m_Button.Tone = canUpgrade ? Palette.Craft : Palette.Calm;
         IsHighlighted = m_TutorialHighlight.Enabled = canUpgrade;
+    }
+
+    /// <summary>Follows the player's diamonds.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (GameUtils.PlayerData?.GetCurrentHardCurrency() is { } balance && balance != m_ShownBalance) UpdateValue();
     }
 }

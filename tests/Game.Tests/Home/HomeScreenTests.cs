@@ -1,4 +1,5 @@
 using Starveil.Events;
+using Starveil.Home;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 
@@ -60,10 +61,16 @@ public sealed class HomeScreenTests
     public void WithoutDiamondsTheCraftButtonTellsHowManyAreMissing()
     {
         using var stage = new HomeStage();
+        var button = stage.Host.Get<TasksButtonHandler>("Craft");
+        Assert.False(button.IsHighlighted);
         stage.Host.Tap("Craft");
         stage.Host.Advance(1);
         Assert.Equal(stage.Managers.m_PopupManager.GetPopupFromType(PopupType.DIAMONDS), stage.Managers.m_PopupManager.GetCurrentPopup());
         Assert.True(stage.Host.Shows($"{stage.Managers.m_JewelsManager.GetActiveJewelUpgradeCost()}"));
+
+        HomeStage.Player.m_RealHardCurrency = 100;
+        stage.Host.RunFrames();
+        Assert.True(button.IsHighlighted);
     }
 
     [Fact]

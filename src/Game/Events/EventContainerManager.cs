@@ -39,12 +39,16 @@ public sealed class EventContainerManager : Component
                 Log.Error($"EventDataDef is null for event {id} with templateId {definition?.m_TemplateId}");
                 continue;
             }
-            var canOpen = !template.RequiresConnection || PersistentManagers.Instance.IsOnline();
+            var canOpen = !HasEvent(id) && !IsTaken(id) && (!template.RequiresConnection || PersistentManagers.Instance.IsOnline());
             if (template.m_OpenPopupOnBubbleAppear && canOpen) Hub.AddPendingUpdateEvent(id, EventUpdateType.POPUP_ONLY, type, openPopup: true);
             StartRoutine(HandlePlayerDataEvent(id, type, definition, state, waitInitialize: false, showAnimation: false, animSpeed));
 
             bool IsNews(PendingEventUpdate update) => update.m_Id == id && update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW };
         }
+
+        // Whether there is nothing left to take in an offer with several steps.
+        static bool IsTaken(string id) =>
+            GameUtils.PlayerData.GetProgressivePurchaseEvent(id) is { } offer && offer.GetNextStep() >= offer.m_Def?.m_MainProgression?.Count;
     }
 
     /// <summary>Shows the button of an event that the player takes part in, or refreshes it.</summary>

@@ -52,6 +52,7 @@ public sealed partial class EventManager
         home.RefreshEventsDisplay();
         home.SetupButtons();
         menus.UpdatePlayButtonInfo();
+        if (!isSetup && m_PendingUpdates.Count > 0) yield return ShowToPlayerAtHome();
     }
 
     /// <summary>Whether there is an event that the server would enter the player for, but has not yet.</summary>
@@ -64,21 +65,27 @@ public sealed partial class EventManager
     {
         var player = GameUtils.PlayerData;
         return announced.autoActivate && announced.endDate > GameClock.UtcNow
-            && announced.type != EVENT_TYPE.LIMITED_TIME_OFFER && player.m_Level >= announced.requiredLevel
+            && PlayerData.HasRecordOf(announced.type) && player.m_Level >= announced.requiredLevel
             && player.GetActivePermanentEvent(announced.type) == "" && player.GetEvent(announced.id, announced.type) == null;
     }
 
-    /// <summary>Shows the events on the home screen. The menus may still be loading, or the player may have been at home for a while.</summary>
+    /// <summary>Shows the buttons of events, if possible before the player arrives at home. There, the buttons show what has been won.</summary>
     private static IEnumerator ShowAtHome()
     {
-        var isLate = MenusScreenManager.Instance != null && !Managers.m_SceneController.IsChangingScene;
-        yield return Wait.Until(() => MenusScreenManager.Instance != null && !Managers.m_Reloading && !Managers.m_SceneController.IsChangingScene);
+        yield return Wait.Until(() =>
+            MenusScreenManager.Instance != null && !Managers.m_Reloading && GameMenusManager.Instance is not { IsLoadingScene: true });
         var home = MenusScreenManager.Instance!.m_HomeScreenController;
         home.RefreshEventsDisplay();
         home.m_EventContainerManager.InitializeEvents(
             home.GetAnimsSpeed(fromGameplay: false), GameUtils.PlayerData.GetAllEventsStateBase(includeOld: false));
         Managers.m_ScheduleNotificationsManager.ScheduleEventsNotifications();
-        if (!isLate) yield break;
+        var isArriving = GameMenusManager.Instance is { IsHandlingMenusOnShowScene: true };
+        if (isArriving || !Managers.m_SceneController.IsChangingScene) yield return ShowToPlayerAtHome();
+    }
+
+    /// <summary>Shows what is new to a player who is at home already. Others see it when they arrive.</summary>
+    private static IEnumerator ShowToPlayerAtHome()
+    {
         yield return Wait.Until(() => GameMenusManager.Instance is not { IsHandlingMenusOnShowScene: true });
         if (MenusScreenManager.Instance?.ShouldStopHomeSequence() == false)
             MenusScreenManager.Instance.OnHomeEnter(resetJewel: false, runEntry: true);

@@ -70,7 +70,8 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         var appearance = base.InitializeEvent(eventServerId, type, endDate, skipAppearAnimation, animSpeed);
         if (Ladder is not { } ladder) return appearance;
         var (target, collected) = ladder.GetNextClaimCost();
-        (m_BarTarget, m_BarCurrent, m_BarClaimedSlot) = (target, collected, ladder.m_State.m_LastClaimedSlot);
+        // Steps that have been reached but not claimed are still to come.
+        (m_BarTarget, m_BarCurrent, m_BarClaimedSlot) = (target, Math.Min(collected, target), ladder.m_State.m_LastClaimedSlot);
         if (target == -1)
         {
             // No steps are left, so the bar is not even shown.
@@ -78,7 +79,7 @@ public sealed class TopHomeEventHandler : HomeEventHandler
             return Hide();
         }
         (m_Title.Text, m_ProgressionSlider.Tone) = ($"{m_EventDataDef.m_NameTID}", m_EventDataDef.Tone);
-        ShowBar(collected, target);
+        ShowBar(m_BarCurrent, target);
         ShowReward();
         StartRoutine(ShowPieceIcon());
         return appearance;

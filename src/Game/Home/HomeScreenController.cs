@@ -15,6 +15,8 @@ public sealed partial class HomeScreenController : Component
     private JewelsManager m_JewelsManager = null!;
     private PlayerData? m_ShownPlayer;
 
+    private bool AreEventsDue => m_NextEventsRefreshTime < GameClock.UtcNow;
+
     /// <summary>The buttons of live events, offers and daily tasks.</summary>
     public EventContainerManager m_EventContainerManager { get; } = new();
 
@@ -23,13 +25,7 @@ public sealed partial class HomeScreenController : Component
     {
         SetupButtons();
         if (Hub.m_Initialized) RefreshEventsDisplay();
-        var isDue = m_NextEventsRefreshTime < GameClock.UtcNow;
-        if ((isDue || Hub.HasEventsToProcess()) && PersistentManagers.Instance.IsOnline())
-        {
-            // Runs on the managers, because a level that begins meanwhile must not stop it.
-            PersistentManagers.Instance.StartRoutine(Hub.UpdateEvents(isDue, isSetup: false));
-            m_NextEventsRefreshTime = FindNextRefresh();
-        }
+        if (AreEventsDue || Hub.HasEventsToProcess()) UpdateEvents();
         if (!afterCraft) return;
         // The player comes from the bench, so it does not have to open by itself.
         m_CouldUpgradeAtLastCheck = m_JewelsManager.ActiveJewelCanBeUpgraded();
@@ -41,6 +37,12 @@ public sealed partial class HomeScreenController : Component
         m_JewelsManager = PersistentManagers.Instance.m_JewelsManager;
         Owner.AddComponent(m_EventContainerManager);
         m_NextEventsRefreshTime = FindNextRefresh();
+    }
+
+    /// <summary>Lets new events begin even if the player stays in the menus.</summary>
+    protected override void OnUpdate()
+    {
+        if (AreEventsDue) UpdateEvents();
     }
 
     protected override void OnEnabled()
@@ -55,6 +57,14 @@ public sealed partial class HomeScreenController : Component
     {
         m_JewelsManager.m_OnActiveJewelChanged -= OnActiveJewelChanged;
         m_ShownPlayer!.OnProfileDataChanged -= m_Avatar.Setup;
+    }
+
+    private void UpdateEvents()
+    {
+        if (!PersistentManagers.Instance.IsOnline()) return;
+        // Runs on the managers, because a level that begins meanwhile must not stop it.
+        PersistentManagers.Instance.StartRoutine(Hub.UpdateEvents(AreEventsDue, isSetup: false));
+        m_NextEventsRefreshTime = FindNextRefresh();
     }
 
     /// <summary>Events change on the hour. The delay is random, so that not all players ask the server in the same second.</summary>

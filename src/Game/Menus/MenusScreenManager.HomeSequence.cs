@@ -65,7 +65,8 @@ public sealed partial class MenusScreenManager
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),
             new("daily present", () => Popups.Show(PopupType.DAILY_LOGIN), () => isFirstEntry && isNewDay),
             new("winnings of the level", ShowWinnings, () => fromGameplay),
-            new("progress in events", () => home.ShowEventsProgress(speed), () => fromGameplay),
+            // Always, because the game may have been closed before the player came home from their last level.
+            new("progress in events", () => home.ShowEventsProgress(speed)),
             new("news in popups only", () =>
             {
                 home.SetupHomeMenusButtons();

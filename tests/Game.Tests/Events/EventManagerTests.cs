@@ -49,6 +49,7 @@ public sealed class EventManagerTests : IDisposable
             [
                 new() { id = "pass", type = EVENT_TYPE.BATTLEPASS, isPermanent = true },
                 new() { id = "race", type = EVENT_TYPE.GLOBAL_RANKING },
+                new() { id = "of a later version", type = (EVENT_TYPE)99, autoActivate = true, endDate = Now.AddDays(7) },
             ],
             battlePassStates = new() { ["pass"] = new() { m_Def = new(), m_State = { m_EndDate = Now.AddDays(7), m_CurrentPoints = 1 } } },
             rankingEventStates = new() { ["race"] = new() },
@@ -61,7 +62,7 @@ public sealed class EventManagerTests : IDisposable
         var played = GameUtils.PlayerData;
         Assert.Equal(player.m_RealSoftCurrency + 70, played.m_RealSoftCurrency);
         Assert.Equal(["2"], played.m_PendingServerEventsToValidate.Keys); // waits until the player is home
-        Assert.Equal(["pass", "race"], Hub.GetActiveEvents().Select(announced => announced.id));
+        Assert.Equal(["pass", "race", "of a later version"], Hub.GetActiveEvents().Select(announced => announced.id));
         Assert.Equal(["pass"], played.permanentEventsSubscribed);
         Assert.Empty(played.m_SubscribedRankingEvents); // players enter it themselves
         Assert.Equal([("pass", EventUpdateType.NEW)],
@@ -75,7 +76,9 @@ public sealed class EventManagerTests : IDisposable
         m_App.Run(Hub.UpdateEvents(forceUpdate: true, isSetup: false), m_Errors);
         Assert.Equal((12, Now.AddDays(7)),
             (played.m_SubscribedBattlepass["pass"].m_State.m_CurrentPoints, played.m_SubscribedBattlepass["pass"].m_State.m_EndDate));
-        Assert.Equal(2, Hub.GetActiveEvents().Count);
+        Assert.Equal(3, Hub.GetActiveEvents().Count);
+        // Otherwise, the game would ask for it whenever the player comes home.
+        Assert.False(Hub.HasEventsToProcess());
     }
 
     private static PurchaseDef Coins(int amount) =>

@@ -92,6 +92,14 @@ public sealed class EventsAtHomeTests : IDisposable
     }
 
     [Fact]
+    public void EventsFollowEachOtherWhileThePlayerStaysAtHome()
+    {
+        m_App.Host.Clock.SetUtcNow(Now.AddHours(40));
+        Offer(("purse-1", Now.AddHours(9)));
+        m_App.WaitFor(() => Shown == "glints purse", m_Errors);
+    }
+
+    [Fact]
     public void ALoginMayTakeTheButtonsAwayWhileTheyShowWhatWasWon()
     {
         Play(new() { m_CreatedPieces = { [Drone] = 7 }, m_BrokenPieces = { [Sapphire] = 35 } });

@@ -70,10 +70,14 @@ public sealed class EventsOnServerTests : IDisposable
         m_App.Managers.StartRoutine(m_App.Managers.StartApplication());
         m_App.WaitFor(() => GameMenusManager.Instance != null && m_App.IsInside(), m_Errors);
         m_App.CloseWhatWaitsAtHome();
-        // The server may have responded only after the player had closed everything that was waiting at home.
         m_App.WaitFor(() => m_App.Managers.m_EventManager.GetActiveEvents().Count > 0 && !IsClaimMissing(), m_Errors);
-        m_App.Managers.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
-        m_App.CloseWhatWaitsAtHome();
+        // The server may have responded only after the player had closed everything that was waiting at home. Then there is more to see now.
+        var end = m_App.Host.Clock.UtcNow.AddSeconds(8);
+        m_App.WaitFor(() =>
+        {
+            m_App.Managers.m_PopupManager.GetCurrentPopup()?.ClosePopup();
+            return m_App.Host.Clock.UtcNow > end;
+        });
 
         bool IsClaimMissing() =>
             GameUtils.PlayerData.GetAllEventsStateBase(includeOld: true).Exists(any => any.state.HasEnded(now) && !any.state.m_Claimed);

@@ -8,7 +8,7 @@ internal static class LiveEvents
     private static readonly Lazy<ServerDatabase> Definitions = new(
         () => RulesContent.ReadForPlayers(Path.Combine(AppContext.BaseDirectory, "content")));
 
-    /// <param name="points">Collected so far.</param>
+    /// <param name="points">Collected so far; in an offer with several steps, those that have been taken.</param>
     /// <returns>The id of the event.</returns>
     public static string Join(this PlayerData player, string template, int points = 0, double days = 2, int number = 1)
     {
@@ -21,6 +21,9 @@ internal static class LiveEvents
                 break;
             case BattlePassEvent.BattlePassDef definition:
                 (player.m_SubscribedBattlepass[id] = new()).InitializeData(definition, start, end).m_CurrentPoints = points;
+                break;
+            case ProgressivePurchaseEvent.ProgressivePurchaseDef definition:
+                (player.m_SubscribedProgressivePurchase[id] = new()).InitializeData(definition, start, end).m_LastClaimedSlot = points;
                 break;
             case var other:
                 throw new ArgumentException($"{other.GetType().Name} is none that one plays alone.");

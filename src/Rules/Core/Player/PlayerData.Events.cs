@@ -12,6 +12,9 @@ public sealed partial class PlayerData
         EVENT_TYPE.GLOBAL_RANKING,
     ];
 
+    /// <summary>Whether players take part in events of a kind. Servers may know kinds that this version doesn't.</summary>
+    public static bool HasRecordOf(EVENT_TYPE type) => KindsWithRecords.Contains(type);
+
     /// <summary>Lets the player take part in an event from now on. Only a server does this.</summary>
     public IEvent EnterEvent(string eventID, EventDefBase definition, DateTimeOffset start, DateTimeOffset end)
     {

@@ -1,0 +1,44 @@
+using Starveil.Menus;
+using Starveil.Ui;
+using PopupType = Starveil.Ui.PopupManager.PopupType;
+
+namespace Starveil.Game.Tests.Events;
+
+public sealed class EventsAtStartTests
+{
+    /// <summary>The game was closed on the victory screen.</summary>
+    [Theory]
+    [InlineData(0, "GENERIC_REWARDS PROGRESSIVE_PURCHASES")]
+    [InlineData(7, "GENERIC_REWARDS")]  // The player has taken every step of the offer.
+    public void WhatTheLastLevelHasWonIsPaidAndOffersOpenOnce(int stepsTaken, string expected)
+    {
+        using var app = new TestApp();
+        app.BeginWithSave(player =>
+        {
+            player.m_Level = 35;
+            player.Join("glints", points: 91);
+            player.Join("stairs", points: stepsTaken);
+        });
+        List<string> opened = [];
+        Arrive();
+        Assert.True(app.Host.Shows("61/80"));
+        MenusScreenManager.Instance.OnHomeEnter(resetJewel: false, runEntry: true);
+        app.Host.Advance(2);
+        Arrive();
+        Assert.Equal(expected, string.Join(' ', opened));
+
+        void Arrive()
+        {
+            PopupHandler? seen = null;
+            app.WaitFor(() =>
+            {
+                var popup = app.Managers.m_PopupManager.GetCurrentPopup();
+                if (popup != seen && popup?.Owner.Name is nameof(PopupType.GENERIC_REWARDS) or nameof(PopupType.PROGRESSIVE_PURCHASES))
+                    opened.Add(popup!.Owner.Name);
+                seen = popup;
+                popup?.ClosePopup();
+                return !GameMenusManager.Instance.IsHandlingMenusOnShowScene && !app.Managers.m_PopupManager.HasAnyPopup();
+            });
+        }
+    }
+}

@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests;
 /// <summary>How levels go: the odds of an average player, and what boards pay and count, as playing machines have measured it.</summary>
 internal sealed partial class Career
 {
-    private const double Drones = 5.9, Rockets = 6, Bombs = 3, MirrorBalls = 0.8, GoldenBoosters = 1.2, Fusions = 1.8, GemsOfEachColour = 48;
+    private const double Drones = 5.2, Rockets = 5.6, Bombs = 2.6, MirrorBalls = 0.8, GoldenBoosters = 1.1, Fusions = 1.5, GemsOfEachColour = 43;
 
     /// <summary>Players take boosters into hard levels, and wherever they lost twice.</summary>
     private bool TakesBoosters() =>

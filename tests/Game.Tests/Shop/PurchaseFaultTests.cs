@@ -11,7 +11,7 @@ namespace Starveil.Game.Tests.Shop;
 /// </summary>
 public sealed class PurchaseFaultTests : IDisposable
 {
-    private const int CoinsOfBeginner = 600, CoinsOfPurse = 300;
+    private const int CoinsOfBeginner = 600, CoinsOfPurse = 300, CentsOfMonth = 1000, Price = 99;
 
     private readonly TestApp m_App = new();
     private readonly RealServer m_Server;
@@ -84,6 +84,9 @@ public sealed class PurchaseFaultTests : IDisposable
             PlayerData? there = null;
             m_App.Run(PlayerApi.GetSession((_, session, _) => there = session?.player), m_Errors);
             Assert.Equal((payments, CoinsOfBeginner + payments * CoinsOfPurse, Coins), (m_Payments, Coins, there!.m_RealSoftCurrency));
+            var cents = 0L;
+            m_App.Run(ShopApi.GetPurse((_, purse, _) => cents = purse!.cents), m_Errors);
+            Assert.Equal(CentsOfMonth - payments * Price, cents);
         }
     }
 

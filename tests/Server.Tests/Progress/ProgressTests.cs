@@ -294,7 +294,11 @@ public sealed class ProgressTests
         game.PlayLevel();
         await game.Upload();
         Assert.True((await game.GetServersDocument()).m_Level < 3);
-        Assert.True(GameLogicManager.ParseDocument(await File.ReadAllTextAsync(kept)).m_Level >= 34);
+
+        // The player puts it back.
+        game.Install(GameLogicManager.ParseDocument(await File.ReadAllTextAsync(kept)));
+        Assert.Equal(HttpStatusCode.OK, await game.Recover());
+        Assert.True((await game.GetServersDocument()).m_Level >= 34);
     }
 
     [Fact]

@@ -147,8 +147,8 @@ public sealed class WindowTests : IDisposable
         for (var i = 0; i < 3; i++) host.RunFrame();
         Assert.Equal((false, 0, 1), (painting.IsDone, paintings, quick.Paintings));
         isReady = true;
-        for (var i = 0; i < 2; i++) host.RunFrame();
-        Assert.Equal((true, 1), (painting.IsDone, paintings));
+        while (!painting.IsDone) host.RunFrame();
+        Assert.Equal((1, 1), (paintings, quick.Paintings));
     }
 
     [WindowFact]

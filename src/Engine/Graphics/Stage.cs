@@ -14,6 +14,11 @@ public sealed class Stage : IDisposable
 
     private const long LeastCache = 64 << 20, MostCache = 256 << 20;
 
+    /// <summary>
+    /// How many shader programs canvases keep. Home needs 60, and an hour of everything almost 200. What was not used for longest is compiled again.
+    /// </summary>
+    private const int ProgramsKept = 128;
+
     private readonly GRContext m_Context;
     private SKSurface m_Screen;
     private SKSurface? m_Painted;
@@ -24,7 +29,7 @@ public sealed class Stage : IDisposable
     {
         OpenWindow(width, height, title);
         if (cover != null) Show(cover());
-        m_Context = GRContext.CreateGl(GRGlInterface.Create())
+        m_Context = GRContext.CreateGl(GRGlInterface.Create(), new GRContextOptions { RuntimeProgramCacheSize = ProgramsKept })
             ?? throw new SetupException("The graphics driver offers no OpenGL that pictures can be drawn with. "
                 + "Update the driver, or install Mesa (package libgl1-mesa-dri).");
         m_Screen = CreateScreen();

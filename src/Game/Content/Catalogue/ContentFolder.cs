@@ -45,8 +45,12 @@ internal sealed class ContentFolder(string folder)
 
     private static Jewels.Room FindRoom(string name) => Jewels.Room.All.First(room => $"{room.Id}" == name);
 
-    /// <summary>Starts reading the catalogue before it is needed.</summary>
-    public void Prepare() => _ = m_Catalogue.Value;
+    /// <summary>Starts reading the catalogue before it is needed, and creates the templates of all pieces.</summary>
+    public void Prepare()
+    {
+        _ = m_Catalogue.Value;
+        Task.Run(() => PieceTemplates.Find(0));
+    }
 
     private static DataCollection ReadCatalogue(string folder)
     {

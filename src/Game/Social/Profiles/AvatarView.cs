@@ -31,6 +31,7 @@ public sealed class AvatarView : Element
         if (profile?.visuals is not { } visuals) return;
         ExternalImageLoader.SetProfileAvatar(profile, m_AvatarImage);
         SetFrame(GameUtils.DataManager.GetFrameData(visuals.GetFrameId()));
+        m_AvatarImage.Picture?.Prepare();
     }
 
     /// <summary>Shows a portrait and a frame from the catalogue. An unknown id leaves the picture as it is.</summary>

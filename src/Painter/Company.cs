@@ -84,7 +84,7 @@ internal static class Company
                 for (var i = 0; i < 7; i++)
                 {
                     float at = x + (i - 3) * 26 + e.Between(-8, 8), tall = height * e.Between(1, 1.7f), lean = e.Between(-30, 30);
-                    e.Turned(Shapes.Tube(at, foot, 8, at + lean * 0.3f, foot - tall * 0.5f, 7, at + lean, foot - tall, 3), Hex(0x7CA84E));
+                    e.Turned(Paths.Tube(at, foot, 8, at + lean * 0.3f, foot - tall * 0.5f, 7, at + lean, foot - tall, 3), Hex(0x7CA84E));
                     e.Crown(at + lean, foot - tall * 0.9f, 52, 74, Hex(0x6A9A4A), 0.9f);
                 }
                 break;

@@ -247,7 +247,7 @@ internal static class Composer
     {
         var (x, y) = (easel.Foot.X, easel.Foot.Y);
         // A shadow on the ground, and light behind the roofs.
-        easel.Shine(x, y - 420 * size, 620 * size, easel.Light.Sun.Mix(easel.Light.Low, 0.5f).Fade(0.3f));
+        easel.Shine(x, y - 420 * size, 620 * size, easel.Light.Sun.Blend(easel.Light.Low, 0.5f).Fade(0.3f));
         easel.Shine(x - easel.Side * 90 * size, y + 14 * size, 390 * size, easel.Light.Shade.Fade(0.6f), SKBlendMode.SrcOver, 0.16f);
         easel.Depth = 0.05f;
         easel.Rimmed(() => Stand(easel, building, size), 3);

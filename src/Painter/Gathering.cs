@@ -175,7 +175,7 @@ internal sealed class Gathering(Easel e, Wish wish, Setting setting, View view)
         for (var i = 0; i < 24; i++)
         {
             float down = 0.12f + i / 24f * 0.8f, at = x + MathF.Sin(i * 2.4f) * tall * 0.2f * down, height = y - tall * (1 - down);
-            e.Fill(Shapes.Oval(at, height, tall * 0.014f, tall * 0.014f), Hex(new[] { 0xFFE08Au, 0xFF7A6Au, 0x8AC8FFu }[i % 3]));
+            e.Fill(Paths.Oval(at, height, tall * 0.014f, tall * 0.014f), Hex(new[] { 0xFFE08Au, 0xFF7A6Au, 0x8AC8FFu }[i % 3]));
             e.Glow(at, height, tall * 0.08f, Hex(0xFFD070).Fade(0.7f));
         }
         Things.Star(e, x, y - tall * 0.98f, tall * 0.12f);

@@ -197,21 +197,21 @@ internal static class Related
         {
             if (joints.Count >= 9)
             {
-                using var body = Shapes.Tube([.. joints]);
+                using var body = Paths.Tube([.. joints]);
                 e.Solid(new SKPath(body), own);
                 e.Within(new SKPath(body), () =>
                 {
                     for (var i = 0; i + 5 < joints.Count; i += 3)
                     {
                         float x = joints[i], y = joints[i + 1], r = joints[i + 2];
-                        e.Line(Shapes.Open(x - r * 0.4f, y + r, x + r * 0.2f, y, x - r * 0.4f, y - r), r * 0.1f, e.Shaded(own).Fade(0.6f));
-                        e.Fill(Shapes.Oval(x, y + r * 0.82f, r * 0.9f, r * 0.3f), e.Lit(Hex(0xF7D890)).Fade(0.75f));
+                        e.Line(Paths.Open(x - r * 0.4f, y + r, x + r * 0.2f, y, x - r * 0.4f, y - r), r * 0.1f, e.Shaded(own).Fade(0.6f));
+                        e.Fill(Paths.Oval(x, y + r * 0.82f, r * 0.9f, r * 0.3f), e.Lit(Hex(0xF7D890)).Fade(0.75f));
                     }
                 });
                 for (var i = 3; i + 3 < joints.Count && reach == 0; i += 6)
                 {
                     float x = joints[i], y = joints[i + 1], r = joints[i + 2];
-                    e.Solid(Shapes.Poly(x - r * 0.4f, y - r * 0.86f, x + r * 0.1f, y - r * 1.55f, x + r * 0.5f, y - r * 0.86f), Hex(0xF1A050));
+                    e.Solid(Paths.Poly(x - r * 0.4f, y - r * 0.86f, x + r * 0.1f, y - r * 1.55f, x + r * 0.5f, y - r * 0.86f), Hex(0xF1A050));
                 }
             }
             joints.Clear();
@@ -227,17 +227,17 @@ internal static class Related
         var face = hx < middle ? -1f : 1f;
         // The neck rises from the last turn; the head looks back over the roofs.
         float nx = hx + face * hr * 0.6f, ny = hy - hr * 3.2f, k = hr * 0.036f;
-        e.Solid(Shapes.Tube(hx, hy, hr, hx + face * hr * 1.1f, hy - hr * 1.7f, hr * 0.86f, nx, ny, hr * 0.74f), own);
+        e.Solid(Paths.Tube(hx, hy, hr, hx + face * hr * 1.1f, hy - hr * 1.7f, hr * 0.86f, nx, ny, hr * 0.74f), own);
         e.At(nx, ny, k, () =>
         {
-            e.Solid(Shapes.Poly(-10, -14, -34, -52, 6, -20), Hex(0xF1C066));
-            e.Solid(Shapes.Poly(4, -16, -6, -58, 18, -18), Hex(0xF1C066));
-            e.Solid(Shapes.Tube(-4, 0, 25, 24, 4, 19, 54, 12, 13), own);
-            e.Solid(Shapes.Smooth(14, 20, 40, 22, 62, 20, 40, 32, 18, 32), own.Lift(-0.15f));
-            e.Solid(Shapes.Oval(12, -8, 8, 8), Hex(0xFFE86A));
-            e.Fill(Shapes.Oval(14, -8, 3, 6), Hex(0x1E1028));
-            e.Fill(Shapes.Oval(60, 6, 3, 2.4f), Hex(0x1E1028));
-            e.Line(Shapes.Open(66, 10, 96, 2, 116, 14), 2.4f, e.Seen(Hex(0xF1C066)));
+            e.Solid(Paths.Poly(-10, -14, -34, -52, 6, -20), Hex(0xF1C066));
+            e.Solid(Paths.Poly(4, -16, -6, -58, 18, -18), Hex(0xF1C066));
+            e.Solid(Paths.Tube(-4, 0, 25, 24, 4, 19, 54, 12, 13), own);
+            e.Solid(Paths.Smooth(14, 20, 40, 22, 62, 20, 40, 32, 18, 32), own.Lift(-0.15f));
+            e.Solid(Paths.Oval(12, -8, 8, 8), Hex(0xFFE86A));
+            e.Fill(Paths.Oval(14, -8, 3, 6), Hex(0x1E1028));
+            e.Fill(Paths.Oval(60, 6, 3, 2.4f), Hex(0x1E1028));
+            e.Line(Paths.Open(66, 10, 96, 2, 116, 14), 2.4f, e.Seen(Hex(0xF1C066)));
             e.Glow(80, 10, 60, Hex(0xFFA050).Fade(0.5f));
         }, mirrored: face > 0);
     }

@@ -5,15 +5,15 @@ namespace Starveil.Entrances;
 /// <summary>The wall around the door, up to the edges of the picture.</summary>
 internal static partial class CloseDoor
 {
-    private static void Stones(Easel e, SKColor own) => Doorway.Courses(e, Shapes.Box(-10, -10, 1090, e.Foot.Y), own, 78, 0.42f);
+    private static void Stones(Easel e, SKColor own) => Doorway.Courses(e, Paths.Box(-10, -10, 1090, e.Foot.Y), own, 78, 0.42f);
 
-    private static void Bricks(Easel e, SKColor own) => Doorway.Courses(e, Shapes.Box(-10, -10, 1090, e.Foot.Y), own, 34, 0.45f);
+    private static void Bricks(Easel e, SKColor own) => Doorway.Courses(e, Paths.Box(-10, -10, 1090, e.Foot.Y), own, 34, 0.45f);
 
     private static void Timber(Easel e, SKColor own)
     {
-        Doorway.Courses(e, Shapes.Box(-10, -10, 1090, e.Foot.Y), own, 60, 0.12f);
+        Doorway.Courses(e, Paths.Box(-10, -10, 1090, e.Foot.Y), own, 60, 0.12f);
         var beam = Doorway.Wood.Lift(-0.2f);
-        void Beam(float ax, float ay, float bx, float by) => e.Line(Shapes.Open(ax, ay, (ax + bx) / 2 + 3, (ay + by) / 2, bx, by), 44, e.Seen(beam));
+        void Beam(float ax, float ay, float bx, float by) => e.Line(Paths.Open(ax, ay, (ax + bx) / 2 + 3, (ay + by) / 2, bx, by), 44, e.Seen(beam));
         foreach (var y in new[] { 120f, 480f }) Beam(-20, y, 1100, y + 6);
         foreach (var x in new[] { 60f, 360f, 700f, 1020f }) Beam(x, -20, x, e.Foot.Y);
         Beam(80, 460, 340, 140);
@@ -25,12 +25,12 @@ internal static partial class CloseDoor
         for (var x = -10f; x < 1090; x += wide)
         {
             var board = own.Lift(e.Between(-0.1f, 0.1f));
-            e.Turned(Shapes.Box(x, -10, x + wide - 4, e.Foot.Y, 2), board);
+            e.Turned(Paths.Box(x, -10, x + wide - 4, e.Foot.Y, 2), board);
             if (!rivets) continue;
             for (var y = 30f; y < e.Foot.Y; y += 190)
             {
-                e.Line(Shapes.Open(x, y, x + wide - 4, y), 5, e.Shaded(board));
-                foreach (var dx in new[] { 16f, wide - 20 }) e.Fill(Shapes.Oval(x + dx, y + 24, 7, 7), e.Lit(Doorway.Gold));
+                e.Line(Paths.Open(x, y, x + wide - 4, y), 5, e.Shaded(board));
+                foreach (var dx in new[] { 16f, wide - 20 }) e.Fill(Paths.Oval(x + dx, y + 24, 7, 7), e.Lit(Doorway.Gold));
             }
         }
         e.Scatter(Brushes.Kind.Stroke, 420, _ => (
@@ -51,26 +51,26 @@ internal static partial class CloseDoor
         {
             float x = i * 78 - 30;
             e.Turned(
-                Shapes.Smooth(x - 10, -20, x + 88, -20, x + 78, 640, x + 90, e.Foot.Y + 10, x - 12, e.Foot.Y + 10, x, 640),
-                i % 2 == 0 ? own : own.Mix(Hex(0xFFE8CC), 0.82f));
+                Paths.Smooth(x - 10, -20, x + 88, -20, x + 78, 640, x + 90, e.Foot.Y + 10, x - 12, e.Foot.Y + 10, x, 640),
+                i % 2 == 0 ? own : own.Blend(Hex(0xFFE8CC), 0.82f));
         }
         for (var i = 0; i < 10; i++)
         {
             e.Solid(
-                Shapes.Smooth(i * 124 - 70, -20, i * 124 + 62, -20, i * 124 + 52, 120, i * 124 - 4, 190, i * 124 - 60, 120),
+                Paths.Smooth(i * 124 - 70, -20, i * 124 + 62, -20, i * 124 + 52, 120, i * 124 - 4, 190, i * 124 - 60, 120),
                 own.Lift(i % 2 * 0.1f - 0.08f));
-            e.Fill(Shapes.Oval(i * 124 - 4, 196, 14, 16), e.Lit(Doorway.Gold));
+            e.Fill(Paths.Oval(i * 124 - 4, 196, 14, 16), e.Lit(Doorway.Gold));
         }
     }
 
     private static void Screens(Easel e, SKColor own)
     {
         var red = e.Accent ?? Hex(0x9A3038);
-        e.Down(Shapes.Box(-10, 200, 1090, e.Foot.Y - 240), Hex(0xFFE6B8).Mix(e.Seen(own), 0.3f), Hex(0xF8C080).Mix(e.Seen(own), 0.3f));
-        for (var x = 0f; x < 1100; x += 90) e.Line(Shapes.Open(x, 200, x, e.Foot.Y - 240), 7, e.Seen(Doorway.Wood.Lift(-0.2f)));
-        for (var y = 200f; y < e.Foot.Y - 200; y += 130) e.Line(Shapes.Open(-10, y, 1090, y), 7, e.Seen(Doorway.Wood.Lift(-0.2f)));
-        foreach (var y in new[] { 150f, e.Foot.Y - 236 }) e.Solid(Shapes.Box(-10, y, 1090, y + 54), red);
-        foreach (var x in new[] { 30f, 1050f }) e.Turned(Shapes.Box(x - 36, -10, x + 36, e.Foot.Y), red);
+        e.Down(Paths.Box(-10, 200, 1090, e.Foot.Y - 240), Hex(0xFFE6B8).Blend(e.Seen(own), 0.3f), Hex(0xF8C080).Blend(e.Seen(own), 0.3f));
+        for (var x = 0f; x < 1100; x += 90) e.Line(Paths.Open(x, 200, x, e.Foot.Y - 240), 7, e.Seen(Doorway.Wood.Lift(-0.2f)));
+        for (var y = 200f; y < e.Foot.Y - 200; y += 130) e.Line(Paths.Open(-10, y, 1090, y), 7, e.Seen(Doorway.Wood.Lift(-0.2f)));
+        foreach (var y in new[] { 150f, e.Foot.Y - 236 }) e.Solid(Paths.Box(-10, y, 1090, y + 54), red);
+        foreach (var x in new[] { 30f, 1050f }) e.Turned(Paths.Box(x - 36, -10, x + 36, e.Foot.Y), red);
         for (var i = 0; i < 6; i++) Things.PaperLantern(e, 110 + i * 172, 40 + i % 2 * 30, 150, i % 2 == 0 ? Hex(0xF2605A) : Hex(0xFFC668));
     }
 
@@ -81,14 +81,14 @@ internal static partial class CloseDoor
             {
                 float px = x * 96 + 10, py = y * 96 + 20;
                 var blue = Hex((x + y) % 2 == 0 ? 0x3E7EB4u : 0x35A0A0u);
-                e.Fill(Shapes.Star(px, py, 46, 4, 0.44f), e.Seen(blue).Fade(0.75f));
-                e.Fill(Shapes.Oval(px + 48, py + 48, 9, 9), e.Lit(Doorway.Gold));
+                e.Fill(Paths.Star(px, py, 46, 4, 0.44f), e.Seen(blue).Fade(0.75f));
+                e.Fill(Paths.Oval(px + 48, py + 48, 9, 9), e.Lit(Doorway.Gold));
             }
     }
 
     private static void Glass(Easel e, SKColor own)
     {
-        e.Down(Shapes.Box(-10, -10, 1090, e.Foot.Y), Hex(0xFFE6B0).Mix(e.Light.Low, 0.4f), Hex(0xF2C888).Mix(e.Seen(own), 0.3f), e.Seen(own));
+        e.Down(Paths.Box(-10, -10, 1090, e.Foot.Y), Hex(0xFFE6B0).Blend(e.Light.Low, 0.4f), Hex(0xF2C888).Blend(e.Seen(own), 0.3f), e.Seen(own));
         for (var i = 0; i < 26; i++)
         {
             e.Crown(
@@ -98,10 +98,10 @@ internal static partial class CloseDoor
         Plants.Palm(e, 150, e.Foot.Y, 1230);
         Plants.Palm(e, 930, e.Foot.Y, 1080);
         var frame = Hex(0xF2EAD8);
-        for (var x = 30f; x < 1100; x += 170) e.Line(Shapes.Open(x, -10, x, e.Foot.Y), 13, e.Seen(frame));
-        foreach (var y in new[] { 150f, 420f, 690f, 960f }) e.Line(Shapes.Open(-10, y, 1090, y), 11, e.Lit(frame));
-        for (var i = 0; i < 6; i++) e.Line(Shapes.Open(60 + i * 190, 380, 170 + i * 190, 170), 26 - i * 3, SKColors.White.Fade(0.16f));
-        e.Solid(Shapes.Box(-10, e.Foot.Y - 130, 1090, e.Foot.Y + 6), Hex(0xC48A78));
+        for (var x = 30f; x < 1100; x += 170) e.Line(Paths.Open(x, -10, x, e.Foot.Y), 13, e.Seen(frame));
+        foreach (var y in new[] { 150f, 420f, 690f, 960f }) e.Line(Paths.Open(-10, y, 1090, y), 11, e.Lit(frame));
+        for (var i = 0; i < 6; i++) e.Line(Paths.Open(60 + i * 190, 380, 170 + i * 190, 170), 26 - i * 3, SKColors.White.Fade(0.16f));
+        e.Solid(Paths.Box(-10, e.Foot.Y - 130, 1090, e.Foot.Y + 6), Hex(0xC48A78));
     }
 
     private static void Bark(Easel e, SKColor own)
@@ -110,12 +110,12 @@ internal static partial class CloseDoor
         {
             float x = e.Between(-20, 1100), bend = (x - e.Foot.X) * 0.16f;
             e.Line(
-                Shapes.Open(x - bend, -20, x + e.Between(-24, 24), 500, x + e.Between(-20, 20), 900, x + bend, e.Foot.Y + 10),
+                Paths.Open(x - bend, -20, x + e.Between(-24, 24), 500, x + e.Between(-20, 20), 900, x + bend, e.Foot.Y + 10),
                 e.Between(6, 26),
                 e.Broken(own, 0.45f, -0.25f).Fade(0.42f));
         }
         foreach (var (x, y, r) in new[] { (150f, 300f, 70f), (940f, 240f, 56f) })
-            for (var i = 0; i < 4; i++) e.Line(Shapes.Oval(x, y, r - i * 15, (r - i * 15) * 1.3f), 7, e.Shaded(own.Lift(-0.3f)).Fade(0.7f));
+            for (var i = 0; i < 4; i++) e.Line(Paths.Oval(x, y, r - i * 15, (r - i * 15) * 1.3f), 7, e.Shaded(own.Lift(-0.3f)).Fade(0.7f));
         for (var i = 0; i < 5; i++) Plants.Mushroom(e, 540 - e.Side * (470 - i % 2 * 50), 430 + i * 130, 90, Hex(0xE8A060));
     }
 

@@ -34,7 +34,7 @@ internal static partial class CloseDoor
         var style = Of(building.Name);
         var wall = building.Color ?? Hex(style.Wall);
         e.Depth = 0;
-        e.Down(Shapes.Box(-10, -10, 1090, foot + 20), e.Seen(wall).Mix(e.Shaded(wall), 0.55f), e.Seen(wall), e.Seen(wall).Mix(e.Lit(wall), 0.35f));
+        e.Down(Paths.Box(-10, -10, 1090, foot + 20), e.Seen(wall).Blend(e.Shaded(wall), 0.55f), e.Seen(wall), e.Seen(wall).Blend(e.Lit(wall), 0.35f));
         style.Surface(e, wall);
         // Light falls in from the upper corner, broken by leaves; lamps warm the wall beside the door.
         e.Shine(540 + e.Side * 620, 60, 1050, e.Light.Sun.Fade(0.42f));
@@ -50,7 +50,7 @@ internal static partial class CloseDoor
             foreach (var side in new[] { -1, 1 })
             {
                 var lamp = side * (WIDTH * 0.5f + 77);
-                e.Line(Shapes.Open(lamp, -690, lamp + side * 6, -744, lamp, -770), 9, e.Seen(Hex(0x4A3A58)));
+                e.Line(Paths.Open(lamp, -690, lamp + side * 6, -744, lamp, -770), 9, e.Seen(Hex(0x4A3A58)));
                 Things.Lantern(e, lamp, -540, 170);
             }
         });
@@ -61,19 +61,19 @@ internal static partial class CloseDoor
         SKColor frame = Hex(style.Frame), leaf = e.Accent ?? Hex(style.Leaf);
         var point = style.Point;
         foreach (var (grow, color) in new[] { (130f, frame.Lift(-0.12f)), (96f, frame), (44f, frame.Lift(0.14f)) })
-            e.Solid(Shapes.Arch(x, foot, WIDTH + grow, Height + grow * 0.55f, point), color);
+            e.Solid(Paths.Arch(x, foot, WIDTH + grow, Height + grow * 0.55f, point), color);
         if (point >= 0)
             for (var i = 0; i <= 12; i++)       // the stones of the arch
             {
                 var (sin, cos) = MathF.SinCos(i / 12f * MathF.PI);
                 float cy = foot - Height + WIDTH / 2;
                 e.Line(
-                    Shapes.Open(x + cos * WIDTH * 0.53f, cy - sin * WIDTH * 0.53f, x + cos * WIDTH * 0.67f, cy - sin * WIDTH * 0.66f),
+                    Paths.Open(x + cos * WIDTH * 0.53f, cy - sin * WIDTH * 0.53f, x + cos * WIDTH * 0.67f, cy - sin * WIDTH * 0.66f),
                     4, e.Shaded(frame.Lift(-0.3f)).Fade(0.6f));
             }
         for (var side = -1; side <= 1; side += 2)
             for (var y = foot - 40f; y > foot - Height + WIDTH * 0.5f; y -= 92)
-                e.Line(Shapes.Open(x + side * WIDTH * 0.54f, y, x + side * WIDTH * 0.67f, y), 4, e.Shaded(frame.Lift(-0.3f)).Fade(0.6f));
+                e.Line(Paths.Open(x + side * WIDTH * 0.54f, y, x + side * WIDTH * 0.67f, y), 4, e.Shaded(frame.Lift(-0.3f)).Fade(0.6f));
         Inside(e, x, foot, point, room);
         for (var side = -1; side <= 1; side += 2) Leaf(e, x, foot, side, leaf, point);
         Doorway.Steps(e, x, foot, WIDTH * 1.4f, 4);
@@ -87,8 +87,8 @@ internal static partial class CloseDoor
         float hinge = x + side * WIDTH * 0.5f, free = x + side * (WIDTH * 0.5f + 118);
         float spring = point < 0 ? Height : Height - WIDTH * 0.42f, top = point < 0 ? Height * 1.04f : Height * 0.99f;
         using var leaf = point < 0
-            ? Shapes.Poly(hinge, foot, free, foot + 34, free, foot - top, hinge, foot - spring)
-            : Shapes.Poly(
+            ? Paths.Poly(hinge, foot, free, foot + 34, free, foot - top, hinge, foot - spring)
+            : Paths.Poly(
                 hinge, foot, free, foot + 34, free, foot - top, hinge + side * 74, foot - spring - 118,
                 hinge + side * 30, foot - spring - 66, hinge, foot - spring);
         e.Solid(new SKPath(leaf), own);
@@ -101,31 +101,31 @@ internal static partial class CloseDoor
         for (var i = 0; i < 3; i++)
         {
             float low = foot - 50 - i * 226, high = low - 186, a = hinge + side * 22, b = free - side * 18;
-            e.Solid(Shapes.Poly(a, low, b, low + 20, b, high - 4, a, high), own.Lift(-0.18f));
-            e.Line(Shapes.Poly(a, low, b, low + 20, b, high - 4, a, high), 4, e.Lit(own.Lift(0.2f)).Fade(0.8f));
+            e.Solid(Paths.Poly(a, low, b, low + 20, b, high - 4, a, high), own.Lift(-0.18f));
+            e.Line(Paths.Poly(a, low, b, low + 20, b, high - 4, a, high), 4, e.Lit(own.Lift(0.2f)).Fade(0.8f));
             float mx = (a + b) / 2, my = (low + high) / 2;
-            e.Fill(Shapes.Star(mx, my, 30, 4, 0.3f), e.Lit(Doorway.Gold).Fade(0.85f));
+            e.Fill(Paths.Star(mx, my, 30, 4, 0.3f), e.Lit(Doorway.Gold).Fade(0.85f));
         }
-        e.Solid(Shapes.Oval(free - side * 12, foot - 330, 11, 15), Doorway.Gold);
-        e.Line(Shapes.Oval(free - side * 12, foot - 300, 14, 20), 6, e.Lit(Doorway.Gold));
+        e.Solid(Paths.Oval(free - side * 12, foot - 330, 11, 15), Doorway.Gold);
+        e.Line(Paths.Oval(free - side * 12, foot - 300, 14, 20), 6, e.Lit(Doorway.Gold));
     }
 
     private static void Floor(Easel e, float foot)
     {
         var own = e.Soil is Soil.Grass or Soil.Sand or Soil.Sea && !e.Snowy ? Hex(0xB79C98) : e.Earth;
-        e.Down(Shapes.Box(-10, foot, 1090, 1940), e.Seen(own).Mix(e.Lit(own), 0.4f), e.Seen(own), e.Shaded(own));
+        e.Down(Paths.Box(-10, foot, 1090, 1940), e.Seen(own).Blend(e.Lit(own), 0.4f), e.Seen(own), e.Shaded(own));
         var row = 0;
         for (float y = foot, high = 44; y < 1940; y += high, high *= 1.3f, row++)
             for (var x = -120f + row % 2 * 70; x < 1100; x += high * 3.1f)
             {
                 var stone = own.Lift(e.Between(-0.12f, 0.12f));
                 e.Fill(
-                    Shapes.Box(x + 4, y + 4, x + high * 3.1f - 5, y + high - 4, high * 0.22f),
-                    e.Seen(stone).Mix(e.Lit(stone), e.Between(0, 0.5f)).Mix(e.Shaded(stone), row * 0.1f));
+                    Paths.Box(x + 4, y + 4, x + high * 3.1f - 5, y + high - 4, high * 0.22f),
+                    e.Seen(stone).Blend(e.Lit(stone), e.Between(0, 0.5f)).Blend(e.Shaded(stone), row * 0.1f));
                 if (e.Chance(0.35f) && e.Soil == Soil.Grass) e.Hem(x, y + 8, 60, 0.7f);
             }
         e.Shine(e.Foot.X, foot + 130, 470, Hex(0xFFB060).Fade(0.3f + 0.2f * e.Light.Lamps), flat: 0.5f);
-        e.Down(Shapes.Box(-10, foot - 70, 1090, foot + 6), e.Light.Shade.Fade(0), e.Light.Shade.Fade(0.45f));
+        e.Down(Paths.Box(-10, foot - 70, 1090, foot + 6), e.Light.Shade.Fade(0), e.Light.Shade.Fade(0.45f));
     }
 
     /// <summary>A window beside the door; somebody has put out the best pieces.</summary>
@@ -134,8 +134,8 @@ internal static partial class CloseDoor
         if (building is "greenhouse" or "tent" or "theatre") return;
         var frame = e.Accent ?? Hex(0x6A3E4A);
         float half = 118, high = 330;
-        e.Solid(Shapes.Arch(x, sill + 14, half * 2 + 50, high + 40), Doorway.Stone.Lift(0.1f));
-        var pane = Shapes.Arch(x, sill, half * 2, high);
+        e.Solid(Paths.Arch(x, sill + 14, half * 2 + 50, high + 40), Doorway.Stone.Lift(0.1f));
+        var pane = Paths.Arch(x, sill, half * 2, high);
         e.Down(new SKPath(pane), Hex(0xF2A860), Hex(0xFFE2A0), Hex(0xFFD08A));
         e.Within(pane, () =>
         {
@@ -145,16 +145,16 @@ internal static partial class CloseDoor
                 for (var i = 0; i < 3; i++)
                 {
                     e.Solid(
-                        Shapes.Smooth(
+                        Paths.Smooth(
                             x + side * (half - i * 16 + 6), sill - high, x + side * (half - i * 16 - 26), sill - high * 0.9f,
                             x + side * (half + 6 - i * 3), sill - high * 0.4f),
                         frame.Lift(0.2f - i * 0.1f));
                 }
         });
-        e.Line(Shapes.Open(x, sill, x, sill - high), 9, e.Seen(frame));
-        e.Line(Shapes.Open(x - half, sill - high * 0.56f, x + half, sill - high * 0.56f), 8, e.Seen(frame));
-        e.Line(Shapes.Arch(x, sill, half * 2, high), 13, e.Seen(frame));
-        e.Solid(Shapes.Box(x - half - 34, sill + 6, x + half + 34, sill + 66, 6), Doorway.Wood);
+        e.Line(Paths.Open(x, sill, x, sill - high), 9, e.Seen(frame));
+        e.Line(Paths.Open(x - half, sill - high * 0.56f, x + half, sill - high * 0.56f), 8, e.Seen(frame));
+        e.Line(Paths.Arch(x, sill, half * 2, high), 13, e.Seen(frame));
+        e.Solid(Paths.Box(x - half - 34, sill + 6, x + half + 34, sill + 66, 6), Doorway.Wood);
         for (var i = 0; i < 6; i++)
         {
             e.Crown(
@@ -173,17 +173,17 @@ internal static partial class CloseDoor
         if (building is "clocktower" or "giantclock" or "lift") Things.Dial(e, x, y - 110, 120);
         float arm = x + side * 300, top = y + 60;
         var wall = x + side * 1100;         // beyond the edge of the picture
-        e.Line(Shapes.Open(wall, top, arm - side * 60, top), 12, e.Seen(iron));
-        e.Line(Shapes.Open(wall, top + 90, arm + side * 90, top + 46, arm + side * 20, top + 4), 8, e.Seen(iron));
-        foreach (var dx in new[] { -56f, 56f }) e.Line(Shapes.Open(arm + side * 40 + dx, top, arm + side * 40 + dx, top + 46), 4, e.Shaded(iron));
+        e.Line(Paths.Open(wall, top, arm - side * 60, top), 12, e.Seen(iron));
+        e.Line(Paths.Open(wall, top + 90, arm + side * 90, top + 46, arm + side * 20, top + 4), 8, e.Seen(iron));
+        foreach (var dx in new[] { -56f, 56f }) e.Line(Paths.Open(arm + side * 40 + dx, top, arm + side * 40 + dx, top + 46), 4, e.Shaded(iron));
         var own = e.Accent ?? Hex(0x7A2E52);
         e.Solid(
-            Shapes.Smooth(
+            Paths.Smooth(
                 arm + side * 40 - 96, top + 50, arm + side * 40, top + 40, arm + side * 40 + 96, top + 50,
                 arm + side * 40 + 88, top + 150, arm + side * 40, top + 196, arm + side * 40 - 88, top + 150),
             own);
         e.Line(
-            Shapes.Smooth(
+            Paths.Smooth(
                 arm + side * 40 - 84, top + 60, arm + side * 40, top + 52, arm + side * 40 + 84, top + 60,
                 arm + side * 40 + 76, top + 144, arm + side * 40, top + 184, arm + side * 40 - 76, top + 144),
             4, e.Lit(Doorway.Gold));
@@ -232,11 +232,11 @@ internal static partial class CloseDoor
     private static void Bench(Easel e, float x, float foot, float half)
     {
         var own = e.Accent ?? Hex(0x5E8A86);
-        foreach (var dx in new[] { -half * 0.8f, half * 0.8f }) e.Solid(Shapes.Box(x + dx - 8, foot - 90, x + dx + 8, foot, 3), own.Lift(-0.3f));
-        for (var i = 0; i < 4; i++) e.Solid(Shapes.Box(x - half, foot - 190 + i * 26, x + half, foot - 172 + i * 26, 4), own);
-        e.Solid(Shapes.Poly(x - half, foot - 92, x + half, foot - 92, x + half + 14, foot - 70, x - half - 14, foot - 70), own.Lift(0.14f));
+        foreach (var dx in new[] { -half * 0.8f, half * 0.8f }) e.Solid(Paths.Box(x + dx - 8, foot - 90, x + dx + 8, foot, 3), own.Lift(-0.3f));
+        for (var i = 0; i < 4; i++) e.Solid(Paths.Box(x - half, foot - 190 + i * 26, x + half, foot - 172 + i * 26, 4), own);
+        e.Solid(Paths.Poly(x - half, foot - 92, x + half, foot - 92, x + half + 14, foot - 70, x - half - 14, foot - 70), own.Lift(0.14f));
         e.Solid(
-            Shapes.Smooth(x - half * 0.8f, foot - 92, x - half * 0.86f, foot - 150, x - half * 0.3f, foot - 160, x - half * 0.24f, foot - 92),
+            Paths.Smooth(x - half * 0.8f, foot - 92, x - half * 0.86f, foot - 150, x - half * 0.3f, foot - 160, x - half * 0.24f, foot - 92),
             Hex(0xE2587C));
     }
 }

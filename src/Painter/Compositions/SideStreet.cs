@@ -37,15 +37,15 @@ internal static class SideStreet
         e.Depth = 0.1f;
         var own = e.Snowy ? Hex(0xDDE2F4) : Hex(0xA08C98);
         float left = e.Side > 0 ? -WallAway : -FarWall, right = e.Side > 0 ? FarWall : WallAway;
-        e.Fill(Shapes.Box(left - 900, -Start * 0.8f, right + 900, 9000), e.Shaded(own));
+        e.Fill(Paths.Box(left - 900, -Start * 0.8f, right + 900, 9000), e.Shaded(own));
         for (var (z, deep) = (-Start * 0.78f, 24f); z < 6000; z += deep, deep *= 1.035f)
             for (var x = left - 60 + e.Between(-30, 0); x < right + 60; x += deep * 1.7f)
             {
                 var stone = own.Lift(e.Between(-0.14f, 0.14f));
                 var near = Math.Clamp(1 - z / 1500, 0, 1);
                 e.Fill(
-                    Shapes.Box(x + 2, z + 2, x + deep * 1.7f - 3, z + deep - 3, deep * 0.26f),
-                    e.Lit(stone).Mix(e.Seen(stone), 0.3f + near * 0.5f).Mix(e.Shaded(stone), near * 0.35f).Fade(0.85f));
+                    Paths.Box(x + 2, z + 2, x + deep * 1.7f - 3, z + deep - 3, deep * 0.26f),
+                    e.Lit(stone).Blend(e.Seen(stone), 0.3f + near * 0.5f).Blend(e.Shaded(stone), near * 0.35f).Fade(0.85f));
             }
         e.Canvas.Restore();
         // Fronts on both sides, from the far end to the viewer.
@@ -71,13 +71,13 @@ internal static class SideStreet
         SKColor roof = e.Snowy ? Hex(0xEEF0FC) : Hex(Roofs[e.Random.Next(Roofs.Length)]);
         SKColor own = Hex(Roofs[e.Random.Next(Roofs.Length)]);
         float left = x - width / 2, right = x + width / 2;
-        using (var front = Shapes.Box(left, -height, right, 10))
+        using (var front = Paths.Box(left, -height, right, 10))
         {
             e.Solid(new SKPath(front), wall, 0.6f);
             Doorway.Courses(e, front, wall, 28, 0.2f);
         }
-        if (e.Chance(0.5f)) e.Solid(Shapes.Poly(left - 8, -height + 4, x, -height - width * 0.62f, right + 8, -height + 4), roof);
-        else e.Solid(Shapes.Poly(left - 10, -height + 6, left + 26, -height - 110, right - 26, -height - 110, right + 10, -height + 6), roof);
+        if (e.Chance(0.5f)) e.Solid(Paths.Poly(left - 8, -height + 4, x, -height - width * 0.62f, right + 8, -height + 4), roof);
+        else e.Solid(Paths.Poly(left - 10, -height + 6, left + 26, -height - 110, right - 26, -height - 110, right + 10, -height + 6), roof);
         for (var y = 300f; y < height - 90; y += 150)
             for (var column = -1; column <= 1; column++)
             {
@@ -85,16 +85,16 @@ internal static class SideStreet
                 if (e.Chance(0.3f)) e.Crown(x + column * width * 0.3f, -y + 6, 34, 14, Hex(0x4C7E4A), 1, e.Accent ?? Hex(0xF28CA8));
             }
         e.Down(
-            Shapes.Box(left + 22, -190, right - 100, -40, 5),
-            Hex(0xFFF0C0).Mix(e.Light.Haze, e.Depth * 0.5f),
-            Hex(0xF2A860).Mix(e.Light.Haze, e.Depth * 0.5f));
-        e.Line(Shapes.Box(left + 22, -190, right - 100, -40, 5), 8, e.Shaded(own));
-        e.Solid(Shapes.Box(right - 84, -190, right - 22, 6, 4), own);
+            Paths.Box(left + 22, -190, right - 100, -40, 5),
+            Hex(0xFFF0C0).Blend(e.Light.Haze, e.Depth * 0.5f),
+            Hex(0xF2A860).Blend(e.Light.Haze, e.Depth * 0.5f));
+        e.Line(Paths.Box(left + 22, -190, right - 100, -40, 5), 8, e.Shaded(own));
+        e.Solid(Paths.Box(right - 84, -190, right - 22, 6, 4), own);
         if (e.Chance(0.6f))
             for (var i = 0; i < 8; i++)
             {
                 e.Solid(
-                    Shapes.Poly(
+                    Paths.Poly(
                         left + 8 + i * (width - 16) / 8, -250, left + 8 + (i + 1) * (width - 16) / 8, -250,
                         left + 4 + (i + 1) * (width - 8) / 8, -188, left + 4 + i * (width - 8) / 8, -188),
                     i % 2 == 0 ? own.Lift(0.1f) : Hex(0xFFF0DC));
@@ -118,14 +118,14 @@ internal static class SideStreet
         {
             float scale = Focus / (Start + i * 620 - 420), y = EndY + scale * Eye - scale * 560;
             float from = end - e.Side * WallAway * scale, to = end + e.Side * FarWall * scale;
-            e.Line(Shapes.Open(from, y, (from + to) / 2, y + 110 * scale, to, y - 20 * scale), 3, e.Shaded(Hex(0x4A3A58)));
+            e.Line(Paths.Open(from, y, (from + to) / 2, y + 110 * scale, to, y - 20 * scale), 3, e.Shaded(Hex(0x4A3A58)));
             SKColor[] colors = [e.Accent ?? Hex(0xF2708A), Hex(0xFFC668), Hex(0x8AB4F6)];
             var pennants = e.Light.Lamps < 0.5f || e.Seed % 3 == 0;
             for (var j = 1; j < (pennants ? 14 : 6); j++)
             {
                 var t = j / (pennants ? 14f : 6f);
                 float hx = from + (to - from) * t, hy = y + 110 * scale * MathF.Sin(t * MathF.PI) - 20 * scale * t, wide = 27 * scale;
-                if (pennants) e.Solid(Shapes.Poly(hx - wide, hy, hx + wide, hy, hx, hy + wide * 2.3f), colors[j % 3]);
+                if (pennants) e.Solid(Paths.Poly(hx - wide, hy, hx + wide, hy, hx, hy + wide * 2.3f), colors[j % 3]);
                 else Things.PaperLantern(e, hx, hy, 92 * scale, colors[j % 3]);
             }
         }

@@ -64,8 +64,8 @@ internal static partial class Buildings
 
     private static void Flag(Easel e, float x, float y, SKColor? color)
     {
-        e.Line(Shapes.Open(x, y + 50, x, y - 40), 3, e.Seen(Gold));
+        e.Line(Paths.Open(x, y + 50, x, y - 40), 3, e.Seen(Gold));
         e.Solid(
-            Shapes.Smooth(x, y - 40, x + 26, y - 32, x + 58, y - 38, x + 50, y - 24, x + 26, y - 14, x, y - 16), color ?? e.Accent ?? Hex(0xCF3056));
+            Paths.Smooth(x, y - 40, x + 26, y - 32, x + 58, y - 38, x + 50, y - 24, x + 26, y - 14, x, y - 16), color ?? e.Accent ?? Hex(0xCF3056));
     }
 }

@@ -47,14 +47,14 @@ internal sealed class Figure(string home, float height)
                 var color = wished is { } wish && isCoat && kind is not ("dot" or "glow" or "line") ? Recoloured(own, main, wish) : own;
                 switch (kind)
                 {
-                    case "tube": e.Solid(Shapes.Tube(n), color, 0.75f); break;
-                    case "shape": e.Solid(Shapes.Smooth(n), color, 0.75f); break;
-                    case "poly": e.Solid(Shapes.Poly(n), color, 0.6f); break;
+                    case "tube": e.Solid(Paths.Tube(n), color, 0.75f); break;
+                    case "shape": e.Solid(Paths.Smooth(n), color, 0.75f); break;
+                    case "poly": e.Solid(Paths.Poly(n), color, 0.6f); break;
                     case "dot" when n[2] > 6:
-                        e.Solid(Shapes.Oval(n[0], n[1], n[2], n[2]), wished is { } w && isCoat ? Recoloured(own, main, w) : own, 0.75f);
+                        e.Solid(Paths.Oval(n[0], n[1], n[2], n[2]), wished is { } w && isCoat ? Recoloured(own, main, w) : own, 0.75f);
                         break;
-                    case "dot": e.Fill(Shapes.Oval(n[0], n[1], n[2], n[2]), own.Mix(e.Seen(own), 0.5f)); break;
-                    case "line": e.Line(Shapes.Open(n[1..]), n[0], e.Seen(color)); break;
+                    case "dot": e.Fill(Paths.Oval(n[0], n[1], n[2], n[2]), own.Blend(e.Seen(own), 0.5f)); break;
+                    case "line": e.Line(Paths.Open(n[1..]), n[0], e.Seen(color)); break;
                     default: e.Glow(n[0], n[1], n[2], own.Fade(0.6f)); break;
                 }
             }

@@ -47,8 +47,8 @@ internal static class Moving
         for (var i = 0; i < 5; i++)         // its wake
         {
             var half = tall * (0.3f + i * 0.09f);
-            var wave = Shapes.Open(x - half, y + 3 + i * 7, x, y + 7 + i * 9, x + half, y + 3 + i * 7);
-            e.Line(wave, 3, e.Light.Low.Mix(SKColors.White, 0.3f).Fade(0.6f - i * 0.1f));
+            var wave = Paths.Open(x - half, y + 3 + i * 7, x, y + 7 + i * 9, x + half, y + 3 + i * 7);
+            e.Line(wave, 3, e.Light.Low.Blend(SKColors.White, 0.3f).Fade(0.6f - i * 0.1f));
         }
     }
 
@@ -63,7 +63,7 @@ internal static class Moving
         void Paint() => figure.Draw(e, 0, tall * (isLarge ? 0.3f : 0.1f), tall, left, animal.Color);
         e.Rimmed(() => e.At(x, y, 1, Paint, turn: (left ? 1 : -1) * (isLarge ? 7 : 15)), 2.5f);
         e.Canvas.Restore();
-        var foam = e.Light.Low.Mix(SKColors.White, 0.5f).Fade(0.4f);
+        var foam = e.Light.Low.Blend(SKColors.White, 0.5f).Fade(0.4f);
         e.Scatter(Brushes.Kind.Puff, 18, _ =>
             (x + e.Between(-0.9f, 0.9f) * tall, y + 8 + e.Between(-6, 8), tall * e.Between(0.08f, 0.22f), e.Between(0, 6), foam));
         e.Depth = 0.05f;

@@ -15,9 +15,9 @@ internal static partial class Frames
             float near = 0.25f + i / 12f, x = 540 + full * (120 + i % 3 * 150) + e.Between(-50, 50);
             float y = e.Foot.Y + 180 + near * 640, r = 20 + near * 54;
             if (place is "sea" or "harbour" or "ice" or "cave") break;
-            e.Fill(Shapes.Oval(x, y + r * 0.1f, r * 1.1f, r * 0.34f), e.Light.Shade.Fade(0.35f));
+            e.Fill(Paths.Oval(x, y + r * 0.1f, r * 1.1f, r * 0.34f), e.Light.Shade.Fade(0.35f));
             e.Solid(
-                Shapes.Smooth(
+                Paths.Smooth(
                     x - r, y, x - r * 0.5f, y - r * 0.28f, x + r * 0.5f, y - r * 0.28f, x + r, y,
                     x + r * 0.2f, y + r * 0.06f, x + r * 0.4f, y + r * 0.3f, x - r * 0.5f, y + r * 0.28f),
                 Hex(0x5E9A68));
@@ -25,7 +25,7 @@ internal static partial class Frames
             for (var j = -2; j <= 2; j++)
             {
                 e.Solid(
-                    Shapes.Smooth(
+                    Paths.Smooth(
                         x, y - r * 0.05f, x + j * r * 0.2f - r * 0.1f, y - r * 0.4f,
                         x + j * r * 0.3f, y - r * (0.62f - MathF.Abs(j) * 0.12f), x + j * r * 0.2f + r * 0.1f, y - r * 0.36f),
                     e.Accent ?? Hex(0xF7B6CC));
@@ -53,11 +53,11 @@ internal static partial class Frames
                     for (var i = 0; i < 4; i++)
                     {
                         e.Line(
-                            Shapes.Open(
+                            Paths.Open(
                                 540 + e.Side * x - w * (0.8f + i * 0.2f), e.Foot.Y + y + i * 9,
                                 540 + e.Side * x, e.Foot.Y + y + 5 + i * 11,
                                 540 + e.Side * x + w * (0.8f + i * 0.2f), e.Foot.Y + y + i * 9),
-                            3, e.Light.Low.Mix(SKColors.White, 0.3f).Fade(0.5f - i * 0.1f));
+                            3, e.Light.Low.Blend(SKColors.White, 0.3f).Fade(0.5f - i * 0.1f));
                     }
                 break;
         }
@@ -77,16 +77,16 @@ internal static partial class Frames
         for (float i = 0, py = y; py < 1930; i++)
         {
             float near = (py - y) / (1930 - y), half = 90 + near * 150, high = 17 + near * 34, px = x + e.Side * near * near * 120;
-            e.Fill(Shapes.Box(px - half, py + high * 0.3f, px + half, py + high * 1.2f, 3), e.Shaded(plank.Lift(-0.3f)));
+            e.Fill(Paths.Box(px - half, py + high * 0.3f, px + half, py + high * 1.2f, 3), e.Shaded(plank.Lift(-0.3f)));
             e.Fill(
-                Shapes.Box(px - half, py, px + half, py + high * 0.86f, 3),
-                e.Seen(plank.Lift(e.Between(-0.08f, 0.08f))).Mix(e.Lit(plank), 0.45f - near * 0.3f));
+                Paths.Box(px - half, py, px + half, py + high * 0.86f, 3),
+                e.Seen(plank.Lift(e.Between(-0.08f, 0.08f))).Blend(e.Lit(plank), 0.45f - near * 0.3f));
             if ((int)i % 6 == 0)
             {
                 foreach (var side in new[] { -1, 1 })
                 {
                     e.Turned(
-                        Shapes.Box(px + side * half - high * 0.3f, py - high * 2, px + side * half + high * 0.3f, py + high * 2, 3),
+                        Paths.Box(px + side * half - high * 0.3f, py - high * 2, px + side * half + high * 0.3f, py + high * 2, 3),
                         plank.Lift(-0.25f));
                 }
             }
@@ -99,9 +99,9 @@ internal static partial class Frames
     {
         var own = e.Accent ?? Hex(new[] { 0xF7A070u, 0xFFC668u, 0xF28CA8u }[nth % 3]);
         e.Shine(x, y + r * 0.5f, r * 2.4f, own.Fade(0.5f), flat: 0.4f);
-        e.Down(Shapes.Box(x - r * 0.7f, y - r * 1.5f, x + r * 0.7f, y, r * 0.16f), own.Lift(0.3f), own.Lift(0.65f), own);
+        e.Down(Paths.Box(x - r * 0.7f, y - r * 1.5f, x + r * 0.7f, y, r * 0.16f), own.Lift(0.3f), own.Lift(0.65f), own);
         e.Fill(
-            Shapes.Smooth(x - r, y - r * 0.1f, x, y, x + r, y - r * 0.1f, x + r * 0.7f, y + r * 0.2f, x - r * 0.7f, y + r * 0.2f),
+            Paths.Smooth(x - r, y - r * 0.1f, x, y, x + r, y - r * 0.1f, x + r * 0.7f, y + r * 0.2f, x - r * 0.7f, y + r * 0.2f),
             e.Shaded(Hex(0x8A5A42)));
         e.Glow(x, y - r * 0.7f, r * 3.4f, Hex(0xFFB060).Fade(0.5f));
     }
@@ -111,24 +111,24 @@ internal static partial class Frames
     {
         var wood = e.Accent ?? Hex(0xA8484E);
         e.Fill(
-            Shapes.Smooth(
+            Paths.Smooth(
                 x - half * 0.9f, line, x, line - 6, x + half * 0.9f, line,
                 x + half * 0.5f, line + half * 0.34f, x - half * 0.5f, line + half * 0.34f),
             e.Light.Shade.Fade(0.45f));
         e.Solid(
-            Shapes.Smooth(
+            Paths.Smooth(
                 x - half, line - half * 0.36f, x - half * 0.5f, line - half * 0.26f, x + half * 0.5f, line - half * 0.26f,
                 x + half, line - half * 0.4f, x + half * 0.76f, line + 4, x, line + half * 0.06f, x - half * 0.76f, line + 4),
             wood);
         e.Fill(
-            Shapes.Smooth(
+            Paths.Smooth(
                 x - half * 0.9f, line - half * 0.34f, x, line - half * 0.28f, x + half * 0.9f, line - half * 0.37f,
                 x + half * 0.4f, line - half * 0.2f, x - half * 0.4f, line - half * 0.2f),
             e.Shaded(wood.Lift(-0.3f)));
         e.Line(
-            Shapes.Open(x - half, line - half * 0.36f, x, line - half * 0.22f, x + half, line - half * 0.4f), half * 0.05f, e.Lit(wood.Lift(0.3f)));
+            Paths.Open(x - half, line - half * 0.36f, x, line - half * 0.22f, x + half, line - half * 0.4f), half * 0.05f, e.Lit(wood.Lift(0.3f)));
         e.Line(
-            Shapes.Open(x + e.Side * half * 0.84f, line - half * 0.36f, x + e.Side * half * 0.9f, line - half * 0.86f),
+            Paths.Open(x + e.Side * half * 0.84f, line - half * 0.36f, x + e.Side * half * 0.9f, line - half * 0.86f),
             half * 0.04f, e.Seen(Hex(0x6E4236)));
         Things.Lantern(e, x + e.Side * half * 0.9f, line - half * 0.5f, half * 0.5f);
     }

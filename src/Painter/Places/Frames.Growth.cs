@@ -32,12 +32,12 @@ internal static partial class Frames
                 {
                     float x = 540 + full * e.Between(-100, 540), high = e.Between(110, 330), lean = e.Between(-40, 40);
                     e.Line(
-                        Shapes.Open(x, 1940, x + lean * 0.4f, 1940 - high * 0.6f, x + lean, 1940 - high),
-                        5, e.Seen(Hex(0x6E8A4A)).Mix(e.Shaded(Hex(0x2E5A40)), e.Between(0, 0.8f)));
+                        Paths.Open(x, 1940, x + lean * 0.4f, 1940 - high * 0.6f, x + lean, 1940 - high),
+                        5, e.Seen(Hex(0x6E8A4A)).Blend(e.Shaded(Hex(0x2E5A40)), e.Between(0, 0.8f)));
                     if (i % 4 == 0)
                     {
                         e.Solid(
-                            Shapes.Smooth(
+                            Paths.Smooth(
                                 x + lean - 26, 1930 - high, x + lean - 14, 1908 - high,
                                 x + lean + 14, 1906 - high, x + lean + 27, 1930 - high, x + lean, 1946 - high),
                             e.Accent ?? Hex(0xE0483E));
@@ -45,7 +45,7 @@ internal static partial class Frames
                 }
                 break;
             default:
-                e.Turned(Shapes.Tube(540 + full * 560, 1880, 70, 540 + full * 330, 1900, 62, 540 + full * 170, 1930, 50), Hex(0x6A4A44));
+                e.Turned(Paths.Tube(540 + full * 560, 1880, 70, 540 + full * 330, 1900, 62, 540 + full * 170, 1930, 50), Hex(0x6A4A44));
                 for (var i = 0; i < 5; i++)
                     Plants.Mushroom(e, 540 + full * (500 - i * 76), 1850 + i * 12, 130 - i % 3 * 34, Hex(i % 2 == 0 ? 0xC8404Au : 0xE0A058u));
                 break;
@@ -59,9 +59,9 @@ internal static partial class Frames
         {
             float lean = i / 7f * height * 0.7f + e.Between(-14, 14), tall = height * (1 - MathF.Abs(i) * 0.06f) * e.Between(0.8f, 1.1f);
             e.Line(
-                Shapes.Open(x + i * height * 0.03f, foot, x + lean * 0.5f, foot - tall * 0.7f, x + lean, foot - tall * 0.86f),
+                Paths.Open(x + i * height * 0.03f, foot, x + lean * 0.5f, foot - tall * 0.7f, x + lean, foot - tall * 0.86f),
                 height * 0.028f,
-                e.Chance(0.4f) ? e.Lit(Hex(0xC8B070)) : e.Seen(Hex(0x8A8A50)).Mix(e.Shaded(Hex(0x5E6A48)), 0.4f));
+                e.Chance(0.4f) ? e.Lit(Hex(0xC8B070)) : e.Seen(Hex(0x8A8A50)).Blend(e.Shaded(Hex(0x5E6A48)), 0.4f));
         }
     }
 
@@ -75,9 +75,9 @@ internal static partial class Frames
                 float py = foot - height * MathF.Sin(t * 1.5f) * (1 - MathF.Abs(frond) * 0.14f);
                 float length = height * 0.17f * (1 - t * 0.8f);
                 e.Line(
-                    Shapes.Open(px - length, py + length * 0.5f, px, py, px + length, py + length * 0.5f),
+                    Paths.Open(px - length, py + length * 0.5f, px, py, px + length, py + length * 0.5f),
                     7 * (1.2f - t),
-                    (lean * e.Side > 0 ? e.Seen(own) : e.Shaded(own)).Mix(e.Lit(own), t * 0.3f));
+                    (lean * e.Side > 0 ? e.Seen(own) : e.Shaded(own)).Blend(e.Lit(own), t * 0.3f));
             }
     }
 
@@ -86,20 +86,20 @@ internal static partial class Frames
         var own = Hex(0x2C6450);
         float tx = x + lean * height, ty = foot - height;
         e.Solid(
-            Shapes.Smooth(
+            Paths.Smooth(
                 x, foot, x - height * 0.2f + lean * height * 0.3f, foot - height * 0.5f,
                 tx, ty, x + height * 0.24f + lean * height * 0.4f, foot - height * 0.44f),
             own);
-        e.Line(Shapes.Open(x, foot, (x + tx) / 2 + 4, (foot + ty) / 2, tx, ty), 5, e.Lit(own));
+        e.Line(Paths.Open(x, foot, (x + tx) / 2 + 4, (foot + ty) / 2, tx, ty), 5, e.Lit(own));
     }
 
     /// <summary>A leafy bough that hangs into the sky from one upper corner.</summary>
     public static void Bough(Easel e, int side)
     {
         float x = 540 + side * 600;
-        var own = Land.Leaf(e).Mix(Hex(0x24304A), 0.35f);
-        e.Line(Shapes.Open(x, 60, x - side * 170, 120, x - side * 330, 96), 17, e.Shaded(Hex(0x4A3038)));
-        e.Line(Shapes.Open(x - side * 120, 100, x - side * 220, 190, x - side * 270, 250), 9, e.Shaded(Hex(0x4A3038)));
+        var own = Land.Leaf(e).Blend(Hex(0x24304A), 0.35f);
+        e.Line(Paths.Open(x, 60, x - side * 170, 120, x - side * 330, 96), 17, e.Shaded(Hex(0x4A3038)));
+        e.Line(Paths.Open(x - side * 120, 100, x - side * 220, 190, x - side * 270, 250), 9, e.Shaded(Hex(0x4A3038)));
         for (var i = 0; i < 9; i++)
         {
             var t = i / 8f;

@@ -32,16 +32,16 @@ internal static partial class Grounds
             wet.AddRange([Clear(y) - side * (10 + 70 * near), y]);
         }
         float[] rest = [540 + side * 700, 1940, 540 + side * 700, top];
-        e.Fill(Shapes.Poly([.. wet, .. rest]), e.Shaded(e.Earth).Mix(e.Light.Low, 0.25f).Fade(0.55f));
-        using var water = Shapes.Poly([.. shore, .. rest]);
-        SKColor sea = Hex(0x2E9AA8).In(e.Light.Day).Mix(e.Light.Middle, 0.25f), shallow = Hex(0x8EDCD0).In(e.Light.Day).Mix(e.Light.Low, 0.35f);
-        e.Down(new SKPath(water), e.Light.Low.Mix(sea, 0.45f), sea, shallow, shallow);
+        e.Fill(Paths.Poly([.. wet, .. rest]), e.Shaded(e.Earth).Blend(e.Light.Low, 0.25f).Fade(0.55f));
+        using var water = Paths.Poly([.. shore, .. rest]);
+        SKColor sea = Hex(0x2E9AA8).In(e.Light.Day).Blend(e.Light.Middle, 0.25f), shallow = Hex(0x8EDCD0).In(e.Light.Day).Blend(e.Light.Low, 0.35f);
+        e.Down(new SKPath(water), e.Light.Low.Blend(sea, 0.45f), sea, shallow, shallow);
         e.Within(new SKPath(water), () => e.Scatter(Brushes.Kind.Stroke, 420, _ =>
         {
             float near = MathF.Pow(e.Random.NextSingle(), 1.3f), y = top + near * deep, x = 540 + side * e.Between(-100, 620);
             return (
                 x, y, 30 + near * 170, e.Between(-0.08f, 0.08f) + side * near * 0.25f,
-                (e.Chance(0.4f) ? SKColors.White.Mix(e.Light.Sun, 0.4f).Fade(0.3f) : sea.Lift(-0.2f).Fade(0.3f)));
+                (e.Chance(0.4f) ? SKColors.White.Blend(e.Light.Sun, 0.4f).Fade(0.3f) : sea.Lift(-0.2f).Fade(0.3f)));
         }));
         for (var row = 0; row < 3; row++)        // lines of foam, one behind the other
         {
@@ -55,12 +55,12 @@ internal static partial class Grounds
                     froth.Add(
                         e.Random, foam[i] + side * row * (20 + 90 * near) + e.Between(-8, 8) * (1 + near * 2),
                         foam[i + 1] + e.Between(-8, 8), 16 + near * (54 - row * 12), e.Between(0, 6),
-                        SKColors.White.Mix(e.Light.Low, 0.25f).Fade(0.62f - row * 0.18f));
+                        SKColors.White.Blend(e.Light.Low, 0.25f).Fade(0.62f - row * 0.18f));
                 }
             }
             froth.Draw(e.Canvas);
         }
-        e.Flood(Shapes.Poly([.. foam, .. rest]));
+        e.Flood(Paths.Poly([.. foam, .. rest]));
         for (var i = 0; i < 7; i++)
         {
             float y = e.Foot.Y + 120 + i * (e.Reach - 160) / 7, near = (y - top) / deep, x = Clear(y) - side * (60 + e.Between(0, 130) * near);
@@ -68,7 +68,7 @@ internal static partial class Grounds
             else
             {
                 e.Solid(
-                    Shapes.Smooth(x - 16 * near, y, x - 10 * near, y - 18 * near, x + 10 * near, y - 18 * near, x + 16 * near, y, x, y + 5 * near),
+                    Paths.Smooth(x - 16 * near, y, x - 10 * near, y - 18 * near, x + 10 * near, y - 18 * near, x + 16 * near, y, x, y + 5 * near),
                     Hex(i % 2 == 0 ? 0xF6D8CCu : 0xE8B0B8u));
             }
         }
@@ -83,9 +83,9 @@ internal static partial class Grounds
     /// <summary>Paving stones from an edge to the viewer's feet.</summary>
     private static void Pavement(Easel e, float edge)
     {
-        e.Down(Shapes.Box(-10, edge, 1090, 1940), e.Lit(Hex(0xB09AA4)), e.Seen(Hex(0xA08C98)), e.Shaded(Hex(0x7E6C84)));
+        e.Down(Paths.Box(-10, edge, 1090, 1940), e.Lit(Hex(0xB09AA4)), e.Seen(Hex(0xA08C98)), e.Shaded(Hex(0x7E6C84)));
         Stones(e, edge - e.Horizon);
-        e.Down(Shapes.Box(-10, edge, 1090, edge + 17), e.Lit(Hex(0xD8C2BE)), e.Seen(Hex(0x9A8694)));
+        e.Down(Paths.Box(-10, edge, 1090, edge + 17), e.Lit(Hex(0xD8C2BE)), e.Seen(Hex(0x9A8694)));
     }
 
     public static void Headland(Easel e)
@@ -101,7 +101,7 @@ internal static partial class Grounds
             shore.AddRange([x + t * 470, y - 14 + MathF.Pow(MathF.Abs(t), 2.6f) * 150 + 16 * Noise.Rough(i * 0.7f, e.Seed + 5, 3) * MathF.Abs(t)]);
         }
         shore.AddRange([x + 520, y + 230, x + 700, 1940]);
-        var land = Shapes.Poly([.. shore]);
+        var land = Paths.Poly([.. shore]);
         e.Down(new SKPath(land), e.Lit(rock), e.Seen(rock), e.Shaded(rock), e.Shaded(rock.Lift(-0.3f)));
         e.Within(land, () =>
         {
@@ -122,7 +122,7 @@ internal static partial class Grounds
                 var t = i / 25f;
                 foam.Add(
                     e.Random, x + side * (455 + t * 70 + e.Between(-14, 26)), y + 140 + t * 190 + e.Between(-12, 12),
-                    e.Between(30, 90), e.Between(0, 6), e.Light.Low.Mix(SKColors.White, 0.5f).Fade(0.3f));
+                    e.Between(30, 90), e.Between(0, 6), e.Light.Low.Blend(SKColors.White, 0.5f).Fade(0.3f));
             }
         foam.Draw(e.Canvas);
     }
@@ -133,7 +133,7 @@ internal static partial class Grounds
         Water.Surface(e, e.Horizon + 6, 0.35f);
         var y = e.Foot.Y - 22;
         float Top(float x) => y + 26 * Noise.Rough(x / 300, e.Seed + 4, 3) + MathF.Pow((x - e.Foot.X) / 540, 2) * 60;
-        e.Down(Shapes.Below(Top, 20), e.Lit(e.Earth), e.Seen(e.Earth), e.Shaded(e.Earth));
+        e.Down(Easel.Below(Top, 20), e.Lit(e.Earth), e.Seen(e.Earth), e.Shaded(e.Earth));
         Way(e, Hex(0xD8B08C), 0.95f);
         Tufts(e);
     }
@@ -161,28 +161,28 @@ internal static partial class Grounds
                     for (var side = -1; side <= 1; side += 2)
                     {
                         e.Turned(
-                            Shapes.Box(x + side * half - high * 0.2f, y - high * 1.3f, x + side * half + high * 0.2f, y + high * 2, 3),
+                            Paths.Box(x + side * half - high * 0.2f, y - high * 1.3f, x + side * half + high * 0.2f, y + high * 2, 3),
                             plank.Lift(-0.2f));
                     }
                 }
-                e.Fill(Shapes.Box(x - half, y + high * 0.2f, x + half, y + high * 1.1f, 3), e.Shaded(plank.Lift(-0.3f)));
+                e.Fill(Paths.Box(x - half, y + high * 0.2f, x + half, y + high * 1.1f, 3), e.Shaded(plank.Lift(-0.3f)));
                 e.Fill(
-                    Shapes.Box(x - half, y, x + half, y + high * 0.86f, 3),
-                    e.Seen(plank).Mix(e.Lit(plank), 0.4f).Mix(Hex(0xFFB870), (0.36f - near * 0.36f) * e.Light.Lamps));
+                    Paths.Box(x - half, y, x + half, y + high * 0.86f, 3),
+                    e.Seen(plank).Blend(e.Lit(plank), 0.4f).Blend(Hex(0xFFB870), (0.36f - near * 0.36f) * e.Light.Lamps));
                 y += high;
                 continue;
             }
             float r = 30 + near * 92, at = x + (e.Chance(0.5f) ? -1 : 1) * r * 0.3f;
             var stone = e.Snowy ? Hex(0xE6EAFB) : Hex(0xA694A8);
-            e.Fill(Shapes.Oval(at, y + r * 0.26f, r * 1.16f, r * 0.34f), e.Light.Shade.Fade(0.42f));
+            e.Fill(Paths.Oval(at, y + r * 0.26f, r * 1.16f, r * 0.34f), e.Light.Shade.Fade(0.42f));
             e.Fill(
-                Shapes.Smooth(at - r, y, at - r * 0.8f, y + r * 0.26f, at, y + r * 0.36f, at + r * 0.84f, y + r * 0.24f, at + r, y, at, y - r * 0.1f),
+                Paths.Smooth(at - r, y, at - r * 0.8f, y + r * 0.26f, at, y + r * 0.36f, at + r * 0.84f, y + r * 0.24f, at + r, y, at, y - r * 0.1f),
                 e.Shaded(stone));
             e.Fill(
-                Shapes.Smooth(
+                Paths.Smooth(
                     at - r, y, at - r * 0.6f, y - r * 0.2f, at + r * 0.5f, y - r * 0.22f,
                     at + r, y, at + r * 0.3f, y + r * 0.18f, at - r * 0.6f, y + r * 0.17f),
-                e.Seen(stone).Mix(e.Lit(stone), 0.6f).Mix(Hex(0xFFB870), (0.3f - near * 0.3f) * e.Light.Lamps));
+                e.Seen(stone).Blend(e.Lit(stone), 0.6f).Blend(Hex(0xFFB870), (0.3f - near * 0.3f) * e.Light.Lamps));
             y += r * 0.92f;
         }
         if (jetty)
@@ -193,7 +193,7 @@ internal static partial class Grounds
         for (var side = -1; side <= 1; side += 2)      // the near bank
         {
             e.Solid(
-                Shapes.Smooth(540 + side * 620, 1700, 540 + side * 430, 1760, 540 + side * 300, 1860, 540 + side * 210, 1960, 540 + side * 700, 1960),
+                Paths.Smooth(540 + side * 620, 1700, 540 + side * 430, 1760, 540 + side * 300, 1860, 540 + side * 210, 1960, 540 + side * 700, 1960),
                 e.Earth.Lift(-0.2f));
             e.Hem(540 + side * 440, 1790, 260, 1.7f);
         }

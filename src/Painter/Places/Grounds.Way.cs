@@ -29,7 +29,7 @@ internal static partial class Grounds
             left.AddRange([x - half + rough, y]);
             right.InsertRange(0, [x + half + rough * 0.6f, y]);
         }
-        using var way = Shapes.Poly([.. left, .. right]);
+        using var way = Paths.Poly([.. left, .. right]);
         using (var soft = new SKPaint
         {
             IsAntialias = true,
@@ -37,8 +37,8 @@ internal static partial class Grounds
             Shader = SKShader.CreateLinearGradient(
                 new(0, e.Foot.Y), new(0, end),
                 [
-                    e.Lit(own).Mix(Hex(0xFFC67E), 0.34f * e.Light.Lamps), e.Seen(own),
-                    e.Shaded(own).Mix(e.Seen(own), 0.3f).Fade(length < 900 ? 0 : 0.92f)
+                    e.Lit(own).Blend(Hex(0xFFC67E), 0.34f * e.Light.Lamps), e.Seen(own),
+                    e.Shaded(own).Blend(e.Seen(own), 0.3f).Fade(length < 900 ? 0 : 0.92f)
                 ],
                 [0, 0.35f, 1], SKShaderTileMode.Clamp),
         })
@@ -66,17 +66,17 @@ internal static partial class Grounds
             {
                 if (e.Chance(0.3f)) continue;
                 float w = wide * e.Between(0.36f, 0.52f), h = high * 0.42f;
-                var stone = own.Lift(e.Between(-0.1f, 0.12f)).Mix(Hex(0xB8A0B4), 0.35f);
+                var stone = own.Lift(e.Between(-0.1f, 0.12f)).Blend(Hex(0xB8A0B4), 0.35f);
                 e.Fill(
-                    Shapes.Smooth(
+                    Paths.Smooth(
                         x - w, y + h * 0.4f, x - w * 0.7f, y - h * 0.5f, x + w * 0.5f, y - h * 0.6f,
                         x + w, y + h * 0.2f, x + w * 0.4f, y + h, x - w * 0.6f, y + h * 0.9f),
                     e.Shaded(stone).Fade(0.75f));
                 e.Fill(
-                    Shapes.Smooth(
+                    Paths.Smooth(
                         x - w * 0.94f, y + h * 0.2f, x - w * 0.66f, y - h * 0.6f, x + w * 0.5f, y - h * 0.7f,
                         x + w * 0.94f, y, x + w * 0.4f, y + h * 0.66f, x - w * 0.6f, y + h * 0.6f),
-                    e.Seen(stone).Mix(e.Lit(stone), 0.6f - near * 0.3f).Mix(Hex(0xFFC080), 0.28f * e.Light.Lamps * (1 - near)).Fade(0.85f));
+                    e.Seen(stone).Blend(e.Lit(stone), 0.6f - near * 0.3f).Blend(Hex(0xFFC080), 0.28f * e.Light.Lamps * (1 - near)).Fade(0.85f));
             }
             y += high;
         }
@@ -85,7 +85,7 @@ internal static partial class Grounds
     /// <summary>A long flight of steps up to the door.</summary>
     private static void Flight(Easel e, SKColor own)
     {
-        var stone = e.Snowy ? Hex(0xE6EAFB) : own.Mix(Doorway.Stone, 0.5f);
+        var stone = e.Snowy ? Hex(0xE6EAFB) : own.Blend(Doorway.Stone, 0.5f);
         List<(float Y, float High)> steps = [];
         for (var y = e.Foot.Y + 30; y < 1930;)
         {
@@ -98,17 +98,17 @@ internal static partial class Grounds
             var near = e.Near(y);
             var (x, half) = WayAt(e, y);
             half *= 1.08f;
-            var warm = e.Seen(stone).Mix(e.Lit(stone), 0.55f).Mix(Hex(0xFFC080), (0.42f - near * 0.42f) * e.Light.Lamps);
+            var warm = e.Seen(stone).Blend(e.Lit(stone), 0.55f).Blend(Hex(0xFFC080), (0.42f - near * 0.42f) * e.Light.Lamps);
             e.Fill(
-                Shapes.Smooth(
+                Paths.Smooth(
                     x - half, y + high * 0.5f, x - half * 0.96f, y, x, y - high * 0.1f,
                     x + half * 0.96f, y, x + half, y + high * 0.5f, x, y + high * 0.56f),
                 warm);
             e.Down(
-                Shapes.Poly(
+                Paths.Poly(
                     x - half, y + high * 0.44f, x, y + high * 0.52f, x + half, y + high * 0.44f,
                     x + half * 0.99f, y + high * 1.1f, x - half * 0.99f, y + high * 1.1f),
-                e.Seen(stone).Mix(warm, 0.3f), e.Seen(stone).Mix(e.Shaded(stone), 0.62f));
+                e.Seen(stone).Blend(warm, 0.3f), e.Seen(stone).Blend(e.Shaded(stone), 0.62f));
             if (e.Chance(0.5f)) e.Hem(x + (e.Chance(0.5f) ? -1 : 1) * half, y + high, 60 + near * 90, 0.6f + near);
         }
     }
@@ -128,16 +128,16 @@ internal static partial class Grounds
             innerLeft.AddRange([x - half * 0.86f, y]);
             innerRight.AddRange([x + half * 0.86f, y]);
         }
-        using var carpet = Shapes.Poly([.. left, .. right]);
+        using var carpet = Paths.Poly([.. left, .. right]);
         e.Canvas.Translate(0, 7);
         e.Fill(new SKPath(carpet), e.Light.Shade.Fade(0.4f));
         e.Canvas.Translate(0, -7);
-        e.Down(new SKPath(carpet), e.Lit(own).Mix(Hex(0xFFB070), 0.3f * e.Light.Lamps), e.Seen(own), e.Shaded(own).Mix(e.Seen(own), 0.5f));
+        e.Down(new SKPath(carpet), e.Lit(own).Blend(Hex(0xFFB070), 0.3f * e.Light.Lamps), e.Seen(own), e.Shaded(own).Blend(e.Seen(own), 0.5f));
         e.Within(new SKPath(carpet), () => e.Scatter(Brushes.Kind.Stroke, 170, _ =>
         {
             float near = e.Random.NextSingle(), y = e.Foot.Y + near * 640;
             return (e.Foot.X + e.Between(-1, 1) * (70 + 200 * near), y, 40 + near * 100, e.Between(-0.1f, 0.1f), e.Broken(own).Fade(0.25f));
         }));
-        foreach (var edge in new[] { innerLeft, innerRight }) e.Line(Shapes.Open([.. edge]), 7, e.Seen(Hex(0xF1C066)).Fade(0.85f));
+        foreach (var edge in new[] { innerLeft, innerRight }) e.Line(Paths.Open([.. edge]), 7, e.Seen(Hex(0xF1C066)).Fade(0.85f));
     }
 }

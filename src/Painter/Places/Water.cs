@@ -58,11 +58,11 @@ internal static class Water
         {
             float x = 80 + i * 240 + e.Between(-60, 60), w = e.Between(60, 130), y = e.Horizon - 60 + i % 2 * 36, h = w * e.Between(0.9f, 1.7f);
             e.Solid(
-                Shapes.Poly(
+                Paths.Poly(
                     x - w, y, x - w * 0.8f, y - h * 0.5f, x - w * 0.2f, y - h,
                     x + w * 0.3f, y - h * 0.8f, x + w * 0.8f, y - h * 0.3f, x + w, y),
                 Hex(0xC8E4F8));
-            e.Fill(Shapes.Poly(x - w * 0.2f, y - h, x + w * 0.3f, y - h * 0.8f, x + w * 0.1f, y, x - w * 0.3f, y), e.Lit(Hex(0xFFFFFF)).Fade(0.5f));
+            e.Fill(Paths.Poly(x - w * 0.2f, y - h, x + w * 0.3f, y - h * 0.8f, x + w * 0.1f, y, x - w * 0.3f, y), e.Lit(Hex(0xFFFFFF)).Fade(0.5f));
         }
         e.Mist(e.Horizon - 30, 100, 0.34f);
     }
@@ -74,7 +74,7 @@ internal static class Water
         float side = -e.Side, x = 540 + side * 390, top = 520, foot = e.Horizon + 50;
         var rock = Hex(0x76688E);
         e.Solid(
-            Shapes.Smooth(
+            Paths.Smooth(
                 x - 330, foot + 30, x - 290, foot - 260, x - 190, top + 40, x - 40, top - 20,
                 x + 120, top - 40, x + 260, top + 20, x + 400, foot - 200, x + 400, foot + 30),
             rock);
@@ -89,11 +89,11 @@ internal static class Water
             float down = e.Random.NextSingle(), y = top + 60 + down * (foot - top - 60), wide = 34 + down * 34;
             return (
                 x + e.Between(-1, 1) * wide, y, e.Between(60, 150), MathF.PI / 2 + e.Between(-0.05f, 0.05f),
-                (e.Chance(0.7f) ? SKColors.White.Mix(e.Light.Sun, 0.3f).Mix(e.Light.Haze, 0.2f) : e.Light.Middle).Fade(0.6f));
+                (e.Chance(0.7f) ? SKColors.White.Blend(e.Light.Sun, 0.3f).Blend(e.Light.Haze, 0.2f) : e.Light.Middle).Fade(0.6f));
         });
         e.Scatter(Brushes.Kind.Puff, 40, _ => (
             x + e.Between(-130, 130), foot + e.Between(-70, 26), e.Between(60, 150),
-            e.Between(0, 6), SKColors.White.Mix(e.Light.Haze, 0.35f).Fade(0.3f)));
+            e.Between(0, 6), SKColors.White.Blend(e.Light.Haze, 0.35f).Fade(0.3f)));
     }
 
     /// <summary>Wet stones, which reflect the lights.</summary>
@@ -130,9 +130,9 @@ internal static class Water
         canvas.Scale(1, -1);
         canvas.DrawImage(above, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
         canvas.Restore();
-        var deep = e.Light.Top.Mix(Hex(0x1C5C78).In(e.Light.Day), 0.5f);
+        var deep = e.Light.Top.Blend(Hex(0x1C5C78).In(e.Light.Day), 0.5f);
         e.Down(
-            Shapes.Box(0, line, Easel.WIDTH, Easel.HEIGHT),
+            Paths.Box(0, line, Easel.WIDTH, Easel.HEIGHT),
             e.Light.Haze.Fade(clear ? 0.1f : 0.35f), deep.Fade(clear ? 0.2f : 0.45f),
             deep.Fade(clear ? 0.5f : 0.88f), deep.Fade(clear ? 0.85f : 1));
         var strokes = new Dabs(Brushes.Kind.Stroke);
@@ -140,7 +140,7 @@ internal static class Water
         {
             float near = MathF.Pow(e.Random.NextSingle(), 1.5f), y = line + 3 + near * 780, x = e.Between(-40, 1120), size = 26 + near * 210;
             var crest = e.Chance(0.4f);
-            var color = crest ? e.Light.Low.Mix(e.Light.Sun, 0.3f).Fade(0.14f + waves * 0.14f) : deep.Mix(e.Light.Shade, 0.3f).Fade(0.3f);
+            var color = crest ? e.Light.Low.Blend(e.Light.Sun, 0.3f).Fade(0.14f + waves * 0.14f) : deep.Blend(e.Light.Shade, 0.3f).Fade(0.3f);
             strokes.Add(e.Random, x, y, size, e.Between(-0.05f, 0.05f) * (1 + waves), color);
         }
         for (var i = 0; i < (clear ? 90 : 230); i++)       // the road of light below the sun
@@ -151,6 +151,6 @@ internal static class Water
                 e.Between(-0.04f, 0.04f), e.Light.Sun.Fade(0.75f * (1 - near * 0.6f)));
         }
         strokes.Draw(canvas);
-        e.Flood(Shapes.Box(0, line, Easel.WIDTH, Easel.HEIGHT));
+        e.Flood(Paths.Box(0, line, Easel.WIDTH, Easel.HEIGHT));
     }
 }

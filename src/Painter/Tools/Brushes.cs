@@ -100,7 +100,7 @@ internal static class Brushes
             float x = 30 + random.Next(68), lean = (x - 64) * 0.8f + random.Next(-14, 14), top = 20 + random.Next(60);
             blade.StrokeWidth = 2.5f + random.NextSingle() * 3;
             blade.Color = SKColors.White.Fade(0.6f + 0.4f * random.NextSingle());
-            using var path = Shapes.Open(x, 126, x + lean * 0.2f, (126 + top) / 2f, x + lean, top);
+            using var path = Paths.Open(x, 126, x + lean * 0.2f, (126 + top) / 2f, x + lean, top);
             canvas.DrawPath(path, blade);
         }
     }

@@ -91,18 +91,18 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
     public bool Chance(float share) => Random.NextSingle() < share;
 
     /// <summary>A thing's own colour as it looks here: in this light and through this much air.</summary>
-    public SKColor Seen(SKColor own) => own.In(light.Day).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
+    public SKColor Seen(SKColor own) => own.In(light.Day).Blend(light.Haze.WithAlpha(own.Alpha), Depth);
 
     public SKColor Seen(uint own) => Seen(Hex(own));
 
-    public SKColor Lit(SKColor own) => own.In(light.Day).Mix(light.Sun.WithAlpha(own.Alpha), 0.34f).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
+    public SKColor Lit(SKColor own) => own.In(light.Day).Blend(light.Sun.WithAlpha(own.Alpha), 0.34f).Blend(light.Haze.WithAlpha(own.Alpha), Depth);
 
     /// <summary>
     /// Returns the lit or the shaded colour of a thing, at random, for a single brush mark. lift makes the shaded colour lighter or darker.
     /// </summary>
     public SKColor Broken(SKColor own, float lit = 0.5f, float lift = 0) => Chance(lit) ? Lit(own) : Shaded(own.Lift(lift));
 
-    public SKColor Shaded(SKColor own) => own.In(light.Day).Mix(light.Shade.WithAlpha(own.Alpha), 0.55f).Mix(light.Haze.WithAlpha(own.Alpha), Depth);
+    public SKColor Shaded(SKColor own) => own.In(light.Day).Blend(light.Shade.WithAlpha(own.Alpha), 0.55f).Blend(light.Haze.WithAlpha(own.Alpha), Depth);
 
     public void Fill(SKPath path, SKColor color)
     {
@@ -121,7 +121,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         {
             IsAntialias = true,
             Shader = SKShader.CreateLinearGradient(
-                from, to, [middle.Mix(Lit(own), form), middle, middle.Mix(Shaded(own), form)], [0, 0.42f, 1], SKShaderTileMode.Clamp),
+                from, to, [middle.Blend(Lit(own), form), middle, middle.Blend(Shaded(own), form)], [0, 0.42f, 1], SKShaderTileMode.Clamp),
         };
         canvas.DrawPath(path, paint);
         path.Dispose();
@@ -136,7 +136,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         {
             IsAntialias = true,
             Shader = SKShader.CreateLinearGradient(
-                from, to, [Seen(own), Lit(own), Seen(own), Shaded(own), Shaded(own).Mix(Seen(own), 0.3f)],
+                from, to, [Seen(own), Lit(own), Seen(own), Shaded(own), Shaded(own).Blend(Seen(own), 0.3f)],
                 [0, 0.2f, 0.48f, 0.86f, 1], SKShaderTileMode.Clamp),
         };
         canvas.DrawPath(path, paint);
@@ -217,7 +217,7 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         canvas.ResetMatrix();
         using (var rim = new SKPaint
         {
-            ColorFilter = SKColorFilter.CreateBlendMode(light.Sun.Mix(light.Haze, 0.2f + Depth * 0.6f).Fade(1), SKBlendMode.SrcIn),
+            ColorFilter = SKColorFilter.CreateBlendMode(light.Sun.Blend(light.Haze, 0.2f + Depth * 0.6f).Fade(1), SKBlendMode.SrcIn),
             Color = SKColors.White.Fade(strength * (1 - Depth)),
         })
         {
@@ -300,8 +300,16 @@ internal sealed partial class Easel(SKCanvas canvas, SKSurface surface, Light li
         foreach (var (at, radius) in m_Sparkles)
         {
             Shine(at.X, at.Y, radius * 1.3f, SKColors.White.Fade(0.6f));
-            Fill(Shapes.Star(at.X, at.Y, radius, 4, 0.09f), SKColors.White);
+            Fill(Paths.Star(at.X, at.Y, radius, 4, 0.09f), SKColors.White);
         }
+    }
+
+    /// <summary>Land from one side of the picture to the other, from its upper edge down to the viewer.</summary>
+    public static SKPath Below(Func<float, float> top, float step)
+    {
+        List<float> line = [-20, HEIGHT + 20];
+        for (var x = -20f; x <= WIDTH + 20; x += step) line.AddRange([x, top(x)]);
+        return Paths.Poly([.. line, WIDTH + 20, HEIGHT + 20]);
     }
 
     public void Dispose()

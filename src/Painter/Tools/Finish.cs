@@ -172,7 +172,7 @@ internal static class Finish
             BlendMode = SKBlendMode.Multiply,
             Shader = SKShader.CreateRadialGradient(
                 new(W / 2f, H * 0.5f), H * 0.66f,
-                [SKColors.White, SKColors.White, light.Shade.Mix(SKColors.White, 0.42f - light.Lamps * 0.1f)],
+                [SKColors.White, SKColors.White, light.Shade.Blend(SKColors.White, 0.42f - light.Lamps * 0.1f)],
                 [0, 0.52f, 1], SKShaderTileMode.Clamp),
         }) canvas.DrawRect(0, 0, W, H, corners);
         // A little more colour and depth, as varnish gives to dry paint.

@@ -11,7 +11,7 @@ internal sealed record Light(SKColor Top, SKColor Middle, SKColor Low, SKColor S
     public float Disc { get; init; } = 60;
 
     /// <summary>The colour that distant things fade into.</summary>
-    public SKColor Haze { get; init; } = Middle.Mix(Low, 0.6f);
+    public SKColor Haze { get; init; } = Middle.Blend(Low, 0.6f);
 
     /// <summary>Returns the light of an hour. Each hour has four variants, for different weather.</summary>
     public static Light Of(string hour, int kind)
@@ -48,10 +48,10 @@ internal sealed record Light(SKColor Top, SKColor Middle, SKColor Low, SKColor S
     /// <summary>The same light with some of another colour in it.</summary>
     public Light Tinted(SKColor color, float share) => this with
     {
-        Top = Top.Mix(color.In(Top.Lift(0.35f)), share),
-        Middle = Middle.Mix(color.In(Middle.Lift(0.55f)), share),
-        Low = Low.Mix(color.Lift(0.5f), share * 0.7f),
-        Haze = Haze.Mix(color.In(Haze.Lift(0.5f)), share),
-        Day = Day.Mix(color.Lift(0.5f).In(Day.Lift(0.3f)), share * 0.5f),
+        Top = Top.Blend(color.In(Top.Lift(0.35f)), share),
+        Middle = Middle.Blend(color.In(Middle.Lift(0.55f)), share),
+        Low = Low.Blend(color.Lift(0.5f), share * 0.7f),
+        Haze = Haze.Blend(color.In(Haze.Lift(0.5f)), share),
+        Day = Day.Blend(color.Lift(0.5f).In(Day.Lift(0.3f)), share * 0.5f),
     };
 }

@@ -10,7 +10,7 @@ internal sealed partial class Easel
 
     public void Sky(float stars, float clouds, float low = 0.9f)
     {
-        Down(Shapes.Box(0, 0, WIDTH, HEIGHT), light.Top, light.Top.Mix(light.Middle, 0.55f), light.Middle, light.Low, light.Low);
+        Down(Paths.Box(0, 0, WIDTH, HEIGHT), light.Top, light.Top.Blend(light.Middle, 0.55f), light.Middle, light.Low, light.Low);
         // Broad, slow sweeps of the brush: no sky is one smooth ramp.
         Scatter(Brushes.Kind.Puff, 60, _ =>
         {
@@ -28,7 +28,7 @@ internal sealed partial class Easel
             for (var j = 0; j < 7; j++)
             {
                 streaks.Add(
-                    Random, x + Between(-190, 190), y + Between(-22, 22), Between(150, 380), turn, light.Low.Mix(light.Sun, 0.4f).Fade(0.11f));
+                    Random, x + Between(-190, 190), y + Between(-22, 22), Between(150, 380), turn, light.Low.Blend(light.Sun, 0.4f).Fade(0.11f));
             }
         }
         streaks.Draw(canvas);
@@ -56,12 +56,12 @@ internal sealed partial class Easel
         var (x, y, r) = (light.At.X, light.At.Y, light.Disc);
         var moon = light.Lamps > 0.95f;
         Down(
-            Shapes.Oval(x, y, r, r),
-            moon ? light.Sun.Mix(light.Low, 0.1f) : light.Sun.Mix(SKColors.White, 0.45f),
-            moon ? light.Sun.Mix(light.Middle, 0.34f) : light.Sun.Mix(light.Low, 0.55f));
+            Paths.Oval(x, y, r, r),
+            moon ? light.Sun.Blend(light.Low, 0.1f) : light.Sun.Blend(SKColors.White, 0.45f),
+            moon ? light.Sun.Blend(light.Middle, 0.34f) : light.Sun.Blend(light.Low, 0.55f));
         if (!moon) return;
-        var seas = light.Sun.Mix(light.Middle, 0.55f);
-        Within(Shapes.Oval(x, y, r, r), () =>
+        var seas = light.Sun.Blend(light.Middle, 0.55f);
+        Within(Paths.Oval(x, y, r, r), () =>
         {
             foreach (var (dx, dy, size) in new[]
             {
@@ -91,15 +91,15 @@ internal sealed partial class Easel
             int x = Math.Clamp((int)at.X / 4, 0, now.Width - 1), y = Math.Clamp((int)at.Y / 4, 0, now.Height - 1);
             SKColor a = m_Sky.GetPixel(x, y), b = now.GetPixel(x, y);
             if (Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) > 26) continue;
-            Shine(at.X, at.Y, size * 2.6f, SKColors.White.Mix(light.Sun, 0.4f).Fade(strength));
+            Shine(at.X, at.Y, size * 2.6f, SKColors.White.Blend(light.Sun, 0.4f).Fade(strength));
         }
     }
 
     /// <summary>One heaped cloud with a flat foot, bright on the side of the light.</summary>
     public void Cloud(float x, float y, float width, float cover)
     {
-        SKColor bright = light.Low.Mix(light.Sun, 0.7f).Mix(SKColors.White, 0.12f);
-        SKColor middle = light.Low.Mix(light.Middle, 0.45f), dark = light.Middle.Mix(light.Shade, 0.2f);
+        SKColor bright = light.Low.Blend(light.Sun, 0.7f).Blend(SKColors.White, 0.12f);
+        SKColor middle = light.Low.Blend(light.Middle, 0.45f), dark = light.Middle.Blend(light.Shade, 0.2f);
         var puffs = new Dabs(Brushes.Kind.Puff);
         var heaps = 5 + Random.Next(4);
         var heads = Enumerable.Range(0, heaps).Select(i =>
@@ -119,14 +119,14 @@ internal sealed partial class Easel
                 var toLight = Math.Clamp(0.46f + dx * Side * 0.34f - dy * 0.5f + Between(-0.1f, 0.1f), 0, 1);
                 puffs.Add(
                     Random, hx + dx * r, hy + dy * r, r * Between(0.62f, 0.95f), Between(0, 6),
-                    (toLight < 0.5f ? dark.Mix(middle, toLight * 2) : middle.Mix(bright, toLight * 2 - 1)).Fade(cover * 0.8f));
+                    (toLight < 0.5f ? dark.Blend(middle, toLight * 2) : middle.Blend(bright, toLight * 2 - 1)).Fade(cover * 0.8f));
             }
         }
         for (var i = 0; i < 9; i++)
         {
             puffs.Add(
                 Random, x + Between(-0.85f, 0.85f) * width, y + Between(-0.02f, 0.05f) * width,
-                width * Between(0.2f, 0.36f), Between(0, 6), dark.Mix(light.Haze, 0.4f).Fade(cover * 0.34f));
+                width * Between(0.2f, 0.36f), Between(0, 6), dark.Blend(light.Haze, 0.4f).Fade(cover * 0.34f));
         }
         puffs.Draw(canvas);
     }
@@ -134,9 +134,9 @@ internal sealed partial class Easel
     /// <summary>Mist lying over the ground, between two layers of land.</summary>
     public void Mist(float y, float height, float strength, SKColor? color = null)
     {
-        var haze = color ?? light.Haze.Mix(light.Sun, 0.12f);
-        Down(Shapes.Box(0, y - height, WIDTH, y), haze.Fade(0), haze.Fade(strength));
-        Down(Shapes.Box(0, y, WIDTH, y + height * 0.35f), haze.Fade(strength), haze.Fade(0));
+        var haze = color ?? light.Haze.Blend(light.Sun, 0.12f);
+        Down(Paths.Box(0, y - height, WIDTH, y), haze.Fade(0), haze.Fade(strength));
+        Down(Paths.Box(0, y, WIDTH, y + height * 0.35f), haze.Fade(strength), haze.Fade(0));
         Scatter(Brushes.Kind.Puff, 16, _ => (
             Between(-80, 1160), y + Between(-0.35f, 0.2f) * height, Between(180, 420), Between(0, 6), haze.Fade(strength * 0.22f)));
     }
@@ -153,7 +153,7 @@ internal sealed partial class Easel
         {
             var (sin, cos) = MathF.SinCos(Random.NextSingle() * MathF.Tau);
             var away = MathF.Sqrt(Random.NextSingle()) * 0.62f;
-            return (x + cos * away * rx, y + sin * away * ry, MathF.Min(rx, ry) * 1.15f, Between(0, 6), dark.Mix(middle, 0.5f - sin * away * 0.5f));
+            return (x + cos * away * rx, y + sin * away * ry, MathF.Min(rx, ry) * 1.15f, Between(0, 6), dark.Blend(middle, 0.5f - sin * away * 0.5f));
         });
         for (var i = 0; i < count; i++)
         {
@@ -161,8 +161,8 @@ internal sealed partial class Easel
             var (sin, cos) = MathF.SinCos(Random.NextSingle() * MathF.Tau);
             var away = MathF.Sqrt(Random.NextSingle()) * (1 - late * 0.12f);
             var toLight = (cos * away * Side * 0.55f - sin * away * 0.8f) * 0.5f + 0.5f + Between(-0.16f, 0.16f) - (1 - late) * 0.3f;
-            var color = toLight < 0.5f ? dark.Mix(middle, toLight * 2) : middle.Mix(bright, toLight * 2 - 1);
-            if (blossom is { } petal && late > 0.7f && Chance(0.5f)) color = Seen(petal).Mix(bright, 0.25f);
+            var color = toLight < 0.5f ? dark.Blend(middle, toLight * 2) : middle.Blend(bright, toLight * 2 - 1);
+            if (blossom is { } petal && late > 0.7f && Chance(0.5f)) color = Seen(petal).Blend(bright, 0.25f);
             leaves.Add(Random, x + cos * away * rx, y + sin * away * ry, size * Between(0.6f, 1.15f) * (1.15f - late * 0.45f), Between(0, 6), color);
         }
         leaves.Draw(canvas);
@@ -179,7 +179,7 @@ internal sealed partial class Easel
                     float at = Between(-0.5f, 0.5f), tall = Between(34, 74) * size;
                     return (
                         x + at * width, y - tall * 0.32f + Between(0, 12) * size, tall, Between(-0.2f, 0.2f),
-                        Seen(Hex(0x4F7A3E)).Mix(Chance(0.4f) ? Lit(Hex(0x8FA84C)) : Shaded(Hex(0x2E5A40)), Between(0.2f, 0.9f)));
+                        Seen(Hex(0x4F7A3E)).Blend(Chance(0.4f) ? Lit(Hex(0x8FA84C)) : Shaded(Hex(0x2E5A40)), Between(0.2f, 0.9f)));
                 });
                 break;
             case Soil.Snow or Soil.Cloud:
@@ -193,8 +193,8 @@ internal sealed partial class Easel
                 {
                     float at = x + Between(-0.52f, 0.52f) * width, r = Between(7, 22) * size;
                     Solid(
-                        Shapes.Smooth(at - r, y + r * 0.5f, at - r * 0.6f, y - r * 0.5f, at + r * 0.2f, y - r * 0.7f, at + r, y + r * 0.3f),
-                        Earth.Mix(Hex(0x8E8196), 0.5f));
+                        Paths.Smooth(at - r, y + r * 0.5f, at - r * 0.6f, y - r * 0.5f, at + r * 0.2f, y - r * 0.7f, at + r, y + r * 0.3f),
+                        Earth.Blend(Hex(0x8E8196), 0.5f));
                 }
                 break;
         }
@@ -216,7 +216,7 @@ internal sealed partial class Easel
     /// <summary>Land with a rough upper edge, from one side of the picture to the other.</summary>
     /// <param name="salt">Makes each ridge of a picture different.</param>
     public SKPath Ridge(float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>
-        Shapes.Below(x => RidgeAt(x, y, height, hills, salt, rough, octaves), 12);
+        Easel.Below(x => RidgeAt(x, y, height, hills, salt, rough, octaves), 12);
 
     /// <summary>Returns the height of the upper edge of a <see cref="Ridge"/> at x.</summary>
     public float RidgeAt(float x, float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>

@@ -56,7 +56,7 @@ internal sealed class ContestSheets : IDisposable
 
     private void PaintAll(string language)
     {
-        Localization.CurrentLanguage = Localization.Languages.ToList().IndexOf(language);
+        Localization.CurrentLanguage = Languages.All.FindIndex(any => any.Code == language);
         PaintWindow();
         PaintSquall();
         PaintLongNight();

@@ -5,36 +5,20 @@ namespace Starveil.Engine;
 /// <summary>Formats numbers and texts for the player's language.</summary>
 public static class Texts
 {
-    private const char ThinSpace = '\u202F';
-
     /// <summary>
     /// Returns how a language writes numbers, money and dates. The program sets this as <see cref="CultureInfo.CurrentCulture"/>, so that
     /// formats such as "{0:N0}" follow it.
     /// </summary>
-    public static CultureInfo CultureOf(string language)
+    public static CultureInfo GetCulture(string digitGap, string decimalPoint, bool isMoneyLast, string shortDate)
     {
         // The program is built without culture data, and needs only this much.
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        var (group, point, isMoneyLast) = language[..2] switch
-        {
-            "de" or "es" or "it" => (".", ",", true),
-            "pt" => (".", ",", false),
-            "fr" => (ThinSpace.ToString(), ",", true),
-            _ => (",", ".", false),
-        };
         var numbers = culture.NumberFormat;
-        (numbers.NumberGroupSeparator, numbers.NumberDecimalSeparator) = (group, point);
-        (numbers.CurrencyGroupSeparator, numbers.CurrencyDecimalSeparator) = (group, point);
+        (numbers.NumberGroupSeparator, numbers.NumberDecimalSeparator) = (digitGap, decimalPoint);
+        (numbers.CurrencyGroupSeparator, numbers.CurrencyDecimalSeparator) = (digitGap, decimalPoint);
         (numbers.CurrencyPositivePattern, numbers.CurrencyNegativePattern) = isMoneyLast ? (3, 8) : (0, 1);
         numbers.CurrencySymbol = "$";
-        culture.DateTimeFormat.ShortDatePattern = language[..2] switch
-        {
-            "de" => "d.M.yyyy",
-            "fr" or "es" or "it" or "pt" => "dd/MM/yyyy",
-            "ja" or "zh" => "yyyy/M/d",
-            "ko" => "yyyy. M. d.",
-            _ => "M/d/yyyy",
-        };
+        culture.DateTimeFormat.ShortDatePattern = shortDate;
         return culture;
     }
 

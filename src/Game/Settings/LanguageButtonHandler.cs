@@ -8,8 +8,6 @@ namespace Starveil.Settings;
 /// </summary>
 public sealed class LanguageButtonHandler : PressableButton
 {
-    private static readonly string[] NameIds = ["ENGLISH", "SPANISH", "PORTUGUESE", "JAPANESE", "CHINESE", "KOREAN", "GERMAN", "FRENCH", "ITALIAN"];
-
     private readonly Label m_TextLanguage = new()
     {
         Style = TypeScale.Body with { Size = 40 },
@@ -63,7 +61,7 @@ public sealed class LanguageButtonHandler : PressableButton
     }
 
     private static string NameIn(int? language, int id) =>
-        SettingsManager.LanguageIsSupported(id) ? TextFormatter.Translate($"LANGUAGES/TID_{NameIds[id]}", language) : "Undefined";
+        SettingsManager.LanguageIsSupported(id) ? TextFormatter.Translate($"LANGUAGES/TID_{Languages.All[id].Name}", language) : "Undefined";
 
     private void Choose()
     {

@@ -9,8 +9,7 @@ public sealed class PopupLanguageHandler : CustomPopupBehaviour
 {
     private readonly PopupPaper m_Paper = new() { Name = "Languages", Width = 860 };
     private readonly ScrollView m_ScrollRect = new() { Height = 1140 };
-    private readonly LanguageButtonHandler[] m_LanguageButtons =
-        [.. Enum.GetValues<SettingsManager.GameLanguage>().Select(_ => new LanguageButtonHandler())];
+    private readonly LanguageButtonHandler[] m_LanguageButtons = [.. Languages.All.Select(_ => new LanguageButtonHandler())];
 
     protected internal override Element Layout(PopupHandler popup)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Content;
 using Starveil.Economy;
 using Starveil.Ui;
 using Currency = Starveil.Rules.Global.CURRENCY_TYPE;

@@ -1,3 +1,4 @@
+using Starveil.Content;
 using Starveil.Economy;
 using Starveil.Events;
 using Starveil.Home;

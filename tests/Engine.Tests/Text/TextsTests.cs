@@ -9,14 +9,11 @@ public sealed class TextsTests : IDisposable
     public void Dispose() => CultureInfo.CurrentCulture = m_Before;
 
     [Theory]
-    [InlineData("en", "12,345 of 0.5", "$1,299.99")]
-    [InlineData("ja", "12,345 of 0.5", "$1,299.99")]
-    [InlineData("de", "12.345 of 0,5", "1.299,99 $")]
-    [InlineData("pt-BR", "12.345 of 0,5", "$1.299,99")]
-    [InlineData("fr", "12\u202F345 of 0,5", "1\u202F299,99 $")]
-    public void NumbersFollowTheLanguage(string language, string text, string price)
+    [InlineData(",", ".", false, "12,345 of 0.5", "$1,299.99")]
+    [InlineData(".", ",", true, "12.345 of 0,5", "1.299,99 $")]
+    public void NumbersFollowTheLanguage(string gap, string point, bool isMoneyLast, string text, string price)
     {
-        CultureInfo.CurrentCulture = Texts.CultureOf(language);
+        CultureInfo.CurrentCulture = Texts.GetCulture(gap, point, isMoneyLast, "d.M.yyyy");
 
         Assert.Equal(text, Texts.Fill("{0} of {1}", 12345, 0.5));
         Assert.Equal(price, Texts.Fill("{0:C}", 1299.99));

@@ -146,6 +146,22 @@ public sealed class RealCatalogueTests : IDisposable
     }
 
     [Fact]
+    public void EveryKindOfRewardHasANameAndAPicture()
+    {
+        Start();
+        // These change the account, and players never see them.
+        ItemType[] hidden = [ItemType.UNDEFINED, ItemType.ADD_BUFF, ItemType.REMOVE_BUFF, ItemType.REMOVE_AVATAR];
+        foreach (var type in Enum.GetValues<ItemType>().Except(hidden))
+        {
+            var id = type switch { ItemType.JEWEL => 3, ItemType.AVATAR => 13, ItemType.SKYBOX => 12, _ => 1 };
+            var kind = ItemKind.Find(type);
+            Assert.True(kind?.KindName(id) is { Length: > 0 } && kind.Name(id) is { Length: > 0 }, $"{type} needs a name in {nameof(ItemKind)}");
+            Assert.True(kind.Picture(Content.GetGenericAssets()!, id) != null, $"{type} needs a picture in {nameof(ItemKind)}");
+        }
+        Assert.Equal("", m_Errors.ToString());
+    }
+
+    [Fact]
     public void WhatTheLevelOffersToBuyCanBeBought()
     {
         Start();
@@ -210,10 +226,10 @@ public sealed class RealCatalogueTests : IDisposable
             .. generic.m_Boosters.Values.Concat(generic.m_Powerups.Values)
                 .SelectMany(item => new[] { item.m_Name, item.m_Description, item.m_Action }),
         ];
-        Assert.All(texts, text => Assert.All(Enumerable.Range(1, Localization.Languages.Count - 1), language =>
+        Assert.All(texts, text => Assert.All(Enumerable.Range(1, Languages.All.Count - 1), language =>
         {
             var translated = Localization.Find(text.Id, language);
-            Assert.True(translated != null, $"{Localization.Languages[language]} lacks {text.Id}: {text.English}");
+            Assert.True(translated != null, $"{Languages.All[language].Code} lacks {text.Id}: {text.English}");
             Assert.Equal(text.English.Contains("{0}"), translated.Contains("{0}"));
         }));
     }

@@ -67,7 +67,7 @@ public sealed class LevelPopupsTests : IDisposable
         m_Session.App.Managers.StartRoutine(Popups.LoadOnDemandPopup(PopupManager.PopupType.OUT_OF_MOVES));
         foreach (var (language, text) in new[] { ("en", "Play on"), ("de", "Weiterspielen") })
         {
-            Localization.CurrentLanguage = Localization.Languages.ToList().IndexOf(language);
+            Localization.CurrentLanguage = Languages.All.FindIndex(any => any.Code == language);
             Popups.PushPopup(PopupManager.PopupType.OUT_OF_MOVES, skipAnimation: true);
             Host.RunFrames();
             Assert.True(Host.Shows(text));

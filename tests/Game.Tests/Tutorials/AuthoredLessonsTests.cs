@@ -8,7 +8,7 @@ namespace Starveil.Game.Tests.Tutorials;
 /// <summary>What authors of levels, texts and lessons can break without noticing.</summary>
 public sealed class AuthoredLessonsTests : IDisposable
 {
-    public static TheoryData<int> Languages => [.. Enumerable.Range(0, Localization.Languages.Count)];
+    public static TheoryData<int> EveryLanguage => [.. Enumerable.Range(0, Languages.All.Count)];
 
     public void Dispose() => Localization.CurrentLanguage = 0;
 
@@ -22,7 +22,7 @@ public sealed class AuthoredLessonsTests : IDisposable
 
     /// <summary>Letters that have to shrink below this size are hard to read on a phone.</summary>
     [Theory]
-    [MemberData(nameof(Languages))]
+    [MemberData(nameof(EveryLanguage))]
     public void EverybodySaysNoMoreThanFitsIntoTheirSpeechBox(int language)
     {
         const float smallest = 30;
@@ -34,9 +34,9 @@ public sealed class AuthoredLessonsTests : IDisposable
         {
             var text = new TextBlock(TextFormatter.Translate(id), TypeScale.Body with { Size = smallest })
                 .Within(new Vector2(TutorialTextHandler.Room.X, float.PositiveInfinity));
-            Assert.True(text.Size.Y <= TutorialTextHandler.Room.Y, $"{id} takes {text.LineCount} lines in {Localization.Languages[language]}.");
+            Assert.True(text.Size.Y <= TutorialTextHandler.Room.Y, $"{id} takes {text.LineCount} lines in {Languages.All[language].Code}.");
         }
-        SaveLongest(steps, $"speech-{Localization.Languages[language]}");
+        SaveLongest(steps, $"speech-{Languages.All[language].Code}");
     }
 
     /// <summary>Keeps a picture of those who say most.</summary>

@@ -16,7 +16,7 @@ public sealed class LocalizationTests : IDisposable
         "{0} h {1} min", "{0} min {1} s", "{0} s", "{0} {1}", "{1}, {0} g",
     ];
 
-    public static TheoryData<string> Translations => [.. Localization.Languages.Skip(1)];
+    public static TheoryData<string> Translations => [.. Languages.All.Skip(1).Select(language => language.Code)];
 
     public void Dispose() => Localization.CurrentLanguage = 0;
 

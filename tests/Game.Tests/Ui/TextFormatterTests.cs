@@ -1,3 +1,4 @@
+using Starveil.Content;
 using Starveil.Net;
 using Starveil.Shop;
 using Starveil.Social;
@@ -44,10 +45,12 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData(GameLanguage.Japanese, "1時間30分", "12,345", "$4.99", "$12,345")]
     [InlineData(GameLanguage.Korean, "1시간 30분", "12,345", "$4.99", "$12,345")]
     [InlineData(GameLanguage.German, "1Std 30Min", "12.345", "4,99\u00A0$", "12.345\u00A0$")]
+    [InlineData(GameLanguage.PortugueseBR, "1h 30m", "12.345", "$4,99", "$12.345")]
+    [InlineData(GameLanguage.French, "1h 30m", "12\u202F345", "4,99\u00A0$", "12\u202F345\u00A0$")]
     public void EachLanguageWritesTimesAndNumbersInItsOwnWay(GameLanguage language, string time, string number, string price, string wealth)
     {
         Localization.CurrentLanguage = (int)language;
-        var amount = FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: false);
+        var amount = TextFormatter.FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: false);
         Assert.Equal((time, number, price, wealth), (amount, FormatNumber(12344.5), TextFormatter.FormatMoney(4.99f), FormatWealth(12345)));
     }
 
@@ -62,8 +65,8 @@ public sealed class TextFormatterTests : IDisposable
             [
                 FormatDiamonds(1250, withIcon: true, 75, disabled: true), FormatCoins(1250, withIcon: true, plus: true),
                 FormatWealth(1250, withIcon: true),
-                FormatLikes(1250, basic: true), FormatItemAmount(ItemType.GAMEPLAY_BOOSTER, 3, forEver: false),
-                FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: true), FormatItemAmount(ItemType.JEWEL, 1, forEver: false),
+                FormatLikes(1250, basic: true), TextFormatter.FormatItemAmount(ItemType.GAMEPLAY_BOOSTER, 3, forEver: false),
+                TextFormatter.FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: true), TextFormatter.FormatItemAmount(ItemType.JEWEL, 1, forEver: false),
             ]);
         Assert.Equal(["FREE", "<size=100%><sprite name=font_icon_diamond_craft></size> 5", "<size=100%><sprite name=font_icon_coin></size> 99"],
             new[] { (Currency.MONEY, 0), (Currency.HARD, 5), (Currency.SOFT, 99.9f) }
@@ -76,7 +79,7 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData(ItemType.GAMEPLAY_POWERUP, 4, "<sprite name=font_dice>", "Shuffle")]
     [InlineData(ItemType.INF_GAMEPLAY_BOOSTER, 2, "<sprite name=font_rocket>", "Endless rockets")]
     public void ThingsHaveAnIconAndAName(ItemType type, int id, string icon, string name) =>
-        Assert.Equal((icon, name), (ItemIcon(type, id), GetItemTypeName(type, id)));
+        Assert.Equal((icon, name), (TextFormatter.ItemIcon(type, id), TextFormatter.GetItemTypeName(type, id)));
 
     [Theory]
     [InlineData("", "Player")]

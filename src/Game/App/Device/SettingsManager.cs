@@ -58,31 +58,21 @@ public sealed class SettingsManager : Manager
 
     public static GameLanguage GetLanguage(int id) => LanguageIsSupported(id) ? (GameLanguage)id : GameLanguage.English;
 
-    public static bool LanguageIsSupported(int id) => Enum.IsDefined((GameLanguage)id);
+    public static bool LanguageIsSupported(int id) => id >= 0 && id < Languages.All.Count;
 
     public static (int Id, GameLanguage Language) GetDefaultLanguage() => GetDefaultLanguage(Managers.World.Device);
 
-    /// <summary>The supported language that fits the device's language best.</summary>
+    /// <summary>The supported language that fits the device's language best; English if none does.</summary>
     public static (int Id, GameLanguage Language) GetDefaultLanguage(Device device)
     {
-        var language = device.Language.Split('-')[0] switch
-        {
-            "es" or "eu" or "ca" => GameLanguage.Spanish,
-            "pt" => GameLanguage.PortugueseBR,
-            "ja" => GameLanguage.Japanese,
-            "zh" => GameLanguage.SimplifiedChinese,
-            "ko" => GameLanguage.Korean,
-            "de" => GameLanguage.German,
-            "fr" => GameLanguage.French,
-            "it" => GameLanguage.Italian,
-            _ => GameLanguage.English,
-        };
-        return ((int)language, language);
+        var spoken = device.Language.Split('-')[0];
+        var id = Math.Max(Languages.All.FindIndex(language => language.DeviceLanguages.Contains(spoken)), (int)GameLanguage.English);
+        return (id, (GameLanguage)id);
     }
 
     public void SetLanguageByID(int id)
     {
-        if (id >= 0 && id < Localization.Languages.Count) Localization.CurrentLanguage = id;
+        if (LanguageIsSupported(id)) Localization.CurrentLanguage = id;
         else Log.Warning($"The language with id {id} does not exist");
         Managers.Preferences.Set(LanguageKey, id);
     }

@@ -1,3 +1,4 @@
+using Starveil.Content;
 using Starveil.Ui;
 using BoosterKind = Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using Item = Starveil.Rules.PurchaseDef.Item;
@@ -53,13 +54,11 @@ public static partial class GameUtils
             return $"{jewel.m_LocalizedName}";
         }
         onSprite?.Invoke(DataManager.GetGenericAssets()?.GetItemSprite(id, type));
-        return type switch
+        return ItemKind.Find(type) switch
         {
-            ItemType.AVATAR => $"{DataManager.GetAvatarData(id)?.m_NameTID}",
-            ItemType.SKYBOX => $"{DataManager.GetSkyboxData(id)?.m_NameTID}",
-            ItemType.GAMEPLAY_BOOSTER or ItemType.GAMEPLAY_POWERUP or ItemType.CURRENCY or ItemType.INF_GAMEPLAY_BOOSTER or ItemType.INF_LIFES
-                or ItemType.GALLERY_SLOT => TextFormatter.FormatItemAmount(type, amount, forEver: false),
-            _ => "",
+            { IsListedByName: true } kind => kind.Name(id) ?? "",
+            { } => TextFormatter.FormatItemAmount(type, amount, forEver: false),
+            null => "",
         };
     }
 

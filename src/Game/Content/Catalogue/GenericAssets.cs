@@ -34,22 +34,8 @@ public sealed class GenericAssets
     public SKColor m_DailyTasksBackgroundColor { get; init; }
 
     /// <summary>The picture of an item. Null for an avatar, frame or room that does not exist, and for a currency without an icon.</summary>
-    public IPicture? GetItemSprite(int id, Global.ITEM_TYPE itemType)
-    {
-        var content = GameUtils.DataManager;
-        return itemType switch
-        {
-            Global.ITEM_TYPE.GAMEPLAY_BOOSTER or Global.ITEM_TYPE.INF_GAMEPLAY_BOOSTER or Global.ITEM_TYPE.GAMEPLAY_POWERUP =>
-                Find(id, itemType)?.m_Image ?? m_DefaultRewardImage,
-            Global.ITEM_TYPE.CURRENCY => m_Currencies.GetValueOrDefault((Global.CURRENCY_TYPE)id),
-            Global.ITEM_TYPE.INF_LIFES => m_InfiniteLives,
-            Global.ITEM_TYPE.AVATAR => content.GetAvatarData(id)?.m_Sprite,
-            Global.ITEM_TYPE.FRAME => content.GetFrameData(id)?.m_Sprite,
-            Global.ITEM_TYPE.SKYBOX => content.GetSkyboxData(id)?.m_Sprite,
-            Global.ITEM_TYPE.GALLERY_SLOT => m_GallerySlotImage,
-            _ => m_DefaultRewardImage,
-        };
-    }
+    public IPicture? GetItemSprite(int id, Global.ITEM_TYPE itemType) =>
+        ItemKind.Find(itemType) is { } kind ? kind.Picture(this, id) : m_DefaultRewardImage;
 
     // Only boosters and power-ups have words here.
     public string GetItemName(int id, Global.ITEM_TYPE itemType) => $"{Find(id, itemType)?.m_Name}";
@@ -70,7 +56,8 @@ public sealed class GenericAssets
 
     public (IPicture? Picture, SKColor Background) GetDailyTasksBubble() => (m_DailyTasksBubbleSprite, m_DailyTasksBackgroundColor);
 
-    private ElementsData? Find(int id, Global.ITEM_TYPE itemType)
+    /// <summary>A booster or a power-up. Unknown ones are reported.</summary>
+    internal ElementsData? Find(int id, Global.ITEM_TYPE itemType)
     {
         ElementsData? found;
         switch (itemType)

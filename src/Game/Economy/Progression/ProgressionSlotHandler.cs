@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Content;
 using Starveil.Tutorials;
 using Starveil.Ui;
 using static Starveil.Tutorials.TutorialStep;

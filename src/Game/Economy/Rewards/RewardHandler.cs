@@ -50,16 +50,16 @@ public sealed class RewardHandler : Element
         var data = GameUtils.DataManager;
         var unknown = data.GetGenericAssets()?.m_DefaultRewardImage;
         var jewel = item.m_ItemType == ItemType.JEWEL ? data.GetJewelDataDef(item.m_ItemId) : null;
-        var picture = FindPicture(item) ?? unknown;
-        var isNew = item.m_ItemType is ItemType.JEWEL or ItemType.AVATAR or ItemType.FRAME or ItemType.THEME or ItemType.SKYBOX;
-        var text = item.m_ItemType switch
+        var kind = ItemKind.Find(item.m_ItemType);
+        var picture = kind?.Reward(data.GetGenericAssets()?.GetItemSprite(item.m_ItemId, item.m_ItemType), item.m_ItemId) ?? unknown;
+        var text = kind switch
         {
             _ when picture == unknown && jewel == null => "",
-            _ when isNew => m_ShowAmountAsNew ? LocalizedTexts.New.ToUpperInvariant() : "",
-            ItemType.GALLERY_SLOT => "",
+            { IsUnique: true } => m_ShowAmountAsNew ? LocalizedTexts.New.ToUpperInvariant() : "",
+            { HasTag: false } => "",
             _ => IsSingle(item.m_Amount) ? "" : TextFormatter.FormatItemAmount(item.m_ItemType, item.m_Amount, hideDuration),
         };
-        Show(picture, text, isNew, item.m_ItemType is ItemType.INF_GAMEPLAY_BOOSTER or ItemType.INF_LIFES);
+        Show(picture, text, isNew: kind is { IsUnique: true }, isEndless: kind is { IsEndless: true });
         if (jewel != null) LoadPicture(jewel.m_JewelPreview.m_BattlePassImage);
     }
 
@@ -116,22 +116,6 @@ public sealed class RewardHandler : Element
     }
 
     private bool IsSingle(int amount) => m_HideTagIfOnlyOneItem && amount <= 1;
-
-    private static IPicture? FindPicture(PurchaseDef.Item item)
-    {
-        var data = GameUtils.DataManager;
-        var picture = data.GetGenericAssets()?.GetItemSprite(item.m_ItemId, item.m_ItemType);
-        return item.m_ItemType switch
-        {
-            ItemType.AVATAR when picture != null =>
-                new PaintedPicture((canvas, area) => canvas.Portrait(picture, data.GetFrameData(0)?.m_Sprite, area)),
-            ItemType.FRAME when picture != null =>
-                new PaintedPicture((canvas, area) => canvas.Portrait(data.GetAvatarData(0)?.m_Sprite, picture, area)),
-            ItemType.THEME when data.GetThemeData(item.m_ItemId) is { } theme =>
-                new PaintedPicture((canvas, area) => canvas.ThemeSwatch(theme.m_Color, theme.m_Accent, area)),
-            _ => picture,
-        };
-    }
 
     private void LoadPicture(CaskelData<IPicture> source)
     {

@@ -1,3 +1,4 @@
+using Starveil.Content;
 using Starveil.Ui;
 using CardType = Starveil.Events.CardsMinigameData.CardType;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Starveil.App;
+using Starveil.Content;
 using Starveil.LevelVisuals;
 using Starveil.Menus;
 using Starveil.Net;

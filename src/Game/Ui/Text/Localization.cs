@@ -3,18 +3,13 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>The languages of the game, and the current one. The texts of a language are read from their file when they are first needed.</summary>
+/// <summary>The current language, and the texts of all. Those of a language are read from their file when they are first needed.</summary>
 public static class Localization
 {
     private const int English = 0;
 
-    private static readonly Lazy<TranslatedTexts>[] Files;
-
-    static Localization() => Files = [.. Languages.Select((name, language) => new Lazy<TranslatedTexts>(() =>
-        new(ContentFiles.Find($"texts/{name}.txt"), language == English ? null : Files![English].Value, problem => Log.Error(problem))))];
-
-    /// <summary>In the order of <see cref="SettingsManager.GameLanguage"/>.</summary>
-    public static IReadOnlyList<string> Languages { get; } = ["en", "es", "pt-BR", "ja", "zh-Hans", "ko", "de", "fr", "it"];
+    private static readonly Lazy<TranslatedTexts>[] Files = [.. Languages.All.Select((language, index) => new Lazy<TranslatedTexts>(() => new(
+        ContentFiles.Find($"texts/{language.Code}.txt"), index == English ? null : Files![English].Value, problem => Log.Error(problem))))];
 
     /// <summary>
     /// The index of the current language. It also decides how numbers are formatted, and which form of the characters that Chinese and Japanese share
@@ -26,13 +21,13 @@ public static class Localization
         set
         {
             field = value;
-            Fonts.Language = Languages[value];
-            CultureInfo.CurrentCulture = Texts.CultureOf(Languages[value]);
+            Fonts.Language = Current.Code;
+            CultureInfo.CurrentCulture = Texts.GetCulture(Current.DigitGap, Current.DecimalPoint, Current.IsMoneyLast, Current.ShortDate);
         }
     }
 
-    /// <summary>The short name of the current language, such as pt-BR.</summary>
-    public static string CurrentCode => Languages[CurrentLanguage];
+    public static Language Current => Languages.All[CurrentLanguage];
+    public static string CurrentCode => Current.Code;
 
     /// <summary>Reads the files of all languages in the background, for screens that show more than one.</summary>
     public static void ReadAhead() => Task.Run(() => Array.ForEach(Files, file => _ = file.Value));

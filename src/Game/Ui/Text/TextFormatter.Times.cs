@@ -1,5 +1,3 @@
-using GameLanguage = Starveil.App.SettingsManager.GameLanguage;
-
 namespace Starveil.Ui;
 
 /// <summary>Times, with the units of the player's language.</summary>
@@ -7,23 +5,9 @@ public static partial class TextFormatter
 {
     public const string TIMER_ICON = "<voffset=-2.5><size=125%><sprite tint=1 name=font_icon_timer></size></voffset>";
 
-    /// <summary>By <see cref="TimeUnit"/>.</summary>
-    private static readonly Dictionary<GameLanguage, string[]> TimeUnitSuffixes = new()
-    {
-        [GameLanguage.English] = ["d", "h", "m", "s"],
-        [GameLanguage.Spanish] = ["d", "h", "m", "s"],
-        [GameLanguage.PortugueseBR] = ["d", "h", "m", "s"],
-        [GameLanguage.Japanese] = ["日", "時間", "分", "秒"],
-        [GameLanguage.SimplifiedChinese] = ["天", "小时", "分", "秒"],
-        [GameLanguage.Korean] = ["일", "시간", "분", "초"],
-        [GameLanguage.German] = ["T", "Std", "Min", "Sek"],
-        [GameLanguage.French] = ["j", "h", "m", "s"],
-        [GameLanguage.Italian] = ["g", "h", "m", "s"],
-    };
-
     public enum TimeUnit { Day, Hour, Minute, Second }
 
-    public static string GetTimeUnitSuffix(TimeUnit unit) => TimeUnitSuffixes[(GameLanguage)Localization.CurrentLanguage][(int)unit];
+    public static string GetTimeUnitSuffix(TimeUnit unit) => Localization.Current.TimeUnits[(int)unit];
 
     /// <summary>A duration, such as "45m" or "2h 5m".</summary>
     public static string FormatMinutes(int minutes, bool withIcon)
@@ -58,9 +42,6 @@ public static partial class TextFormatter
     private static string Time(int amount, TimeUnit unit) => $"{amount}{GetTimeUnitSuffix(unit)}";
 
     /// <summary>Joins two units, with a space unless the language writes none between words.</summary>
-    private static string Time(int amount, TimeUnit unit, int rest, TimeUnit smallerUnit)
-    {
-        var gap = (GameLanguage)Localization.CurrentLanguage is GameLanguage.Japanese or GameLanguage.SimplifiedChinese ? "" : " ";
-        return $"{Time(amount, unit)}{gap}{Time(rest, smallerUnit)}";
-    }
+    private static string Time(int amount, TimeUnit unit, int rest, TimeUnit smallerUnit) =>
+        $"{Time(amount, unit)}{(Localization.Current.HasSpaces ? " " : "")}{Time(rest, smallerUnit)}";
 }

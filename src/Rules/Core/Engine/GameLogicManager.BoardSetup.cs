@@ -121,9 +121,8 @@ public sealed partial class GameLogicManager
         var corner = block.m_TilePosition;
         if (corner.x + block.m_Width > board.GetLength(0) || corner.y - block.m_Height < -1)
         {
-            var name = Global.GetBlockName(block.m_ExternalID);
             throw new InvalidDataException(
-                $"{name} at {corner} covers {block.m_Width} x {block.m_Height} cells to the right and down, and leaves the grid.");
+                $"{block.m_Name} at {corner} covers {block.m_Width} x {block.m_Height} cells to the right and down, and leaves the grid.");
         }
 
         for (int i = 0; i < block.CellCount; i++)

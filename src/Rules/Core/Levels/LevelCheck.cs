@@ -48,7 +48,7 @@ public sealed class LevelCheck
 
     private void Report(Piece piece, string problem) => Report(nameof(m_Level.sBIDs), $"{Name(piece)} at {piece.GetTilePosition()} {problem}");
 
-    private static string Name(Piece piece) => $"{Global.GetBlockName(piece.m_ExternalID)} ({piece.m_ExternalID})";
+    private static string Name(Piece piece) => $"{piece.m_Name} ({piece.m_ExternalID})";
 
     private void CheckDrops()
     {
@@ -86,7 +86,7 @@ public sealed class LevelCheck
     {
         foreach (int id in ids.Distinct().Except(m_Level.PreIDs))
         {
-            Report(nameof(m_Level.PreIDs), $"lacks {Global.GetBlockName(id)} ({id}): {why}");
+            Report(nameof(m_Level.PreIDs), $"lacks {m_Rules.GetLogicPiece(id)?.m_Name} ({id}): {why}");
         }
     }
 

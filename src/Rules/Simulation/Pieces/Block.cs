@@ -248,6 +248,7 @@ public sealed class Block : Piece
             layer, id, m_ExternalID, m_GenerationPosition, m_DroneTargetType, m_MaxBreakValue, m_IsGrouped, m_TimeSpecs, tick, m_Width, m_Height)
         {
             m_GoalReference = m_GoalReference,
+            m_Name = m_Name,
         };
         copy.SetValues(m_MatchInmune, m_BoosterInmune, m_GravityInmune, m_TransmitsSwitch, m_TransmitsMatch, m_TransmitMatchHit,
             m_TransmitBoosterHit, m_MatchOnlySameColor, m_BlockEvents, m_GenerationSpecs, m_BreakableValue);

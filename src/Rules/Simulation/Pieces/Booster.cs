@@ -82,5 +82,8 @@ public sealed class Booster : Piece
 
     public override Booster GetCopy(double posX, double posY, int tileX, int tileY, long id, long tick, byte layer) =>
         new(m_BoosterType, new Vector2Int(tileX, tileY), new Vector2Double(posX, posY), m_Color, 0, m_Swapable, layer, id, m_ExternalID,
-            m_GenerationPosition, m_DroneTargetType, m_TimeSpecs, m_BoosterLevel, tick);
+            m_GenerationPosition, m_DroneTargetType, m_TimeSpecs, m_BoosterLevel, tick)
+        {
+            m_Name = m_Name,
+        };
 }

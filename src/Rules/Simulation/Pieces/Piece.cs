@@ -84,6 +84,9 @@ public partial class Piece
     /// <summary>The kind of the piece in the level's piece catalogue.</summary>
     public byte m_ExternalID { get; set; } = NO_PIECE_ID;
 
+    /// <summary>What designers call the element, for error messages.</summary>
+    public string m_Name { get; set; } = "";
+
     public virtual bool Matches(Piece? piece) => false;
 
     public virtual bool AppliesGravity() => true;
@@ -128,6 +131,7 @@ public partial class Piece
         m_CreationTickTime = m_CreationTickTime,
         m_CurrentFallSpeed = m_CurrentFallSpeed,
         m_ExternalID = m_ExternalID,
+        m_Name = m_Name,
         m_Swapable = m_Swapable,
         m_GenerationSpecs = m_GenerationSpecs,
         m_GenerationPosition = m_GenerationPosition,

@@ -50,7 +50,14 @@ public sealed class PieceDef
         : m_Width == 1 ? 3 : 4;
 
     /// <summary>Creates a piece that isn't on the board yet; null if this kind can't be on a board.</summary>
-    public Piece? GetPiece(byte pieceId) => m_PieceType switch
+    public Piece? GetPiece(byte pieceId)
+    {
+        var piece = Create(pieceId);
+        piece?.m_Name = m_Name;
+        return piece;
+    }
+
+    private Piece? Create(byte pieceId) => m_PieceType switch
     {
         Piece.TYPE.TILE => new Tile(m_TileType, default, default, m_Color, 0, m_Switchable, Piece.NO_LAYER, -1, pieceId, m_GenerationPosition,
             m_DroneTargetType, m_TimeSpecs, 0),

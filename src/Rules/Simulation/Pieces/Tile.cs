@@ -29,5 +29,8 @@ public sealed class Tile : Piece
 
     public override Tile GetCopy(double posX, double posY, int tileX, int tileY, long id, long tick, byte layer) =>
         new(m_TileType, new Vector2Int(tileX, tileY), new Vector2Double(posX, posY), m_Color, m_CurrentFallSpeed, m_Swapable, layer, id,
-            m_ExternalID, m_GenerationPosition, m_DroneTargetType, m_TimeSpecs, tick);
+            m_ExternalID, m_GenerationPosition, m_DroneTargetType, m_TimeSpecs, tick)
+        {
+            m_Name = m_Name,
+        };
 }

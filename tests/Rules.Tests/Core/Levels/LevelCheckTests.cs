@@ -18,7 +18,7 @@ public class LevelCheckTests
         { CURTAIN, "GoalId 14; GoalAmount 5", "wants pieces 14: the level must list them in PreIDs" },
         { CURTAIN, "GoalId 2; GoalAmount 5; Size 2x2", "Size \"2x2\"" },
         { CROWN, "Colours 42354; Size 9,2", "covers 9 x 2 cells to the right and down, and leaves the grid" },
-        { BOUQUET, "", "PreIDs: lacks Bouquete Petals (13)" },
+        { BOUQUET, "", "PreIDs: lacks Petal (13)" },
         { HEDGE, "", "makes Hedge Petals (34) on layer 3, which the level doesn't have" },
     };
 
@@ -49,7 +49,7 @@ public class LevelCheckTests
         { "StdDrops: no gem can drop in", level => level.StdDrops = [] },
         { "BlkDrops: SvsBRate asks for blockers", level => level.SvsBRate = 90 },
         { "Crown (35) drops in, but works only where the level gives it \"Colours\"", level => level.BlkDrops = [new() { ID = 35, rt = 1 }] },
-        { "PreIDs: lacks Light Ball (10)", level => level.PreIDs.Remove(10) },
+        { "PreIDs: lacks Mirror ball (10)", level => level.PreIDs.Remove(10) },
         { "g: a goal must be a gem or a blocker", level => level.g = [new() { ID = 7, amount = 1 }] },
     };
 

@@ -224,7 +224,7 @@ public sealed class ProgressTests
         var end = new TaskCompletionSource();
         var busy = server.Change(game.Document.id, _ => end.Task);
         await game.HangUp();
-        while (!server.ReadLog().Contains("POST /api/players/self/validate")) await Task.Delay(20);
+        for (var tries = 0; tries < 500 && !server.ReadLog().Contains("POST /api/players/self/validate"); tries++) await Task.Delay(20);
         end.SetResult();
         await busy;
 

@@ -49,7 +49,9 @@ internal static class Program
         DbException or TimeoutException or ArgumentException when settings.Database != null =>
             $"The database can't be used (--database): {cause.Message}",
         DbException => $"The database in {settings.Folder} can't be used (--data): {cause.Message}",
-        FormatException or InvalidOperationException or SocketException or IOException { InnerException: AddressInUseException } =>
+        InvalidOperationException when settings.Urls.Contains("https:", StringComparison.OrdinalIgnoreCase) =>
+            $"The address {settings.Urls} can't be used (--urls): put a proxy in front of the server that speaks HTTPS",
+        FormatException or SocketException or IOException { InnerException: AddressInUseException } =>
             $"The address {settings.Urls} can't be used (--urls): {cause.Message}",
         UnauthorizedAccessException or IOException => $"The folder {settings.Folder} can't be used (--data): {cause.Message}",
         _ => null,

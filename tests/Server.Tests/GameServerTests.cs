@@ -60,6 +60,7 @@ public sealed class GameServerTests
     [InlineData("--database", "localhost")]
     [InlineData("--urls", null)]
     [InlineData("--urls", "localhost")]
+    [InlineData("--urls", "https://127.0.0.1:0")]
     [InlineData("--data", "/dev/null")]
     public async Task WhyItCannotStartIsSaidInASentence(string setting, string? value)
     {

@@ -67,8 +67,5 @@ internal static class Crowd
             command.Parameters.AddWithValue("now", DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
             await command.ExecuteNonQueryAsync();
         }
-        // The database does this by itself before long.
-        await using var analysis = new NpgsqlCommand("VACUUM ANALYZE", connection) { CommandTimeout = 0 };
-        await analysis.ExecuteNonQueryAsync();
     }
 }

@@ -13,7 +13,7 @@ namespace Starveil.Benchmarks;
 /// </summary>
 internal static class CrowdReport
 {
-    private const int Players = 300_000, Visitors = 15;
+    private const int Players = 300_000, FirstVisitors = 10, Visitors = 15;
 
     public static async Task Measure()
     {
@@ -23,15 +23,25 @@ internal static class CrowdReport
         {
             await SetClock(server.BaseUrl);
             // The first visitors load the content and bring the townspeople.
-            var first = await Look(server.BaseUrl, database, visitors: 2);
+            var first = await Look(server.BaseUrl, database, FirstVisitors);
+            await Analyze();
             var few = await Look(server.BaseUrl, database, Visitors);
             var clock = Stopwatch.StartNew();
             await Crowd.Fill(database, first.Player, Players);
             Console.WriteLine($"PostgreSQL was filled with {Players} players in {clock.Elapsed.TotalSeconds:F0} s. "
                 + "What requests take at least, in ms, before and after:");
+            await Analyze();
             await Look(server.BaseUrl, database, visitors: 1);
             var many = await Look(server.BaseUrl, database, Visitors);
             foreach (var (name, times) in few.Times) Console.WriteLine($"  {times.Min(),7:F1} {many.Times[name].Min(),7:F1}  {name}");
+
+            // The database does this by itself before long.
+            async Task Analyze()
+            {
+                await using var command = database.CreateCommand("VACUUM ANALYZE");
+                command.CommandTimeout = 0;
+                await command.ExecuteNonQueryAsync();
+            }
         }
         Directory.Delete(folder, recursive: true);
     }

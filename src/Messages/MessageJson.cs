@@ -16,7 +16,7 @@ public static class MessageJson
     };
 
     /// <summary>Parses a message or document; throws if the text is something else.</summary>
-    public static T FromJson<T>(string text) => JsonSerializer.Deserialize<T>(text, Reading) ?? throw new JsonException("The text says nothing.");
+    public static T FromJson<T>(string text) => JsonSerializer.Deserialize<T>(text, Reading) ?? throw new JsonException("The text is null.");
 
     public static string ToJson<T>(T value) => JsonSerializer.Serialize(value, Writing);
 }

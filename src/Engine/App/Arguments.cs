@@ -12,7 +12,7 @@ public static class Arguments
             if (arguments[i] != name) continue;
             return i + 1 < arguments.Count && arguments[i + 1].Length > 0
                 ? arguments[i + 1]
-                : throw new SetupException($"{name} needs {meaning} behind it.");
+                : throw new SetupException($"{name} must be followed by {meaning}.");
         }
         return null;
     }

@@ -59,7 +59,7 @@ public sealed class Clock
     /// <summary>Changes the date of a clock that does not follow the system, as if the player had changed the date of the device.</summary>
     public void SetUtcNow(DateTimeOffset now)
     {
-        if (m_Calendar != null) throw new InvalidOperationException("This clock reads the calendar of the system.");
+        if (m_Calendar != null) throw new InvalidOperationException("This clock follows the system clock and cannot be set.");
         m_StartedAt = now.AddSeconds(-RealTime);
     }
 

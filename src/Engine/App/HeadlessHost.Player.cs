@@ -105,7 +105,7 @@ public sealed partial class HeadlessHost
         var hit = World.Input.At(point);
         if (hit != null && (element.IsOrHolds(hit) || hit.IsOrHolds(element))) return point;
         throw new InvalidOperationException(hit == null
-            ? $"{element} at {area} takes no touch: it is off the screen, lets touches through, or nobody listens."
+            ? $"{element} at {area} cannot be tapped: it is off the screen, lets touches through, or has no handler."
             : $"{element} at {area} is covered by {hit}.");
     }
 

@@ -40,7 +40,7 @@ public sealed partial class HeadlessHost : IDisposable
     {
         for (var left = atMostSeconds; !condition(); left -= FrameTime)
         {
-            if (left < 0) throw new TimeoutException($"It did not happen within {atMostSeconds} seconds.");
+            if (left < 0) throw new TimeoutException($"The condition was not met within {atMostSeconds} seconds.");
             RunFrames();
         }
     }

@@ -28,7 +28,7 @@ public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
-            faults.Report($"\"{address}\" is no address of the web and was not opened");
+            faults.Report($"\"{address}\" is not a web address and was not opened");
             return false;
         }
         try
@@ -38,7 +38,7 @@ public sealed class Device(Clock clock, IDesktop desktop, FaultLog faults)
         }
         catch (Exception cause)
         {
-            faults.Report($"No browser opened {uri}", cause);
+            faults.Report($"No browser could open {uri}", cause);
             return false;
         }
     }

@@ -127,7 +127,7 @@ public sealed class MeshBuilder
         m_Normals.Add(normal);
         return m_Positions.Count <= ushort.MaxValue
             ? m_Positions.Count - 1
-            : throw new InvalidOperationException("has more than 65,535 corners; give some of it to another step");
+            : throw new InvalidOperationException("has more than 65,535 vertices; move some of it to another step");
     }
 
     /// <summary>Adds a triangle, with its front on the side of its normals. Leaves out triangles without area.</summary>

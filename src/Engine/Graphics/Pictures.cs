@@ -53,9 +53,9 @@ public sealed class ImagePicture(SKImage image) : IPicture, IDisposable
     public static ImagePicture Decode(byte[] file, float scale = 1)
     {
         using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("It is no picture.");
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("Not an image.");
         var (width, height) = (codec.Info.Width, codec.Info.Height);
-        if (Math.Max(width, height) > LargestSide) throw new InvalidDataException($"{width} x {height} pixels are too many.");
+        if (Math.Max(width, height) > LargestSide) throw new InvalidDataException($"The image is too large: {width} x {height} pixels.");
         var size = codec.GetScaledDimensions(scale);
         using var pixels = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height)) ?? throw new InvalidDataException("It is damaged.");
         pixels.SetImmutable();

@@ -60,7 +60,7 @@ public sealed partial class Shader : IDisposable
             var name = isVertex ? vertex : fragments[Math.Min(file, fragments.Length - 1)];
             return new($"The shader {PathOf(name)} does not compile: line {error.Groups["line"]}: {error.Groups["what"]}");
         }
-        return new($"The shader {PathOf(fragments[^1])} does not fit the others that it is used with: {GraphicsLog.Summary}");
+        return new($"The shader {PathOf(fragments[^1])} does not link with the other shaders of its program: {GraphicsLog.Summary}");
 
         static string PathOf(string name) => ContentFiles.Find($"shaders/{name}.glsl");
     }

@@ -30,7 +30,7 @@ public sealed class Stage : IDisposable
         OpenWindow(width, height, title);
         if (cover != null) Show(cover());
         m_Context = GRContext.CreateGl(GRGlInterface.Create(), new GRContextOptions { RuntimeProgramCacheSize = ProgramsKept })
-            ?? throw new SetupException("The graphics driver offers no OpenGL that pictures can be drawn with. "
+            ?? throw new SetupException("The graphics driver has no OpenGL version that the game can use. "
                 + "Update the driver, or install Mesa (package libgl1-mesa-dri).");
         m_Screen = CreateScreen();
         HandBack();

@@ -121,7 +121,7 @@ public partial class Input
         }
         catch (Exception cause)
         {
-            m_Faults.Report($"{listener} failed when the pointer did {kind}", cause);
+            m_Faults.Report($"{listener} failed while handling the pointer event {kind}", cause);
         }
     }
 

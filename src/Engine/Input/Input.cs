@@ -76,7 +76,7 @@ public sealed partial class Input
             }
             catch (Exception cause)
             {
-                m_Faults.Report($"Something failed when the player did {what.Kind}", cause);
+                m_Faults.Report($"A handler failed for the input {what.Kind}", cause);
             }
         }
         UpdateHover();

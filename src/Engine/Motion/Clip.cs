@@ -10,7 +10,7 @@ public sealed class Clip(string name, float length, bool loops = false)
     private readonly List<(float Time, Action<SceneObject> Call)> m_Calls = [];
 
     public string Name => name;
-    public float Length { get; } = length > 0 ? length : throw new ArgumentOutOfRangeException(nameof(length), length, "A clip takes time.");
+    public float Length { get; } = length > 0 ? length : throw new ArgumentOutOfRangeException(nameof(length), length, "A clip must have a duration.");
     public bool Loops => loops;
 
     internal IReadOnlyList<Track> Tracks => m_Tracks;
@@ -44,7 +44,7 @@ public sealed class Clip(string name, float length, bool loops = false)
             }
             catch (Exception cause)
             {
-                faults.Report($"A call of the clip {name} failed on {target}", cause);
+                faults.Report($"A callback of the clip {name} failed on {target}", cause);
             }
         }
     }

@@ -85,7 +85,7 @@ public sealed class Sequence(SceneObject owner) : Tween(owner)
 
     private Sequence Add(Step step)
     {
-        if (IsUnderWay) throw new InvalidOperationException("A sequence is complete once it plays.");
+        if (IsUnderWay) throw new InvalidOperationException("A sequence cannot be changed after it has started.");
         var at = m_Steps.Count;
         while (at > 0 && m_Steps[at - 1].Start > step.Start) at--;
         m_Steps.Insert(at, step);

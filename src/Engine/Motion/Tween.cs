@@ -222,7 +222,7 @@ public abstract class Tween : IWaitable
     /// <summary>Counts a command to the tween. Returns false if the tween has been killed or its owner destroyed.</summary>
     private bool TryCommand()
     {
-        if (m_Sequence != null) throw new InvalidOperationException("A step is moved by its sequence.");
+        if (m_Sequence != null) throw new InvalidOperationException("A step is controlled by its sequence.");
         if (m_State == State.KILLED || Owner.IsDestroyed) return false;
         m_Commands++;
         return true;

@@ -59,7 +59,7 @@ public partial class SceneObject : Behaviour
     /// <summary>Moves the object to another parent, at an index among the children or in front of them. Null removes it from the scene.</summary>
     public void SetParent(SceneObject? parent, int index = -1)
     {
-        if (IsRoot) throw new InvalidOperationException("The root of a world stays where it is.");
+        if (IsRoot) throw new InvalidOperationException("The root of a world cannot be moved.");
         ObjectDisposedException.ThrowIf(IsDestroyed, this);
         if (parent != null) CheckParent(parent);
 
@@ -86,7 +86,7 @@ public partial class SceneObject : Behaviour
     public void Destroy()
     {
         if (IsDestroyed) return;
-        if (IsRoot) throw new InvalidOperationException("The root of a world ends with the world.");
+        if (IsRoot) throw new InvalidOperationException("The root of a world is only destroyed with the world.");
         DestroyTree();
     }
 

@@ -24,7 +24,7 @@ public sealed unsafe class SoundDevice : IDisposable
     /// <summary>Connects a mixer to the audio output; returns null if there is none.</summary>
     public static SoundDevice? Open(SoundMixer mixer)
     {
-        if (s_Mixer != null) throw new InvalidOperationException("The loudspeaker is in use.");
+        if (s_Mixer != null) throw new InvalidOperationException("The audio device is already open.");
         SilenceAlsa();
         Raylib.InitAudioDevice();
         return Raylib.IsAudioDeviceReady() ? new SoundDevice(mixer) : null;

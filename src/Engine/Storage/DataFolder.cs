@@ -13,7 +13,7 @@ public sealed class DataFolder
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            throw new SetupException($"The data folder {Path} cannot be made. Choose another one with --data FOLDER. ({cause.Message})", cause);
+            throw new SetupException($"The data folder {Path} cannot be created. Choose another one with --data FOLDER. ({cause.Message})", cause);
         }
     }
 

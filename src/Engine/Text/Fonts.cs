@@ -45,7 +45,7 @@ public static class Fonts
         }
         catch (Exception damaged) when (damaged is BadImageFormatException or IOException or InvalidOperationException or KeyNotFoundException)
         {
-            throw new SetupException("The program's typefaces are missing or damaged. Build or install the program anew.", damaged);
+            throw new SetupException("The program's fonts are missing or damaged. Build or install the program again.", damaged);
         }
     }
 

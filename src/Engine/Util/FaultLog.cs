@@ -22,7 +22,7 @@ public sealed class FaultLog
             }
             catch (Exception cause)
             {
-                Report($"{handler.Method.DeclaringType?.Name}.{handler.Method.Name} failed when it was told of {eventName}", cause);
+                Report($"{handler.Method.DeclaringType?.Name}.{handler.Method.Name} failed while handling {eventName}", cause);
             }
         }
     }

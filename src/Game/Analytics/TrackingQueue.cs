@@ -91,7 +91,7 @@ internal sealed class TrackingQueue(BackgroundWriter writer)
                 continue;
             }
             // Players see errors, and they need not know that the server is away.
-            if (code.IsAway) Log.Info($"[TrackingQueue] The server is away: {code}");
+            if (code.IsAway) Log.Info($"[TrackingQueue] The server is unavailable: {code}");
             else Log.Error($"Error sending the game-t ({code})", withStackTrace: true);
             yield return Wait.Seconds(secondsBeforeNextTry);
             secondsBeforeNextTry = Math.Min(2 * secondsBeforeNextTry, MostSecondsBeforeNextTry);

@@ -45,7 +45,7 @@ public sealed partial class SoundLibrary(string folder) : IDisposable
             }
             catch (Exception cause)
             {
-                Log.Error($"[SoundLibrary] {clip.Name} stays silent: {cause}");
+                Log.Error($"[SoundLibrary] {clip.Name} could not be played: {cause}");
             }
         }
     }

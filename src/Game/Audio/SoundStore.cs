@@ -46,11 +46,11 @@ internal sealed class SoundStore(string folder)
                     if (header.AsSpan().SequenceEqual(Header(data))) return new SamplesInMemory(samples);
                 }
             }
-            Log.Warning($"[SoundStore] {path} is damaged and is made anew.");
+            Log.Warning($"[SoundStore] {path} is damaged and will be made again.");
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[SoundStore] {path} cannot be read and is made anew: {cause.Message}");
+            Log.Warning($"[SoundStore] {path} cannot be read and will be made again: {cause.Message}");
         }
         return null;
     }
@@ -67,7 +67,7 @@ internal sealed class SoundStore(string folder)
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
             m_CannotSave = true;
-            Log.Warning($"[SoundStore] The sounds will have to be made again at the next start: {cause.Message}");
+            Log.Warning($"[SoundStore] The sounds could not be cached: {cause.Message}");
         }
     }
 

@@ -39,7 +39,7 @@ public static partial class ExternalImageLoader
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Old pictures could not be deleted: {cause.Message}");
+            Log.Error($"Old images could not be deleted: {cause.Message}");
         }
     }
 
@@ -111,7 +111,7 @@ public static partial class ExternalImageLoader
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"A picture could not be kept: {cause.Message}");
+            Log.Error($"An image could not be cached: {cause.Message}");
         }
     }
 }

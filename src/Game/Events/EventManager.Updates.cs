@@ -130,7 +130,7 @@ public sealed partial class EventManager
         {
             if (change.m_Event is Change.EVENT_REWARD or Change.SERVER_REWARD) continue;
             if (ApplyUnseen(change)) continue;
-            Log.Error($"[EventManager] The server's change {key} ({change.m_Event}) fits nothing");
+            Log.Error($"[EventManager] The server's change {key} ({change.m_Event}) could not be applied");
             TrackingService.SendGameTracking(GameTrackingRequest.Error([key], GameUtils.PlayerData.id));
         }
     }

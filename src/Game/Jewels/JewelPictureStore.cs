@@ -26,7 +26,7 @@ internal sealed class JewelPictureStore(string folder)
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Log.Warning($"[JewelPictureStore] {path} cannot be read and is taken again: {cause.Message}");
+            Log.Warning($"[JewelPictureStore] {path} cannot be read and will be rendered again: {cause.Message}");
             return null;
         }
     }
@@ -43,7 +43,7 @@ internal sealed class JewelPictureStore(string folder)
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
             m_CannotSave = true;
-            Log.Warning($"[JewelPictureStore] The pictures of jewels will have to be taken again at the next start: {cause.Message}");
+            Log.Warning($"[JewelPictureStore] The pictures of jewels could not be cached: {cause.Message}");
         }
     }
 

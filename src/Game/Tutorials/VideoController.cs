@@ -73,7 +73,7 @@ public sealed class VideoController : Element
         }
         else
         {
-            Log.Warning($"[VideoController] A film cannot be shown. {preparation.Exception?.InnerException?.Message}");
+            Log.Warning($"[VideoController] The video cannot be played. {preparation.Exception?.InnerException?.Message}");
         }
         RequestStopVideo();
     }

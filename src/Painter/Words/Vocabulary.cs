@@ -56,7 +56,7 @@ internal static class Vocabulary
                 "colour" or "number" or "size" or "article" or "without" or "nothing" => true,
                 _ => false,
             };
-            if (!painted) throw new InvalidDataException($"words.txt: nobody can paint the {head[0]} \"{head[1]}\".");
+            if (!painted) throw new InvalidDataException($"words.txt: the painter has no {head[0]} \"{head[1]}\".");
             foreach (var (language, cell) in cells.Skip(1).Index())
                 foreach (var written in cell.Split(',', StringSplitOptions.TrimEntries)) Learn(head, language, written);
         }

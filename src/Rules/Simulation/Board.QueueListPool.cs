@@ -29,7 +29,7 @@ public sealed partial class Board
 
         public void ReturnItem(List<T> item)
         {
-            Debug.Assert(!m_Queue.Contains(item), "A list was handed back twice: two takers would share it.");
+            Debug.Assert(!m_Queue.Contains(item), "A list was returned to the pool twice.");
             m_Queue.Enqueue(item);
         }
     }

@@ -57,12 +57,12 @@ public partial class Simulator
             var boosters = new Dictionary<EffectBase.EFFECT_TYPE, BoostersConfig>();
             foreach (var entry in m_BoosterEditorConfig ?? [])
             {
-                Require(boosters.TryAdd(entry.m_EffectType, entry), nameof(m_BoosterEditorConfig), $"{entry.m_EffectType} stands there twice");
+                Require(boosters.TryAdd(entry.m_EffectType, entry), nameof(m_BoosterEditorConfig), $"{entry.m_EffectType} is defined twice");
             }
             var powerUps = new Dictionary<PowerUp.POWERUP_TYPE, PowerUpConfig>();
             foreach (var entry in m_PowerUpEditorConfig ?? [])
             {
-                Require(powerUps.TryAdd(entry.m_PowerUpType, entry), nameof(m_PowerUpEditorConfig), $"{entry.m_PowerUpType} stands there twice");
+                Require(powerUps.TryAdd(entry.m_PowerUpType, entry), nameof(m_PowerUpEditorConfig), $"{entry.m_PowerUpType} is defined twice");
             }
             var rewards = new Dictionary<Board.REWARDED_ACTION, List<ActionRewards>>();
             foreach (var entry in m_RewardedActionConfig ?? [])

@@ -64,7 +64,7 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
             or MailKit.Security.AuthenticationException or MailKit.Security.SslHandshakeException)
         {
             // Log only the type: the message of the exception can contain the address.
-            log.LogError("A letter could not be sent: {Cause}", cause.GetType().Name);
+            log.LogError("An e-mail could not be sent: {Cause}", cause.GetType().Name);
             throw new Refusal(StatusCodes.Status503ServiceUnavailable);
         }
     }

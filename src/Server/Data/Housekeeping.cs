@@ -21,7 +21,7 @@ internal sealed class Housekeeping(Database database, TimeProvider clock, ILogge
             }
             catch (Exception cause)
             {
-                log.LogError(cause, "What is not needed any more could not be thrown away");
+                log.LogError(cause, "Expired data could not be deleted");
             }
         }
     }

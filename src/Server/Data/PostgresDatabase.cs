@@ -65,7 +65,7 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
             }
             catch (Exception cause)
             {
-                log.LogWarning("The database does not tell any more what has changed, and is asked again: {Cause}", cause.Message);
+                log.LogWarning("The database connection for notifications was lost and is opened again: {Cause}", cause.Message);
                 await Task.Delay(PauseBetweenTries, m_End.Token).ContinueWith(_ => { }, TaskScheduler.Default);
             }
         }

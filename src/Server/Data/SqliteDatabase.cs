@@ -73,7 +73,7 @@ internal sealed class SqliteDatabase(string path, bool isAtHome, ILogger log) : 
     /// </summary>
     private static async Task<string?> FindDamage(Work work)
     {
-        if (await work.Find<string>("PRAGMA quick_check(1)") is var found and not "ok") return found ?? "The check says nothing.";
+        if (await work.Find<string>("PRAGMA quick_check(1)") is var found and not "ok") return found ?? "The check returned nothing.";
         return await work.Find<string>(
             "SELECT 'The document of player ' || id FROM players WHERE document <> '' AND NOT (json_valid(document) AND json_valid(notes))");
     }

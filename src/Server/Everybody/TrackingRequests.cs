@@ -30,7 +30,7 @@ internal static class TrackingRequests
     {
         if (await Read(request) is not { } batch)
         {
-            log.LogWarning("Trackings of {Player} make no sense and are dropped", caller.Id);
+            log.LogWarning("Dropped invalid tracking records of {Player}", caller.Id);
             return;
         }
         var now = GameClock.UtcNow;

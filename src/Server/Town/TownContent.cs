@@ -85,7 +85,7 @@ internal static class TownContent
             while (!line.AtEnd)
             {
                 var name = line.Word("a name");
-                if (!people.TryGetValue(name, out var person)) throw line.Error(name, "does not stand in people.txt");
+                if (!people.TryGetValue(name, out var person)) throw line.Error(name, "is not in people.txt");
                 if (teams.Exists(team => team.Members.ContainsKey(person))) throw line.Error(name, "is in a team already");
                 teams[^1].Members.Add(person, role);
             }

@@ -64,8 +64,8 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal(["Nehmen", "Craft", "Level {0}", "Lv. {0}"], names.Select(name => german.Find($"MENUS/TID_{name}")));
         Assert.Equal(English.Ids.Order(), german.Ids.Except(["MENUS/TID_CLAIMS"]).Order());
         Assert.Contains($"{file}, line 4: \"TID_CRAFT\" is neither an [AREA] nor a NAME = text.", complaints);
-        Assert.Contains($"{file}, line 7: MENUS/TID_CLAIM stands here twice.", complaints);
-        Assert.Contains($"{file}: MENUS/TID_CLAIMS is no text of the game.", complaints);
+        Assert.Contains($"{file}, line 7: MENUS/TID_CLAIM is defined twice.", complaints);
+        Assert.Contains($"{file}: MENUS/TID_CLAIMS is not a text of the game.", complaints);
         Assert.Contains($"{file}: MENUS/TID_CRAFT is missing.", complaints);
         Assert.Contains($"{file}: MENUS/TID_LEVEL has other places or tags than the English text.", complaints);
 

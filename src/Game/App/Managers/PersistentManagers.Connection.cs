@@ -113,6 +113,6 @@ public sealed partial class PersistentManagers
     {
         if (Enum.TryParse(name, out BackendEnvironment other) && GetSVServerURL(other) is { } address)
             (m_BackendPointingTo, m_SVRequestsManager.m_BaseUrl) = (other, address);
-        else Log.Error($"[PersistentManagers] The server sends us to {name}, which has no address.");
+        else Log.Error($"[PersistentManagers] The server redirects to the back end {name}, which has no address.");
     }
 }

@@ -178,6 +178,6 @@ public sealed partial class PersistentManagers
     {
         ForgetPlayer();
         var aside = SafeFile.SetAside(JsonFileUtility.GetPlayerDataFilePath()) ?? SafeFile.SetAside(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID));
-        Log.Info($"[PersistentManagers] The player's progress was put aside as {aside}", toCrashReport: true);
+        Log.Info($"[PersistentManagers] The player's progress was set aside as {aside}", toCrashReport: true);
     }
 }

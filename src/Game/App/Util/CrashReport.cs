@@ -30,7 +30,7 @@ public static class CrashReport
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[CrashReport] There will be none: {cause.Message}");
+            Log.Warning($"[CrashReport] Crash reports are off: {cause.Message}");
         }
     }
 

@@ -69,7 +69,7 @@ public sealed record Chord(int[] Tones, int Bass)
         "m7b5" => [0, 3, 6, 10],
         "sus" => [0, 5, 7],
         "7sus" => [0, 5, 7, 10],
-        _ => throw new FormatException($"\"{name}\" is no kind of chord."),
+        _ => throw new FormatException($"\"{name}\" is not a kind of chord."),
     };
 
     private static int ToneOf(string name) => Pitch.Number(name + "4") % 12;

@@ -30,7 +30,7 @@ public sealed class AssetSystem
     private IAssetSource SourceOf(AssetReference reference) =>
         reference.IsValid && m_Sources.TryGetValue(reference.Source, out var source)
             ? source
-            : throw new KeyNotFoundException($"Nobody has assets of the kind \"{reference.Source}\".");
+            : throw new KeyNotFoundException($"No source is registered for assets of the kind \"{reference.Source}\".");
 
     private sealed class LocalSource(Func<string, Task<object>> load) : IAssetSource
     {

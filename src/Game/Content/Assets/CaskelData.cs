@@ -173,7 +173,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
     private void Take(object asset)
     {
         m_Template = asset as Template<T>;
-        m_Data = m_Template?.Model ?? asset as T ?? throw new InvalidCastException($"It is a {asset.GetType().Name} and not a {typeof(T).Name}.");
+        m_Data = m_Template?.Model ?? asset as T ?? throw new InvalidCastException($"The asset is a {asset.GetType().Name}, not a {typeof(T).Name}.");
         m_Loaded = true;
     }
 
@@ -181,7 +181,7 @@ public sealed class CaskelData<T>(AssetReference reference = default) where T : 
     {
         try
         {
-            var instance = m_Template?.Instantiate() ?? throw new InvalidOperationException($"There is only one {typeof(T).Name}.");
+            var instance = m_Template?.Instantiate() ?? throw new InvalidOperationException($"{typeof(T).Name} cannot be instantiated.");
             parent.Add(ObjectOf(instance));
             m_References.Add(instance);
             return instance;

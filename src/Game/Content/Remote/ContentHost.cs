@@ -87,7 +87,7 @@ public sealed class ContentHost : IAssetSource
         if (entry.Size > LargestFile) throw new InvalidDataException($"{name} is too large.");
         var bytes = await Fetch(name, entry.Size, progress).ConfigureAwait(false);
         if (!entry.Hash.Equals(HashOf(bytes), StringComparison.OrdinalIgnoreCase))
-            throw new InvalidDataException($"{name} has not come as the catalogue tells.");
+            throw new InvalidDataException($"{name} does not match its hash in the catalogue.");
         lock (m_Files)
         {
             // Another request may have stored the same file.
@@ -160,14 +160,14 @@ public sealed class ContentHost : IAssetSource
             for (int count; (count = await stream.ReadAsync(part, silence.Token).ConfigureAwait(false)) > 0; silence.CancelAfter(Patience))
             {
                 file.Write(part, 0, count);
-                if (file.Length > mostBytes) throw new InvalidDataException($"{name} is longer than it should be.");
+                if (file.Length > mostBytes) throw new InvalidDataException($"{name} is longer than the catalogue says.");
                 progress?.Report(file.Length / (float)mostBytes);
             }
             return file.ToArray();
         }
         catch (OperationCanceledException)
         {
-            throw new TimeoutException($"The content host does not go on with {name}.");
+            throw new TimeoutException($"The content host stopped sending {name}.");
         }
     }
 

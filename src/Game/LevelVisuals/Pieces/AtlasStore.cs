@@ -46,7 +46,7 @@ internal sealed class AtlasStore(string folder)
         foreach (var outdated in Directory.GetFiles(folder, "atlas-*")) File.Delete(outdated);
         using var pixels = picture.PeekPixels();
         var options = small ? new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 9) : new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1);
-        using var png = pixels?.Encode(options) ?? throw new InvalidOperationException("The atlas cannot be written as a picture.");
+        using var png = pixels?.Encode(options) ?? throw new InvalidOperationException("The atlas cannot be encoded as an image.");
         SafeFile.Write(m_File, png.AsSpan());
     }
 

@@ -88,7 +88,7 @@ public partial class Piece3DVisuals
     /// <summary>Only logs a warning. Kinds of pieces that send such events have their own visuals, which handle them.</summary>
     public override IEnumerator OnCustomEventTriggered(IReadOnlyDictionary<string, string> values)
     {
-        Log.Warning($"[{GetType().Name}] {Owner.Name} was told of {string.Join(", ", values.Keys)}, which means nothing to it.");
+        Log.Warning($"[{GetType().Name}] {Owner.Name} ignores the values {string.Join(", ", values.Keys)}.");
         yield break;
     }
 

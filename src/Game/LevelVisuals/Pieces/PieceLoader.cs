@@ -50,7 +50,7 @@ public sealed class PieceLoader : IDisposable
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            faults.Report($"The pictures of the pieces cannot be kept in {m_Folder}, so the next start has to make them again", cause);
+            faults.Report($"The pictures of the pieces could not be cached in {m_Folder}", cause);
         }
     }
 }

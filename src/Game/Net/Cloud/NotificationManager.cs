@@ -106,7 +106,7 @@ public sealed partial class NotificationManager
             catch (Exception cause)
             {
                 // A faulty entry must not hold up the others, and must not be handled again.
-                Log.Error($"[NotificationManager] Nobody understands this {entry.type}: {cause.Message}");
+                Log.Error($"[NotificationManager] The notification {entry.type} could not be parsed: {cause.Message}");
             }
         }
     }

@@ -37,7 +37,7 @@ public sealed class ServerAccount(DataFolder folder)
 
         static KeptAccount Read(string text) => MessageJson.FromJson<KeptAccount>(text) is var account && IsId(account.userId)
             ? account
-            : throw new FormatException("The file names nobody.");
+            : throw new FormatException("The file contains no account.");
     }
 
     /// <summary>Signs in a player of whom the server knows nothing.</summary>
@@ -96,7 +96,7 @@ public sealed class ServerAccount(DataFolder folder)
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"[ServerAccount] The account cannot be kept: {cause.Message}");
+            Log.Error($"[ServerAccount] The account could not be saved: {cause.Message}");
             return false;
         }
     }

@@ -74,7 +74,7 @@ public sealed partial class WebRequestClient
             }
             catch (JsonException cause)
             {
-                Log.Error($"[WebRequestClient] Nobody understands this {typeof(T).Name}: {cause.Message}");
+                Log.Error($"[WebRequestClient] The {typeof(T).Name} could not be parsed: {cause.Message}");
                 return null;
             }
         }

@@ -53,7 +53,7 @@ public sealed partial class WebRequestClient : IDisposable
                 : new WebRequestClient(baseUrl: null) { HomeServer = new HomeServer(data) };
         }
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
-            throw new SetupException($"\"{address}\" is no address of a game server. One looks like https://game.example/api/.");
+            throw new SetupException($"\"{address}\" is not the address of a game server, such as https://game.example/api/.");
         return new WebRequestClient(address.TrimEnd('/') + "/");
     }
 
@@ -183,7 +183,7 @@ public sealed partial class WebRequestClient : IDisposable
         catch (Exception cause)
         {
             // An unreadable reply must not pass for an answer. It may be a page from some other server, or incomplete.
-            Log.Error($"[WebRequestClient] Nobody understands the reply to {request.RequestUri?.AbsolutePath}: {cause.GetType().Name}");
+            Log.Error($"[WebRequestClient] The reply to {request.RequestUri?.AbsolutePath} could not be parsed: {cause.GetType().Name}");
             return (ResponseCode.INTERNAL_ERROR, default);
         }
     }

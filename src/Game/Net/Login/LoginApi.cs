@@ -49,7 +49,7 @@ public static partial class LoginApi
             session = reply;
         });
         if (session != null) ApplySession(rules, session);
-        else Log.Error($"[LoginApi] There is no session: {result.Message} {result.Code}");
+        else Log.Error($"[LoginApi] No session was opened: {result.Message} {result.Code}");
     }
 
     private sealed class Result

@@ -80,6 +80,6 @@ internal sealed class SavedGames(PersistentManagers managers)
 
     private static void SetAside(string path)
     {
-        if (SafeFile.SetAside(path) is { } aside) Log.Info($"[SavedGames] A game was put aside as {aside}", toCrashReport: true);
+        if (SafeFile.SetAside(path) is { } aside) Log.Info($"[SavedGames] A game was set aside as {aside}", toCrashReport: true);
     }
 }

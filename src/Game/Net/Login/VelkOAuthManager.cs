@@ -85,7 +85,7 @@ public sealed class VelkOAuthManager
         m_Attempt = creation.m_Value?.payload;
         if (m_Attempt == null) Fail(creation.m_Code);
         else if (m_Attempt.status != PENDING) FailAsExpired();
-        else if (!m_ShowPage!(PageOf(urlType))) Fail("No browser opened the page.", ResponseCode.INTERNAL_ERROR);
+        else if (!m_ShowPage!(PageOf(urlType))) Fail("No browser could open the page.", ResponseCode.INTERNAL_ERROR);
         else yield return WaitForPlayer(m_Attempt);
     }
 

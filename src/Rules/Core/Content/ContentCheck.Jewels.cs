@@ -51,7 +51,7 @@ public sealed partial class ContentCheck
         }
         if (jewel.m_RequiredLevel > m_LastLevel + 1)
         {
-            Report(jewel, name, nameof(jewel.m_RequiredLevel), $"nobody gets to level {jewel.m_RequiredLevel}: the last one is {m_LastLevel}");
+            Report(jewel, name, nameof(jewel.m_RequiredLevel), $"level {jewel.m_RequiredLevel} cannot be reached: the last one is {m_LastLevel}");
         }
         foreach (var step in jewel.m_StepDefs.Where(step => step.m_Cost < 1 || step.m_Value < 1))
         {

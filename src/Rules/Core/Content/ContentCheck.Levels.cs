@@ -33,7 +33,7 @@ public sealed partial class ContentCheck
             }
             if (level.d is < Level.DIFFICULTY.NORMAL or > Level.DIFFICULTY.SUPER_DIFFICULT)
             {
-                Report(name, nameof(level.d), $"{level.d} is no difficulty that a level can be won at");
+                Report(name, nameof(level.d), $"{level.d} is not a difficulty of a level");
             }
             if (level.m < 1) Report(name, nameof(level.m), "a level needs moves");
 
@@ -41,7 +41,7 @@ public sealed partial class ContentCheck
             var isKnown = (int id) => id == 0 || level.PM.ContainsKey(id) || mapping.PM.ContainsKey(id);
             foreach (var id in level.sBIDs.Select(cell => cell.v).Distinct().Where(id => !isKnown(id)))
             {
-                Report(name, nameof(level.sBIDs), $"no mapping knows the cell id {id}");
+                Report(name, nameof(level.sBIDs), $"the cell id {id} is in no piece mapping");
             }
 
             IEnumerable<int> pieces =

@@ -9,7 +9,7 @@ public sealed partial class ContentCheck
         CheckDays(daily?.m_CyclicRewards ?? []);
         if (daily is not { m_CyclicRewards.Count: > 0 })
         {
-            Report("Daily rewards", nameof(DailyRewardsDef.m_CyclicRewards), "they must go on when the first ones are used up");
+            Report("Daily rewards", nameof(DailyRewardsDef.m_CyclicRewards), "there must be rewards to repeat after the first ones");
         }
 
         CheckProgression("Wealth rewards", m_Content.m_WealthProgression);

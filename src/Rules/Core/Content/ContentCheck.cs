@@ -113,11 +113,11 @@ public sealed partial class ContentCheck
             if (offer.m_Source is not { m_Price: > 0 }) Report(offer, name, nameof(offer.m_Source), "nothing in the shop is free");
             if (offer is { m_IsOneTimePurchase: true, IsSoldForMoney: false })
             {
-                Report(offer, name, nameof(offer.m_IsOneTimePurchase), "only what is sold for money can be sold once, for nobody remembers the rest");
+                Report(offer, name, nameof(offer.m_IsOneTimePurchase), "only purchases for money are recorded, so only they can be sold once");
             }
             if (offer is { m_DurationInMinutes: not null, m_ClientTrigger: PurchaseClientTrigger.NONE })
             {
-                Report(offer, name, nameof(offer.m_DurationInMinutes), "nothing in the game begins it, so it can not last some hours from then on");
+                Report(offer, name, nameof(offer.m_DurationInMinutes), "nothing in the game starts this offer, so it cannot have a duration");
             }
             if ((offer.m_StartDate == null) != (offer.m_EndDate == null) || offer.m_StartDate >= offer.m_EndDate)
             {
@@ -134,7 +134,7 @@ public sealed partial class ContentCheck
             {
                 Report(definition, name, field, $"there is no {item.m_ItemType} {item.m_ItemId}");
             }
-            if (item.m_Amount < 1) Report(definition, name, field, $"{item.m_Amount} is no amount to grant");
+            if (item.m_Amount < 1) Report(definition, name, field, $"{item.m_Amount} cannot be granted");
         }
     }
 

@@ -52,7 +52,7 @@ public sealed class ContentKeys
     {
         if (m_Values.Keys.FirstOrDefault(key => !m_Known.Contains(key)) is { } unknown)
         {
-            throw Error(unknown, $"means nothing to the {owner}");
+            throw Error(unknown, $"is not a property of the {owner}");
         }
     }
 

@@ -84,7 +84,7 @@ public sealed partial class RulesContent
             m_Booster = keys.Name("booster", Booster.BOOSTER_TYPE_GENERIC.UNDEFINED),
             m_BoosterIsGolden = keys.Has("golden"),
             m_PieceId = keys.Has("gem")
-                ? m_Elements.FindElement(keys.Text("gem", "")) ?? throw keys.Error("gem", "is no element of the board")
+                ? m_Elements.FindElement(keys.Text("gem", "")) ?? throw keys.Error("gem", "is not an element of the board")
                 : EveryGem,
         };
         keys.RequireAllKnown("task");

@@ -68,11 +68,11 @@ public sealed partial class RulesContent
                     }));
                     break;
                 default:
-                    throw m_Heading.Error($"{m_Type}", "is nothing that players take part in");
+                    throw m_Heading.Error($"{m_Type}", "is not a kind of event that players can join");
             }
 
             m_Keys.RequireAllKnown($"event {m_Id}");
-            if (m_Steps.Find(step => !step.AtEnd) is { } stray) throw stray.Error(stray.Word("more"), $"means nothing to the event {m_Id}");
+            if (m_Steps.Find(step => !step.AtEnd) is { } stray) throw stray.Error(stray.Word("more"), $"cannot be used in the event {m_Id}");
         }
 
         private T Describe<T>(T def) where T : GameplayProgressiveEventDefBase

@@ -29,7 +29,7 @@ public sealed partial class RulesContent
             if (line.Skip("shown")) continue;
             if (!line.Skip("event"))
             {
-                steps.Add(headings.Count > 0 ? line : throw line.Error(line.Word("more"), "stands before the first event"));
+                steps.Add(headings.Count > 0 ? line : throw line.Error(line.Word("more"), "comes before the first event"));
                 continue;
             }
             if (steps.Count > 0)

@@ -34,7 +34,7 @@ public sealed partial class RulesContent
                     AddStar(line, m_Database.m_JewelSets[^1]);
                     break;
                 default:
-                    throw line.Error(word, "is not one of looks, set, star, or stands before the first set");
+                    throw line.Error(word, "is not one of looks, set, star, or comes before the first set");
             }
         }
 

@@ -49,7 +49,7 @@ public sealed partial class TranslatedTexts
                 continue;
             }
             var id = $"{area}/{parts[0]}";
-            if (!m_Texts.TryAdd(id, parts[1].Replace("\\n", "\n"))) report($"line {number}: {id} stands here twice.");
+            if (!m_Texts.TryAdd(id, parts[1].Replace("\\n", "\n"))) report($"line {number}: {id} is defined twice.");
         }
     }
 
@@ -57,7 +57,7 @@ public sealed partial class TranslatedTexts
     {
         // A translation may contain areas that the English file lacks: the English names of definitions are part of the content.
         var areas = original.Ids.Select(AreaOf).ToHashSet();
-        foreach (var id in m_Texts.Keys.Except(original.Ids).Where(id => areas.Contains(AreaOf(id)))) report($"{id} is no text of the game.");
+        foreach (var id in m_Texts.Keys.Except(original.Ids).Where(id => areas.Contains(AreaOf(id)))) report($"{id} is not a text of the game.");
         foreach (var (id, english) in original.m_Texts)
         {
             if (!m_Texts.TryGetValue(id, out var text)) report($"{id} is missing.");

@@ -96,7 +96,7 @@ public sealed partial class GameLogicManager
 
     private static PieceMappingContainer.PieceMapping FindMapping(Level level, PieceMappingContainer container, int cellId) =>
         level.PM.GetValueOrDefault(cellId) ?? container.PM.GetValueOrDefault(cellId)
-        ?? throw new InvalidDataException($"Level {level.LvlIdx} holds the cell id {cellId}, which no piece mapping knows.");
+        ?? throw new InvalidDataException($"Level {level.LvlIdx} holds the cell id {cellId}, which is in no piece mapping.");
 
     private static void Configure(Piece piece, PieceMappingContainer.PieceMapping mapping)
     {

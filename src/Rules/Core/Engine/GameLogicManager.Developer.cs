@@ -15,7 +15,7 @@ public sealed partial class GameLogicManager
         (m_PlayerData, m_PlayerDataPath, m_PlayerLocalState, OnSavePlayerData) = (other, null, new PlayerLocalState(), null);
     }
 
-    /// <summary>Returns to the player's own game, if it was put aside.</summary>
+    /// <summary>Returns to the player's own game, if it was set aside.</summary>
     public void TakeOwnGameBack()
     {
         if (m_OwnGame is not { } own) return;

@@ -9,7 +9,7 @@ public sealed partial class GameLogicManager
     /// </summary>
     public static string? FindDamage(PlayerData? player) => player switch
     {
-        null => "it says nothing",
+        null => "it is empty",
         { m_Level: < 1 } => "it names no level",
         { m_Jewels: null or [] } => "it holds no jewel",
         _ => null,

@@ -177,7 +177,7 @@ public sealed class JournalReplay
             case Kind.UNLOCK_SET_NEXT_STAR:
                 return m_Logic.ClaimSetProgressionNextStar(Int(0), out _, out _);
             default:
-                throw new FormatException("nobody writes such entries");
+                throw new FormatException("the game does not write such entries");
         }
     }
 
@@ -210,7 +210,7 @@ public sealed class JournalReplay
     /// <summary>Refuses the entry if the player had no time for so many more ticks.</summary>
     private void Take(long ticks)
     {
-        if (ticks > m_TicksLeft) throw new InvalidOperationException("nobody has had the time for all these levels");
+        if (ticks > m_TicksLeft) throw new InvalidOperationException("the player has not had the time for all these levels");
         m_TicksLeft -= ticks;
     }
 
@@ -284,10 +284,10 @@ public sealed class JournalReplay
 
     private T Json<T>(int index) =>
         JsonSerializer.Deserialize<T>(Text(index), GameLogicManager.GetCachedSerializer())
-            ?? throw new FormatException($"parameter {index} says nothing");
+            ?? throw new FormatException($"parameter {index} is empty");
 
     private T Exactly<T>(T value, int index) =>
-        $"{value}" == Text(index) ? value : throw new FormatException($"parameter {index} is not written like {value}");
+        $"{value}" == Text(index) ? value : throw new FormatException($"parameter {index} is not in the format of {value}");
 
     private sealed class StandingClock : TimeProvider
     {

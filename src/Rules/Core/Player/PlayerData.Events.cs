@@ -26,7 +26,7 @@ public sealed partial class PlayerData
                 Enter(m_SubscribedProgressivePurchase, record => record.InitializeData(offer, start, end)),
             GenericEvent.GenericEventDef tasks => Enter(m_SubscribedGenericEvents, record => record.InitializeData(tasks, start, end)),
             RankingEvent.RankingEventDef ranking => Enter(m_SubscribedRankingEvents, record => record.InitializeData(ranking, start, end)),
-            _ => throw new ArgumentException($"{definition.GetType()} is nothing that players take part in", nameof(definition)),
+            _ => throw new ArgumentException($"{definition.GetType()} is not a kind of event that players can join", nameof(definition)),
         };
 
         IEvent Enter<TEvent>(OrderedDictionary<string, TEvent> events, Action<TEvent> begin) where TEvent : IEvent, new()

@@ -1,4 +1,4 @@
--- Only TEXT and BIGINT, which both databases have: 0 or 1 for what is true, milliseconds of Unix time for times.
+-- Uses only TEXT and BIGINT, which both databases have. Flags are 0 or 1, times are Unix milliseconds.
 
 CREATE TABLE players (
   id TEXT PRIMARY KEY,

@@ -1,4 +1,4 @@
--- A pool keeps who fills its free places, and how strong they are. Nobody has been in one before.
+-- Pools now store the rivals that fill their free places, with their strength. The table was never used before, so it can be dropped.
 DROP TABLE pools;
 CREATE TABLE pools (
   id TEXT PRIMARY KEY,
@@ -12,6 +12,6 @@ CREATE TABLE pools (
 );
 CREATE INDEX pools_by_event ON pools (event, strength, start);
 
--- Events that were announced beside the calendar.
+-- Events that were started outside the calendar.
 CREATE TABLE runs (id TEXT PRIMARY KEY, start BIGINT NOT NULL, until BIGINT NOT NULL, run TEXT NOT NULL);
 CREATE INDEX runs_by_end ON runs (until);

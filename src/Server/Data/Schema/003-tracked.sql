@@ -1,2 +1,2 @@
--- How many bytes of usage records a player has sent within a day, so that nobody can fill the disk with them.
+-- The number of bytes of tracking records that a player has sent within a day, to limit them.
 CREATE TABLE tracked (player TEXT PRIMARY KEY, since BIGINT NOT NULL, bytes BIGINT NOT NULL);

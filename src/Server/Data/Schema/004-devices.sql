@@ -1,3 +1,3 @@
--- The id of a device is a guest's password, and was stored as it is. From now on there is only its hash, which the next session adds.
+-- Removes the device ids, which are the passwords of guests, from the notes. The next session of each player stores a hash instead.
 UPDATE players SET notes = replace(notes, '"DeviceId":' || CAST(json(notes) -> 'DeviceId' AS TEXT) || ',', '')
 WHERE notes LIKE '%"DeviceId":%';

@@ -1,6 +1,6 @@
--- An index for each question that would otherwise look at all players, teams or pools.
+-- Adds indexes for queries that would otherwise scan all players, teams or pools.
 
--- How many places of a team are taken by players. Townspeople make room for them.
+-- The number of team members who are players. Townspeople give up their places for them.
 ALTER TABLE teams ADD COLUMN taken BIGINT NOT NULL DEFAULT 0;
 UPDATE teams SET taken = (SELECT COUNT(*) FROM members WHERE members.team = teams.id AND members.player NOT LIKE 'town-%');
 DROP INDEX teams_by_name;
@@ -10,7 +10,7 @@ CREATE INDEX team_requests_by_player ON team_requests (player);
 DROP INDEX players_by_likes;
 CREATE INDEX players_by_likes ON players (likes DESC, id) WHERE open_gallery = 1;
 
--- How many places of a pool are free. Nobody enters the pools that are open now any more.
+-- The number of free places in a pool. Pools that exist already count as full.
 ALTER TABLE pools ADD COLUMN free BIGINT NOT NULL DEFAULT 0;
 ALTER TABLE pools DROP COLUMN members;
 DROP INDEX pools_by_event;

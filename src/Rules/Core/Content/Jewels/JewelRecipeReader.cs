@@ -23,7 +23,7 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
         {
             string word = line.Word("more");
             if (word == "jewel") recipes.Add(ReadJewel(line));
-            else if (recipes.Count == 0) throw line.Error(word, "stands before the first jewel");
+            else if (recipes.Count == 0) throw line.Error(word, "comes before the first jewel");
             else Continue(recipes[^1], word, line);
         }
 
@@ -53,7 +53,7 @@ public sealed class JewelRecipeReader(JewelMaterials materials)
             default:
                 var slot = recipe.Slots.Find(slot => word == slot.Letter.ToString())
                     ?? throw line.Error(word, "is neither a part of this jewel nor a keyword");
-                if (recipe.Steps.Count == 0) throw line.Error(word, "stands before the first step");
+                if (recipe.Steps.Count == 0) throw line.Error(word, "comes before the first step");
                 recipe.Steps[^1].Blocks.Add(new(slot, line.Word("a block"), new ContentKeys(line)));
                 break;
         }

@@ -6,7 +6,7 @@ internal static class ElementNames
     public static int FindElement(this IReadOnlyDictionary<byte, PieceDef> elements, ContentLine line)
     {
         string name = line.Word("an element of the board");
-        return elements.FindElement(name) ?? throw line.Error(name, "is no element of board/elements.json");
+        return elements.FindElement(name) ?? throw line.Error(name, "is not an element of board/elements.json");
     }
 
     public static int? FindElement(this IReadOnlyDictionary<byte, PieceDef> elements, string name)

@@ -95,7 +95,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
                 if (!legend.TryGet(word, out var symbol)) throw line.Error(word, $"in cell ({x}, {y}) is not in the legend");
                 if (!m_Cells.TryAdd((x, y, symbol.Layer), symbol))
                 {
-                    throw line.Error(word, $"in cell ({x}, {y}) has no room: something lies there already");
+                    throw line.Error(word, $"in cell ({x}, {y}) overlaps another symbol");
                 }
                 break;
         }

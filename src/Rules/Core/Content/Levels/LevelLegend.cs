@@ -38,7 +38,7 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
     {
         if (word.Length > 1 || m_Symbols.ContainsKey(word) || LevelDrawing.HasMeaning(word))
         {
-            throw line.Error(word, "is no free symbol for the legend, and no setting of a level");
+            throw line.Error(word, "is neither a free symbol for the legend nor a setting of a level");
         }
 
         int id = elements.FindElement(line);
@@ -49,7 +49,7 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
             value = line.Whole("a break value");
             if (value < 1 || value > element.m_MaxBreakValue)
             {
-                throw line.Error($"{value}", $"is no break value of \"{element.m_Name}\": it has 1 to {element.m_MaxBreakValue}");
+                throw line.Error($"{value}", $"is not a break value of \"{element.m_Name}\": it has 1 to {element.m_MaxBreakValue}");
             }
         }
 
@@ -70,7 +70,7 @@ internal sealed class LevelLegend(IReadOnlyDictionary<byte, PieceDef> elements)
             .. PROPERTIES.Where(keys.Has).Select(key => new Level.Pair<string, string>(key, Translate(key, keys.Text(key, "")))),
         ];
         var size = keys.Numbers(Names.Size, symbol.Width, symbol.Height);
-        if (size is not [>= 1, >= 1]) throw keys.Error(Names.Size, "is no size: it needs a width and a height");
+        if (size is not [>= 1, >= 1]) throw keys.Error(Names.Size, "is not a size: it needs a width and a height");
         keys.RequireAllKnown("board");
 
         int cellId = FirstOwnId + Mapping.Count;

@@ -154,7 +154,7 @@ internal sealed class LevelWriter
         foreach (var property in piece.extrPropList ?? [])
         {
             if (!LevelLegend.PROPERTIES.Contains(property.f))
-                throw Error($"\"{property.f}\" of {NameOf(piece.edId)} means nothing. There are {string.Join(", ", LevelLegend.PROPERTIES)}");
+                throw Error($"\"{property.f}\" of {NameOf(piece.edId)} is unknown. There are {string.Join(", ", LevelLegend.PROPERTIES)}");
             description += $" {Quote($"{property.f}={Translate(property.f, property.s)}")}";
         }
         return description;

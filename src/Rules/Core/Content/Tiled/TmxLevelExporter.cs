@@ -33,7 +33,7 @@ public static class TmxLevelExporter
         if (FindLastLevelNumber(folder) < 0) return;
         var tiles = ReadMapping(LoadTileset()).PM;
         var newTile = tiles.FirstOrDefault(tile => tile.Value.edId == newPieceId);
-        if (newTile.Value == null) throw new ContentException($"{TILESET}: no tile stands for piece {newPieceId}, so the maps stay as they are.");
+        if (newTile.Value == null) throw new ContentException($"{TILESET}: there is no tile for piece {newPieceId}, so the maps stay as they are.");
         Change(folder, firstLevel, lastLevel, levels.Contains, map =>
         {
             foreach (var property in PropertiesOf(map).Where(property => AllowedPieces.Contains(property.Attribute("name")?.Value)))

@@ -140,7 +140,7 @@ internal sealed class TmxMap
             if (uint.TryParse(cell, CultureInfo.InvariantCulture, out var number) && number <= int.MaxValue)
                 Level.sBIDs.Add(new(x, Level.h - 1 - row, Layers.Count - 1, (int)number));
             else
-                Problems.Add($"{File}, layer \"{Layers[^1]}\", cell ({x}, {row}): the tile is turned, mirrored or no tile at all. Draw it again.");
+                Problems.Add($"{File}, layer \"{Layers[^1]}\", cell ({x}, {row}): the tile is rotated, mirrored or unknown. Draw it again.");
         }
     }
 

@@ -68,7 +68,7 @@ public sealed class TmxLevelExporterTests : IDisposable
 
     [Theory]
     [InlineData("7777,601", "3", "2", "12.tmx, layer \"Gems\", cell (0, 0): tile 7777 is none of the palette")]
-    [InlineData("601,3221226073", "3", "2", "12.tmx, layer \"Gems\", cell (1, 0): the tile is turned, mirrored or no tile at all")]
+    [InlineData("601,3221226073", "3", "2", "12.tmx, layer \"Gems\", cell (1, 0): the tile is rotated, mirrored or unknown")]
     [InlineData("601,1401", "3", "2", "12.tmx, layer \"Gems\", cell (1, 0): Pearl box is 2 cells wide and 2 high, and reaches beyond the board")]
     [InlineData("601,301", "97,3", "2", "12.tmx: \"3.1 Standard Drop Rates\" is too exact")]
     [InlineData("601,301", "3,3", "1", "12.tmx: \"3.5 Refill Layers\" can only be that of the gems")]

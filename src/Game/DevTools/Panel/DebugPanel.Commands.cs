@@ -94,7 +94,7 @@ internal sealed partial class DebugPanel
             button.Text = $"Reflexes: {DebugManager.MaxReflexes}";
         }, closes: false),
         Do(GC_COLLECT, _ => GC.Collect(), closes: false),
-        Do(RESOURCES_UNLOAD, _ => Memory.GiveBack(), closes: false),
+        Do(RESOURCES_UNLOAD, _ => Memory.ReleaseUnused(), closes: false),
         Do(CLEAR_POOLS, _ => Board.m_PoolManager.ClearPools(), closes: false),
     ];
 

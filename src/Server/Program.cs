@@ -12,15 +12,15 @@ internal static class Program
     private const string Help = """
         Starveil's server, for many players.
 
-          --database "Host=..."   PostgreSQL, which any number of these programs can share; without it a file
+          --database "Host=..."   a PostgreSQL database, which several servers can share; default: a file in the data folder
           --mail smtp://USER:PASSWORD@HOST:PORT?from=ADDRESS
-                                  sends letters; without it they are files
-          --urls URL              where to listen; http://127.0.0.1:8080 when nothing is said
-          --public URL            how the world reaches it, if that is not what it is asked at: https://game.example/
-          --data FOLDER           where its files lie; the folder "server" when nothing is said
-          --store practice        sells what costs money for practice dollars, 10 a month for each player; without it that is not for sale
-          --closed                takes over no games that were played elsewhere
-          --test                  lets tests turn the clock and requests fail
+                                  sends e-mails; default: they are written to files
+          --urls URL              where to listen; default: http://127.0.0.1:8080
+          --public URL            the address that players use, if it differs: https://game.example/
+          --data FOLDER           the folder for the server's files; default: server
+          --store practice        sells what costs money for practice dollars, 10 a month for each player; default: not for sale
+          --closed                accepts no games that were played without this server
+          --test                  lets tests set the clock and make requests fail
         """;
 
     private static async Task<int> Main(string[] arguments)

@@ -18,7 +18,7 @@ internal static class GameContent
 
     public static GameLogicManager GetRules(PlayerData document)
     {
-        // Documents can come from elsewhere, and what players have achieved is worked out from their level.
+        // The level in a manipulated document can be so high that calculations with it would take forever.
         document.m_Level = Math.Min(document.m_Level, Reading.Value.m_Levels.Max(level => level.d.LvlIdx) + 1);
         return GameDatabase.GetLogicManagerCopy(document);
     }

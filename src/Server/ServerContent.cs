@@ -17,7 +17,7 @@ internal static class ServerContent
             {
                 case "version":
                     var oldest = line.Word("the oldest version that may play");
-                    if (FindFault(oldest, Program) is { } fault) throw line.Error(oldest, fault);
+                    if (FindFault(oldest, ProgramVersion) is { } fault) throw line.Error(oldest, fault);
                     OldestVersion = oldest;
                     break;
                 case "licence":
@@ -41,8 +41,8 @@ internal static class ServerContent
 
     public static string? OldestVersion { get; }
 
-    /// <summary>The version of this program, which the game has, too.</summary>
-    private static Version Program => typeof(ServerContent).Assembly.GetName().Version!;
+    /// <summary>The version of this server, which is also that of the game.</summary>
+    private static Version ProgramVersion => typeof(ServerContent).Assembly.GetName().Version!;
 
     /// <summary>Players who accepted the licence agreement before this date are asked again.</summary>
     public static DateTimeOffset LicenceDate { get; }

@@ -32,7 +32,7 @@ public partial class Element
         }
     }
 
-    /// <summary>Whether the element can be painted without waiting. If not, the call starts in the background what is missing.</summary>
+    /// <summary>Whether the element can be painted without waiting. If not, reading this starts the missing work in the background.</summary>
     protected virtual bool IsReadyToPaint => true;
 
     /// <summary>Paints what is missing until the time is up. Returns true once everything is painted.</summary>

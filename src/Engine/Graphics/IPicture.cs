@@ -7,6 +7,6 @@ public interface IPicture
 {
     void Draw(SKCanvas canvas, SKRect area);
 
-    /// <summary>Starts in the background what <see cref="Draw"/> would otherwise wait for. Returns true once it is done.</summary>
+    /// <summary>Starts the work in the background that <see cref="Draw"/> would otherwise wait for. Returns true when the work is done.</summary>
     bool Prepare() => true;
 }

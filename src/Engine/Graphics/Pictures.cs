@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starveil.Engine;
 
 /// <summary>A picture that is painted by code, sharp at any size.</summary>
-/// <param name="prepare">See <see cref="IPicture.Prepare"/>. Null if nothing can be done before.</param>
+/// <param name="prepare">See <see cref="IPicture.Prepare"/>. Null if there is nothing to prepare.</param>
 public sealed class PaintedPicture(Action<SKCanvas, SKRect> paint, Func<bool>? prepare = null) : IPicture
 {
     public void Draw(SKCanvas canvas, SKRect area) => paint(canvas, area);

@@ -15,7 +15,7 @@ public sealed class Stage : IDisposable
     private const long LeastCache = 64 << 20, MostCache = 256 << 20;
 
     /// <summary>
-    /// How many shader programs canvases keep. Home needs 60, and an hour of everything almost 200. What was not used for longest is compiled again.
+    /// How many shader programs canvases keep. Home needs 60, and an hour of everything almost 200. Dropped programs are compiled again when needed.
     /// </summary>
     private const int ProgramsKept = 128;
 

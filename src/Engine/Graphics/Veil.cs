@@ -61,7 +61,8 @@ public sealed class Veil : SceneObject, ILayer
         var place = canvas.TotalMatrix.MapRect(new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT));
         using var picture = canvas.Surface!.Snapshot();
         using var surface = Create(canvas, info);
-        surface.Canvas.DrawImage(picture, place, SKRect.Create(info.Width, info.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(picture, place, SKRect.Create(info.Width, info.Height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return surface.Snapshot();
     }
 

@@ -46,7 +46,7 @@ public sealed class EventContainerManager : Component
             bool IsNews(PendingEventUpdate update) => update.m_Id == id && update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.NEW };
         }
 
-        // Whether there is nothing left to take in an offer with several steps.
+        // Whether the player has already taken every step of an offer.
         static bool IsTaken(string id) =>
             GameUtils.PlayerData.GetProgressivePurchaseEvent(id) is { } offer && offer.GetNextStep() >= offer.m_Def?.m_MainProgression?.Count;
     }

@@ -78,7 +78,7 @@ public sealed partial class GalleryCreatorManager
     /// <summary>Sends what has changed; false if there is nothing to send.</summary>
     internal bool SaveChanges()
     {
-        // Newer changes follow the request that is running.
+        // When the current request ends, newer changes are sent as well.
         if (m_Saving.IsHeld) return true;
         if (!HaveFavouritesChanged() && !IsOtherEntranceChosen) return false;
         Managers.StartRoutine(SendChanges());

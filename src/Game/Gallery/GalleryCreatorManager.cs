@@ -55,7 +55,7 @@ public sealed partial class GalleryCreatorManager : Element
     {
         Present();
         if (!m_ContainerUnlocked.Active) return;
-        // Somebody who was interrupted after choosing an entrance continues with the jewels.
+        // A player who was interrupted after choosing an entrance continues with the jewels.
         m_IsLesson = GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN, markDone: true, firstStep: HasEntrance ? LessonAboutJewels : 0);
         if (m_IsLesson) State.SetFavouriteJewels([]);
         if (!HasEntrance)

@@ -89,12 +89,12 @@ public sealed partial class MenusScreenManager
         object? StopForTutorial()
         {
             m_TutorialStopUsed = true;
-            StartRoutine(GoOnAfterTutorial());
+            StartRoutine(ContinueAfterTutorial());
             return null;
         }
 
-        // What was left out can be urgent: a present of endless lives already runs.
-        IEnumerator GoOnAfterTutorial()
+        // The remaining steps can be urgent: the time of endless lives, for example, is already running.
+        IEnumerator ContinueAfterTutorial()
         {
             yield return Wait.Until(() => !Managers.m_TutorialManager.InProgress);
             // The last tap of a tutorial often opens a popup, which may have to be loaded.

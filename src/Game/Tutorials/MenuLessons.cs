@@ -7,7 +7,7 @@ namespace Starveil.Tutorials;
 /// The lessons of the menus. The index of a lesson in the list is the number of its flag in the player's document and part of its texts' ids, so new
 /// lessons may only be added at the end. In the first hour, players see 9, 10, 0, 1, 13, 2, 8, 3, 4, 14 and 5.
 ///
-/// A remark counts as done when it begins. Longer lessons count as done when the player has done what they ask for, so that they come again if the
+/// A remark counts as done when it begins. Longer lessons count as done when the player has done what they ask for, so that they are repeated if the
 /// game is closed in the middle.
 /// </summary>
 public static class MenuLessons

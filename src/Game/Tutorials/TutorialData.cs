@@ -62,7 +62,7 @@ public sealed class TutorialConfigMenus
 
     public bool m_RequiresOnline { get; init; }
 
-    /// <summary>The step to start with at home, for a tutorial that follows something else and was interrupted there.</summary>
+    /// <summary>The index of the first step if the tutorial was interrupted and is repeated at home.</summary>
     public int m_FirstStepAtHome { get; init; }
 
     public IReadOnlyList<MenuTutorialStep> m_Steps { get; init; } = [];
@@ -78,7 +78,7 @@ public sealed class TutorialConfigMenus
             && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.GALLERY_OPEN),
         TutorialTrigger.SOCIAL_UNLOCKED => player.m_Level >= Global.FRIENDS_UNLOCK_LEVEL && GameUtils.IsBuiltInFriend(MadeUpFriends.CORVIN),
         TutorialTrigger.FIRST_BATTLEPASS_ACCESSIBLE => player.m_Level >= Global.BATTLEPASS_UNLOCK_LEVEL && Exists(HighlightedElement.BP_BUTTON),
-        // The player has closed the game before the jewel's lesson, which can only be about the first one.
+        // The player has closed the game before the end of this lesson, which is about the first jewel.
         TutorialTrigger.AFTER_CHEST_OPEN => player.GetFinishedJewels(forceOneJewel: false, addCollectibles: false) is [{ defId: 0 }],
         TutorialTrigger.TASSEL_EVENT_ACTIVE => Exists(HighlightedElement.TASSEL_EVENT_BUTTON),
         TutorialTrigger.MONACO_EVENT_ACTIVE => Exists(HighlightedElement.MONACO_EVENT_BUTTON),

@@ -208,7 +208,9 @@ public sealed partial class Board
         return created;
     }
 
-    /// <summary>The cells of an array as one row: by column, then by row, then by layer. Scans of the whole board are several times faster on it.</summary>
+    /// <summary>
+    /// Returns the cells of an array as a span: by column, then by row, then by layer. Scans of the whole board are several times faster on it.
+    /// </summary>
     private static Span<T> Flatten<T>(T[,,] cells) => MemoryMarshal.CreateSpan(ref cells[0, 0, 0], cells.Length);
 
     private bool IsReserved(int x, int y, int layer) => m_PendingToGeneratePositions[x, y, layer] != -1;

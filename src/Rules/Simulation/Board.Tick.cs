@@ -40,8 +40,8 @@ public sealed partial class Board
     }
 
     /// <summary>
-    /// Lets a board that only waits for the player wait until a tick, at once: every tick until then would change nothing but the time. False, with
-    /// nothing done, if something can still happen by itself. Only call this after the second stable tick in a row.
+    /// Skips the ticks until a given one if the board only waits for the player, because they would change nothing but the time. If something can
+    /// still happen, returns false and changes nothing. Only call this after the second stable tick in a row.
     /// </summary>
     internal bool TryWait(long tick)
     {

@@ -99,7 +99,7 @@ public sealed partial class Board
     internal readonly (Booster.BOOSTER_TYPE_GENERIC Generic, Booster.BOOSTER_TYPE Type, List<Piece>? Pieces, long Tick)[,,] m_CacheMatches;
     internal readonly HashSet<long> m_AuxHashSet = new(40) { -1 };
 
-    /// <summary>False if no cell holds a cached match.</summary>
+    /// <summary>Whether any cell may hold a cached match.</summary>
     private bool m_HasCachedMatches;
 
     // Falling and refilling.

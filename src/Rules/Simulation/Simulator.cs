@@ -62,7 +62,7 @@ public partial class Simulator
     }
 
     /// <summary>
-    /// Runs the level until a tick. The result is the same as that of single ticks, but while the board only waits for the player, time costs nothing.
+    /// Runs the level until a tick, with the same result as single ticks. Skips the time in which the board only waits for the player.
     /// </summary>
     internal void TickTo(long tick)
     {

@@ -28,7 +28,7 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
 
     public override async Task Prepare()
     {
-        // SQLite's name for comparing texts byte by byte, which is the only order in which an index finds everything that starts with some letters.
+        // Gives byte-wise comparison the name that it has in SQLite. Only an index in this order can find texts by their first letters.
         await DoAlone(() => Change(work => work.Execute("""CREATE COLLATION IF NOT EXISTS "binary" FROM "C" """)));
         await base.Prepare();
         m_Listening = Task.Run(Listen);

@@ -24,7 +24,7 @@ internal static class TeamRequestsTable
     public static Task<List<string>> RemoveTeamRequestsOf(this Work work, string player) =>
         work.List<string>("DELETE FROM team_requests WHERE player = @player RETURNING team", new { player });
 
-    /// <summary>Deletes all requests to a team, because nobody has to ask any more.</summary>
+    /// <summary>Deletes all requests to a team, because an open team needs none.</summary>
     public static Task RemoveTeamRequestsTo(this Work work, string team) =>
         work.Execute("DELETE FROM team_requests WHERE team = @team", new { team });
 }

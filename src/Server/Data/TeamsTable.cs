@@ -36,7 +36,7 @@ internal static class TeamsTable
     }
 
     /// <summary>
-    /// Returns these teams in the same order. When their members last played is left out, because that would take a look at thousands of players.
+    /// Returns these teams in the same order, without the times at which members last played: reading those would take thousands of rows.
     /// </summary>
     public static async Task<List<Team>> GetTeams(this Work work, IReadOnlyCollection<string> ids)
     {

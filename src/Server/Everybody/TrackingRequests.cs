@@ -17,7 +17,7 @@ internal static class TrackingRequests
     /// <summary>In characters. Receipts of stores are the longest parameters.</summary>
     private const int LongestParameter = 4000;
 
-    /// <summary>What a player can store within a day: about 1,200 records. Somebody who wins a hundred levels sends 300.</summary>
+    /// <summary>What a player can store within a day: about 1,200 records. A player who wins a hundred levels sends 300.</summary>
     private const int BytesADay = 250_000;
 
     /// <summary>What a row takes on the disk besides its texts.</summary>

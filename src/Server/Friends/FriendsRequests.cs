@@ -22,7 +22,7 @@ internal static class FriendsRequests
         api.MapPost("players/self/friends/{id}/remove", (string id, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, async change =>
             {
-                if (await change.Work.Part(caller.Id, id)) AnnounceBoth(change, id, FRIEND_REMOVED);
+                if (await change.Work.Part(caller.Id, id)) SignalBoth(change, id, FRIEND_REMOVED);
             }));
         api.MapPost("players/self/friend-requests/{id}/resolve", (string id, bool accept, Caller caller, PlayerStore players) =>
             players.Change(caller.Id, change => Resolve(change, id, accept)));
@@ -100,10 +100,10 @@ internal static class FriendsRequests
     {
         if (!await change.Work.Befriend(change.PlayerId, other, change.Now.ToUnixTimeMilliseconds()))
             throw new Refusal(StatusCodes.Status404NotFound);
-        AnnounceBoth(change, other, FRIEND_ADDED);
+        SignalBoth(change, other, FRIEND_ADDED);
     }
 
-    private static void AnnounceBoth(PlayerChange change, string other, Notification.UserNotificationChange kind)
+    private static void SignalBoth(PlayerChange change, string other, Notification.UserNotificationChange kind)
     {
         change.SignalChange(change.PlayerId, kind);
         change.SignalChange(other, kind);

@@ -1,4 +1,3 @@
-
 namespace Starveil.Backend.Friends;
 
 /// <summary>Likes for other players. Each player can give a few a day, and gets a reward for each.</summary>

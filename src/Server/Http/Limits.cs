@@ -18,7 +18,7 @@ internal static class Limits
     /// <summary>In bytes: about 300 levels that were played offline. Few players ever send more.</summary>
     private const int LongDocument = 1024 * 1024;
 
-    private const int LettersAnHour = 3;
+    private const int MailsAnHour = 3;
 
     private const int LongDocumentsAtOnce = 4, WaitingLongDocuments = 100, WaitingDocuments = 3;
 
@@ -39,15 +39,15 @@ internal static class Limits
         AddForPlayers(options, CHAT, 60, TimeSpan.FromMinutes(1));
         AddForPlayers(options, FRIEND_REQUESTS, 30, TimeSpan.FromHours(1));
         AddForPlayers(options, REPORTS, 30, TimeSpan.FromHours(1));
-        AddForPlayers(options, MAIL, LettersAnHour, TimeSpan.FromHours(1));
+        AddForPlayers(options, MAIL, MailsAnHour, TimeSpan.FromHours(1));
         options.AddPolicy(DOCUMENTS, LimitDocuments);
         // A game that has waited too long asks again, while its first request is still being painted.
         options.AddPolicy(PAINTING, context => Queue(PlayerOf(context) ?? "", atOnce: 1, waiting: 1));
     }
 
-    /// <summary>Counts e-mails by their receiver. Otherwise, somebody with many accounts could flood a stranger.</summary>
+    /// <summary>Limits e-mails by receiver. Otherwise, one person with many accounts could flood a stranger.</summary>
     public static PartitionedRateLimiter<string> ForReceivers() => PartitionedRateLimiter.Create<string, string>(address =>
-        Window(address.ToLowerInvariant(), LettersAnHour, TimeSpan.FromHours(1)));
+        Window(address.ToLowerInvariant(), MailsAnHour, TimeSpan.FromHours(1)));
 
     /// <summary>
     /// Parsing a document takes seven times its length in memory, so each player can send only one at a time, and the whole server accepts only a few

@@ -20,7 +20,7 @@ internal sealed class ServerLog : ILoggerProvider
     {
         // The framework logs every step of every request.
         logging.AddFilter("Microsoft", LogLevel.Warning);
-        // A failed start is reported by whoever started the server.
+        // The caller of GameServer.Start reports a failed start.
         logging.AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         // Hides the warning that the keys of the tokens are not encrypted. The database that they are in also holds everything that they protect.
         logging.AddFilter("Microsoft.AspNetCore.DataProtection", LogLevel.Error);

@@ -32,14 +32,14 @@ public sealed class PlayerNotes
     public Upload? Upload { get; set; }
 
     /// <summary>
-    /// The journals that were checked before <see cref="Upload"/>, the latest first. One of them can come again after it, from a slow process that the
-    /// game has given up on.
+    /// The journals that were checked before <see cref="Upload"/>, the latest first. One of them can arrive again later, from a slow process that
+    /// the game has given up on.
     /// </summary>
     public List<Upload> EarlierUploads { get; set; } = [];
 
     /// <summary>
-    /// How far the time reaches that the player must have spent on what was replayed for them, in system ticks. It can only be a little ahead of the
-    /// present, so nobody wins more levels than they had time for, or keeps the server busy with journals that it refuses.
+    /// The time until which the player must have been playing to produce everything that was replayed, in system ticks. It can only be a little
+    /// ahead of the present. This limits how many levels a player can win, and how long refused journals can keep the server busy.
     /// </summary>
     public long PlayedUntil { get; set; }
 

@@ -65,7 +65,7 @@ internal static class ProgressRequests
         }
         catch (Refusal) when (playedUntil > 0)
         {
-            // Nothing of a refused game is kept, but the time that the check has counted.
+            // The refusal has rolled back everything, even the time that the check has counted.
             await players.Change(caller.Id, change => { change.Notes.PlayedUntil = Math.Max(change.Notes.PlayedUntil, playedUntil); });
             throw;
         }

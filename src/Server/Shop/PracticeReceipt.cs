@@ -1,6 +1,6 @@
 namespace Starveil.Backend.Shop;
 
-/// <summary>The receipts of the practice store, in which nobody pays real money: "practice:", the token of the purchase, and the product.</summary>
+/// <summary>The receipts of the practice store, which takes no real money: "practice:", the token of the purchase, and the product.</summary>
 internal static class PracticeReceipt
 {
     private const int LengthOfToken = 32;

@@ -85,7 +85,8 @@ internal static class ShopRequests
         players.Change(caller.Id, async change => new PurseResponse { cents = await PracticePurse.CountCents(change) });
 
     /// <summary>
-    /// Grants what a receipt proves and takes its price from the purse, once and together. It doesn't matter if the offer has ended since the purchase.
+    /// Grants what a receipt proves and takes its price from the purse, once and together. It doesn't matter if the offer has ended since the
+    /// purchase.
     /// </summary>
     private static Task<PlayerData.PendingServerEvents> Redeem(PurchaseRequest request, Caller caller, PlayerStore players)
     {

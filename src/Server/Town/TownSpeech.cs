@@ -87,7 +87,7 @@ internal sealed class TownSpeech
         return Write($"{occasion}-{date:yyyyMMdd}", speaker, at, TeamEventType.MESSAGE, line.Words);
     }
 
-    /// <summary>Returns a moment in an hour of the day. Nobody writes on the stroke of the hour, or several things in the same minute.</summary>
+    /// <summary>Returns a moment within an hour of the day. Otherwise, all messages would be written exactly on the hour.</summary>
     private static DateTimeOffset At(Townsperson person, double hour, DateTime date, string occasion) =>
         person.Strikes(hour, date).AddSeconds(Chance.Below(SecondsOfHour, person.Id, $"{date:yyyyMMdd}", occasion));
 

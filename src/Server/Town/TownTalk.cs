@@ -17,7 +17,7 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
         var now = GameClock.UtcNow;
         if (!settings.HasTown || m_NextLooks.TryGetValue(teamId, out var next) && now < next) return;
         var hasNews = await database.Change(work => CatchUp(work, teamId, now));
-        // Not earlier: another request at the same moment must wait for the lines, too. The lock on the team makes it wait.
+        // Set this last: until then, other requests must wait for the messages, too. The lock on the team makes them wait.
         m_NextLooks[teamId] = now + BetweenLooks;
         if (hasNews) await database.Announce(Topic.OfTeam(teamId));
     }
@@ -25,7 +25,7 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
     /// <summary>Adds what was said since the last time; true if there is anything new.</summary>
     private static async Task<bool> CatchUp(Work work, string teamId, DateTimeOffset now)
     {
-        // This locks the team until the end, so that nobody else adds the same lines.
+        // This locks the team until the end, so that no other request adds the same lines.
         if (await work.LockTeam(teamId, now.ToUnixTimeMilliseconds()) == null || await work.FindTeam(teamId) is not { } team) return false;
         var speech = new TownSpeech(team, await work.GetProfiles([.. team.members.Keys.Where(Townsperson.Is)]));
         var since = now - LongestSilence;
@@ -33,7 +33,7 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
             since = latest;
 
         var hasNews = false;
-        // Some of what belongs to a day is said on the next one.
+        // Some messages of a day are only written on the next day.
         for (var day = since.UtcDateTime.Date.AddDays(-1); day <= now.UtcDateTime.Date; day = day.AddDays(1))
         {
             var news = speech.OfDay(day).Where(line => line.creationTime > since && line.creationTime <= now);

@@ -72,7 +72,8 @@ internal static class FrameReport
         while (!app.IsPlayable) window.RunFrame();
         if (mode is "start" or "home" or "server-start" or "server-home")
         {
-            Console.Write($"first picture after {(app.Window.CoveredAt - Process.GetCurrentProcess().StartTime).TotalMilliseconds:F0} ms, playable after {SinceStart()}");
+            var covered = app.Window.CoveredAt - Process.GetCurrentProcess().StartTime;
+            Console.Write($"first picture after {covered.TotalMilliseconds:F0} ms, playable after {SinceStart()}");
             window.World.Display.FrameRate = 60;
             var longest = TimeSpan.Zero;
             for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < SecondsToSettle;)

@@ -95,7 +95,7 @@ internal static class CrowdReport
             await Get<object>("teams/current/chat");
             await Get<object>("notifications/self");
 
-            // The worst case for whoever enters a contest: there is no free place in any pool.
+            // The worst case for entering a contest: there is no free place in any pool.
             await Execute("UPDATE pools SET free = 0 WHERE free > 0");
             var events = (await Get<GetActiveEventsResponse>("events")).events!;
             foreach (var contest in events.Where(any => any.rankingEventDef != null && any.requiredLevel < 350))

@@ -104,8 +104,8 @@ public sealed class TrackingTests : IDisposable
     public void RecordsAreWrittenAsTheServerReadsThem()
     {
         m_App.StartOffline();
-        var moment = m_App.Host.Clock.UtcNow;
-        Assert.Equal($$"""{"timestamp":{{MessageJson.ToJson(moment)}},"build":"{{PersistentManagers.GetBuildVersion(withGroup: false)}}","type":10,"parameters":null}""",
+        var (moment, build) = (m_App.Host.Clock.UtcNow, PersistentManagers.GetBuildVersion(withGroup: false));
+        Assert.Equal($$"""{"timestamp":{{MessageJson.ToJson(moment)}},"build":"{{build}}","type":10,"parameters":null}""",
             MessageJson.ToJson(GameTrackingRequest.FriendLeaderboardOpened()));
         Assert.EndsWith("""
             "type":13,"parameters":{"build":"b","userId":"ada","price":"4,99","parsedPrice":"499","purchaseDefId":"jar","receipt":"{}"}}

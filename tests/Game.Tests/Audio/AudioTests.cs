@@ -1,7 +1,7 @@
 using Starveil.Audio.Synth;
 using static Starveil.Audio.AudioManager;
 
-namespace Starveil.Game.Tests.App.Device;
+namespace Starveil.Game.Tests.Audio;
 
 public sealed class AudioTests : IDisposable
 {

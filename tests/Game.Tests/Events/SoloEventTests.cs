@@ -56,7 +56,8 @@ public sealed class SoloEventTests : IDisposable
         ClaimAt(1, isFree: false);
         Assert.Equal(coins + 100, Player.GetCurrentSoftCurrency());
         // Not the extra moves, which need a level.
-        Assert.Equal(["2h", ""], Host["BuyPass"].GetComponentInParents<PassPremium>()!.GetComponentsInChildren<RewardHandler>().Take(2).Select(reward => reward.m_TextAmount));
+        var rewards = Host["BuyPass"].GetComponentInParents<PassPremium>()!.GetComponentsInChildren<RewardHandler>();
+        Assert.Equal(["2h", ""], rewards.Take(2).Select(reward => reward.m_TextAmount));
         Host.Tap(new Vector2(20, 960));
         Close();
 

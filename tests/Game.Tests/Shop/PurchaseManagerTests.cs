@@ -90,7 +90,8 @@ public sealed class PurchaseManagerTests : IDisposable
     public void WhoCannotPayIsToldSoInTheStore()
     {
         Start(level: 5, session => session.player!.m_RealAITickets = 2);
-        foreach (var (purse, picture) in ((Answer, string)[])[(Answer.Ok(new PurseResponse { cents = 98 }), "purse"), (HttpStatusCode.InternalServerError, "no-answer")])
+        (Answer, string)[] replies = [(Answer.Ok(new PurseResponse { cents = 98 }), "purse"), (HttpStatusCode.InternalServerError, "no-answer")];
+        foreach (var (purse, picture) in replies)
         {
             m_Server.On("GET shop/purse", purse);
             Buy();

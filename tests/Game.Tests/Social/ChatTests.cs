@@ -123,7 +123,7 @@ public sealed class ChatTests : IDisposable
         Host.Advance(1);
         Pictures.Save(Host, "chat-refused");
         Assert.True(Host.Shows("Your message wasn't sent.\nThat was a lot at once. Try again a little later."));
-        // The keyboard does not write behind the complaint.
+        // While the error message is shown, the field behind it gets no input.
         Host.Type("!");
         m_Team.Serve();
         Host.Tap(m_App.Managers.m_PopupManager.GetCurrentPopup()!.GetCloseButton()!);

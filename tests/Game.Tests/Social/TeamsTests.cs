@@ -152,7 +152,7 @@ public sealed class TeamsTests : IDisposable
         Host.Advance(1);
         Assert.Null(Host.Find<TeamMemberEntryHandler>("Member otto"));
 
-        // The mark on the way to the popup goes out if nobody waits there.
+        // The mark on the way to the popup disappears if there are no requests.
         var waiting = m_App.Managers.m_GameCachesManager.m_TeamRequestsManager;
         m_App.Managers.m_PopupManager.PopAllPopups();
         waiting.Set(new() { records = [new() { id = "gone" }] });

@@ -66,7 +66,8 @@ public sealed class TextFormatterTests : IDisposable
                 FormatDiamonds(1250, withIcon: true, 75, disabled: true), FormatCoins(1250, withIcon: true, plus: true),
                 FormatWealth(1250, withIcon: true),
                 FormatLikes(1250, basic: true), TextFormatter.FormatItemAmount(ItemType.GAMEPLAY_BOOSTER, 3, forEver: false),
-                TextFormatter.FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: true), TextFormatter.FormatItemAmount(ItemType.JEWEL, 1, forEver: false),
+                TextFormatter.FormatItemAmount(ItemType.INF_GAMEPLAY_BOOSTER, 90, forEver: true),
+                TextFormatter.FormatItemAmount(ItemType.JEWEL, 1, forEver: false),
             ]);
         Assert.Equal(["FREE", "<size=100%><sprite name=font_icon_diamond_craft></size> 5", "<size=100%><sprite name=font_icon_coin></size> 99"],
             new[] { (Currency.MONEY, 0), (Currency.HARD, 5), (Currency.SOFT, 99.9f) }

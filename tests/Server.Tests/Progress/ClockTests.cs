@@ -58,7 +58,7 @@ public sealed class ClockTests
         while (await TryLevel()) Assert.True(++levels < 60);
         Assert.InRange(levels, 10, 40);
 
-        // Time brings it back, and the server's document lets the game go on.
+        // After a while, the player can continue with the server's document.
         game.Install(await game.GetServersDocument());
         server.Clock.Advance(TimeSpan.FromMinutes(15));
         for (var level = 0; level < 5; level++)
@@ -88,7 +88,8 @@ public sealed class ClockTests
         for (var i = 0; i < 4; i++)
         {
             game.Journal.Clear();
-            game.Journal.Add(new() { m_Event = Kind.GAMEPLAY_START_LEVEL, m_Params = ["[]", "DEFAULT"], m_TimeStamp = now.AddMinutes(-8).AddTicks(i).UtcTicks });
+            var start = now.AddMinutes(-8).AddTicks(i);
+            game.Journal.Add(new() { m_Event = Kind.GAMEPLAY_START_LEVEL, m_Params = ["[]", "DEFAULT"], m_TimeStamp = start.UtcTicks });
             game.Journal.Add(new() { m_Event = Kind.GAMEPLAY_CLICK, m_Params = ["0", "0", "20000"], m_TimeStamp = now.UtcTicks });
             if (asWholeGame) Assert.Equal(System.Net.HttpStatusCode.Conflict, await game.Recover());
             else Assert.True((await game.Validate(game.Journal)).hasErrors);

@@ -191,7 +191,9 @@ public sealed class ProgressTests
             await player.Try(HttpMethod.Put, "players/self/recover", new ValidateDataRequest { playerDataString = text }));
     }
 
-    /// <summary>A slow process can carry out an upload that the game has given up on, after another one has accepted it together with later ones.</summary>
+    /// <summary>
+    /// A slow process can carry out an upload that the game has given up on, after another process has accepted it together with later ones.
+    /// </summary>
     [Fact]
     public async Task AnUploadThatComesTooLateChangesNothing()
     {
@@ -233,7 +235,7 @@ public sealed class ProgressTests
         await game.AssertServerHasTheSame();
     }
 
-    /// <summary>Many things are worked out from the level and the jewels, so a document that was made up could keep the server busy for ever.</summary>
+    /// <summary>Many values are calculated from the level and the jewels, so a manipulated document could keep the server busy forever.</summary>
     [Fact]
     public async Task AGameThatNobodyCanHavePlayedIsCutToSize()
     {

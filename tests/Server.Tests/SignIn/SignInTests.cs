@@ -35,7 +35,7 @@ public sealed class SignInTests
             await player.Try(HttpMethod.Post, "cloud/auth/refresh", new CloudTokenRequest(player.User.refreshToken)));
     }
 
-    /// <summary>Whoever knows the id of a device can sign in as its player. Earlier servers have stored it.</summary>
+    /// <summary>The id of a device is enough to sign in as its player. Earlier servers have stored it.</summary>
     [Theory, OnSqlite, OnPostgres]
     public async Task TheIdOfADeviceIsStoredNowhere(DatabaseKind kind)
     {

@@ -28,7 +28,7 @@ public sealed class TeamsTests
         Assert.Equal((team.id, "Night Shift"),
             ((await ben.OpenSession()).player!.m_CurrentTeamId, (await anna.Get<Profile>($"players/{ben.Id}/profile")).teamName));
 
-        // A request is withdrawn when its sender joins another team, or when nobody has to ask any more. The leaders learn both.
+        // A request is withdrawn when its sender joins another team, or when the team is opened. The leaders are notified of both.
         var others = new[] { await SignUp(server), await SignUp(server) };
         foreach (var other in others) await other.Post<Team?>($"teams/{team.id}/join", new JoinTeamRequest(null));
         var asked = await LastRequest();

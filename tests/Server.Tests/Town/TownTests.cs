@@ -102,7 +102,7 @@ public sealed class TownTests
         Assert.Equal(words.Count, words.DistinctBy(line => line.content).Count());
         Assert.All(words, line => Assert.True(team.members.ContainsKey(line.userId) && !line.content!.Contains('{')));
         Assert.InRange(words.DistinctBy(line => line.userId).Count(), 3, team.members.Count);
-        // Nobody waits for the stroke of the hour.
+        // Messages are spread over the hour.
         Assert.InRange(talk.DistinctBy(line => line.creationTime.Minute).Count(), 30, 60);
 
         // One of them asks for lives, and others give some.

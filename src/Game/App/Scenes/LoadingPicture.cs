@@ -13,7 +13,7 @@ public sealed class LoadingPicture(Action<SKCanvas> paint, SKRect area)
 
     private Task<SKImage>? m_Image;
 
-    /// <summary>The picture of the start.</summary>
+    /// <summary>The picture that covers the start of the program.</summary>
     public static LoadingPicture Boot { get; } = new(LoadingArt.Boot);
 
     public LoadingPicture(Action<SKCanvas> paint) : this(paint, new SKRect(0, 0, Canvas.WIDTH, Canvas.HEIGHT)) { }

@@ -8,7 +8,7 @@ public static partial class GameUtils
     public static bool AreTutorialsSkipped { get => field || GameLogic is { IsOwnGameAside: true }; set; }
 
     /// <summary>Starts the first tutorial of the menus for this trigger that the player has not done yet. False if there is none.</summary>
-    /// <param name="markDone">Whether it counts as done now, unless it says itself when it does.</param>
+    /// <param name="markDone">Whether the tutorial counts as done now. Tutorials with a step for that ignore this.</param>
     /// <param name="firstStep">The step to start with, for a player who was interrupted.</param>
     public static bool TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger trigger, bool markDone, int firstStep = 0) =>
         FindMenusTutorial(trigger, DataManager.GetTutorialData(), GetTutorialOverrides(), PlayerData) is var (number, tutorial)

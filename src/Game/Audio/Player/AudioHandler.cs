@@ -1,4 +1,3 @@
-
 namespace Starveil.Audio;
 
 /// <summary>Plays the sounds of an animated object, whose animations ask for them by name.</summary>

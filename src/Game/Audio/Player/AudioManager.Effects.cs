@@ -1,4 +1,3 @@
-
 namespace Starveil.Audio;
 
 /// <summary>Sound effects. They play on a pool of sources, and effects with the same volume and pitch share a source.</summary>

@@ -1,4 +1,3 @@
-
 namespace Starveil.Audio;
 
 public sealed partial class AudioManager

@@ -1,4 +1,3 @@
-
 namespace Starveil.Audio;
 
 /// <summary>Plays every sound of the game: one music track at a time, and effects by id.</summary>

@@ -11,10 +11,10 @@ public sealed partial class JewelSceneManager
     // The wealth that a like earns if the server does not say.
     private const int UsualWealth = 100;
 
-    /// <summary>The players to whom a like is on its way.</summary>
+    /// <summary>The players whose like the server has not confirmed yet.</summary>
     private readonly HashSet<string> m_LikesOnTheirWay = [];
 
-    /// <summary>Whether the player has liked another one, and the server has not answered yet.</summary>
+    /// <summary>Whether a like for another player has been sent, and the server has not answered yet.</summary>
     public bool IsGivingLike(Profile owner) => m_LikesOnTheirWay.Contains(owner.uId ?? "");
 
     /// <summary>Gives another player a like or, if that is not possible today, says why.</summary>

@@ -119,7 +119,7 @@ public sealed partial class ViewerUIHandler
     {
         if (wealth != null)
             TrackingService.SendGameTracking(GameTrackingRequest.GalleryLiked(owner.uId ?? "", insideGallery: true, GallerySource.OTHER));
-        // The player may be visiting somebody else by now.
+        // The player may be visiting another one by now.
         if (m_FriendProfile?.uId != owner.uId) return;
         if (wealth is { } earned && IsActive) StartRoutine(Celebrate(earned));
         else UpdateLikes(m_FriendProfile!);

@@ -104,7 +104,7 @@ internal static class Velvet
         using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = by * 2 };
         using var border = pen.GetFillPath(path);
         using var rest = path.Op(border, SKPathOp.Difference);
-        // Rounding the corners forgets which parts are holes, unless those run the other way around.
+        // Rounding the corners would fill holes whose outline runs in the same direction as the others.
         return rest.ToWinding();
     }
 }

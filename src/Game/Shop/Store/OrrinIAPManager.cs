@@ -155,7 +155,7 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
                 Fail(purchase.ProductId, "");
                 GameUtils.ShowToast(StoreTexts.OnItsWay);
             }
-            // If the player can buy something else, the server is back. What was bought first is paid for first.
+            // A new purchase means that the server is back. Retry at once then, because the older purchase must be paid for first.
             var (next, other) = (World.Clock.RealTime + seconds, m_OngoingPurchase);
             yield return Wait.Until(() => World.Clock.RealTime > next || (m_OngoingPurchase != null && m_OngoingPurchase != other));
         }

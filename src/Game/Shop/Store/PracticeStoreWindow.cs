@@ -25,7 +25,9 @@ public sealed class PracticeStoreWindow : Element
         Children = [new Artwork(canvas => canvas.Dim()) { Solid = true }, m_Paper];
     }
 
-    /// <summary>Asks the player about a purchase, even while the game blocks input. If their purse can't pay for it, they are only told so.</summary>
+    /// <summary>
+    /// Asks the player about a purchase, even while the game blocks input. If the player's purse can't pay for it, the window only says so.
+    /// </summary>
     public void Ask(ShopItem offer, Action<bool> onAnswer) => PersistentManagers.Instance.StartRoutine(AskForPurse(offer, onAnswer));
 
     private IEnumerator AskForPurse(ShopItem offer, Action<bool> onAnswer)

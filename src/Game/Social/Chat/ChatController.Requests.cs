@@ -60,7 +60,7 @@ public sealed partial class ChatController
             NextRequest(lives: false), UpdateRequestButtons);
     }
 
-    /// <summary>Does the same as the button. The player can write the next message at once.</summary>
+    /// <summary>Sends the message like the button. The field keeps the focus for the next message.</summary>
     private void Submit()
     {
         m_EditorInputField.TakeFocus();

@@ -16,8 +16,8 @@ public static class PeopleTexts
     extension(TextFormatter)
     {
         /// <summary>
-        /// A player's name in capitals. Players without one get a made-up name. With <paramref name="useNamelessText"/>, the player's own missing name is
-        /// replaced by a text that says so.
+        /// A player's name in capitals. Players without one get a made-up name. With <paramref name="useNamelessText"/>, the player's own missing name
+        /// is replaced by a text that says so.
         /// </summary>
         public static string FormatProfileName(Profile? profile, bool useNamelessText) =>
             FormatProfileName(profile?.name, profile?.uId, profile?.isPlayer == true, profile != null && useNamelessText);

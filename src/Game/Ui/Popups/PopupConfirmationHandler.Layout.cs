@@ -1,4 +1,3 @@
-
 namespace Starveil.Ui;
 
 public partial class PopupConfirmationHandler

@@ -1,12 +1,12 @@
 namespace Starveil.Ui;
 
 /// <summary>A language of the game.</summary>
-/// <param name="Code">Its short name, such as pt-BR. Its texts are in the file of this name.</param>
-/// <param name="Name">Its name in English, in capitals. The texts have its translations.</param>
+/// <param name="Code">The short name, such as pt-BR, which is also the name of the file with the texts.</param>
+/// <param name="Name">The English name in capitals, which is part of the id of its translations.</param>
 /// <param name="TimeUnits">By <see cref="TextFormatter.TimeUnit"/>.</param>
 public sealed record Language(string Code, string Name, string[] TimeUnits)
 {
-    /// <summary>The languages of devices that lead to this one, without their country.</summary>
+    /// <summary>The device languages for which the game chooses this one, without the country.</summary>
     public string[] DeviceLanguages { get; init; } = [Code.Split('-')[0]];
 
     /// <summary>What separates the digits of large numbers.</summary>

@@ -3,7 +3,7 @@ using Starveil.App;
 
 namespace Starveil.Ui;
 
-/// <summary>The current language, and the texts of all. Those of a language are read from their file when they are first needed.</summary>
+/// <summary>The current language, and the texts of all languages. Each file of texts is read when it is first needed.</summary>
 public static class Localization
 {
     private const int English = 0;

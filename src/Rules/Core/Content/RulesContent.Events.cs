@@ -69,12 +69,12 @@ public sealed partial class RulesContent
         TimeSpan? Hours(string key) => keys.Has(key) ? TimeSpan.FromHours(keys.Whole(key, 0)) : null;
     }
 
-    /// <summary>Reads from when until when events take turns. The last of them must have its whole time.</summary>
+    /// <summary>Reads the period in which events take turns. It must not cut the last event short.</summary>
     private static (DateTimeOffset From, DateTimeOffset? Until) ReadPeriod(ContentKeys keys, TimeSpan every)
     {
         var from = ReadDate(keys, "from") ?? EventCalendar.Beginning;
         if (ReadDate(keys, "until") is not { } until) return (from, null);
-        if (until <= from) throw keys.Error("until", "lies before the first turn");
+        if (until <= from) throw keys.Error("until", "is before the first turn");
         var end = from + (Math.Ceiling((until - from) / every) * every);
         return until == end ? (from, until) : throw keys.Error("until", $"cuts an event short, which ends on {end:yyyy-MM-dd}");
     }

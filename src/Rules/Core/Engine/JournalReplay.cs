@@ -16,8 +16,8 @@ public sealed class JournalReplay
     private const long LongestLevel = 12 * 60 * 60 * 60;
 
     /// <summary>
-    /// What entries count besides the ticks of the board. Nobody does sixty things a second, or begins more than one level in a second. They cost the
-    /// server about as much as so many ticks.
+    /// The ticks that any entry costs, and those that the start of a level costs, besides the ticks of the board. Players need more time than that,
+    /// and the server about as much.
     /// </summary>
     private const int TicksOfEntry = 1, TicksOfStart = 60;
 
@@ -207,7 +207,7 @@ public sealed class JournalReplay
         return true;
     }
 
-    /// <summary>Refuses the entry if the player had no time for so many more ticks.</summary>
+    /// <summary>Counts ticks that the entry needs. Refuses the entry if the player had no time for them.</summary>
     private void Take(long ticks)
     {
         if (ticks > m_TicksLeft) throw new InvalidOperationException("the player has not had the time for all these levels");

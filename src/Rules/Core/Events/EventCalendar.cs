@@ -29,8 +29,8 @@ public sealed class EventCalendar
     }
 
     /// <summary>Events that follow one another.</summary>
-    /// <param name="First">When the first of them starts.</param>
-    /// <param name="Until">From when on none of them starts; null if they go on for ever.</param>
+    /// <param name="First">When the first event starts.</param>
+    /// <param name="Until">No event starts at this time or later. Null if events follow one another forever.</param>
     /// <param name="Level">The level that players must have reached.</param>
     /// <param name="Entry">How long players can still join; null for until the end.</param>
     /// <param name="Play">How long each player has after joining; null for until the end.</param>

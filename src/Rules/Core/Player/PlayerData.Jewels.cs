@@ -15,7 +15,7 @@ public sealed partial class PlayerData
     /// <summary>Takes a jewel into the collection under the first instance id that is free for its definition.</summary>
     public void AddJewel(JewelData jewel)
     {
-        // A set, because somebody can send a server thousands of them.
+        // A set, because a manipulated document can contain thousands of jewels.
         var taken = m_Jewels.Where(owned => !owned.IsCollectible() && owned.defId == jewel.defId).Select(owned => owned.instanceId).ToHashSet();
         int instance = 1;
         while (taken.Contains($"{instance}")) instance++;

@@ -11,7 +11,7 @@ public sealed partial class PlayerData
     /// <summary>The maximum time for which lives and boosters can be unlimited. Purchases add up, but hardly to more than this.</summary>
     private static readonly TimeSpan LongestUnlimited = TimeSpan.FromDays(365);
 
-    /// <summary>How far the clock of a device may be behind the server's, with which events are entered.</summary>
+    /// <summary>How far a device's clock may be behind that of the server, which sets the times of events.</summary>
     private static readonly TimeSpan SlowestClock = TimeSpan.FromDays(1);
 
     /// <summary>

@@ -55,7 +55,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("events/zoo.txt", "event moths SOLO_PROGRESSION COMPLETE_LEVEL", "Event moths, m_Id: 2 definitions share it.")]
     [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is no event.")]
     [InlineData("events/calendar.txt", "turns moths 28 until=2027-01-05", "\"until=2027-01-05\" cuts an event short, which ends on 2027-02-01.")]
-    [InlineData("events/calendar.txt", "turns moths 28 from=2027-02-01 until=2026-03-01", "\"until=2026-03-01\" lies before the first turn.")]
+    [InlineData("events/calendar.txt", "turns moths 28 from=2027-02-01 until=2026-03-01", "\"until=2026-03-01\" is before the first turn.")]
     public void AWrongWordStopsLoadingWithItsFileAndLine(string file, string line, string complaint)
     {
         string path = Path.Combine(m_Folder, file);

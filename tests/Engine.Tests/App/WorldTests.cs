@@ -69,7 +69,7 @@ public sealed class WorldTests : IDisposable
         var reports = new List<string>();
         m_Host.World.Faults.Reported += (message, _) => reports.Add(message);
         m_Host.Tap("button");
-        Assert.Equal(["Element \"button\" failed when the pointer did TAP"], reports);
+        Assert.Equal(["Element \"button\" failed while handling the pointer event TAP"], reports);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public class LevelCheckTests
         { CURTAIN, "GoalId 2; GoalAmount 5; Size 2x2", "Size \"2x2\"" },
         { CROWN, "Colours 42354; Size 9,2", "covers 9 x 2 cells to the right and down, and leaves the grid" },
         { BOUQUET, "", "PreIDs: lacks Petal (13)" },
-        { HEDGE, "", "makes Hedge Petals (34) on layer 3, which the level doesn't have" },
+        { HEDGE, "", "makes Leaf (34) on layer 3, which the level doesn't have" },
     };
 
     [Theory]

@@ -7,8 +7,8 @@ namespace Starveil.Engine;
 public enum Blending { OPAQUE, ALPHA, PREMULTIPLIED, ADDITIVE }
 
 /// <summary>
-/// A shader with settings, which have names. Meshes can share a material; <see cref="Copy"/> makes a separate one. Settings that the shader
-/// does not know are ignored, so that the same ones suit several shaders.
+/// A shader with settings, which have names. Meshes can share a material. Settings that the shader does not know are ignored, so that the same ones
+/// suit several shaders.
 /// </summary>
 public sealed class Material(Shader shader)
 {
@@ -32,14 +32,6 @@ public sealed class Material(Shader shader)
 
     /// <summary>If false, the surface itself is invisible but still hides what is behind it.</summary>
     public bool IsVisible { get; set; } = true;
-
-    /// <summary>An independent material with the same settings.</summary>
-    public Material Copy()
-    {
-        var copy = new Material(Shader) { Blending = Blending, IsVisible = IsVisible };
-        copy.m_Properties.AddRange(m_Properties.Select(property => property with { Numbers = [.. property.Numbers] }));
-        return copy;
-    }
 
     public Material Set(string name, int value)
     {

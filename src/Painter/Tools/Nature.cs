@@ -216,7 +216,7 @@ internal sealed partial class Easel
     /// <summary>Land with a rough upper edge, from one side of the picture to the other.</summary>
     /// <param name="salt">Makes each ridge of a picture different.</param>
     public SKPath Ridge(float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>
-        Easel.Below(x => RidgeAt(x, y, height, hills, salt, rough, octaves), 12);
+        Below(x => RidgeAt(x, y, height, hills, salt, rough, octaves), 12);
 
     /// <summary>Returns the height of the upper edge of a <see cref="Ridge"/> at x.</summary>
     public float RidgeAt(float x, float y, float height, float hills, int salt, float rough = 0.5f, int octaves = 5) =>

@@ -19,10 +19,10 @@ public sealed class WindowTests : IDisposable
     {
         using var host = new WindowHost("Test");
         using var texture = new RenderTexture(host.Stage, 1080, 1920);
-        var (red, square) = (new Material(new Shader("flat_vertex", "flat")).Set("tint", Vector3.UnitX), Square());
+        var (shader, square) = (new Shader("flat_vertex", "flat"), Square());
         texture.Begin(new View(Vector3.Zero, Quaternion.Identity, 4));
-        square.Draw(red.Copy().Set("tint", Vector3.UnitY), Matrix4x4.CreateTranslation(1, 0, 1));
-        square.Draw(red, Matrix4x4.Identity);
+        square.Draw(new Material(shader).Set("tint", Vector3.UnitY), Matrix4x4.CreateTranslation(1, 0, 1));
+        square.Draw(new Material(shader).Set("tint", Vector3.UnitX), Matrix4x4.Identity);
         texture.End();
         host.World.Root.Add(new Canvas { Order = 0, Children = [new Sheet(SKColors.Blue)] });
         host.World.Root.Add(new Canvas { Order = 1, Children = [new ImageElement { Image = texture.Image, Anchors = new(0, 0, 1, 1) }] });

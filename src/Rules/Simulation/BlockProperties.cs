@@ -59,6 +59,6 @@ internal static class BlockProperties
     }
 
     private static InvalidDataException Malformed(Piece piece, string key, string expected) => new(
-        $"{piece.m_Name} ({piece.m_ExternalID}) at {piece.m_TilePosition}: the property \"{key}\" must be {expected}, "
+        $"{piece.Describe()}: the property \"{key}\" must be {expected}, "
         + $"but is {(piece.GetExtraProperty(key) is { } text ? $"\"{text}\"" : "missing")}.");
 }

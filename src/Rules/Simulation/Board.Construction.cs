@@ -149,7 +149,7 @@ public sealed partial class Board
             }
             if (members.Contains(cur))
             {
-                throw new InvalidDataException($"The chain of pieces {p.m_ExternalID} leads back to itself at {Place(cur)}.");
+                throw new InvalidDataException($"The chain of pieces leads back to itself: {cur.Describe()}.");
             }
             cur.m_IsGrouped = false;
             members.Add(cur);
@@ -248,7 +248,7 @@ public sealed partial class Board
                             var next = new Vector2Int(x, y) + piece.m_Direction;
                             if (next.x < 0 || next.y < 0 || next.x >= m_BoardSizeX || next.y >= m_BoardSizeY)
                             {
-                                throw new InvalidDataException($"The property \"Dir\" of {Place(piece)} points off the board.");
+                                throw new InvalidDataException($"The property \"Dir\" of {piece.Describe()} points off the board.");
                             }
                             pointedAt[next.x, next.y] = true;
                         }
@@ -316,7 +316,7 @@ public sealed partial class Board
         {
             if (piece.m_IsGrouped && piece.m_GroupPositions.Count == 0)
             {
-                throw new InvalidDataException($"The chain of pieces at {Place(piece)} has no first piece: its directions form a circle.");
+                throw new InvalidDataException($"The chain of {piece.Describe()} has no first piece: its directions form a circle.");
             }
         }
     }
@@ -329,7 +329,4 @@ public sealed partial class Board
             values[pieces[i].GetColor()] = i + 1;
         }
     }
-
-    private static string Place(Piece piece) =>
-        $"cell ({piece.m_TilePosition.x}, {piece.m_TilePosition.y}), layer {piece.GetLayer()} (piece {piece.m_ExternalID})";
 }

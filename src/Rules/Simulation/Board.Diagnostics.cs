@@ -60,7 +60,7 @@ public sealed partial class Board
             if (piece != null && !matched.Contains(piece) && TryMatchAt(piece.m_TilePosition.x, piece.m_TilePosition.y, piece.m_Layer, false,
                 Booster.BOOSTER_TYPE_GENERIC.DISCO).Pieces is { Count: > 0 } match)
             {
-                faults.Add($"{Place(piece)} matches before the first move, and would lie there unbroken");
+                faults.Add($"{piece.Describe()} matches before the first move, and would lie there unbroken");
                 matched.UnionWith(match);
             }
         }

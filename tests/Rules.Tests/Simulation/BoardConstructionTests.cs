@@ -71,8 +71,8 @@ public class BoardConstructionTests
 
     [Theory]
     [InlineData("ybg", "gry", "rgr", "")]
-    [InlineData("ybg", "rrr", "bgy", "cell (0, 1), layer 2 (piece 6) matches before the first move, and would lie there unbroken")]
-    [InlineData("yyg", "yyr", "bgb", "cell (0, 1), layer 2 (piece 2) matches before the first move, and would lie there unbroken")]
+    [InlineData("ybg", "rrr", "bgy", "Ruby (6) at (0, 1) matches before the first move, and would lie there unbroken")]
+    [InlineData("yyg", "yyr", "bgb", "Topaz (2) at (0, 1) matches before the first move, and would lie there unbroken")]
     [InlineData("ybg", "gry", "bpr", "there is no move to begin with")]
     public void TellsTheDesignerWhatIsWrongWithAStartBoard(string top, string middle, string bottom, string fault)
     {

@@ -122,7 +122,7 @@ public sealed partial class GameLogicManager
         if (corner.x + block.m_Width > board.GetLength(0) || corner.y - block.m_Height < -1)
         {
             throw new InvalidDataException(
-                $"{block.m_Name} at {corner} covers {block.m_Width} x {block.m_Height} cells to the right and down, and leaves the grid.");
+                $"{block.Describe()} covers {block.m_Width} x {block.m_Height} cells to the right and down, and leaves the grid.");
         }
 
         for (int i = 0; i < block.CellCount; i++)

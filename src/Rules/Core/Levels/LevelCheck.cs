@@ -25,11 +25,12 @@ public sealed class LevelCheck
         {
             check.CheckDrops();
             check.CheckGoals();
+            // A board cannot be built from faulty drops.
+            if (check.m_Problems.Count > 0) return check.m_Problems;
             var (layout, error) = rules.LayOut(level, level.LvlIdx, loop: null);
             if (layout == null)
             {
-                // Earlier messages are more precise than this one.
-                if (check.m_Problems.Count == 0) check.Report(nameof(level.PreIDs), error);
+                check.Report(nameof(level.PreIDs), error);
                 return check.m_Problems;
             }
 
@@ -46,7 +47,7 @@ public sealed class LevelCheck
 
     private void Report(string field, string problem) => m_Problems.Add($"Level {m_Level.LvlIdx}, {field}: {problem}.");
 
-    private void Report(Piece piece, string problem) => Report(nameof(m_Level.sBIDs), $"{Name(piece)} at {piece.GetTilePosition()} {problem}");
+    private void Report(Piece piece, string problem) => Report(nameof(m_Level.sBIDs), $"{piece.Describe()} {problem}");
 
     private static string Name(Piece piece) => $"{piece.m_Name} ({piece.m_ExternalID})";
 
@@ -165,5 +166,14 @@ public sealed class LevelCheck
     private void CheckStart(Board board)
     {
         foreach (string fault in board.FindStartFaults()) Report(nameof(m_Level.sBIDs), fault);
+        // A coin level runs until its moves are spent.
+        if (m_Level.isB) return;
+        if (board.GoalsCompleted()) Report(nameof(m_Level.g), "the level is won before the first move: it needs a goal of at least 1");
+        else if (board.GetGoals().Find(IsPointless) is { } goal) Report(nameof(m_Level.g), $"the goal {Name(goal.m_Target)} must be at least 1");
     }
+
+    /// <summary>Whether a goal is complete from the start, and no piece can add to it, as piggy banks add coins.</summary>
+    private bool IsPointless(Goal goal) => goal.m_Visible && goal.IsCompleted() && !m_Rules.m_LoadedPieces.Values
+        .Select(piece => piece.GetGenerationSpecs())
+        .Any(makes => makes.m_IncrementsGoal && makes.m_GeneratedPieceId == goal.m_Target.m_ExternalID);
 }

@@ -112,7 +112,7 @@ public sealed partial class Board
         if (goal == null)
         {
             var target = m_AllPieces.Find(piece => piece.m_ExternalID == goalId) as Block ?? throw new InvalidDataException(
-                $"{block.m_Name} at {block.m_TilePosition} wants pieces {goalId}: the level must list them in PreIDs.");
+                $"{block.Describe()} wants pieces {goalId}: the level must list them in PreIDs.");
             goal = new Goal { m_Target = target, m_Visible = false };
             m_Goals.Add(goal);
         }

@@ -153,7 +153,7 @@ public sealed class Block : Piece
             !short.TryParse(parts[1], CultureInfo.InvariantCulture, out var height) || width < 1 || height < 1)
         {
             throw new FormatException(
-                $"Piece {m_ExternalID} at {m_TilePosition} has the Size \"{size}\": it must be a width and a height, such as \"2,2\".");
+                $"{Describe()} has the Size \"{size}\": it must be a width and a height, such as \"2,2\".");
         }
         m_Width = width;
         m_Height = height;

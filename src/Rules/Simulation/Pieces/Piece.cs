@@ -154,6 +154,9 @@ public partial class Piece
     /// <summary>The piece covers several cells.</summary>
     public virtual bool IsNxM() => false;
 
+    /// <summary>Returns the element and its cell, for error messages about the design of a level.</summary>
+    public string Describe() => $"{m_Name} ({m_ExternalID}) at {m_TilePosition}";
+
     public COLOR GetColor() => m_Color;
     public void SetColor(COLOR color) => m_Color = color;
     public byte GetLayer() => m_Layer;

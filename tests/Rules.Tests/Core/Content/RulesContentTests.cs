@@ -75,6 +75,6 @@ public sealed class RulesContentTests : IDisposable
 
         string message = Assert.Throws<ContentException>(() => RulesContent.Read(m_Folder)).Message;
 
-        Assert.StartsWith("Level 1, sBIDs: cell (1, 6), layer 2 (piece 2) matches before the first move", message);
+        Assert.StartsWith("Level 1, sBIDs: Topaz (2) at (1, 6) matches before the first move", message);
     }
 }

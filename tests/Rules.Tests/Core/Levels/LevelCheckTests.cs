@@ -49,8 +49,10 @@ public class LevelCheckTests
         { "StdDrops: no gem can drop in", level => level.StdDrops = [] },
         { "BlkDrops: SvsBRate asks for blockers", level => level.SvsBRate = 90 },
         { "Crown (35) drops in, but works only where the level gives it \"Colours\"", level => level.BlkDrops = [new() { ID = 35, rt = 1 }] },
+        { "each column must lie in the grid", level => level.CustDrops = [new() { col = [level.w], ids = [2], rt = [1], bV = [1] }] },
         { "PreIDs: lacks Mirror ball (10)", level => level.PreIDs.Remove(10) },
         { "g: a goal must be a gem or a blocker", level => level.g = [new() { ID = 7, amount = 1 }] },
+        { "g: the level is won before the first move", level => level.g = [] },
     };
 
     [Theory]

@@ -32,7 +32,8 @@ public static class LevelImport
         var first = (number - 1) / LevelsOfPack * LevelsOfPack + 1;
         var pack = Path.Combine(contentFolder, "levels", $"{first:000}-{first + LevelsOfPack - 1:000}");
         var path = Path.Combine(pack, $"{number:000}.txt");
-        var text = new LevelWriter(elements, tiles, map).Write(File.Exists(path) ? File.ReadAllLines(path) : []);
+        var writer = new LevelWriter(elements, tiles, map);
+        var text = writer.Write(File.Exists(path) ? File.ReadAllLines(path) : []);
 
         var trial = Directory.CreateTempSubdirectory("starveil-level-").FullName;
         try
@@ -42,6 +43,10 @@ public static class LevelImport
             RulesContent.ReadLevelPack(contentFolder, trial);
             Directory.CreateDirectory(pack);
             File.Copy(draft, path, overwrite: true);
+        }
+        catch (ContentException problem)
+        {
+            throw new ContentException(writer.DescribeInMap(problem.Message));
         }
         finally
         {

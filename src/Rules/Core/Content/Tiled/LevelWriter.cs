@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using Names = Starveil.Rules.Global.BLOCK_PROPERTIES_NAMES;
 using PieceMapping = Starveil.Rules.PieceMappingContainer.PieceMapping;
 
@@ -7,7 +9,7 @@ namespace Starveil.Rules;
 /// <summary>
 /// Writes the level of a map in the format that designers write by hand. Throws if the map uses something that the format can't express.
 /// </summary>
-internal sealed class LevelWriter
+internal sealed partial class LevelWriter
 {
     private const int MostNames = 30;
 
@@ -24,6 +26,12 @@ internal sealed class LevelWriter
 
     /// <summary>The pictures of the drawing. A piece goes into the first one that has room for it.</summary>
     private readonly List<char[,]> m_Pictures = [];
+
+    /// <summary>The cells that are painted with plain floor.</summary>
+    private readonly HashSet<(int X, int Y)> m_Floor = [];
+
+    /// <summary>Where the map has the piece that covers a cell of the board, by the layer of the board.</summary>
+    private readonly Dictionary<(int X, int Y, int Layer), Level.Element3D<int>> m_Drawn = [];
 
     public LevelWriter(IReadOnlyDictionary<byte, PieceDef> elements, PieceMappingContainer tiles, TmxMap map) =>
         (m_Elements, m_Tiles, m_Map) = (elements, tiles, map);
@@ -45,6 +53,23 @@ internal sealed class LevelWriter
         WriteBoard();
         return m_Text.ToString();
     }
+
+    /// <summary>Converts a complaint about the written level: names the map instead, with its layers and cells.</summary>
+    public string DescribeInMap(string problem) => Pieces().Replace(Definitions().Replace(problem, $"{Level.LvlIdx}.tmx: "), piece =>
+    {
+        var (id, x, y) = (Number("id"), Number("x"), Number("y"));
+        return m_Drawn.TryGetValue((x, y, m_Elements[(byte)id].GetLayer()), out var cell) ? $"({id}) in {Place(cell)}" : piece.Value;
+
+        int Number(string name) => int.Parse(piece.Groups[name].Value, CultureInfo.InvariantCulture);
+    });
+
+    /// <summary>The start of a complaint: the written file and its line, or the level and a field of it.</summary>
+    [GeneratedRegex(@"^(\d+\.txt(, line \d+)?|Level \d+, \w+): ", RegexOptions.Multiline)]
+    private static partial Regex Definitions();
+
+    /// <summary>The number and the cell of a piece, as <see cref="Piece.Describe"/> writes them.</summary>
+    [GeneratedRegex(@"\((?<id>\d+)\) at \((?<x>\d+), (?<y>\d+)\)")]
+    private static partial Regex Pieces();
 
     private void WriteSettings(List<string> luck)
     {
@@ -109,14 +134,26 @@ internal sealed class LevelWriter
             ?? throw Error(cell, $"tile {cell.v} is none of the palette. Draw it with one of {TmxLevelExporter.TILESET}");
         if (piece.edId is < 0 or > byte.MaxValue || !m_Elements.TryGetValue((byte)piece.edId, out var element))
             throw Error(cell, $"there is no piece {piece.edId}");
-        if (element.m_PieceType == Piece.TYPE.TILE && element.m_TileType == Tile.TILE_TYPE.STANDARD) return;
+        if (element.m_PieceType == Piece.TYPE.TILE && element.m_TileType == Tile.TILE_TYPE.STANDARD)
+        {
+            m_Floor.Add((cell.x, cell.y));
+            return;
+        }
+        if (piece.bVal > element.m_MaxBreakValue)
+            throw Error(cell, $"{element.m_Name} breaks after {element.m_MaxBreakValue} hits at most, not {piece.bVal}");
 
-        var (width, height) = SizeOf(piece, element);
+        var (width, height) = SizeOf(cell, piece, element);
         var picture = m_Pictures.Find(HasRoom);
         if (picture == null) m_Pictures.Add(picture = new char[Level.w, Level.h]);
         if (!HasRoom(picture)) throw Error(cell, $"{element.m_Name} is {width} cells wide and {height} high, and reaches beyond the board");
-        foreach (var (x, y) in Cells()) picture[x, y] = '+';
-        picture[cell.x, cell.y] = SymbolOf(piece);
+        foreach (var (x, y) in Cells())
+        {
+            if (m_Drawn.TryGetValue((x, y, element.GetLayer()), out var other))
+                throw Error(cell, $"{element.m_Name} is in the same place as the piece in {Place(other)}. Delete one of them");
+            m_Drawn.Add((x, y, element.GetLayer()), cell);
+            picture[x, y] = '+';
+        }
+        picture[cell.x, cell.y] = SymbolOf(cell, piece);
 
         IEnumerable<(int X, int Y)> Cells() =>
             from x in Enumerable.Range(cell.x, width)
@@ -126,19 +163,19 @@ internal sealed class LevelWriter
         bool HasRoom(char[,] picture) => Cells().All(at => at.X < Level.w && at.Y >= 0 && picture[at.X, at.Y] == 0);
     }
 
-    private static (int Width, int Height) SizeOf(PieceMapping piece, PieceDef element)
+    private (int Width, int Height) SizeOf(Level.Element3D<int> cell, PieceMapping piece, PieceDef element)
     {
-        var size = piece.extrPropList?.Find(property => property.f == Names.Size).s?.Split(',');
-        return size is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
+        if (piece.extrPropList?.Find(property => property.f == Names.Size).s is not { } size) return (element.m_Width, element.m_Heigth);
+        return size.Split(',') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h) && w > 0 && h > 0
             ? (w, h)
-            : (element.m_Width, element.m_Heigth);
+            : throw Error(cell, $"{element.m_Name} has the Size \"{size}\", which must be a width and a height, such as 2,2");
     }
 
-    private char SymbolOf(PieceMapping piece)
+    private char SymbolOf(Level.Element3D<int> cell, PieceMapping piece)
     {
         if (piece.extrPropList == null && LevelLegend.KNOWN.FirstOrDefault(known => known.Element == piece.edId) is { Symbol: { } known })
             return known[0];
-        var description = Describe(piece);
+        var description = Describe(cell, piece);
         if (m_Legend.TryGetValue(description, out var symbol)) return symbol;
         var initial = m_Elements[(byte)piece.edId].m_Name[0];
         symbol = $"{char.ToLowerInvariant(initial)}{char.ToUpperInvariant(initial)}{Symbols}"
@@ -148,13 +185,13 @@ internal sealed class LevelWriter
         return symbol;
     }
 
-    private string Describe(PieceMapping piece)
+    private string Describe(Level.Element3D<int> cell, PieceMapping piece)
     {
         var description = NameOf(piece.edId) + Written(piece.edId, piece.bVal);
         foreach (var property in piece.extrPropList ?? [])
         {
             if (!LevelLegend.PROPERTIES.Contains(property.f))
-                throw Error($"\"{property.f}\" of {NameOf(piece.edId)} is unknown. There are {string.Join(", ", LevelLegend.PROPERTIES)}");
+                throw Error(cell, $"\"{property.f}\" of {NameOf(piece.edId)} is unknown. There are {string.Join(", ", LevelLegend.PROPERTIES)}");
             description += $" {Quote($"{property.f}={Translate(property.f, property.s)}")}";
         }
         return description;
@@ -176,15 +213,21 @@ internal sealed class LevelWriter
         if (m_Pictures.Count == 0) throw Error("nothing is drawn");
         for (var y = Level.h - 1; y >= 0; y--)
         {
-            var row = m_Pictures.Select(picture =>
-                string.Join(' ', Enumerable.Range(0, Level.w).Select(x => picture[x, y] == 0 ? '-' : picture[x, y])));
+            var row = m_Pictures.Select((picture, i) => string.Join(' ', Enumerable.Range(0, Level.w).Select(x => SymbolAt(picture, i, x, y))));
             m_Text.AppendLine($"{y,2}  {string.Join("  |  ", row)}");
         }
+
+        char SymbolAt(char[,] picture, int i, int x, int y) =>
+            picture[x, y] != 0 ? picture[x, y] : i == 0 && IsUnpainted(x, y) ? '.' : '-';
+
+        bool IsUnpainted(int x, int y) => !m_Floor.Contains((x, y)) && m_Pictures.TrueForAll(picture => picture[x, y] == 0);
     }
 
     private ContentException Error(string problem) => new($"{Level.LvlIdx}.tmx: {problem}.");
 
-    /// <summary>Creates an error message with the position of a cell as the map editor shows it, counted from the top left.</summary>
     private ContentException Error(Level.Element3D<int> cell, string problem) =>
-        new($"{Level.LvlIdx}.tmx, layer \"{m_Map.Layers[cell.z]}\", cell ({cell.x}, {Level.h - 1 - cell.y}): {problem}.");
+        new($"{Level.LvlIdx}.tmx, {Place(cell)}: {problem}.");
+
+    /// <summary>Names a cell as the map editor shows it, counted from the top left.</summary>
+    private string Place(Level.Element3D<int> cell) => $"layer \"{m_Map.Layers[cell.z]}\", cell ({cell.x}, {Level.h - 1 - cell.y})";
 }

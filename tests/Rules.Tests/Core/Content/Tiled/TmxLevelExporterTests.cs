@@ -89,6 +89,42 @@ public sealed class TmxLevelExporterTests : IDisposable
         Assert.Equal("what was there", File.ReadAllText(good));
     }
 
+    public static TheoryData<Action<Level>, string> Slips => new()
+    {
+        { level => level.g[0].amount = 0, "39.tmx: the goal " },
+        { level => Array.ForEach(level.g, goal => goal.amount = 0), "39.tmx: the level is won before the first move" },
+        { level => Paint(level, x: [3, 4, 5], y: 2, layer: 2, tile: 601), "39.tmx: Ruby (6) in layer \"Layer 2\", cell (3, 8) matches" },
+        { level => Paint(level, x: [4], y: 2, layer: 1, tile: 601), "39.tmx, layer \"Layer 3\", cell (4, 8): Ruby is in the same place" },
+        {
+            level => Paint(level, x: [4], y: 2, layer: 2, tile: 3801),
+            "39.tmx: Bottled breeze (38) in layer \"Layer 2\", cell (4, 8): the property \"BombData\""
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Slips))]
+    public void ASlipIsNamedAsTheMapEditorShowsIt(Action<Level> slip, string problem)
+    {
+        var level = ReadLevel39();
+        slip(level);
+        m_Maps.Write(level);
+        Assert.StartsWith(problem, LevelImport.Run(m_Maps.Folder, m_Content).Single().Problem);
+    }
+
+    [Fact]
+    public void AnUnpaintedCellIsAHole()
+    {
+        const int Hole = 1;
+        var level = ReadLevel39();
+        Assert.NotEqual(0, level.sBIDs.RemoveAll(cell => cell.v == Hole));
+        m_Maps.Write(level);
+        Assert.Null(LevelImport.Run(m_Maps.Folder, m_Content).Single().Problem);
+        var imported = RulesContent.ReadLevelPack(m_Content, "021-040").m_Levels.Single().d;
+        Assert.Equal(HolesOf(ReadLevel39()), HolesOf(imported));
+
+        static IEnumerable<(int, int)> HolesOf(Level level) => level.sBIDs.Where(cell => cell.v == Hole).Select(cell => (cell.x, cell.y)).Order();
+    }
+
     [Fact]
     public void AGoodMapIsTakenBesideABrokenOne()
     {
@@ -131,6 +167,12 @@ public sealed class TmxLevelExporterTests : IDisposable
 
         TmxLevelExporter.ReplacePropertyText(m_Maps.Folder, "1.1 Moves", "1.1 Turns", 2, 2);
         Assert.Equal([20, 0, 20], TmxLevelExporter.ExportLevels(m_Maps.Folder).Levels.Select(level => level!.m));
+    }
+
+    private static void Paint(Level level, int[] x, int y, int layer, int tile)
+    {
+        level.sBIDs.RemoveAll(cell => x.Contains(cell.x) && cell.y == y && cell.z == layer);
+        level.sBIDs.AddRange(x.Select(column => new Level.Element3D<int>(column, y, layer, tile)));
     }
 
     private static Level ReadLevel39() =>

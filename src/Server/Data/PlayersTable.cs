@@ -31,7 +31,7 @@ internal static class PlayersTable
     /// <summary>Returns the notes about a player; null if there is no such player.</summary>
     public static async Task<PlayerNotes?> GetNotes(this Work work, string id) =>
         await work.Find<string>("SELECT notes FROM players WHERE id = @id", new { id }) is { } notes
-            ? MessageJson.FromJson<PlayerNotes>(notes)
+            ? PlayerNotes.Parse(notes)
             : null;
 
     public static async Task<bool> PlayerExists(this Work work, string id) =>

@@ -25,7 +25,7 @@ public sealed class PlayerChange
     {
         (Work, Document, Now) = (work, document, now);
         (FriendCode, AccountId, Likes, IsBanned, HasBannedImages) = (row.FriendCode, row.Velk, row.Likes, row.Banned != 0, row.BannedImages != 0);
-        Notes = MessageJson.FromJson<PlayerNotes>(row.Notes);
+        Notes = PlayerNotes.Parse(row.Notes);
         m_Balances = Balances.Of(document);
         m_WealthBefore = document.m_RealCollectionValue;
         m_PointsBefore = Contest.CountPoints(document, now);

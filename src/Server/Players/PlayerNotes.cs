@@ -70,4 +70,12 @@ public sealed class PlayerNotes
 
     /// <summary>Who has liked the player since the last session.</summary>
     public List<string> NewLikes { get; set; } = [];
+
+    /// <summary>Reads stored notes. Those of an earlier version lack what was added since, which is then empty.</summary>
+    public static PlayerNotes Parse(string text)
+    {
+        var notes = MessageJson.FromJson<PlayerNotes>(text);
+        Gaps.Fill(notes);
+        return notes;
+    }
 }

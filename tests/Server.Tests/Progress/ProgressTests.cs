@@ -71,6 +71,23 @@ public sealed class ProgressTests
         await game.Upload();
     }
 
+    /// <summary>Each version can store more about a player than the one before it.</summary>
+    [Fact]
+    public async Task PlayersOfAnEarlierVersionGoOn()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        game.PlayLevel();
+        await game.Upload();
+        await server.Read(work => work.Execute(
+            "UPDATE players SET notes = json_remove(notes, '$.EarlierUploads', '$.PlayedUntil', '$.Upload.FirstHash') WHERE id = @id",
+            new { game.Document.id }));
+
+        game.PlayLevel();
+        await game.Upload();
+        await game.AssertServerHasTheSame();
+    }
+
     [Fact]
     public async Task AClockThatWasMovedIsToldOf()
     {

@@ -7,7 +7,7 @@ namespace Starveil.Rules;
 /// Replaces null, which stands for everything that a JSON text left out, with empty values wherever the type doesn't allow null. Covers the whole
 /// object tree, so that no rule has to check for null.
 /// </summary>
-internal static class Gaps
+public static class Gaps
 {
     public static void Fill(object value)
     {

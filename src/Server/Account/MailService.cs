@@ -56,7 +56,7 @@ internal sealed class MailService(ServerSettings settings, ILogger<MailService> 
             using var client = new SmtpClient();
             await client.ConnectAsync(server.Host, server.IsDefaultPort ? 0 : server.Port);
             if (user is [var name, var password]) await client.AuthenticateAsync(name, password);
-            await client.SendAsync(message);
+            await client.SendAsync(new MailKit.SendRequest(message));
             await client.DisconnectAsync(quit: true);
         }
         catch (Exception cause) when (cause is IOException or System.Net.Sockets.SocketException

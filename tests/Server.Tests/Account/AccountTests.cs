@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -82,5 +83,53 @@ public sealed class AccountTests
             Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put, $"users/self/parental-control/request?email={i}%40home.example"));
         }
         Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.TooManyRequests], statuses);
+    }
+
+    [Theory, OnSqlite]
+    public async Task AnEmailReachesTheMailServerOrThePlayerHearsOfTheFailure(DatabaseKind kind)
+    {
+        using var mailServer = new TcpListener(IPAddress.Loopback, 0);
+        mailServer.Start();
+        var url = $"smtp://game:p%40ss@{mailServer.LocalEndpoint}?from=game@starveil.example";
+        await using var server = await TestServer.Start(kind, settings => settings with { Mail = url });
+        var player = await server.SignUp();
+
+        var receiving = ReceiveMail(mailServer);
+        Assert.Equal(HttpStatusCode.OK, await Ask());
+        var received = await receiving;
+        Assert.Contains("AUTH PLAIN " + Convert.ToBase64String("\0game\0p@ss"u8), received);
+        Assert.Contains("MAIL FROM:<game@starveil.example>", received);
+        Assert.Contains("RCPT TO:<mum@home.example>", received);
+        Assert.Contains(server.LastMail!.Split('\n').Single(line => line.Length == 5), received);
+
+        mailServer.Stop();
+        Assert.Equal(HttpStatusCode.ServiceUnavailable, await Ask());
+
+        Task<HttpStatusCode> Ask() => player.Try(HttpMethod.Put, "users/self/parental-control/request?email=mum%40home.example");
+    }
+
+    /// <summary>Takes one e-mail as a mail server does, and returns all that the sender said.</summary>
+    private static async Task<List<string>> ReceiveMail(TcpListener mailServer)
+    {
+        using var sender = await mailServer.AcceptTcpClientAsync();
+        using var reader = new StreamReader(sender.GetStream());
+        await using var writer = new StreamWriter(sender.GetStream()) { NewLine = "\r\n", AutoFlush = true };
+        var received = new List<string>();
+        var isBody = false;
+        await writer.WriteLineAsync("220 Ready");
+        while (await reader.ReadLineAsync() is { } line)
+        {
+            received.Add(line);
+            if (isBody && line != ".") continue;
+            isBody = line == "DATA";
+            await writer.WriteLineAsync(line.Split(' ')[0] switch
+            {
+                "EHLO" => "250-Hello\r\n250 AUTH PLAIN",
+                "AUTH" => "235 Welcome",
+                "DATA" => "354 Go on",
+                _ => "250 Fine",
+            });
+        }
+        return received;
     }
 }

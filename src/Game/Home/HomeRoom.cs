@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Starveil.Menus;
 using Starveil.Ui;
 
 namespace Starveil.Home;
@@ -43,6 +44,10 @@ public sealed class HomeRoom : Element
             SecondsToBrighten, value => m_Dusk.Darkness = value);
         m_Brightening.Play();
     }
+
+    /// <summary>Leaves the alcove out while another room is in front of it: it fills the screen, and software renderers need long for that.</summary>
+    protected override void OnLateUpdate() =>
+        Alpha = MenusScreenManager.Instance?.m_ViewerController.m_JewelViewManager.m_Scenery is { FillsScreen: true } ? 0 : 1;
 
     private sealed class Dusk : Element
     {

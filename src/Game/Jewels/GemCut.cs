@@ -25,6 +25,9 @@ public sealed class GemCut
 
     public Vector4[] Planes { get; }
 
+    /// <summary>The planes with x >= 0. All cuts are symmetrical, so the others are mirror images of these.</summary>
+    public Vector4[] RightPlanes => field ??= Array.FindAll(Planes, plane => plane.X > -1e-4f);
+
     public static GemCut Named(string name) => Cuts.GetOrAdd(name, Make);
 
     private static GemCut Make(string name) => name switch

@@ -50,8 +50,6 @@ public sealed partial class Board
             lists.Clear();
         }
 
-        public bool HasTickEvents => m_TickEvents != null;
-
         public void CallTickEvents() => m_TickEvents?.Invoke(null, BREAK_TRIGGER.UNDEFINED);
         public void CallLastMoveEnded() => m_LastMoveEnded?.Invoke(null, BREAK_TRIGGER.UNDEFINED);
         public void CallGoalUpdateEvents(List<Piece> pieces) => m_GoalUpdate?.Invoke(pieces, BREAK_TRIGGER.UNDEFINED);

@@ -100,6 +100,7 @@ public sealed partial class Board
             foreach (var conditional in blockEvent.m_EventConditions)
             {
                 var actions = GetAction(conditional.m_EventActions);
+                if (blockEvent.m_EventTrigger == BlockEvents.EVENT_TRIGGER.TICK) actions += (_, _, _, _) => m_HasTickEventActed = true;
                 if (GetConditionalBehaviour(conditional.m_EventCondition, actions, block, conditional.m_EventActionsDelay) is { } behaviour)
                 {
                     behaviours.Add(behaviour);

@@ -13,6 +13,7 @@ public sealed partial class Board
         var wasStable = m_IsBoardStable;
         if (wasStable || m_ActionsMade != m_AnsweredAction) (m_AnsweredAction, m_AnswerStart) = (m_ActionsMade, m_CurrentTick);
         m_IsBoardStable = true;
+        m_HasTickEventActed = false;
         m_BlockEvents.CallTickEvents();
         m_CurrentTick++;
         if (m_ShuffleOcurred) MatchShuffledPieces();
@@ -52,7 +53,7 @@ public sealed partial class Board
 
     private bool IsAtRest()
     {
-        if (!m_IsBoardStable || m_ShuffleOcurred || m_HasCachedMatches || m_EndGameBoosters != null || m_BlockEvents.HasTickEvents) return false;
+        if (!m_IsBoardStable || m_ShuffleOcurred || m_HasCachedMatches || m_EndGameBoosters != null || m_HasTickEventActed) return false;
         foreach (var available in m_AmountAvalialeByColumn)
         {
             if (available != 0) return false;

@@ -102,6 +102,9 @@ public sealed partial class Board
     /// <summary>Whether any cell may hold a cached match.</summary>
     private bool m_HasCachedMatches;
 
+    /// <summary>Whether a block did something in the last tick because of a behaviour that is checked all the time.</summary>
+    private bool m_HasTickEventActed;
+
     // Falling and refilling.
     internal readonly LAYER_TYPE[] m_LayerTypes = new LAYER_TYPE[LayerRoles];
     internal readonly bool[,] m_BlockedPositions;

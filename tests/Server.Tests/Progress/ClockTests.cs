@@ -1,3 +1,4 @@
+using Starveil.Rules.Tests;
 using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
 namespace Starveil.Backend.Tests.Progress;
@@ -42,6 +43,25 @@ public sealed class ClockTests
                 new PlayerData.PendingEvents { m_Event = Kind.GAME_INTRO_FLAG, m_Params = ["True"], m_TimeStamp = time.UtcTicks });
             return game.Validate([.. journal]);
         }
+    }
+
+    /// <summary>Devices set their clocks by the network, whatever the player is doing.</summary>
+    [Fact]
+    public async Task ALevelCountsAlthoughTheClockIsSetRightMeanwhile()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        game.StartLevel();
+        var clock = new FakeTimeProvider(server.Clock.GetUtcNow().AddMinutes(-5));
+        game.Clock = clock;
+        new JournalingPlayer(game.Rules, new Random(0), time =>
+        {
+            clock.Advance(time);
+            server.Clock.Advance(time);
+        }).PlayToTheEnd();
+
+        await game.Upload();
     }
 
     /// <summary>A machine plays in no time, and each of its uploads is in order.</summary>

@@ -10,10 +10,8 @@ namespace Starveil.Rules;
 /// </summary>
 public sealed class JournalReplay
 {
-    // Levels tick 60 times a second and never catch up, so these leave room for clocks that run slowly.
+    /// <summary>Levels tick 60 times a second and never catch up, so this leaves room for clocks that run slowly.</summary>
     private const double MaxTicksASecond = 66;
-    private const int MoreTicks = 600;
-    private const long LongestLevel = 12 * 60 * 60 * 60;
 
     /// <summary>
     /// The ticks that any entry costs, and those that the start of a level costs, besides the ticks of the board. Players need more time than that,
@@ -192,8 +190,8 @@ public sealed class JournalReplay
     private bool IsOffer(string id) => m_Logic.GetPurchaseDef(id) is { m_Source.m_Price: > 0 } purchase
         && purchase.GetItem(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.MOVES) == null;
 
-    /// <summary>The last tick that the board can have reached by the time of the entry.</summary>
-    private long GetLastTick() => Math.Min(LongestLevel, CountTicks(m_Entry.m_TimeStamp - m_LevelStart) + MoreTicks);
+    /// <summary>The last tick that the board can have reached by the time of the entry, even if the clock was set back during the level.</summary>
+    private long GetLastTick() => CountTicks(m_Entry.m_TimeStamp - m_LevelStart + GameClock.Tolerance.Ticks);
 
     /// <summary>Returns the number of board ticks that fit into a time, which is given in system ticks.</summary>
     private static long CountTicks(long time) => (long)((double)Math.Max(0, time) / TimeSpan.TicksPerSecond * MaxTicksASecond);

@@ -64,7 +64,7 @@ public class JournalReplayTests
             ["a gift that the server has sent once"] = journal => journal.Insert(1, Entry(Kind.PROCESS_SERVER_EVENT, "1")),
             ["a switch across the board"] = journal => journal[move].m_Params![2] = "7",
             ["a move before the one in front of it"] = journal => journal[move + 1].m_Params![^1] = "0",
-            ["a move that nobody can have waited for"] = journal => journal[move].m_Params![^1] = "9000",
+            ["a move that nobody can have waited for"] = journal => journal[move].m_Params![^1] = "90000",
             ["a move without a level"] = journal => journal.RemoveAt(1),
             ["a level that is won at once"] = journal => journal.RemoveRange(move, won - move),
             ["more gold than the board had"] = journal => journal[won].m_GStats!.m_ActionsGold += 1000,
@@ -95,6 +95,20 @@ public class JournalReplayTests
 
         PlayerData.PendingEvents Entry(Kind kind, params string?[] parameters) =>
             new() { m_Event = kind, m_Params = [.. parameters], m_TimeStamp = honest[0].m_TimeStamp };
+    }
+
+    /// <summary>The board goes on ticking while nobody is at the screen.</summary>
+    [Fact]
+    public void ALevelCanBeLeftOpenOverAWeekend()
+    {
+        var game = BusyGame.New();
+        var server = BusyGame.New(game.Clock);
+        StartLevel(game);
+        game.Clock.Advance(TimeSpan.FromDays(3));
+        game.Logic.GetCurrentGame()!.TickTo(3 * 24 * 60 * 60 * 60);
+        EndLevel(game, won: true);
+
+        Assert.Null(JournalReplay.Run(server.Logic, AsSent(game), reached: 0).Refusal);
     }
 
     [Fact]

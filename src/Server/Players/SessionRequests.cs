@@ -26,6 +26,8 @@ internal static class SessionRequests
                 change.ResendDocument();
             }
             change.Document.lastLoginTime = change.Now;
+            // The clock was ahead when the player registered. Their purse and their journal would otherwise have to wait until then.
+            if (notes.Registered > change.Now) notes.Registered = change.Now;
             var likes = notes.NewLikes;
             notes.NewLikes = [];
             return new SessionResponse

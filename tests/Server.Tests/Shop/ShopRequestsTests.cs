@@ -106,6 +106,19 @@ public sealed class ShopRequestsTests
     }
 
     [Fact]
+    public async Task ThePurseIsFilledAlthoughTheClockWasAheadAtFirst()
+    {
+        await using var server = await Start(DatabaseKind.SQLITE);
+        var player = await server.SignUp();
+        await server.Change(player.Id, change => { change.Notes.Registered = change.Now.AddYears(10); });
+        await player.OpenSession();
+
+        server.Clock.Advance(TimeSpan.FromDays(31));
+        await player.Login();
+        Assert.Equal(2000, (await player.Get<PurseResponse>("shop/purse")).cents);
+    }
+
+    [Fact]
     public async Task WithoutAStoreNothingCostsMoney()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);

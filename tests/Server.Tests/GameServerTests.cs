@@ -80,8 +80,12 @@ public sealed class GameServerTests
     [InlineData("1.4", null)]
     [InlineData("1.4.3", "is newer than this program")]
     [InlineData("2", "is not a version")]
-    public void NobodyIsAskedForAGameThatThereIsNot(string oldest, string? fault) =>
-        Assert.StartsWith(fault ?? "", ServerContent.FindFault(oldest, new Version(1, 4, 2, 0)) ?? "");
+    public void TheOldestVersionCannotBeNewerThanTheServer(string oldest, string? fault)
+    {
+        var found = ServerContent.FindFault(oldest, new Version(1, 4, 2, 0));
+        if (fault == null) Assert.Null(found);
+        else Assert.StartsWith(fault, found);
+    }
 
     [Theory, OnPostgres]
     public async Task ProcessesThatStartAtOnceShareTheirKeys(DatabaseKind kind)

@@ -4,7 +4,7 @@ namespace Starveil.Analytics;
 
 /// <summary>
 /// Events for the services that measure games. As there are none for a desktop, the events go to a text file in the data folder, one on each line,
-/// for whoever wants to know how the game is played. Nothing is written before the player has accepted the licence.
+/// for people who want to know how the game is played. Nothing is written before the player has accepted the licence.
 /// </summary>
 internal sealed class EventLog(DataFolder folder, BackgroundWriter writer)
 {

@@ -12,7 +12,7 @@ public abstract class SoundClip(string name, int variants = 1, int steps = 1)
     /// <summary>Versions that take turns, so that what is often heard does not tire.</summary>
     public int Variants => variants;
 
-    /// <summary>A sound with steps climbs while it comes again and again, and begins anew after a pause.</summary>
+    /// <summary>The number of pitches that the sound climbs through while it is repeated. After a pause, it starts at the first one again.</summary>
     public int Steps => steps;
 
     public abstract Stereo Render(int step, int variant);

@@ -80,7 +80,7 @@ internal sealed class SoundStore(string folder)
 
     private string PathOf(string name) => Path.Combine(m_Folder, name + ".wav");
 
-    /// <summary>What stands before the samples of a WAV file, with a seal that proves them whole.</summary>
+    /// <summary>The header of a WAV file, with a hash by which damaged samples are detected.</summary>
     private static byte[] Header(ReadOnlySpan<byte> data) => Header(data.Length, SHA256.HashData(data));
 
     private static byte[] Header(int length, byte[] seal)

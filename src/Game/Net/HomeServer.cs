@@ -3,7 +3,7 @@ using Starveil.Backend;
 namespace Starveil.Net;
 
 /// <summary>
-/// The game's own server, for players who use no other one, so that friends, teams and events exist for somebody who plays alone, too. It starts when
+/// The game's own server, for players who use no other one, so that a single player has friends, teams and events, too. It starts when
 /// it is first needed. The game never waits for it longer than for any other server, and continues without it if it cannot start.
 /// </summary>
 public sealed class HomeServer : IDisposable
@@ -53,7 +53,7 @@ public sealed class HomeServer : IDisposable
         catch (Exception cause)
         {
             m_Server.SetResult(null);
-            Log.Error($"[HomeServer] The game goes on without its own server: {cause}");
+            Log.Error($"[HomeServer] The game continues without its own server: {cause}");
         }
     }
 }

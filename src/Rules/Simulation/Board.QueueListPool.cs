@@ -5,8 +5,8 @@ namespace Starveil.Simulation;
 public sealed partial class Board
 {
     /// <summary>
-    /// A pool of lists. Each list belongs to whoever took it until it is returned, which must happen only once. After that, it can be cleared and
-    /// reused at any time.
+    /// A pool of lists. A list belongs to the caller who took it until it is returned, which must happen only once. After that, it can be cleared
+    /// and reused at any time.
     /// </summary>
     public sealed class QueueListPool<T>
     {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starveil.LevelVisuals;
 
-/// <summary>Where each picture lies in the atlas: rows of equal height, tallest first.</summary>
+/// <summary>The place of each picture in the atlas: rows of equal height, tallest first.</summary>
 internal static class AtlasLayout
 {
     /// <summary>Pixels for a piece of one cell, margin included.</summary>

@@ -5,8 +5,8 @@ using Starveil.LevelPlay;
 namespace Starveil.LevelVisuals;
 
 /// <summary>
-/// A flat picture of a piece, one for each colour and step, for templates that show a piece without animations. Whoever creates the view supplies the
-/// pictures and tells it when to update.
+/// A flat picture of a piece, one for each colour and step, for templates that show a piece without animations. The creator of the view supplies
+/// the pictures and tells it when to update.
 /// </summary>
 public sealed class PieceSpriteView : SpriteBody
 {

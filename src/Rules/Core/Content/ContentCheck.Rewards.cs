@@ -47,7 +47,7 @@ public sealed partial class ContentCheck
             CheckItems(step, name, nameof(step.m_Rewards), step.m_Rewards);
             if (step.m_Amount <= reached)
             {
-                Report(step, name, nameof(step.m_Amount), $"{step.m_Amount} does not lie above the step before it");
+                Report(step, name, nameof(step.m_Amount), $"{step.m_Amount} is not more than the step before it");
             }
             reached = step.m_Amount;
         }

@@ -14,7 +14,7 @@ public sealed partial class GameLogicManager
     /// <summary>The task that writes the buffer to the disk. Wait for it before using the buffer or the file, so that saves stay in order.</summary>
     private Task m_Writing = Task.CompletedTask;
 
-    /// <summary>Why the newest save has not reached the disk; null when it has. The game goes on, and each save tries again.</summary>
+    /// <summary>Why the newest save has not reached the disk; null if it has. The game continues, and each save tries again.</summary>
     public string? m_SaveProblem { get; private set; }
 
     /// <summary>

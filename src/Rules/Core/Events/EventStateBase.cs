@@ -1,6 +1,6 @@
 namespace Starveil.Rules;
 
-/// <summary>Where the player stands in a live event, whatever its kind.</summary>
+/// <summary>A player's progress in a live event of any kind.</summary>
 public class EventStateBase
 {
     public DateTimeOffset m_InscriptionDate { get; set; }

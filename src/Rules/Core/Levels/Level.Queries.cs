@@ -19,7 +19,7 @@ public sealed partial class Level
             if ((uint)cell.x >= w || (uint)cell.y >= h || (uint)cell.z >= l)
             {
                 throw new ContentException($"Level {LvlIdx}", nameof(sBIDs),
-                    $"cell ({cell.x}, {cell.y}, {cell.z}) lies outside the grid of {w} x {h} x {l}");
+                    $"cell ({cell.x}, {cell.y}, {cell.z}) is outside the grid of {w} x {h} x {l}");
             }
             BIDs[cell.x, cell.y, cell.z] = cell.v;
         }

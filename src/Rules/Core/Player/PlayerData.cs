@@ -6,7 +6,7 @@ namespace Starveil.Rules;
 /// </summary>
 public sealed partial class PlayerData
 {
-    /// <summary>The id of whoever plays on a device without an account.</summary>
+    /// <summary>The id of a player without an account.</summary>
     public const string LOCAL_ID = "local";
 
     /// <summary>The player's id on the game server; <see cref="LOCAL_ID"/> before there is an account.</summary>

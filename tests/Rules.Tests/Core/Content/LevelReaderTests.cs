@@ -96,7 +96,7 @@ public sealed class LevelReaderTests : IDisposable
     [InlineData("h Hedge 2", "R Hedge 2", "012.txt, line 14: \"R\" is neither a free symbol")]
     [InlineData("moves 17", "move 17", "012.txt, line 3: \"move\" is neither a free symbol for the legend nor a setting of a level.")]
     [InlineData("0  h o", "0  k o", "012.txt, line 21: \"k\" in cell (0, 0) is not in the legend.")]
-    [InlineData("1  o + +", "1  o o +", "012.txt: what stands in cell (1, 2) also covers (1, 1), which must be a \"+\".")]
+    [InlineData("1  o + +", "1  o o +", "012.txt: the element in cell (1, 2) also covers (1, 1), which must be a \"+\".")]
     [InlineData("0  h o", "0  h +", "012.txt: nothing covers cell (1, 0).")]
     [InlineData("V + - -", "V + - R", "012.txt, line 19: \"R\" in cell (3, 2) overlaps another symbol.")]
     [InlineData("1  o + + B", "1  o + +", "012.txt, line 20: \"1\" has a picture of 3 cells, but the others are 4 wide.")]

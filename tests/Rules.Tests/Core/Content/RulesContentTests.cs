@@ -33,7 +33,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("economy/gifts.txt", "LOSS_STREAK_3 = SOFT 5", "\"LOSS_STREAK_3\" has its gift already.")]
     [InlineData("economy/tasks.txt", "task new FUSE_BOOSTERS 3 peace=Ruby", "\"peace=Ruby\" is not a property of the task.")]
     [InlineData("economy/tasks.txt", "task new FUSE_BOOSTERS few", "\"few\" is not a whole number.")]
-    [InlineData("economy/progressions.txt", "likes 5 = SOFT 5", "Rewards for likes, m_Amount: 5 does not lie above the step before it.")]
+    [InlineData("economy/progressions.txt", "likes 5 = SOFT 5", "Rewards for likes, m_Amount: 5 is not more than the step before it.")]
     [InlineData("economy/profile.txt", "frame ALWAYS 0", "Frame 0, m_Id: 2 definitions share it.")]
     [InlineData("jewels/looks.txt", "GEMS TOPAZ.BLUEISH #FFFFFF", "\"TOPAZ.BLUEISH\" is not one of WHITE,")]
     [InlineData("jewels/looks.txt", "METAL GOLD_18 #FFFFFF", "\"GOLD_18\" is there already.")]

@@ -39,7 +39,7 @@ public class LevelTests
 
         var error = Assert.Throws<ContentException>(level.Initialize);
 
-        Assert.Equal("Level 12, sBIDs: cell (2, 0, 0) lies outside the grid of 2 x 2 x 1.", error.Message);
+        Assert.Equal("Level 12, sBIDs: cell (2, 0, 0) is outside the grid of 2 x 2 x 1.", error.Message);
     }
 
     [Fact]

@@ -113,7 +113,7 @@ internal sealed class LevelDrawing(LevelLegend legend)
                     if ((x, y) != (left, top) && !m_Covered.Remove((x, y)))
                     {
                         throw new ContentException(
-                            $"{file}: what stands in cell ({left}, {top}) also covers ({x}, {y}), which must be a \"{Covered}\".");
+                            $"{file}: the element in cell ({left}, {top}) also covers ({x}, {y}), which must be a \"{Covered}\".");
                     }
                 }
             }

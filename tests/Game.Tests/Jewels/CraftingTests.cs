@@ -127,6 +127,8 @@ public sealed class CraftingTests
         bench.Host.Advance(3);
         Assert.Equal(1, bench.Player.m_CurrentJewel!.defId);
         Assert.Equal(1, bench.Viewer.m_JewelViewManager.GetJewelData()!.defId);
+        // The jewel is shown behind the popup.
+        Assert.Null(bench.Host.World.Layers.FrozenBelow);
         TapAnywhere();
         Assert.Null(bench.OpenPopup);
         Assert.True(bench.Host.Shows("Craft"));

@@ -51,6 +51,14 @@ public sealed class MenusTests : IDisposable
         Host.Advance(1);
         Assert.Equal(PopupManager.LAYER_ORDER, Host.World.Layers.FrozenBelow);
         App.Managers.m_PopupManager.PopPopup();
+        Host.Advance(0.2);
+        Assert.Null(Host.World.Layers.FrozenBelow);
+        // The menus don't flash up before the next popup.
+        App.Managers.m_PopupManager.PushPopup(PopupManager.PopupType.SETTINGS);
+        Host.RunFrames(2);
+        Assert.NotNull(Host.World.Layers.FrozenBelow);
+        Host.Advance(1);
+        App.Managers.m_PopupManager.PopPopup();
         Host.Advance(1);
         Assert.Null(Host.World.Layers.FrozenBelow);
 

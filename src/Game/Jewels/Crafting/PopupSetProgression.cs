@@ -103,6 +103,7 @@ public sealed class PopupSetProgression : CustomPopupBehaviour
             yield return m_BlackScreen.FadeTo(1, SecondsOfFade).From(0f).With(Ease.LINEAR);
             Managers.World.Faults.Raise(m_OnConfirmed, "the confirmed chapter");
             (m_ContainerMain.Active, m_ContainerConfirmUnlock.Active) = (true, false);
+            Managers.m_PopupManager.HideBlurredMenus();
             Managers.m_PopupManager.SetDarkLayerAlpha(0);
             Menus.StartRoutine(Menus.HideMenus());
             yield return Wait.Seconds(SecondsToBegin);

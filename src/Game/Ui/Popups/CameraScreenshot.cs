@@ -35,8 +35,15 @@ public sealed class CameraScreenshot : SceneObject
     /// <summary>Takes a new picture of what is behind the popups, and blurs and tints it. Ends when it is finished.</summary>
     public IEnumerator StartBlurrRoutine()
     {
+        var isFadingOut = m_ImageReference.Active;
         Remove();
         (IsShown, m_ImageReference.Active, m_ImageReference.Strength) = (true, true, 1);
+        // Finished at once, because otherwise the menus would flash up between popups that follow one another.
+        if (isFadingOut)
+        {
+            Develop(1);
+            yield break;
+        }
         yield return ValueTween.Number(this, 0, 1, (m_BlurrPasses - 1) * m_DelayUntillNewImage, Develop).With(Ease.LINEAR).InRealTime();
     }
 

@@ -210,7 +210,7 @@ public sealed partial class PopupManager : Manager
         m_DarkLayer.BlocksTouches = m_DarkLayer.Interactable = show;
     }
 
-    /// <summary>Shows the menus again, because they are about to make way for a level.</summary>
+    /// <summary>Shows again what is behind the popups, because the menus are about to make way for a level or a jewel.</summary>
     public void HideBlurredMenus() => m_CameraScreenshot.HideImage();
 
     public void SetDarkLayerAlpha(float alpha) => m_DarkLayer.Alpha = alpha;

@@ -46,6 +46,7 @@ internal static class Program
     private static string? Explain(Exception cause, ServerSettings settings) => cause switch
     {
         TypeInitializationException { InnerException: ContentException mistake } => mistake.Message,
+        ArgumentOutOfRangeException { ParamName: "port" } => $"The address {settings.Urls} can't be used (--urls): there is no such port",
         DbException or TimeoutException or ArgumentException when settings.Database != null =>
             $"The database can't be used (--database): {cause.Message}",
         DbException => $"The database in {settings.Folder} can't be used (--data): {cause.Message}",

@@ -17,6 +17,12 @@ internal sealed class JournalCheck(PlayerChange change, ServerSettings settings,
     /// <summary>In ticks: how far the clock of a device may be behind. Clocks that were never set are hours behind.</summary>
     private const long SlowestClock = TimeSpan.TicksPerDay;
 
+    /// <summary>
+    /// Whether a refused journal leaves nothing behind. If only its times are wrong, it is refused without a replay: it may come again when the clock
+    /// is right, and must not have used up the player's time by then.
+    /// </summary>
+    public bool IsAllOrNothing { get; init; }
+
     private PlayerNotes Notes => change.Notes;
 
     /// <summary>The time that the player's journal has reached. It starts at their registration, with some tolerance for slow clocks.</summary>
@@ -89,6 +95,9 @@ internal sealed class JournalCheck(PlayerChange change, ServerSettings settings,
     {
         change.Rules.m_PlayerData!.m_PendingEventsToValidate = null;
         if (settings.IsAtHome || isRepeated) return JournalReplay.Run(change.Rules, entries, settings.IsAtHome ? null : Reached);
+
+        if (IsAllOrNothing && JournalReplay.FindWrongTime(entries, Reached) < entries.Count)
+            return new(Accepted: 0, "The time of an entry is wrong", ClockWasMoved: true, Needed: TimeSpan.Zero);
 
         var begin = Math.Max(Notes.PlayedUntil, Math.Max(Notes.Upload?.Until ?? 0, Notes.Registered.UtcTicks));
         var available = change.Now + GameClock.Tolerance - new DateTimeOffset(begin, TimeSpan.Zero);

@@ -58,7 +58,8 @@ internal static class ProgressRequests
                     await Takeover.Apply(change, game);
                     return true;
                 }
-                var verdict = new JournalCheck(change, settings, log).Check(game, game.m_PendingEventsToValidate ?? [], isBelieved);
+                var check = new JournalCheck(change, settings, log) { IsAllOrNothing = true };
+                var verdict = check.Check(game, game.m_PendingEventsToValidate ?? [], isBelieved);
                 playedUntil = change.Notes.PlayedUntil;
                 return verdict == Verdict.ACCEPTED ? true : throw new Refusal(StatusCodes.Status409Conflict);
             });

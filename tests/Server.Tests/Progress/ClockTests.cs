@@ -1,3 +1,4 @@
+using System.Net;
 using Starveil.Rules.Tests;
 using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
@@ -53,15 +54,30 @@ public sealed class ClockTests
         var game = await PlayedGame.Begin(server);
         await game.Upload();
         game.StartLevel();
-        var clock = new FakeTimeProvider(server.Clock.GetUtcNow().AddMinutes(-5));
-        game.Clock = clock;
-        new JournalingPlayer(game.Rules, new Random(0), time =>
-        {
-            clock.Advance(time);
-            server.Clock.Advance(time);
-        }).PlayToTheEnd();
+        PlayWithClock(server, game, new FakeTimeProvider(server.Clock.GetUtcNow().AddMinutes(-5)));
 
         await game.Upload();
+    }
+
+    /// <summary>The player has played for long without a connection, and the game tries again and again to hand it over.</summary>
+    [Fact]
+    public async Task AGameFromAheadIsTakenWhenItsTimeHasCome()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        await server.Change(game.Document.id, change => change.Document.AddLifesInfTime(minutes: 10_000));
+        game.Install(await game.GetServersDocument());
+        game.Clock = new FakeTimeProvider(server.Clock.GetUtcNow().AddMinutes(12));
+        for (var level = 0; level < 20; level++)
+        {
+            game.StartLevel();
+            PlayWithClock(server, game, (FakeTimeProvider)game.Clock);
+        }
+
+        for (var tries = 0; tries < 3; tries++) Assert.Equal(HttpStatusCode.Conflict, await game.Recover());
+        server.Clock.Advance(TimeSpan.FromMinutes(3));
+        Assert.Equal(HttpStatusCode.OK, await game.Recover());
     }
 
     /// <summary>A machine plays in no time, and each of its uploads is in order.</summary>
@@ -111,7 +127,7 @@ public sealed class ClockTests
             var start = now.AddMinutes(-8).AddTicks(i);
             game.Journal.Add(new() { m_Event = Kind.GAMEPLAY_START_LEVEL, m_Params = ["[]", "DEFAULT"], m_TimeStamp = start.UtcTicks });
             game.Journal.Add(new() { m_Event = Kind.GAMEPLAY_CLICK, m_Params = ["0", "0", "20000"], m_TimeStamp = now.UtcTicks });
-            if (asWholeGame) Assert.Equal(System.Net.HttpStatusCode.Conflict, await game.Recover());
+            if (asWholeGame) Assert.Equal(HttpStatusCode.Conflict, await game.Recover());
             else Assert.True((await game.Validate(game.Journal)).hasErrors);
             await server.Change(game.Document.id, change => played.Add(change.Notes.PlayedUntil - now.UtcTicks));
         }
@@ -119,5 +135,16 @@ public sealed class ClockTests
         // The first one takes five minutes of the ten that there are, and the others find too little left.
         Assert.InRange(TimeSpan.FromTicks(played[0]).TotalMinutes, 5, 5.2);
         Assert.InRange(TimeSpan.FromTicks(played[^1]).TotalMinutes, 5, 5.4);
+    }
+
+    /// <summary>Plays the running level to its end, while the device has a clock of its own.</summary>
+    private static void PlayWithClock(TestServer server, PlayedGame game, FakeTimeProvider clock)
+    {
+        game.Clock = clock;
+        new JournalingPlayer(game.Rules, new Random(0), time =>
+        {
+            clock.Advance(time);
+            server.Clock.Advance(time);
+        }).PlayToTheEnd();
     }
 }

@@ -53,22 +53,14 @@ public sealed class JournalReplay
         GameLogicManager logic, IReadOnlyList<PlayerData.PendingEvents> journal, long? reached = null, TimeSpan? available = null)
     {
         var (replay, clock) = (new JournalReplay(logic), GameClock.Source);
-        var latest = (clock.GetUtcNow() + GameClock.Tolerance).UtcTicks;
+        var end = reached is { } before ? FindWrongTime(journal, before) : journal.Count;
         var ticks = replay.m_TicksLeft = available is { } had ? CountTicks(had.Ticks) : long.MaxValue;
         try
         {
             GameClock.Source = replay.m_Clock;
-            for (var i = 0; i < journal.Count; i++)
-            {
-                var time = journal[i].m_TimeStamp;
-                if (reached is { } before)
-                {
-                    var isWrong = time < before - GameClock.Tolerance.Ticks || time > latest;
-                    if (isWrong) return Refuse(i, "its time is wrong", clockWasMoved: true);
-                    reached = Math.Max(before, time);
-                }
+            for (var i = 0; i < end; i++)
                 if (replay.FindFault(journal[i]) is { } reason) return Refuse(i, reason);
-            }
+            if (end < journal.Count) return Refuse(end, "its time is wrong", clockWasMoved: true);
             return new Result(journal.Count, Refusal: null, ClockWasMoved: false, Needed());
         }
         finally
@@ -80,6 +72,20 @@ public sealed class JournalReplay
             new(index, $"Entry {index}, {journal[index].m_Event}: {reason}", clockWasMoved, Needed());
 
         TimeSpan Needed() => TimeSpan.FromSeconds((ticks - replay.m_TicksLeft) / MaxTicksASecond);
+    }
+
+    /// <summary>Returns the index of the first entry that is too old or lies in the future; the number of entries if there is none.</summary>
+    /// <param name="reached">The latest time in the player's journal before these entries.</param>
+    public static int FindWrongTime(IReadOnlyList<PlayerData.PendingEvents> journal, long reached)
+    {
+        var latest = (GameClock.UtcNow + GameClock.Tolerance).UtcTicks;
+        for (var i = 0; i < journal.Count; i++)
+        {
+            var time = journal[i].m_TimeStamp;
+            if (time < reached - GameClock.Tolerance.Ticks || time > latest) return i;
+            reached = Math.Max(reached, time);
+        }
+        return journal.Count;
     }
 
     /// <summary>Replays an entry. Returns why it was refused; null if it was accepted.</summary>

@@ -66,7 +66,7 @@ public sealed class CaskelDataTests : IDisposable
     [InlineData("size", "AssetReference failed to get size. lamps/brass: no oil")]
     [InlineData("download", "AssetReference failed to download. lamps/brass: no oil")]
     [InlineData("load", "AssetReference failed to load. lamps/brass: no oil")]
-    [InlineData("kind", "AssetReference failed to load. lamps/brass: It is a Int32 and not a String.")]
+    [InlineData("kind", "AssetReference failed to load. lamps/brass: The asset is a Int32, not a String.")]
     public void AFailureIsLoggedOnceAndToldToEverybodyAndNotTriedAgainUntilSomebodyAsks(string what, string message)
     {
         var (lamp, answers) = (new CaskelData<string>(Lamp), new List<string?>());

@@ -63,10 +63,14 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
             stage.Settle();
         }
         if (shown.GoalsCompleted()) return;
-        // More moves are on offer. The player declines them.
-        stage.Host.Advance(2);
-        stage.Popups.PopAllPopups();
-        stage.Host.Advance(6);
+        // The player declines more moves and another try. The board stands still behind both offers. The rail of a curtain falls for 15 seconds.
+        for (var seconds = 0; seconds < 16; seconds++)
+        {
+            stage.Host.Advance(1);
+            if (!stage.Popups.HasAnyPopup()) continue;
+            stage.Popups.PopAllPopups();
+            seconds = 0;
+        }
         stage.AssertTheScreenShowsTheBoard();
     }
 

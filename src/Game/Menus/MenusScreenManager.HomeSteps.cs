@@ -74,14 +74,16 @@ public sealed partial class MenusScreenManager
         return null;
     }
 
-    /// <summary>Enters the player for every ranking that is open to them, one after the other.</summary>
-    private static IEnumerator AutoSubscribeRankingEvents()
+    /// <summary>Enters the player for every ranking that is open to them, one after the other, and shows the new ones.</summary>
+    private IEnumerator AutoSubscribeRankingEvents()
     {
+        var hasEntered = false;
         foreach (var ranking in Managers.m_EventManager.GetActiveEvents().ToArray())
         {
             if (!CanEnter(ranking)) continue;
             yield return EventsApi.SubscribeToEvent(ranking.id, (code, _, _) =>
             {
+                hasEntered |= code == ResponseCode.SUCCESS;
                 if (code != ResponseCode.SUCCESS)
                 {
                     Log.Error($"Error trying to subscribe to event {ranking.id}", withStackTrace: true);
@@ -93,6 +95,10 @@ public sealed partial class MenusScreenManager
                 }
             });
         }
+        // The home sequence may have shown the new events before the server answered.
+        yield return Wait.Until(() => !m_HomeSequence.IsHeld);
+        if (hasEntered && Managers.m_EventManager.GetPendingUpdates().Count > 0 && !ShouldStopHomeSequence())
+            OnHomeEnter(resetJewel: false, runEntry: true);
 
         static bool CanEnter(EventsApi.Event ranking)
         {

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Xunit.Sdk;
+using Xunit.v3;
 
 namespace Starveil.Backend.Tests;
 
@@ -8,7 +9,10 @@ public enum DatabaseKind { SQLITE, POSTGRES }
 /// <summary>Runs a test whose only parameter is the kind of database.</summary>
 public abstract class OnDatabaseAttribute(DatabaseKind kind) : DataAttribute
 {
-    public override IEnumerable<object[]> GetData(MethodInfo testMethod) => [[kind]];
+    public override ValueTask<IReadOnlyCollection<ITheoryDataRow>> GetData(MethodInfo testMethod, DisposalTracker disposalTracker) =>
+        new([new TheoryDataRow(kind)]);
+
+    public override bool SupportsDiscoveryEnumeration() => true;
 }
 
 public sealed class OnSqliteAttribute() : OnDatabaseAttribute(DatabaseKind.SQLITE);

@@ -1,5 +1,3 @@
-using Xunit.Abstractions;
-
 namespace Starveil.Rules.Tests;
 
 /// <summary>Plays the game's own content from the first level on, and holds its economy to the plan.</summary>

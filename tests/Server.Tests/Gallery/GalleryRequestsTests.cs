@@ -55,7 +55,11 @@ public sealed class GalleryRequestsTests
         var player = await SignUp(server, tickets: 1);
         await player.HangUp(HttpMethod.Post, Paint, "a lighthouse", after: TimeSpan.FromMilliseconds(300));
         SessionResponse session;
-        do session = await player.OpenSession();
+        do
+        {
+            TestContext.Current.CancellationToken.ThrowIfCancellationRequested();
+            session = await player.OpenSession();
+        }
         while (session.pendingImageGeneration == null);
         Assert.Equal(0, session.player!.m_RealAITickets);
         var answer = await player.Post<GenerateImageResponse>(Paint, "a lighthouse");

@@ -172,8 +172,12 @@ public sealed partial class MenusScreenManager
             }
             finally
             {
-                screen.BlocksTouches = true;
-                CloseSection(section);
+                // A login may have replaced the menus meanwhile.
+                if (!IsDestroyed)
+                {
+                    screen.BlocksTouches = true;
+                    CloseSection(section);
+                }
             }
         }
 

@@ -69,6 +69,8 @@ public sealed class PlatformTests : IDisposable
             Assert.Equal(("ada", false), (GameUtils.GetUserId(), m_App.Managers.m_PopupManager.HasAnyPopup()));
             Connect(UrlType.LOGIN);
             m_App.WaitFor(() => m_App.Host.Shows(LocalizedTexts.LeaveWorkshop), m_Errors);
+            // The popup takes no answer while it opens.
+            m_App.Host.Advance(1);
             Pictures.Save(m_App.Host, "leave-workshop");
             m_App.Host.Tap(answer);
             m_App.Host.Advance(1);

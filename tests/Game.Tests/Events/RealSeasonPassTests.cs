@@ -26,7 +26,7 @@ public sealed class RealSeasonPassTests
         stage.Host.Tap("ActivatePass");
         stage.Host.Advance(1);
         stage.Host.Tap("BuyPass");
-        stage.WaitFor(() => stage.Host.Shows("StoreBuy"));
+        stage.WaitFor(() => stage.Host.Shows("StoreBuy") && !stage.App.Managers.m_PopupManager.m_IsInTransition);
         stage.Host.Tap("StoreBuy");
         stage.WaitFor(() => PremiumSteps().SequenceEqual([State.CLAIMED, State.CLAIMEABLE]));
         Assert.False(GameUtils.IsInputDisabled());

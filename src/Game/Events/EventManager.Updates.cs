@@ -87,8 +87,7 @@ public sealed partial class EventManager
     private static IEnumerator ShowToPlayerAtHome()
     {
         yield return Wait.Until(() => GameMenusManager.Instance is not { IsHandlingMenusOnShowScene: true });
-        if (MenusScreenManager.Instance?.ShouldStopHomeSequence() == false)
-            MenusScreenManager.Instance.OnHomeEnter(resetJewel: false, runEntry: true);
+        MenusScreenManager.Instance?.RepeatHomeSequence();
     }
 
     private void OnActiveEventsReceived(ResponseCode code, GetActiveEventsResponse? reply, string message)

@@ -100,7 +100,7 @@ public sealed partial class MenusScreenManager
             // The last tap of a tutorial often opens a popup, which may have to be loaded.
             yield return Wait.Seconds(SecondsAfterTutorial);
             yield return Wait.Until(() => !Popups.HasAnyPopup());
-            if (!ShouldStopHomeSequence()) OnHomeEnter(resetJewel: false, runEntry: true);
+            RepeatHomeSequence();
         }
 
         // In the background, so that the player does not wait for the server.
@@ -118,6 +118,12 @@ public sealed partial class MenusScreenManager
             return HandleCurrenciesAfterHomeShown(local.m_WonLastGame, local.m_CoinsLastGame,
                 local.m_WealthLastGame, local.m_CustomizationCurrencyLastGame);
         }
+    }
+
+    /// <summary>Shows what has come up since the player arrived at home, unless they have begun something else.</summary>
+    public void RepeatHomeSequence()
+    {
+        if (!ShouldStopHomeSequence()) OnHomeEnter(resetJewel: false, runEntry: true);
     }
 
     /// <summary>Whether the player is busy with something else.</summary>

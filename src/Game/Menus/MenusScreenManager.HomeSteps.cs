@@ -97,8 +97,7 @@ public sealed partial class MenusScreenManager
         }
         // The home sequence may have shown the new events before the server answered.
         yield return Wait.Until(() => !m_HomeSequence.IsHeld);
-        if (hasEntered && Managers.m_EventManager.GetPendingUpdates().Count > 0 && !ShouldStopHomeSequence())
-            OnHomeEnter(resetJewel: false, runEntry: true);
+        if (hasEntered && Managers.m_EventManager.GetPendingUpdates().Count > 0) RepeatHomeSequence();
 
         static bool CanEnter(EventsApi.Event ranking)
         {

@@ -25,8 +25,8 @@ public sealed partial class Board
         m_IsBonusLevel = isBonusLevel;
         m_DifficultySetup = difficultySetup;
         m_GoldenBoostersEnabled = goldenBoostersEnabled;
-        IndexColors(refillData.m_Standard.m_Pieces, m_AuxAvaliableColors, m_AvaliablePieceColorsValues);
-        IndexColors(m_StandardPieces, m_AuxAvaliableColorsStandard, m_AvaliablePieceColorsValuesStandard);
+        m_ColorNumbers = NumberColors(refillData.m_Standard.m_Pieces);
+        m_EndGameColorNumbers = NumberColors(m_StandardPieces);
         m_ReplayData.m_SuperDiscoEnabled = doubleDiscoEnabled;
         m_ReplayData.m_Seed = seed;
         m_ReplayData.m_Difficulty = difficultySetup.m_CurrentDifficulty;
@@ -322,12 +322,10 @@ public sealed partial class Board
         }
     }
 
-    private static void IndexColors(List<Piece> pieces, HashSet<Piece.COLOR> colors, SortedDictionary<Piece.COLOR, int> values)
+    private static int[] NumberColors(List<Piece> pieces)
     {
-        for (var i = 0; i < pieces.Count; i++)
-        {
-            colors.Add(pieces[i].GetColor());
-            values[pieces[i].GetColor()] = i + 1;
-        }
+        var numbers = new int[(int)Piece.COLOR.COUNT];
+        for (var i = 0; i < pieces.Count; i++) numbers[(int)pieces[i].GetColor()] = i + 1;
+        return numbers;
     }
 }

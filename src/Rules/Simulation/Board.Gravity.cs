@@ -13,7 +13,7 @@ public sealed partial class Board
     /// <summary>Advances the fall of every piece, lets resting pieces slide, then fires the matches that have come to rest.</summary>
     internal bool ApplyTickAndMatch()
     {
-        var active = Flatten(m_PendingToGeneratePositions).ContainsAnyExcept(-1);
+        var active = false;
         var cells = Flatten(m_Board);
         for (var layer = 1; layer < m_BoardSizeZ; layer++)
         {
@@ -23,6 +23,8 @@ public sealed partial class Board
                 if (cells[cell] is { } piece) active |= ApplyTick(piece, layer);
             }
         }
+        // Cells are only reserved while an update is waiting.
+        active = active || (m_CurrentBreakEvents.Count > 0 && Flatten(m_PendingToGeneratePositions).ContainsAnyExcept(-1));
         ProcessCacheMatches();
         return active;
     }

@@ -157,8 +157,7 @@ public sealed partial class Board
     }
 
     /// <summary>Writes one cell of the matrix that the choice of colours reads.</summary>
-    private void RefreshPositionByDictionary(int x, int y, Piece? piece, SortedDictionary<Piece.COLOR, int> values,
-        HashSet<Piece.COLOR> available)
+    private void RefreshNewPieceMatAt(int x, int y, Piece? piece, int[] colorNumbers)
     {
         m_AuxPieceSpawnMat[x, y] = piece switch
         {
@@ -166,7 +165,7 @@ public sealed partial class Board
             not Block => -1,
             _ when !IsStandard(piece) => 0,
             { m_IsBlocked: true } or { m_DiscoBlocked: true } => -1,
-            _ => available.Contains(piece.GetColor()) ? values[piece.GetColor()] : 1,
+            _ => Math.Max(1, colorNumbers[(int)piece.GetColor()]),
         };
     }
 

@@ -55,9 +55,9 @@ public sealed partial class Board
     {
         RefreshNewPieceMat(layer);
         var difficulty = m_CurrentTick - m_AnswerStart > LongestLuck ? Match3Generator.MaxDifficulty : m_DifficultySetup.m_CurrentDifficulty;
-        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(m_AuxPieceSpawnMat, difficulty,
-            m_AvaliablePieceColorsValues.Count, x, y, m_Random);
-        return FindByColor(m_RefillData.m_Standard.m_Pieces, GetPieceColor(mapped))
+        var number = Match3Generator.GetFirstFallingBlockColorForColumn(m_AuxPieceSpawnMat, difficulty,
+            m_ColorNumbers.Count(static number => number > 0), x, y, m_Random);
+        return FindByColor(m_RefillData.m_Standard.m_Pieces, m_ColorNumbers, number)
             ?? GetRandomPiece(m_RefillData.m_Standard, false, m_RefillData.m_MaxGoalInScreen);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class Board
     private Piece? ChooseEndGameTemplate(int x, int y, byte layer)
     {
         RefreshNewPieceMat(layer);
-        var mapped = Match3Generator.GetFirstFallingBlockColorForColumn(
+        var number = Match3Generator.GetFirstFallingBlockColorForColumn(
             m_AuxPieceSpawnMat, Match3Generator.MaxDifficulty, m_StandardPieces.Count, x, y, m_Random);
         if (!m_PiecesOverriden)
         {
@@ -73,19 +73,17 @@ public sealed partial class Board
             m_RefillData.m_Standard.m_Pieces = m_StandardPieces;
             m_RefillData.m_Standard.m_RefillRates = [.. Enumerable.Repeat(EndGameStandardRate, m_StandardPieces.Count)];
         }
-        return FindByColor(m_StandardPieces, GetPieceColorStandard(mapped))
+        return FindByColor(m_StandardPieces, m_EndGameColorNumbers, number)
             ?? GetRandomPiece(m_RefillData.m_Standard, false, m_RefillData.m_MaxGoalInScreen);
     }
 
     /// <summary>Writes the colours of a layer into the matrix that the choice of colours reads.</summary>
     private void RefreshNewPieceMat(byte layer)
     {
-        var (values, available) = m_EndGameBoostersStarted
-            ? (m_AvaliablePieceColorsValuesStandard, m_AuxAvaliableColorsStandard)
-            : (m_AvaliablePieceColorsValues, m_AuxAvaliableColors);
+        var colorNumbers = m_EndGameBoostersStarted ? m_EndGameColorNumbers : m_ColorNumbers;
         for (var x = 0; x < m_BoardSizeX; x++)
         {
-            for (var y = 0; y < m_BoardSizeY; y++) RefreshPositionByDictionary(x, y, m_Board[x, y, layer], values, available);
+            for (var y = 0; y < m_BoardSizeY; y++) RefreshNewPieceMatAt(x, y, m_Board[x, y, layer], colorNumbers);
         }
     }
 
@@ -115,24 +113,11 @@ public sealed partial class Board
         }
     }
 
-    private Piece.COLOR? GetPieceColor(int mapped) => FindColor(m_AvaliablePieceColorsValues, mapped);
-
-    private Piece.COLOR? GetPieceColorStandard(int mapped) => FindColor(m_AvaliablePieceColorsValuesStandard, mapped);
-
-    private static Piece.COLOR? FindColor(SortedDictionary<Piece.COLOR, int> values, int mapped)
-    {
-        foreach (var (color, value) in values)
-        {
-            if (value == mapped) return color;
-        }
-        return null;
-    }
-
-    private static Piece? FindByColor(List<Piece> templates, Piece.COLOR? color)
+    private static Piece? FindByColor(List<Piece> templates, int[] colorNumbers, int number)
     {
         foreach (var template in templates)
         {
-            if (template.GetColor() == color) return template;
+            if (colorNumbers[(int)template.GetColor()] == number) return template;
         }
         return null;
     }

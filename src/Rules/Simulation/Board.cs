@@ -121,10 +121,9 @@ public sealed partial class Board
     internal RefillData m_RefillData;
     internal bool m_PiecesOverriden;
     internal readonly int[,] m_AuxPieceSpawnMat;
-    internal readonly HashSet<Piece.COLOR> m_AuxAvaliableColors = new(6);
-    internal readonly HashSet<Piece.COLOR> m_AuxAvaliableColorsStandard = new(6);
-    internal readonly SortedDictionary<Piece.COLOR, int> m_AvaliablePieceColorsValues = [];
-    internal readonly SortedDictionary<Piece.COLOR, int> m_AvaliablePieceColorsValuesStandard = [];
+
+    /// <summary>A number for each colour that drops, from 1 up; 0 for the other colours. The second one is for the end of the level.</summary>
+    internal readonly int[] m_ColorNumbers, m_EndGameColorNumbers;
 
     // Hits and targets.
     internal readonly bool[,] m_AuxBoolBoard2D;

@@ -13,7 +13,7 @@ namespace Starveil.Benchmarks;
 /// </summary>
 internal static class JewelReport
 {
-    private const int Warm = 5, Frames = 30;
+    private const int Warm = 5, Frames = 30, SecondsToClose = 2;
 
     private static readonly int[] Jewels = [0, 14, 13, 11, 24, 25];
 
@@ -66,6 +66,6 @@ internal static class JewelReport
         }
         Console.WriteLine();
         menus.CloseViewer();
-        for (var frame = 0; frame < 60; frame++) window.RunFrame();
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < SecondsToClose;) window.RunFrame();
     }
 }

@@ -32,5 +32,7 @@ public sealed class ShadowMap
     public void End() => m_Stage.LeaveWorld();
 
     /// <summary>Lets the shadows fall on the surfaces of a material.</summary>
-    public void FallOn(Material material) => material.SetTexture("shadowMap", m_Target.Depth.Id).Set("lightSpace", m_LightSpace);
+    /// <param name="back">If the scene has moved since its shadows were drawn: the way back to where it was.</param>
+    public void FallOn(Material material, Matrix4x4? back = null) =>
+        material.SetTexture("shadowMap", m_Target.Depth.Id).Set("lightSpace", (back ?? Matrix4x4.Identity) * m_LightSpace);
 }

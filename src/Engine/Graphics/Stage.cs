@@ -134,6 +134,8 @@ public sealed class Stage : IDisposable
             HandBack();
         }
         Raylib.BeginTextureMode(target);
+        // The last material of the pass before may have been invisible, and then nothing would be cleared.
+        Rlgl.ColorMask(true, true, true, true);
         Raylib.ClearBackground(ground);
         Rlgl.SetMatrixModelView(Matrix4x4.Transpose(view.ToEye));
         Rlgl.SetMatrixProjection(Matrix4x4.Transpose(view.Lens(target.Texture.Width / (float)target.Texture.Height)));

@@ -11,7 +11,7 @@ namespace Starveil.LevelVisuals;
 internal sealed class AtlasStore(string folder)
 {
     /// <summary>The files in content/shaders that draw pieces, besides the sculptures.</summary>
-    private static readonly string[] Shaders = ["gem", "gem_vertex", "quad_vertex", "sculpture", "studio"];
+    private static readonly string[] Shaders = ["facets", "gem", "gem_vertex", "quad_vertex", "sculpture", "studio"];
 
     /// <summary>Raise it when the baker's own drawing changes.</summary>
     private const int Revision = 3;

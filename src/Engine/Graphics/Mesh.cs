@@ -12,6 +12,8 @@ public sealed class Mesh : IDisposable
 
     internal Mesh(Raylib_cs.Mesh mesh) => m_Mesh = mesh;
 
+    public int CountOfTriangles => m_Mesh.TriangleCount;
+
     /// <summary>Draws the mesh into the render texture that is being drawn.</summary>
     /// <param name="share">The share of the triangles to draw, beginning with the first.</param>
     public void Draw(Material material, Matrix4x4 place, float share = 1)

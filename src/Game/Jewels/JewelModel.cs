@@ -43,6 +43,8 @@ public sealed class JewelModel(JewelRecipe recipe, ImmutableArray<JewelPart> par
     public (Vector3 Low, Vector3 High) Bounds { get; } =
         (parts.Select(p => p.Bounds.Low).Aggregate(Vector3.Min), parts.Select(p => p.Bounds.High).Aggregate(Vector3.Max));
 
+    public int CountOfTriangles { get; } = parts.Sum(part => part.Solid?.CountOfTriangles ?? 0);
+
     /// <summary>Gives every part of the slots a look, such as GOLD_18 or SAPPHIRE.BLUE.</summary>
     public JewelModel Wear(string slots, string look)
     {

@@ -52,6 +52,7 @@ internal static class FrameReport
         var data = Directory.CreateTempSubdirectory("starveil-frames-").FullName;
         try
         {
+            AcceptLicence(new DataFolder(data));
             measure(data);
         }
         finally
@@ -63,8 +64,6 @@ internal static class FrameReport
     public static void RunChild(string data, string mode, int minutes = 0)
     {
         var folder = new DataFolder(data);
-        AcceptLicence(folder);
-        if (mode.EndsWith("home", StringComparison.Ordinal)) LeaveFirstLevel(folder);
         using var requests = mode.StartsWith("server", StringComparison.Ordinal) ? WebRequestClient.Create([], folder) : null;
         using var app = new StarveilApp(folder, requests);
         var window = app.Window;
@@ -136,9 +135,9 @@ internal static class FrameReport
     }
 
     /// <summary>Moves the player to level 2, because a player on level 1 always starts in that level.</summary>
-    private static void LeaveFirstLevel(DataFolder folder)
+    private static void LeaveFirstLevel(string data)
     {
-        foreach (var save in Directory.GetFiles(folder.Path, "*.dat"))
+        foreach (var save in Directory.GetFiles(data, "*.dat"))
             File.WriteAllText(save, File.ReadAllText(save).Replace("\"m_Level\":1,", "\"m_Level\":2,"));
     }
 
@@ -193,6 +192,7 @@ internal static class FrameReport
 
     private static void Start(string what, string data, string mode)
     {
+        if (mode.EndsWith("home", StringComparison.Ordinal)) LeaveFirstLevel(data);
         Console.Write($"{what}: ");
         var library = Environment.GetCommandLineArgs().Take(1).Where(name => name.EndsWith(".dll") && !IsOwnProgram);
         using var child = Process.Start(Environment.ProcessPath!, [.. library, mode, data]);

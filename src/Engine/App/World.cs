@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Starveil.Engine;
 
 /// <summary>
@@ -42,6 +44,9 @@ public sealed class World : IDisposable
     /// <summary>Whether the program ends after this frame.</summary>
     public bool IsClosing { get; private set; }
 
+    /// <summary>How long this frame has taken before it is drawn, in ticks of the stopwatch.</summary>
+    internal long UpdateTicks { get; private set; }
+
     internal RoutineRunner Routines { get; }
     internal TweenRunner Tweens { get; }
 
@@ -50,6 +55,7 @@ public sealed class World : IDisposable
     {
         if (m_IsInFrame) throw new InvalidOperationException("A frame cannot run inside another one.");
         m_IsInFrame = true;
+        var begin = Stopwatch.GetTimestamp();
         try
         {
             Clock.BeginFrame(realSeconds);
@@ -67,6 +73,7 @@ public sealed class World : IDisposable
         finally
         {
             m_IsInFrame = false;
+            UpdateTicks = Stopwatch.GetTimestamp() - begin;
         }
     }
 

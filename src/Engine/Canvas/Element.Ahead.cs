@@ -5,7 +5,7 @@ namespace Starveil.Engine;
 
 public partial class Element
 {
-    // Only half a frame, because the last element that is begun may take a while.
+    // Updates included. Only half a frame, because the last element that is begun may take a while.
     private static readonly TimeSpan MostTimeInFrame = TimeSpan.FromMilliseconds(8);
 
     private bool m_IsPaintedAhead;

@@ -101,7 +101,7 @@ public partial class Element
     {
         if (m_IsPaintedAhead)
         {
-            m_IsPaintedAhead = !PaintPart(canvas, begin: Stopwatch.GetTimestamp());
+            m_IsPaintedAhead = !PaintPart(canvas, begin: Stopwatch.GetTimestamp() - World!.UpdateTicks);
             return;
         }
         var alpha = Alpha * alphaAbove;

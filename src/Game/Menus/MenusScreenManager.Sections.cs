@@ -153,7 +153,10 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Paints the other sections while the player is at home and nothing moves, so that they open without a delay.</summary>
+    /// <summary>
+    /// Paints the other sections while the player is at home and nothing moves, so that they open without a delay. Afterwards, returns the memory
+    /// that this and the start have used.
+    /// </summary>
     private IEnumerator PrepareSections()
     {
         foreach (var section in m_BottomHomeBar.m_Buttons.Select(button => button.m_Section))
@@ -180,6 +183,8 @@ public sealed partial class MenusScreenManager
                 }
             }
         }
+        yield return Wait.Until(IsAtRest);
+        Memory.ReleaseUnused();
 
         bool IsAtRest() => !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld
             && m_ViewerController.GetActiveJewel()?.m_Rotator.IsMoving != true;

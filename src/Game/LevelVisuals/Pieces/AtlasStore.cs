@@ -30,6 +30,7 @@ internal sealed class AtlasStore(string folder)
         // Decode the pixels here, because a truncated file would otherwise pass as a whole picture.
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = new SKBitmap(info);
+        Memory.ExpectFilling(pixels.GetPixels(), pixels.ByteCount);
         if (codec.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success)
         {
             pixels.Dispose();

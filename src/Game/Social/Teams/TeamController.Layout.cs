@@ -209,5 +209,5 @@ public sealed partial class TeamController
         Position = new Vector2(x, PeopleStand),
     };
 
-    private static PictureElement Hang(int banner) => new() { Picture = TeamBanner.All[banner] };
+    private static PictureElement Hang(int banner) => new() { Picture = new FinePicture(TeamBanner.All[banner].Draw, edge: 440) };
 }

@@ -6,6 +6,9 @@ public sealed class Display
     /// <summary>The target frame rate; 0 for no limit.</summary>
     public int FrameRate { get; set; } = 60;
 
+    /// <summary>Whether frames follow one another quickly, whatever the target, because each one takes loading a step further.</summary>
+    public bool IsLoading { get; set; }
+
     /// <summary>The refresh rate of the screen; 0 if unknown.</summary>
     public int RefreshRate { get; set; }
 

@@ -13,6 +13,9 @@ public sealed partial class WindowHost : IDisposable
     // Waiting for the graphics card takes time, so the drawing time is measured only once in this many frames.
     private const int MeasuredFrames = 8;
 
+    /// <summary>Frames a second while something loads. More would take time from the threads that load.</summary>
+    private const int LoadingRate = 200;
+
     // The window may move to another screen, but the system is slow to report the refresh rate, so it is asked only once in this many frames.
     private const int FramesBetweenScreens = 300;
 
@@ -125,8 +128,9 @@ public sealed partial class WindowHost : IDisposable
     {
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();
-        var rest = 1.0 / World.Display.FrameRate - m_SinceShown.Elapsed.TotalSeconds;
-        if (rest > 0 && World.Display.FrameRate > 0) Raylib.WaitTime(rest);
+        var rate = World.Display.IsLoading ? LoadingRate : World.Display.FrameRate;
+        var rest = 1.0 / rate - m_SinceShown.Elapsed.TotalSeconds;
+        if (rest > 0 && rate > 0) Raylib.WaitTime(rest);
         m_SinceShown.Restart();
         Raylib.PollInputEvents();
     }

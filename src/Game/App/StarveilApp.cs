@@ -1,6 +1,8 @@
+using Starveil.Content;
 using Starveil.DevTools;
 using Starveil.Jewels;
 using Starveil.LevelVisuals;
+using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
 
@@ -37,10 +39,13 @@ public sealed class StarveilApp : IDisposable
 
         PersistentManagers CreateManagers()
         {
+            var content = new OrrinDataManager();
+            content.Prepare();
             var faults = new FaultLog();
             faults.Reported += Report;
-            var managers = new PersistentManagers(data, new Preferences(data, faults), requests);
-            managers.Prepare();
+            var managers = new PersistentManagers(data, new Preferences(data, faults), requests, content);
+            managers.m_LoadingScreenManager.m_Slider.Prepare();
+            Task.Run(GameLogicManager.PrepareDocuments);
             return managers;
         }
     }
@@ -86,11 +91,40 @@ public sealed class StarveilApp : IDisposable
     {
         yield return null;
         CodeWarmer.Start();
+        yield return RehearseWidgets();
         var bar = m_Managers.m_LoadingScreenManager.m_Slider;
         yield return m_Pieces.Load(Window, progress => bar.Value = MathF.Max(bar.Value, 30 + 50 * progress));
-        // The first piece that is drawn uploads the whole sheet to the graphics card. Draw one now, behind the loading screen.
-        using var paper = Window.Stage.Offscreen(1, 1);
-        Window.Stage.Paint(paper, canvas => PieceAtlas.Current.Draw(canvas, Sprite.COIN, 0, 0, 1));
+    }
+
+    /// <summary>
+    /// Paints the parts of which most screens consist, behind the loading screen. The graphics card takes longest for what it draws for the first
+    /// time, and the content is still being read anyway.
+    /// </summary>
+    private IEnumerator RehearseWidgets()
+    {
+        var menu = new BottomBar();
+        var canvas = Window.World.Root.Add(new Canvas
+        {
+            StaysPainted = true,
+            Children =
+            [
+                menu,
+                new Column
+                {
+                    Children =
+                    [
+                        new Button { Text = "1", Style = TypeScale.Title with { Size = 76 }, Height = 172 },
+                        new RoundButton(Icons.Gear, 88),
+                        new Plate { Corner = 40, Height = 144, Children = [new ProgressBar { Value = 0.5f, Text = "1 / 2", Height = 44 }] },
+                        new Badge { Text = "!" },
+                        new Panel { Height = 190, Margin = new Edges(60, 0) },
+                    ],
+                },
+            ],
+        });
+        menu.Select(MenusScreenManager.MenuSection.HOME);
+        yield return null;
+        canvas.Destroy();
     }
 
     private void Report(string message, Exception? cause)

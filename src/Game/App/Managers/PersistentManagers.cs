@@ -17,8 +17,10 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     private readonly BackgroundWriter m_Writer = new();
 
     /// <param name="requests">Null to run without a server.</param>
-    public PersistentManagers(DataFolder dataFolder, Preferences preferences, WebRequestClient? requests = null)
+    /// <param name="content">The content, if it is already being read.</param>
+    public PersistentManagers(DataFolder dataFolder, Preferences preferences, WebRequestClient? requests = null, OrrinDataManager? content = null)
     {
+        m_OrrinDataManager = content ?? new OrrinDataManager();
         m_SVRequestsManager = requests ?? new WebRequestClient(baseUrl: null);
         m_SVRequestsManager.SetHeader("Build", GetBuildVersion(withGroup: false));
         DataFolder = dataFolder;
@@ -33,7 +35,7 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
     /// <summary>Small settings and flags of the device, by name.</summary>
     public Preferences Preferences { get; }
 
-    public OrrinDataManager m_OrrinDataManager { get; } = new();
+    public OrrinDataManager m_OrrinDataManager { get; }
     public InputManager m_InputManager { get; } = new();
     public SettingsManager m_SettingsManager { get; } = new();
     public AudioManager m_AudioManager { get; } = new();
@@ -62,13 +64,6 @@ public sealed partial class PersistentManagers : Singleton<PersistentManagers>
 
     /// <summary>Starts the managers that depend on each other.</summary>
     public ManagersInitializer m_Initializer { get; private set; } = new([]);
-
-    /// <summary>Starts slow work that does not need a window yet.</summary>
-    public void Prepare()
-    {
-        m_LoadingScreenManager.m_Slider.Prepare();
-        m_OrrinDataManager.Prepare();
-    }
 
     protected override void OnCreated()
     {

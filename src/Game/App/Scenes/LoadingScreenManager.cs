@@ -11,7 +11,7 @@ public sealed class LoadingScreenManager : Manager
     private const int InFront = 1000;
 
     // Seconds.
-    private const float FadeTime = 0.25f, CrossFadeOfMusic = 2;
+    private const float FadeTime = 0.2f, CrossFadeOfMusic = 2;
 
     private readonly LoadingPicture m_Welcome = new(LoadingArt.Welcome);
     private readonly LoadingPicture m_Tray = new(canvas => LoadingArt.Tray(canvas, PieceAtlas.Current));
@@ -70,6 +70,9 @@ public sealed class LoadingScreenManager : Manager
     }
 
     protected override void OnCreated() => Owner.Add(m_Fader);
+
+    /// <summary>While a popup asks the player something, nothing loads.</summary>
+    protected override void OnUpdate() => World.Display.IsLoading = IsCovering && !PersistentManagers.Instance.m_PopupManager.HasAnyPopup();
 
     private void Show(LoadingPicture picture)
     {

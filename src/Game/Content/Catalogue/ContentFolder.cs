@@ -17,6 +17,9 @@ internal sealed class ContentFolder(string folder)
 
     private readonly Lazy<Task<object>> m_Catalogue = new(() => Task.Run<object>(() => ReadCatalogue(folder)));
 
+    /// <summary>Read at the start, because every player needs the first levels, and because reading the first pack takes longest.</summary>
+    private readonly Lazy<Task<object>> m_FirstPack = new(() => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, FindPacks(folder).First())));
+
     public static AssetReference Piece(int id) => new("piece", $"{id}");
 
     public static AssetReference Room(int id) => new("room", $"{id}");
@@ -32,7 +35,9 @@ internal sealed class ContentFolder(string folder)
     public void AddTo(AssetSystem assets)
     {
         assets.Add(Catalogue.Source, _ => m_Catalogue.Value);
-        assets.Add(Levels, name => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name)));
+        assets.Add(Levels, name => name == FindPacks(folder).First()
+            ? m_FirstPack.Value
+            : Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name)));
         assets.Add(Piece(0).Source, name => Task.FromResult<object>(GetPiece(byte.Parse(name, CultureInfo.InvariantCulture))));
         assets.Add(Room(0).Source, name => Task.FromResult<object>(FindRoom(name)));
         assets.Add(PremadeGallery(0).Source, name => Task.Run<object>(() => ReadPremadeGallery(name, scale: 1)));
@@ -45,10 +50,10 @@ internal sealed class ContentFolder(string folder)
 
     private static Jewels.Room FindRoom(string name) => Jewels.Room.All.First(room => $"{room.Id}" == name);
 
-    /// <summary>Starts reading the catalogue before it is needed, and creates the templates of all pieces.</summary>
+    /// <summary>Starts reading the catalogue and the first levels before they are needed, and creates the templates of all pieces.</summary>
     public void Prepare()
     {
-        _ = m_Catalogue.Value;
+        m_Catalogue.Value.ContinueWith(_ => m_FirstPack.Value, TaskScheduler.Default);
         Task.Run(() => PieceTemplates.Find(0));
     }
 
@@ -67,9 +72,9 @@ internal sealed class ContentFolder(string folder)
     {
         var packs = new List<DataCollection.LevelPackDef>();
         var last = 0;
-        foreach (var name in Directory.GetDirectories(Path.Combine(folder, Levels)).Select(Path.GetFileName).Order(StringComparer.Ordinal))
+        foreach (var name in FindPacks(folder))
         {
-            if (!int.TryParse(name!.Split('-')[^1], out var end) || end <= last)
+            if (!int.TryParse(name.Split('-')[^1], out var end) || end <= last)
             {
                 Log.Error($"levels/{name}: a pack is named by its first and its last level, such as 021-040.");
                 continue;
@@ -79,6 +84,9 @@ internal sealed class ContentFolder(string folder)
         }
         return packs;
     }
+
+    private static IEnumerable<string> FindPacks(string folder) =>
+        Directory.GetDirectories(Path.Combine(folder, Levels)).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
 
     private PieceAsset GetPiece(byte id) => new()
     {

@@ -4,12 +4,15 @@ namespace Starveil.Rules;
 
 public sealed partial class GameLogicManager
 {
-    private static JsonSerializerOptions? CachedSerializer { get; set; }
+    private static JsonSerializerOptions CachedSerializer { get; } = DocumentFormat.CreateSerializer();
 
     /// <summary>The form in which documents, journals and replay records are written and read.</summary>
-    public static JsonSerializerOptions GetCachedSerializer() => CachedSerializer ??= DocumentFormat.CreateSerializer();
+    public static JsonSerializerOptions GetCachedSerializer() => CachedSerializer;
 
     public string Serialize<T>(T obj) => JsonSerializer.Serialize(obj, GetCachedSerializer());
+
+    /// <summary>Writes and reads an empty document. The first one takes a quarter of a second longer than those that follow.</summary>
+    public static void PrepareDocuments() => Copy(new PlayerData());
 
     private static T Copy<T>(T obj) =>
         JsonSerializer.Deserialize<T>(JsonSerializer.SerializeToUtf8Bytes(obj, GetCachedSerializer()), GetCachedSerializer())!;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using SkiaSharp;
 using static Starveil.Net.PlayerApi;
@@ -53,14 +54,17 @@ public sealed class GalleryRequestsTests
     {
         await using var server = await TestServer.Start(kind);
         var player = await SignUp(server, tickets: 1);
-        await player.HangUp(HttpMethod.Post, Paint, "a lighthouse", after: TimeSpan.FromMilliseconds(300));
-        SessionResponse session;
-        do
+        var session = await player.OpenSession();
+        // A busy machine may not even begin to paint before the player is gone, and then drops the wish.
+        for (var patience = TimeSpan.FromMilliseconds(300); session.pendingImageGeneration == null; patience *= 2)
         {
-            TestContext.Current.CancellationToken.ThrowIfCancellationRequested();
-            session = await player.OpenSession();
+            await player.HangUp(HttpMethod.Post, Paint, "a lighthouse", after: patience);
+            for (var clock = Stopwatch.StartNew(); session.pendingImageGeneration == null && clock.Elapsed.TotalSeconds < 15;)
+            {
+                TestContext.Current.CancellationToken.ThrowIfCancellationRequested();
+                session = await player.OpenSession();
+            }
         }
-        while (session.pendingImageGeneration == null);
         Assert.Equal(0, session.player!.m_RealAITickets);
         var answer = await player.Post<GenerateImageResponse>(Paint, "a lighthouse");
         Assert.Equal((session.pendingImageGeneration.generationId, 0), (answer.generationId, answer.aiTickets));

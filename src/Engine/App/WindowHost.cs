@@ -14,7 +14,7 @@ public sealed partial class WindowHost : IDisposable
     private const int MeasuredFrames = 8;
 
     /// <summary>Frames a second while something loads. More would take time from the threads that load.</summary>
-    private const int LoadingRate = 200;
+    private const int LoadingRate = 120;
 
     // The window may move to another screen, but the system is slow to report the refresh rate, so it is asked only once in this many frames.
     private const int FramesBetweenScreens = 300;

@@ -19,6 +19,8 @@ public sealed class Stage : IDisposable
     /// </summary>
     private const int ProgramsKept = 128;
 
+    private const double SecondsToResize = 0.01;
+
     private readonly GRContext m_Context;
     private SKSurface m_Screen;
     private SKSurface? m_Painted;
@@ -206,6 +208,11 @@ public sealed class Stage : IDisposable
         var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        // The new size is only known once the window system has confirmed it, and the graphics card follows with the next frame.
+        Raylib.WaitTime(SecondsToResize);
+        Raylib.PollInputEvents();
+        Raylib.ClearBackground(Color.Black);
+        Raylib.SwapScreenBuffer();
     }
 
     private SKSurface CreateScreen()

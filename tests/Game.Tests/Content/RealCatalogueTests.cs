@@ -77,6 +77,20 @@ public sealed class RealCatalogueTests : IDisposable
         IEnumerable<int> RangeOf(int pack) => Enumerable.Range(1, last).Where(level => Content.GetLevelDataPack(level) == pack);
     }
 
+    [Fact]
+    public void LevelsThatFailedToLoadAreReadAgain()
+    {
+        var level = Path.Combine(m_Folder, "levels", "001-020", "007.txt");
+        var text = File.ReadAllText(level);
+        File.AppendAllText(level, "\ngaol Velvet 3\n");
+        Start();
+        WaitFor(() => m_Errors.Count("AssetReference failed to load.") == 1);
+
+        File.WriteAllText(level, text);
+        m_App.Managers.StartRoutine(Content.LoadLevelPack(0));
+        WaitFor(() => Content.IsDataPackLoaded(0));
+    }
+
     [Theory]
     [InlineData("catalogue/items.txt", "booster DRONE", "items.txt, line")]
     [InlineData("catalogue/jewels.txt", "rarity COMMON \"Common\" brown", "jewels.txt, line")]

@@ -18,7 +18,7 @@ internal sealed class ContentFolder(string folder)
     private readonly Lazy<Task<object>> m_Catalogue = new(() => Task.Run<object>(() => ReadCatalogue(folder)));
 
     /// <summary>Read at the start, because every player needs the first levels, and because reading the first pack takes longest.</summary>
-    private readonly Lazy<Task<object>> m_FirstPack = new(() => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, FindPacks(folder).First())));
+    private readonly Lazy<Task<object>> m_FirstPack = new(() => ReadPack(folder, FindPacks(folder).First()));
 
     public static AssetReference Piece(int id) => new("piece", $"{id}");
 
@@ -35,9 +35,7 @@ internal sealed class ContentFolder(string folder)
     public void AddTo(AssetSystem assets)
     {
         assets.Add(Catalogue.Source, _ => m_Catalogue.Value);
-        assets.Add(Levels, name => name == FindPacks(folder).First()
-            ? m_FirstPack.Value
-            : Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name)));
+        assets.Add(Levels, name => name == FindPacks(folder).First() && !m_FirstPack.Value.IsFaulted ? m_FirstPack.Value : ReadPack(folder, name));
         assets.Add(Piece(0).Source, name => Task.FromResult<object>(GetPiece(byte.Parse(name, CultureInfo.InvariantCulture))));
         assets.Add(Room(0).Source, name => Task.FromResult<object>(FindRoom(name)));
         assets.Add(PremadeGallery(0).Source, name => Task.Run<object>(() => ReadPremadeGallery(name, scale: 1)));
@@ -84,6 +82,8 @@ internal sealed class ContentFolder(string folder)
         }
         return packs;
     }
+
+    private static Task<object> ReadPack(string folder, string name) => Task.Run<object>(() => RulesContent.ReadLevelPack(folder, name));
 
     private static IEnumerable<string> FindPacks(string folder) =>
         Directory.GetDirectories(Path.Combine(folder, Levels)).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal);

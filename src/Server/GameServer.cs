@@ -48,7 +48,7 @@ public sealed partial class GameServer : IAsyncDisposable
         AddServices(builder.Services, settings, clock ?? TimeProvider.System);
 
         // Load the levels in the background: the first journal needs them, and they take as long as the rest of the start.
-        _ = Task.Run(() => GameContent.Definitions);
+        var content = Task.Run(() => GameContent.Definitions);
         var app = builder.Build();
         try
         {
@@ -60,6 +60,8 @@ public sealed partial class GameServer : IAsyncDisposable
             // notice the others' for a day.
             var services = app.Services;
             await services.GetRequiredService<Database>().DoAlone(() => Task.Run(() => services.GetRequiredService<Tokens>().CreateCustom("")));
+            // A mistake in the content would make most requests fail.
+            await content;
             await app.StartAsync();
             return new GameServer(app);
         }

@@ -45,6 +45,7 @@ internal static class Program
     /// <summary>Returns what an operator has to know if the server could not start; null for faults of the program.</summary>
     private static string? Explain(Exception cause, ServerSettings settings) => cause switch
     {
+        ContentException mistake => mistake.Message,
         TypeInitializationException { InnerException: ContentException mistake } => mistake.Message,
         ArgumentOutOfRangeException { ParamName: "port" } => $"The address {settings.Urls} can't be used (--urls): there is no such port",
         DbException or TimeoutException or ArgumentException when settings.Database != null =>

@@ -75,6 +75,22 @@ public sealed class GameServerTests
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public async Task AMistakeInTheContentEndsTheStart()
+    {
+        var folder = Directory.CreateTempSubdirectory("starveil-mistake-").FullName;
+        foreach (var file in new DirectoryInfo(AppContext.BaseDirectory).GetFiles("*", SearchOption.AllDirectories))
+            file.CopyTo(Directory.CreateDirectory(Path.Combine(folder, Path.GetRelativePath(AppContext.BaseDirectory, file.DirectoryName!)))
+                + $"/{file.Name}");
+        var calendar = Path.Combine(folder, "content", "events", "calendar.txt");
+        await File.AppendAllTextAsync(calendar, "\nmonth glints\n");
+        var (status, output) = await ServerProcess.RunToItsEnd(["--data", folder, "--urls", "http://127.0.0.1:0"], folder);
+
+        Assert.Equal(1, status);
+        Assert.Matches($"^The server can't start\\. [^\n]*calendar.txt, line {File.ReadLines(calendar).Count()}: [^\n]*\n$", output);
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Theory]
     [InlineData("1.4.2", null)]
     [InlineData("1.4", null)]

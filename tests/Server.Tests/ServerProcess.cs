@@ -46,10 +46,15 @@ internal sealed class ServerProcess : IDisposable
     }
 
     /// <summary>Runs the program until it ends by itself. Returns its status and all that it has written.</summary>
-    public static async Task<(int Status, string Output)> RunToItsEnd(IEnumerable<string> arguments)
+    /// <param name="folder">Another copy of the program; null for the usual one.</param>
+    public static async Task<(int Status, string Output)> RunToItsEnd(IEnumerable<string> arguments, string? folder = null)
     {
         using var process = Process.Start(
-            new ProcessStartInfo("dotnet", [Program, .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            new ProcessStartInfo("dotnet", [folder == null ? Program : Path.Combine(folder, Path.GetFileName(Program)), .. arguments])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            })!;
         var output = await Task.WhenAll(process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         await process.WaitForExitAsync();
         return (process.ExitCode, string.Concat(output));

@@ -47,7 +47,8 @@ internal static class GalleryRequests
         player.m_FavouriteJewels = changes.favourites;
     }
 
-    private static bool IsPremade(string gallery) =>
+    /// <summary>Whether an entrance is one of those that everybody can hang.</summary>
+    public static bool IsPremade(string? gallery) =>
         Enumerable.Range(0, Global.DEFAULT_GALLERY_OPTIONS).Any(number => gallery == Profile.AvatarVisuals.GetPremadeGalleryId(number));
 
     /// <summary>

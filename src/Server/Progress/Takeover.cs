@@ -1,4 +1,5 @@
 using Starveil.Backend.Data;
+using Starveil.Backend.Gallery;
 using Starveil.Backend.Players;
 
 namespace Starveil.Backend.Progress;
@@ -9,24 +10,22 @@ namespace Starveil.Backend.Progress;
 /// </summary>
 internal static class Takeover
 {
-    /// <summary>In characters. Many times longer than the documents of the most advanced players.</summary>
-    private const int LongestDocument = 1_000_000;
-
     public static async Task Apply(PlayerChange change, PlayerData game)
     {
         if (GameLogicManager.FindDamage(game) != null) throw new Refusal(StatusCodes.Status400BadRequest);
         var journal = game.m_PendingEventsToValidate ?? [];
         game.m_PendingEventsToValidate = null;
-        if (MessageJson.ToJson(game).Length > LongestDocument) throw new Refusal(StatusCodes.Status400BadRequest);
 
         var begun = change.Document;
+        Belongings.Limit(game, change.Rules);
+        ForgetServers(game);
         change.Replace(game);
         (game.country, game.lastLoginTime) = (begun.country, begun.lastLoginTime);
         if (game.creationTime > begun.creationTime) game.creationTime = begun.creationTime;
+        (game.velkId, game.friendCode, game.friends) = (begun.velkId, begun.friendCode, begun.friends);
+        (game.m_CurrentTeamId, game.m_CurrentTeamName) = (begun.m_CurrentTeamId, begun.m_CurrentTeamName);
         await KeepName(change, game);
-        ForgetServers(game);
-        // Create the rules again: they work out the player's wealth from the jewels that are left.
-        change.Replace(game);
+        // The rules work out the player's wealth from the jewels that are left.
         _ = change.Rules;
 
         // Skip the journal: it may come from an older version. If the game sends it again with new entries, only those are checked.
@@ -42,6 +41,7 @@ internal static class Takeover
         (game.m_Username, game.m_UsernameLower, game.m_UsernameChanged) = isKept ? (game.m_Username, lower, game.m_UsernameChanged) : ("", "", false);
     }
 
+    /// <summary>Replaces the lists instead of clearing them: a made-up document may lack them.</summary>
     private static void ForgetServers(PlayerData game)
     {
         foreach (var jewel in game.m_Jewels.FindAll(jewel => jewel.IsCollectible())) LoseCertificate(game, jewel);
@@ -49,20 +49,21 @@ internal static class Takeover
         game.m_FavouriteJewels.RemoveAll(favourite => game.GetJewelData(favourite) == null);
         game.m_FavouriteJewels = [.. game.m_FavouriteJewels.DistinctBy(game.GetJewelData).Take(Global.MAX_FAVOURITE_JEWELS)];
         foreach (var jewel in game.m_Jewels) jewel.socialPoints = 0;
-        game.polCollectibles.Clear();
-        game.m_DailySocialPoints.Clear();
+        game.polCollectibles = [];
+        game.m_DailySocialPoints = [];
 
-        game.m_SubscribedBattlepass.Clear();
-        game.m_SubscribedEndlessLoop.Clear();
-        game.m_SubscribedProgressivePurchase.Clear();
-        game.m_SubscribedGenericEvents.Clear();
-        game.m_SubscribedRankingEvents.Clear();
-        game.permanentEventsSubscribed.Clear();
-        game.m_PendingServerEventsToValidate.Clear();
+        game.m_SubscribedBattlepass = [];
+        game.m_SubscribedEndlessLoop = [];
+        game.m_SubscribedProgressivePurchase = [];
+        game.m_SubscribedGenericEvents = [];
+        game.m_SubscribedRankingEvents = [];
+        game.permanentEventsSubscribed = [];
+        game.m_PendingServerEventsToValidate = [];
 
         // Pictures from another server don't exist here, and other players must not be sent to unknown addresses.
         game.m_GallerySlots = [.. game.m_GallerySlots.Select(_ => (string?)null)];
-        if (game.m_AvatarVisuals.HasGeneratedGalleryEquipped()) game.m_AvatarVisuals.m_GalleryId = null;
+        game.m_AvatarVisuals ??= new();
+        if (!GalleryRequests.IsPremade(game.m_AvatarVisuals.m_GalleryId)) game.m_AvatarVisuals.m_GalleryId = null;
         (game.m_AvatarVisuals.m_ImageUrl, game.m_AvatarVisuals.m_ImageId) = (null, Math.Max(0, game.m_AvatarVisuals.m_ImageId));
     }
 

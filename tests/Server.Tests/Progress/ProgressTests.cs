@@ -1,6 +1,8 @@
 using System.Net;
 using System.Text.Json.Nodes;
 using Starveil.Backend.Progress;
+using VisualElement = Starveil.Rules.PlayerData.VisualElement;
+using VisualType = Starveil.Rules.PlayerData.VisualElement.VisualType;
 
 namespace Starveil.Backend.Tests.Progress;
 
@@ -258,11 +260,73 @@ public sealed class ProgressTests
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
-        game.Document.m_Level = int.MaxValue;
-        for (var i = 0; i < 3000; i++) game.Document.m_Jewels.Add(new() { defId = 25, collectibleData = new() });
+        var (player, length) = (game.Document, 300_000);
+        player.m_Level = int.MaxValue;
+        player.m_AvatarVisuals.m_GalleryId = "premade_" + new string('7', length);
+        for (var i = 0; i < 3000; i++) player.m_Jewels.Add(new() { defId = i % 40, instanceId = $"{i}", collectibleData = i % 2 > 0 ? null : new() });
+        var jewel = player.m_Jewels[0];
+        player.m_FavouriteJewels = [jewel.GetAssetId(), .. player.m_Jewels.Take(3).Select(any => any.GetAssetId())];
+        for (var part = 0; part < 1000; part++) jewel.customization![$"{part}"] = new() { unlockedIdx = [.. Enumerable.Repeat(1, length / 1000)] };
+        for (var i = 0; i < 3000; i++) player.m_UnlockedVisualElements.Add(new() { m_Id = i / 100, m_Type = VisualType.AVATAR, m_EventId = $"{i}" });
+        (player.lastBuild, player.m_StoredTries[new string('x', length)]) = (new string('x', length), "");
 
         Assert.Equal(HttpStatusCode.OK, await game.Recover());
-        Assert.Equal(GameContent.Definitions.m_Levels.Count + 1, (await game.GetServersDocument()).m_Level);
+        var taken = await game.GetServersDocument();
+        Assert.Equal(GameContent.Definitions.m_Levels.Count + 1, taken.m_Level);
+        Assert.InRange(MessageJson.ToJson(taken).Length, 0, 100_000);
+        // Everybody gets this.
+        Assert.InRange(MessageJson.ToJson(await game.Get<Profile>($"players/{taken.id}/profile")).Length, 0, 5_000);
+    }
+
+    /// <summary>Only made-up journals are refused before the replay, because there is hardly anything in them.</summary>
+    [Fact]
+    public async Task AJournalOfMonthsIsRead()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        for (var i = 0; i < 3; i++) game.PlayLevel();
+        Assert.True((await game.Validate([.. Enumerable.Repeat(game.Journal, 300).SelectMany(entries => entries)])).hasErrors);
+    }
+
+    /// <summary>A player who has everything that the content can give.</summary>
+    [Fact]
+    public async Task TheRichestGameIsTakenOverAsItIs()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        game.PlayLevel();
+        var (player, content, now) = (game.Document, GameContent.Definitions, server.Clock.GetUtcNow());
+        player.m_Level = 100;
+        player.m_Jewels = [.. content.m_Jewels.Values.Select(def => new JewelData
+        {
+            defId = def.m_Id,
+            instanceId = "1",
+            completionDate = now,
+            steps = def.m_StepDefs.ConvertAll(step => step.m_Id),
+            skyboxId = 0,
+            customization = new(def.m_CustomizationOptionDefs.Select((option, part) => KeyValuePair.Create($"{part}",
+                new JewelCustomizationData { equippedIdx = 0, unlockedIdx = [.. Enumerable.Range(0, option.m_Customizations.Length).Reverse()] }))),
+        })];
+        player.m_CurrentJewel = player.m_Jewels[0].GetAssetId();
+        player.m_FavouriteJewels = [.. player.m_Jewels.Take(Global.MAX_FAVOURITE_JEWELS).Select(jewel => jewel.GetAssetId())];
+        player.m_UnlockedVisualElements =
+        [
+            .. content.m_Avatars.Select(def => new VisualElement { m_Type = VisualType.AVATAR, m_Id = def.m_Id }),
+            .. content.m_Frames.Select(def => new VisualElement { m_Type = VisualType.FRAME, m_Id = def.m_Id, m_EventId = "pass_rime-1" }),
+            .. content.m_Themes.Select(def => new VisualElement { m_Type = VisualType.THEME, m_Id = def.m_Id }),
+            .. content.m_Skyboxes.Select(def => new VisualElement { m_Type = VisualType.SKYBOX, m_Id = def.m_Id }),
+        ];
+        player.m_AvatarVisuals.m_GalleryId = "premade_30";
+        player.AddGallerySlot(20);
+        player.m_AccountBuffs = [new() { m_SourceId = "Season", m_BuffId = PlayerData.ACCOUNT_BUFFS.DAILY_REWARD_X2 }];
+        for (var i = 0; i < Global.MAX_STORED_LIVES; i++) player.m_StoredTries[$"{Guid.NewGuid():N}"] = $"{Guid.NewGuid():N}";
+        foreach (var set in content.m_JewelSets) player.m_SetProgressionStars[$"{set.m_Id}"] = 3;
+        foreach (var flag in Enum.GetValues<Global.ONE_TIME_REWARD_FLAG>()) player.MarkOneTimeReward(flag);
+        game.Install(player);
+        game.Journal.Clear();
+
+        Assert.Equal(HttpStatusCode.OK, await game.Recover());
+        await game.AssertServerHasTheSame();
     }
 
     /// <summary>Nobody cheats on a server at home, so a difference must be a bug in the game or the server.</summary>

@@ -33,6 +33,7 @@ public sealed partial class GameServer
         services.Configure<JsonOptions>(options => options.SerializerOptions.Converters.Add(new BodyFormat()));
         services.AddRouting();
         services.AddRateLimiter(Limits.Set);
+        services.AddSingleton<DocumentRoom>();
         AddTokens(services);
         services.AddSingleton<PlayerStore>();
         services.AddSingleton<LiveDocuments>();

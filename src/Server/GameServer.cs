@@ -93,6 +93,7 @@ public sealed partial class GameServer : IAsyncDisposable
         app.UseAuthentication();
         if (settings.HasLimits) app.UseRateLimiter();
         app.UseAuthorization();
+        if (settings.HasLimits) app.UseMiddleware<DocumentRoom>();
     }
 
     /// <summary>Adds the requests of all areas. Those of the API require a signed-in player, unless they say otherwise.</summary>
@@ -119,11 +120,19 @@ public sealed partial class GameServer : IAsyncDisposable
         requests.MapJewels();
         requests.MapGallery();
         requests.MapLiveDocuments();
-        requests.MapReplays();
-        requests.MapReports();
-        requests.MapTracking();
+        var records = requests.MapGroup("").AddEndpointFilter(RequirePlayer);
+        records.MapReplays();
+        records.MapReports();
+        records.MapTracking();
         app.MapPictures();
         app.MapPlatform();
+    }
+
+    /// <summary>Refuses requests of players whose data has been deleted. Their tokens are valid for up to an hour longer.</summary>
+    private static async ValueTask<object?> RequirePlayer(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        var (database, id) = (context.HttpContext.RequestServices.GetRequiredService<Database>(), Limits.PlayerOf(context.HttpContext)!);
+        return await database.Read(work => work.PlayerExists(id)) ? await next(context) : throw new Refusal(StatusCodes.Status404NotFound);
     }
 
     /// <summary>

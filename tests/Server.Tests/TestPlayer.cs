@@ -59,6 +59,13 @@ internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
         return reply.StatusCode;
     }
 
+    /// <summary>The status with which a request ends, and the length of the response.</summary>
+    public async Task<(HttpStatusCode Status, int Length)> Measure(HttpMethod method, string path, string? body)
+    {
+        using var reply = await Send(method, path, body == null ? null : new StringContent(body, Encoding.UTF8, "application/json"));
+        return (reply.StatusCode, (await reply.Content.ReadAsByteArrayAsync()).Length);
+    }
+
     /// <summary>Sends a request and is gone before the answer comes.</summary>
     public async Task HangUp(HttpMethod method, string path, object body, TimeSpan after)
     {

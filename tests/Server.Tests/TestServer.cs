@@ -1,3 +1,4 @@
+using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Starveil.Backend.Account;
 
@@ -15,6 +16,9 @@ internal sealed class TestServer : IAsyncDisposable
 
     public FakeTimeProvider Clock { get; }
     public Uri BaseUrl => m_Server.BaseUrl;
+
+    /// <summary>Everything that can be requested.</summary>
+    public IEnumerable<RouteEndpoint> Endpoints => m_Server.Services.GetRequiredService<EndpointDataSource>().Endpoints.OfType<RouteEndpoint>();
 
     /// <param name="change">Settings that differ from those of a public server.</param>
     public static async Task<TestServer> Start(DatabaseKind kind, Func<ServerSettings, ServerSettings>? change = null)

@@ -5,18 +5,22 @@ namespace Starveil.Backend.Account;
 /// <summary>Requests to change the player's name, redeem codes and set the parental PIN.</summary>
 internal static class AccountRequests
 {
+    private const int LongestReferralCode = 64;
+
     public static void MapAccount(this IEndpointRouteBuilder api)
     {
         api.MapPut("players/self/username", ChangeName);
-        api.MapPut("players/self/promo-code", RedeemCode);
+        api.MapPut("players/self/promo-code", RedeemCode).RequireRateLimiting(Limits.CODES);
         api.MapPut("users/self/parental-control/request", ParentalControl.SendCode).RequireRateLimiting(Limits.MAIL);
         api.MapPut("users/self/parental-control/reset", ParentalControl.SendCode).RequireRateLimiting(Limits.MAIL);
         // The game sends this token, but the server has no push service that could use it.
         api.MapPut("users/self/notification-token", () => { });
         api.MapPut("users/self/referral-code", (string referralCode, Caller caller, PlayerStore players) =>
-            players.Change(caller.Id, change => { change.Notes.ReferralCode ??= referralCode; }));
-        api.MapPut("users/self/parental-control/activate", ParentalControl.Activate);
-        api.MapPut("users/self/parental-control/deactivate", ParentalControl.Deactivate);
+            referralCode.Length <= LongestReferralCode
+                ? players.Change(caller.Id, change => { change.Notes.ReferralCode ??= referralCode; })
+                : throw new Refusal(StatusCodes.Status400BadRequest));
+        api.MapPut("users/self/parental-control/activate", ParentalControl.Activate).RequireRateLimiting(Limits.CODES);
+        api.MapPut("users/self/parental-control/deactivate", ParentalControl.Deactivate).RequireRateLimiting(Limits.CODES);
     }
 
     private static Task ChangeName(UsernameRequest request, Caller caller, PlayerStore players) => players.Change(caller.Id, async change =>

@@ -7,13 +7,16 @@ internal static class ReplayRequests
 {
     private const int MostOfAPlayer = 100;
 
+    /// <summary>In characters: about 500 moves. What is stored can be far longer than what was sent.</summary>
+    private const int LongestReplay = 50_000;
+
     public static void MapReplays(this IEndpointRouteBuilder api)
     {
         api.MapPost("players/self/replay", async (Board.ReplayData replay, Caller caller, Database database) =>
         {
-            var id = Ids.New();
-            var now = GameClock.UtcNow.ToUnixTimeMilliseconds();
-            await database.Change(work => work.AddReplay(id, caller.Id, MessageJson.ToJson(replay), now, MostOfAPlayer));
+            var (id, text, now) = (Ids.New(), MessageJson.ToJson(replay), GameClock.UtcNow.ToUnixTimeMilliseconds());
+            if (text.Length > LongestReplay) throw new Refusal(StatusCodes.Status400BadRequest);
+            await database.Change(work => work.AddReplay(id, caller.Id, text, now, MostOfAPlayer));
             return id;
         });
         api.MapGet("players/self/replay/{id}", async (string id, Database database) =>

@@ -47,7 +47,7 @@ internal static class TrackingRequests
                 await work.AddTracking(caller.Id, record.Entry.timestamp.UtcTicks, record.Build, record.Entry.type, record.Parameters);
             }
         });
-    }).WithMetadata(new BodyLimit(null));
+    }).WithMetadata(new BodyLimit(null)).RequireRateLimiting(Limits.RECORDS);
 
     private static long SizeOf((Entry Entry, string Build, string Parameters) record) =>
         BytesOfRow + Encoding.UTF8.GetByteCount(record.Build) + Encoding.UTF8.GetByteCount(record.Parameters);
@@ -66,9 +66,9 @@ internal static class TrackingRequests
             if (body.Length < LongestBatch) body.Write(buffer, 0, length);
         try
         {
-            var batch = body.Length < LongestBatch
-                ? JsonSerializer.Deserialize<Batch>(body.GetBuffer().AsSpan(0, (int)body.Length), MessageJson.Reading)
-                : null;
+            var text = body.GetBuffer().AsSpan(0, (int)body.Length);
+            BodyFormat.RefuseHollow(new(text));
+            var batch = body.Length < LongestBatch ? JsonSerializer.Deserialize<Batch>(text, MessageJson.Reading) : null;
             return batch is { trackings: not null } ? batch : null;
         }
         catch (JsonException)

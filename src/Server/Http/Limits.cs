@@ -11,16 +11,14 @@ namespace Starveil.Backend.Http;
 internal static class Limits
 {
     public const string
-        CHAT = "chat", FRIEND_REQUESTS = "friend requests", REPORTS = "reports", MAIL = "mail", DOCUMENTS = "documents", PAINTING = "painting";
+        CHAT = "chat", FRIEND_REQUESTS = "friend requests", REPORTS = "reports", MAIL = "mail", DOCUMENTS = "documents", RECORDS = "records",
+        PAINTING = "painting", CODES = "codes";
 
     private const int AtOnce = 100, ASecond = 2, SignInsAMinute = 30;
 
-    /// <summary>In bytes: about 300 levels that were played offline. Few players ever send more.</summary>
-    private const int LongDocument = 1024 * 1024;
-
     private const int MailsAnHour = 3;
 
-    private const int LongDocumentsAtOnce = 4, WaitingLongDocuments = 100, WaitingDocuments = 3;
+    private const int WaitingDocuments = 3;
 
     public static void Set(RateLimiterOptions options)
     {
@@ -40,7 +38,9 @@ internal static class Limits
         AddForPlayers(options, FRIEND_REQUESTS, 30, TimeSpan.FromHours(1));
         AddForPlayers(options, REPORTS, 30, TimeSpan.FromHours(1));
         AddForPlayers(options, MAIL, MailsAnHour, TimeSpan.FromHours(1));
-        options.AddPolicy(DOCUMENTS, LimitDocuments);
+        AddForPlayers(options, CODES, 20, TimeSpan.FromHours(1));
+        options.AddPolicy(DOCUMENTS, context => Queue(PlayerOf(context) ?? "", atOnce: 1, WaitingDocuments));
+        options.AddPolicy(RECORDS, context => Queue(PlayerOf(context) ?? "", atOnce: 1, WaitingDocuments));
         // A game that has waited too long asks again, while its first request is still being painted.
         options.AddPolicy(PAINTING, context => Queue(PlayerOf(context) ?? "", atOnce: 1, waiting: 1));
     }
@@ -49,13 +49,8 @@ internal static class Limits
     public static PartitionedRateLimiter<string> ForReceivers() => PartitionedRateLimiter.Create<string, string>(address =>
         Window(address.ToLowerInvariant(), MailsAnHour, TimeSpan.FromHours(1)));
 
-    /// <summary>
-    /// Parsing a document takes seven times its length in memory, so each player can send only one at a time, and the whole server accepts only a few
-    /// long ones at once.
-    /// </summary>
-    private static RateLimitPartition<string> LimitDocuments(HttpContext context) => context.Request.ContentLength <= LongDocument
-        ? Queue(PlayerOf(context) ?? "", atOnce: 1, WaitingDocuments)
-        : Queue("", LongDocumentsAtOnce, WaitingLongDocuments);
+    /// <summary>Returns the id of the player who sends a request; null if nobody is signed in.</summary>
+    public static string? PlayerOf(HttpContext context) => context.User.FindFirstValue(ClaimTypes.NameIdentifier);
 
     private static RateLimitPartition<string> Queue(string whose, int atOnce, int waiting) =>
         RateLimitPartition.GetConcurrencyLimiter(whose, _ => new() { PermitLimit = atOnce, QueueLimit = waiting });
@@ -65,6 +60,4 @@ internal static class Limits
 
     private static RateLimitPartition<string> Window(string whose, int most, TimeSpan within) =>
         RateLimitPartition.GetFixedWindowLimiter(whose, _ => new() { PermitLimit = most, Window = within, QueueLimit = 0 });
-
-    private static string? PlayerOf(HttpContext context) => context.User.FindFirstValue(ClaimTypes.NameIdentifier);
 }

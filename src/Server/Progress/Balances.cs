@@ -15,6 +15,22 @@ internal static class Balances
     ];
 
     /// <summary>
+    /// Returns a document that holds only what a check compares. The rest can be made up, and so large that going through it would take minutes.
+    /// </summary>
+    public static PlayerData CopyFrom(PlayerData player) => new()
+    {
+        m_Level = player.m_Level,
+        m_RealSoftCurrency = player.m_RealSoftCurrency,
+        m_RealHardCurrency = player.m_RealHardCurrency,
+        m_RealCustomizationCurrency = player.m_RealCustomizationCurrency,
+        m_RealAITickets = player.m_RealAITickets,
+        m_PreBoosters = player.m_PreBoosters,
+        m_PowerUps = player.m_PowerUps,
+        m_DoubleDiscoCount = player.m_DoubleDiscoCount,
+        m_PendingEventsToValidate = player.m_PendingEventsToValidate,
+    };
+
+    /// <summary>
     /// Returns what requests have taken from the balances without the game knowing yet: the earlier amounts, plus what this change has taken.
     /// </summary>
     public static List<int> Owe(List<int> owed, List<int> before, List<int> after) =>

@@ -39,6 +39,7 @@ internal sealed class JournalCheck(PlayerChange change, ServerSettings settings,
         if (known != null && !isBelieved && (known.Count == journal.Count || known.Verdict != Verdict.ACCEPTED)) return known.Verdict;
         if (known == null && !isBelieved && FindOutdated(journal) is { } outdated) return outdated.Verdict;
 
+        if (told != null && !settings.IsAtHome) told = Balances.CopyFrom(told);
         told?.FillGaps();
         var isComplete = told != null && told.m_PendingEventsToValidate!.Count <= journal.Count;
         var entries = journal.GetRange(known?.Count ?? 0, journal.Count - (known?.Count ?? 0));

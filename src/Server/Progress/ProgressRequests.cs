@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Starveil.Backend.Jewels;
 using Starveil.Backend.Players;
@@ -87,6 +88,7 @@ internal static class ProgressRequests
     {
         try
         {
+            BodyFormat.RefuseHollow(new(Encoding.UTF8.GetBytes(text ?? "")));
             return MessageJson.FromJson<PlayerData>(text ?? "");
         }
         catch (JsonException)

@@ -111,21 +111,7 @@ public sealed class RecordsTests
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true, HasTestControls = false });
         var player = await server.SignUp();
         var connections = new List<(NetworkStream Stream, Task<string?> Status)>();
-        for (var i = 0; i < 5; i++)
-        {
-            var stream = new NetworkStream(await Connect(), ownsSocket: true);
-            // The rest of the request comes later.
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"""
-                POST /api/players/self/validate HTTP/1.1
-                Host: localhost
-                Authorization: Bearer {player.User.idToken}
-                Content-Type: application/json
-                Content-Length: 2
-
-
-                """.ReplaceLineEndings("\r\n")));
-            connections.Add((stream, new StreamReader(stream).ReadLineAsync()));
-        }
+        for (var i = 0; i < 5; i++) connections.Add(await Begin(player, length: 2));
         var refused = await Task.WhenAny(connections.Select(any => any.Status)).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.Contains("429", await refused);
         connections.RemoveAll(any => any.Status == refused);
@@ -136,11 +122,28 @@ public sealed class RecordsTests
             stream.Dispose();
         }
 
-        async Task<Socket> Connect()
+        // Nobody waits for others who send slowly.
+        for (var i = 0; i < 5; i++) connections.Add(await Begin(await server.SignUp(), length: 30_000_000));
+        var journal = $$"""{"eventsToValidate":[],"validate":true,"more":"{{new string('x', 2_000_000)}}"}""";
+        Assert.Equal(HttpStatusCode.OK, await player.TryText(HttpMethod.Post, "players/self/validate", journal).WaitAsync(TimeSpan.FromSeconds(20)));
+        foreach (var (stream, _) in connections) stream.Dispose();
+
+        // Begins a request whose body comes later.
+        async Task<(NetworkStream, Task<string?>)> Begin(TestPlayer sender, int length)
         {
             var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
             await socket.ConnectAsync(IPAddress.Loopback, server.BaseUrl.Port);
-            return socket;
+            var stream = new NetworkStream(socket, ownsSocket: true);
+            await stream.WriteAsync(Encoding.ASCII.GetBytes($"""
+                POST /api/players/self/validate HTTP/1.1
+                Host: localhost
+                Authorization: Bearer {sender.User.idToken}
+                Content-Type: application/json
+                Content-Length: {length}
+
+
+                """.ReplaceLineEndings("\r\n")));
+            return (stream, new StreamReader(stream).ReadLineAsync());
         }
     }
 }

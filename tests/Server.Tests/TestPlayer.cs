@@ -28,6 +28,9 @@ internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
 
     public string Build { get; set; } = "GOOGLE_1.0.0";
 
+    /// <summary>The address that a proxy says the player has; null if there is no proxy.</summary>
+    public string? Address { get; init; }
+
     public async Task Register()
     {
         User = await Post<CloudUserResponse>("cloud/auth/anonymous");
@@ -101,6 +104,7 @@ internal sealed class TestPlayer(Func<Uri> findServer, string deviceId)
         if (User.idToken.Length > 0) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", User.idToken);
         request.Headers.Add("Build", Build);
         request.Headers.Add("DeviceId", deviceId);
+        if (Address != null) request.Headers.Add("X-Forwarded-For", Address);
         request.Content = body as HttpContent ?? new StringContent(body == null ? "" : MessageJson.ToJson(body), Encoding.UTF8, "application/json");
         return Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience);
     }

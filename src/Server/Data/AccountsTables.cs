@@ -18,12 +18,13 @@ internal static class AccountsTables
         work.Execute("INSERT INTO attempts (id, key, status, until) VALUES (@id, @key, 'PENDING', @until)", new { id, key, until });
 
     public static Task<AttemptRow?> FindAttempt(this Work work, string id) =>
-        work.Find<AttemptRow>("SELECT key, account, until FROM attempts WHERE id = @id", new { id });
+        work.Find<AttemptRow>("SELECT key, account, token, until FROM attempts WHERE id = @id", new { id });
 
     /// <summary>Completes a sign-in; false if it has expired or was already completed.</summary>
-    public static async Task<bool> SettleAttempt(this Work work, string id, string account, long now) => await work.Execute(
-        "UPDATE attempts SET status = 'SUCCESS', account = @account WHERE id = @id AND account IS NULL AND until > @now",
-        new { id, account, now }) == 1;
+    /// <param name="token">The encrypted token for the game.</param>
+    public static async Task<bool> SettleAttempt(this Work work, string id, string account, string token, long now) => await work.Execute(
+        "UPDATE attempts SET status = 'SUCCESS', account = @account, token = @token WHERE id = @id AND account IS NULL AND until > @now",
+        new { id, account, token, now }) == 1;
 
     public static Task ForgetAttempts(this Work work, long before) => work.Execute("DELETE FROM attempts WHERE until < @before", new { before });
 }
@@ -40,6 +41,9 @@ internal sealed class AttemptRow
 
     /// <summary>Null until the player has signed in.</summary>
     public string? Account { get; init; }
+
+    /// <summary>The encrypted token for the game; null until the player has signed in.</summary>
+    public string? Token { get; init; }
 
     public long Until { get; init; }
 }

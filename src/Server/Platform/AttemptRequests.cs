@@ -1,5 +1,3 @@
-using Starveil.Backend.SignIn;
-
 namespace Starveil.Backend.Platform;
 
 /// <summary>The game asks here for a page on which its player can sign in, and then polls every second until they have.</summary>
@@ -15,14 +13,12 @@ internal static class AttemptRequests
             await database.Change(work => work.AddAttempt(attempt.id, attempt.key, (GameClock.UtcNow + AttemptHolds).ToUnixTimeMilliseconds()));
             return Reply(attempt);
         });
-        platform.MapGet("api/oauth/authentications/{id}", async (string id, Database database, Tokens tokens) =>
+        platform.MapGet("api/oauth/authentications/{id}", async (string id, Database database) =>
         {
             var attempt = await database.Read(work => work.FindAttempt(id)) ?? throw new Refusal(StatusCodes.Status404NotFound);
             var answer = new AuthAttemptResponse { id = id, status = AuthAttemptResponse.PENDING };
             if (attempt.Until < GameClock.UtcNow.ToUnixTimeMilliseconds()) answer.status = AuthAttemptResponse.EXPIRED;
-            else if (attempt.Account is { } account)
-                (answer.status, answer.authToken) =
-                    (AuthAttemptResponse.SUCCESS, AuthTokenCipher.Encrypt(tokens.CreateAccount(account), attempt.Key));
+            else if (attempt.Token is { } token) (answer.status, answer.authToken) = (AuthAttemptResponse.SUCCESS, token);
             return Reply(answer);
         });
     }

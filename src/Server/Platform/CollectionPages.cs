@@ -19,7 +19,7 @@ internal static class CollectionPages
         platform.MapPost("collection/login", async (HttpRequest request, Accounts accounts, Tokens tokens) =>
         {
             var form = await request.ReadForm();
-            var (account, problem) = await accounts.LogIn($"{form["mail"]}", $"{form["password"]}");
+            var (account, problem) = await accounts.LogIn($"{form["mail"]}", $"{form["password"]}", Limits.AddressOf(request.HttpContext));
             if (account == null) return ShowLogin(new Page(request), $"{request.QueryString}", problem);
             request.HttpContext.Response.Cookies.Append(Cookie, tokens.CreateAccount(account), new()
             {

@@ -1,3 +1,5 @@
+using Starveil.Backend.SignIn;
+
 namespace Starveil.Backend.Platform;
 
 /// <summary>Pages on which players sign in or create an account. This completes the sign-in that their game is waiting for.</summary>
@@ -9,10 +11,11 @@ internal static class SignInPages
         platform.MapGet("", (HttpRequest request) => Show(request, isNew: true));
         platform.MapGet("signup", (HttpRequest request) => Show(request, isNew: true));
         platform.MapGet("login", (HttpRequest request) => Show(request, isNew: false));
-        platform.MapPost("signup", (HttpRequest request, Accounts accounts, Database database) =>
-            Take(request, database, isNew: true, accounts.SignUp));
-        platform.MapPost("login", (HttpRequest request, Accounts accounts, Database database) =>
-            Take(request, database, isNew: false, accounts.LogIn));
+        platform.MapPost("signup", (HttpRequest request, Accounts accounts, Tokens tokens, Database database) =>
+            Take(request, tokens, database, isNew: true, accounts.SignUp));
+        platform.MapPost("login", (HttpRequest request, Accounts accounts, Tokens tokens, Database database) =>
+            Take(request, tokens, database, isNew: false, (mail, password) =>
+                accounts.LogIn(mail, password, Limits.AddressOf(request.HttpContext))));
     }
 
     private static IResult Show(HttpRequest request, bool isNew, string mail = "", string? problem = null)
@@ -26,7 +29,7 @@ internal static class SignInPages
     }
 
     private static async Task<IResult> Take(
-        HttpRequest request, Database database, bool isNew, Func<string, string, Task<(string? Id, string? Problem)>> enter)
+        HttpRequest request, Tokens tokens, Database database, bool isNew, Func<string, string, Task<(string? Id, string? Problem)>> enter)
     {
         var (page, attempt, form) = (new Page(request), $"{request.Query["authId"]}", await request.ReadForm());
         var (mail, password, now) = ($"{form["mail"]}", $"{form["password"]}", GameClock.UtcNow.ToUnixTimeMilliseconds());
@@ -35,7 +38,9 @@ internal static class SignInPages
 
         var (account, problem) = await enter(mail, password);
         if (account == null) return Show(request, isNew, mail, problem);
-        return await database.Change(work => work.SettleAttempt(attempt, account, now))
+        // Encrypt the token only once: this takes long, and the game may ask for it any number of times.
+        var token = AuthTokenCipher.Encrypt(tokens.CreateAccount(account), waiting.Key);
+        return await database.Change(work => work.SettleAttempt(attempt, account, token, now))
             ? page.Show(page.Words("TID_DONE"), $"<p>{page.Text("TID_DONE_TEXT")}</p>")
             : TellTooLate(page);
     }

@@ -43,6 +43,19 @@ public sealed class SignInPagesTests
         Assert.Equal(AuthAttemptResponse.EXPIRED, (await Poll(server, attempt)).status);
     }
 
+    /// <summary>Whoever guesses doesn't lock the owner out.</summary>
+    [Theory, OnSqlite]
+    public async Task APasswordCannotBeGuessed(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
+        await SignIn(server, "signup", "anna@home.example", "correct horse");
+        var attempt = await Begin(server);
+        for (var i = 0; i < 10; i++)
+            Assert.Contains("That address and password", await Send(server, "login", attempt.id!, "Anna@home.example", $"{i} horses"));
+        Assert.Contains("a lot at once", await Send(server, "login", attempt.id!, "anna@home.example", "correct horse"));
+        Assert.Contains("Welcome", await Send(server, "login", attempt.id!, "anna@home.example", "correct horse", from: "203.0.113.7"));
+    }
+
     [Theory, OnSqlite]
     public async Task WhatAnAddressSaysNeverBecomesPartOfThePage(DatabaseKind kind)
     {
@@ -73,9 +86,11 @@ public sealed class SignInPagesTests
         return MessageJson.FromJson<VelkResponse<AuthAttemptResponse>>(reply).payload!;
     }
 
-    private static async Task<string> Send(TestServer server, string page, string attempt, string mail, string password)
+    private static async Task<string> Send(
+        TestServer server, string page, string attempt, string mail, string password, string from = "198.51.100.1")
     {
         using var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["mail"] = mail, ["password"] = password });
+        form.Headers.Add("X-Forwarded-For", from);
         using var reply = await Browser.PostAsync(new Uri(server.BaseUrl, $"../velk/{page}?lang=en&authId={attempt}"), form);
         return await reply.Content.ReadAsStringAsync();
     }

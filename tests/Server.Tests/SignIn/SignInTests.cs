@@ -35,6 +35,21 @@ public sealed class SignInTests
             await player.Try(HttpMethod.Post, "cloud/auth/refresh", new CloudTokenRequest(player.User.refreshToken)));
     }
 
+    /// <summary>Anybody can have any number of tokens to register with, and of IPv6 addresses.</summary>
+    [Theory, OnSqlite]
+    public async Task SignInsCountForTheConnection(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
+        foreach (var network in new[] { "2001:db8:1:2::", "2001:db8:1:3::" })
+        {
+            var user = new CloudUserResponse();
+            for (var i = 1; i <= 30; i++) user = await At($"{network}{i}").Post<CloudUserResponse>("cloud/auth/anonymous");
+            Assert.Equal(HttpStatusCode.TooManyRequests, await At($"{network}31").Try(HttpMethod.Post, "cloud/auth/anonymous"));
+
+            TestPlayer At(string address) => new(server, "device") { User = user, Address = address };
+        }
+    }
+
     /// <summary>The id of a device is enough to sign in as its player. Earlier servers have stored it.</summary>
     [Theory, OnSqlite, OnPostgres]
     public async Task TheIdOfADeviceIsStoredNowhere(DatabaseKind kind)

@@ -1,16 +1,18 @@
 namespace Starveil.Backend.Data;
 
 /// <summary>
-/// Gallery entrances that were painted from the words of players. Only the words and the seed are stored: they always result in the same picture.
+/// Gallery entrances that were painted from the words of players. The picture itself is stored until the player throws it away or replaces it.
 /// </summary>
 internal static class PicturesTable
 {
+    private const string Columns = "id, player, words, seed, state, at";
+
     /// <summary>Returns the picture that the player has paid for but neither kept nor thrown away yet.</summary>
     public static Task<PictureRow?> FindPendingPicture(this Work work, string player) =>
-        work.Find<PictureRow>("SELECT * FROM pictures WHERE player = @player AND state = 'PENDING'", new { player });
+        work.Find<PictureRow>($"SELECT {Columns} FROM pictures WHERE player = @player AND state = 'PENDING'", new { player });
 
     public static Task<PictureRow?> FindPicture(this Work work, string id) =>
-        work.Find<PictureRow>("SELECT * FROM pictures WHERE id = @id", new { id });
+        work.Find<PictureRow>($"SELECT {Columns} FROM pictures WHERE id = @id", new { id });
 
     public static Task<long> CountPictures(this Work work, string player, long since) =>
         work.Find<long>("SELECT COUNT(*) FROM pictures WHERE player = @player AND at >= @since", new { player, since });
@@ -19,11 +21,25 @@ internal static class PicturesTable
     public static Task<long> CountWishes(this Work work, string player, string words) =>
         work.Find<long>("SELECT COUNT(*) FROM pictures WHERE player = @player AND words = @words", new { player, words });
 
+    /// <summary>Returns a picture as a JPEG; null if it is not stored.</summary>
+    public static Task<byte[]?> FindJpeg(this Work work, string id) => work.Find<byte[]>("SELECT jpeg FROM pictures WHERE id = @id", new { id });
+
     public static Task AddPicture(this Work work, PictureRow picture) => work.Execute(
         "INSERT INTO pictures (id, player, words, seed, state, at) VALUES (@Id, @Player, @Words, @Seed, @State, @At)", picture);
 
-    public static Task SetPictureState(this Work work, string id, string state) =>
-        work.Execute("UPDATE pictures SET state = @state WHERE id = @id", new { id, state });
+    /// <summary>Stores a picture, unless the player has already thrown it away.</summary>
+    public static Task SetJpeg(this Work work, string id, byte[] jpeg) =>
+        work.Execute($"UPDATE pictures SET jpeg = @jpeg WHERE id = @id AND state <> '{PictureRow.GONE}'", new { id, jpeg });
+
+    /// <summary>Returns the pictures that players can hang, but that an earlier version has painted and not stored.</summary>
+    public static Task<List<string>> ListUnstoredPictures(this Work work) =>
+        work.List<string>($"SELECT id FROM pictures WHERE jpeg IS NULL AND state <> '{PictureRow.GONE}'");
+
+    public static Task KeepPicture(this Work work, string id) =>
+        work.Execute($"UPDATE pictures SET state = '{PictureRow.KEPT}' WHERE id = @id", new { id });
+
+    public static Task ThrowPictureAway(this Work work, string id) =>
+        work.Execute($"UPDATE pictures SET state = '{PictureRow.GONE}', jpeg = NULL WHERE id = @id", new { id });
 }
 
 internal sealed class PictureRow

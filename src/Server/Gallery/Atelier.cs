@@ -1,29 +1,45 @@
+using System.Threading.RateLimiting;
 using Starveil.Entrances;
 
 namespace Starveil.Backend.Gallery;
 
 /// <summary>
 /// Paints gallery entrances. A picture keeps a core busy for two seconds, so at most half of the cores paint, and all other requests queue. The
-/// latest pictures are cached as files; older ones are painted again when somebody wants to see them.
+/// latest pictures are cached as files. Those that players can hang are also in the database; all others are painted again when somebody wants to see
+/// them.
 /// </summary>
-internal sealed class Atelier(ServerSettings settings)
+internal sealed class Atelier(ServerSettings settings, Database database) : IDisposable
 {
     private const int LongestLine = 20;
     private const long LargestCache = 1L << 30;
 
+    private readonly PartitionedRateLimiter<string> m_Customers = Limits.ForPainting();
     private readonly SemaphoreSlim m_Easels = new(Math.Max(1, Environment.ProcessorCount / 2));
     private readonly string m_Folder = Directory.CreateDirectory(Path.Combine(settings.Folder, "pictures")).FullName;
     private int m_Line;
 
-    /// <summary>Returns the file of a picture. Paints the picture first if it is not in the cache.</summary>
+    public void Dispose() => m_Customers.Dispose();
+
+    /// <summary>Counts a picture that is about to be painted, and refuses the request if this address has had too many.</summary>
+    public void Count(string address)
+    {
+        if (settings.HasLimits && !m_Customers.AttemptAcquire(address).IsAcquired) throw new Refusal(StatusCodes.Status429TooManyRequests);
+    }
+
+    /// <summary>Returns the file of a picture. Paints the picture first if it is neither in the cache nor in the database.</summary>
     /// <param name="cancellation">Only has an effect until the painting starts.</param>
     public async Task<string> GetPicture(string id, string words, int seed, CancellationToken cancellation)
     {
-        var file = Path.Combine(m_Folder, id + ".jpg");
+        var file = PathOf(id);
         if (File.Exists(file))
         {
             // Marks the file as recently used, so that it stays in the cache.
             File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+            return file;
+        }
+        if (await database.Read(work => work.FindJpeg(id)) is { } stored)
+        {
+            Cache(file, stored);
             return file;
         }
         try
@@ -37,19 +53,39 @@ internal sealed class Atelier(ServerSettings settings)
         }
         try
         {
-            var picture = await Task.Run(() => EntranceArtist.PaintJpeg(words, seed), CancellationToken.None);
-            // Two visitors may have asked for the same picture.
-            lock (m_Easels)
-            {
-                if (!File.Exists(file)) SafeFile.Write(file, picture);
-                ForgetOldest();
-            }
+            Cache(file, await Task.Run(() => EntranceArtist.PaintJpeg(words, seed), CancellationToken.None));
         }
         finally
         {
             m_Easels.Release();
         }
         return file;
+    }
+
+    /// <summary>
+    /// Stores the pictures that earlier versions have only left in the cache. Call this before anything is painted: this version may paint something
+    /// else from the same words.
+    /// </summary>
+    public async Task StoreCached()
+    {
+        var cached = Directory.GetFiles(m_Folder).Select(Path.GetFileNameWithoutExtension).ToHashSet();
+        foreach (var id in (await database.Read(work => work.ListUnstoredPictures())).Where(cached.Contains))
+        {
+            var picture = await File.ReadAllBytesAsync(PathOf(id));
+            await database.Change(work => work.SetJpeg(id, picture));
+        }
+    }
+
+    private string PathOf(string id) => Path.Combine(m_Folder, id + ".jpg");
+
+    private void Cache(string file, byte[] picture)
+    {
+        // Two visitors may have asked for the same picture.
+        lock (m_Easels)
+        {
+            if (!File.Exists(file)) SafeFile.Write(file, picture);
+            ForgetOldest();
+        }
     }
 
     private void ForgetOldest()

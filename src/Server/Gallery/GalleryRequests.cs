@@ -71,8 +71,9 @@ internal static class GalleryRequests
         });
         if (known != null) return known;
 
+        atelier.Count(Limits.AddressOf(context));
         var id = Ids.New();
-        await atelier.GetPicture(id, wish, (int)seed, context.RequestAborted);
+        var jpeg = await File.ReadAllBytesAsync(await atelier.GetPicture(id, wish, (int)seed, context.RequestAborted));
         return await players.Change(caller.Id, async change =>
         {
             var pending = await change.Work.FindPendingPicture(caller.Id);
@@ -83,7 +84,7 @@ internal static class GalleryRequests
             PlayerData.PendingServerEvents? reward = null;
             if (pending != null)
             {
-                await change.Work.SetPictureState(pending.Id, PictureRow.GONE);
+                await change.Work.ThrowPictureAway(pending.Id);
             }
             else
             {
@@ -92,6 +93,7 @@ internal static class GalleryRequests
             }
             var picture = new PictureRow { Id = id, Player = caller.Id, Words = wish, Seed = seed, At = change.Now.ToUnixTimeMilliseconds() };
             await change.Work.AddPicture(picture);
+            await change.Work.SetJpeg(id, jpeg);
             var offer = Offer(change, picture, context.Request);
             offer.serverEvent = reward;
             return offer;
@@ -127,16 +129,16 @@ internal static class GalleryRequests
 
         var slots = change.Document.m_GallerySlots;
         if (slot < 0 || slot >= slots.Count) throw new Refusal(StatusCodes.Status400BadRequest);
-        if (Profile.AvatarVisuals.IsGeneratedGallery(slots[slot])) await change.Work.SetPictureState(slots[slot]!, PictureRow.GONE);
+        if (Profile.AvatarVisuals.IsGeneratedGallery(slots[slot])) await change.Work.ThrowPictureAway(slots[slot]!);
         slots[slot] = change.Document.m_AvatarVisuals.m_GalleryId = id;
-        await change.Work.SetPictureState(id, PictureRow.KEPT);
+        await change.Work.KeepPicture(id);
         return id;
     }
 
     private static async Task<string?> ThrowAway(PlayerChange change, string id)
     {
         if (await change.Work.FindPendingPicture(change.PlayerId) is { } pending && pending.Id == id)
-            await change.Work.SetPictureState(id, PictureRow.GONE);
+            await change.Work.ThrowPictureAway(id);
         return null;
     }
 }

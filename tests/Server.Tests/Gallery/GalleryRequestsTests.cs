@@ -49,6 +49,43 @@ public sealed class GalleryRequestsTests
         Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Post, Paint, "a castle on a turtle"));
     }
 
+    /// <summary>The next version may paint something else from the same words.</summary>
+    [Theory, OnSqlite, OnPostgres]
+    public async Task AHungPictureStaysAsThePlayerChoseIt(DatabaseKind kind)
+    {
+        var cache = "";
+        await using var server = await TestServer.Start(kind, settings =>
+        {
+            cache = Path.Combine(settings.Folder, "pictures");
+            return settings;
+        });
+        var player = await SignUp(server, tickets: 1);
+        var offer = await player.Post<GenerateImageResponse>(Paint, "a fox at the pier");
+        var chosen = await Visit();
+        await player.Put<string>($"{Paint}?slotIdx=0&generationId={offer.generationId}&accept=True");
+        await server.Read(work => work.Execute("UPDATE pictures SET words = 'a castle on a turtle'"));
+        ClearCache();
+        Assert.Equal(chosen, await Visit());
+
+        // Earlier versions have only left it in the cache.
+        await server.Read(work => work.Execute("UPDATE pictures SET jpeg = NULL"));
+        await server.Restart();
+        for (var tries = 0; tries < 500 && await server.Read(work => work.FindJpeg(offer.generationId!)) == null; tries++) await Task.Delay(20);
+        ClearCache();
+        Assert.Equal(chosen, await Visit());
+
+        // Nobody needs it any longer.
+        await server.Change(player.Id, change => change.Work.ThrowPictureAway(offer.generationId!));
+        Assert.Null(await server.Read(work => work.FindJpeg(offer.generationId!)));
+
+        async Task<byte[]> Visit() => await new HttpClient().GetByteArrayAsync(new Uri(server.BaseUrl, $"../pictures/{offer.generationId}.jpg"));
+
+        void ClearCache()
+        {
+            foreach (var file in Directory.GetFiles(cache)) File.Delete(file);
+        }
+    }
+
     [Theory(Timeout = 60_000), OnSqlite]
     public async Task APictureWhoseAnswerNobodyHearsIsOfferedAgain(DatabaseKind kind)
     {

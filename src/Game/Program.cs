@@ -1,8 +1,15 @@
 using Starveil.App;
 using Starveil.Net;
 
+string[] options = ["--data FOLDER", "--server URL", "--offline"];
+if (args.Contains("--help"))
+{
+    Console.WriteLine($"Starveil [{string.Join("] [", options)}]");
+    return 0;
+}
 try
 {
+    Arguments.Check(args, options);
     var folder = DataFolder.Locate("Starveil", args);
     using var claim = StartNotice.ClaimFolder(folder);
     if (claim == null) return 1;

@@ -23,7 +23,7 @@ public sealed partial class HomeScreenController
     public CurrencyTracker m_CustomizationTracker { get; } = new(Currency.CUSTOMIZATION) { CanAdd = false, Active = false };
 
     // The places where currencies from a level appear. The amounts are shown there, too, so these are in front of the jewel.
-    public CurrencySpawner m_GoldSpawner { get; } = new(Currency.SOFT) { Anchors = Anchors.TopLeft, Position = new(330, 1150), m_OriginRadius = 30 };
+    public CurrencySpawner m_GoldSpawner { get; } = new(Currency.SOFT) { Anchors = Anchors.TopLeft, Position = new(260, 1150), m_OriginRadius = 30 };
     public CurrencySpawner m_DiamondSpawner { get; } = new(Currency.HARD) { Anchors = Anchors.TopLeft, Position = new(540, 1150) };
     public CurrencySpawner m_LivesSpawner { get; } = new(Currency.TRIES) { Anchors = Anchors.TopLeft, Position = new(540, 1150) };
 

@@ -35,14 +35,14 @@ public static class ItemNotation
     private static PurchaseDef.Item ReadItem(this ContentLine line)
     {
         var (word, value) = (line.Word("a reward"), line.Word("a number"));
-        if (!char.IsAsciiLetter(word[0])) throw line.Error(word, "is no reward");
+        if (!char.IsAsciiLetter(word[0])) throw line.Error(word, "is not a reward");
         if (value.StartsWith('#') && int.TryParse(value.AsSpan(1), out int id) && IsNamedById(word, out var type)) return new(type, id, 1);
         if (word is "ADD_BUFF" or "REMOVE_BUFF" && Enum.TryParse<PlayerData.ACCOUNT_BUFFS>(value, out var buff))
         {
             return new(Enum.Parse<Global.ITEM_TYPE>(word), (int)buff, 1);
         }
         if (int.TryParse(value, out int amount) && IsCounted(word, out type, out id)) return new(type, id, amount);
-        throw line.Error($"{word} {value}", "is no reward");
+        throw line.Error($"{word} {value}", "is not a reward");
     }
 
     private static bool IsNamedById(string word, out Global.ITEM_TYPE type) => Enum.TryParse(word, out type)

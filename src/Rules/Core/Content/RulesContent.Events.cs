@@ -55,7 +55,7 @@ public sealed partial class RulesContent
         var templates = events.Split(' ');
         if (templates.FirstOrDefault(id => !m_Database.GetEventDefs().Any(def => def.m_TemplateId == id)) is { } unknown)
         {
-            throw line.Error(unknown, "is no event");
+            throw line.Error(unknown, "is not an event");
         }
 
         var keys = new ContentKeys(line);

@@ -12,7 +12,7 @@ public sealed partial class RulesContent
         foreach (var line in LinesOf("offers.txt"))
         {
             string id = line.Word("a name");
-            m_Database.m_Offers.Add(At(line, ReadOffer(line, purchases[id].FirstOrDefault() ?? throw line.Error(id, "is no purchase"))));
+            m_Database.m_Offers.Add(At(line, ReadOffer(line, purchases[id].FirstOrDefault() ?? throw line.Error(id, "is not a purchase"))));
         }
 
         foreach (var pass in m_Database.m_BattlePassEvents) AddOfferOfEvent(pass, pass.m_PremiumPurchaseId!);

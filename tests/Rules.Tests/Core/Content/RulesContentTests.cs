@@ -19,11 +19,11 @@ public sealed class RulesContentTests : IDisposable
 
     [Theory]
     [InlineData("economy/purchases.txt", "New CUSTOM SOFTT 5 = MOVES 5", "\"SOFTT\" is not one of SOFT,")]
-    [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = DRONE 5", "\"DRONE 5\" is no reward.")]
+    [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = DRONE 5", "\"DRONE 5\" is not a reward.")]
     [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = MOVES", "\"MOVES\" must be followed by a number.")]
     [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = FRAME #777", "Purchase New, m_Items: there is no FRAME 777.")]
     [InlineData("economy/purchases.txt", "Retry1 CUSTOM SOFT 5 = MOVES 5", "Purchase Retry1, m_Id: 2 definitions share it.")]
-    [InlineData("economy/offers.txt", "Lives2 priority=5", "\"Lives2\" is no purchase.")]
+    [InlineData("economy/offers.txt", "Lives2 priority=5", "\"Lives2\" is not a purchase.")]
     [InlineData("economy/offers.txt", "BundlePack1 priority=5", "Offer BundlePack1, m_Source: nothing in the shop is free.")]
     [InlineData("economy/offers.txt", "Lives once", "Offer Lives, m_IsOneTimePurchase: only purchases for money are recorded")]
     [InlineData("economy/offers.txt", "Lives hours=5", "Offer Lives, m_DurationInMinutes: nothing in the game starts this offer")]
@@ -53,7 +53,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("events/tasks.txt", "places 3 = SOFT 5", "\"places\" cannot be used in the event ")]
     [InlineData("events/new.txt", "step 3 = SOFT 5", "\"step\" comes before the first event.")]
     [InlineData("events/zoo.txt", "event moths SOLO_PROGRESSION COMPLETE_LEVEL", "Event moths, m_Id: 2 definitions share it.")]
-    [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is no event.")]
+    [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is not an event.")]
     [InlineData("events/calendar.txt", "turns moths 28 until=2027-01-05", "\"until=2027-01-05\" cuts an event short, which ends on 2027-02-01.")]
     [InlineData("events/calendar.txt", "turns moths 28 from=2027-02-01 until=2026-03-01", "\"until=2026-03-01\" is before the first turn.")]
     public void AWrongWordStopsLoadingWithItsFileAndLine(string file, string line, string complaint)

@@ -29,7 +29,6 @@ public sealed class ChatTests : IDisposable
     }
 
     private HeadlessHost Host => m_App.Host;
-    private static ChatController Chat => MenusScreenManager.Instance.m_TeamController.m_ChatController;
 
     /// <summary>What the player reads, from top to bottom.</summary>
     private IEnumerable<string?> Shown =>
@@ -138,6 +137,37 @@ public sealed class ChatTests : IDisposable
         Host.Advance(3);
         Assert.Equal(2, Host.Root.GetComponentsInChildren<ChatDateEntryHandler>().Count());
         Assert.Single(Host.Root.GetComponentsInChildren<ChatDateEntryHandler>(), day => day.Text == "Today");
+    }
+
+    [Fact]
+    public void LinesWrittenDuringASlowRequestAreSentAfterIt()
+    {
+        const string request = "POST teams/current/messages";
+        Open();
+        Host.Tap("ChatInput");
+        WriteThree("One", "Two", "Three");
+        Host.Press(Key.ENTER);
+        Host.Advance(0.5);
+        Assert.Equal(["One", "Two", "Three"], Shown);
+
+        m_Server.On(request, HttpStatusCode.TooManyRequests);
+        WriteThree("Four", "Five", "Six");
+        Assert.True(Host.Shows("Four Five Six"));
+
+        // The server answers while the player writes the third line.
+        void WriteThree(string first, string second, string third)
+        {
+            var answer = m_Server.Delay(request);
+            foreach (var line in new[] { first, second })
+            {
+                Host.Type(line);
+                Host.Press(Key.ENTER);
+                Host.Advance(0.5);
+            }
+            Host.Type(third);
+            answer.SetResult();
+            Host.Advance(1);
+        }
     }
 
     [Fact]

@@ -60,11 +60,12 @@ public sealed partial class ChatController
             NextRequest(lives: false), UpdateRequestButtons);
     }
 
-    /// <summary>Sends the message like the button. The field keeps the focus for the next message.</summary>
+    /// <summary>Sends the message like the button, or after the one that is being sent. The field keeps the focus for the next message.</summary>
     private void Submit()
     {
         m_EditorInputField.TakeFocus();
-        m_SendButton.Click();
+        if (m_SendButton.State != ButtonState.BUSY) m_SendButton.Click();
+        else if (!string.IsNullOrWhiteSpace(m_EditorInputField.Text)) m_Outbox.Enqueue(TakeText());
     }
 
     private void OnChatButtonClicked()
@@ -74,9 +75,19 @@ public sealed partial class ChatController
             StartRoutine(AskParents());
             return;
         }
+        m_EditorInputField.TakeFocus();
+        SendMessage(TakeText());
+    }
+
+    private string TakeText()
+    {
         var text = m_EditorInputField.Text;
         m_EditorInputField.Text = "";
-        m_EditorInputField.TakeFocus();
+        return text;
+    }
+
+    private void SendMessage(string text)
+    {
         m_SendButton.State = ButtonState.BUSY;
         Send(told => TeamApi.SendMessage(text, told), (code, message) =>
         {
@@ -84,11 +95,13 @@ public sealed partial class ChatController
             if (code == ResponseCode.SUCCESS)
             {
                 TrackingService.TrackTeamChatTalk();
+                if (m_Outbox.TryDequeue(out var next)) SendMessage(next);
             }
             else
             {
                 // Restore the text, so that the player does not have to write it again.
-                if (m_EditorInputField.Text.Length == 0) m_EditorInputField.Text = text;
+                m_EditorInputField.Text = string.Join(' ', [text, .. m_Outbox, m_EditorInputField.Text]).TrimEnd();
+                m_Outbox.Clear();
                 Managers.StartRoutine(Complain(code, LocalizedTexts.ErrorSendingMessage + message));
             }
             RefreshSendButton();

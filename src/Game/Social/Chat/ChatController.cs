@@ -15,6 +15,9 @@ public sealed partial class ChatController : Element
     private Part m_Stale;
     private bool m_IsCatchingUp;
 
+    // Messages of the player that wait for an earlier one to be sent.
+    private readonly Queue<string> m_Outbox = [];
+
     /// <summary>What can have changed on the server.</summary>
     [Flags]
     private enum Part { NONE = 0, TEAM = 1, MESSAGES = 2, REQUESTS = 4, ALL = TEAM | MESSAGES | REQUESTS }
@@ -51,6 +54,7 @@ public sealed partial class ChatController : Element
     {
         StopRoutines();
         (m_Chat, m_Stale, IsLoaded) = (new TeamChat(), Part.NONE, false);
+        m_Outbox.Clear();
     }
 
     /// <summary>Updates the messages after someone has written or something has happened in the team.</summary>

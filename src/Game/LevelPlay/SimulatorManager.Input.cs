@@ -6,9 +6,6 @@ namespace Starveil.LevelPlay;
 /// <summary>Passes what the player does on the board to the rules.</summary>
 public sealed partial class SimulatorManager
 {
-    /// <summary>The layer that holds the gems.</summary>
-    private const int GemLayer = 2;
-
     /// <summary>The piece that the player has pressed. It may have fallen to another cell since.</summary>
     private PieceVisuals? m_SelectedPiece;
 

@@ -5,8 +5,6 @@ namespace Starveil.Jewels;
 /// <summary>Solid pieces: turned on the lathe, rolled to a hoop or sawn from sheet.</summary>
 public static class Bodies
 {
-    private const float Degrees = MathF.PI / 180;
-
     /// <summary>A profile turned around the block's z axis.</summary>
     public static void Turn(Workpiece work, ContentKeys keys)
     {

@@ -67,6 +67,8 @@ public sealed class RewardTests : IDisposable
         var items = new List<Item> { Coins(100), Hammer, new(ItemType.CURRENCY, (int)Currency.MOVES, 3), Coins(60) };
         var before = items.ToList();
         Player.m_RealSoftCurrency += 160;
+        // The reward has to wait until this one is open.
+        m_Screen.Popups.PushPopup(PopupManager.PopupType.ABOUT);
         var showing = m_Screen.Menus.StartRoutine(m_Screen.Menus.ShowPendingReward("Title", "", items));
         for (var frame = 0; frame < 60; frame++)
         {

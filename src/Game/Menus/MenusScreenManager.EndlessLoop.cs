@@ -26,6 +26,13 @@ public sealed partial class MenusScreenManager
         else m_EndlessLoopEnd.Stop();
     }
 
+    /// <summary>Offers what the play button shows: the next level, or an endless loop that the player can join.</summary>
+    public void ShowWhatComesNext()
+    {
+        if (m_EndlessLoopEventId != "") ShowEndlessLoopPopup();
+        else ShowPlayLevelPopup();
+    }
+
     private void ShowEndlessLoopPopup() => PopupEndlessLoopHandler.Open(m_EndlessLoopEventId);
 
     private void OnEndlessLoopEnded()

@@ -7,7 +7,7 @@ using Starveil.Ui;
 
 namespace Starveil.Shop;
 
-/// <summary>Explains that players earn diamonds by winning levels, and leads to the next level. The opener chooses the text every time.</summary>
+/// <summary>Explains how players earn diamonds, and leads to the next level. The opener chooses the title every time.</summary>
 [Popup(PopupManager.PopupType.DIAMONDS, PopupManager.PopupMemoryMode.MENU_ONLY)]
 public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
 {
@@ -16,11 +16,11 @@ public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
     private readonly Label m_DiamondAmount = new() { Style = TypeScale.Display with { Size = 120 } };
     private readonly Button m_PlayButton = new() { Name = "Play", Width = 540, Height = 156, Style = TypeScale.Title };
 
-    /// <summary>Sets the text for a player who cannot pay for a crafting step.</summary>
+    /// <summary>Sets the title for a player who cannot pay for a crafting step.</summary>
     /// <param name="missing">How many diamonds the player lacks.</param>
     public void SetNotEnoughDiamonds(int missing) => Show(LocalizedTexts.NotEnoughDiamonds, missing, Palette.Craft.Base);
 
-    /// <summary>Sets the text for a player who wants to know where diamonds come from.</summary>
+    /// <summary>Sets the title for a player who wants to know where diamonds come from.</summary>
     public void SetEarnDiamonds() => Show(LocalizedTexts.EarnDiamonds, GameUtils.PlayerData.GetCurrentHardCurrency(), Palette.Ink);
 
     protected internal override Element Layout(PopupHandler popup)
@@ -45,14 +45,16 @@ public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
     {
         PersistentManagers.Instance.m_PopupManager.PopAllPopups();
         GameUtils.PlayerLocalState.m_LevelToLoad = -1;
-        MenusScreenManager.Instance.ShowPlayLevelPopup();
+        MenusScreenManager.Instance.ShowWhatComesNext();
     }
 
     private void Show(string title, int amount, SKColor color)
     {
+        var next = GameUtils.GameLogic.GetNextLevels();
+        var bringsDiamond = !next.inEndlessLoop && GameUtils.DataManager.GetLevelDataPack(next.playerLevel) >= 0;
         m_Paper.Title = title;
-        m_DescriptionTextLabel.Text = LocalizedTexts.CompleteLevels;
+        m_DescriptionTextLabel.Text = bringsDiamond ? LocalizedTexts.CompleteLevels : ShopTexts.NightDiamonds;
         (m_DiamondAmount.Text, m_DiamondAmount.Color) = (TextFormatter.FormatNumber(amount), color);
-        m_PlayButton.Text = LevelTexts.NextLevel();
+        m_PlayButton.Text = MenusScreenManager.Instance.m_HomeScreenController.m_PlayButtonHandler.Text;
     }
 }

@@ -18,6 +18,9 @@ internal static class ShopTexts
     public static string PassRewards => Get("TID_PASS_REWARDS");
     public static string PassLives => Get("TID_PASS_LIVES");
 
+    /// <summary>Where diamonds come from when every level is won.</summary>
+    public static string NightDiamonds => Get("TID_NIGHT_DIAMONDS");
+
     public static string StairsDone => Get("TID_STAIRS_DONE");
     public static string StairsDoneDesc => Get("TID_STAIRS_DONE_DESC");
 

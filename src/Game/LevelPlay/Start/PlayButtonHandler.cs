@@ -25,6 +25,9 @@ public sealed partial class PlayButtonHandler : Element
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static GameLogicManager Rules => GameUtils.GameLogic;
 
+    /// <summary>What the button leads to: the next level, or an endless loop.</summary>
+    public string Text => (m_EndlessLoopButton.Active ? m_EndlessLoopButton : m_Button).Text;
+
     /// <summary>Shows the button for an endless loop in place of the one for the next level.</summary>
     public void ShowEndlessLoopButton(EventsApi.Event loop, Action onClick)
     {

@@ -99,7 +99,7 @@ public sealed partial class MenusScreenManager
             yield return Wait.Until(() => !Managers.m_TutorialManager.InProgress);
             // The last tap of a tutorial often opens a popup, which may have to be loaded.
             yield return Wait.Seconds(SecondsAfterTutorial);
-            yield return Wait.Until(() => !Popups.HasAnyPopup());
+            yield return Wait.Until(() => !Popups.HasAnyPopup() && !Managers.m_TutorialManager.InProgress);
             RepeatHomeSequence();
         }
 
@@ -120,10 +120,12 @@ public sealed partial class MenusScreenManager
         }
     }
 
-    /// <summary>Shows what has come up since the player arrived at home, unless they have begun something else.</summary>
+    /// <summary>
+    /// Shows what has come up since the player arrived at home, unless they have begun something else. After a tutorial, this happens by itself.
+    /// </summary>
     public void RepeatHomeSequence()
     {
-        if (!ShouldStopHomeSequence()) OnHomeEnter(resetJewel: false, runEntry: true);
+        if (!ShouldStopHomeSequence() && !Managers.m_TutorialManager.InProgress) OnHomeEnter(resetJewel: false, runEntry: true);
     }
 
     /// <summary>Whether the player is busy with something else.</summary>

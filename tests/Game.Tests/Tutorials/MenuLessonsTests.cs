@@ -174,6 +174,12 @@ public sealed class MenuLessonsTests : IDisposable
             [new() { m_ItemType = Global.ITEM_TYPE.CURRENCY, m_ItemId = (int)Global.CURRENCY_TYPE.SOFT, m_Amount = 70 }],
             RewardUpdateSource.CLAIMED_REWARD, sourceId: null);
         Arrive();
+        m_App.WaitFor(() => Tutorials.InProgress);
+        Host.Advance(1);
+        // As if new events arrived.
+        Menus.RepeatHomeSequence();
+        Host.Advance(1);
+        Assert.False(Popups.HasAnyPopup());
         m_Pupil.Follow("menus-28-gift");
         Host.Advance(1);
         Assert.False(Host.Shows(LocalizedTexts.WelcomeBackTitle));

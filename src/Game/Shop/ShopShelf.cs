@@ -41,10 +41,14 @@ internal static class ShopShelf
             .ThenBy(entry => AmountOf(entry, Currency.AI_TICKETS)),
     ];
 
-    /// <summary>Whether the shop lists an entry. It leaves out what events sell in their own popups, and what can no longer be bought.</summary>
+    /// <summary>
+    /// Whether the shop lists an entry. It leaves out what events sell in their own popups, what can no longer be bought, and what would take the
+    /// diamonds for the player's next jewel.
+    /// </summary>
     public static bool IsVisible(ShopOfferEntry entry) =>
         entry.m_PurchaseDef.m_Source?.m_SourceType != Global.SOURCE_TYPE.EVENT && GetSlotType(entry) != ShopSlotType.UNDEFINED
-        && !(entry.m_LimitedTime && entry.m_EndDate < GameClock.UtcNow) && !(entry.m_OneTime && entry.m_Bought);
+        && !(entry.m_LimitedTime && entry.m_EndDate < GameClock.UtcNow) && !(entry.m_OneTime && entry.m_Bought)
+        && !(entry.m_PurchaseDef.m_Source?.m_CurrencyType == Currency.HARD && HasJewelToMake());
 
     public static ShopSlotType GetSlotType(ShopOfferEntry entry)
     {
@@ -70,6 +74,9 @@ internal static class ShopShelf
             }
             : ShopSlotType.BUNDLE;
     }
+
+    private static bool HasJewelToMake() => PersistentManagers.Instance?.m_JewelsManager is { } jewels
+        && (jewels.ActiveJewelHasMoreSteps() || jewels.GetNextProgressionJewelDef() != null);
 
     private static List<Item> ItemsOf(ShopOfferEntry entry) => entry.m_PurchaseDef.m_Items ?? [];
 

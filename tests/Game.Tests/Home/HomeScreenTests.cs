@@ -1,5 +1,6 @@
 using Starveil.Events;
 using Starveil.Home;
+using Starveil.Shop;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 
@@ -32,9 +33,11 @@ public sealed class HomeScreenTests
     }
 
     [Fact]
-    public void AfterTheLastJewelOfAllTheButtonRests()
+    public void AfterTheLastJewelOfAllTheButtonRestsAndDiamondsBuyLustre()
     {
         using var stage = new HomeStage();
+        var dust = new ShopOfferEntry(GameUtils.GameLogic.GetPurchaseDefList().Single(purchase => purchase.m_Id == "Diamond_Dust"));
+        Assert.False(ShopShelf.IsVisible(dust));
         foreach (var jewel in stage.Managers.m_OrrinDataManager.GetProgressionSets().SelectMany(set => set.m_JewelDataDefs))
         {
             var data = HomeStage.Player.GetProgressionJewel(jewel.m_JewelDef.m_Id) ?? HomeStage.Player.AddNewJewel(jewel.m_JewelDef.m_Id, 0);
@@ -42,6 +45,7 @@ public sealed class HomeScreenTests
             HomeStage.Player.m_CurrentJewel = data.GetAssetId();
         }
         stage.Managers.m_JewelsManager.Reset();
+        Assert.True(ShopShelf.IsVisible(dust));
         stage.Host.Tap("NewChapter");
         stage.Host.Advance(1);
         Assert.Null(stage.Managers.m_PopupManager.GetCurrentPopup());

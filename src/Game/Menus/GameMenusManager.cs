@@ -85,7 +85,8 @@ public sealed partial class GameMenusManager : Singleton<GameMenusManager>
         Owner.Add(m_Fade);
         var popups = PersistentManagers.Instance.m_PopupManager;
         popups.OnMenusVisible += ShowMenus;
-        popups.m_IsOverMenus = () => Instance is { IsInMenus: true };
+        // A picture of the menus would be black during a fade, and stay so.
+        popups.m_IsOverMenus = () => Instance is { IsInMenus: true, m_Fade.Active: false };
         popups.m_IsOverLevel = () => Instance is { IsInGameplay: true };
     }
 

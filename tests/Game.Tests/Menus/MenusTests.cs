@@ -61,6 +61,12 @@ public sealed class MenusTests : IDisposable
         App.Managers.m_PopupManager.PopPopup();
         Host.Advance(1);
         Assert.Null(Host.World.Layers.FrozenBelow);
+        // A picture that is taken while the screen is dark would stay black.
+        App.Run(Scene.PerformFade(() => App.Managers.m_PopupManager.PushPopup(PopupManager.PopupType.SETTINGS), null, duration: 0.2f, waitTime: 0));
+        Host.Advance(1);
+        Assert.Null(Host.World.Layers.FrozenBelow);
+        App.Managers.m_PopupManager.PopPopup();
+        Host.Advance(1);
 
         Menus.ShowPlayLevelPopup();
         Host.Advance(1);

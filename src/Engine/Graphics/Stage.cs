@@ -100,11 +100,13 @@ public sealed class Stage : IDisposable
     /// <summary>Copies a surface into main memory.</summary>
     public SKImage Read(SKSurface surface)
     {
+        // Not from a snapshot: until the surface changes, all its snapshots are one object, which may still be in use elsewhere.
+        var area = surface.Canvas.DeviceClipBounds;
+        using var pixels = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         m_Context.ResetContext();
-        using var image = surface.Snapshot();
-        var copy = image.ToRasterImage(true);
+        surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
         HandBack();
-        return copy;
+        return SKImage.FromBitmap(pixels);
     }
 
     public void Dispose()

@@ -79,12 +79,17 @@ public sealed class WindowTests : IDisposable
     public void LayersThatStandStillShowTheirLastPictureUntilTheyMayMove()
     {
         using var host = new WindowHost("Test");
-        var (behind, front) = (new Sheet(SKColors.Red) { Anchors = new(0, 0, 1, 1) }, new Sheet(SKColors.Blue) { Anchors = new(0, 0, 0.5f, 1) });
+        var behind = new Sheet(SKColors.Red) { Anchors = new(0, 0, 1, 1) };
+        var front = new Sheet(SKColors.Blue) { Anchors = new(0, 0, 0.5f, 1), Active = false };
         host.World.Root.Add(new Canvas { Children = [behind] });
         host.World.Root.Add(new Canvas { Order = 10, Children = [front] });
         host.World.Layers.FrozenBelow = 10;
         host.RunFrame();
-        behind.Active = front.Active = false;
+        Assert.Equal((SKColors.Red, SKColors.Red), Colors());
+        (behind.Active, front.Active) = (false, true);
+        host.RunFrame();
+        Assert.Equal((SKColors.Blue, SKColors.Red), Colors());
+        front.Active = false;
         host.RunFrame();
         Assert.Equal((SKColors.Red, SKColors.Red), Colors());
         host.World.Layers.FrozenBelow = null;

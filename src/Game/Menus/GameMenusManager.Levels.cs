@@ -94,6 +94,8 @@ public sealed partial class GameMenusManager
         m_BoardBlock ??= game.m_SimulatorInputManager.m_InputBlock.Take("start of a level");
         game.Reset();
         game.ResetBoard();
+        // What the jewel at home was too heavy for says nothing about the board.
+        PerformanceManager.Instance?.ResetQuality();
         yield return Gameplay.InitializeLevel();
         if (LoadingScreen.IsCovering) yield return m_Curtain.Rehearse();
         m_IsInLevel = game.m_CurrentLevel != null;

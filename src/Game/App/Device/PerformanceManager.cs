@@ -108,8 +108,10 @@ public sealed class PerformanceManager : Singleton<PerformanceManager>
         }
         if (CurrentSmoothedFps <= 0) return;
 
-        m_DemoteTimer = CurrentSmoothedFps < m_Profile.Demotion ? m_DemoteTimer + seconds : 0;
-        m_PromoteTimer = CurrentSmoothedFps > m_Profile.Promotion ? m_PromoteTimer + seconds : 0;
+        // A slow screen shows fewer frames than the profile aims at, however fast the device is.
+        var rate = CurrentSmoothedFps * m_Profile.Target / World.Display.FrameRate;
+        m_DemoteTimer = rate < m_Profile.Demotion ? m_DemoteTimer + seconds : 0;
+        m_PromoteTimer = rate > m_Profile.Promotion ? m_PromoteTimer + seconds : 0;
         if (m_DemoteTimer >= TimeToDemote) ChangeScale(-ScaleStep);
         else if (m_PromoteTimer >= TimeToPromote) ChangeScale(ScaleStep);
     }

@@ -1,3 +1,5 @@
+using Starveil.Menus;
+
 namespace Starveil.Game.Tests.App.Device;
 
 public sealed class PerformanceTests : IDisposable
@@ -48,6 +50,30 @@ public sealed class PerformanceTests : IDisposable
         m_Scales.Clear();
         Run(seconds: 120, drawing: 12, framesPerSecond: 30);
         Assert.Equal([0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f, 0.85f, 0.9f, 0.95f, 1], m_Scales);
+        Assert.Equal(1, m_Performance.CurrentResolutionScale);
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(50)]
+    [InlineData(40)]
+    public void TheWorldRecoversFromAHitchOnEveryScreen(int refreshRate)
+    {
+        Display.RefreshRate = refreshRate;
+        Run(seconds: 10, drawing: 5, refreshRate);
+        Run(seconds: 2, drawing: 5, framesPerSecond: 15);
+        Run(seconds: 20, drawing: 5, refreshRate);
+        Assert.Equal([0.95f, 1], m_Scales);
+    }
+
+    [Fact]
+    public void ALevelStartsWithTheFullResolution()
+    {
+        m_App.StartWithSave(player => player.m_Level = 6);
+        Run(seconds: 10, drawing: 12, framesPerSecond: 20);
+        Assert.InRange(m_Performance.CurrentResolutionScale, 0.5f, 0.9f);
+        GameMenusManager.Instance.StartLevel();
+        m_App.WaitFor(() => GameMenusManager.Instance.IsInGameplay);
         Assert.Equal(1, m_Performance.CurrentResolutionScale);
     }
 

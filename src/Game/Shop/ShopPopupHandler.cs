@@ -65,7 +65,8 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
         FillShelves(ShopShelf.Sort(entries));
         TrackingService.SendGameTracking(GameTrackingRequest.ShopView($"{m_ShopType}"));
         m_ScrollView.Alpha = 0;
-        StartRoutine(Reveal());
+        // Otherwise, this happens when the popup appears.
+        if (IsActive) StartRoutine(Reveal());
     }
 
     private static Action<PopupHandler> Fill(string source) => popup => popup.GetComponent<ShopPopupHandler>()!.Setup(source);

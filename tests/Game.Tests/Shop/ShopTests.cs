@@ -56,6 +56,16 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void TheShopCanReplaceAnotherPopup()
+    {
+        m_Screen.Popups.PushPopup(PopupType.SETTINGS);
+        Host.Advance(1);
+        m_Screen.Popups.PopAndPushPopup(PopupType.SHOP, onSetup: popup => popup.GetComponent<ShopPopupHandler>()!.Setup("menus"));
+        Host.Advance(1);
+        Assert.True(Host.Get<ShopOfferHandler>("Kit").IsVisible);
+    }
+
+    [Fact]
     public void WhatCanBeHadOnceSaysSoAndIsGoneTheNextTime()
     {
         Open(PopupType.SHOP);

@@ -211,6 +211,7 @@ public sealed class SettingsPopupsTests : IDisposable
             Open("Accept");
             Assert.Equal(!isSet, Host.Shows(WebRequestClient.GetDefaultErrorText(ResponseCode.SERVICE_UNAVAILABLE)));
             Host.Type("ab12c");
+            Assert.True(Host.Shows("AB12C"));
             Open("Accept");
             Pictures.Save(Host, "new-pin");
             Host.Type("2468");

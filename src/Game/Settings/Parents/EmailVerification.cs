@@ -1,3 +1,4 @@
+using System.Text;
 using Starveil.Net;
 using Starveil.Ui;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
@@ -39,6 +40,7 @@ internal sealed class EmailVerification(string title, string description,
         var question = new PopupInputStringHandler.Question(
             LocalizedTexts.VerifyEmailTitle, where, LocalizedTexts.VerifyEmailPlaceholder, TextKind.TEXT, LengthOfCode, OnCodeAccepted)
         {
+            CharacterValidator = (_, _, character, _) => Rune.ToUpperInvariant(character),
             Weight = FontWeight.BOLD,
             BackgroundCloses = false,
         };
@@ -52,9 +54,8 @@ internal sealed class EmailVerification(string title, string description,
         if (result != ResponseCode.SUCCESS) GameUtils.ShowToast(message);
     }
 
-    private void OnCodeAccepted(string typed, AlertMessage alert)
+    private void OnCodeAccepted(string code, AlertMessage alert)
     {
-        var code = typed.ToUpperInvariant();
         if (InputValidator.ValidateVerificationCode(code, alert))
             Popups.PopAndPushPopup(PopupType.SET_PIN, onSetup: popup => popup.GetComponent<PopupSetPinHandler>()!.Setup(code, onPinSet));
     }

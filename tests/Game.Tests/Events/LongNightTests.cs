@@ -42,6 +42,7 @@ public sealed class LongNightTests
         Assert.True(host.Shows("Join"));
         answer.SetResult();
         app.WaitFor(() => host.Shows("Night level 1") && !app.Managers.m_PopupManager.HasAnyPopup());
+        Assert.Contains("longnight-1", File.ReadAllText(JsonFileUtility.GetPlayerDataFilePath()));
 
         // The next night begins while the player is at home.
         announced = [ScriptedContests.Announce("longnight", 2 * Week, number: 2)];

@@ -123,6 +123,7 @@ public sealed class PopupEndlessLoopHandler : EventPopupBase
             if (isShown) ShowSubscribe();
             yield break;
         }
+        GameUtils.GameLogic.Save();
         MenusScreenManager.Instance.UpdatePlayButtonInfo();
         MenusScreenManager.Instance.m_HomeScreenController.RefreshEventsDisplay();
         if (isShown) Leave(skipAnimation: false);

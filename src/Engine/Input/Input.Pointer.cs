@@ -15,8 +15,9 @@ public partial class Input
     /// <summary>Raised before an object gets a tap.</summary>
     public event Action<SceneObject>? Tapping;
 
-    /// <summary>Returns the frontmost object that takes the pointer at a point of the logical screen.</summary>
-    public SceneObject? At(Vector2 position) => m_Layers.Pick(position);
+    /// <summary>Returns the frontmost object that takes the pointer at a point; null outside the logical screen, where nothing is visible.</summary>
+    public SceneObject? At(Vector2 position) =>
+        position is { X: >= 0 and < Canvas.WIDTH, Y: >= 0 and < Canvas.HEIGHT } ? m_Layers.Pick(position) : null;
 
     private void Press(Vector2 position)
     {

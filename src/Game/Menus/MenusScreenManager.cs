@@ -157,9 +157,12 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     private Sequence BuildShowAnimation()
     {
         Vector2 above = new(0, -300), below = new(0, BottomBar.HEIGHT + 60);
+        var home = m_HomeScreenController;
         return new Sequence(m_MainPanel)
             .Append(m_BottomHomeBar.MoveTo(Vector2.Zero, SecondsOfShow).From(below).With(Ease.OUT_CUBIC))
-            .Join(m_HomeScreenController.m_ContainerTopPanel.MoveTo(Vector2.Zero, SecondsOfShow).From(above).With(Ease.OUT_CUBIC))
-            .Join(m_HomeScreenController.m_ContainerContent.FadeTo(1, SecondsOfShow).From(0f));
+            .Join(home.m_ContainerTopPanel.MoveTo(Vector2.Zero, SecondsOfShow).From(above).With(Ease.OUT_CUBIC))
+            // While the buttons are transparent, a tap on the jewel must not reach them.
+            .Join(ValueTween.Number(m_MainPanel, 0, 1, SecondsOfShow,
+                shown => (home.m_ContainerContent.Alpha, home.m_ContainerContent.BlocksTouches) = (shown, shown > 0)));
     }
 }

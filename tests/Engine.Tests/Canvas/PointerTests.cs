@@ -58,6 +58,20 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["press button", "release button", "drag from 540", "press button", "release button", "tap button"], m_Events);
     }
 
+    /// <summary>Beside the logical screen, the window can have black bars.</summary>
+    [Fact]
+    public void OutsideTheScreenADragContinuesButNothingBegins()
+    {
+        var button = m_Canvas.Add(Listener("button", 400));
+        button.Position = new Vector2(500, 0);
+        button.OnDragEnd = pointer => m_Events.Add($"drop at {pointer.Position.X}");
+
+        m_Host.Tap(new Vector2(Canvas.WIDTH + 50, Middle.Y));
+        m_Host.Drag(new Vector2(Canvas.WIDTH - 50, Middle.Y), new Vector2(100, 0));
+
+        Assert.Equal(["press button", "drop at 1130", "release button"], m_Events);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -119,6 +119,30 @@ public sealed class MenusTests : IDisposable
         Assert.Equal((Section.COLLECTION, true, true, 1), (Menus.m_CurrentSection, screen.IsActive, screen.BlocksTouches, screen.Alpha));
     }
 
+    [Fact]
+    public void TheButtonsOfTheMenusCannotBeTappedBehindTheBench()
+    {
+        Open(level: 12);
+        Menus.m_ViewerController.OnCraftButtonClicked(fromGallery: false);
+        Host.Advance(1.5);
+        // Play is transparent now. The sections are below the picture, where a narrow window has a black bar.
+        foreach (var button in new[] { Host["Play"].CanvasPosition, PlaceOf(Section.COLLECTION) })
+        {
+            // While the jewel turns, the bench lets touches through.
+            Host.Drag(new Vector2(440, 900), new Vector2(200, 0));
+            Host.Advance(0.5);
+            Host.Tap(button);
+            Host.Advance(6);
+            Assert.Equal((Section.HOME, $"{PopupManager.PopupType.UPGRADE_JEWEL}"),
+                (Menus.m_CurrentSection, App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name));
+        }
+        Host.Tap(App.Managers.m_PopupManager.GetCurrentPopup()!.GetCloseButton()!);
+        Host.Advance(1);
+        Host.Tap("Play");
+        Host.Advance(1);
+        Assert.Equal($"{PopupManager.PopupType.LEVEL_PLAY}", App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
+    }
+
     [Theory]
     [InlineData(3, Section.CLUBS, "Teams open at level 21", "Play", PopupManager.PopupType.LEVEL_PLAY)]
     [InlineData(7, Section.SOCIAL, "Friends open at level 8", "Play", PopupManager.PopupType.LEVEL_PLAY)]

@@ -186,7 +186,8 @@ public sealed partial class MenusScreenManager
         yield return Wait.Until(IsAtRest);
         Memory.ReleaseUnused();
 
-        bool IsAtRest() => !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld
+        // The viewer hides the menus, and routines cannot start in them then.
+        bool IsAtRest() => m_MainPanel.Active && !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld
             && m_ViewerController.GetActiveJewel()?.m_Rotator.IsMoving != true;
     }
 

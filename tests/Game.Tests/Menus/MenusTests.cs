@@ -108,6 +108,15 @@ public sealed class MenusTests : IDisposable
     }
 
     [Fact]
+    public void SectionsAreNotPreparedWhileTheViewerHidesTheMenus()
+    {
+        Open(level: 25);
+        Menus.ShowViewer();
+        // Throws if a routine cannot start.
+        Host.Advance(15);
+    }
+
+    [Fact]
     public void ASectionCanBeOpenedWhileItIsPrepared()
     {
         Open(level: 25);

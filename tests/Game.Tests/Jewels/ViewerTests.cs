@@ -113,6 +113,19 @@ public sealed class ViewerTests : IDisposable
         Assert.Equal(LocalizedTexts.ShareScreenshotText, Host.Desktop.Clipboard);
         Host.Advance(1);
 
+        // Two taps put one print away, not also the next one.
+        Host.Tap("Shutter");
+        Host.Advance(1);
+        var cross = Host["ClosePrint"].CanvasPosition;
+        Host.Tap(cross);
+        Host.Advance(0.1);
+        Host.Tap(cross);
+        Host.Advance(0.3);
+        Host.Tap("Shutter");
+        Host.Advance(1);
+        Host.Tap("ClosePrint");
+        Host.Advance(1);
+
         Host.Tap("Close");
         Host.Advance(1);
         Assert.True(Host.Shows("First Light"));

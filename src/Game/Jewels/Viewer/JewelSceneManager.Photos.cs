@@ -66,6 +66,8 @@ public sealed partial class JewelSceneManager
 
     private IEnumerator PutPrintAway()
     {
+        // A second tap on the cross would put away the next photograph, too, and then there would be no buttons left.
+        using var block = World.Input.SoftBlock.Take("a photograph that is put away");
         yield return m_ViewerHandler.m_PhotoMode.ClosePrint();
         ForgetPhoto();
     }

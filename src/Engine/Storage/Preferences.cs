@@ -44,7 +44,8 @@ public sealed class Preferences
         if (!m_HasChanged) return;
         try
         {
-            SafeFile.Write(m_Path, JsonSerializer.Serialize(m_Values, Format));
+            if (m_Values.Count > 0) SafeFile.Write(m_Path, JsonSerializer.Serialize(m_Values, Format));
+            else SafeFile.Delete(m_Path);
             m_HasChanged = false;
         }
         catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
@@ -65,6 +66,6 @@ public sealed class Preferences
         var values = new SortedDictionary<string, object>(StringComparer.Ordinal);
         foreach (var entry in document.RootElement.EnumerateObject())
             values[entry.Name] = entry.Value.ValueKind == JsonValueKind.Number ? entry.Value.GetInt32() : entry.Value.GetString()!;
-        return values;
+        return values.Count > 0 ? values : throw new JsonException("There are no settings in the file, which is never saved like that.");
     }
 }

@@ -68,6 +68,16 @@ public sealed class StorageTests : IDisposable
         fresh.Set("asked", 2);
         fresh.Save();
         Assert.Equal(2, new Preferences(m_Folder, m_Faults).GetInt("asked"));
+
+        // An empty file is damaged, too. Settings that were removed do not come back.
+        fresh.Set("asked", 3);
+        fresh.Save();
+        File.WriteAllText(m_Folder.PathOf("preferences.json"), "{}");
+        var previous = new Preferences(m_Folder, m_Faults);
+        Assert.Equal(2, previous.GetInt("asked"));
+        previous.Clear();
+        previous.Save();
+        Assert.False(new Preferences(m_Folder, m_Faults).Has("asked"));
     }
 
     [Fact]

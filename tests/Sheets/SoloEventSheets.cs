@@ -128,7 +128,7 @@ internal sealed class SoloEventSheets : IDisposable
     {
         foreach (var template in new[] { "hoard", "glints" })
         {
-            var id = Player.Join(template, 12);
+            var id = Player.Join(template, 30);
             var state = Player.m_SubscribedGenericEvents[id].m_State;
             Open(PopupType.GENERIC_BREAK_EVENT_POPUP, id, EVENT_TYPE.SOLO_PROGRESSION, 1);
             Close();

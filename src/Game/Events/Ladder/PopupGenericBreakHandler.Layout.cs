@@ -8,7 +8,7 @@ public sealed partial class PopupGenericBreakHandler
     private readonly TopHomeEventHandler m_TopHomeEventBar = new() { HasHeading = false, BlocksTouches = false };
     private readonly Label m_TextDone = new() { Style = TypeScale.Heading, Color = Palette.Ink };
     private readonly ScrollView m_ScrollRect = new() { Grow = 1 };
-    private readonly Column m_ContainerSlots = new() { Gap = 12, Padding = new Edges(Space.S, 0, Space.S, Space.S) };
+    private readonly Column m_ContainerSlots = new() { Gap = 12, Padding = new Edges(Space.S) };
     private readonly Label m_TextStep = Heading(), m_TextReward = Heading();
     private readonly Repeater<GenericBreakSlotHandler> m_Slots;
 

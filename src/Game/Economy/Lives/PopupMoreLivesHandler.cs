@@ -38,7 +38,11 @@ public sealed partial class PopupMoreLivesHandler : CustomPopupBehaviour
     }
 
     /// <summary>Unsubscribes however the popup was closed.</summary>
-    protected override void OnDisabled() => Rules.OnMovesAdded -= LeaveAfterPurchase;
+    protected override void OnDisabled()
+    {
+        // The rules may already be gone when the game closes.
+        if (Rules is { } rules) rules.OnMovesAdded -= LeaveAfterPurchase;
+    }
 
     private void OnRefillClicked()
     {

@@ -144,7 +144,8 @@ public sealed partial class MenusScreenManager
     private IEnumerator FadeViewerPanels(bool fadeIn)
     {
         var panels = new List<Element> { Viewer, m_HomeScreenController.m_ContainerTopPanel };
-        if (CraftingPopup is { } popup) panels.Add((Element)popup.Owner);
+        var bench = CraftingPopup;
+        if (bench != null) panels.Add((Element)bench.Owner);
         var goal = fadeIn ? 1 : 0;
         foreach (var panel in panels) panel.BlocksTouches = false;
         while (Viewer.Alpha != goal)
@@ -155,5 +156,9 @@ public sealed partial class MenusScreenManager
             foreach (var panel in panels) panel.Alpha = alpha;
         }
         foreach (var panel in panels) panel.BlocksTouches = fadeIn;
+        if (fadeIn || bench == null) yield break;
+        // If another popup closes or covers the bench, the jewel no longer brings back the panels.
+        yield return Wait.Until(() => CraftingPopup != bench);
+        foreach (var panel in panels) (panel.Alpha, panel.BlocksTouches) = (1, true);
     }
 }

@@ -47,6 +47,29 @@ public sealed class CraftingTests
         if (isAtBench) Assert.True(bench.Host.Shows("Bend the band"));
     }
 
+    /// <summary>A notice can come up at any moment, also while everything but the turning jewel is hidden.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheButtonsComeBackIfAPopupCoversOrClosesTheBenchWhileTheJewelTurns(bool isCovered)
+    {
+        using var bench = new Bench(diamonds: 1);
+        bench.Open();
+        bench.Host.Drag(new System.Numerics.Vector2(440, 900), new System.Numerics.Vector2(200, 0));
+        bench.Host.Advance(0.5);
+        Assert.False(bench.Host.Shows("Bend the band") || bench.Host.Shows("Settings"));
+        var popups = bench.Managers.m_PopupManager;
+        if (isCovered)
+        {
+            popups.PushPopup(PopupType.CONFIRMATION);
+            bench.Host.Advance(6);
+        }
+        popups.PopPopup();
+        bench.Host.Advance(1);
+        Assert.Equal(isCovered, bench.Host.Shows("Bend the band"));
+        Assert.True(bench.Host.Shows("Settings"));
+    }
+
     [Fact]
     public void WithTheLastDiamondThePlayerIsHomeAgain()
     {

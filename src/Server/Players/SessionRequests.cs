@@ -26,8 +26,10 @@ internal static class SessionRequests
                 change.ResendDocument();
             }
             change.Document.lastLoginTime = change.Now;
-            // The clock was ahead when the player registered. Their purse and their journal would otherwise have to wait until then.
-            if (notes.Registered > change.Now) notes.Registered = change.Now;
+            // The clock was wrong when the player registered. If it was ahead, their purse and their journal would otherwise have to wait until then. If it
+            // showed a time before the game existed, the purse would hold the allowances of many years. A clock that does so now corrects nothing.
+            if (change.Now >= EventCalendar.Beginning && (notes.Registered > change.Now || notes.Registered < EventCalendar.Beginning))
+                notes.Registered = change.Now;
             var likes = notes.NewLikes;
             notes.NewLikes = [];
             return new SessionResponse

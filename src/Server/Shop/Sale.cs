@@ -17,6 +17,8 @@ internal sealed record Sale(DateTimeOffset Start, DateTimeOffset? End)
         {
             if (row is not { Activated: > 0 }) return null;
             var begun = DateTimeOffset.FromUnixTimeMilliseconds(row.Activated);
+            // It began when the clock was ahead, and would otherwise be neither on nor over until then.
+            if (begun > now) return null;
             return new(begun, offer.m_DurationInMinutes is { } minutes ? begun.AddMinutes(minutes) : null);
         }
         if (offer is not { m_StartDate: { } start, m_EndDate: { } end }) return new(DateTimeOffset.UnixEpoch, null);

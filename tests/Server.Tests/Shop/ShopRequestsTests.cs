@@ -34,6 +34,13 @@ public sealed class ShopRequestsTests
         await Pass(TimeSpan.FromDays(2));
         Assert.Equal((false, "Starter_Bench Atelier_Box Diamond_Dust"), await Look());
 
+        // The offer began when the clock was ahead.
+        await player.Put<PurchaseResponse>("shop/purchases/Atelier_Box/activate");
+        Assert.Equal((false, "Starter_Bench Diamond_Dust"), await Look());
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-7));
+        await player.Login();
+        Assert.Equal((false, "Starter_Bench Atelier_Box Diamond_Dust"), await Look());
+
         // Longer than a token holds.
         Task Pass(TimeSpan time)
         {
@@ -105,16 +112,25 @@ public sealed class ShopRequestsTests
         Task<HttpStatusCode> Buy(string product) => player.Try(HttpMethod.Post, "shop/google/purchase", Pay(product));
     }
 
-    [Fact]
-    public async Task ThePurseIsFilledAlthoughTheClockWasAheadAtFirst()
+    /// <param name="years">How far ahead the clock was when the player registered; behind if negative.</param>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(-10)]
+    public async Task ThePurseHoldsTheRightSumAlthoughTheClockWasWrongAtFirst(int years)
     {
         await using var server = await Start(DatabaseKind.SQLITE);
         var player = await server.SignUp();
-        await server.Change(player.Id, change => { change.Notes.Registered = change.Now.AddYears(10); });
+        await server.Change(player.Id, change => { change.Notes.Registered = change.Now.AddYears(years); });
         await player.OpenSession();
 
-        server.Clock.Advance(TimeSpan.FromDays(31));
-        await player.Login();
+        // The battery of the device is empty once.
+        var later = server.Clock.GetUtcNow().AddDays(31);
+        foreach (var time in new[] { later, later.AddYears(-10), later })
+        {
+            server.Clock.AdjustTime(time);
+            await player.Login();
+            await player.OpenSession();
+        }
         Assert.Equal(2000, (await player.Get<PurseResponse>("shop/purse")).cents);
     }
 

@@ -56,7 +56,7 @@ public sealed class EventContainerManager : Component
     public IEnumerator HandlePlayerDataEvent(string id, EVENT_TYPE type, EventDefBase? definition, EventStateBase? state,
         bool waitInitialize, bool showAnimation, float animSpeed)
     {
-        var isOver = state == null || state.m_EndDate < GameClock.UtcNow;
+        var isOver = state?.IsRunning(GameClock.UtcNow) != true;
         if (m_HomeEvents.TryGetValue(id, out var present))
         {
             if (isOver) Hub.AddPendingUpdateEvent(id, EventUpdateType.ENDED, type, openPopup: false);

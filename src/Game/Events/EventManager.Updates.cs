@@ -12,7 +12,12 @@ namespace Starveil.Events;
 /// </summary>
 public sealed partial class EventManager
 {
+    /// <summary>Frames never take this long. If one seems to, the clock was changed, or the device has slept.</summary>
+    private static readonly TimeSpan ChangeOfClock = TimeSpan.FromHours(1);
+
     private bool m_Updating;
+    private DateTimeOffset m_LastFrame;
+    private bool m_ClockWasChanged;
 
     /// <summary>Whether the events have been loaded since the login.</summary>
     public bool m_Initialized { get; private set; }
@@ -29,6 +34,24 @@ public sealed partial class EventManager
 
         yield return UpdateEvents(forceUpdate: true, isSetup: true);
         StartRoutine(ShowAtHome());
+    }
+
+    /// <summary>
+    /// If the clock was changed, corrects the times in the player's document, and begins again as after a login, because other events run now.
+    /// </summary>
+    protected override void OnUpdate()
+    {
+        var now = GameClock.UtcNow;
+        m_ClockWasChanged |= (now - m_LastFrame).Duration() > ChangeOfClock;
+        m_LastFrame = now;
+        if (!m_ClockWasChanged || m_Updating || PersistentManagers.IsInLevel) return;
+        m_ClockWasChanged = false;
+        if (!m_Initialized || GameUtils.PlayerData is not { } player) return;
+
+        player.FillGaps();
+        // The buttons tell it again if their events are over by the new time.
+        m_PendingUpdates.RemoveAll(update => update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.ENDED });
+        StartRoutine(Initialize());
     }
 
     /// <summary>Asks the server for the events when that is due, or forced, and lets it close those that are over.</summary>

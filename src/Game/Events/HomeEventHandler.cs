@@ -29,7 +29,7 @@ public class HomeEventHandler : EventTile, IHomeEventHandler
     /// <summary>The event in the player's document; null if the player no longer takes part.</summary>
     protected IEvent? Joined => GameUtils.PlayerData.GetEvent(m_EventId, m_EventType);
 
-    private bool IsOver => Joined?.GetEventStateBase().HasEnded(GameClock.UtcNow) != false;
+    private bool IsOver => Joined?.GetEventStateBase().IsRunning(GameClock.UtcNow) != true;
 
     public virtual IEnumerator InitializeEvent(string eventServerId, EVENT_TYPE type, DateTimeOffset? endDate, bool skipAppearAnimation,
         float animSpeed)

@@ -34,7 +34,10 @@ internal static class EventsRequests
         // Without a store, nobody would get past the first step that costs money.
         if (!hasStore) running.RemoveAll(any => any.Event.type == EVENT_TYPE.PROGRESIVE_PURCHASES);
         foreach (var (run, announced) in running)
-            if (announced.autoActivate && IsOpen(change, run) && player.GetEvent(run.Id, announced.type) == null) Enter(change, run);
+        {
+            if (player.GetEvent(run.Id, announced.type) is { } record) Resume(record, change.Now);
+            else if (announced.autoActivate && IsOpen(change, run)) Enter(change, run);
+        }
 
         return new()
         {
@@ -48,6 +51,20 @@ internal static class EventsRequests
 
         Dictionary<string, T> OfThese<T>(OrderedDictionary<string, T> all) =>
             all.Where(any => running.Exists(one => one.Run.Id == any.Key)).ToDictionary(any => any.Key, any => any.Value);
+    }
+
+    /// <summary>
+    /// Corrects what a clock that was ahead has done to a running event. If it has closed the event, the event opens again, with what has been paid by
+    /// then. Contests stay closed, because their prizes have been awarded.
+    /// </summary>
+    private static void Resume(IEvent record, DateTimeOffset now)
+    {
+        var state = record.GetEventStateBase();
+        if (state.m_InscriptionDate > now) state.m_InscriptionDate = now;
+        if (!state.m_Claimed || state.HasEnded(now) || record is RankingEvent or EndlessLoopEvent) return;
+        state.m_Claimed = false;
+        // The state knows which steps have been paid, but not that the bonus has.
+        (record as BattlePassEvent)?.SpendExtraPoints();
     }
 
     /// <summary>Enters the player into a contest. The server doesn't do this by itself, because contests have a limited number of places.</summary>

@@ -1,5 +1,7 @@
 using System.Net;
+using Microsoft.Extensions.DependencyInjection;
 using Starveil.Backend;
+using Starveil.Backend.Players;
 using Starveil.Net;
 
 namespace Starveil.Game.Tests.Net;
@@ -29,18 +31,24 @@ internal sealed class RealServer : DelegatingHandler
     public bool HasBroken => m_Break is { Request: not null } point && (point.Fault != LineFault.SILENCE || point.IsSilent);
 
     /// <param name="clock">The time of the game.</param>
-    public static RealServer Start(TimeProvider clock)
+    /// <param name="isAtHome">Whether it is the server that the game brings along, instead of a public one.</param>
+    public static RealServer Start(TimeProvider clock, bool isAtHome = false)
     {
         var settings = new ServerSettings
         {
             Folder = Directory.CreateTempSubdirectory("starveil-server-").FullName,
             HasTestControls = true,
             HasPracticeStore = true,
+            IsAtHome = isAtHome,
         };
         return new RealServer(settings, Task.Run(() => GameServer.Start(settings, clock)).GetAwaiter().GetResult());
     }
 
     public Uri BaseUrl => m_Server.BaseUrl;
+
+    /// <summary>Changes the document of a player as the server has it.</summary>
+    public void Change(string playerId, Action<PlayerData> act) =>
+        Task.Run(() => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, change => act(change.Document))).GetAwaiter().GetResult();
 
     public WebRequestClient CreateClient() => new(BaseUrl.AbsoluteUri, this);
 

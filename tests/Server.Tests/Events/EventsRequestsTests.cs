@@ -79,6 +79,52 @@ public sealed class EventsRequestsTests
         Assert.Equal((15, 0), (board.leaderboardPoints!.Count, board.leaderboardPoints.Min()));
     }
 
+    /// <summary>The clock was ahead, which ended a season pass and a task event. Then somebody sets it right.</summary>
+    [Theory, OnSqlite]
+    public async Task AnEventThatWasClosedTooEarlyGoesOnAndPaysNothingTwice(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind, settings => settings with { IsAtHome = true });
+        var (player, now) = (await server.SignUp(), server.Clock.GetUtcNow());
+        await server.Change(player.Id, change => change.Document.m_Level = 35);
+        var seen = await player.Get<GetActiveEventsResponse>("events");
+        var (pass, tasks, end) = (seen.battlePassStates!.Single(), seen.genericEventStates!.First(), seen.events!.Max(any => any.endDate).AddDays(1));
+        var track = pass.Value.m_Def!.m_MainProgression!;
+
+        await Earn(track.Sum(step => step.s) + 27, tasks.Value.m_Def!.m_MainProgression![0].s);
+        var first = await Close();
+        Assert.Equal((track.Sum(step => step.f.m_Items!.Count) + 1, 200), (first.OfPass!.Count, first.OfPass[^1].m_Amount));
+        Assert.Single(first.OfTasks!);
+
+        server.Clock.AdjustTime(now);
+        await player.Login();
+        seen = await player.Get<GetActiveEventsResponse>("events");
+        Assert.Equal((false, false), (seen.battlePassStates![pass.Key].m_State.m_Claimed, seen.genericEventStates![tasks.Key].m_State.m_Claimed));
+        await Earn(3, 0);
+        var second = await Close();
+        Assert.Equal((100, null), (Assert.Single(second.OfPass!).m_Amount, second.OfTasks));
+
+        Task Earn(int keys, int points) => server.Change(player.Id, change =>
+        {
+            change.Document.m_SubscribedBattlepass[pass.Key].AdvanceEvent(keys);
+            change.Document.m_SubscribedGenericEvents[tasks.Key].AdvanceEvent(points);
+        });
+
+        // Returns the rewards, which the player then claims.
+        async Task<(List<PurchaseDef.Item>? OfPass, List<PurchaseDef.Item>? OfTasks)> Close()
+        {
+            server.Clock.AdjustTime(end);
+            await player.Login();
+            var reply = await player.Put<GetEventRewardsResponse>("events/claim");
+            await server.Change(player.Id, change =>
+            {
+                foreach (var (state, _, _, _) in change.Document.GetAllEventsStateBase(includeOld: true)) state.m_Reward = null;
+            });
+            return (Find(pass.Key), Find(tasks.Key));
+
+            List<PurchaseDef.Item>? Find(string id) => reply.rewards![reply.ids!.IndexOf(id)]?.m_PurchaseDef!.m_Items;
+        }
+    }
+
     /// <summary>The next version of the content may have renamed or removed the event.</summary>
     [Theory, OnSqlite]
     public async Task AContestIsPaidThatTheContentKnowsNoMore(DatabaseKind kind)

@@ -39,9 +39,12 @@ public static partial class EventRequests
     {
         foreach (var (id, state) in sent ?? [])
         {
-            // The device knows best what the player has done in the event, so only take the end date.
-            if (own.TryGetValue(id, out var known)) known.GetEventStateBase().m_EndDate = state.GetEventStateBase().m_EndDate;
-            else if (mayBegin) Begin(own, id, state);
+            var (known, servers) = (own.GetValueOrDefault(id)?.GetEventStateBase(), state.GetEventStateBase());
+            // The server has opened an event again that was closed when the clock was ahead. Only the server knows which steps have been paid.
+            var isReopened = known?.m_Claimed == true && !servers.m_Claimed;
+            if (mayBegin && (known == null || isReopened)) Begin(own, id, state);
+            // The device knows best what the player has done in the event, so only take the dates.
+            else if (known != null) (known.m_InscriptionDate, known.m_EndDate) = (servers.m_InscriptionDate, servers.m_EndDate);
         }
     }
 

@@ -39,7 +39,7 @@ public sealed partial class GameLogicManager
         var now = Player.GetCurrentTimeOffset();
         foreach (var (_, record) in KindsThatCountLevels.SelectMany(Player.EventsOf))
         {
-            if (!record.GetEventStateBase().HasEnded(now)) record.CountLevel(gameStats);
+            if (record.GetEventStateBase().IsRunning(now)) record.CountLevel(gameStats);
         }
     }
 

@@ -114,6 +114,6 @@ public sealed partial class GameLogicManager
     private EndlessLoopEvent? RunningEndlessLoop()
     {
         var now = Player.GetCurrentTimeOffset();
-        return Player.m_SubscribedEndlessLoop.Values.FirstOrDefault(loop => !loop.m_State.HasEnded(now) && loop.LevelCount > 0);
+        return Player.m_SubscribedEndlessLoop.Values.FirstOrDefault(loop => loop.m_State.IsRunning(now) && loop.LevelCount > 0);
     }
 }

@@ -142,7 +142,7 @@ public sealed partial class GameLogicManager
         return
         [
             .. from record in counting
-            where !record.GetEventStateBase().HasEnded(now)
+            where record.GetEventStateBase().IsRunning(now)
             let def = record.GetEventDefBase() as GameplayProgressiveEventDefBase
             where def is { CountsPieces: true }
             select def.m_PieceId,

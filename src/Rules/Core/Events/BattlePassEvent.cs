@@ -137,6 +137,10 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
             };
     }
 
+    /// <summary>Removes the points whose bonus has been paid.</summary>
+    public void SpendExtraPoints() =>
+        m_State.m_CurrentPoints -= ExtraPoints() / BattlePassDef.PROGRESSION_PER_EXTRA_REWARD * BattlePassDef.PROGRESSION_PER_EXTRA_REWARD;
+
     /// <summary>The rewards of reached steps that wait to be claimed, in track order.</summary>
     public List<PurchaseDef> GetUnclaimedRewards(bool mainProgression)
     {

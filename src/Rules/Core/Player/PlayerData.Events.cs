@@ -48,8 +48,10 @@ public sealed partial class PlayerData
     internal void ForgetClosedEvents()
     {
         var latest = GetCurrentTimeOffset().AddDays(-7);
+        // The clock may be ahead. Then this season still runs, and the player has paid for it.
+        var paid = m_SubscribedBattlepass.Values.LastOrDefault(pass => pass.m_State.m_IsPremium);
         RemoveEvents((id, record) =>
-            record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest && !IsAwaited(id));
+            record != paid && record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest && !IsAwaited(id));
 
         // Whether the player has paid for something in the event, and the server's response hasn't arrived yet.
         bool IsAwaited(string id) => m_PendingServerEventsToValidate.Values.Any(change => change.m_StringData?.Contains(id) == true);
@@ -158,5 +160,6 @@ public sealed partial class PlayerData
     }
 
     // Screens stop offering an event at its very end date, while a level finished at that moment still counts for it.
-    private bool IsRunning(IEvent record) => record.GetEventStateBase().m_EndDate > GetCurrentTimeOffset();
+    private bool IsRunning(IEvent record) =>
+        record.GetEventStateBase() is var state && state.m_EndDate > GetCurrentTimeOffset() && state.IsRunning(GetCurrentTimeOffset());
 }

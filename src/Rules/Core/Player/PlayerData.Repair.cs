@@ -11,8 +11,11 @@ public sealed partial class PlayerData
     /// <summary>The maximum time for which lives and boosters can be unlimited. Purchases add up, but hardly to more than this.</summary>
     private static readonly TimeSpan LongestUnlimited = TimeSpan.FromDays(365);
 
-    /// <summary>How far a device's clock may be behind that of the server, which sets the times of events.</summary>
-    private static readonly TimeSpan SlowestClock = TimeSpan.FromDays(1);
+    /// <summary>
+    /// Unlimited lives and boosters are only shortened if they last longer than this. Otherwise, the clock may be behind now, and the player would lose
+    /// what they have paid for.
+    /// </summary>
+    private static readonly TimeSpan LongestDoubt = TimeSpan.FromDays(7);
 
     /// <summary>
     /// Gives a document what it lacks, all the way down, and brings every value into its bounds. What depends on content is left to the rules.
@@ -86,13 +89,15 @@ public sealed partial class PlayerData
 
     /// <summary>
     /// Corrects times in the future, which are left over from when the clock was ahead. Events in the future are moved to the present, and whatever
-    /// lasts until a later time is shortened by as much as the clock was ahead. Live events that were entered then are removed, because they would
-    /// hide the real ones for years.
+    /// lasts until a later time is shortened by as much as the clock was ahead.
     /// </summary>
     private void BoundTimes()
     {
         var now = GetCurrentTimeOffset();
-        var (today, latest) = (GameLogicManager.MidnightBefore(now), now + GameClock.Tolerance);
+        m_InfPreBoostersTimes = [.. Enumerable.Range(0, PreBoosterKinds).Select(kind => m_InfPreBoostersTimes.ElementAtOrDefault(kind))];
+        // After a device's battery was empty, its clock shows a time before the game existed. The document is right then, not the clock.
+        if (now < EventCalendar.Beginning) return;
+        var (today, latest, doubtful) = (GameLogicManager.MidnightBefore(now), now + GameClock.Tolerance, (now + LongestDoubt).UtcTicks);
 
         m_StartSessionTime = Past(m_StartSessionTime, now);
         lastTeamLivesRequestTime = Past(lastTeamLivesRequestTime, now);
@@ -104,12 +109,11 @@ public sealed partial class PlayerData
         var ahead = m_SaveTimeTicks > latest.UtcTicks ? m_SaveTimeTicks - now.UtcTicks : 0;
         m_SaveTimeTicks -= ahead;
         m_InfLifesTime = Until(m_InfLifesTime);
-        RemoveEvents((_, record) => record.GetEventStateBase().m_InscriptionDate > now + SlowestClock);
-        m_InfPreBoostersTimes = [.. Enumerable.Range(0, PreBoosterKinds).Select(kind => Until(m_InfPreBoostersTimes.ElementAtOrDefault(kind)))];
+        m_InfPreBoostersTimes = m_InfPreBoostersTimes.ConvertAll(Until);
 
         DateTimeOffset Past(DateTimeOffset time, DateTimeOffset otherwise) => time > latest ? otherwise : time;
 
-        long Until(long time) => Math.Clamp(Math.Max(0, time) - ahead, 0, (now + LongestUnlimited).UtcTicks);
+        long Until(long time) => Math.Clamp(time > doubtful ? time - ahead : time, 0, (now + LongestUnlimited).UtcTicks);
     }
 
     private static int Amount(int amount) => Math.Clamp(amount, 0, MaxAmount);

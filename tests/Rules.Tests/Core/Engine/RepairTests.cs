@@ -97,7 +97,7 @@ public class RepairTests
 
         Assert.Equal(TestGame.Noon.AddHours(1).Ticks, game.Player.m_InfLifesTime);
         Assert.Equal(TestGame.Noon.AddHours(1).Ticks, game.Player.GetBoosterAmount(Booster.BOOSTER_TYPE_GENERIC.BOMB).InfiniteUntil);
-        Assert.Equal(["gems"], game.Player.m_SubscribedGenericEvents.Keys);
+        Assert.Equal(["pass", "gems", "battle"], game.Player.GetAllEventsStateBase(includeOld: false).Select(any => any.id));
         Assert.False(game.Logic.ClaimDailyReward(out _));
         clock.Advance(TimeSpan.FromHours(12));
         Assert.True(game.Logic.ClaimDailyReward(out _));

@@ -37,11 +37,12 @@ public class SessionTests
         Player.m_SubscribedRankingEvents["prize waits"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_Reward = waiting } };
         Player.m_SubscribedRankingEvents["this week"] = new() { m_State = { m_EndDate = TestGame.Noon.AddDays(-6), m_Claimed = true } };
         Player.m_SubscribedBattlepass["season"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
+        Player.m_SubscribedBattlepass["paid season"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_IsPremium = true } };
         Player.m_SubscribedProgressivePurchase["paid for"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
         Player.m_PendingServerEventsToValidate["1"] = new() { m_StringData = ["paid for", "Step"] };
 
         Logic.StartSession("1.2", "id", "model", "en", "linux", null, Global.ABTestingIDs.A, out _);
-        Assert.Equal(["never closed", "paid for", "prize waits", "this week"], Player.GetAllEventIDs().Order());
+        Assert.Equal(["never closed", "paid for", "paid season", "prize waits", "this week"], Player.GetAllEventIDs().Order());
     }
 
     [Fact]

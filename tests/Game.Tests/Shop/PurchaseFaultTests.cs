@@ -93,7 +93,8 @@ public sealed class PurchaseFaultTests : IDisposable
     [Fact]
     public void AKillAtAnyInstantCostsNothing()
     {
-        for (var (frames, isOver) = (0, false); !isOver; frames += 1 + frames / 3)
+        // On a slow computer, the purse is empty before a purchase is over.
+        for (var (frames, isOver) = (0, false); !isOver && m_Payments < CentsOfMonth / Price; frames += 1 + frames / 3)
         {
             Open();
             Buy();

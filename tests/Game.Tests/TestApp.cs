@@ -147,8 +147,11 @@ internal sealed class TestApp : IDisposable
     /// <summary>Closes one popup after the other until the player can do what they like.</summary>
     public void CloseWhatWaitsAtHome() => WaitFor(() =>
     {
-        if (Managers.m_PopupManager.GetCurrentPopup() != null) Managers.m_PopupManager.PopPopup(skipAnimation: true);
-        return !GameMenusManager.Instance.IsHandlingMenusOnShowScene && !Managers.m_PopupManager.HasAnyPopup();
+        if (Managers.m_PopupManager.GetCurrentPopup() == null)
+            return GameMenusManager.Instance is { IsHandlingMenusOnShowScene: false } && IsInside() && !Managers.m_PopupManager.HasAnyPopup();
+        // After some notices, the player is loaded again, and the menus with them.
+        Managers.m_PopupManager.PopPopup(skipAnimation: true);
+        return false;
     });
 
     public void Dispose()

@@ -98,7 +98,8 @@ internal sealed class RealServer : DelegatingHandler
         try
         {
             var reply = await base.SendAsync(request, cancellation);
-            IsListenedTo |= request.RequestUri!.AbsolutePath.Contains("/listen/");
+            // Replies arrive on several threads, so the others must not write this.
+            if (request.RequestUri!.AbsolutePath.Contains("/listen/")) IsListenedTo = true;
             return reply;
         }
         finally

@@ -140,16 +140,18 @@ public sealed class WrongClockTests : IDisposable
     /// <summary>The player closes what waits at home, and comes home once more when the server has said everything.</summary>
     private void Settle()
     {
-        var end = m_App.Host.Clock.UtcNow.AddSeconds(12);
-        m_App.WaitFor(() =>
+        CloseWhatWaits(m_App.Host.Clock.UtcNow.AddSeconds(12));
+        m_App.Managers.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
+        CloseWhatWaits(m_App.Host.Clock.UtcNow);
+
+        void CloseWhatWaits(DateTimeOffset end) => m_App.WaitFor(() =>
         {
             // A public server refuses what was played in the future.
             if (m_App.Host.Shows(StartTexts.TakeOnlineProgress)) m_App.Host.Tap(StartTexts.TakeOnlineProgress);
             else m_App.Managers.m_PopupManager.GetCurrentPopup()?.ClosePopup();
-            return GameMenusManager.Instance is { IsHandlingMenusOnShowScene: false } && m_App.IsInside() && m_App.Host.Clock.UtcNow > end;
+            return GameMenusManager.Instance is { IsHandlingMenusOnShowScene: false } && m_App.IsInside() && m_App.Host.Clock.UtcNow > end
+                && !m_App.Managers.m_PopupManager.HasAnyPopup();
         }, m_Errors);
-        m_App.Managers.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
-        m_App.CloseWhatWaitsAtHome();
     }
 
     /// <summary>The time of the game's device, without what is wrong with its clock.</summary>

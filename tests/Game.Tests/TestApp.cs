@@ -147,11 +147,9 @@ internal sealed class TestApp : IDisposable
     /// <summary>Closes one popup after the other until the player can do what they like.</summary>
     public void CloseWhatWaitsAtHome() => WaitFor(() =>
     {
-        if (Managers.m_PopupManager.GetCurrentPopup() == null)
-            return GameMenusManager.Instance is { IsHandlingMenusOnShowScene: false } && IsInside() && !Managers.m_PopupManager.HasAnyPopup();
+        if (Managers.m_PopupManager.GetCurrentPopup() != null) Managers.m_PopupManager.PopPopup(skipAnimation: true);
         // After some notices, the player is loaded again, and the menus with them.
-        Managers.m_PopupManager.PopPopup(skipAnimation: true);
-        return false;
+        return GameMenusManager.Instance is { IsHandlingMenusOnShowScene: false } && !Managers.m_PopupManager.HasAnyPopup();
     });
 
     public void Dispose()

@@ -16,7 +16,7 @@ public sealed partial class EventManager
     private static readonly TimeSpan ChangeOfClock = TimeSpan.FromHours(1);
 
     private bool m_Updating;
-    private DateTimeOffset m_LastFrame;
+    private DateTimeOffset m_LastFrame = GameClock.UtcNow;
     private bool m_ClockWasChanged;
 
     /// <summary>Whether the events have been loaded since the login.</summary>

@@ -15,7 +15,8 @@ public sealed partial class HomeScreenController : Component
     private JewelsManager m_JewelsManager = null!;
     private PlayerData? m_ShownPlayer;
 
-    private bool AreEventsDue => m_NextEventsRefreshTime < GameClock.UtcNow;
+    /// <summary>Also true if the next refresh is further away than it can have been planned, because the clock was set back since.</summary>
+    private bool AreEventsDue => (m_NextEventsRefreshTime - GameClock.UtcNow).TotalHours is < 0 or > 2;
 
     /// <summary>The buttons of live events, offers and daily tasks.</summary>
     public EventContainerManager m_EventContainerManager { get; } = new();

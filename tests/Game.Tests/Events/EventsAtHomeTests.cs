@@ -100,6 +100,21 @@ public sealed class EventsAtHomeTests : IDisposable
     }
 
     [Fact]
+    public void EventsStillBeginAfterTheClockWasSetBack()
+    {
+        m_App.Host.Clock.SetUtcNow(Now.AddDays(-2));
+        m_App.Host.Advance(3);
+        Offer(("purse-1", Now.AddHours(9)));
+        for (var i = 0; i < 3; i++)
+        {
+            // Too short to be taken for another change of the clock.
+            m_App.Host.Clock.SetUtcNow(Now.AddMinutes(30));
+            m_App.Host.Advance(1);
+        }
+        m_App.WaitFor(() => Shown.Contains("purse"), m_Errors);
+    }
+
+    [Fact]
     public void ALoginMayTakeTheButtonsAwayWhileTheyShowWhatWasWon()
     {
         Play(new() { m_CreatedPieces = { [Drone] = 7 }, m_BrokenPieces = { [Sapphire] = 35 } });

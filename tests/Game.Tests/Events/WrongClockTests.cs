@@ -49,7 +49,7 @@ public sealed class WrongClockTests : IDisposable
 
     /// <param name="days">How far ahead the clock is; behind if negative.</param>
     /// <param name="place">Which server there is meanwhile. The one at home has the clock of the device.</param>
-    /// <param name="staysOpen">Whether the game is open all the time, instead of being started with the wrong clock.</param>
+    /// <param name="staysOpen">Whether the game is open all the time, instead of being started with the wrong clock, and once more.</param>
     [Theory]
     [InlineData(-3650, Place.HOME, false)]
     [InlineData(-3650, Place.HOME, true)]
@@ -82,7 +82,11 @@ public sealed class WrongClockTests : IDisposable
         void Shift(TimeSpan shift)
         {
             m_Shift += shift;
-            if (!staysOpen) Start(shift);
+            if (!staysOpen)
+            {
+                Start(shift);
+                Start(TimeSpan.Zero);
+            }
             else
             {
                 m_App.Host.Clock.SetUtcNow(m_App.Host.Clock.UtcNow + shift);

@@ -44,14 +44,19 @@ public sealed partial class PlayerData
         permanentEventsSubscribed.RemoveAll(id => !other.permanentEventsSubscribed.Contains(id));
     }
 
-    /// <summary>Removes events that ended more than a week ago. Otherwise, they would soon be the largest part of the document.</summary>
+    /// <summary>Removes closed events after some days. Otherwise, they would soon be the largest part of the document.</summary>
     internal void ForgetClosedEvents()
     {
-        var latest = GetCurrentTimeOffset().AddDays(-7);
+        // Count the days until the player entered the latest of these events, not until now. If the clock is ahead, they still run, and players could
+        // earn the same rewards again.
+        var now = GetCurrentTimeOffset();
+        var latest = GetAllEventsStateBase(includeOld: true).Where(any => any.state.HasEnded(now)).Select(any => any.state.m_InscriptionDate)
+            .DefaultIfEmpty().Max();
         // The clock may be ahead. Then this season still runs, and the player has paid for it.
         var paid = m_SubscribedBattlepass.Values.LastOrDefault(pass => pass.m_State.m_IsPremium);
         RemoveEvents((id, record) =>
-            record != paid && record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.m_EndDate < latest && !IsAwaited(id));
+            record != paid && record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state
+            && latest - state.m_EndDate > EventCalendar.Week && !IsAwaited(id));
 
         // Whether the player has paid for something in the event, and the server's response hasn't arrived yet.
         bool IsAwaited(string id) => m_PendingServerEventsToValidate.Values.Any(change => change.m_StringData?.Contains(id) == true);

@@ -31,11 +31,14 @@ public class SessionTests
     [Fact]
     public void EventsThatWereClosedAWeekAgoAreForgotten()
     {
-        var (old, waiting) = (TestGame.Noon.AddDays(-8), new PlayerData.PendingServerEvents());
+        var (old, waiting) = (TestGame.Noon.AddDays(-20), new PlayerData.PendingServerEvents());
         Player.m_SubscribedGenericEvents["closed"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
         Player.m_SubscribedGenericEvents["never closed"] = new() { m_State = { m_EndDate = old } };
         Player.m_SubscribedRankingEvents["prize waits"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_Reward = waiting } };
-        Player.m_SubscribedRankingEvents["this week"] = new() { m_State = { m_EndDate = TestGame.Noon.AddDays(-6), m_Claimed = true } };
+        Player.m_SubscribedRankingEvents["this week"] = new()
+        {
+            m_State = { m_InscriptionDate = TestGame.Noon.AddDays(-12), m_EndDate = TestGame.Noon.AddDays(-6), m_Claimed = true },
+        };
         Player.m_SubscribedBattlepass["season"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
         Player.m_SubscribedBattlepass["paid season"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_IsPremium = true } };
         Player.m_SubscribedProgressivePurchase["paid for"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };

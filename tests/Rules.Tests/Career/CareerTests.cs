@@ -12,7 +12,7 @@ public sealed class CareerTests(ITestOutputHelper output)
     [InlineData("light", 4, 0, 6, 15, 31, 17)]
     [InlineData("eager", 20, 0, 2, 4, 7, 16)]
     [InlineData("struggling", 8, -0.15, 4, 9, 18, 17)]
-    public void JewelsComeAtThePlannedPace(
+    public void PlayersProgressAtThePlannedPace(
         string who, int levelsPerDay, double skill, int dayOfFirstSet, int dayOfSecondSet, int dayOfLevel100, int jewelsByThen)
     {
         List<Career> careers =
@@ -38,7 +38,7 @@ public sealed class CareerTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void EverySetIsCraftedToTheEndAndEverythingOnTheWayPays()
+    public void PlayersCanFinishAllJewelSetsAndClaimTheRewardsOnTheWay()
     {
         var career = PlayUntil(new Career(new Habits(20, 0), seed: 0), career => !career.Logic.JewelHasMoreSteps(career.Player.m_CurrentJewel!));
 
@@ -64,7 +64,7 @@ public sealed class CareerTests(ITestOutputHelper output)
     [InlineData("light", 1)]
     [InlineData("average", 2)]
     [InlineData("eager", 4)]
-    public void TheJournalOfAMonthExplainsEveryBalance(string who, int levelsPerDay)
+    public void ReplayingTheJournalOfAMonthGivesTheSameBalances(string who, int levelsPerDay)
     {
         const int days = 30;
         var career = new Career(new Habits(levelsPerDay, 0), seed: 0, isAlone: true);

@@ -27,7 +27,7 @@ public sealed class PurchasesTests
     }
 
     [Fact]
-    public void WhateverHasANameCanBeBoughtAndBringsWhatItSays()
+    public void EveryPurchaseGrantsItsItemsForItsPrice()
     {
         Assert.All(GameContent.Definitions.m_ShopItems, purchase =>
         {
@@ -64,7 +64,7 @@ public sealed class PurchasesTests
 
     /// <summary>The first premium reward comes with the purchase, so it must not come a second time from the track.</summary>
     [Fact]
-    public void APremiumPassBringsItsFirstRewardOnceAndThenAllOthers()
+    public void EveryRewardOfAPremiumSeasonPassIsGrantedOnce()
     {
         Assert.All(GameContent.Definitions.m_BattlePassEvents, def =>
         {
@@ -86,7 +86,7 @@ public sealed class PurchasesTests
     }
 
     [Fact]
-    public void APaidStepOfAnOfferOpensWithThePaymentAndBringsItsContentOnce()
+    public void APaidStepOfAnOfferIsGrantedOnceAndOnlyAfterPayment()
     {
         var def = GameContent.Definitions.m_ProgressivePurchaseEvents[0];
         (m_Player.m_SubscribedProgressivePurchase[Offer] = new()).InitializeData(def, TestGame.Noon, TestGame.Noon.AddDays(3));

@@ -5,7 +5,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class ActionGoldTests
 {
     [Fact]
-    public void TheLastRewardFillsTheCapAndLaterOnesOnlyDraw()
+    public void CoinRewardsStopAtTheCapButStillDrawRandomNumbers()
     {
         var (board, other) = (Start(), Start());
         SetReward(board, AUTO_MATCH, 1200);
@@ -27,7 +27,7 @@ public class ActionGoldTests
     [InlineData(1, 0, 4)]
     [InlineData(0, 1, 4)]
     [InlineData(1, 1, 6)]
-    public void GoldenBoostersPayHalfAsMuchAgainEach(int level1, int level2, int gold)
+    public void EachGoldenBoosterRaisesTheRewardByHalf(int level1, int level2, int gold)
     {
         var board = Start();
         SetReward(board, BOOSTER_COMBINATION, 3);

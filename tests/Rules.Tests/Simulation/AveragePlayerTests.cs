@@ -10,7 +10,7 @@ public class AveragePlayerTests
     [InlineData(Element.EGG, Element.EGG, 0)]
     [InlineData(Element.LEAF, Element.HEDGE, 0)]
     [InlineData(Element.RED, Element.GIFT_BOX, 3)]
-    public void MostlyDoesWhatTheGoalsWantAndSometimesAnything(Element goal, Element? blocker, int row)
+    public void MostButNotAllMovesServeTheGoals(Element goal, Element? blocker, int row)
     {
         const int Games = 200;
         int good = 0;

@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class BoardConstructionTests
 {
     [Fact]
-    public void KnowsWhereEachColumnAndRowCanBePlayed()
+    public void HolesLimitThePlayableRangeOfColumnsAndRows()
     {
         var board = new TestLevel(1, "##?#", "#??#", "#??#", "?#?#", "?##?").Start().m_Board;
 
@@ -52,7 +52,7 @@ public class BoardConstructionTests
 
     [Theory]
     [MemberData(nameof(FaultyLevels))]
-    public void RefusesALevelThatContradictsItself(string message, string fault)
+    public void InvalidCellGroupsAndDuplicateGoalsAreRejected(string message, string fault)
     {
         var level = new TestLevel(1, "???", "???");
         _ = fault switch
@@ -74,7 +74,7 @@ public class BoardConstructionTests
     [InlineData("ybg", "rrr", "bgy", "Ruby (6) at (0, 1) matches before the first move, and would lie there unbroken")]
     [InlineData("yyg", "yyr", "bgb", "Topaz (2) at (0, 1) matches before the first move, and would lie there unbroken")]
     [InlineData("ybg", "gry", "bpr", "there is no move to begin with")]
-    public void TellsTheDesignerWhatIsWrongWithAStartBoard(string top, string middle, string bottom, string fault)
+    public void StartBoardsWithMatchesOrWithoutMovesAreReported(string top, string middle, string bottom, string fault)
     {
         var faults = new TestLevel(1, top, middle, bottom).Start().m_Board.FindStartFaults();
 

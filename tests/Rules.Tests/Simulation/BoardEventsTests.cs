@@ -12,7 +12,7 @@ public class BoardEventsTests
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void ListenersCanFollowEveryPiece(int seed)
+    public void ListenersAreNotifiedOfEveryNewAndBrokenPiece(int seed)
     {
         var random = new Random(seed);
         var level = TestLevel.Field(seed).Put(BIRD_HOUSE, 4, 5).Put(GIFT_BOX, 1, 1, 3).Put(VASE, 7, 3, 2).Goal(SONGBIRD, 200).Drop(PIGGY_BANK, 5, 2);

@@ -38,7 +38,7 @@ public class BoardMatchesTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheCoverGoneItsGemsMatchAtOnce(bool breaks)
+    public void GemsMatchAsSoonAsTheirCoverIsGone(bool breaks)
     {
         var board = Draw("rrr").Put(Element.FROST, 2, 0).Start().m_Board;
         if (breaks) board.BreakPieces([board.GetPieceAt(2, 0, 3)!]);
@@ -48,7 +48,7 @@ public class BoardMatchesTests
     }
 
     [Fact]
-    public void APlainMatchTakesNothingFromAWaitingBoosterMatch()
+    public void APlainMatchTakesNoGemsFromAWaitingBoosterMatch()
     {
         // The row of four waits for its last gem; the column of three shares the corner with it.
         var board = Draw("r.../r.../rrrr").Start().m_Board;
@@ -61,7 +61,7 @@ public class BoardMatchesTests
     }
 
     [Fact]
-    public void WhatIsLeftOfALineBreaksWhenItsEndHasGoneWithAnotherMatch()
+    public void AMatchThatLosesAGemToAnotherMatchStillBreaks()
     {
         // The row of four waits for its last gem. The column of four has come later, and shares the corner with it.
         var board = Draw("rrrr/rybg/rbgy/rgyb").Start().m_Board;

@@ -6,7 +6,7 @@ public class BoardQueriesTests
     [InlineData(true, 3, false)]
     [InlineData(false, 3, true)]
     [InlineData(true, 0, true)]
-    public void OnlyGoalsOnShowKeepALevelOpen(bool visible, int needed, bool completed)
+    public void OnlyVisibleGoalsMustBeCompleted(bool visible, int needed, bool completed)
     {
         var board = TestLevel.Field(1).Goal(Element.RED, needed).Start().m_Board;
         board.GetGoals()[0].m_Visible = visible;
@@ -33,7 +33,7 @@ public class BoardQueriesTests
     }
 
     [Fact]
-    public void AColourIsLookedForWhereItCanBeSeen()
+    public void SearchingForAColourSkipsCoveredGems()
     {
         var board = new TestLevel(1, "ryr", "ygr").Put(Element.FROST, 0, 1).Put(Element.VELVET, 2, 0).Start().m_Board;
 
@@ -49,7 +49,7 @@ public class BoardQueriesTests
     [InlineData(2.49, 1.49, true)]
     [InlineData(2.5, 0, false)]
     [InlineData(0, 1.5, false)]
-    public void APositionBelongsToTheBoardUpToHalfACellBeyondItsOuterCells(double x, double y, bool inside)
+    public void APositionIsInBoundsUpToTheEdgesOfTheOuterCells(double x, double y, bool inside)
     {
         var board = new TestLevel(1, "???", "???").Start().m_Board;
 

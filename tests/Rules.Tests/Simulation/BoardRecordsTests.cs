@@ -7,7 +7,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class BoardRecordsTests
 {
     [Fact]
-    public void AReplayTravelsAsPlainJson()
+    public void AReplayIsSerialisedAsPlainJson()
     {
         var replay = new Board.ReplayData { m_Level = 7, m_Seed = 3, m_Difficulty = 1.25, m_PreBoosters = { Booster.BOOSTER_TYPE_GENERIC.BOMB } };
         replay.m_Moves.Add(new(MOVE_TYPE.SWITCH, new Vector2Int(1, 2), new Vector2Int(2, 2), PowerUp.POWERUP_TYPE.UNDEFINED, 250));
@@ -21,7 +21,7 @@ public class BoardRecordsTests
     }
 
     [Fact]
-    public void HintsComeInTheOrderOfTheirUse()
+    public void TheMostUsefulHintsComeFirst()
     {
         var piece = Elements.Templates()[(int)Element.RED];
         List<Board.PossibleMatchData> hints =

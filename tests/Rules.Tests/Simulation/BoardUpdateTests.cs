@@ -23,7 +23,7 @@ public class BoardUpdateTests
     [InlineData(GENERATION.FUSE, 1, 2)]
     [InlineData(GENERATION.FUSE, 3, 3)]
     [InlineData(GENERATION.SUBSTITUTE, 1, 1)]
-    public void AGeneratedPieceStrengthensItsLikeOrTakesItsPlace(GENERATION handling, int value, int valueAfter)
+    public void AGeneratedPieceFusesWithOrReplacesThePieceInItsCell(GENERATION handling, int value, int valueAfter)
     {
         var board = new TestLevel(1, "ybg", "gry", "rgr").Put(Element.GIFT_BOX, 1, 1, value).Start().m_Board;
         var existing = board.GetPieceAt(1, 1, 2)!;

@@ -12,7 +12,7 @@ public class BoostersTests
     [InlineData('V', 0, "0001000/0001000/0001000/0000000/0001000/0001000/0001000")]
     [InlineData('B', 0, "0000000/0111110/0111110/0110110/0111110/0111110/0000000")]
     [InlineData('B', 1, "0000000/0222220/0222220/0220220/0222220/0222220/0000000")]
-    public void ABoosterStrikesItsShape(char booster, int level, string hits)
+    public void ABoosterHitsTheCellsInItsRange(char booster, int level, string hits)
     {
         var game = Surround(booster, level);
 
@@ -56,7 +56,7 @@ public class BoostersTests
     [InlineData(PowerUp.POWERUP_TYPE.SINGLE, "0000000/0010000/0000000/0000000/0000000/0000000/0000000")]
     [InlineData(PowerUp.POWERUP_TYPE.ROW, "0000000/1111111/0000000/0000000/0000000/0000000/0000000")]
     [InlineData(PowerUp.POWERUP_TYPE.COLUMN, "0010000/0010000/0010000/0010000/0010000/0010000/0010000")]
-    public void APowerUpStrikesItsShapeAndUsesNoMove(PowerUp.POWERUP_TYPE type, string hits)
+    public void APowerUpHitsTheCellsInItsRangeAndUsesNoMove(PowerUp.POWERUP_TYPE type, string hits)
     {
         var game = Surround('H', 0);
 
@@ -71,7 +71,7 @@ public class BoostersTests
     [InlineData(0, false, "grrr")]
     [InlineData(1, false, "g")]
     [InlineData(0, true, "bbbbg")]
-    public void ADiscoClearsTheColourItWasSwitchedWithOrTheMostCommonOne(int level, bool isSwitched, string left)
+    public void AMirrorBallClearsTheSwitchedColourOrTheMostCommonColour(int level, bool isSwitched, string left)
     {
         var game = new TestLevel(1, "Orbrb", "#b#g#", "#r#b#") { Refills = false }.Goal(Element.COIN, 1).Start();
         ((Booster)game.m_Board.GetPieceAt(0, 2, 2)!).SetBoosterLevel(level);

@@ -7,7 +7,7 @@ public class DiscoTests
     [Theory]
     [InlineData(false, "bbggyyy")]
     [InlineData(true, "bbgg")]
-    public void ADiscoClearsOneColourAndAGoldenOneTwo(bool golden, string left)
+    public void AMirrorBallClearsOneColourOrTwoIfGolden(bool golden, string left)
     {
         var game = Start("Oryrybgrybgr");
         ((Booster)game.GetTopPieceAt(0, 0)!).SetBoosterLevel(golden ? 1 : 0);
@@ -22,7 +22,7 @@ public class DiscoTests
     }
 
     [Fact]
-    public void ADiscoWaitsForGemsThatStillFall()
+    public void AMirrorBallClearsGemsThatAreStillFalling()
     {
         var game = Start("O.yyy.");
         var late = game.m_Board.GetPieceCopyWrapper(game.m_Board.GetPieceAt(2, 0, 2)!, 5, 30, 5, 0, 2, trackAsCreated: false);
@@ -35,7 +35,7 @@ public class DiscoTests
     }
 
     [Fact]
-    public void ADiscoTurnsItsColourIntoTheBoosterItMeetsAndSetsThemOff()
+    public void AMirrorBallTurnsGemsIntoTheOtherBoosterAndFiresThem()
     {
         var game = Start("ODybgyrybgyr");
         var converted = 0;
@@ -56,7 +56,7 @@ public class DiscoTests
     [Theory]
     [InlineData(-1, 2)]
     [InlineData(99, 1)]
-    public void AConvertedGemLeavesItsBoosterWhereItWasCaughtInItsFall(long pending, int row)
+    public void AFallingGemTurnsIntoABoosterInTheNextFreeCellBelow(long pending, int row)
     {
         var board = new TestLevel(1, ".", ".", ".", "y") { Refills = false }.Start().m_Board;
         var gem = board.GetPieceAt(0, 0, 2)!;

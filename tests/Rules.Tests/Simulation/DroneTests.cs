@@ -12,7 +12,7 @@ public class DroneTests
     [InlineData(BoosterType.ROCKET_V, false, "column 7")]
     [InlineData(BoosterType.BOMB, false, "3 7")]
     [InlineData(BoosterType.DRONE, true, "3 7")]
-    public void ADroneFliesWhereItsLoadDoesMostForTheGoals(BoosterType load, bool golden, string where)
+    public void ADroneFliesToWhereItHelpsTheGoalsMost(BoosterType load, bool golden, string where)
     {
         var level = TestLevel.Field(1).Put(GIFT_BOX, 2, 7).Put(GIFT_BOX, 3, 7).Put(GIFT_BOX, 4, 7).Put(GIFT_BOX, 1, 5).Put(GIFT_BOX, 5, 5);
         for (var y = 0; y < 4; y++) level.Put(GIFT_BOX, 7, y, 2);
@@ -30,7 +30,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void DronesDoNotFlyToWhatOthersWillFinish()
+    public void DronesDoNotTargetPiecesThatOtherDronesWillBreak()
     {
         var board = TestLevel.Field(1).Put(GIFT_BOX, 2, 2).Put(GIFT_BOX, 6, 6, 2).Goal(GIFT_BOX, 2).Start().m_Board;
 
@@ -45,7 +45,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void ADroneFreesTheWayOfAnEgg()
+    public void ADroneTargetsTheCellBelowAnEgg()
     {
         var board = TestLevel.Field(1).Put(EGG, 3, 6).Goal(EGG, 1).Start().m_Board;
 
@@ -55,7 +55,7 @@ public class DroneTests
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 4)]
-    public void AGoldenRocketCountsTheLinesBesideItsOwn(bool golden, int line) =>
+    public void AGoldenRocketTargetsTheBestThreeNeighbouringLines(bool golden, int line) =>
         Assert.Equal(line, Board.GetHighestLine([-1, 3, -1, 2, 2, 2], golden));
 
     [Fact]
@@ -72,7 +72,7 @@ public class DroneTests
 
     /// <summary>A bird house that hands out birds can't be hit meanwhile.</summary>
     [Fact]
-    public void ADroneWhoseTargetIsBusyFliesToAnotherOneAndLeavesThatToTheNext()
+    public void ADroneChoosesAnotherTargetIfItsOwnIsBlocked()
     {
         var game = new TestLevel(1, "D.......", "........", "........") { Refills = false }
             .Put(GIFT_BOX, 3, 1).Put(GIFT_BOX, 7, 1).Goal(GIFT_BOX, 2).Start();
@@ -92,7 +92,7 @@ public class DroneTests
     }
 
     [Fact]
-    public void AFusedDroneSetsItsPassengerOffAtTheTarget()
+    public void AFusedDroneFiresItsBoosterAtTheTarget()
     {
         var level = new TestLevel(1, "yybbyybb", "bbyybbyy", "yybbyybb", "DBggppgg") { Refills = false };
         var game = level.Put(GIFT_BOX, 6, 2).Goal(GIFT_BOX, 1).Goal(RED, 9).Start();

@@ -196,7 +196,7 @@ public class ElementTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void AnElementKeepsItsPromise(string promise)
+    public void AnElementBehavesAsDesigned(string promise)
     {
         var (see, expected) = Promises[promise];
 

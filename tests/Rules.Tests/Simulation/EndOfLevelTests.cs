@@ -6,7 +6,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class EndOfLevelTests
 {
     [Fact]
-    public void BoostersPayUntilTheCapIsReached()
+    public void RemainingBoostersPayCoinsUpToTheCap()
     {
         var board = new TestLevel(1, "HVBO") { Refills = false }.Start().m_Board;
         board.m_CurrentGameConstants.m_MaxGoldBoosters = 100;
@@ -23,7 +23,7 @@ public class EndOfLevelTests
     }
 
     [Fact]
-    public void LeftoverMovesBecomeBoostersInTurnAsFarAsThereAreGems()
+    public void LeftoverMovesTurnGemsIntoBoosters()
     {
         var board = new TestLevel(1, "yB", "rb") { Refills = false, Moves = 5 }.Start().m_Board;
         List<(Piece Old, Piece New)> converted = [];

@@ -36,7 +36,7 @@ public class FusionTests
     }
 
     [Fact]
-    public void AFusionWaitsForTheSwitchAndItsOwnBreath()
+    public void AFusionStartsAfterTheSwitchAndItsOwnDelay()
     {
         var board = Fuse(DISCO, true, DISCO, true, out _);
 

@@ -28,11 +28,11 @@ public class GravityTests
     }
 
     [Fact]
-    public void ALayerThatDoesNotRefillStaysAsItIs() =>
+    public void GemsDoNotFallInALayerWithoutRefill() =>
         Assert.Equal(["y.", "..", ".b"], Settle(new TestLevel(1, "y.", "..", ".b") { Refills = false }));
 
     [Fact]
-    public void GapsUnderFixedPiecesFillFromTheSideTheLeftOneFirst()
+    public void GapsUnderFixedPiecesFillFromTheSideLeftmostFirst()
     {
         var level = new TestLevel(3, ".r.", ".g.", ".b.").Put(Element.GIFT_BOX, 0, 2).Put(Element.GIFT_BOX, 2, 2);
 
@@ -43,7 +43,7 @@ public class GravityTests
     }
 
     [Fact]
-    public void NewGemsEnterOneAfterTheOtherInTheLowestCell()
+    public void NewGemsFillTheLowestFreeCellOneAfterTheOther()
     {
         var board = new TestLevel(2, "..", "..", ".y").Start().m_Board;
         var entries = new List<(long Tick, int X, int Y)>();

@@ -14,7 +14,7 @@ public class HitsTests
     }
 
     [Fact]
-    public void ACoverKeepsTheHitOfAMatchFromWhatLiesBelow()
+    public void ACoverProtectsThePieceBelowFromAMatch()
     {
         var board = new TestLevel(1, "rrr.").Put(Element.GIFT_BOX, 3, 0, 3).Put(Element.FROST, 3, 0, 2).Start().m_Board;
 
@@ -42,7 +42,7 @@ public class HitsTests
     }
 
     [Fact]
-    public void ABrokenBlockLeavesAllOfItsCells()
+    public void ABrokenBlockIsRemovedFromAllItsCells()
     {
         var board = new TestLevel(1, "...", "...").Put(Element.CROWN, 1, 1, 2).Start().m_Board;
 

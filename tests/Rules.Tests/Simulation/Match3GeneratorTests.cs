@@ -12,7 +12,7 @@ public class Match3GeneratorTests
     [InlineData("11X../.11..", 9)]
     [InlineData("11X1./..11.", 9)]
     [InlineData(".-X1./..1..", 0)]
-    public void ValuesAColourByTheStrongestMatchItCompletes(string drawing, int priority)
+    public void ThePriorityOfAColourDependsOnItsStrongestMatch(string drawing, int priority)
     {
         var (board, x, y) = Read(drawing);
 
@@ -25,7 +25,7 @@ public class Match3GeneratorTests
     [InlineData(1.0, "1234")]
     [InlineData(1.5, "234")]
     [InlineData(2.0, "34")]
-    public void TheHarderTheLevelTheFewerGiftsFall(double difficulty, string colors)
+    public void HarderLevelsDropFewerMatchingGems(double difficulty, string colors)
     {
         var (board, x, y) = Read("11X1./..2../..2../22.22");
         var random = new Board.VelkRandom(4);
@@ -45,7 +45,7 @@ public class Match3GeneratorTests
     [InlineData("X..../.....", 0.5, 3, 3)]
     [InlineData("11X1./.....", 0.0, 3, 1)]
     [InlineData("X..../.1...", 1.5, 3, 1)]
-    public void DrawsAFixedNumberOfTimes(string drawing, double difficulty, int colors, int draws)
+    public void ChoosingAColourDrawsAFixedNumberOfRandomNumbers(string drawing, double difficulty, int colors, int draws)
     {
         var (board, x, y) = Read(drawing);
         var random = new Board.VelkRandom(11);
@@ -58,7 +58,7 @@ public class Match3GeneratorTests
     }
 
     [Fact]
-    public void WhenEveryColourWouldMatchTheLeastMatchFallsWithoutADraw()
+    public void TheWeakestMatchFallsIfEveryColourWouldMatch()
     {
         var (board, x, y) = Read("..3../..3../..3../11X11/..2../..2../..2..");
         var random = new Board.VelkRandom(3);

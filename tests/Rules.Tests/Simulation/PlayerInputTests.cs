@@ -27,7 +27,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void PiecesThatCannotBeSwitchedSaySo()
+    public void SwitchingAnImmovablePieceIsReported()
     {
         var level = Play(new TestLevel(1, "r.g").Put(Element.GIFT_BOX, 1, 0));
         var events = "";
@@ -41,7 +41,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void AMatchWithAFallingGemDoesNotCount()
+    public void ASwitchCannotMatchAFallingGem()
     {
         var level = Draw("gr/yr/rb");
         level.m_Board.GetPieceAt(1, 1, 2)!.SetPosition(1, 1.5, 0);
@@ -62,7 +62,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void AGemSwitchedOutOfAWaitingMatchBreaksItUp()
+    public void SwitchingAGemOutOfAWaitingMatchCancelsTheMatch()
     {
         // The three reds wait for the right one to land; the player takes the middle one away to match the blues.
         var level = Play(new TestLevel(1, "gbg", "rrr", "gbg", "ybp"));
@@ -80,7 +80,7 @@ public class PlayerInputTests
     [Theory]
     [InlineData("rr.r", true)]
     [InlineData("rg.r", false)]
-    public void AGemMovesIntoAnEmptyCellToMakeAMatch(string drawing, bool stays)
+    public void AGemCanOnlyMoveIntoAnEmptyCellToMakeAMatch(string drawing, bool stays)
     {
         var level = Draw(drawing);
         var from = new Vector2Int(-1, -1);
@@ -103,7 +103,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void AGemNeverTakesThePlaceOfAPieceThatPassesSwitchesOn()
+    public void AGemCannotReplaceAPieceThatTransmitsSwitches()
     {
         var level = Play(new TestLevel(1, "rr.r").Put(Element.GIFT_BOX, 2, 0));
         var box = (Block)level.m_Board.GetPieceAt(2, 0, 2)!;
@@ -128,7 +128,7 @@ public class PlayerInputTests
     }
 
     [Fact]
-    public void ARunningDiscoTakesNoInput()
+    public void NoInputIsAcceptedWhileAMirrorBallRuns()
     {
         var level = Draw("gr/yr/rb/OH");
 
@@ -141,7 +141,7 @@ public class PlayerInputTests
     [Theory]
     [InlineData(4, 0, 5)]
     [InlineData(5, 1, 0)]
-    public void AFullCounterMakesTheNextBoosterGolden(int counter, int boosterLevel, int counterAfter)
+    public void EverySixthBoosterIsGolden(int counter, int boosterLevel, int counterAfter)
     {
         var level = Play(new TestLevel(1, "ggry", "rrbr") { GoldenBoosters = true });
         level.m_Board.m_BoostersCounter = counter;

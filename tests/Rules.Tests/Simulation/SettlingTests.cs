@@ -97,7 +97,7 @@ public class SettlingTests
     }
 
     [Fact]
-    public void BlocksAnswerTheEndOfAnActionOnce()
+    public void BlocksAreNotifiedOnceAfterAnAction()
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr").Goal(Element.RED, 90).Start();
         var answers = 0;

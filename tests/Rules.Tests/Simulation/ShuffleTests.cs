@@ -12,7 +12,7 @@ public class ShuffleTests
     [InlineData("ggry/rrbr", "MATCH(3,0)(2,0) MATCH(2,1)(2,0)+ROCKET_V")]
     // The red at the bottom would complete its column, but its right neighbour is red as well: the search passes it by.
     [InlineData("yrg/gry/ybg/grr", "")]
-    public void FindsTheMovesThatThePlayerCanMake(string drawing, string moves)
+    public void PossibleMovesAreFound(string drawing, string moves)
     {
         var board = new TestLevel(1, drawing.Split('/')).Start().m_Board;
         var before = Draw(board);
@@ -43,7 +43,7 @@ public class ShuffleTests
     [Theory]
     [InlineData(1, false)]
     [InlineData(0, true)]
-    public void ABoardThatStaysWithoutAMoveIsLostUnlessItIsWon(int needed, bool win)
+    public void ALevelWithoutPossibleMovesIsLostUnlessItsGoalsAreComplete(int needed, bool win)
     {
         var level = new TestLevel(1, "rg") { Refills = false }.Goal(Element.COIN, needed).Start();
         bool? won = null;

@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class SimulatorTests
 {
     [Fact]
-    public void ANewBoardIsTestedOnceAndComesToRestOnItsSecondTick()
+    public void ANewBoardSettlesOnItsSecondTickWithOneSearchForMoves()
     {
         var game = TestLevel.Field(5).Goal(Element.RED, 9).Start();
         var searches = new List<long>();
@@ -41,7 +41,7 @@ public class SimulatorTests
     }
 
     [Fact]
-    public void WhoClearsTheLastGemsOfABoardHasWon()
+    public void ALevelIsWonEvenIfNoGemsAreLeft()
     {
         var game = new TestLevel(1, "ryr", ".r.") { Refills = false, Moves = 1 }.Goal(Element.RED, 3).Start();
         var ends = new List<bool>();
@@ -59,7 +59,7 @@ public class SimulatorTests
     [Theory]
     [InlineData(1.3, 1.0)]
     [InlineData(0.8, 0.8)]
-    public void BoughtMovesLetTheLevelGoOnAndRefusedOnesEndIt(double difficulty, double eased)
+    public void BuyingMovesContinuesALevelAndDecliningEndsIt(double difficulty, double eased)
     {
         var game = new TestLevel(1, "ybg", "gry", "rgr") { Moves = 1, Difficulty = difficulty }.Goal(Element.RED, 90).Start();
         var (waits, ends) = (0, new List<bool>());
@@ -95,7 +95,7 @@ public class SimulatorTests
     }
 
     [Fact]
-    public void PowerUpsAreCountedByWhereTheyCameFromAndCostNoMove()
+    public void PowerUpsAreCountedBySourceAndUseNoMove()
     {
         var game = TestLevel.Field(4).Goal(Element.RED, 90).Start();
         game.Run(2);

@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests.Simulation;
 public class SpawningTests
 {
     [Fact]
-    public void GoalPiecesDropAsFarAsTheGoalNeedsThemAndTheCapAllows()
+    public void GoalPiecesOnlyDropAsNeededAndWithinTheCap()
     {
         var game = TestLevel.Field(2).Goal(Element.SONGBIRD, 5, 50).Goal(Element.RED, 900).Cap(Element.SONGBIRD, 2).Start();
         var board = game.m_Board;
@@ -28,7 +28,7 @@ public class SpawningTests
     /// Only cascades that would never end get the gems of the hardest levels. A player who makes move after move without a pause doesn't.
     /// </summary>
     [Fact]
-    public void WhoNeverPausesKeepsTheLuckOfTheLevel() => Assert.True(CountCascades(difficulty: 0.3) > 1.3 * CountCascades(difficulty: 2));
+    public void PlayingWithoutPausesKeepsTheDifficulty() => Assert.True(CountCascades(difficulty: 0.3) > 1.3 * CountCascades(difficulty: 2));
 
     private static int CountCascades(double difficulty)
     {
@@ -56,7 +56,7 @@ public class SpawningTests
     }
 
     [Fact]
-    public void WhileTheLastBoostersFireEveryColourDrops()
+    public void SeveralColoursDropWhileTheLastBoostersFire()
     {
         // The level itself drops only reds.
         var board = new TestLevel(1, "...", "...", "...", "...", "...", "...").Column(0, Element.RED).Start().m_Board;

@@ -10,7 +10,7 @@ public class VelkRandomTests
     [InlineData(161803399)]
     [InlineData(int.MaxValue)]
     [InlineData(int.MinValue)]
-    public void DrawsThePublishedSequenceForEverySeed(int seed)
+    public void TheSequenceMatchesTheStandardLibraryForEverySeed(int seed)
     {
         var expected = new Random(seed);
         var random = new Board.VelkRandom(seed);

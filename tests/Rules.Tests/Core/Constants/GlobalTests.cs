@@ -10,7 +10,7 @@ public class GlobalTests
     }
 
     [Fact]
-    public void FreePowerUpsComeInAListOfTheCallersOwn()
+    public void FreePowerUpsAreReturnedAsACopy()
     {
         Global.GetFreePowerUpsInLevel(17).Clear();
 
@@ -28,6 +28,6 @@ public class GlobalTests
     [Theory]
     [InlineData(7, "NOTIFICATIONS/TEAM/TID_COMPLETION_SET007")]
     [InlineData(1234, "NOTIFICATIONS/TEAM/TID_COMPLETION_SET1234")]
-    public void ACompletedSetHasItsOwnText(int setId, string textId) =>
+    public void ACompletedJewelSetHasItsOwnNotificationText(int setId, string textId) =>
         Assert.Equal(textId, Global.TEAM_NOTIFICATION.COMPLETE_SET(setId));
 }

@@ -37,7 +37,7 @@ public sealed class LevelReaderTests : IDisposable
     public void Dispose() => Directory.Delete(m_Folder, recursive: true);
 
     [Fact]
-    public void ADrawingBecomesALevel()
+    public void ALevelFileIsParsed()
     {
         var pack = Read(("012.txt", Drawing));
 
@@ -65,7 +65,7 @@ public sealed class LevelReaderTests : IDisposable
     }
 
     [Fact]
-    public void OpenCellsGetTheSameGemsEveryTimeAndNoneThatMatch()
+    public void OpenCellsAreFilledDeterministicallyAndWithoutMatches()
     {
         string open = string.Join('\n', Enumerable.Range(0, 9).Reverse().Select(y => $"{y} o o o o o o o o o"));
 
@@ -82,7 +82,7 @@ public sealed class LevelReaderTests : IDisposable
     }
 
     [Fact]
-    public void ATestGroupCanHaveAVariant()
+    public void ATestGroupCanHaveItsOwnVariantOfALevel()
     {
         var level = Read(("012.txt", Drawing), ("012.B.txt", Drawing.Replace("moves 17", "moves 12"))).m_Levels.Single();
 
@@ -102,7 +102,7 @@ public sealed class LevelReaderTests : IDisposable
     [InlineData("1  o + + B", "1  o + +", "012.txt, line 20: \"1\" has a picture of 3 cells, but the others are 4 wide.")]
     [InlineData(" 1  o", " 2  o", "012.txt, line 20: \"2\" should be row 1.")]
     [InlineData(" 0  h", "#0  h", "012.txt: the board must be drawn down to row 0.")]
-    public void ASlipOfThePenIsNamedWithItsLineOrCell(string right, string wrong, string message)
+    public void ErrorsInALevelFileAreReportedWithTheirLocation(string right, string wrong, string message)
     {
         Assert.Contains(right, Drawing);
 

@@ -56,7 +56,7 @@ public sealed class RulesContentTests : IDisposable
     [InlineData("events/calendar.txt", "week moth Monday 00:00 Friday 00:00", "\"moth\" is not an event.")]
     [InlineData("events/calendar.txt", "turns moths 28 until=2027-01-05", "\"until=2027-01-05\" cuts an event short, which ends on 2027-02-01.")]
     [InlineData("events/calendar.txt", "turns moths 28 from=2027-02-01 until=2026-03-01", "\"until=2026-03-01\" is before the first turn.")]
-    public void AWrongWordStopsLoadingWithItsFileAndLine(string file, string line, string complaint)
+    public void InvalidContentIsRejectedWithFileAndLine(string file, string line, string complaint)
     {
         string path = Path.Combine(m_Folder, file);
         int number = File.Exists(path) ? File.ReadLines(path).Count() + 1 : 1;
@@ -68,7 +68,7 @@ public sealed class RulesContentTests : IDisposable
     }
 
     [Fact]
-    public void ALevelThatCannotBePlayedStopsLoading()
+    public void ContentWithAnUnplayableLevelIsRejected()
     {
         string path = Path.Combine(m_Folder, "levels", "001-020", "001.txt");
         File.WriteAllText(path, File.ReadAllText(path).Replace(" 8  . R Y Y B", " 8  . Y Y Y B"));

@@ -8,7 +8,7 @@ public class DefinitionTests
     [InlineData(10, "cyclic 0", "cyclic 0", 7)]
     [InlineData(31, "cyclic 7", "cyclic 7", 7)]
     [InlineData(38, "cyclic 0", "cyclic 0", 7)]
-    public void DailyRewardsRunOnceAndThenInACycle(int claimed, string reward, string firstOfWeek, int daysOfWeek)
+    public void DailyRewardsRepeatInACycleAfterTheInitialRewards(int claimed, string reward, string firstOfWeek, int daysOfWeek)
     {
         var rewards = new DailyRewardsDef { m_InitialRewards = Days(10, "initial"), m_CyclicRewards = Days(14, "cyclic") };
 
@@ -27,7 +27,7 @@ public class DefinitionTests
     }
 
     [Fact]
-    public void APurchaseGivesTheFirstItemOfAKindAndId()
+    public void GetItemReturnsTheFirstItemWithATypeAndId()
     {
         const int Soft = (int)Global.CURRENCY_TYPE.SOFT, Hard = (int)Global.CURRENCY_TYPE.HARD;
         var purchase = new PurchaseDef

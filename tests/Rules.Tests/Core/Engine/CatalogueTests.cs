@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests;
 public class CatalogueTests
 {
     [Fact]
-    public void OfLooksTheFirstDefinitionStaysAndOfPurchasesTheLast()
+    public void ADuplicatePurchaseReplacesTheOldOneButADuplicateAvatarDoesNot()
     {
         var engine = new GameLogicManager();
         AvatarDef first = new() { m_Id = 3 }, second = new() { m_Id = 3 };
@@ -19,7 +19,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void NoTwoJewelsShareAnId()
+    public void AJewelWithADuplicateIdIsRejected()
     {
         var engine = new GameLogicManager();
         engine.AddJewelSet(new() { m_Id = 1, m_JewelDefs = [new() { m_Id = 5 }] });
@@ -30,7 +30,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void OneTimeRewardsAreKeptInListsOfTheEnginesOwn()
+    public void AddedOneTimeRewardsAreCopied()
     {
         var engine = new GameLogicManager();
         var item = new PurchaseDef.Item(Global.ITEM_TYPE.CURRENCY, 1, 30);
@@ -44,7 +44,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void EveryPlayerOfAServerHasAnEngineOfTheirOwnOnSharedContent()
+    public void EachPlayerHasTheirOwnEngineWithSharedContent()
     {
         var tile = (Tile)new PieceDef { m_PieceType = Piece.TYPE.TILE }.GetPiece(1)!;
         var booster = (Booster)new PieceDef { m_PieceType = Piece.TYPE.BOOSTER }.GetPiece(1)!;
@@ -71,7 +71,7 @@ public class CatalogueTests
     }
 
     [Fact]
-    public void ShufflingDrawsOnceForEachPlaceFromTheLastToTheSecond()
+    public void ShuffleIsFisherYatesWithTheGivenGenerator()
     {
         List<int> list = [0, 1, 2, 3, 4], expected = [0, 1, 2, 3, 4];
         GameLogicManager.Shuffle(list, new Board.VelkRandom(1));

@@ -48,7 +48,7 @@ public class ClaimTests
     }
 
     [Fact]
-    public void StepsThatAreLeftWhenAnEventEndsAreForTheServerToPay()
+    public void StepsOfEndedEventsCannotBeClaimed()
     {
         Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_MainProgression = Track.Of(0) }, m_State = { m_EndDate = TestGame.Noon } };
         Player.m_SubscribedGenericEvents["tasks"] = new()
@@ -65,7 +65,7 @@ public class ClaimTests
     }
 
     [Fact]
-    public void ARewardInAnEventIsClaimedAfterTheEventsEndToo()
+    public void AnEventRewardCanBeClaimedAfterTheEventEnds()
     {
         var state = new RankingEvent.RankingState
         {
@@ -106,7 +106,7 @@ public class ClaimTests
     }
 
     [Fact]
-    public void ASetsStarsAreEarnedOneAfterTheOther()
+    public void JewelSetStarsAreClaimableWhenTheirRequirementsAreMet()
     {
         Assert.False(ClaimStar(), "No jewel is finished.");
         Finish(Player.m_Jewels[0]);
@@ -136,7 +136,7 @@ public class ClaimTests
     [InlineData(350, 100, true)]
     [InlineData(350, 300, false)]
     [InlineData(5000, 1000, false)]
-    public void AProgressionPaysForStepsAboveTheLastOneClaimed(int progress, int lastClaimed, bool claimable)
+    public void AProgressionRewardIsClaimableWhenANewStepIsReached(int progress, int lastClaimed, bool claimable)
     {
         var steps = new[] { 100, 300, 1000 }.Select(amount => new ProgressionDef.ProgressionData { m_Amount = amount });
         var progression = new ProgressionDef { m_Rewards = [.. steps] };

@@ -57,7 +57,7 @@ public class JewelTests
     [InlineData("0:1", 100, 499, false, 100)]
     [InlineData("0:1", 100, 500, true, 40)]
     [InlineData("0:2", 100, 0, false, 100)]
-    public void LooksAreBoughtWhenTheyAreOpenAndPaidFor(string request, int lustre, int highestWealth, bool accepted, int left)
+    public void OnlyUnlockedAndAffordableLooksCanBeBought(string request, int lustre, int highestWealth, bool accepted, int left)
     {
         FinishFirstJewel();
         Player.m_RealCustomizationCurrency = lustre;
@@ -70,7 +70,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void ALookOnceBoughtIsPutOnAgainForNothing()
+    public void ABoughtLookCanBeEquippedAgainForFree()
     {
         FinishFirstJewel();
         Player.m_RealCustomizationCurrency = 55;
@@ -91,7 +91,7 @@ public class JewelTests
     [InlineData(1, true)]
     [InlineData(2, false)]
     [InlineData(3, false)]
-    public void ARoomOfOneSetShowsOnlyThatSetsJewels(int room, bool accepted)
+    public void AJewelCannotBePutInTheRoomOfAnotherSet(int room, bool accepted)
     {
         FinishFirstJewel();
 
@@ -100,7 +100,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void AJewelThatIsGoneLeavesTheCollectionAndTheFavourites()
+    public void ARemovedJewelLeavesTheCollectionAndTheFavourites()
     {
         var id = Current;
 
@@ -112,7 +112,7 @@ public class JewelTests
 
     /// <summary>Whichever way a jewel comes and goes, wealth stays what the collection shows.</summary>
     [Fact]
-    public void PresentsAreWorthAsMuchWhenTheyComeAsWhenTheyGo()
+    public void AddingAndRemovingAJewelChangesWealthEqually()
     {
         Assert.True(Logic.ProcessPurchase(new() { m_Items = [new(Global.ITEM_TYPE.JEWEL, 50, 1)] }));
         Assert.Equal(100 + 1000, Player.GetTotalWealth());
@@ -142,7 +142,7 @@ public class JewelTests
     }
 
     [Fact]
-    public void JewelsOfOneKindTakeTheFirstFreeNumber()
+    public void ANewJewelGetsTheFirstFreeInstanceId()
     {
         Player.m_Jewels =
         [

@@ -34,7 +34,7 @@ public class JournalReplayTests
 
     /// <summary>A gift, a level that is won, and one that is lost after a retry. Each time, one detail of the journal is forged.</summary>
     [Fact]
-    public void AForgedJournalEndsWhereItIsForged()
+    public void ReplayStopsAtTheFirstForgedEntry()
     {
         var game = BusyGame.New();
         Assert.True(game.Logic.ProcessServerEventTracked("1"));
@@ -112,7 +112,7 @@ public class JournalReplayTests
     }
 
     [Fact]
-    public void WithoutLivesThereIsNoLevel()
+    public void StartingALevelWithoutLivesIsRejected()
     {
         var game = BusyGame.New();
         var server = BusyGame.New(game.Clock);
@@ -127,7 +127,7 @@ public class JournalReplayTests
     /// hours.
     /// </summary>
     [Fact]
-    public void LevelsDoNotTakeLongerTogetherThanTheTimeThatHasPassed()
+    public void ReplayStopsWhenLevelsTogetherExceedTheElapsedTime()
     {
         var game = BusyGame.New();
         game.Player.AddLifesInfTime(minutes: 60);

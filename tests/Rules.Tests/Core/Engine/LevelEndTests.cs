@@ -13,7 +13,7 @@ public class LevelEndTests
     [Theory]
     [InlineData(3, 7, 0)]
     [InlineData(4, 7 + 30, 50)]
-    public void AWonLevelPaysTheGoldOfItsBoardAndFromLevel4ItsReward(int level, int coins, int wealth)
+    public void AWinPaysTheCollectedCoinsAndFromLevel4AReward(int level, int coins, int wealth)
     {
         m_Game.AddPurchase("WinLevel_D", 0, FREE, TestGame.Currency(SOFT, 30), TestGame.Currency(WEALTH, 50));
         Player.m_Level = level;
@@ -33,7 +33,7 @@ public class LevelEndTests
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void AWinCostsNoLifeAndBringsNone(bool unlimitedAtStart, bool unlimitedAtEnd)
+    public void AWonLevelNeitherCostsNorAddsALife(bool unlimitedAtStart, bool unlimitedAtEnd)
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(2, 9));
         Player.m_Level = 2;
@@ -54,7 +54,7 @@ public class LevelEndTests
     [InlineData(Difficulty.DIFFICULT, -0.2, 0)]
     [InlineData(Difficulty.DIFFICULT, 0.3, 0.4)]
     [InlineData(Difficulty.SUPER_DIFFICULT, 0.69, 0.7)]
-    public void HardLevelsGetHarderWithEveryOneWon(Difficulty difficulty, double offset, double expected)
+    public void WinningAHardLevelMakesHardLevelsHarder(Difficulty difficulty, double offset, double expected)
     {
         (Player.m_GameDifficulty, Player.m_HardLevelsOffset) = (0.4, offset);
 
@@ -83,7 +83,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void OnlyRunningEventsCountALevel()
+    public void AWonLevelOnlyAdvancesRunningEvents()
     {
         var won = new Simulator.GameplayStats { m_IsWin = true, m_Difficulty = "NORMAL" };
         Player.m_SubscribedBattlepass["now"] = new() { m_Def = new(), m_State = { m_EndDate = TestGame.Noon } };
@@ -99,7 +99,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void AFinishedLevelLeavesItsStatisticsOnItsLastEntryAlone()
+    public void OnlyTheLastJournalEntryOfALevelHasStatistics()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(2, yellow: 900, moves: 2));
         Player.m_Level = 2;
@@ -120,7 +120,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void AProgramThatIsKilledBeforeThePlayerLeavesAWonLevelDoesNotCostThemTheWin()
+    public void KillingTheGameAfterAWinDoesNotLoseTheWin()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(2, yellow: 3));
         Player.m_Level = 2;
@@ -144,7 +144,7 @@ public class LevelEndTests
     [InlineData(-4, 5, 5)]
     [InlineData(-12, 5, 15)]
     [InlineData(-40, 5, 35)]
-    public void WhoKeepsLosingGetsMoreMovesForTheirCoins(int streak, int amount, int moves)
+    public void ALosingStreakIncreasesTheMovesPerPurchase(int streak, int amount, int moves)
     {
         Player.m_Streak = streak;
 
@@ -152,7 +152,7 @@ public class LevelEndTests
     }
 
     [Fact]
-    public void AFreePowerUpGoesBeforeThePlayersOwn()
+    public void AFreePowerUpIsUsedBeforeThePlayersOwn()
     {
         TestLevels.AddTo(Logic, TestLevels.Collect(14, yellow: 900));
         Player.m_Level = 14;

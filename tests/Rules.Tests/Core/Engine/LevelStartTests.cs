@@ -37,7 +37,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void ALevelThatCantBeBuiltChangesNothing()
+    public void AFailedLevelStartLeavesThePlayerUnchanged()
     {
         var (withoutPiece, withoutDrop) = (TestLevels.Collect(2, 9), TestLevels.Collect(3, 9));
         withoutPiece.PreIDs.Add(60);
@@ -80,7 +80,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void ARunningEndlessLoopComesBeforeThePlayersOwnLevel()
+    public void TheNextLevelComesFromARunningEndlessLoopEvent()
     {
         // The level that they left unfinished before isn't even loaded any more.
         TestLevels.AddTo(Logic, TestLevels.Collect(101, 9), TestLevels.Collect(102, 9));
@@ -109,7 +109,7 @@ public class LevelStartTests
     [InlineData(0, 1)]
     [InlineData(1, 77)]
     [InlineData(2, 5000)]
-    public void ALevelMayNameTheSeedsOfItsFirstAttempts(int attempt, int seed)
+    public void TheFirstAttemptsUseTheSeedsOfTheLevel(int attempt, int seed)
     {
         Logic.AddLevelSeeds(8, [-1, 77]);
 
@@ -122,7 +122,7 @@ public class LevelStartTests
     [InlineData(Level.DIFFICULTY.DIFFICULT, false, 1.0, 0.00125, 1.0012)]
     [InlineData(Level.DIFFICULTY.SUPER_DIFFICULT, true, 1.25, 0.123456, 1.3735)]
     [InlineData(Level.DIFFICULTY.DIFFICULT, false, 0.3, -0.7, 0.3)]
-    public void TheBoardIsAsHardAsThePlayerCanTake(
+    public void TheDifficultyOfTheBoardAdaptsToThePlayer(
         Level.DIFFICULTY difficulty, bool isBonus, double own, double offset, double expected)
     {
         var level = TestLevels.Collect(2, 9, difficulty: difficulty);
@@ -136,7 +136,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void ThePlayersBoostersAreTakenAsFarAsThereAreAnyAndTheLevelAllowsThem()
+    public void OnlyOwnedBoostersThatTheLevelAllowsAreUsed()
     {
         var level = TestLevels.Collect(2, 9);
         level.BlPreB = [PreBooster.ROCKET];
@@ -172,7 +172,7 @@ public class LevelStartTests
     }
 
     [Fact]
-    public void TheGridBecomesPiecesByTheMappings()
+    public void CellIdsOfALevelAreMappedToPieces()
     {
         var level = new Level
         {

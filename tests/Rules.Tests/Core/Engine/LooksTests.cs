@@ -12,14 +12,14 @@ public class LooksTests
     [InlineData(1, 0, 0, false)]
     [InlineData(5, 0, 0, false)]
     [InlineData(-1, 0, 0, false)]
-    public void OnlyWhatIsOpenCanBeWorn(int avatar, int frame, int theme, bool accepted)
+    public void OnlyUnlockedAvatarsCanBeChosen(int avatar, int frame, int theme, bool accepted)
     {
         Assert.Equal(accepted, Logic.SetAvatarVisuals(avatar, frame, theme));
         Assert.Equal(accepted ? [$"SET_PROFILE {avatar} {frame} {theme}"] : [], m_Game.Journal);
     }
 
     [Fact]
-    public void AnUploadedPictureStandsInForAnAvatar()
+    public void AnUploadedPictureCanReplaceTheAvatar()
     {
         Player.m_AvatarVisuals.m_ImageUrl = "https://pictures/1";
 
@@ -28,7 +28,7 @@ public class LooksTests
     }
 
     [Fact]
-    public void AFrameIsWornWhileAnyPassThatLentItRuns()
+    public void ASeasonPassFrameIsAvailableWhileThePassRuns()
     {
         Lend("old", TestGame.Noon.AddDays(-1));
         Assert.False(Logic.SetAvatarVisuals(0, 1, 0));
@@ -50,7 +50,7 @@ public class LooksTests
     }
 
     [Fact]
-    public void TutorialsAndTheIntroAreRememberedApart()
+    public void TutorialAndIntroFlagsAreIndependent()
     {
         Logic.SetMenusTutorialFlag(3, true);
         Assert.Equal((16, false, true), (Player.m_MenusTutorialFlags, Player.GetGameIntroFlag(), Player.GetMenusTutorialFlag(3)));
@@ -69,14 +69,14 @@ public class LooksTests
     [InlineData("premade_x", true, 0, false)]
     [InlineData("", false, 0, false)]
     [InlineData("Premade_12", false, 0, true)]
-    public void GalleryEntrancesArePremadeOrGenerated(string id, bool isPremade, int entrance, bool isGenerated)
+    public void GalleryIdsAreClassifiedAsPremadeOrGenerated(string id, bool isPremade, int entrance, bool isGenerated)
     {
         Assert.Equal(isPremade, Profile.AvatarVisuals.IsPremadeGallery(id, out int number));
         Assert.Equal((entrance, isGenerated), (number, Profile.AvatarVisuals.IsGeneratedGallery(id)));
     }
 
     [Fact]
-    public void ASeedRepeatsARival()
+    public void TheSameSeedGeneratesTheSameRival()
     {
         var (a, b) = (Rival(), Rival());
 

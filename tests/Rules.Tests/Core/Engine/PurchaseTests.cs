@@ -45,7 +45,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void AnUnknownKindOfItemEndsTheGrantButIsntSold()
+    public void AnItemOfUnknownTypeCannotBeBoughtAndStopsAGrant()
     {
         m_Game.AddPurchase("Broken", 100, SOFT, TestGame.Currency(HARD, 1), new((ItemType)7, 0, 1));
         Assert.False(Logic.PurchaseInGameItem("Broken", save: true, trackAsEvent: true));
@@ -56,7 +56,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void WhatTheCatalogueLacksIsSkippedAndTold()
+    public void ItemsMissingFromTheCatalogueAreSkippedWithAWarning()
     {
         var warnings = new List<string>();
         RulesLog.OnWarning = warnings.Add;
@@ -72,7 +72,7 @@ public class PurchaseTests
     [InlineData(ItemType.FRAME, null, Global.SOURCE_TYPE.EVENT, null)]
     [InlineData(ItemType.AVATAR, "pass", Global.SOURCE_TYPE.EVENT, null)]
     [InlineData(ItemType.AVATAR, "pass", Global.SOURCE_TYPE.MARKETPLACE, "test")]
-    public void ThingsLentForAnEventBearItsId(ItemType type, string? eventId, Global.SOURCE_TYPE source, string? expected)
+    public void EventFramesAndMarketplaceAvatarsStoreTheirOrigin(ItemType type, string? eventId, Global.SOURCE_TYPE source, string? expected)
     {
         Logic.ProcessPurchase(new() { m_Id = "test", m_Items = [new(type, 1, 1)], m_Source = new() { m_SourceType = source } }, eventId);
 
@@ -81,7 +81,7 @@ public class PurchaseTests
     }
 
     [Fact]
-    public void ABuffGoesWithThePurchaseThatBroughtIt()
+    public void RemovingABuffKeepsTheSameBuffOfOtherPurchases()
     {
         const int Buff = (int)PlayerData.ACCOUNT_BUFFS.INF_LIFES;
         Item add = new(ItemType.ADD_BUFF, Buff, 0), remove = new(ItemType.REMOVE_BUFF, Buff, 0);
@@ -101,7 +101,7 @@ public class PurchaseTests
     [InlineData(AI_TICKETS, 2, true)]
     [InlineData(FREE, 999, true)]
     [InlineData(MONEY, 0, false)]
-    public void TheGamesCurrenciesBuyWhatTheyCanPay(Global.CURRENCY_TYPE currency, int price, bool sold)
+    public void APurchaseNeedsEnoughOfItsInGameCurrency(Global.CURRENCY_TYPE currency, int price, bool sold)
     {
         m_Game.AddPurchase("Slot", price, currency, new Item(ItemType.GALLERY_SLOT, 0, 1));
         int Wealth() => Player.m_RealSoftCurrency + Player.m_RealCustomizationCurrency + Player.m_RealAITickets;

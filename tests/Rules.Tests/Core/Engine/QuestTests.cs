@@ -40,7 +40,7 @@ public class QuestTests
     }
 
     [Fact]
-    public void NewTasksComeAtMidnightAndKeepThePoints()
+    public void DailyTasksChangeAtMidnightAndPointsAreKept()
     {
         AddGroup(Logic, Quest("a", QuestType.WIN_LEVELS), Quest("b", QuestType.WIN_LEVELS));
         Player.m_Level = 25;
@@ -67,7 +67,7 @@ public class QuestTests
     [InlineData(25, 25, "", 25, 25)]
     [InlineData(25, 45, "2", 5, 0)]
     [InlineData(0, 9, "", 9, 0)]
-    public void RewardsUpToThePointsAreClaimedTogether(int claimed, int points, string rewards, int pointsAfter, int claimedAfter)
+    public void AllReachedRewardsAreClaimedTogether(int claimed, int points, string rewards, int pointsAfter, int claimedAfter)
     {
         AddGroup(Logic);
         Player.m_UserQuests["DAILY"] = new() { m_CurrentPoints = points, m_LastClaimedPoints = claimed };
@@ -111,7 +111,7 @@ public class QuestTests
     }
 
     [Fact]
-    public void ATaskEarnsItsPointsOnceAndAnUnknownOneHarmsNobody()
+    public void ATaskEarnsItsPointsOnceAndUnknownTasksAreIgnored()
     {
         Give(new QuestDef { m_Id = "gone" }, new QuestDef { m_QuestType = QuestType.UNLOCK_CUSTOMIZATIONS, m_Amount = 5, m_Points = 10 });
         Logic.m_LoadedPlayerQuestGroup[QuestDef.QUEST_TIME.DAILY].m_Quests.RemoveAt(0);

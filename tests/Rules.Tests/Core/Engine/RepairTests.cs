@@ -11,7 +11,7 @@ public class RepairTests
 
     /// <summary>Removes every single value of a document, and then replaces it with the worst ones that JSON can express.</summary>
     [Fact]
-    public void WhateverADocumentLacksTheGameGoesOn()
+    public void ADamagedDocumentDoesNotCrashTheGame()
     {
         var game = BusyGame.New();
         game.Logic.CheckNewDailyQuests();
@@ -41,11 +41,11 @@ public class RepairTests
     [InlineData("{}")]
     [InlineData("""{"m_Level":0,"m_Jewels":[{}]}""")]
     [InlineData("""{"m_Level":40}""")]
-    public void AHalfDocumentDoesNotTakeThePlaceOfAWholeOne(string text) =>
+    public void AnIncompleteDocumentIsReportedAsDamaged(string text) =>
         Assert.NotNull(GameLogicManager.FindDamage(JsonSerializer.Deserialize<PlayerData>(text, Format)));
 
     [Fact]
-    public void ASoundDocumentStaysAsItIs()
+    public void RepairLeavesAValidDocumentUnchanged()
     {
         var game = BusyGame.New();
         game.Player.AddTries(-2);
@@ -62,7 +62,7 @@ public class RepairTests
     [InlineData("""{"m_CurrentJewel":null}""")]
     [InlineData("""{"m_CurrentJewel":{"defId":77,"id":"1"}}""")]
     [InlineData("""{"m_CurrentJewel":{"defId":50,"id":"1"}}""")]
-    public void TheBenchIsNeverEmpty(string change)
+    public void AnInvalidJewelOnTheBenchIsReplaced(string change)
     {
         var game = new TestGame();
         game.Player.AddNewJewel(1, 200);
@@ -79,7 +79,7 @@ public class RepairTests
     /// A year ahead, the player has claimed a present, got an hour of lives and entered an event. Then somebody sets the clock right.
     /// </summary>
     [Fact]
-    public void AClockThatWasAheadTakesNothingAwayAndGivesNothing()
+    public void CorrectingAClockThatWasAheadNeitherGrantsNorLosesAnything()
     {
         var game = BusyGame.New();
         game.Clock.Advance(TimeSpan.FromDays(365));

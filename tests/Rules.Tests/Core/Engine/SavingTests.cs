@@ -29,7 +29,7 @@ public sealed class SavingTests : IDisposable
     [InlineData("""{"id":"local","m_Level":7""")]
     [InlineData("""{"m_Level":"seven"}""")]
     [InlineData("null")]
-    public void AnUnreadableFileIsSetAsideAndItsPreviousCopyTaken(string damaged)
+    public void AnUnreadableSaveIsSetAsideAndTheBackupLoaded(string damaged)
     {
         m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);
         m_Engine.m_PlayerData!.m_Username = "before";
@@ -57,7 +57,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void AGameThatCannotBeSavedGoesOnAndIsSavedAsSoonAsThatIsPossible()
+    public void AFailedSaveIsRetriedAfterTheNextMove()
     {
         m_Engine.SetPlayerData(TestPlayer.New(), m_Path, null, saveLocal: true);
         var obstacle = Directory.CreateDirectory(m_Path + ".new");
@@ -87,7 +87,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void SavingDoesWhatTheInstallationAskedFor()
+    public void SavingWritesNoFileWithoutLocalSavingOrAPlayer()
     {
         var handedOver = new List<PlayerData?>();
         var player = TestPlayer.New();
@@ -103,7 +103,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void AnIncompleteDocumentIsCompletedWhenItIsInstalled()
+    public void AnIncompleteDocumentIsCompletedOnLoading()
     {
         var player = JsonSerializer.Deserialize<PlayerData>(
             """{"id":"x","m_Level":9,"m_RealTries":3,"m_PowerUps":[7]}""", GameLogicManager.GetCachedSerializer())!;
@@ -118,7 +118,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void LeavingATeamClosesWhatWasPlayedWithIt()
+    public void LeavingATeamClosesItsRunningEvents()
     {
         var player = TestPlayer.New();
         foreach (var pool in new[] { EventDefBase.POOL_TYPE.SINGLE, EventDefBase.POOL_TYPE.TEAMS, EventDefBase.POOL_TYPE.COOP })

@@ -10,7 +10,7 @@ public class ServerEventTests
     private PlayerData Player => m_Game.Player;
 
     [Fact]
-    public void WhatCantBeAppliedWaitsAndEverythingIsAppliedOnce()
+    public void ServerEventsAreAppliedOnceAndStayPendingUntilThen()
     {
         Player.m_PendingServerEventsToValidate.Add("1", Change(1, Kind.SERVER_ITEM, 10));
         Player.m_PendingServerEventsToValidate.Add("2", Change(2, Kind.INCREASE_EVENT_POINTS, 0, "tasks"));
@@ -30,7 +30,7 @@ public class ServerEventTests
 
     /// <summary>The server offers a change until it has received the journal, and responses can overtake one another.</summary>
     [Fact]
-    public void AChangeThatIsOfferedAgainIsNotAppliedAgain()
+    public void AServerEventReceivedTwiceIsAppliedOnce()
     {
         var gift = Change(1, Kind.SERVER_REWARD, 10);
         Assert.True(Logic.ProcessServerEventTracked(gift));
@@ -49,7 +49,7 @@ public class ServerEventTests
     }
 
     [Fact]
-    public void PointsForAnEventThatHasEndedAreRefusedAndTheFirstChangeOfAnIdIsKept()
+    public void PointsForAnEndedEventStayPending()
     {
         Player.m_SubscribedBattlepass["pass"] = new() { m_State = { m_EndDate = TestGame.Noon.AddTicks(-1) } };
         var change = Change(7, Kind.INCREASE_EVENT_POINTS, 0, "pass");
@@ -62,7 +62,7 @@ public class ServerEventTests
     }
 
     [Fact]
-    public void ABoughtBattlePassBringsEightLivesWhileItRuns()
+    public void ABoughtSeasonPassGivesEightLivesWhileItRuns()
     {
         Player.AddTries(-3);
         Player.m_SubscribedBattlepass["pass"] = new()
@@ -95,7 +95,7 @@ public class ServerEventTests
 
     /// <summary>The player has used a life, and begun a jewel, that the server has not heard of.</summary>
     [Fact]
-    public void WhatOthersDidMeanwhileIsAddedToTheGameThatGoesOn()
+    public void ChangesMadeOnTheServerAreMergedIntoTheLocalGame()
     {
         var server = new TestGame(m_Game.Clock).Player;
         foreach (var player in new[] { Player, server })
@@ -136,7 +136,7 @@ public class ServerEventTests
     }
 
     [Fact]
-    public void RunningEventsNameThePiecesThatTheyCount()
+    public void PiecesThatRunningEventsCountAreListed()
     {
         var (open, done) = (Track.Of(5), Track.Of());
         Player.m_SubscribedBattlepass["pass"] = new() { m_Def = new() { m_ConditionType = Break, m_PieceId = 11, m_MainProgression = open } };

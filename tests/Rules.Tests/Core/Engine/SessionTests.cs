@@ -8,7 +8,7 @@ public class SessionTests
     private PlayerData Player => m_Game.Player;
 
     [Fact]
-    public void APlayerWhoWasAwayIsWelcomedBack()
+    public void AReturningPlayerGetsAWelcomeBackReward()
     {
         Assert.Null(StartSession());
         m_Game.Clock.Advance(TimeSpan.FromHours(1));
@@ -78,7 +78,7 @@ public class SessionTests
     }
 
     [Fact]
-    public void GivenLivesWaitUntilOneIsMissing()
+    public void GiftedLivesCanOnlyBeClaimedWhenLivesAreMissing()
     {
         Logic.AddClaimableTries("t1", "anna");
         Logic.AddClaimableTries("t1", "anna");

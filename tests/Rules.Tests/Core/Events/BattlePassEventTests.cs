@@ -5,7 +5,7 @@ public class BattlePassEventTests
     [Theory]
     [InlineData(true, new[] { 10, 10, 20 })]
     [InlineData(false, new[] { 10, 20, 40 })]
-    public void PointsOpenStepsThatAreClaimedOnceAndInAnyOrder(bool stackable, int[] numbers)
+    public void ReachedStepsCanBeClaimedOnceAndInAnyOrder(bool stackable, int[] numbers)
     {
         var pass = Pass(25, stackable, numbers);
 
@@ -20,7 +20,7 @@ public class BattlePassEventTests
     }
 
     [Fact]
-    public void ThePremiumTrackOpensOnceWithItsFirstStepTaken()
+    public void ThePremiumTrackCanBeBoughtOnceAndStartsAtItsSecondStep()
     {
         var pass = Pass(25, true, 10);
 

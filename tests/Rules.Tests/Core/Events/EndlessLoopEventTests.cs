@@ -8,7 +8,7 @@ public class EndlessLoopEventTests
     [InlineData(Condition.COMPLETE_LEVEL, true, 101, 6)]
     [InlineData(Condition.COMPLETE_LEVEL, false, 103, 5)]
     [InlineData(Condition.BREAK_PIECES, false, 102, 13)]
-    public void LevelsMoveTheLoopRoundItsList(Condition condition, bool won, int level, int progression)
+    public void TheLoopStartsOverAfterItsLastLevel(Condition condition, bool won, int level, int progression)
     {
         var loop = new EndlessLoopEvent
         {
@@ -22,7 +22,7 @@ public class EndlessLoopEventTests
     }
 
     [Fact]
-    public void RewardsCoverRunsOfTheProgression()
+    public void EachRewardCoversItsNumberOfLevels()
     {
         var loop = new EndlessLoopEvent { m_Def = new() { m_Rewards = Track.Of(3, 5) } };
 

@@ -25,11 +25,11 @@ public class EventCalendarTests
     [InlineData("2026-01-05T00:59", "purse-181 purse-182")]
     [InlineData("2026-01-05T01:00", "purse-182")]
     [InlineData("2026-01-09T12:00", "fuse-184")]
-    public void EventsTakeTurns(string time, string expected) =>
+    public void EventsRunInTheirScheduledTurns(string time, string expected) =>
         Assert.Equal(expected, string.Join(' ', m_Calendar.RunningAt(DateTimeOffset.Parse($"{time}Z")).Select(run => run.Id)));
 
     [Fact]
-    public void AnEventKnowsHowLongPlayersCanJoinIt()
+    public void AnEventHasADeadlineForJoining()
     {
         var squall = m_Calendar.RunningAt(new(2025, 1, 18, 1, 0, 0, TimeSpan.Zero)).Last();
 

@@ -24,7 +24,7 @@ public class GameplayConditionTests
     [InlineData(Condition.CREATE_PIECES, 8, 5, 0, 0)]
     [InlineData(Condition.CREATE_PIECES, 3, 0, 0, 0)]
     [InlineData(Condition.WEALTH, 0, 0, 0, 0)]
-    public void ALevelCountsByTheEventsCondition(Condition condition, int pieceId, int won, int lost, int wonAfterLoss)
+    public void EventProgressFromALevelDependsOnTheCondition(Condition condition, int pieceId, int won, int lost, int wonAfterLoss)
     {
         var def = new GameplayProgressiveEventDefBase { m_ConditionType = condition, m_PieceId = pieceId };
 

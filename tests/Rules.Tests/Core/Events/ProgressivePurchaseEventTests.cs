@@ -3,7 +3,7 @@ namespace Starveil.Rules.Tests;
 public class ProgressivePurchaseEventTests
 {
     [Fact]
-    public void SlotsOpenInOrderAndAPaidOneIsSoldOnce()
+    public void SlotsOpenInOrderAndCanBeBoughtOnce()
     {
         var offer = Offer("", "P1", "", "", "P2");
 

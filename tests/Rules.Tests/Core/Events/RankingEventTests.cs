@@ -6,7 +6,7 @@ public class RankingEventTests
     [InlineData(25, 15, 20, 1, 1)]
     [InlineData(60, 0, 0, 3, null)]
     [InlineData(70, 10, 10, 3, null)]
-    public void PointsStandOnTheStepThatTheyFill(int points, int collected, int needed, int step, int? reward)
+    public void PointsCountTowardsTheFirstUnfinishedStep(int points, int collected, int needed, int step, int? reward)
     {
         var (c, n, s, steps, r) = Ranking(points, 10, 20, 30).GetData(isSecondary: false);
 
@@ -14,7 +14,7 @@ public class RankingEventTests
     }
 
     [Fact]
-    public void AFinalPlaceFallsIntoARunOfPlaces()
+    public void EachFinalPlaceGetsTheRewardOfItsRange()
     {
         var ranking = Ranking(0, 1, 2, 7);
 

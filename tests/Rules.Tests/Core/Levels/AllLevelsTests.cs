@@ -34,7 +34,7 @@ public class AllLevelsTests
     /// <summary>A server lets boards skip the time in which players think. It must not be able to tell the difference.</summary>
     [Theory]
     [MemberData(nameof(Numbers))]
-    public void TimeThatIsSkippedLeavesTheSameBoard(int number)
+    public void SkippingIdleTimeGivesTheSameBoardAsWaiting(int number)
     {
         var thinker = new Thinker(Game.BuildLevel(Game.GetLevel(number)!, seed: 3), new Random(3));
         thinker.PlayMoves();
@@ -54,7 +54,7 @@ public class AllLevelsTests
 
     /// <summary>The more gems match by themselves, the longer a cascade goes on; in these levels it would never end.</summary>
     [Theory, InlineData(57), InlineData(66), InlineData(67), InlineData(85), InlineData(97)]
-    public void EvenTheLuckiestBoardComesToRest(int number)
+    public void CascadesEndEvenAtTheLowestDifficulty(int number)
     {
         for (int seed = 1; seed <= 10; seed++)
             new AveragePlayer(Game.BuildLevel(Game.GetLevel(number)!, seed, difficulty: 0), new Random(seed)).PlayMoves();
@@ -68,7 +68,7 @@ public class AllLevelsTests
     [InlineData(4, "51 41", Element.BOMB, "41 41")]
     [InlineData(5, "42 41", Element.DISCO, "41 42")]
     [InlineData(9, "31 41", null, null)]
-    public void LessonsGoAsTheirHandShows(int number, string first, Element? made, string? second)
+    public void TheMovesShownInLessonsWork(int number, string first, Element? made, string? second)
     {
         int[] seeds = [.. Enumerable.Range(0, 25).Select(losses => Game.GetLevelSeed(losses, number, playerSeed: 77)).Distinct()];
         Assert.True(second == null || seeds.Length == 1, "the board of a lesson with two steps must not change");

@@ -24,7 +24,7 @@ public class LevelCheckTests
 
     [Theory]
     [MemberData(nameof(Slips))]
-    public void ASlipInABlockerIsNamedWithItsCell(Element id, string properties, string message)
+    public void AMisconfiguredBlockerIsReported(Element id, string properties, string message)
     {
         var level = GoodLevel();
         var layer = id == HEDGE ? 2 : Elements.LayerOf(id);

@@ -22,7 +22,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void TheLastEntryOfACellAndTheFirstOfAGoalCount()
+    public void DuplicateCellsUseTheLastEntryAndDuplicateGoalLimitsTheFirst()
     {
         var level = new Level { sBIDs = [new(0, 0, 0, 5), new(0, 0, 0, 6)], sMGIS = [new(31, 3), new(31, 4)] };
 
@@ -33,7 +33,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void ACellOutsideTheGridNamesItsLevel()
+    public void ACellOutsideTheGridIsReportedWithItsLevel()
     {
         var level = new Level { LvlIdx = 12, w = 2, h = 2, sBIDs = [new(2, 0, 0, 5)] };
 
@@ -43,7 +43,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void SizesAreThoseOfThePlayableFloor()
+    public void TheBoardSizeIsThatOfThePlayableFloor()
     {
         var level = Draw(
             "....##..",
@@ -57,7 +57,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void WithoutPlayableFloorTheSizesSaySo()
+    public void ALevelWithoutPlayableFloorHasAnInvalidSize()
     {
         var level = Draw("..");
 
@@ -65,7 +65,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void TheLevelsOwnMappingComesFirstForItsPiecesButNotForItsFloor()
+    public void TheLevelsOwnMappingOverridesPiecesButNotTheFloor()
     {
         var level = Draw("#");
         level.PM[Floor] = new() { edId = 40 };
@@ -75,7 +75,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void IdsThatNoMappingKnowsAddNothing()
+    public void UnmappedCellIdsAreIgnored()
     {
         var level = new Level { sBIDs = [new(0, 0, 0, Unknown)] };
         level.Initialize();
@@ -84,7 +84,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void GoalsAreToldOnceAndEmptySlotsNotAtAll()
+    public void EachGoalIdIsListedOnceAndEmptySlotsAreSkipped()
     {
         var level = new Level { g = [new() { ID = 5 }, new(), new() { ID = 5 }, new() { ID = 7 }] };
 

@@ -9,7 +9,7 @@ public class PieceMappingTests
     [InlineData("", "Locked=1", "Locked=1")]
     [InlineData("Colours=23", "Colours=45,Locked=1", "Colours=23,Locked=1")]
     [InlineData("Lvl=1,Lvl=1,Lvl=2", "", "Lvl=1")]
-    public void TheFirstEntryOfACellIdStaysAndLaterOnesAddMissingProperties(string first, string second, string expected)
+    public void DuplicateMappingsOnlyAddMissingProperties(string first, string second, string expected)
     {
         var (a, b) = (Mapping(first), Mapping(second));
         var container = new PieceMappingContainer { sPM = [new(5, a), new(5, b)] };

@@ -24,11 +24,11 @@ public class DMathTests
     [Theory]
     [InlineData(-1)]
     [InlineData(16)]
-    public void RefusesDecimalsThatADoubleDoesNotHave(int decimals) =>
+    public void RoundingToAnInvalidNumberOfDecimalsFails(int decimals) =>
         Assert.Throws<ArgumentOutOfRangeException>(() => DMath.Round(1.0, decimals));
 
     [Fact]
-    public void ResultsLoseTheBitsInWhichMachinesDiffer()
+    public void ResultsAreRoundedSoThatAllMachinesAgree()
     {
         Assert.Equal(0.3, DMath.Add(0.1, 0.2));
         Assert.Equal(0.3f, DMath.Add(0.1f, 0.2f));

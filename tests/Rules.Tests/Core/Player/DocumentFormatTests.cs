@@ -25,7 +25,7 @@ public class DocumentFormatTests
     private static readonly JsonSerializerOptions Format = GameLogicManager.GetCachedSerializer();
 
     [Fact]
-    public void EveryMemberIsWrittenInItsPlaceAndNothingElse()
+    public void TheKeysOfADocumentAndTheirOrderStayTheSame()
     {
         var keys = JsonNode.Parse(Write(new PlayerData()))!.AsObject().Select(member => member.Key);
 
@@ -64,7 +64,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void MembersOfAJewelComeBeforeThoseOfAnyInstance()
+    public void JewelPropertiesAreWrittenBeforeInheritedProperties()
     {
         var jewel = new JewelData
         {
@@ -79,7 +79,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void ADocumentInFullUseReadsBackAsItWasWritten()
+    public void ADocumentSurvivesARoundTripInAnyKeyOrder()
     {
         var player = TestPlayer.InFullUse();
 
@@ -90,7 +90,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void AnAbsentKeyReadsAsZeroWhateverANewDocumentHolds()
+    public void MissingKeysAreReadAsZeroOrNull()
     {
         var player = Read("""{"m_Level":3,"unheardOf":{"a":[1]},"m_Jewels":[{"defId":5}]}""");
 
@@ -103,7 +103,7 @@ public class DocumentFormatTests
     }
 
     [Fact]
-    public void StatisticsOfARunningLevelNameTheirGoalsByPiece()
+    public void LevelStatisticsStoreGoalsByPieceId()
     {
         var target = (Block)new PieceDef { m_PieceType = Piece.TYPE.BLOCK }.GetPiece(31)!;
         var stats = new Simulator.GameplayStats

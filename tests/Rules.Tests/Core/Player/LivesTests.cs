@@ -35,7 +35,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void ALifeGivenBackTakesTheLatestRefillWithIt()
+    public void AReturnedLifeCancelsTheLatestRefill()
     {
         m_Player.AddTries(-2);
 
@@ -62,7 +62,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void UnlimitedTimeAddsUpAlsoWhileABuffMakesLivesUnlimited()
+    public void TimeWithUnlimitedLivesAddsUpEvenDuringABuff()
     {
         m_Player.m_AccountBuffs.Add(new() { m_BuffId = PlayerData.ACCOUNT_BUFFS.INF_LIFES });
         m_Player.AddLifesInfTime(10);
@@ -77,7 +77,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void TheMaximumFallsBackWithTheBattlePassThatRaisedIt()
+    public void TheLifeLimitDropsWhenTheSeasonPassEnds()
     {
         m_Player.m_SubscribedBattlepass["pass"] = new() { m_State = { m_EndDate = GameClock.UtcNow.AddMinutes(1) } };
         (m_Player.m_MaxLives, m_Player.m_MaxLivesEvent) = (Global.MAX_LIVES_BATTLEPASS, "pass");
@@ -92,7 +92,7 @@ public class LivesTests
     }
 
     [Fact]
-    public void AClockThatWasSetBackDoesNotLockLivesAway()
+    public void LivesStillRefillAfterTheClockWasSetBack()
     {
         var today = m_Clock.GetUtcNow();
         m_Clock.Advance(TimeSpan.FromDays(365));

@@ -6,14 +6,14 @@ public class OwnedInstanceTests
     private static readonly JewelData Minted = new() { defId = 7, instanceId = "2", collectibleData = new() { id = "abc" } };
 
     [Fact]
-    public void AMintedJewelGoesByItsNameOnTheMarketplace()
+    public void AMintedJewelIsIdentifiedByItsMarketplaceId()
     {
         Assert.True(Plain.GetAssetId() == new AssetId { defId = 7, id = "2" });
         Assert.True(Minted.GetAssetId() == new AssetId { defId = 7, id = "abc", collectible = true });
     }
 
     [Fact]
-    public void InstancesAreTheSameByDefinitionKindAndId()
+    public void InstancesAreEqualIfDefinitionKindAndIdMatch()
     {
         Assert.True(Plain.IsEqual(new JewelData { defId = 7, instanceId = "2" }));
         Assert.True(Minted.IsEqual(new JewelData { defId = 7, instanceId = "5", collectibleData = new() { id = "abc" } }));
@@ -25,7 +25,7 @@ public class OwnedInstanceTests
     }
 
     [Fact]
-    public void AskingForAPartThatWasNeverCustomisedLeavesTheJewelAsItIs()
+    public void QueryingAnUncustomisedPartDoesNotChangeTheJewel()
     {
         var jewel = new JewelData
         {

@@ -33,7 +33,7 @@ public class PlayerLocalStateTests
     [InlineData("ABCD", "move D 1", true, "ADBC")]
     [InlineData("ABCD", "move D 4", false, "ABCD")]
     [InlineData("ABCD", "move E 1", false, "ABCD")]
-    public void FavouritesAreEditedInAListOfOneToFour(string favourites, string edit, bool done, string expected)
+    public void EditingFavouritesKeepsOneToFourJewels(string favourites, string edit, bool done, string expected)
     {
         var state = new PlayerLocalState();
         state.SetFavouriteJewels([.. favourites.Select(Jewel)]);
@@ -53,7 +53,7 @@ public class PlayerLocalStateTests
     }
 
     [Fact]
-    public void WithoutAWorkingListNothingIsAFavourite()
+    public void NoJewelCanBeAFavouriteBeforeTheListIsSet()
     {
         var state = new PlayerLocalState();
 

@@ -15,7 +15,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void ANewPlayerCanStartRightAway()
+    public void ANewPlayerStartsWithLivesCurrencyAndAJewel()
     {
         Assert.Equal((1, 5, 5), (m_Player.m_Level, m_Player.GetCurrentTries(), m_Player.m_MaxLives));
         Assert.Equal((600, 0, 300, 2), (m_Player.GetCurrentSoftCurrency(), m_Player.GetCurrentHardCurrency(),
@@ -26,7 +26,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void AResetKeepsWhoThePlayerIsAndWhatTheServerHasYetToSee()
+    public void AResetKeepsThePlayersIdentityAndPendingEvents()
     {
         var player = TestPlayer.InFullUse();
         (player.id, player.abSelection, player.m_Seed) = ("server-id", Global.ABTestingIDs.C, 77);
@@ -58,7 +58,7 @@ public class PlayerRulesTests
     [InlineData(PreBooster.UNDEFINED)]
     [InlineData(PreBooster.DRONE)]
     [InlineData((PreBooster)99)]
-    public void WhatIsNoPreLevelBoosterIsRefusedWithoutAChange(PreBooster kind)
+    public void InvalidPreLevelBoostersAreIgnored(PreBooster kind)
     {
         m_Player.AddBooster((int)kind, 3);
         m_Player.AddPowerUpInfTime((int)kind, 3);
@@ -84,7 +84,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void CoinsAreOnlySpentWhenThereAreEnoughAndEveryChangeIsTold()
+    public void CoinsCannotBeOverspentAndListenersAreNotifiedOfChanges()
     {
         var told = new List<string>();
         m_Player.OnSoftCurrencyChanged += balance => told.Add($"{balance}, before {m_Player.GetCurrentSoftCurrency()}");
@@ -98,7 +98,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void TheTotalWealthRemembersWhatItWasAndTheMostItEverWas()
+    public void ThePreviousAndTheHighestWealthAreRemembered()
     {
         m_Player.m_CollectionValue = 100;
         m_Player.m_PreviousCollectionValue = null;
@@ -127,7 +127,7 @@ public class PlayerRulesTests
     }
 
     [Fact]
-    public void LossesInARowCountDownAndTheGiftWaitsForAWin()
+    public void LossesTurnTheStreakNegativeAndEndMaribelsGift()
     {
         (m_Player.m_Streak, m_Player.m_Level) = (5, Global.MARIBELS_GIFT_EVENT_UNLOCK);
         Assert.True(m_Player.HasMaribelsGiftActive());

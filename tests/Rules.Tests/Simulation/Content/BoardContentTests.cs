@@ -10,7 +10,7 @@ public class BoardContentTests
     [InlineData("m_MaxBreakVale: 3", "Gift box", "m_MaxBreakVale")]
     [InlineData("Behaviours: BLOCK_HIT: TRU -> HIT", "Gift box", "EVENT_CONDITION \"TRU\"")]
     [InlineData("Behaviours: BLOCK_HIT: TRUE, HIT", "Gift box", "condition -> action")]
-    public void ASlipInAnElementIsNamed(string slip, params string[] words)
+    public void AnErrorInABoardElementIsReported(string slip, params string[] words)
     {
         var (setting, value) = (slip[..slip.IndexOf(':')], slip[(slip.IndexOf(':') + 2)..]);
         var element = new JsonObject { ["Name"] = "Gift box" };
@@ -35,7 +35,7 @@ public class BoardContentTests
 
     [Theory]
     [MemberData(nameof(Slips))]
-    public void AConstantThatWouldSpoilALevelIsNamed(string words, Action<Simulator.GameConstants> slip)
+    public void AnInvalidGameConstantIsReported(string words, Action<Simulator.GameConstants> slip)
     {
         var constants = Elements.Constants();
         slip(constants);
@@ -46,7 +46,7 @@ public class BoardContentTests
     }
 
     [Fact]
-    public void ConstantsThatSayAThingTwiceStayRefused()
+    public void DuplicateConstantsAreRejectedEveryTime()
     {
         var constants = Elements.Constants();
         constants.m_Initialized = false;

@@ -26,7 +26,7 @@ public class BlockTests
     [InlineData(Element.GIFT_BOX, 1, "hbDD", Piece.HIT_RESULT.DESTROY, "hm", Piece.HIT_RESULT.NONE)]
     [InlineData(Element.SAFE, 4, "hb", Piece.HIT_RESULT.NONE, "hm", Piece.HIT_RESULT.NONE)]
     [InlineData(Element.RED, 1, "hbDD", Piece.HIT_RESULT.DESTROY, "", Piece.HIT_RESULT.NONE)]
-    public void AHitIsToldEvenWhenItDoesNotHurt(Element id, int value, string boosterEvents, Piece.HIT_RESULT byBooster,
+    public void HitEventsAreRaisedEvenWithoutDamage(Element id, int value, string boosterEvents, Piece.HIT_RESULT byBooster,
         string matchEvents, Piece.HIT_RESULT byMatch)
     {
         var block = Copy(id, value);
@@ -47,7 +47,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void AColouredBlockerYieldsToItsOwnColourOnly()
+    public void AColouredBlockerIsOnlyHitByMatchesOfItsColour()
     {
         var gift = Copy(Element.BLUE_GIFT, 2);
 
@@ -56,7 +56,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void OnlyGemsOfOneColourMatch()
+    public void OnlyGemsOfTheSameColourMatch()
     {
         var red = Copy(Element.RED, 1);
 
@@ -82,7 +82,7 @@ public class BlockTests
     [InlineData("3", 0, 0)]
     [InlineData("3,x", 0, 0)]
     [InlineData("0,2", 0, 0)]
-    public void TheLevelGivesASize(string size, short width, short height)
+    public void TheSizeOfABlockIsReadFromTheLevel(string size, short width, short height)
     {
         var curtain = Copy(Element.CURTAIN, 1);
         curtain.SetExtraProperty("Size", size);
@@ -97,7 +97,7 @@ public class BlockTests
     }
 
     [Fact]
-    public void TheDistanceToALargeBlockEndsAtItsEdge()
+    public void TheDistanceToALargeBlockIsMeasuredToItsEdge()
     {
         var crown = Copy(Element.CROWN, 6);
 

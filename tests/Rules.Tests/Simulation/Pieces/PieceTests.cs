@@ -41,7 +41,7 @@ public class PieceTests
     }
 
     [Fact]
-    public void APieceTakesAsManyDronesAsItCanUse()
+    public void NoMoreDronesTargetAPieceThanAreNeeded()
     {
         var (booster, blocker, jar) = (Copy(Element.BOMB), Copy(Element.GIFT_BOX), Copy(Element.PEARL_BOX));
         blocker.SetBreakValue(2);
@@ -54,7 +54,7 @@ public class PieceTests
     }
 
     [Fact]
-    public void ACopiedBoosterStaysGoldenAndLeavesTheRestBehind()
+    public void ACopiedBoosterKeepsItsLevelButNotItsState()
     {
         var booster = (Booster)Copy(Element.BOMB);
         booster.SetBoosterLevel(1);
@@ -72,7 +72,7 @@ public class PieceTests
     }
 
     [Fact]
-    public void ACountingGoalOnlyCounts()
+    public void ACounterGoalOnlyCountsUpAndNeedsNothing()
     {
         var target = (Block)Copy(Element.COIN);
         var goal = new Goal { m_Target = target, m_NeededAmount = 5 };
@@ -93,7 +93,7 @@ public class PieceTests
     [InlineData("Left", -1, 0)]
     [InlineData("up", 0, 0)]
     [InlineData(null, 0, 0)]
-    public void TheLevelGivesADirectionByName(string? name, int x, int y)
+    public void TheDirectionOfAPieceIsReadFromTheLevel(string? name, int x, int y)
     {
         var piece = Copy(Element.CHAIN);
         if (name != null) piece.SetExtraProperty("Dir", name);

@@ -21,7 +21,7 @@ public sealed class TmxLevelExporterTests : IDisposable
     }
 
     [Fact]
-    public void EveryLevelOfTheGameSurvivesTheWayThroughAMap()
+    public void EveryLevelSurvivesARoundTripThroughATiledMap()
     {
         var levels = RulesContent.Read(GameContent.Folder).m_Levels.ConvertAll(container => container.d);
         levels.ForEach(m_Maps.Write);
@@ -49,7 +49,7 @@ public sealed class TmxLevelExporterTests : IDisposable
     }
 
     [Fact]
-    public void RowsGoFromTheTopDownAndGapsStay()
+    public void MapsAreExportedAsLevelsAndFaultySettingsAreLogged()
     {
         m_Maps.Write(1, "1,2,3\n4,5,6",
             ("1.1 Moves", "12"), ("2.0 Goals", "1"), ("2.1 G1:Amount", "7"), ("2.2 G2:Amount", "9"), ("4.0 Difficulty", "0"));
@@ -74,7 +74,7 @@ public sealed class TmxLevelExporterTests : IDisposable
     [InlineData("601,301", "3,3", "1", "12.tmx: \"3.5 Refill Layers\" can only be that of the gems")]
     [InlineData("601,301", "three", "2", "problem in lvl 12 - 12.tmx: \"3.1 Standard Drop Rates\" cannot be \"three\"")]
     [InlineData("601,301", "3,3", "2", "no move")]
-    public void AFaultyMapNamesItsPlaceAndChangesNothing(string cells, string rates, string layer, string problem)
+    public void AFaultyMapIsReportedAndTheOldLevelIsKept(string cells, string rates, string layer, string problem)
     {
         var good = Path.Combine(m_Content, "levels", "001-020", "012.txt");
         Directory.CreateDirectory(Path.GetDirectoryName(good)!);
@@ -103,7 +103,7 @@ public sealed class TmxLevelExporterTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Slips))]
-    public void ASlipIsNamedAsTheMapEditorShowsIt(Action<Level> slip, string problem)
+    public void ProblemsAreReportedInTheTermsOfTheMapEditor(Action<Level> slip, string problem)
     {
         var level = ReadLevel39();
         slip(level);
@@ -126,7 +126,7 @@ public sealed class TmxLevelExporterTests : IDisposable
     }
 
     [Fact]
-    public void AGoodMapIsTakenBesideABrokenOne()
+    public void AFaultyMapDoesNotPreventImportingTheOthers()
     {
         m_Maps.Write(ReadLevel39());
         m_Maps.Write(12, "601,3221226073", ("1.1 Moves", "12"));
@@ -136,7 +136,7 @@ public sealed class TmxLevelExporterTests : IDisposable
     }
 
     [Fact]
-    public void RemarksAndLuckOfALevelStay()
+    public void ImportingAMapKeepsTheCommentsAndSeedsOfTheLevel()
     {
         var source = Path.Combine(GameContent.Folder, "levels", "021-040", "039.txt");
         var target = Path.Combine(m_Content, "levels", "021-040", "039.txt");
@@ -150,7 +150,7 @@ public sealed class TmxLevelExporterTests : IDisposable
     }
 
     [Fact]
-    public void ManyMapsChangeAtOnce()
+    public void BatchEditsChangeAllMapsInTheGivenRange()
     {
         foreach (var (level, moves) in new[] { (1, "30"), (2, "50"), (3, "19") })
             m_Maps.Write(level, level == 3 ? "601" : "601,1203", ("1.1 Moves", moves), ("3.1 Standard Allowed", level == 1 ? "6,12" : "2"));

@@ -29,7 +29,7 @@ public sealed class EntranceArtistTests
     [InlineData("お城も猫もいない湖")]
     [InlineData("고양이가 없는 호수")]
     [InlineData("没有城堡和猫的湖")]
-    public void WhatIsNotWantedIsLeftOut(string words) => Assert.Equal("place:lake", EntranceArtist.Explain(words));
+    public void NegatedWordsAreLeftOutOfThePicture(string words) => Assert.Equal("place:lake", EntranceArtist.Explain(words));
 
     // "No" means "in the" in Portuguese, a bar is not a "Bär", and "mare" is a horse in English but the sea in Italian.
     [Theory]
@@ -39,7 +39,7 @@ public sealed class EntranceArtistTests
     [InlineData("a mare and a foal", "animal:horsex1")]
     [InlineData("una casa sul mare", "place:sea building:housex1")]
     [InlineData("🦊🦊🏰", "building:castlex1 animal:foxx2")]
-    public void AWordMeansWhatItMeansInItsLanguage(string words, string read) => Assert.Equal(read, EntranceArtist.Explain(words));
+    public void AmbiguousWordsAreReadInTheLanguageOfTheText(string words, string read) => Assert.Equal(read, EntranceArtist.Explain(words));
 
     [Theory]
     [InlineData("a naked lady", true)]
@@ -54,7 +54,7 @@ public sealed class EntranceArtistTests
     [InlineData("ein Fuchs mit buschigem Schwanz", false)]
     [InlineData("un jardin de grenades", false)]
     [InlineData("árboles desnudos", false)]
-    public void WhatHasNoPlaceInTheGameIsRefused(string words, bool isRefused) => Assert.Equal(isRefused, EntranceArtist.Refuses(words));
+    public void OnlyOffensiveTextsAreRefused(string words, bool isRefused) => Assert.Equal(isRefused, EntranceArtist.Refuses(words));
 
     // Half an emoji is what a field with a limited length leaves of one.
     [Theory]

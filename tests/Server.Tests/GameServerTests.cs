@@ -6,7 +6,7 @@ public sealed class GameServerTests
 {
     /// <summary>Nobody waits for the server to be ready for it.</summary>
     [Theory, OnSqlite, OnPostgres]
-    public async Task WhatItHasConfirmedOutlivesAKill(DatabaseKind kind)
+    public async Task ConfirmedChangesSurviveAServerCrash(DatabaseKind kind)
     {
         var folder = Directory.CreateTempSubdirectory("starveil-killed-").FullName;
         var database = kind == DatabaseKind.POSTGRES ? await Postgres.CreateDatabase() : null;
@@ -62,7 +62,7 @@ public sealed class GameServerTests
     [InlineData("--urls", "localhost")]
     [InlineData("--urls", "https://127.0.0.1:0")]
     [InlineData("--data", "/dev/null")]
-    public async Task WhyItCannotStartIsSaidInASentence(string setting, string? value)
+    public async Task AFailedStartNamesTheResponsibleSetting(string setting, string? value)
     {
         using var other = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
         other.Start();
@@ -76,7 +76,7 @@ public sealed class GameServerTests
     }
 
     [Fact]
-    public async Task AMistakeInTheContentEndsTheStart()
+    public async Task AContentErrorPreventsTheStartAndNamesItsLine()
     {
         var folder = Directory.CreateTempSubdirectory("starveil-mistake-").FullName;
         foreach (var file in new DirectoryInfo(AppContext.BaseDirectory).GetFiles("*", SearchOption.AllDirectories))
@@ -96,7 +96,7 @@ public sealed class GameServerTests
     [InlineData("1.4", null)]
     [InlineData("1.4.3", "is newer than this program")]
     [InlineData("2", "is not a version")]
-    public void TheOldestVersionCannotBeNewerThanTheServer(string oldest, string? fault)
+    public void TheOldestAllowedVersionCannotBeNewerThanTheServer(string oldest, string? fault)
     {
         var found = ServerContent.FindFault(oldest, new Version(1, 4, 2, 0));
         if (fault == null) Assert.Null(found);
@@ -104,7 +104,7 @@ public sealed class GameServerTests
     }
 
     [Theory, OnPostgres]
-    public async Task ProcessesThatStartAtOnceShareTheirKeys(DatabaseKind kind)
+    public async Task ServerProcessesThatStartTogetherShareTheirKeys(DatabaseKind kind)
     {
         var database = await Postgres.CreateDatabase();
         var settings = new ServerSettings { Folder = Directory.CreateTempSubdirectory("starveil-several-").FullName, Database = database };
@@ -124,7 +124,7 @@ public sealed class GameServerTests
 
     /// <summary>A long journal blocks the other requests of its player, but nobody else's.</summary>
     [Theory, OnPostgres]
-    public async Task OnePlayersRequestsDoNotTakeAllConnections(DatabaseKind kind)
+    public async Task OnePlayersRequestsDoNotUseUpAllDatabaseConnections(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind,
             settings => settings with { Database = $"{settings.Database};Maximum Pool Size=5;Timeout=5" });
@@ -142,7 +142,7 @@ public sealed class GameServerTests
 
     /// <summary>Otherwise, a web page in the player's browser could reach the server through its own host name.</summary>
     [Theory, OnSqlite]
-    public async Task AtHomeItAnswersThisDeviceOnly(DatabaseKind kind)
+    public async Task AHomeServerRefusesForeignHostNames(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { IsAtHome = true });
         using var http = new HttpClient();
@@ -163,7 +163,7 @@ public sealed class GameServerTests
     [InlineData("the whole file")]
     [InlineData("pages in the middle")]
     [InlineData("a document")]
-    public async Task AtHomeADamagedDatabaseIsSetAside(string damaged)
+    public async Task AHomeServerSetsADamagedDatabaseAside(string damaged)
     {
         var path = "";
         await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings =>

@@ -6,7 +6,7 @@ public sealed class FramePacerTests
     [InlineData(60, 1)]
     [InlineData(59.94, 1)]
     [InlineData(30, 2)]
-    public void FramesOfAScreenHoldEvenStepsAlthoughTheyAreMeasuredUnevenly(double framesPerSecond, int stepsPerFrame)
+    public void FixedStepsPerFrameStayConstantDespiteJitter(double framesPerSecond, int stepsPerFrame)
     {
         var pacer = new FramePacer();
         var clock = new Clock(DateTimeOffset.UnixEpoch);
@@ -29,7 +29,7 @@ public sealed class FramePacerTests
     }
 
     [Fact]
-    public void FasterScreensAndHitchesKeepTheirOwnLength()
+    public void FastFramesAndHitchesKeepTheirMeasuredLength()
     {
         var pacer = new FramePacer();
         Assert.Equal(0.007, pacer.Even(0.007), 6);

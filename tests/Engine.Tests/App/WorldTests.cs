@@ -29,7 +29,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void TheCalendarMovesWithRealTimeAndCanBeSet()
+    public void UtcNowFollowsRealTimeAndCanBeSet()
     {
         var start = m_Host.Clock.UtcNow;
         m_Host.Clock.TimeScale = 0;
@@ -41,7 +41,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void LayersAreDrawnBackToFrontChangePlacesAndSurviveABrokenOne()
+    public void LayersAreDrawnInOrderEvenIfOneThrows()
     {
         var drawn = "";
         var faults = 0;
@@ -59,7 +59,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void TheHostThrowsWhatNobodyElseHearsOf()
+    public void TheHeadlessHostThrowsFaultsThatHaveNoListener()
     {
         m_Host.Root.Add(new Canvas()).Add(new Element { Name = "button", OnTap = _ => throw new FormatException("bad") });
         m_Host.RunFrames();

@@ -32,7 +32,7 @@ public sealed class LayoutTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Frames))]
-    public void AnElementFindsItsPlaceInItsParent(string rule, Element element, SKRect expected)
+    public void LayoutPropertiesPlaceAnElementInItsParent(string rule, Element element, SKRect expected)
     {
         m_Canvas.Add(new Element { Width = 1000, Height = 500, AlignX = Align.START, AlignY = Align.START, Children = [element] });
 
@@ -40,7 +40,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void RowsAndColumnsShareTheirRoom()
+    public void RowsAndColumnsDistributeSpaceAmongTheirChildren()
     {
         m_Canvas.Add(new Column
         {
@@ -92,7 +92,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void WhatChangesIsLaidOutWhenSomebodyAsks()
+    public void ElementAreasAreUpToDateRightAfterAChange()
     {
         var label = new Label { Text = "a" };
         var below = Box("below", 10, 10);

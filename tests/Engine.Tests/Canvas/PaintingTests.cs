@@ -36,7 +36,7 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
-    public void AnElementPaintsAgainOnlyWhenItHasChanged()
+    public void AnElementIsRepaintedOnlyWhenItsContentChanges()
     {
         var element = m_Canvas.Add(new Sheet(SKColors.Red) { Width = 100, Height = 100 });
         ColorAt(540, 960);
@@ -52,7 +52,7 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
-    public void GroupsFadeAsOneAndClipTheirCorners()
+    public void GroupsFadeAsAWholeAndClipToRoundCorners()
     {
         var inside = new Sheet(SKColors.Blue) { Margin = -50 };
         m_Canvas.Children =

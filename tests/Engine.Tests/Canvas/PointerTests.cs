@@ -14,7 +14,7 @@ public sealed class PointerTests : IDisposable
     public void Dispose() => m_Host.Dispose();
 
     [Fact]
-    public void ATapGoesToTheNearestListenerOfWhatLiesInFront()
+    public void ATapBubblesUpFromTheFrontElementToTheNearestListener()
     {
         m_Canvas.Children = [Listener("back", 500), Listener("card", 300, new Element { Solid = true, Children = [new Label { Text = "Play" }] })];
 
@@ -28,7 +28,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(true, true, "front")]
     [InlineData(false, true, null)]
     [InlineData(true, false, "back")]
-    public void GroupsDecideWhetherTheirContentTakesThePointer(bool interactable, bool blocksTouches, string? tapped)
+    public void AGroupCanBlockTapsOnItsContentOrLetThemThrough(bool interactable, bool blocksTouches, string? tapped)
     {
         m_Canvas.Children =
         [
@@ -47,7 +47,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void AListTakesADragFromItsButtonsButNotATremor()
+    public void ADragOnAButtonGoesToItsListButATinyOneIsATap()
     {
         var list = m_Canvas.Add(new Element { OnDragBegin = pointer => m_Events.Add($"drag from {pointer.PressPosition.X}") });
         list.Add(Listener("button", 200));
@@ -60,7 +60,7 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>Beside the logical screen, the window can have black bars.</summary>
     [Fact]
-    public void OutsideTheScreenADragContinuesButNothingBegins()
+    public void OutsideTheScreenADragContinuesButNoPressBegins()
     {
         var button = m_Canvas.Add(Listener("button", 400));
         button.Position = new Vector2(500, 0);
@@ -89,7 +89,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ThePointerEntersAndLeavesGroupsAsAWhole()
+    public void ThePointerStaysInAGroupWhileMovingBetweenItsChildren()
     {
         m_Canvas.Children = [Listener("group", 400, Listener("left", 100, place: Align.START), Listener("right", 100, place: Align.END))];
         m_Host.RunFrames();
@@ -104,7 +104,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void BlocksHoldAsLongAsAnyLeaseLasts()
+    public void InputIsBlockedUntilTheLastLeaseEnds()
     {
         m_Canvas.Children = [Listener("button", 200)];
         m_Host.Press("button");

@@ -20,7 +20,7 @@ public sealed class ScrollViewTests : IDisposable
     public void Dispose() => m_Host.Dispose();
 
     [Fact]
-    public void ItKnowsWhereItStands()
+    public void TheScrollPositionCanBeReadAndSet()
     {
         Assert.Equal(new Vector2(0, 1), m_View.NormalizedPosition);
         Assert.Equal(1500, m_View.MaxOffset.Y);
@@ -35,7 +35,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void AFlungListRunsOnAndComesBackFromBehindItsEnd()
+    public void AFlungListKeepsScrollingAndAnOverscrolledListSpringsBack()
     {
         m_Host.Drag("list", new Vector2(0, -200));
         var dropped = m_View.Offset.Y;
@@ -52,7 +52,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void ARefusedDragGoesToTheListAround()
+    public void ADragThatAListRefusesGoesToItsParent()
     {
         m_View.AllowsDrag = _ => false;
         var dragged = 0;
@@ -84,7 +84,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void TheHostScrollsToWhatItTaps()
+    public void TheHeadlessHostScrollsToAnElementBeforeTappingIt()
     {
         var tapped = 0;
         m_Host["row 15"].OnTap = _ => tapped++;

@@ -23,7 +23,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData(TextKind.EMAIL, "me @münchen@x.org", "me@münchenx.org")]
     [InlineData(TextKind.NUMBER, "-1a2-3", "-123")]
     [InlineData(TextKind.PIN, "12 a34", "1234")]
-    public void OnlyFittingCharactersGetIn(TextKind kind, string typed, string taken)
+    public void AFieldAcceptsOnlyTheCharactersOfItsKind(TextKind kind, string typed, string taken)
     {
         m_Field.Kind = kind;
         m_Host.Type("before the field is open");
@@ -34,7 +34,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void LimitAndFilterWatchEveryCharacter()
+    public void LimitAndFilterApplyToEveryCharacter()
     {
         m_Field.Limit = 3;
         m_Field.Filter = (_, _, letter) => letter == new Rune('x') ? null : Rune.ToUpperInvariant(letter);
@@ -47,7 +47,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void KeysEditAtTheCaret()
+    public void EditingKeysWorkAtTheCaretAndOnTheSelection()
     {
         m_Host.Tap("field");
         m_Host.Type("one 👩‍🎨");
@@ -88,7 +88,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void APressPutsTheCaretWhereItIs()
+    public void APressMovesTheCaretToThePointer()
     {
         m_Field.Text = "one two";
         var start = m_Field.CanvasArea.Left + 10 + m_Field.Style.Measure("one ");

@@ -17,7 +17,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(ButtonState.LOOKS_DISABLED, true)]
     [InlineData(ButtonState.DISABLED, false)]
     [InlineData(ButtonState.BUSY, false)]
-    public void AButtonIsPressedAndClickedAsItsStateAllows(ButtonState state, bool isClickable)
+    public void TheStateOfAButtonDecidesWhetherItCanBeClicked(ButtonState state, bool isClickable)
     {
         var clicks = 0;
         var button = m_Canvas.Add(new PlainButton { Name = "button", Width = 300, Height = 100, State = state, OnClick = () => clicks++ });
@@ -34,7 +34,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ASwitchTurnsOnceByTapOrDragUnlessItIsRefused()
+    public void AToggleSwitchesOncePerTapOrDragUnlessTheChangeIsRefused()
     {
         var toggle = m_Canvas.Add(new PlainToggle { Name = "toggle", Width = 200, Height = 80, OnChange = isOn => m_Told.Add($"{isOn}") });
         m_Host.RunFrames();

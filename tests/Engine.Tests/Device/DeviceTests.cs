@@ -19,7 +19,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("/usr/bin/env", false)]
     [InlineData("--help", false)]
     [InlineData("", false)]
-    public void OnlyAddressesOfTheWebAreOpened(string address, bool isOpened)
+    public void OnlyWebAddressesAreOpened(string address, bool isOpened)
     {
         Assert.Equal(isOpened, Device.OpenAddress(address));
         Assert.Equal(isOpened ? 1 : 0, m_Host.Desktop.Browsed.Count);
@@ -27,7 +27,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void SharingCopiesTheTextAndKeepsEveryPicture()
+    public void SharingCopiesTheTextAndSavesThePicture()
     {
         var folder = Directory.CreateTempSubdirectory("starveil-pictures-");
         m_Host.Desktop.PictureFolder = folder.FullName;
@@ -44,7 +44,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void VibrationCanBeSeenAndTakesItsTime()
+    public void AVibrationPlaysForAMomentUnlessDisabled()
     {
         var felt = new List<Haptic>();
         Device.Vibration.Played += felt.Add;
@@ -58,7 +58,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void ANotificationIsShownOnceToWhoeverIsNotThere()
+    public void ADueNotificationIsShownOnceIfThePlayerIsAway()
     {
         foreach (var seconds in new[] { 1, 3 })
             Device.Notifications.Schedule($"{seconds}", $"After {seconds}", "Come back", TimeSpan.FromSeconds(seconds));
@@ -89,7 +89,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("pt_BR.UTF-8", "pt-BR")]
     [InlineData("ca_ES@valencia", "ca-ES")]
     [InlineData("ja", "ja")]
-    public void TheLanguageIsTheOneOfTheUsersSession(string setting, string expected)
+    public void TheLanguageFollowsTheSystemLocale(string setting, string expected)
     {
         if (OperatingSystem.IsWindows()) return; // it has a setting of its own
         var before = Environment.GetEnvironmentVariable("LC_ALL");

@@ -17,7 +17,7 @@ public sealed class CameraTests : IDisposable
     public void Dispose() => m_Host.Dispose();
 
     [Fact]
-    public void ThePictureGlidesToTheActiveViewOfTheHighestPriority()
+    public void TheCameraGlidesToTheActiveVirtualCameraWithTheHighestPriority()
     {
         var close = m_Camera.Add(new VirtualCamera { Size = 4, Priority = 1, Position = new(6, 0, 0) });
         m_Host.RunFrames();
@@ -36,7 +36,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void AGlideThatIsInterruptedGoesOnFromWhereItIs()
+    public void AnInterruptedCameraMoveContinuesFromItsCurrentView()
     {
         m_Camera.Add(new VirtualCamera { Size = 4, Priority = 1 });
         m_Host.Advance(m_Camera.HandOver / 2);
@@ -49,7 +49,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void ACameraCirclesWiderAndWiderAndALabelKeepsLookingAtIt()
+    public void ACameraRotatorCirclesAndABillboardKeepsFacingTheCamera()
     {
         m_Wide.Position = new(0, 0, 5);
         var label = m_Host.Root.Add(new Body());
@@ -67,7 +67,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void PlacesOnTheScreenAndInTheWorldBelongTogether()
+    public void ScreenAndWorldPositionsConvertToEachOther()
     {
         m_Wide.Position = new(2, -3, 0);
         m_Wide.Angle = 30;
@@ -79,7 +79,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void FlatThingsLieByTheirOrderThenByTheTreeAndShareTheirOpacity()
+    public void SpritesAreDrawnByOrderThenTreePositionAndInheritOpacity()
     {
         var low = m_Camera.Add(Square(SKColors.Red));
         var high = m_Camera.Add(Square(SKColors.Lime));
@@ -98,7 +98,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void ThePointerGoesToTheFrontBodyUnderIt()
+    public void ATapGoesToTheFrontmostBodyUnderThePointer()
     {
         var tapped = new List<string>();
         foreach (var (name, x, order) in new[] { ("behind", 0f, 0), ("in front", 1f, 1) })
@@ -113,7 +113,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void ABodyKeepsItsPlaceBelowAnotherParent()
+    public void ABodyKeepsItsPlaceInTheWorldUnderANewParent()
     {
         var turned = m_Camera.Add(new Body { Position = new(3, 1, 0), Angle = 90, Scale = new(2) });
         var body = m_Camera.Add(new Body { Position = new(5, 5, 0), Angle = 20 });

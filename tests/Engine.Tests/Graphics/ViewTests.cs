@@ -35,7 +35,7 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void AMirroredViewSeesThingsWhereTheFloorReflectsThem()
+    public void AMirroredViewShowsTheReflectionInTheFloor()
     {
         var view = View.From(new(0, 3, 9), new(0, 1, 0), 3);
         var mirrored = view.Mirrored(floor: -1);

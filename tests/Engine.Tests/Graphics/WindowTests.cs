@@ -15,7 +15,7 @@ public sealed class WindowTests : IDisposable
     public void Dispose() => Directory.Delete(ContentFiles.Folder, recursive: true);
 
     [WindowFact]
-    public void SolidThingsAndTheCanvasShareOnePicture()
+    public void MeshesAndCanvasesAreDrawnInOneFrame()
     {
         using var host = new WindowHost("Test");
         using var texture = new RenderTexture(host.Stage, 1080, 1920);
@@ -40,7 +40,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void AnImageFollowsWhatIsDrawnIntoItInEverySize()
+    public void AnImageShowsTheLatestContentOfItsRenderTexture()
     {
         using var host = new WindowHost("Test");
         using var texture = new RenderTexture(host.Stage, 800, 800);
@@ -57,7 +57,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void AVeilKeepsABlurredPictureOfWhatLiesBehind()
+    public void AVeilKeepsABlurredPictureOfTheLayersBehind()
     {
         using var host = new WindowHost("Test");
         var sheet = new Sheet(SKColors.White) { Anchors = new(0, 0, 0.5f, 1) };
@@ -76,7 +76,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void LayersThatStandStillShowTheirLastPictureUntilTheyMayMove()
+    public void FrozenLayersShowTheirLastPictureUntilUnfrozen()
     {
         using var host = new WindowHost("Test");
         var behind = new Sheet(SKColors.Red) { Anchors = new(0, 0, 1, 1) };
@@ -105,7 +105,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void WhatIsPaintedAheadComesUpAsAWholeAndWithoutPaintingAgain()
+    public void ElementsPaintedAheadAppearTogetherWithoutRepainting()
     {
         using var host = new WindowHost("Test");
         Sheet[] parts = [.. Enumerable.Range(0, 4).Select(i =>
@@ -141,7 +141,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void WhatIsPaintedAheadDoesNotWaitForPicturesThatAreNotReady()
+    public void OtherElementsArePaintedAheadWhileAPictureIsNotReady()
     {
         using var host = new WindowHost("Test");
         var (isReady, paintings) = (false, 0);
@@ -157,7 +157,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void WhatGrowsAndNeverRestsIsAsSharpAsWhatStandsStill()
+    public void AnElementStaysSharpWhileItGrows()
     {
         using var host = new WindowHost("Test");
         var stripes = new Artwork(canvas =>
@@ -181,7 +181,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void AWrongShaderIsNamedWithItsLine()
+    public void AShaderErrorNamesTheFileAndLine()
     {
         using var host = new WindowHost("Test");
         Write("wrong", "\n\nvoid main() { no }");

@@ -23,7 +23,7 @@ public sealed class ClipTests : IDisposable
     private static AnimationCurve Level(float value) => new(new AnimationCurve.Key(0, value));
 
     [Fact]
-    public void AHigherLayerWinsWhileItPlaysAndThenLeavesTheLowerOneToIt()
+    public void AClipOnAHigherLayerOverridesLowerLayersWhileItPlays()
     {
         m_Player.Play("idle");
         m_Host.Advance(0.25);
@@ -42,7 +42,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPlayedCoversALoopThatRunsOnAHigherLayer()
+    public void ANewClipOverridesALoopEvenOnAHigherLayer()
     {
         m_Player.Add(new Clip("hover", 1, loops: true).Move(ClipProperty.Position, Level(1)), layer: 2);
         m_Player.Play("hover");
@@ -55,7 +55,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void PlayReplacesItsLayerQueueWaitsAndBlendGrows()
+    public void AClipCanReplaceFollowOrBlendWithAnother()
     {
         m_Player.Play("hit");
         m_Player.Queue("open");
@@ -78,7 +78,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void SpeedHasASignAndAPoseCanBeSampled()
+    public void AClipCanPlayBackwardsAndBeSampled()
     {
         m_Player.SetSpeed("open", -2);
         m_Player.Play("open");
@@ -98,7 +98,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void ACallMayPlayAnotherClip()
+    public void AClipsCallbackCanPlayAnotherClip()
     {
         m_Player.Add(new Clip("first", 0.1f).Call(0.1f, _ => m_Player.Play("hit")), layer: 1);
         m_Player.Play("first");

@@ -38,7 +38,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void RunsAtOnceUpToItsFirstWaitAndThenFrameByFrame()
+    public void ARoutineRunsImmediatelyToItsFirstWaitThenFrameByFrame()
     {
         Root.StartRoutine(Visit("a", null, null));
         Assert.Equal(["a0@0"], m_Log);
@@ -47,7 +47,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsOverAlreadyCostsNoFrame()
+    public void AWaitThatIsAlreadyOverTakesNoFrame()
     {
         Root.StartRoutine(Visit("a", Nest(5), Root.StartRoutine(Nest(5)), Task.CompletedTask, Wait.Until(() => true)));
         Assert.Contains("a end@0", m_Log);
@@ -58,7 +58,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData(0.5, 0.5, 60, 30)]
     [InlineData(0, 1, 1, 1)]
     [InlineData(0.501, 1, 31, 31)]
-    public void SecondsPassInGameTimeOrInRealTime(double seconds, float timeScale, int gameFrames, int realFrames)
+    public void AWaitLastsItsSecondsInGameTimeOrRealTime(double seconds, float timeScale, int gameFrames, int realFrames)
     {
         m_Host.Clock.TimeScale = timeScale;
         Root.StartRoutine(Visit("game", Wait.Seconds(seconds)));
@@ -69,7 +69,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void WaitsForConditionsTasksTweensAndOtherRoutines()
+    public void ARoutineWaitsForConditionsTasksTweensAndOtherRoutines()
     {
         var isOpen = false;
         var answer = new TaskCompletionSource();
@@ -90,7 +90,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void AFixedStepIsNeverTakenTwice()
+    public void ARoutineRunsOncePerFixedStep()
     {
         var steps = new List<long>();
         Root.AddComponent(new StartInFixedStep(() => Count()));
@@ -110,7 +110,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void EveryEndingRunsTheCleanUpOfAllNestedSteps()
+    public void ARoutineCleansUpHoweverItEnds()
     {
         var host = Root.Add(new SceneObject());
         var component = host.AddComponent(new Silent());
@@ -142,7 +142,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void OneThatEndsItselfRunsOnToItsNextWaitOnly()
+    public void ARoutineThatEndsItselfStopsAtItsNextWait()
     {
         var host = Root.Add(new SceneObject());
         host.StartRoutine(Steps());
@@ -187,7 +187,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void AStoppedRoutineLetsThoseGoOnThatWaitForIt()
+    public void RoutinesThatWaitForAStoppedRoutineContinue()
     {
         var never = Root.StartRoutine(Visit("never", Wait.Until(() => false)));
         Root.StartRoutine(Visit("waiting", never));
@@ -198,7 +198,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void AnInactiveHostStartsNothingAndSaysSo()
+    public void ARoutineOfAnInactiveObjectDoesNotStartAndIsReported()
     {
         var hidden = Root.Add(new SceneObject { Name = "Hidden", Active = false });
         var routine = hidden.StartRoutine(Visit("a", NextFrame));

@@ -21,7 +21,7 @@ public sealed class SequenceTests : IDisposable
     private Action Log(string what) => () => m_Log.Add(what);
 
     [Fact]
-    public void StepsFollowJoinAndAreInserted()
+    public void AppendedJoinedAndInsertedStepsRunAtTheirTimes()
     {
         var sequence = new Sequence(m_Host.Root)
             .Append(Fade(1))
@@ -60,7 +60,7 @@ public sealed class SequenceTests : IDisposable
     [InlineData("playing")]
     [InlineData("paused")]
     [InlineData("finished")]
-    public void CompletesAtOnceWithItsCallsFromAnyState(string state)
+    public void CompletingASequenceInAnyStateRunsAllCallbacks(string state)
     {
         var sequence = new Sequence(m_Host.Root)
             .AppendCall(Log("start")).Append(Fade(1)).AppendCall(Log("shown")).Append(Scale(2)).AppendCall(Log("end"))
@@ -78,7 +78,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void KillingCallsNothingUnlessItCompletes()
+    public void AKilledSequenceRunsItsCallbacksOnlyIfCompleted()
     {
         Sequence Make() => new Sequence(m_Host.Root).Append(Fade(1)).AppendCall(Log("call")).OnFinished(Log("finished"));
         var (killed, completed) = (Make(), Make());
@@ -97,7 +97,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void OneThatHasFinishedIsNotTouchedByALateKill()
+    public void KillingAFinishedSequenceChangesNothing()
     {
         var hint = new Sequence(m_Host.Root).Append(Scale(2)).Loop(2, LoopMode.YOYO).OnFinished(Log("finished"));
         hint.Play();
@@ -109,7 +109,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void PlaysBackwardsFromItsEndThroughEverythingInReverse()
+    public void ASequenceCanPlayBackwardsFromItsEnd()
     {
         var show = new Sequence(m_Host.Root)
             .Append(Fade(1)).AppendCall(Log("middle")).Append(Fade(3)).Join(Scale(2));
@@ -143,7 +143,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void EveryRoundMakesItsCallsAlsoWhenOneFrameCoversSeveral()
+    public void EveryLoopRunsItsCallbacksEvenWithinOneFrame()
     {
         var restarting = new Sequence(m_Host.Root).AppendCall(Log("a")).AppendDelay(0.02f).AppendCall(Log("b")).Loop(4);
         restarting.Play();
@@ -159,7 +159,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void AMoveWithoutLengthJumpsForthAndBack()
+    public void AMoveOfZeroDurationPlaysForwardsAndBackwards()
     {
         var body = m_Host.Root.Add(new Body { Position = new Vector3(3, 4, 0) });
         var pass = new Sequence(body)
@@ -185,7 +185,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void ACallOnTheWayMayTakeOver()
+    public void ACallbackCanRewindItsSequence()
     {
         Sequence? sequence = null;
         sequence = new Sequence(m_Host.Root)
@@ -197,7 +197,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void AFailingCallDoesNotStopTheSequence()
+    public void AFailingCallbackDoesNotStopTheSequence()
     {
         new Sequence(m_Host.Root).AppendCall(() => throw new InvalidOperationException("broken")).Append(Fade(1)).Play();
         m_Host.Advance(1);
@@ -206,7 +206,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void SequencesNestWithTheirDelaysAndLoops()
+    public void NestedSequencesKeepTheirDelaysAndLoops()
     {
         var pulse = new Sequence(m_Host.Root).Append(Scale(2, 0.5f)).AppendCall(Log("top")).Loop(4, LoopMode.YOYO).Delay(1);
         var whole = new Sequence(m_Host.Root).Append(Fade(1)).Append(pulse).Append(Fade(0));

@@ -23,7 +23,7 @@ public sealed class TweenTests : IDisposable
     private Action Log(string what) => () => m_Log.Add(what);
 
     [Fact]
-    public void PlaysPausesTurnsAndRewinds()
+    public void ATweenCanPlayPauseReverseAndRewind()
     {
         m_Value = 2;
         var tween = To(6).OnFinished(Log("finished"));
@@ -60,7 +60,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void TakesAsManyFramesAsAWaitOfTheSameSeconds()
+    public void ATweenTakesAsManyFramesAsAWaitOfEqualLength()
     {
         m_Host.Root.StartRoutine(Steps());
         m_Host.RunFrames(31);
@@ -82,7 +82,7 @@ public sealed class TweenTests : IDisposable
     [InlineData(3, LoopMode.RESTART, 1.25, 0.25f, 1f)]
     [InlineData(2, LoopMode.YOYO, 1.25, 0.75f, 0f)]
     [InlineData(3, LoopMode.YOYO, 2.25, 0.25f, 1f)]
-    public void LoopsAndEndsWhereTheLastRoundEnds(int rounds, LoopMode mode, double seconds, float then, float atTheEnd)
+    public void ALoopingTweenEndsWhereItsLastLoopEnds(int rounds, LoopMode mode, double seconds, float then, float atTheEnd)
     {
         var tween = To(1).Loop(rounds, mode);
         tween.Play();
@@ -94,7 +94,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AnEndlessOneComesToRestWhenItIsCompleted()
+    public void AnEndlessYoyoTweenReturnsToItsStartWhenCompleted()
     {
         var pulse = To(1).Loop(-1, LoopMode.YOYO);
         pulse.Play();
@@ -107,7 +107,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AdditiveMovesAddUpAndRelativeOnesStartWhereTheyFindTheValue()
+    public void AdditiveTweensAddUpAndRelativeTweensStartAtTheCurrentValue()
     {
         MoveBy(new Vector4(1, 0, 0, 0)).Additive().Play();
         m_Host.Advance(0.5);
@@ -158,7 +158,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AFailingTweenOrHandlerStopsNobodyElse()
+    public void AFailingTweenOrHandlerDoesNotStopOthers()
     {
         new ValueTween(m_Host.Root, () => 0, _ => throw new InvalidOperationException("broken"), 1, 1).Play();
         To(1).OnFinished(() => throw new InvalidOperationException("broken")).OnFinished(Log("second handler")).Play();
@@ -169,7 +169,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void DiesWithItsOwnerAndThenLetsARoutineGoOn()
+    public void ATweenEndsWithItsOwnerAndReleasesWaitingRoutines()
     {
         var owner = m_Host.Root.Add(new SceneObject());
         var tween = new ValueTween(owner, () => m_Value, value => m_Value = value, 1, 1);
@@ -189,7 +189,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void GameTimeStandsStillForAllButTweensInRealTime()
+    public void OnlyRealTimeTweensRunWhileGameTimeIsStopped()
     {
         To(1).Play();
         MoveBy(Vector4.One).InRealTime().Play();
@@ -200,7 +200,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void EasesRunFromZeroToOneAndTheBackOnesOvershoot()
+    public void EasesRunFromZeroToOneAndBackEasesOvershoot()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {
@@ -214,7 +214,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void CurvesPassThroughTheirKeysAndAreLevelOutside()
+    public void CurvesPassThroughTheirKeysAndAreFlatOutside()
     {
         var curve = AnimationCurve.Through((0, 1), (1, 3), (2, 0));
         Assert.Equal([1, 1, 3, 0, 0], new[] { -1f, 0, 1, 2, 5 }.Select(curve.Evaluate));

@@ -12,7 +12,7 @@ public sealed class ParticlesTests : IDisposable
     public void Dispose() => m_Host.Dispose();
 
     [Fact]
-    public void ABurstAndAStreamLiveAsLongAsTheyShould()
+    public void ParticlesAreEmittedForTheDurationAndDieAfterTheirLife()
     {
         var particles = Add(new ParticleStyle { Burst = 10, Rate = 60, Life = 0.5f, Duration = 1 });
         particles.Play();
@@ -33,7 +33,7 @@ public sealed class ParticlesTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsInTheAirFliesOnAfterAStopAndIsGoneAfterAClear()
+    public void StopKeepsLiveParticlesAndClearRemovesThem()
     {
         var particles = Add(new ParticleStyle { Rate = 600, Limit = 20, Life = 10 });
         particles.Play();
@@ -51,7 +51,7 @@ public sealed class ParticlesTests : IDisposable
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 8)]
-    public void ParticlesStayWhereTheyAreUnlessTheyAreCarried(bool carried, float expected)
+    public void ParticlesFollowAMovingSourceOnlyIfCarried(bool carried, float expected)
     {
         var source = m_Camera.Add(new ParticleBody(new ParticleStyle { Burst = 1, Life = 10, Carried = carried }));
         source.Particles.Play();
@@ -66,7 +66,7 @@ public sealed class ParticlesTests : IDisposable
     }
 
     [Fact]
-    public void ATrailGrowsBehindWhatMovesAndGoesOut()
+    public void ATrailFollowsAMovingBodyAndFadesOut()
     {
         var trail = m_Camera.Add(new TrailBody { Trail = new Trail { Life = 0.3f, Width = 1 } });
         for (var i = 1; i <= 10; i++)

@@ -22,7 +22,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void AComponentLivesThroughItsHooksInOrder()
+    public void TheHooksOfAComponentRunInOrder()
     {
         var owner = new SceneObject();
         var probe = owner.AddComponent(Probe("a"));
@@ -51,7 +51,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverCleansUpMayDestroyTheChildrenOfADyingObject()
+    public void AHookCanDestroyTheChildrenOfAnObjectBeingDestroyed()
     {
         var dying = Root.Add(new SceneObject());
         var child = dying.Add(new SceneObject());
@@ -64,7 +64,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void ActiveMeansActiveInTheWholeHierarchy()
+    public void AnObjectIsActiveOnlyIfAllItsParentsAre()
     {
         var (top, middle, leaf) = (new SceneObject(), new SceneObject { Active = false }, new SceneObject());
         leaf.AddComponent(Probe("leaf"));
@@ -89,7 +89,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void EverythingIsCreatedBeforeAnythingIsEnabled()
+    public void AllComponentsAreCreatedBeforeAnyIsEnabled()
     {
         var parent = new SceneObject { Children = [new SceneObject(), new SceneObject()] };
         parent.AddComponent(Probe("parent"));
@@ -126,7 +126,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void HooksMaySwitchEachOtherOffAndOn()
+    public void HooksCanActivateAndDeactivateOtherObjects()
     {
         SceneObject first = new(), second = new();
         var parent = new SceneObject { Children = [first, second] };
@@ -145,7 +145,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void AFailingHookIsReportedOnceByNameAndStopsNobody()
+    public void AFailingHookIsReportedOnceAndDoesNotStopOthers()
     {
         Root.Add(new SceneObject { Name = "Lamp" }).AddComponent(Probe("bad", hook =>
         {
@@ -158,7 +158,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void MovingBetweenActiveParentsInterruptsNothing()
+    public void AnObjectKeepsRunningWhenMovedToAnotherActiveParent()
     {
         var (left, right, child) = (new SceneObject(), new SceneObject(), new SceneObject());
         Root.Add(left).Add(child).AddComponent(Probe("child"));

@@ -21,7 +21,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void OneShotsAddUpOverTheOwnClip()
+    public void OneShotsAreMixedWithTheClipOfTheirSource()
     {
         var source = new SoundSource(m_Mixer, m_Effects) { Clip = Level(1, 0.25f, 0.125f), Volume = 0.5f };
         source.Play();
@@ -37,7 +37,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void PitchShortensALoopGoesOnAndStopEndsAll()
+    public void PitchLoopAndStopControlHowLongASoundPlays()
     {
         var source = new SoundSource(m_Mixer, m_Effects) { Clip = Level(1, 0.5f), Pitch = 2 };
         source.Play();
@@ -55,7 +55,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void ALoopHasNoSeamAndChangesOfVolumeDoNotClick()
+    public void LoopsAndVolumeChangesDoNotClick()
     {
         // Ten full waves, so that the end runs into the start.
         var wave = new short[4410 * 2];
@@ -73,7 +73,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void GroupsHaveTheirVolumeInDecibels()
+    public void EachSoundGroupHasItsOwnVolumeInDecibels()
     {
         new SoundSource(m_Mixer, m_Effects) { Clip = Level(9, 0.5f) }.Play();
         new SoundSource(m_Mixer, new SoundGroup()) { Clip = Level(9, 0, 0.5f) }.Play();
@@ -98,7 +98,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void WithoutADeviceSoundsEndInTheirTime()
+    public void SoundsEndOnTimeWithoutASoundDevice()
     {
         using var host = new HeadlessHost();
         var source = new SoundSource(host.World.Sound, m_Effects) { Clip = Level(1, 0.5f) };

@@ -13,7 +13,7 @@ public sealed class StorageTests : IDisposable
     private string? ReadNumber(string path) => SafeFile.Read(path, text => int.Parse(text).ToString(), m_Faults.Report);
 
     [Fact]
-    public void ADamagedFileIsSetAsideAndItsPreviousVersionCounts()
+    public void ADamagedFileIsSetAsideAndItsPreviousVersionIsRead()
     {
         var path = m_Folder.PathOf("saves/player.dat");
         Assert.Null(ReadNumber(path));
@@ -46,7 +46,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void PreferencesLastAndADamagedFileDoesNotStopTheGame()
+    public void PreferencesAreStoredAndADamagedFileIsTolerated()
     {
         var preferences = new Preferences(m_Folder, m_Faults);
         Assert.Equal((-1, "en"), (preferences.GetInt("asked", -1), preferences.GetText("language", "en")));
@@ -81,7 +81,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void PreferencesThatCannotBeSavedHoldForThisRunAndAreSavedLater()
+    public void PreferencesThatCannotBeSavedStayInMemoryAndAreSavedLater()
     {
         var preferences = new Preferences(m_Folder, m_Faults);
         var obstacle = Directory.CreateDirectory(m_Folder.PathOf("preferences.json.new"));
@@ -96,7 +96,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void AnArgumentMovesTheDataFolderAndNamesCannotLeaveIt()
+    public void AnArgumentSetsTheDataFolderAndFileNamesCannotLeaveIt()
     {
         var other = m_Folder.PathOf("elsewhere");
         foreach (var named in new[] { other, other + Path.DirectorySeparatorChar })
@@ -112,7 +112,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public async Task AFolderServesOneProgramAndWhoeverComesLaterCanAskForIt()
+    public async Task ASecondProgramCannotLockTheFolderButCanNotifyTheFirst()
     {
         var first = FolderClaim.Take(m_Folder)!;
         Assert.Null(FolderClaim.Take(m_Folder));

@@ -13,10 +13,10 @@ public class TextBlockTests
     [InlineData("5 < 6 > 3, <3, <unknown> </unknown>", "5 < 6 > 3, <3, <unknown> </unknown>")]
     [InlineData("<color=nonsense>a<size=0%>b", "<color=nonsense>a<size=0%>b")]
     [InlineData("<b>never closed", "never closed")]
-    public void KnownTagsLeaveTheText(string source, string shown) => Assert.Equal(shown, new TextBlock(source, Style).Text);
+    public void KnownTagsAreRemovedFromTheText(string source, string shown) => Assert.Equal(shown, new TextBlock(source, Style).Text);
 
     [Fact]
-    public void WhatPlayersWroteShowsAsTheyTypedIt()
+    public void TagsThatPlayersTypeAreShownAsText()
     {
         const string Name = "<size=999%>Big</size>";
 
@@ -54,7 +54,7 @@ public class TextBlockTests
     [InlineData("のれん 再開", "のれん 再", "のれん")]
     [InlineData("全部通过。新的关卡", "全部通过。新", "全部通过。")]
     [InlineData("ひとことどうぞ", "ひとことど", "ひとことど")]
-    public void LinesTearAPhraseOnlyAtNeed(string text, string room, string longestLine)
+    public void LinesBreakInsideAPhraseOnlyIfNecessary(string text, string room, string longestLine)
     {
         var block = new TextBlock(text, Style, new TextFlow { IsEven = false }).Within(new Vector2(Style.Measure(room), float.PositiveInfinity));
 
@@ -63,7 +63,7 @@ public class TextBlockTests
     }
 
     [Fact]
-    public void EvenLinesLeaveNoWordAloneAndCutNone()
+    public void EvenLinesLeaveNoWordAloneAndSplitNoWord()
     {
         var room = new Vector2(Style.Measure("one two three four"), float.PositiveInfinity);
 
@@ -78,7 +78,7 @@ public class TextBlockTests
     [Theory]
     [InlineData(TextOverflow.ELLIPSIS)]
     [InlineData(TextOverflow.SHRINK)]
-    public void TextThatIsTooLongKeepsToItsRoom(TextOverflow overflow)
+    public void OverlongTextIsShortenedOrShrunkToFit(TextOverflow overflow)
     {
         var room = new Vector2(300, 70);
 
@@ -91,7 +91,7 @@ public class TextBlockTests
     [Theory]
     [InlineData("Donaudampfschiff", "Donaudampf")]
     [InlineData("受け取る", "受け取")]
-    public void LargeLettersShrinkBeforeALineEndsInsideAPhrase(string text, string room)
+    public void TextShrinksBeforeAWordOrPhraseIsSplit(string text, string room)
     {
         var whole = new TextBlock(text, Style, new TextFlow { Overflow = TextOverflow.SHRINK }).Within(new Vector2(Style.Measure(room), 999));
 
@@ -100,7 +100,7 @@ public class TextBlockTests
     }
 
     [Fact]
-    public void AWordThatIsTooLongAtItsSmallestEndsWithDots()
+    public void AWordThatIsTooLongAtTheSmallestSizeEndsWithAnEllipsis()
     {
         var flow = new TextFlow { MaxLines = 1, SmallestSize = Style.Size / 2 };
         var room = new Vector2(Style.Measure("Dimanchematin") / 3, 99);
@@ -112,7 +112,7 @@ public class TextBlockTests
     }
 
     [Fact]
-    public void SizeTagsMakeLinesOfEqualWidth()
+    public void SizeAndLineHeightTagsAreApplied()
     {
         var (wide, narrow) = (Style.Measure("Beginner's"), Style.Measure("Bench"));
 
@@ -129,7 +129,7 @@ public class TextBlockTests
     [InlineData("\u05D0\u05D1 12, abc (d) \u05D2", "1112211222222211")]
     [InlineData("\u05D0\u05D1 has joined", "1100000000000", true)]
     [InlineData("\u05D0\u05D1 \u05D2", "1111", true)]
-    public void MixedTextReadsInBothDirections(string text, string? levels, bool isOwnText = false)
+    public void MixedTextGetsTheRightReadingDirections(string text, string? levels, bool isOwnText = false)
     {
         var found = ReadingOrder.Levels(text, isOwnText);
 
@@ -137,7 +137,7 @@ public class TextBlockTests
     }
 
     [Fact]
-    public void TextThatIsDrawnAgainCostsNothingNew()
+    public void DrawingTheSameTextAgainAllocatesNothing()
     {
         using var bitmap = new SKBitmap(100, 100);
         using var canvas = new SKCanvas(bitmap);

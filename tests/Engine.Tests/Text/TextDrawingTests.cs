@@ -3,7 +3,7 @@ namespace Starveil.Engine.Tests;
 public class TextDrawingTests
 {
     [Fact]
-    public void EveryWeightIsBroughtAlongAndGrowsWider()
+    public void EveryFontWeightIsWiderThanTheLighterOnes()
     {
         var widths = Enum.GetValues<FontWeight>().Select(weight => new TextStyle(100, weight).Measure("Starveil")).ToArray();
 

@@ -11,7 +11,7 @@ public sealed class TextsTests : IDisposable
     [Theory]
     [InlineData(",", ".", false, "12,345 of 0.5", "$1,299.99")]
     [InlineData(".", ",", true, "12.345 of 0,5", "1.299,99 $")]
-    public void NumbersFollowTheLanguage(string gap, string point, bool isMoneyLast, string text, string price)
+    public void NumbersAndPricesAreFormattedForTheLanguage(string gap, string point, bool isMoneyLast, string text, string price)
     {
         CultureInfo.CurrentCulture = Texts.GetCulture(gap, point, isMoneyLast, "d.M.yyyy");
 
@@ -20,5 +20,5 @@ public sealed class TextsTests : IDisposable
     }
 
     [Fact]
-    public void ATextWithBrokenPlacesStaysAsItIs() => Assert.Equal("{0} of {3}", Texts.Fill("{0} of {3}", 1));
+    public void ATextWithInvalidPlaceholdersIsUnchanged() => Assert.Equal("{0} of {3}", Texts.Fill("{0} of {3}", 1));
 }

@@ -20,7 +20,7 @@ public sealed class UtilTests
     }
 
     [Fact]
-    public void OnlyTheNewestTicketCounts()
+    public void OnlyTheNewestTicketIsValid()
     {
         var picture = new LatestOnly();
         var old = picture.Next();
@@ -33,7 +33,7 @@ public sealed class UtilTests
     }
 
     [Fact]
-    public void APoolUsesThingsAgainAndDestroysWhatIsTooMuch()
+    public void APoolReusesItemsAndDestroysTheSurplus()
     {
         var log = new List<string>();
         var made = 0;

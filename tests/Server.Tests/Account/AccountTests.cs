@@ -20,7 +20,7 @@ public sealed class AccountTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task ACodeBringsItsGiftOnce(DatabaseKind kind)
+    public async Task APromoCodeCanBeRedeemedOnce(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -40,7 +40,7 @@ public sealed class AccountTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task OnlyWhoReadsTheParentsMailSetsThePin(DatabaseKind kind)
+    public async Task SettingTheParentalPinRequiresTheEmailedCode(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -71,7 +71,7 @@ public sealed class AccountTests
     }
 
     [Theory, OnSqlite]
-    public async Task AStrangerGetsFewLettersHoweverManyPlayersAskForThem(DatabaseKind kind)
+    public async Task TheNumberOfEmailsToOneAddressIsLimited(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
         var statuses = new List<HttpStatusCode>();
@@ -86,7 +86,7 @@ public sealed class AccountTests
     }
 
     [Theory, OnSqlite]
-    public async Task AnEmailReachesTheMailServerOrThePlayerHearsOfTheFailure(DatabaseKind kind)
+    public async Task AnEmailIsSentOverSmtpOrItsFailureIsReported(DatabaseKind kind)
     {
         using var mailServer = new TcpListener(IPAddress.Loopback, 0);
         mailServer.Start();

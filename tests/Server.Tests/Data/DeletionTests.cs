@@ -58,7 +58,7 @@ public sealed class DeletionTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task TheTeamGoesOnWithoutThePlayer(DatabaseKind kind)
+    public async Task ATeamGetsANewLeaderWhenItsLeaderIsDeleted(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben, cleo) = (await server.SignUp(), await server.SignUp(), await server.SignUp());

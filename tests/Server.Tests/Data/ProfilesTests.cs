@@ -3,7 +3,7 @@ namespace Starveil.Backend.Tests.Data;
 public sealed class ProfilesTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task ListsShowWhatPlayersAreNowAndNobodyWhoIsBanned(DatabaseKind kind)
+    public async Task ProfilesAreUpToDateAndBannedPlayersAreNotListed(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());

@@ -5,7 +5,7 @@ namespace Starveil.Backend.Tests.Events;
 public sealed class CalendarTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task EightWeeksOfEventsCountEveryPointAndPayEveryPrizeOnce(DatabaseKind kind)
+    public async Task EventsCountEveryPointAndPayEachRewardOnce(DatabaseKind kind)
     {
         // Two weeks are enough to find differences between the databases.
         var weeks = kind == DatabaseKind.SQLITE ? 8 : 2;

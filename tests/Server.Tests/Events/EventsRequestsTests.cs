@@ -5,7 +5,7 @@ namespace Starveil.Backend.Tests.Events;
 public sealed class EventsRequestsTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task WhoAsksWhatThereIsTakesPart(DatabaseKind kind)
+    public async Task PlayersJoinTheEventsThatTheirLevelAllows(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (beginner, player) = (await server.SignUp(), await server.SignUp());
@@ -32,7 +32,7 @@ public sealed class EventsRequestsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task EverybodyHasAPlaceOfTheirOwnHoweverManyJoinAndClaimAtOnce(DatabaseKind kind)
+    public async Task RanksAreUniqueEvenIfManyPlayersJoinAndClaimAtOnce(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         List<TestPlayer> players = [];
@@ -64,7 +64,7 @@ public sealed class EventsRequestsTests
     }
 
     [Theory, OnSqlite]
-    public async Task NobodyHasLessThanNoPointsWhenTheClockIsSetRight(DatabaseKind kind)
+    public async Task PointsAreNeverNegativeAfterTheClockIsSetBack(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
         server.Clock.Advance(TimeSpan.FromDays(5));
@@ -81,7 +81,7 @@ public sealed class EventsRequestsTests
 
     /// <summary>The clock was ahead, which ended a season pass and a task event. Then somebody sets it right.</summary>
     [Theory, OnSqlite]
-    public async Task AnEventThatWasClosedTooEarlyGoesOnAndPaysNothingTwice(DatabaseKind kind)
+    public async Task AnEventReopenedByAClockCorrectionPaysNothingTwice(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { IsAtHome = true });
         var (player, now) = (await server.SignUp(), server.Clock.GetUtcNow());
@@ -127,7 +127,7 @@ public sealed class EventsRequestsTests
 
     /// <summary>The next version of the content may have renamed or removed the event.</summary>
     [Theory, OnSqlite]
-    public async Task AContestIsPaidThatTheContentKnowsNoMore(DatabaseKind kind)
+    public async Task AContestRemovedFromTheContentStillPaysItsRewards(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -143,7 +143,7 @@ public sealed class EventsRequestsTests
     }
 
     [Theory, OnSqlite]
-    public async Task AnEventTakesPlaceOutOfTurn(DatabaseKind kind)
+    public async Task AnEventCanRunOutsideTheCalendar(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (player, now) = (await server.SignUp(), server.Clock.GetUtcNow());

@@ -6,7 +6,7 @@ namespace Starveil.Backend.Tests.Events;
 public sealed class TeamEventsTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task PointsStayWithTheTeamAndPrizesWithWhoeverStayedToTheEnd(DatabaseKind kind)
+    public async Task FormerMembersPointsCountButOnlyMembersAtTheEndAreRewarded(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben, cleo) = (await SignUp(server), await SignUp(server), await SignUp(server));
@@ -46,7 +46,7 @@ public sealed class TeamEventsTests
     }
 
     [Theory, OnSqlite]
-    public async Task WhoeverIsSentAwayKeepsWhatTheyClaimedBeforeTheyKnew(DatabaseKind kind)
+    public async Task AKickedMemberKeepsRewardsClaimedBeforeNoticingTheKick(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
@@ -67,7 +67,7 @@ public sealed class TeamEventsTests
 
     /// <summary>The player has not been at home since the event has ended.</summary>
     [Theory, OnSqlite]
-    public async Task WhoeverLeavesAfterTheEndIsPaid(DatabaseKind kind)
+    public async Task AMemberWhoLeavesAfterTheEventStillGetsTheReward(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
         foreach (var isSentAway in new[] { false, true })

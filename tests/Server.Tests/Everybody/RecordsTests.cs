@@ -8,7 +8,7 @@ namespace Starveil.Backend.Tests.Everybody;
 public sealed class RecordsTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task AReplayCanBeWatchedByOthersUntilThereAreTooMany(DatabaseKind kind)
+    public async Task OtherPlayersCanWatchOnlyTheLatestReplays(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());
@@ -26,7 +26,7 @@ public sealed class RecordsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task WhatPlayersTellReachesTheOperatorOnce(DatabaseKind kind)
+    public async Task ReportsAndTrackingRecordsAreStoredOnce(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());
@@ -52,7 +52,7 @@ public sealed class RecordsTests
 
     /// <summary>The game would send the records again if they were refused.</summary>
     [Theory, OnSqlite, OnPostgres]
-    public async Task ADayOfRecordsHasAnEnd(DatabaseKind kind)
+    public async Task TrackingRecordsPerPlayerAndDayAreLimited(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (flood, other) = (await server.SignUp(), await server.SignUp());
@@ -90,7 +90,7 @@ public sealed class RecordsTests
     }
 
     [Theory, OnSqlite]
-    public async Task WhoAsksTooMuchIsTurnedAway(DatabaseKind kind)
+    public async Task TooLargeOrTooManyRequestsAreRefused(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
         var player = await server.SignUp();
@@ -105,7 +105,7 @@ public sealed class RecordsTests
 
     /// <summary>A hundred large documents at once would use up all memory.</summary>
     [Theory, OnSqlite]
-    public async Task APlayerSendsOneDocumentAtATime(DatabaseKind kind)
+    public async Task APlayerCannotUploadManyDocumentsAtOnceOrBlockOthers(DatabaseKind kind)
     {
         // The test controls would read each request completely.
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true, HasTestControls = false });

@@ -6,7 +6,7 @@ namespace Starveil.Backend.Tests.Friends;
 public sealed class FriendsTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task FriendsFindEachOtherAndPart(DatabaseKind kind)
+    public async Task FriendsCanBeAddedByCodeAndRemoved(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());
@@ -45,7 +45,7 @@ public sealed class FriendsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task WhoeverAsksBackAgreesAndFullListsTakeNobody(DatabaseKind kind)
+    public async Task MutualRequestsMakeFriendsAndFullListsTakeNoNewFriends(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben, cleo) = (await server.SignUp(), await server.SignUp(), await server.SignUp());
@@ -82,7 +82,7 @@ public sealed class FriendsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task LikesReachWhoeverSleeps(DatabaseKind kind)
+    public async Task LikesAreLimitedPerDayAndReachOfflinePlayers(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());
@@ -106,7 +106,7 @@ public sealed class FriendsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task TheRichestStandOnTheBoards(DatabaseKind kind)
+    public async Task LeaderboardsListTheRichestPlayersFirst(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var players = new[] { await server.SignUp(), await server.SignUp(), await server.SignUp() };
@@ -123,7 +123,7 @@ public sealed class FriendsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task TwoWhoAgreeAtTheSameMomentAreFriends(DatabaseKind kind)
+    public async Task TwoPlayersWhoAcceptAtTheSameTimeBecomeFriends(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());

@@ -11,7 +11,7 @@ public sealed class GalleryRequestsTests
     private const string Paint = "players/self/gallery-image", Arrange = "players/self/gallery-entrance";
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task ATicketIsSpentForEachPictureThatThePlayerGets(DatabaseKind kind)
+    public async Task ATicketPaysForAllPicturesUntilThePlayerDecides(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await SignUp(server, tickets: 2);
@@ -51,7 +51,7 @@ public sealed class GalleryRequestsTests
 
     /// <summary>The next version may paint something else from the same words.</summary>
     [Theory, OnSqlite, OnPostgres]
-    public async Task AHungPictureStaysAsThePlayerChoseIt(DatabaseKind kind)
+    public async Task AnAcceptedPictureNeverChanges(DatabaseKind kind)
     {
         var cache = "";
         await using var server = await TestServer.Start(kind, settings =>
@@ -87,7 +87,7 @@ public sealed class GalleryRequestsTests
     }
 
     [Theory(Timeout = 60_000), OnSqlite]
-    public async Task APictureWhoseAnswerNobodyHearsIsOfferedAgain(DatabaseKind kind)
+    public async Task APictureWhoseResponseWasLostIsOfferedAgain(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await SignUp(server, tickets: 1);
@@ -109,7 +109,7 @@ public sealed class GalleryRequestsTests
 
     /// <summary>Otherwise, a single player could fill the queue, and nobody else would get a picture.</summary>
     [Theory, OnSqlite]
-    public async Task APlayerWaitsForOnePictureAtATime(DatabaseKind kind)
+    public async Task APlayerCannotFillThePaintingQueue(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
         var player = await SignUp(server, tickets: 1);
@@ -119,7 +119,7 @@ public sealed class GalleryRequestsTests
     }
 
     [Theory, OnSqlite]
-    public async Task VisitorsSeeWhatThePlayerOwns(DatabaseKind kind)
+    public async Task OnlyOwnedPicturesAndJewelsCanBeShownInTheGallery(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await SignUp(server, tickets: 0);

@@ -28,7 +28,7 @@ public sealed class CostTests
     private sealed record Filling(int Things, int Within, int Letters);
 
     [Theory, OnSqlite]
-    public async Task NoRequestCostsMuchWhateverItHolds(DatabaseKind kind)
+    public async Task NoRequestUsesTooMuchMemoryOrStorage(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasPracticeStore = true, HasTestControls = false });
         var (other, dear) = (await server.SignUp(), new List<string>());

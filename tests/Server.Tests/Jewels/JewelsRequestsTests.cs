@@ -30,7 +30,7 @@ public sealed class JewelsRequestsTests
     }
 
     [Theory, OnSqlite]
-    public async Task OnlyCertifiedJewelsGetTheirLooksHere(DatabaseKind kind)
+    public async Task OnlyCertifiedJewelsCanBeCustomizedByRequest(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -58,7 +58,7 @@ public sealed class JewelsRequestsTests
     }
 
     [Theory, OnSqlite]
-    public async Task DeedsBringJewelsOnce(DatabaseKind kind)
+    public async Task AchievementsGiveTheirJewelsOnce(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var game = await PlayedGame.Begin(server);

@@ -5,7 +5,7 @@ namespace Starveil.Backend.Tests.Live;
 public sealed class LiveDocumentTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task AnotherDeviceIsSeenByWhoeverPlays(DatabaseKind kind)
+    public async Task TheGameIsNotifiedOfASessionOnAnotherDevice(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -30,7 +30,7 @@ public sealed class LiveDocumentTests
 
     /// <summary>If a game reconnects again and again, its old streams must not accumulate.</summary>
     [Theory, OnSqlite]
-    public async Task OnlyTheLatestStreamsOfAPlayerGoOn(DatabaseKind kind)
+    public async Task OnlyTheLatestStreamsOfAPlayerStayOpen(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -50,7 +50,7 @@ public sealed class LiveDocumentTests
     }
 
     [Theory, OnSqlite]
-    public async Task NobodyListensToOthers(DatabaseKind kind)
+    public async Task PlayersCannotListenToNotificationsOfOthers(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (player, other) = (await server.SignUp(), await server.SignUp());

@@ -5,7 +5,7 @@ public sealed class CertificateTests
     private static readonly HttpClient Browser = new(new HttpClientHandler { UseCookies = true });
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task AJewelGetsItsNumberOnce(DatabaseKind kind)
+    public async Task ConfirmingACertificateNumbersTheJewelOnce(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (player, other) = (await server.SignUp(), await server.SignUp());

@@ -8,7 +8,7 @@ public sealed class SignInPagesTests
     private static readonly HttpClient Browser = new();
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task AnAccountBringsThePlayerToAnotherDevice(DatabaseKind kind)
+    public async Task AnAccountLetsAPlayerContinueOnAnotherDevice(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (player, tablet) = (await server.SignUp(), new TestPlayer(server, "tablet"));
@@ -28,7 +28,7 @@ public sealed class SignInPagesTests
     }
 
     [Theory, OnSqlite]
-    public async Task AWrongPasswordOrAnOldPageSettlesNothing(DatabaseKind kind)
+    public async Task ALoginWithAWrongPasswordOrAnExpiredPageFails(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         await SignIn(server, "signup", "anna@home.example", "correct horse");
@@ -45,7 +45,7 @@ public sealed class SignInPagesTests
 
     /// <summary>Whoever guesses doesn't lock the owner out.</summary>
     [Theory, OnSqlite]
-    public async Task APasswordCannotBeGuessed(DatabaseKind kind)
+    public async Task GuessingAPasswordIsBlockedWithoutLockingOutTheOwner(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
         await SignIn(server, "signup", "anna@home.example", "correct horse");
@@ -57,7 +57,7 @@ public sealed class SignInPagesTests
     }
 
     [Theory, OnSqlite]
-    public async Task WhatAnAddressSaysNeverBecomesPartOfThePage(DatabaseKind kind)
+    public async Task AScriptInTheUrlDoesNotGetIntoThePage(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var page = await Browser.GetStringAsync(new Uri(server.BaseUrl, "../velk/login?lang=de&authId=%22%3E%3Cscript%3E"));

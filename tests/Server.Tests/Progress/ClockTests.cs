@@ -8,7 +8,7 @@ namespace Starveil.Backend.Tests.Progress;
 public sealed class ClockTests
 {
     [Fact]
-    public async Task NobodyComesBackFromYearsBeforeTheyBegan()
+    public async Task AJournalFromBeforeTheRegistrationIsRefused()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -21,7 +21,7 @@ public sealed class ClockTests
 
     /// <summary>Tries to set the clock back in small steps, and after a journal of which only the end was rejected.</summary>
     [Fact]
-    public async Task NobodyGoesBackStepByStep()
+    public async Task TheClockCannotBeSetBackInSmallSteps()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -48,7 +48,7 @@ public sealed class ClockTests
 
     /// <summary>Devices set their clocks by the network, whatever the player is doing.</summary>
     [Fact]
-    public async Task ALevelCountsAlthoughTheClockIsSetRightMeanwhile()
+    public async Task ALevelCountsEvenIfTheClockIsCorrectedDuringPlay()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -61,7 +61,7 @@ public sealed class ClockTests
 
     /// <summary>The player has played for long without a connection, and the game tries again and again to hand it over.</summary>
     [Fact]
-    public async Task AGameFromAheadIsTakenWhenItsTimeHasCome()
+    public async Task AGameTooFarAheadOfTheClockIsAcceptedLater()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -82,7 +82,7 @@ public sealed class ClockTests
 
     /// <summary>A machine plays in no time, and each of its uploads is in order.</summary>
     [Fact]
-    public async Task NobodyWinsMoreLevelsThanTheyHadTimeFor()
+    public async Task APlayerCannotWinMoreLevelsThanTimeAllows()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -115,7 +115,7 @@ public sealed class ClockTests
 
     /// <summary>Journals that are refused in the end keep the server busy, too.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public async Task RefusedJournalsCostTheirTime(bool asWholeGame)
+    public async Task RefusedJournalsCountTowardsThePlayTimeLimit(bool asWholeGame)
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);

@@ -10,7 +10,7 @@ public sealed class ProgressTests
 {
     /// <summary>Every second response is lost, and now and then the game is closed before it can try again.</summary>
     [Theory, OnSqlite, OnPostgres]
-    public async Task WhateverGetsLostGameAndServerEndOnEqualDocuments(DatabaseKind kind)
+    public async Task GameAndServerStayInSyncDespiteLostResponses(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var played = 0;
@@ -35,7 +35,7 @@ public sealed class ProgressTests
     /// Forged journals are covered by the tests of the rules. Here, the game's own data is forged, and the server returns the right document.
     /// </summary>
     [Fact]
-    public async Task MoreThanTheJournalExplainsIsRefusedAndTheServersDocumentComesBack()
+    public async Task AForgedDocumentIsRefusedAndTheServersDocumentReturned()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -75,7 +75,7 @@ public sealed class ProgressTests
 
     /// <summary>Each version can store more about a player than the one before it.</summary>
     [Fact]
-    public async Task PlayersOfAnEarlierVersionGoOn()
+    public async Task PlayersFromAnEarlierServerVersionCanContinue()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -91,7 +91,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public async Task AClockThatWasMovedIsToldOf()
+    public async Task AClockThatIsSetAheadIsReportedAsTampering()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -110,7 +110,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public async Task WhatARequestHasTakenMayStillStandInTheGame()
+    public async Task AnOutdatedBalanceIsAcceptedUntilTheGameKnowsTheNewOne()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -132,7 +132,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public async Task AGameFromElsewhereIsTakenOverWholeButForWhatServersGive()
+    public async Task AGameFromAnotherServerIsTakenOverWithoutServerData()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var (first, other) = (await PlayedGame.Begin(server), await PlayedGame.Begin(server));
@@ -170,7 +170,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public async Task AClosedServerTakesNothingOver()
+    public async Task AClosedServerRefusesGamesPlayedElsewhere()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings => settings with { IsClosed = true });
         var game = await PlayedGame.Begin(server);
@@ -181,7 +181,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public async Task RequestsThatTheGameDoesNotSendLeadTheSameWay()
+    public async Task DebugAndDirectUploadsAreValidatedToo()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -201,7 +201,7 @@ public sealed class ProgressTests
     [InlineData("null")]
     [InlineData("{}")]
     [InlineData("{\"m_Level\":")]
-    public async Task WhatIsNoGameIsNotTaken(string text)
+    public async Task AnInvalidGameDocumentIsRefused(string text)
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var player = await server.SignUp();
@@ -236,7 +236,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public async Task AnUploadWhoseGameHasGoneIsDropped()
+    public async Task AnUploadOfADisconnectedGameIsDropped()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings => settings with { IsAtHome = true });
         var game = await PlayedGame.Begin(server);
@@ -256,7 +256,7 @@ public sealed class ProgressTests
 
     /// <summary>Many values are calculated from the level and the jewels, so a manipulated document could keep the server busy forever.</summary>
     [Fact]
-    public async Task AGameThatNobodyCanHavePlayedIsCutToSize()
+    public async Task AnImpossiblyLargeGameIsCutToValidLimits()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -280,7 +280,7 @@ public sealed class ProgressTests
 
     /// <summary>Only made-up journals are refused before the replay, because there is hardly anything in them.</summary>
     [Fact]
-    public async Task AJournalOfMonthsIsRead()
+    public async Task AVeryLongJournalIsStillValidated()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -290,7 +290,7 @@ public sealed class ProgressTests
 
     /// <summary>A player who has everything that the content can give.</summary>
     [Fact]
-    public async Task TheRichestGameIsTakenOverAsItIs()
+    public async Task AGameThatOwnsEverythingIsTakenOverUnchanged()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);
@@ -331,7 +331,7 @@ public sealed class ProgressTests
 
     /// <summary>Nobody cheats on a server at home, so a difference must be a bug in the game or the server.</summary>
     [Fact]
-    public async Task AtHomeTheGameIsRight()
+    public async Task AHomeServerTrustsTheGame()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings => settings with { IsAtHome = true });
         var game = await PlayedGame.Begin(server);
@@ -357,7 +357,7 @@ public sealed class ProgressTests
 
     /// <summary>The device has lost the player's game, and they have begun again without noticing it in time.</summary>
     [Fact]
-    public async Task AtHomeAGameThatIsReplacedByAFarOlderOneIsKept()
+    public async Task AHomeServerBacksUpAGameThatAMuchOlderOneReplaces()
     {
         var folder = "";
         await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings =>
@@ -385,7 +385,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public async Task StepsOfWealthArePaidOnceAndInOrder()
+    public async Task WealthRewardsArePaidOnceAndInOrder()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var game = await PlayedGame.Begin(server);

@@ -7,7 +7,7 @@ namespace Starveil.Backend.Tests.Shop;
 public sealed class ShopRequestsTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task EveryOfferHasItsTime(DatabaseKind kind)
+    public async Task OffersAreAvailableOnlyAtTheirTimes(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         var player = await server.SignUp();
@@ -57,7 +57,7 @@ public sealed class ShopRequestsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task AReceiptIsPaidOutOnce(DatabaseKind kind)
+    public async Task APurchaseReceiptCanBeRedeemedOnce(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         await using var other = await server.StartAnother();
@@ -89,7 +89,7 @@ public sealed class ShopRequestsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task NobodySpendsMoreThanTheirPurseHolds(DatabaseKind kind)
+    public async Task APlayerCannotSpendMoreThanThePurseHolds(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         var player = await server.SignUp();
@@ -116,7 +116,7 @@ public sealed class ShopRequestsTests
     [Theory]
     [InlineData(10)]
     [InlineData(-10)]
-    public async Task ThePurseHoldsTheRightSumAlthoughTheClockWasWrongAtFirst(int years)
+    public async Task ThePurseIsFilledCorrectlyEvenIfTheClockWasWrong(int years)
     {
         await using var server = await Start(DatabaseKind.SQLITE);
         var player = await server.SignUp();
@@ -156,7 +156,7 @@ public sealed class ShopRequestsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task AStepThatWasPaidForIsOpenedOrGiven(DatabaseKind kind)
+    public async Task APaidStepIsUnlockedAndASecondPaymentGrantsItsItems(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         var player = await server.SignUp();

@@ -5,7 +5,7 @@ namespace Starveil.Backend.Tests.SignIn;
 public sealed class SignInTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task PlayersFindTheirGameAgainAfterARestart(DatabaseKind kind)
+    public async Task PlayersCanContinueAfterAServerRestart(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -21,7 +21,7 @@ public sealed class SignInTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task TokensHoldAsLongAsTheyShould(DatabaseKind kind)
+    public async Task ExpiredTokensAreRefused(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var player = await server.SignUp();
@@ -37,7 +37,7 @@ public sealed class SignInTests
 
     /// <summary>Anybody can have any number of tokens to register with, and of IPv6 addresses.</summary>
     [Theory, OnSqlite]
-    public async Task SignInsCountForTheConnection(DatabaseKind kind)
+    public async Task AnonymousSignInsAreLimitedPerNetwork(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasLimits = true });
         foreach (var network in new[] { "2001:db8:1:2::", "2001:db8:1:3::" })
@@ -52,7 +52,7 @@ public sealed class SignInTests
 
     /// <summary>The id of a device is enough to sign in as its player. Earlier servers have stored it.</summary>
     [Theory, OnSqlite, OnPostgres]
-    public async Task TheIdOfADeviceIsStoredNowhere(DatabaseKind kind)
+    public async Task DeviceIdsAreNotStoredInPlainText(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (player, other) = (await server.SignUp(), await server.SignUp());

@@ -9,7 +9,7 @@ namespace Starveil.Backend.Tests.Teams;
 public sealed class TeamsTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task ATeamIsFoundedAndLivedIn(DatabaseKind kind)
+    public async Task ATeamCanBeFoundedJoinedManagedAndLeft(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var (anna, ben, cleo) = (await SignUp(server), await SignUp(server), await SignUp(server));
@@ -78,7 +78,7 @@ public sealed class TeamsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task EveryLineComesOnceHoweverManyWriteAtOnce(DatabaseKind kind)
+    public async Task EveryChatMessageArrivesOnceEvenIfManyWriteAtOnce(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var players = new[] { await SignUp(server), await SignUp(server), await SignUp(server) };
@@ -109,7 +109,7 @@ public sealed class TeamsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task LivesAreGivenToWhoeverAsksAndArriveOnce(DatabaseKind kind)
+    public async Task ARequestForLivesBringsUpToFiveFromTeammates(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var players = new List<TestPlayer>();
@@ -144,7 +144,7 @@ public sealed class TeamsTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task ATeamTakesTwentyAndNobodyIsInTwo(DatabaseKind kind)
+    public async Task PlayersCannotJoinAFullTeamOrTwoTeams(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
         var players = new List<TestPlayer>();
@@ -163,7 +163,7 @@ public sealed class TeamsTests
     }
 
     [Fact]
-    public async Task TheTeamHearsOnceWhatAMemberHasReached()
+    public async Task AMembersMilestoneIsAnnouncedToTheTeamOnce()
     {
         await using var server = await TestServer.Start(DatabaseKind.SQLITE);
         var (friend, game) = (await SignUp(server), await PlayedGame.Begin(server, seed: 3));

@@ -7,7 +7,7 @@ namespace Starveil.Backend.Tests.Town;
 public sealed class TownTests
 {
     [Theory, OnSqlite, OnPostgres]
-    public async Task WhoeverPlaysAloneFindsATownThatClimbs(DatabaseKind kind)
+    public async Task TownspeopleFillLeaderboardsAndTeamsAndMakeProgress(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         var anna = await server.SignUp();
@@ -48,7 +48,7 @@ public sealed class TownTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task SomebodyOfTheTownBecomesAFriendAndLikesTheGallery(DatabaseKind kind)
+    public async Task ATownspersonCanBecomeAFriendAndGiveLikes(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         var anna = await server.SignUp();
@@ -74,7 +74,7 @@ public sealed class TownTests
     }
 
     [Theory, OnSqlite, OnPostgres]
-    public async Task ATeamOfTheTownTalksAndHelps(DatabaseKind kind)
+    public async Task TownspeopleChatWithTeammatesAndGiveThemLives(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         var anna = await server.SignUp();
@@ -115,7 +115,7 @@ public sealed class TownTests
     }
 
     [Theory, OnSqlite]
-    public async Task AClosedTeamOfTheTownLetsThePlayerInAndAFoundedOneFillsUp(DatabaseKind kind)
+    public async Task TownspeopleLetPlayersIntoTheirTeamsAndJoinPlayersTeams(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         var (anna, ben) = (await server.SignUp(), await server.SignUp());
@@ -145,7 +145,7 @@ public sealed class TownTests
 
     /// <summary>If the team had no leader, nobody could accept or remove members.</summary>
     [Theory, OnSqlite]
-    public async Task ATeamThatPlayersHaveFilledIsLedByOneOfThem(DatabaseKind kind)
+    public async Task ATeamFullOfPlayersIsLedByAPlayer(DatabaseKind kind)
     {
         await using var server = await Start(kind);
         Team? team = null;

@@ -32,7 +32,7 @@ public sealed class TrackingTests : IDisposable
     }
 
     [Fact]
-    public void EveryRecordReachesTheServerOnceWhateverComesBetween()
+    public void FailuresRestartsAndLoginsNeitherLoseNorDuplicateRecords()
     {
         m_Server.On(Tracking, HttpStatusCode.ServiceUnavailable, Answer.Ok());
         Start();
@@ -59,7 +59,7 @@ public sealed class TrackingTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatRefusesIsAskedEverMoreSeldom()
+    public void RetriesSlowDownWhileTheServerRejectsRecords()
     {
         m_Server.On(Tracking, HttpStatusCode.BadRequest);
         Start();
@@ -69,7 +69,7 @@ public sealed class TrackingTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasDoneWithoutAnAccountWaitsForOne()
+    public void RecordsMadeOfflineAreSentAfterLoginDespiteADamagedQueueFile()
     {
         m_Server.IsReachable = false;
         m_App.StartOffline();
@@ -85,7 +85,7 @@ public sealed class TrackingTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsToldBeforeThePlayerHasAcceptedTheLicence()
+    public void NothingIsStoredOrSentBeforeTheLicenceIsAccepted()
     {
         m_Server.On("GET server/info", Answer.Ok(new ServerInfoResponse()));
         m_App.Managers.StartRoutine(m_App.Managers.StartApplication());
@@ -101,7 +101,7 @@ public sealed class TrackingTests : IDisposable
     }
 
     [Fact]
-    public void RecordsAreWrittenAsTheServerReadsThem()
+    public void RecordsHaveTheJsonFormatThatTheServerExpects()
     {
         m_App.StartOffline();
         var (moment, build) = (m_App.Host.Clock.UtcNow, PersistentManagers.GetBuildVersion(withGroup: false));
@@ -117,7 +117,7 @@ public sealed class TrackingTests : IDisposable
     [InlineData(new[] { 1, 1, 2, 3 }, "day_1 day_2 day_in_a_row_2 day_3 day_in_a_row_3 login_in_a_row_3")]
     [InlineData(new[] { 1, 3 }, "day_1 day_3")]
     [InlineData(new[] { 20, 21, 22, 23 }, "login_in_a_row_3")]
-    public void DaysAreCountedOnce(int[] days, string events)
+    public void DailyLoginsAndStreaksAreTrackedOnce(int[] days, string events)
     {
         m_App.StartOffline();
         var creation = m_App.Host.Clock.UtcNow;

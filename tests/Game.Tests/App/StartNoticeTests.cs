@@ -7,7 +7,7 @@ namespace Starveil.Game.Tests.App;
 public sealed class StartNoticeTests
 {
     [Fact]
-    public async Task ThePlayerReadsWhatIsWrongAndTriesAgainOrLeaves()
+    public async Task TheNoticeShowsTheCauseAndOffersARetry()
     {
         using var host = new HeadlessHost();
         var answers = new List<string>();

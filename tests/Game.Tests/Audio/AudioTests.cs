@@ -90,7 +90,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void SeveralUsersShareALoop()
+    public void ASharedLoopPlaysUntilItsLastUserStopsIt()
     {
         var counter = m_App.Host.Root.AddComponent(new PlayAudioCounter { m_SoundEffectType = Short });
         counter.StopAudio();
@@ -133,7 +133,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void AKeyIsSilentUntilItsCooldownHasPassed()
+    public void SoundsWithTheSameKeyShareACooldown()
     {
         Play(key: 1);
         Play(key: 1);
@@ -151,7 +151,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void MusicFadesIntoTheNextAndEndsTheEffects()
+    public void NewMusicFadesInAfterTheOldAndStopsLoopedEffects()
     {
         m_Audio.PlayBackgroundMusic(BackgroundMusicId.MENU, 2);
         m_App.Host.Advance(2.1);
@@ -200,7 +200,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void EachGroupFollowsItsSetting()
+    public void MusicAndEffectsFollowTheirOwnSettings()
     {
         m_Audio.PlayBackgroundMusic(BackgroundMusicId.MENU, 0);
         m_Audio.PlaySoundEffectLooped(Short);

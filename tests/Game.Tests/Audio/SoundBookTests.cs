@@ -17,7 +17,7 @@ public sealed class SoundBookTests
 
     /// <summary>All at the same volume: nothing clips, nothing sticks out of its class, loops have no seam.</summary>
     [Fact]
-    public void EffectsAreAsLoudAsTheirClassAndLoopsRunOn()
+    public void EffectsHaveTheIntendedLoudnessAndNoClicksOrClipping()
     {
         var faults = SoundBook.Effects.Concat(SoundBook.BoardEffects).AsParallel().SelectMany(effect =>
         {

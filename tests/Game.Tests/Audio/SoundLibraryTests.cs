@@ -64,7 +64,7 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
-    public void ALongSoundStaysInItsFileAndSoundsTheSame()
+    public void ALongSoundIsStreamedFromItsFileUnchanged()
     {
         var music = new Music();
         var (samples, rendered) = (new float[8], music.Render(0, 0).ToSamples());
@@ -79,7 +79,7 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
-    public void SoundsOfAnotherSynthesiserAreThrownAway()
+    public void SoundsOfAnotherSynthesiserVersionAreDeleted()
     {
         var clip = new Numbered("harp");
         Prepare(clip);
@@ -91,7 +91,7 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAPlaceForFilesSoundsPlayAllTheSame()
+    public void SoundsPlayEvenIfTheyCannotBeStored()
     {
         var (clip, file) = (new Numbered("harp"), Path.Combine(m_Folder, "file"));
         File.WriteAllText(file, "");
@@ -101,7 +101,7 @@ public sealed class SoundLibraryTests : IDisposable
     }
 
     [Fact]
-    public void ACascadeClimbsToTheTopAndTheNextOneBeginsBelow()
+    public void MatchSoundsRiseDuringACascadeAndStartLowAfterAPause()
     {
         var match = new Numbered("match", variants: 2, steps: 3);
         var library = Prepare(match);

@@ -51,7 +51,7 @@ public sealed class CaskelDataTests : IDisposable
     }
 
     [Fact]
-    public void APictureThatComesLateLeavesANewerOneWhereItIs()
+    public void APictureThatLoadsLateDoesNotReplaceANewerOne()
     {
         m_Lamps.Answer = new TaskCompletionSource<object>();
         var (slot, newer) = (new PictureElement(), new PiecePicture(Sprite.RUBY));
@@ -67,7 +67,7 @@ public sealed class CaskelDataTests : IDisposable
     [InlineData("download", "AssetReference failed to download. lamps/brass: no oil")]
     [InlineData("load", "AssetReference failed to load. lamps/brass: no oil")]
     [InlineData("kind", "AssetReference failed to load. lamps/brass: The asset is a Int32, not a String.")]
-    public void AFailureIsLoggedOnceAndToldToEverybodyAndNotTriedAgainUntilSomebodyAsks(string what, string message)
+    public void AFailedLoadNotifiesAllCallersAndIsRetriedOnlyOnRequest(string what, string message)
     {
         var (lamp, answers) = (new CaskelData<string>(Lamp), new List<string?>());
         m_Lamps.Fails = what;
@@ -89,7 +89,7 @@ public sealed class CaskelDataTests : IDisposable
     }
 
     [Fact]
-    public void InstancesLiveUntilTheyAreReleasedAndTheAssetUntilTheLastOne()
+    public void AnAssetStaysLoadedUntilItsLastInstanceIsReleased()
     {
         var lamp = new CaskelData<SceneObject>(Lamp);
         var parent = m_App.Host.Root.Add(new SceneObject());
@@ -112,7 +112,7 @@ public sealed class CaskelDataTests : IDisposable
     }
 
     [Fact]
-    public void AnInstanceThatCannotBeMadeIsToldAndNotTriedForEver()
+    public void AFailedInstantiationIsReportedAndNotRetried()
     {
         var (lamp, failures) = (new CaskelData<SceneObject>(Lamp), 0);
         m_Lamps.Fails = "download";
@@ -123,7 +123,7 @@ public sealed class CaskelDataTests : IDisposable
     }
 
     [Fact]
-    public void AHandlerKeepsTheFirstPlaceOfAnIdAndKnowsNothingOfOthers()
+    public void AnIdKeepsItsFirstAssetAndUnknownIdsHaveNone()
     {
         var (lamps, answers) = (new RemoteDataHandler<string, int>(), new List<string?>());
         m_Lamps.Answer = Lamps.Ready("lit");

@@ -50,7 +50,7 @@ public sealed class DataManagerTests : IDisposable
     [Theory]
     [InlineData(true, "purchases.txt, line 9")]
     [InlineData(false, "another jewel has it already")]
-    public void WithoutAWholeCatalogueTheProgramLearnsWhyItCannotStart(bool isMissing, string expected)
+    public void AnInvalidCatalogueStopsTheStartAndIsReported(bool isMissing, string expected)
     {
         Exception? reason = null;
         m_App.Host.World.Faults.Reported += (_, cause) => reason ??= cause;
@@ -68,7 +68,7 @@ public sealed class DataManagerTests : IDisposable
     [InlineData(7, null, "LevelPack 1 does not exist in the collection.")]
     [InlineData(13, null, "LevelPack 3 does not exist in the collection.")]
     [InlineData(14, null, "Level 14 does not exist in the collection.")]
-    public void WhoeverAsksForALevelGetsAnAnswerAlsoWhenItIsMissing(int level, int? found, string? error)
+    public void RequestsForMissingLevelsReturnNullAndLogAnError(int level, int? found, string? error)
     {
         Play(level: 1);
         var answers = new List<int?>();
@@ -79,7 +79,7 @@ public sealed class DataManagerTests : IDisposable
     }
 
     [Fact]
-    public void ThePackAfterTheNextIsFetchedHalfWayThrough()
+    public void TheNextLevelPackIsLoadedHalfwayThroughTheCurrentOne()
     {
         m_Catalogue = new() { m_LevelPacks = [new(10, new("levels", "1-10")), new(2, new("levels", "11-12"))] };
         Play(level: 4);
@@ -91,7 +91,7 @@ public sealed class DataManagerTests : IDisposable
     }
 
     [Fact]
-    public void PiecesAreReadyWhenTheLevelIsAndAMissingOneHoldsUpNobody()
+    public void PiecesOfALevelAreLoadedEvenIfSomeAreMissing()
     {
         Play(level: 1);
         Assert.True(Content.m_LoadingCurrentPieces);
@@ -124,7 +124,7 @@ public sealed class DataManagerTests : IDisposable
     }
 
     [Fact]
-    public void TheServersTablesStayWhenAReplyBringsNone()
+    public void UrlsAndFlagsStayIfAResponseHasNone()
     {
         Assert.Null(Content.GetURL(UrlId.DEFAULT));
         Content.SetURLs(new Dictionary<string, string> { ["DEFAULT"] = "https://starveil.example", ["SUPPORT"] = "https://starveil.example/help" });

@@ -23,7 +23,7 @@ public sealed class ExternalImageLoaderTests : IDisposable
     }
 
     [Fact]
-    public void ARowThatIsUsedAgainNeverShowsThePlayerBefore()
+    public void AReusedRowDoesNotShowThePreviousPlayersPicture()
     {
         var (red, blue) = (m_Server.Put("red", SKColors.Red), m_Server.Put("blue", SKColors.Blue));
         var slow = m_Server.Delay("red");
@@ -38,7 +38,7 @@ public sealed class ExternalImageLoaderTests : IDisposable
     }
 
     [Fact]
-    public void APictureIsDownloadedOnceAndAnewAfterAnotherUpload()
+    public void APictureIsDownloadedOnceAndAgainAfterANewUpload()
     {
         var url = m_Server.Put("anna", SKColors.Red);
         Assert.Equal(SKColors.Red, ColorOf(Load("anna", Uploaded, url)));
@@ -52,7 +52,7 @@ public sealed class ExternalImageLoaderTests : IDisposable
     }
 
     [Fact]
-    public void APlayerWhoIsShownInManyPlacesIsNoTrouble()
+    public void OnePictureCanBeLoadedIntoManyRowsAtOnce()
     {
         var url = m_Server.Put("anna", SKColors.Red);
         PictureElement[] rows = [.. Enumerable.Range(0, 12).Select(_ => new PictureElement())];
@@ -66,7 +66,7 @@ public sealed class ExternalImageLoaderTests : IDisposable
     [InlineData("broken server", 500, 0)]
     [InlineData("a page instead of a picture", 200, 5000)]
     [InlineData("too large", 200, 17 * 1024 * 1024)]
-    public void WhatIsNoPictureIsNotKept(string _, int status, int length)
+    public void FailedDownloadsAndInvalidPicturesAreNotStored(string _, int status, int length)
     {
         var url = m_Server.Put("anna", [.. Enumerable.Repeat((byte)'<', length)], status);
         Assert.Null(Load("anna", Uploaded, url));
@@ -80,7 +80,7 @@ public sealed class ExternalImageLoaderTests : IDisposable
     }
 
     [Fact]
-    public void AnIdFromOutsideCannotChooseTheFile()
+    public void AMaliciousPlayerIdCannotChooseTheFilePath()
     {
         var url = m_Server.Put("anna", SKColors.Red);
         Assert.Equal(SKColors.Red, ColorOf(Load("/../../../evil", Uploaded, url)));
@@ -88,7 +88,7 @@ public sealed class ExternalImageLoaderTests : IDisposable
     }
 
     [Fact]
-    public void ADamagedFileIsFetchedAnew()
+    public void ADamagedFileIsDownloadedAgain()
     {
         var file = Path.Combine(Avatars, $"{Uploaded.ToUnixTimeSeconds()}_anna");
         Directory.CreateDirectory(Avatars);
@@ -98,7 +98,7 @@ public sealed class ExternalImageLoaderTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatNobodyHasLookedAtForTwoDaysIsDeleted()
+    public void PicturesUnusedForTwoDaysAreDeletedExceptThePlayersOwn()
     {
         var player = new PlayerData { id = "me", m_GallerySlots = ["mine", null] };
         player.m_AvatarVisuals.m_ImageUrlUpdateTime = Uploaded;

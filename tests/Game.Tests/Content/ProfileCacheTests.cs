@@ -27,7 +27,7 @@ public sealed class ProfileCacheTests : IDisposable
     }
 
     [Fact]
-    public void SeveralProfilesComeTogetherAndInOrder()
+    public void RequestedProfilesAreReturnedTogetherAndInOrder()
     {
         m_Server.On("GET players/ada/profile", Answer.Ok(new Profile { uId = "ada", name = "Ada" }));
         m_Server.On("GET players/gone/profile", HttpStatusCode.NotFound);

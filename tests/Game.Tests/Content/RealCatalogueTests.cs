@@ -59,7 +59,7 @@ public sealed class RealCatalogueTests : IDisposable
     }
 
     [Fact]
-    public void EveryLevelHasItsPackAndEveryPieceItsRules()
+    public void AllLevelPacksLoadWithoutGapsOrErrors()
     {
         Start();
         var packs = Directory.GetDirectories(Path.Combine(m_Folder, "levels")).Length;
@@ -96,7 +96,7 @@ public sealed class RealCatalogueTests : IDisposable
     [InlineData("catalogue/jewels.txt", "rarity COMMON \"Common\" brown", "jewels.txt, line")]
     [InlineData("events/tasks.txt", "shown MOUTH #FFFFFF #000000 LEFT BATTLE_PASS", "tasks.txt, line")]
     [InlineData("levels/001-020/007.txt", "gaol Velvet 3", "AssetReference failed to load. levels/001-020: 007.txt, line")]
-    public void AMistakeInALevelOrInAWordCostsNoMoreThanThat(string file, string line, string complaint)
+    public void AMistakeInAContentFileIsLoggedAndTheGameStarts(string file, string line, string complaint)
     {
         File.AppendAllText(Path.Combine(m_Folder, file), $"\n{line}\n");
         Start();
@@ -105,7 +105,7 @@ public sealed class RealCatalogueTests : IDisposable
     }
 
     [Fact]
-    public void ADefinitionWithoutWordsIsNamedInTheLog()
+    public void DefinitionsWithoutTextsAreLogged()
     {
         File.Delete(Path.Combine(m_Folder, "catalogue", "rewards.txt"));
         Start();
@@ -114,7 +114,7 @@ public sealed class RealCatalogueTests : IDisposable
     }
 
     [Fact]
-    public void TheCatalogueKnowsWhatBringsAnItemAndWhoMayHaveIt()
+    public void RoomsHaveTheExpectedRequirementsAndJewelSets()
     {
         Start();
         Assert.Equal((8000, 0), (Content.GetRequiredWealth(ItemType.SKYBOX, 12), Content.GetRequiredWealth(ItemType.SKYBOX, 17)));
@@ -176,7 +176,7 @@ public sealed class RealCatalogueTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheLevelOffersToBuyCanBeBought()
+    public void BoostersAndPowerUpsCanBeBought()
     {
         Start();
         IEnumerable<string> keys =
@@ -188,7 +188,7 @@ public sealed class RealCatalogueTests : IDisposable
     }
 
     [Fact]
-    public void MadeUpPlayersOwnWhatTheCatalogueHas()
+    public void MadeUpPlayersOwnOnlyItemsInTheCatalogue()
     {
         Start();
         foreach (var player in MadeUpFriends.CreatePlayers().Append(MadeUpFriends.CreateOndine()).Append(MadeUpFriends.CreateCorvin()))
@@ -207,7 +207,7 @@ public sealed class RealCatalogueTests : IDisposable
     }
 
     [Fact]
-    public void AStarTellsWhatItAsksFor()
+    public void JewelSetStarsShowTheirRequirements()
     {
         Start();
         var stars = Content.GetJewelSetData(0)!.m_SetCompletionData;

@@ -35,7 +35,7 @@ public sealed class RemoteContentTests : IDisposable
     }
 
     [Fact]
-    public void DataOfTheHostIsFetchedWithItsPasswordAndOneFailureStopsNothingElse()
+    public void RemoteDataIsDownloadedWithThePasswordDespiteMissingFiles()
     {
         Offer("sprites.json", """{"lamp": "lamp.png", "gone": "gone.png"}""");
         Offer("lamp.png", PictureServer.Paint(SKColors.Red));
@@ -71,7 +71,7 @@ public sealed class RemoteContentTests : IDisposable
     [InlineData(200, """{"lamp.png":{"size":12}}""")]
     [InlineData(200, "cut off")]
     [InlineData(200, "silent")]
-    public void WithoutAWholeCatalogueTheOneOfTheLastTimeCounts(int status, string reply)
+    public void ThePreviousCatalogueIsUsedIfTheNewOneIsInvalidOrMissing(int status, string reply)
     {
         Offer("lamp.png", PictureServer.Paint(SKColors.Red));
         Assert.NotNull(Get("lamp.png"));
@@ -88,7 +88,7 @@ public sealed class RemoteContentTests : IDisposable
     [InlineData("too long")]
     [InlineData("cut off")]
     [InlineData("silent")]
-    public void AFileThatIsNotWhatTheCatalogueTellsIsRefused(string fault)
+    public void FilesThatDoNotMatchTheCatalogueAreRejected(string fault)
     {
         var lamp = PictureServer.Paint(SKColors.Red);
         Offer("lamp.png", lamp);
@@ -100,7 +100,7 @@ public sealed class RemoteContentTests : IDisposable
     }
 
     [Fact]
-    public void ManyCanAskForTheSameNewFile()
+    public void ConcurrentRequestsForTheSameFileAllSucceed()
     {
         Offer("lamp.png", PictureServer.Paint(SKColors.Red));
         var pictures = new List<IPicture?>();
@@ -110,7 +110,7 @@ public sealed class RemoteContentTests : IDisposable
     }
 
     [Fact]
-    public void EveryOutcomeOfADownloadIsToldOnce()
+    public void EveryDownloadReportsItsResultOnce()
     {
         Offer("red.png", PictureServer.Paint(SKColors.Red), "lamps");
         Offer("blue.png", PictureServer.Paint(SKColors.Blue), "lamps");

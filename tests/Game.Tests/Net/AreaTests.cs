@@ -28,7 +28,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void AProfileIsThePlayersOwnByItsIdAlone()
+    public void AProfileIsRecognisedAsThePlayersOwnByItsId()
     {
         m_Server.On("GET players/ada/profile", Answer.Ok(new Profile { uId = "ada" }));
         m_Server.On("GET players/b%2F..%3Fx/profile", Answer.Ok(new Profile { uId = "b", isPlayer = true }));
@@ -40,7 +40,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void LikesAreCountedByTheDay()
+    public void LikesAreLimitedPerDay()
     {
         var now = m_App.Host.Clock.UtcNow;
         m_Player.m_LastSocialPointTime = now;
@@ -55,7 +55,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void AnEventThatThePlayerEntersIsInTheirDocumentAndAmongTheNews()
+    public void JoiningAnEventAddsItToThePlayerDataAndPendingUpdates()
     {
         m_Server.On("PUT events/subscribe/race",
             Answer.Ok(new SubscribeToEventResponse { eventType = EVENT_TYPE.GLOBAL_RANKING, rankingEvent = new RankingEvent() }));
@@ -78,7 +78,7 @@ public sealed class AreaTests : IDisposable
         Assert.Equal(isEnough, ServerInfoRequests.IsVersionAtLeast(version, required));
 
     [Fact]
-    public void ThePlayerIsCalledWhatTheServerAgreesTo()
+    public void ThePlayersNameChangesOnlyIfTheServerAcceptsIt()
     {
         m_App.Host.RunFrames();
         m_App.Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);

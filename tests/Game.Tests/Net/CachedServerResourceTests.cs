@@ -30,7 +30,7 @@ public sealed class CachedServerResourceTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverAsksWhileTheServerThinksGetsTheSameAnswer()
+    public void ConcurrentRefreshesShareOneRequest()
     {
         var delay = m_Server.Delay(Request);
         var refreshes = new[] { false, true, false }.Select(force => m_App.Managers.StartRoutine(Friends.Refresh(force))).ToList();
@@ -44,7 +44,7 @@ public sealed class CachedServerResourceTests : IDisposable
     }
 
     [Fact]
-    public void AnAnswerHoldsForFiveMinutesUnlessAFreshOneIsWanted()
+    public void AResponseIsCachedForFiveMinutesUnlessARefreshIsForced()
     {
         Refresh();
         m_App.Host.Clock.SetUtcNow(m_App.Host.Clock.UtcNow.AddMinutes(4.99));
@@ -58,7 +58,7 @@ public sealed class CachedServerResourceTests : IDisposable
     }
 
     [Fact]
-    public void AfterAFailureTheOldAnswerStaysAndTheNextOneWhoAsksTriesAgain()
+    public void AFailedRefreshKeepsTheCachedValueAndIsRetriedNextTime()
     {
         Refresh();
         m_Server.On(Request, HttpStatusCode.InternalServerError, Answer.Ok(new List<Profile> { new() { uId = "new" } }));
@@ -71,7 +71,7 @@ public sealed class CachedServerResourceTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverGoesAwayWhileTheyAskStopsNobodyElse()
+    public void ACancelledRefreshDoesNotBlockLaterOnes()
     {
         m_Server.Delay(Request);
         m_App.Managers.StartRoutine(Friends.Refresh(false)).Stop();

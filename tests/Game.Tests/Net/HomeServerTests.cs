@@ -34,7 +34,7 @@ public sealed class HomeServerTests : IDisposable
     }
 
     [Fact]
-    public void TheGameBeginsWithoutItAndThePlayerIsSignedInBehindTheMenus()
+    public void TheGameStartsOfflineAndConnectsInTheBackground()
     {
         foreach (var start in new[] { "first", "second" })
         {
@@ -56,7 +56,7 @@ public sealed class HomeServerTests : IDisposable
 
     /// <summary>During the first level, the player isn't signed in, so the game must not wait for that.</summary>
     [Fact]
-    public void WhoeverBeginsWithALevelIsToldAtOnceThatTheShopIsClosed()
+    public void TheShopReportsAMissingConnectionDuringTheFirstLevel()
     {
         SafeFile.Write(SavedGame, MessageJson.ToJson(TestApp.CreatePlayer("local")));
         App.StartRoutine(App.StartApplication());
@@ -69,7 +69,7 @@ public sealed class HomeServerTests : IDisposable
     [InlineData(null)]
     [InlineData("half a docum")]
     [InlineData("{}")]
-    public void ItBringsBackWhatTheDeviceHasLost(string? rest)
+    public void ALostOrDamagedSavedGameIsRestoredFromTheServer(string? rest)
     {
         m_App.Begin();
         WaitForSignIn();

@@ -35,7 +35,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void ANewPlayerIsRegisteredOnceAndKnownFromThenOn()
+    public void ANewPlayerIsRegisteredOnceAndStaysSignedIn()
     {
         m_Server.On(GuestRegister, ScriptedServer.TokenFor("ada"));
         m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 1), suggestedAB = Global.ABTestingIDs.B }));
@@ -76,7 +76,7 @@ public sealed class LoginTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ThePlayersGameBecomesThatOfANewPlayerWhenTheServerHasForgottenThem(bool isPlayed)
+    public void AGameThatTheServerHasLostIsMovedToANewAccount(bool isPlayed)
     {
         SignIn("old");
         PlayOffline(level: 40, id: "old");
@@ -93,7 +93,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasPlayedWithoutAnAccountBecomesThePlayersOwn()
+    public void AGamePlayedWithoutAnAccountIsUploadedAtLogin()
     {
         PlayOffline(level: 7);
         m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
@@ -113,7 +113,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void AGameOfTheRunBeforeIsHandedOverToo()
+    public void AGameOfThePreviousRunIsUploadedAtLogin()
     {
         PlayOffline(level: 7);
         Restart();
@@ -149,7 +149,7 @@ public sealed class LoginTests : IDisposable
     [Theory]
     [InlineData(HttpStatusCode.BadRequest, ResponseCode.RECOVER_FAILED)]
     [InlineData((HttpStatusCode)521, ResponseCode.SUCCESS)]
-    public void TheServerJudgesWhatWasPlayedWithoutIt(HttpStatusCode verdict, ResponseCode code)
+    public void ARejectedGameFailsTheLoginExceptOnAVersionMismatch(HttpStatusCode verdict, ResponseCode code)
     {
         SignIn("ada");
         PlayOffline(level: 7, id: "ada");
@@ -161,7 +161,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHasGotFurtherOnAnotherDeviceGoesOnFromThere()
+    public void AGameWithAHigherLevelOnTheServerReplacesTheLocalOne()
     {
         SignIn("ada");
         PlayOffline(level: 7, id: "ada");
@@ -174,7 +174,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void ALostConnectionLosesNothing()
+    public void ALoginWithoutAConnectionKeepsTheLocalGame()
     {
         SignIn("ada");
         PlayOffline(level: 7, id: "ada");
@@ -185,7 +185,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void AGameThatTheServerCannotReadAnyMoreIsPutAside()
+    public void AGameOfAnUnsupportedBuildIsNotUploaded()
     {
         PlayOffline(level: 7);
         Restart();
@@ -201,7 +201,7 @@ public sealed class LoginTests : IDisposable
     [InlineData("")]
     [InlineData("local")]
     [InlineData("../../etc/passwd")]
-    public void AnIdThatIsNoneSignsNobodyIn(string userId)
+    public void ALoginWithAnInvalidUserIdFails(string userId)
     {
         m_Server.On(GuestLogin, ScriptedServer.TokenFor(userId));
         Assert.Equal(ResponseCode.INTERNAL_ERROR, Login());

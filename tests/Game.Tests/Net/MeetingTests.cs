@@ -47,7 +47,7 @@ public sealed class MeetingTests : IDisposable
     [InlineData(Meeting.PLAYED_WITHOUT_ACCOUNT_ON_A_KNOWN_DEVICE, 30, 3000)]
     [InlineData(Meeting.PLAYED_ON, 30, 3000)]
     [InlineData(Meeting.FORGOTTEN_BY_THE_SERVER, 30, 3000)]
-    public void BothEndWithTheGameThatCounts(Meeting meeting, int level, int coins)
+    public void DeviceAndServerHaveTheRightGameAfterAnInterruptedLogin(Meeting meeting, int level, int coins)
     {
         // The game of a device that the server knows.
         Save(level: 30);

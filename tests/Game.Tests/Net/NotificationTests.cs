@@ -38,7 +38,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void EachPieceOfNewsIsFollowedOnceAndABadOneStopsNoOther()
+    public void EachNotificationIsAppliedOnceDespiteInvalidOnes()
     {
         m_News.notifications!.AddRange([new Entry { type = Kind.ADD_JEWEL, timestamp = 2, payload = "{cut o" }, Life("new")]);
         m_News.timestamps!["SOMETHING_OF_TOMORROW"] = 5;
@@ -51,7 +51,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void ANewFriendIsRememberedAndTheirRequestHasBeenAnswered()
+    public void FriendNotificationsUpdateFriendsAndRequests()
     {
         var caches = m_App.Managers.m_GameCachesManager;
         caches.m_FriendRequestsManager.Set(
@@ -91,7 +91,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void TheServerTellsByItselfAndABrokenStreamIsOpenedAgain()
+    public void NotificationsAreStreamedAndABrokenStreamIsReopened()
     {
         var managers = m_App.Managers;
         m_Player.m_CurrentTeamId = "night-shift";
@@ -126,7 +126,7 @@ public sealed class NotificationTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AServerThatTellsNothingIsAsked(bool hasStream)
+    public void NotificationsArePolledIfTheStreamIsMissingOrSilent(bool hasStream)
     {
         if (hasStream) m_Server.OpenStream("notifications/local");
         m_App.Managers.m_NotificationManager.OnLogin();

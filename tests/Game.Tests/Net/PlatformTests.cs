@@ -37,7 +37,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void AGuestSavesTheGameWithANewAccount()
+    public void AGuestCanLinkTheirGameToANewAccount()
     {
         DeepLinkHandler.HandleReferalCode("bea&authId=another");
         m_Server.On("PUT players/self/recover", Answer.Ok());
@@ -60,7 +60,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHasAGameThereGoesOnWithItIfTheyWant()
+    public void SwitchingToTheGameOfAnotherAccountNeedsConfirmation()
     {
         m_Server.On(Login, ScriptedServer.TokenFor("older-ada"));
         m_Server.On(Session, Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("older-ada", level: 80, savedAt: 1) }));
@@ -84,7 +84,7 @@ public sealed class PlatformTests : IDisposable
     [Theory]
     [InlineData(HttpStatusCode.NotFound, HttpStatusCode.Conflict, "This workshop or this account is already linked")]
     [InlineData(HttpStatusCode.BadRequest, HttpStatusCode.OK, "That didn't work:BAD_REQUEST That didn't work : 2")]
-    public void ARefusalIsToldAndNothingChanges(HttpStatusCode login, HttpStatusCode link, string message)
+    public void ARejectedAccountShowsAnErrorAndChangesNothing(HttpStatusCode login, HttpStatusCode link, string message)
     {
         m_Server.On(Login, login);
         m_Server.On(Link, link);
@@ -95,7 +95,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayerCanGiveUpAndBeginAgain()
+    public void ACancelledSignInDoesNotAffectTheNextOne()
     {
         m_Server.On(Poll, Attempt("PENDING"));
         // The first attempt doesn't get a response yet.
@@ -122,7 +122,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void ASignInEndsAfterTenMinutes()
+    public void ASignInTimesOutAfterTenMinutes()
     {
         m_Server.On(Poll, Attempt("PENDING"));
         var results = new List<VelkOAuthDTO>();
@@ -135,7 +135,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatThePlatformHasEncryptedIsRead()
+    public void OnlyTokensEncryptedByThePlatformAreAccepted()
     {
         Assert.Equal("", AuthTokenCipher.Decrypt(Encrypt(""), "key of try 1"));
         Assert.Equal("Zoë", AuthTokenCipher.Decrypt(Encrypt("Zoë\0\0"), "key of try 1"));

@@ -29,7 +29,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void EveryRequestReachesItsPlaceOnTheServer()
+    public void EveryRequestHasTheExpectedMethodPathAndBody()
     {
         var ring = new AssetId { defId = 7, id = "x" };
         (string Sent, IEnumerator Request)[] requests =
@@ -99,7 +99,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void ARefusalIsToldInTheWordsOfItsArea()
+    public void ARejectedRequestReturnsItsErrorMessageAndChangesNothing()
     {
         m_Player.lastTeamLivesRequestTime = GameClock.UtcNow.AddHours(-22.5);
         m_Player.m_Level = 30;
@@ -135,7 +135,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void TheGameHasChangedBeforeWhoeverAskedHearsOfIt()
+    public void TheGameIsUpdatedBeforeTheCallbackOfARequest()
     {
         var (rules, time) = (GameUtils.GameLogic, GameClock.UtcNow.AddMinutes(-3));
         m_Player.m_GallerySlots = [null, null];
@@ -168,7 +168,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void TheRankingKnowsHowRichThePlayerIsNow()
+    public void TheLeaderboardUsesThePlayersCurrentWealth()
     {
         m_Player.m_RealCollectionValue = 900;
         Profile[] sent =
@@ -190,7 +190,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("Sixteen letters!", "TID_NAME_LONG")]
     [InlineData("Möwen", "TID_INVALID_CHARACTERS_NAME")]
     [InlineData("Gulls\n", "TID_INVALID_CHARACTERS_NAME")]
-    public void TeamsHaveNamesThatEverybodyCanType(string name, string? complaint) =>
+    public void TeamNamesAreCheckedForLengthAndCharacters(string name, string? complaint) =>
         Assert.Equal(complaint == null ? null : Localization.Find($"ERROR/TEAM/{complaint}"), TeamApi.ValidateTeamName(name));
 
     /// <summary>Lets the server agree, and looks at the game when the caller is told.</summary>

@@ -63,7 +63,7 @@ public sealed class SignInTests : IDisposable
     [InlineData("ada", ResponseCode.SUCCESS)]
     [InlineData("bea", ResponseCode.UNAUTHORIZED)]
     [InlineData("", ResponseCode.UNAUTHORIZED)]
-    public void WhoeverIsKnownByTheDeviceNeedsNoAccount(string device, ResponseCode code)
+    public void TheDeviceLoginRestoresASessionOnlyForTheSamePlayer(string device, ResponseCode code)
     {
         m_App.Host.World.Frame(3600);
         m_Server.On(Refresh, HttpStatusCode.Unauthorized);
@@ -76,7 +76,7 @@ public sealed class SignInTests : IDisposable
     [Theory]
     [InlineData(Refresh)]
     [InlineData(Friends)]
-    public void ASilentServerIsGivenUp(string silent)
+    public void ARequestTimesOutAfterTwentySeconds(string silent)
     {
         if (silent == Refresh) m_App.Host.World.Frame(3600);
         m_Server.Delay(silent);

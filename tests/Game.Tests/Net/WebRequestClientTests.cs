@@ -24,7 +24,7 @@ public sealed class WebRequestClientTests : IDisposable
     }
 
     [Fact]
-    public void ARequestCarriesItsBodyAndTheHeadersOfTheMoment()
+    public void ARequestCarriesItsBodyAndTheCurrentHeaders()
     {
         Client.SetHeader("Build", "lasting");
         Client.SetOneShotHeader("Build", "once");
@@ -59,7 +59,7 @@ public sealed class WebRequestClientTests : IDisposable
     [InlineData(502, ResponseCode.INTERNAL_ERROR)]
     [InlineData(503, ResponseCode.SERVICE_UNAVAILABLE)]
     [InlineData(521, ResponseCode.VERSION_MISMATCH)]
-    public void OnlyTheStatusDecides(int status, ResponseCode code)
+    public void TheHttpStatusDeterminesTheResponseCode(int status, ResponseCode code)
     {
         m_Server.On("GET teams", new Answer((HttpStatusCode)status, """{"code":2,"payload":"said","new":[1]}"""));
         var response = Ask(response => Client.Get(response, "teams"));
@@ -72,7 +72,7 @@ public sealed class WebRequestClientTests : IDisposable
     [InlineData("<html>Please log in to the hotel's network</html>", ResponseCode.INTERNAL_ERROR)]
     [InlineData("""{"code":12,"payload":"cut o""", ResponseCode.INTERNAL_ERROR)]
     [InlineData("""{"code":12,"payload":{"of another":"kind"}}""", ResponseCode.INTERNAL_ERROR)]
-    public void AReplyThatNobodyUnderstandsIsNoSuccess(string body, ResponseCode code)
+    public void AnInvalidResponseBodyIsAnErrorButAnEmptyOneIsNot(string body, ResponseCode code)
     {
         m_Server.On("GET teams", new Answer(HttpStatusCode.OK, body));
         var response = Ask(response => Client.Get(response, "teams"));
@@ -93,7 +93,7 @@ public sealed class WebRequestClientTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAnAddressNothingIsEvenTried()
+    public void NoRequestIsSentWithoutAServerAddress()
     {
         Client.m_BaseUrl = null;
         Client.SetOneShotHeader("Build", "once");
@@ -106,18 +106,18 @@ public sealed class WebRequestClientTests : IDisposable
     [InlineData(null, "--offline")]
     [InlineData("https://game.example/api/", "--server", "https://game.example/api")]
     [InlineData("http://localhost:8080/api/", "--data", "x", "--server", "http://localhost:8080/api/")]
-    public void AnArgumentNamesTheServer(string? url, params string[] arguments) =>
+    public void TheServerAddressIsReadFromTheArguments(string? url, params string[] arguments) =>
         Assert.Equal(url, WebRequestClient.Create(arguments, m_App.Managers.DataFolder).m_BaseUrl);
 
     [Theory]
     [InlineData("--server")]
     [InlineData("--server", "game.example")]
     [InlineData("--server", "file:///etc/passwd")]
-    public void AWrongServerIsToldBeforeTheGameStarts(params string[] arguments) =>
+    public void AnInvalidServerAddressIsRejected(params string[] arguments) =>
         Assert.Contains("https://", Assert.Throws<SetupException>(() => WebRequestClient.Create(arguments, m_App.Managers.DataFolder)).Message);
 
     [Fact]
-    public void TheGameGoesOnWhileTheServerTakesItsTime()
+    public void ASlowResponseDoesNotBlockTheGame()
     {
         m_Server.On("GET teams", Answer.Ok("late"));
         var delay = m_Server.Delay("GET teams");
@@ -132,7 +132,7 @@ public sealed class WebRequestClientTests : IDisposable
     }
 
     [Fact]
-    public async Task ItSpeaksToARealServerAndToNoOtherThatThisOneNames()
+    public async Task RequestsReachARealServerAndDoNotFollowRedirects()
     {
         using var server = new HttpListener();
         var address = $"http://localhost:{FindFreePort()}/api/";

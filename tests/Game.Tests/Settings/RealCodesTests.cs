@@ -29,7 +29,7 @@ public sealed class RealCodesTests : IDisposable
     }
 
     [Fact]
-    public void ACodeBringsItsGiftOnce()
+    public void AGiftCodeCanBeRedeemedOnce()
     {
         m_App.WaitFor(m_App.Managers.m_OrrinDataManager.IsDataCollectionLoaded);
         SafeFile.Write(JsonFileUtility.GetDataPath(PlayerData.LOCAL_ID),

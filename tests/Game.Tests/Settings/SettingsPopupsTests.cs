@@ -26,7 +26,7 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
-    public void TheMarkOfUnsavedProgressStaysAwayOnceThePlayerHasFollowedIt()
+    public void TheUnsavedProgressMarkDisappearsOnceTheAccountIsOpened()
     {
         Start();
         Assert.True(MenusScreenManager.Instance.m_HomeScreenController.m_OptionsExclamation.Active);
@@ -51,7 +51,7 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
-    public void OnlyPagesThatTheServerKnowsAreOffered()
+    public void OnlyLinksThatTheServerProvidesAreShown()
     {
         Start();
         Open("Settings");
@@ -70,7 +70,7 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
-    public void SwitchesStoreWhatTheyShow()
+    public void SwitchesChangeTheirSettings()
     {
         Start();
         var device = App.Managers.m_SettingsManager;
@@ -101,7 +101,7 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
-    public void AnotherLanguageOpensTheMenusAnew()
+    public void ChangingTheLanguageReloadsTheMenus()
     {
         Start();
         OpenSettings();
@@ -141,7 +141,7 @@ public sealed class SettingsPopupsTests : IDisposable
     [Theory]
     [InlineData(null, "signup?startSocial=email")]
     [InlineData("velk of ada", "login")]
-    public void TheAccountLeadsToThePageThatThePlayerNeeds(string? velkId, string page)
+    public void TheAccountPopupOpensTheSignUpOrLoginPage(string? velkId, string page)
     {
         var server = new ScriptedServer();
         server.On("POST /api/oauth/authentications",
@@ -161,7 +161,7 @@ public sealed class SettingsPopupsTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AGiftCodeBringsWhatTheServerSays(bool isKnown)
+    public void AGiftCodeGrantsTheServersGiftOrShowsAnError(bool isKnown)
     {
         var gift = new PlayerData.PendingServerEvents
         {
@@ -187,7 +187,7 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
-    public void ParentsSetAPinByMailAndNobodyElseTurnsTheirSwitches()
+    public void ParentalControlIsSetUpByMailAndProtectedByAPin()
     {
         var server = new ScriptedServer();
         Start(server);
@@ -252,7 +252,7 @@ public sealed class SettingsPopupsTests : IDisposable
     }
 
     [Fact]
-    public void NobodyGetsRoundThePin()
+    public void TheParentalPinCannotBeBypassed()
     {
         var server = new ScriptedServer();
         server.On("PUT players/self/recover", Answer.Ok());
@@ -303,7 +303,7 @@ public sealed class SettingsPopupsTests : IDisposable
     [InlineData("a b@c.d", false)]
     [InlineData("  ", false)]
     [InlineData("a@..", false)]
-    public void OnlyAnAddressThatMailCouldReachIsTaken(string email, bool isAddress) => Assert.Equal(isAddress, InputValidator.IsEmail(email));
+    public void OnlyValidMailAddressesAreAccepted(string email, bool isAddress) => Assert.Equal(isAddress, InputValidator.IsEmail(email));
 
     private PopupType Popup => Enum.Parse<PopupType>(App.Managers.m_PopupManager.GetCurrentPopup()!.Owner.Name);
 

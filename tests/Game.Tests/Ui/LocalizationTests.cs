@@ -22,7 +22,7 @@ public sealed class LocalizationTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Translations))]
-    public void ALanguageSaysAllThatEnglishSays(string language)
+    public void EveryTextIsTranslatedIntoEveryLanguage(string language)
     {
         var texts = new TranslatedTexts(ContentFiles.Find($"texts/{language}.txt"), English, Assert.Fail);
         var same = English.Ids.Where(id => texts.Find(id) == English.Find(id));
@@ -30,7 +30,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void EveryTextThatTheGameAsksForIsWritten()
+    public void EveryTextThatTheGameUsesExists()
     {
         var classes = typeof(LocalizedTexts).Assembly.GetTypes().Where(type => type.Name.EndsWith("Texts", StringComparison.Ordinal));
         var texts = classes.SelectMany(type => type.GetProperties(BindingFlags.Public | BindingFlags.Static));
@@ -42,7 +42,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void ADamagedTranslationIsNamedAndEnglishStandsIn()
+    public void InvalidTranslationsAreReportedAndReplacedByEnglish()
     {
         var path = Path.GetTempFileName();
         File.WriteAllText(path, """

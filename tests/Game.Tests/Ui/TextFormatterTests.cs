@@ -25,7 +25,7 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData(59, "59m")]
     [InlineData(60, "1h")]
     [InlineData(1501, "25h 1m")]
-    public void LengthsOfTimeLeaveOutWhatIsNothing(int minutes, string expected) => Assert.Equal(expected, FormatMinutes(minutes, withIcon: false));
+    public void DurationsOmitPartsThatAreZero(int minutes, string expected) => Assert.Equal(expected, FormatMinutes(minutes, withIcon: false));
 
     [Theory]
     [InlineData(86_430, "1d 0h", "1d")]
@@ -33,7 +33,7 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData(90, "00:01:30", "1m")]
     [InlineData(0.5, "00:00:00", "0s")]
     [InlineData(0, null, null)]
-    public void TheTimeLeftIsTold(double seconds, string? expected, string? inShort)
+    public void RemainingTimeIsFormatted(double seconds, string? expected, string? inShort)
     {
         var end = GameClock.UtcNow.AddSeconds(seconds);
         Assert.Equal((expected, expected, inShort), (FormatTimeLeft(end), FormatTimeLeft(end.UtcTicks), FormatTimeLeftShort(end)));
@@ -79,7 +79,7 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData(ItemType.CURRENCY, 4, "Undefined", "Undefined")]
     [InlineData(ItemType.GAMEPLAY_POWERUP, 4, "<sprite name=font_dice>", "Shuffle")]
     [InlineData(ItemType.INF_GAMEPLAY_BOOSTER, 2, "<sprite name=font_rocket>", "Endless rockets")]
-    public void ThingsHaveAnIconAndAName(ItemType type, int id, string icon, string name) =>
+    public void ItemsHaveAnIconAndAName(ItemType type, int id, string icon, string name) =>
         Assert.Equal((icon, name), (TextFormatter.ItemIcon(type, id), TextFormatter.GetItemTypeName(type, id)));
 
     [Theory]
@@ -87,7 +87,7 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData("0", "Essence#0")]
     [InlineData("abc", "Scroll#ABC")]
     [InlineData("abcdef", "Fountain#ABCD")]
-    public void PlayersWithoutANameHaveTheSameOneOnEveryDevice(string id, string name)
+    public void NamelessPlayersGetANameDerivedFromTheirId(string id, string name)
     {
         Assert.Equal(name, DefaultNameGenerator.Generate(id));
         Assert.Equal(name.ToUpperInvariant(), TextFormatter.FormatProfileName(new Profile { uId = id }, useNamelessText: true));
@@ -95,7 +95,7 @@ public sealed class TextFormatterTests : IDisposable
     }
 
     [Fact]
-    public void NamesOfPlayersAreNoTags()
+    public void TagsInPlayerAndTeamNamesAreShownAsText()
     {
         var profile = new Profile { name = "<b>Ada", teamName = "<size=900%>" };
         Assert.Equal(["<B>ADA", "<SIZE=900%>"],
@@ -104,7 +104,7 @@ public sealed class TextFormatterTests : IDisposable
     }
 
     [Fact]
-    public void ATeamShowsHowLivelyItIsAndWhetherThereIsRoom()
+    public void ATeamShowsItsActivityAndMemberCount()
     {
         var idle = new TeamApi.TeamMember { lastLevelTime = GameClock.UtcNow.AddDays(-8), lastDonationTime = GameClock.UtcNow.AddDays(-7) };
         var team = new TeamApi.Team { members = { ["a"] = idle, ["b"] = new() } };
@@ -129,7 +129,7 @@ public sealed class TextFormatterTests : IDisposable
     [InlineData("Moonlight", 1)]
     [InlineData("I Moonlight", 2)]
     [InlineData("The Moonlight on it", 2)]
-    public void TitlesStandInLinesOfEqualWidth(string title, int lines)
+    public void TitlesAreSplitIntoLinesOfEqualWidth(string title, int lines)
     {
         Localization.CurrentLanguage = (int)GameLanguage.German;
         var label = new Label { Style = TypeScale.Title };

@@ -12,7 +12,7 @@ public sealed class CountdownTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void ItShowsEverySecondAndEndsOnce()
+    public void TheCountdownUpdatesEverySecondAndEndsOnce()
     {
         Begin(seconds: 3, CountdownEndState.COMPLETED);
         m_Timer.Start();
@@ -23,7 +23,7 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void ItReadsTheClockAndCountsNoTicks()
+    public void TheRemainingTimeFollowsClockChanges()
     {
         Begin(seconds: 7200, CountdownEndState.ENDED);
         m_App.Host.Advance(1.5);
@@ -35,7 +35,7 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void AStoppedOneGoesOnWhereTheClockIs()
+    public void ACountdownThatExpiresWhileStoppedEndsAfterRestarting()
     {
         Begin(seconds: 5, CountdownEndState.ENDED);
         m_Timer.Stop();
@@ -47,7 +47,7 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void TheNextOneCanBeginAtTheEndOfThisOne()
+    public void ACountdownCanBeRestartedFromItsEndCallback()
     {
         m_Timer.Setup(GameClock.UtcNow.AddSeconds(2), () => Begin(seconds: 2, CountdownEndState.ENDED), null, CountdownEndState.ENDED);
         m_App.Host.Advance(6);

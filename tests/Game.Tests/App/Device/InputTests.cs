@@ -14,7 +14,7 @@ public sealed class InputTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void OnlyAHardCallLiftsAHardBlock()
+    public void HardAndSoftInputBlocksAreReleasedSeparately()
     {
         ExpectInput(false);
         GameUtils.BlockInput(false);
@@ -33,7 +33,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AQuestionCanBeAnsweredWhateverIsBlocked()
+    public void AQuestionCanBeAnsweredWhileInputIsBlocked()
     {
         GameUtils.BlockInput(true, hard: true);
         using (m_App.Managers.m_InputManager.LetAnswer())

@@ -27,7 +27,7 @@ public sealed class PerformanceTests : IDisposable
     [InlineData(144, 60)]
     [InlineData(30, 60)]
     [InlineData(0, 60)]
-    public void DrawingThatIsFastEarnsMoreFramesAndSlowDrawingLosesThem(int refreshRate, int expected)
+    public void TheFrameRateAdaptsToTheRenderingTime(int refreshRate, int expected)
     {
         Display.RefreshRate = refreshRate;
         Assert.Equal(30, Display.FrameRate);
@@ -43,7 +43,7 @@ public sealed class PerformanceTests : IDisposable
     }
 
     [Fact]
-    public void TheWorldIsDrawnCoarserWhileFramesComeLateAndFinerAgainLater()
+    public void TheResolutionDropsWhileFramesAreLateAndRecovers()
     {
         Run(seconds: 60, drawing: 12, framesPerSecond: 20);
         Assert.Equal([0.95f, 0.9f, 0.85f, 0.8f, 0.75f, 0.7f, 0.65f, 0.6f, 0.55f, 0.5f], m_Scales);
@@ -57,7 +57,7 @@ public sealed class PerformanceTests : IDisposable
     [InlineData(60)]
     [InlineData(50)]
     [InlineData(40)]
-    public void TheWorldRecoversFromAHitchOnEveryScreen(int refreshRate)
+    public void TheResolutionRecoversFromAHitchAtEveryRefreshRate(int refreshRate)
     {
         Display.RefreshRate = refreshRate;
         Run(seconds: 10, drawing: 5, refreshRate);
@@ -78,7 +78,7 @@ public sealed class PerformanceTests : IDisposable
     }
 
     [Fact]
-    public void NothingChangesWhileThePlayerCannotPlay()
+    public void FrameRateAndResolutionStayWhileThePlayerCannotPlay()
     {
         GameUtils.BlockInput(true);
         Run(seconds: 20, drawing: 5, framesPerSecond: 20);

@@ -18,7 +18,7 @@ public sealed class ScheduledNotificationsTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void ThePlayerIsCalledBackUntilTheySwitchThatOff()
+    public void NotificationsAreScheduledUnlessThePlayerDisablesThem()
     {
         m_App.StartOffline();
         Assert.Equal(Away, Ids);
@@ -34,7 +34,7 @@ public sealed class ScheduledNotificationsTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsScheduledOnADeviceThatDoesNotWantIt()
+    public void NothingIsScheduledIfTheDeviceDeniesNotifications()
     {
         Device.Permission = NotificationPermission.DENIED;
         m_App.StartOffline();
@@ -43,7 +43,7 @@ public sealed class ScheduledNotificationsTests : IDisposable
     }
 
     [Fact]
-    public void LivesAndLikesAreFollowedAsLongAsSomeAreMissing()
+    public void NotificationsAnnounceWhenLivesAndLikesAreFullAgain()
     {
         m_App.StartOffline();
         Player.AddTries(-2);
@@ -63,7 +63,7 @@ public sealed class ScheduledNotificationsTests : IDisposable
     }
 
     [Fact]
-    public void AStreakChangesWhatIsSaidButNotWhen()
+    public void AStreakChangesTheTextOfNotificationsButNotTheirTime()
     {
         m_App.StartOffline();
         var (text, at) = (Find(NOTIFICATION_DAYS + 3).Body, Find(NOTIFICATION_DAYS + 3).At);

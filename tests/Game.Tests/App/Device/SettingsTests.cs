@@ -18,7 +18,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData(BoolSetting.HINTS, "hints", true)]
     [InlineData(BoolSetting.CHEATS, "cheats", false)]
     [InlineData(BoolSetting.BATTERY_SAVING, "battery_saving", false)]
-    public void SettingsBeginWithADefaultAndStayAsThePlayerLeavesThem(BoolSetting setting, string key, bool atFirst)
+    public void SettingsHaveDefaultsAndKeepChangesAfterARestart(BoolSetting setting, string key, bool atFirst)
     {
         Assert.Equal(atFirst, Settings.GetBoolSetting(setting));
         Settings.ToggleBoolSetting(setting);
@@ -33,7 +33,7 @@ public sealed class SettingsTests : IDisposable
     [Theory]
     [InlineData(BoolSetting.PURCHASES)]
     [InlineData(BoolSetting.CHAT)]
-    public void ParentalControlForbidsWhatItHasNotAllowed(BoolSetting setting)
+    public void PurchasesAndChatNeedPermissionUnderParentalControl(BoolSetting setting)
     {
         Settings.SetBoolSetting(setting, false);
         Assert.True(Settings.GetBoolSetting(setting));

@@ -13,7 +13,7 @@ public sealed class ManagersTests : IDisposable
     }
 
     [Fact]
-    public void ManagersBeginAsSoonAsThoseBeforeThemAllow()
+    public void ManagersStartAsSoonAsTheirDependenciesAreReady()
     {
         // As in the start of the game: who waits for whom.
         var managers = CreateManagers(14);
@@ -45,7 +45,7 @@ public sealed class ManagersTests : IDisposable
     }
 
     [Fact]
-    public void ACycleEndsTheProgramWithAReasonOnceNobodyElseIsAtWork()
+    public void ACyclicDependencyClosesTheGameWithAnError()
     {
         var managers = CreateManagers(3);
         managers[1].WaitsFor(managers[2]);
@@ -62,7 +62,7 @@ public sealed class ManagersTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AManagerThatFailsStopsNobodyButThoseWhoNeedIt(bool afterItHasBegun)
+    public void AFailedManagerBlocksItsDependentsAndClosesTheGame(bool afterItHasBegun)
     {
         var managers = CreateManagers(4);
         managers[2].WaitsFor(managers[1]);
@@ -78,7 +78,7 @@ public sealed class ManagersTests : IDisposable
     }
 
     [Fact]
-    public void ASecondInstanceEndsAndTheFirstStays()
+    public void ASecondSingletonInstanceIsDestroyed()
     {
         var scene = m_App.Host.Root.Add(new SceneObject());
         Assert.Null(Lamp.Instance);
@@ -92,7 +92,7 @@ public sealed class ManagersTests : IDisposable
     }
 
     [Fact]
-    public void AnInstanceIsThereForThoseThatAreCreatedBeforeIt()
+    public void ASingletonIsFoundByComponentsCreatedBeforeIt()
     {
         var scene = new SceneObject();
         Lamp? seen = null;

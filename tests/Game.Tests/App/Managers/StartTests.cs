@@ -47,7 +47,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverDeclinesTheLicenceLeaves()
+    public void DecliningTheLicenceClosesTheGame()
     {
         Open(server: null);
         App.WaitFor(() => Host.Shows("Decline"));
@@ -81,7 +81,7 @@ public sealed class StartTests : IDisposable
     [Theory]
     [InlineData("local.dat")]
     [InlineData("account.json")]
-    public void AFileThatCannotBeOpenedIsWaitedFor(string name)
+    public void TheStartCanBeRetriedIfAFileIsLocked(string name)
     {
         OpenWithSave(server: null, player => player.m_Level = 7);
         var path = App.Managers.DataFolder.PathOf(name);
@@ -102,7 +102,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void AFullDiskIsTriedAgainUntilThereIsRoom()
+    public void AFailedSaveIsRetriedUntilItSucceeds()
     {
         OpenWithSave(server: null);
         Start();
@@ -153,7 +153,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void TheServerIsAskedAgainUntilItAnswers()
+    public void TheStartCanBeRetriedAfterAServerError()
     {
         OpenWithSave(m_Server);
         m_Server.On(Info, HttpStatusCode.InternalServerError,
@@ -170,7 +170,7 @@ public sealed class StartTests : IDisposable
     [InlineData("<html><h1>502 Bad Gateway</h1></html>")]
     [InlineData("""{"payload":{"urls":{"DEF""")]
     [InlineData(null)]
-    public void AServerThatSaysNothingSensibleKeepsNobodyFromTheirSavedGame(string? reply)
+    public void TheSavedGameOpensIfTheServersResponseIsInvalidOrMissing(string? reply)
     {
         OpenWithSave(m_Server);
         foreach (var request in new[] { Info, GuestLogin }) m_Server.On(request, new Answer(HttpStatusCode.OK, reply ?? ""));
@@ -192,7 +192,7 @@ public sealed class StartTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ABuildThatMayNotPlayLeadsToTheNewOneAndEnds(bool isToldBeforeTheLogin)
+    public void AnOutdatedBuildOpensTheStorePageAndCloses(bool isToldBeforeTheLogin)
     {
         OpenWithSave(m_Server);
         m_Server.On(Info, Answer.Ok(new ServerInfoResponse
@@ -209,7 +209,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void ABuildThatMayNotPlayIsNotLoggedInLaterEither()
+    public void AnOutdatedBuildDoesNotLogInAfterReconnecting()
     {
         OpenWithSave(m_Server);
         m_Server.IsReachable = false;
@@ -224,7 +224,7 @@ public sealed class StartTests : IDisposable
     [Theory]
     [InlineData(true, 30)]
     [InlineData(false, 2)]
-    public void ARefusedLoginIsRepeatedTwiceBeforeThePlayerIsToldAndThenTheyCanPlayWithoutIt(bool isMended, int level)
+    public void ARejectedLoginIsRetriedTwiceBeforeAnErrorIsShown(bool isMended, int level)
     {
         OpenWithSave(m_Server);
         m_Server.On(Info, Answer.Ok(new ServerInfoResponse()));
@@ -243,7 +243,7 @@ public sealed class StartTests : IDisposable
     [InlineData(HttpStatusCode.ServiceUnavailable)]
     [InlineData(HttpStatusCode.TooManyRequests)]
     [InlineData(HttpStatusCode.BadGateway)]
-    public void AServerThatIsAwayKeepsNobodyWaiting(HttpStatusCode status)
+    public void TheGameStartsWithoutANoticeIfTheServerIsUnavailable(HttpStatusCode status)
     {
         OpenWithSave(m_Server);
         m_Server.On(Info, Answer.Ok(new ServerInfoResponse()));
@@ -254,7 +254,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void AConnectionThatComesLaterLogsThePlayerInBehindTheGame()
+    public void ThePlayerIsLoggedInDuringPlayOnceTheServerIsReachable()
     {
         OpenWithSave(m_Server);
         m_Server.IsReachable = false;
@@ -273,7 +273,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void AReloadMakesTheMenusAnewAndAFailureOnTheWayCanBeRepeated()
+    public void AReloadRecreatesTheMenusAndCanBeRetriedAfterAFailure()
     {
         OpenWithSave(server: null);
         Start();

@@ -20,7 +20,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void ItStandsStillWhileTheGameIsPutAside()
+    public void TheTimerStopsWhileTheGameIsPaused()
     {
         var ticks = 0;
         m_App.Managers.m_OnTimerEvent += () => ticks++;
@@ -33,7 +33,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void TheNextRunKnowsHowLongThisOneWasPlayed()
+    public void TheNextSessionKnowsThePlayTimeOfThePreviousOne()
     {
         Assert.Null(m_App.Managers.m_PreviousSessionDuration);
         m_App.Host.Advance(100);

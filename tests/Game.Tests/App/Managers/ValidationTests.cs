@@ -54,11 +54,11 @@ public sealed class ValidationTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Journals))]
-    public void ALevelIsSentWhenItIsOver(Kind[] journal, int sent) =>
+    public void EntriesOfALevelAreSentOnlyAfterItHasEnded(Kind[] journal, int sent) =>
         Assert.Equal(journal.Take(sent), KindsOf(PersistentManagers.GetValidationBatch([.. journal.Select(Entry)])));
 
     [Fact]
-    public void EverySaveSendsWhatIsNewOnceAndOneLevelAtATime()
+    public void SavingSendsNewEntriesOnceAndOneLevelPerRequest()
     {
         // All entries have the same time. Entries that are added later must not be removed together with those that were sent.
         Write(Start, Switch, End, Start, End, Start, Click);
@@ -76,7 +76,7 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void AForcedRequestGoesOutWithNothingNew()
+    public void AForcedValidationIsSentWithoutNewEntries()
     {
         m_App.Managers.HandlePlayerDataValidation(forceNotValidate: true);
         m_App.WaitFor(() => !m_App.Managers.IsValidating());
@@ -85,7 +85,7 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsLostWithoutAnAnswer()
+    public void EntriesAreSentAgainIfTheServerWasUnreachable()
     {
         m_Server.IsReachable = false;
         Write(Kind.SET_PROFILE);
@@ -98,7 +98,7 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatIsAwayIsAskedEverLaterAndNobodyHearsOfIt()
+    public void RetriesSlowDownSilentlyWhileTheServerIsUnavailable()
     {
         m_Server.On(Validate, HttpStatusCode.ServiceUnavailable);
         Write(Kind.SET_PROFILE);
@@ -122,7 +122,7 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void AThirdRefusalInARowIsToldOutsideOfALevelAndTheMenusCanBeMadeAnew()
+    public void RepeatedRejectionsShowAnErrorAfterTheLevelAndReloadTheGame()
     {
         m_App.OpenMenus();
         m_App.CloseWhatWaitsAtHome();
@@ -142,7 +142,7 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void TheServersVerdictTakesThePlaceOfTheDocumentAndTheMenusAreMadeAnew()
+    public void ACorrectionByTheServerReplacesThePlayerDataAndReloadsTheMenus()
     {
         GameUtils.PlayerLocalState.m_ParentalControlPinHash = "hash";
         m_Server.On(Validate,
@@ -161,7 +161,7 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void AVerdictThatAReloadIsWaitingForChangesNothing()
+    public void AValidationResponseDuringAReloadIsIgnored()
     {
         var running = m_Server.Delay(Validate);
         m_Server.On(Validate, Answer.Ok(new ValidatePlayerDataResponse { hasErrors = true, playerData = CreatePlayer(level: 4) }));
@@ -176,7 +176,7 @@ public sealed class ValidationTests : IDisposable
     }
 
     [Fact]
-    public void NoVerdictDisturbsALevel()
+    public void CorrectionsByTheServerWaitUntilTheLevelEnds()
     {
         m_App.OpenMenus();
         m_App.CloseWhatWaitsAtHome();

@@ -12,7 +12,7 @@ public sealed class GameUtilsTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void WhatDoesNotExistYetIsNullAndNoFailure()
+    public void GettersReturnDefaultsWhileThereIsNoPlayerOrGame()
     {
         Assert.Null(GameUtils.PlayerData);
         Assert.Null(GameUtils.GetProfile());
@@ -24,7 +24,7 @@ public sealed class GameUtilsTests : IDisposable
     }
 
     [Fact]
-    public void DaysAreThoseOfTheirOwnOffset()
+    public void DatesAreTruncatedAndComparedInTheirOwnTimeZones()
     {
         var late = new DateTimeOffset(2025, 3, 1, 23, 30, 0, TimeSpan.FromHours(2));
         Assert.Equal(new DateTimeOffset(2025, 3, 1, 0, 0, 0, TimeSpan.Zero), GameUtils.StartOfDay(late));
@@ -34,7 +34,7 @@ public sealed class GameUtilsTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstRecommendationCounts()
+    public void TheFirstReferralCodeIsKept()
     {
         DeepLinkHandler.HandleReferalCode("");
         Assert.Equal("", DeepLinkHandler.GetDeepLinkReferralParam());
@@ -45,7 +45,7 @@ public sealed class GameUtilsTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsSharedLiesOnTheClipboardAndItsPictureAmongThePlayersPictures()
+    public void SharingCopiesTheTextAndSavesAScreenshot()
     {
         var (host, closed) = (m_App.Host, 0);
         var folder = Directory.CreateTempSubdirectory("starveil-pictures-");
@@ -61,7 +61,7 @@ public sealed class GameUtilsTests : IDisposable
     }
 
     [Fact]
-    public void TutorialsOfATestGroupCountAsTheOnesThatTheyReplace()
+    public void TutorialsOfATestGroupReplaceThoseWithTheSameId()
     {
         var data = new TutorialData
         {

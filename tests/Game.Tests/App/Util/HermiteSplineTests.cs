@@ -18,9 +18,9 @@ public sealed class HermiteSplineTests
     [InlineData(2, 1, 5)]
     [InlineData(3, 1, 9)]
     [InlineData(3.5f, 1, 11)]
-    public void APathIsOneCurveThatGoesStraightOnAtBothEnds(float time, float x, float y) =>
+    public void APathJoinsItsSegmentsAndContinuesStraightBeyondItsEnds(float time, float x, float y) =>
         Assert.Equal(new Vector3(x, y, 0), HermiteSplineMath.EvaluatePath(time, Path));
 
     [Fact]
-    public void APathTakesTheTimeOfAllItsPieces() => Assert.Equal(3, HermiteSplineMath.TotalLength(Path));
+    public void APathLastsAsLongAsAllItsSegmentsTogether() => Assert.Equal(3, HermiteSplineMath.TotalLength(Path));
 }

@@ -6,7 +6,7 @@ namespace Starveil.Game.Tests.App.Util;
 public sealed class ItemsTests
 {
     [Fact]
-    public void RewardsShowEveryThingOnceAndTheUsefulOnesFirst()
+    public void RewardsAreMergedByItemAndSortedByType()
     {
         Item[] items =
         [
@@ -30,5 +30,5 @@ public sealed class ItemsTests
     [InlineData(40, 0.75)]
     [InlineData(70, 1)]
     [InlineData(900, 1)]
-    public void EveryStepTakesTheSameRoomOnTheBar(int points, float filled) => Assert.Equal(filled, GameUtils.SegmentedProgress(points, [10, 60]));
+    public void ProgressBarSegmentsAreEquallyWide(int points, float filled) => Assert.Equal(filled, GameUtils.SegmentedProgress(points, [10, 60]));
 }

@@ -13,7 +13,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void ErrorsReachThePlayerAndTheReportButOtherLinesOnlyWhenTheyMay()
+    public void ErrorsAndMarkedLinesAreWrittenToTheCrashReport()
     {
         CrashReport.Open(m_Folder);
         Log.Info("[Shop] open");
@@ -21,7 +21,7 @@ public sealed class LogTests : IDisposable
         Log.Error("[Shop] closed");
         Assert.Equal("[Shop] closed", m_Errors.ToString().Trim());
         Log.Error(404, withStackTrace: true);
-        Assert.Contains(nameof(ErrorsReachThePlayerAndTheReportButOtherLinesOnlyWhenTheyMay), m_Errors.ToString());
+        Assert.Contains(nameof(ErrorsAndMarkedLinesAreWrittenToTheCrashReport), m_Errors.ToString());
 
         // On the disk already, as after a crash.
         Assert.Equal(["[Shop] bought", "[Shop] closed", "404"], ReadReport("log.txt"));
@@ -31,14 +31,14 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void NobodyFailsBecauseTheirReportCannotBeWritten()
+    public void LoggingNeverThrowsEvenIfTheDiskIsFull()
     {
         Console.SetError(new FullDisk());
         Log.Error("[Shop] closed", withStackTrace: true);
     }
 
     [Fact]
-    public void WhatTheRulesHadToSkipIsNamed()
+    public void ADamagedSavedGameIsLogged()
     {
         using var app = new TestApp();
         SafeFile.Write(JsonFileUtility.GetPlayerDataFilePath(), "half a docum");

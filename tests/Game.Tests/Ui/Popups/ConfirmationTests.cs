@@ -26,7 +26,7 @@ public sealed class ConfirmationTests : IDisposable
     [InlineData("Leave", "yes")]
     [InlineData("Keep editing", "no")]
     [InlineData("Close", "no")]
-    public void EveryWayOutOfAQuestionIsAnAnswerAndIsGivenOnce(string button, string answer)
+    public void EveryButtonOfAQuestionAnswersItOnce(string button, string answer)
     {
         Ask(PopupType.CONFIRMATION, "Leave", "Keep editing");
         Save("question");
@@ -41,7 +41,7 @@ public sealed class ConfirmationTests : IDisposable
     }
 
     [Fact]
-    public void ButtonsWithoutAnythingToDoAreHiddenAndOthersHaveTheirUsualTexts()
+    public void UnusedButtonsAreHiddenAndOthersHaveDefaultTexts()
     {
         Ask(PopupType.CONFIRMATION, "", null, showCancel: false);
         Assert.True(Host.Shows(LocalizedTexts.Accept));
@@ -52,7 +52,7 @@ public sealed class ConfirmationTests : IDisposable
     [Theory]
     [InlineData(true, "Give up")]
     [InlineData(false, "Close")]
-    public void ANoticeCannotBePassedBy(bool showCancel, string otherAnswer)
+    public void ANoticeStaysOpenUntilItIsAnswered(bool showCancel, string otherAnswer)
     {
         foreach (var (button, answer) in new[] { ("Try again", "yes"), (otherAnswer, "no") })
         {
@@ -82,7 +82,7 @@ public sealed class ConfirmationTests : IDisposable
     }
 
     [Fact]
-    public void LongAnswersStandBelowEachOther()
+    public void ButtonsWithLongTextsAreStackedVertically()
     {
         Ask(PopupType.CONFIRMATION, "Trotzdem verlassen", "Weiter bearbeiten", title: "Ohne Speichern verlassen?");
         Save("german");
@@ -90,7 +90,7 @@ public sealed class ConfirmationTests : IDisposable
     }
 
     [Fact]
-    public void ANoticeReplacesTheOneBeforeAndGoesByItself()
+    public void AnAlertMessageReplacesThePreviousOneAndDisappears()
     {
         var notices = m_App.Managers.m_AlertMessageManager;
         notices.Show("This needs a connection", 0.5f);

@@ -36,7 +36,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void APushedPopupIsSetUpBeforeItsOpenerAndOpensAfterThem()
+    public void APopupIsSetUpBeforeTheCallersCallbackAndOpensAfterwards()
     {
         Assert.NotNull(Popups.PushPopup(A, onSetup: _ => m_Diary.Add("opener")));
         Assert.Equal("SETTINGS:setup opener", Diary);
@@ -50,7 +50,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void AReplacementMeetsItsOpenerFirstAndAppearsWhenTheOldOneHasGone()
+    public void AReplacementOpensAfterThePreviousPopupHasClosed()
     {
         Push(C, A);
         m_Diary.Clear();
@@ -63,7 +63,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void ACoveredPopupComesForwardAsItWas()
+    public void PushingACoveredPopupBringsItToTheFrontUnchanged()
     {
         Push(A, B, C);
         m_Diary.Clear();
@@ -91,7 +91,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void AskedToCloseWhileCoveredAPopupClosesWhenItIsUncovered()
+    public void ClosingACoveredPopupTakesEffectWhenItIsUncovered()
     {
         Push(C, A, B);
         Popups.PopPopup(m_Behaviours[A].m_PopupHandler);
@@ -101,7 +101,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void OneYesAmongItsBehavioursClosesAPopupAndOnlyNoKeepsIt()
+    public void APopupClosesIfAnyOfItsBehavioursAgrees()
     {
         Push(A);
         m_Behaviours[A].Agrees = false;
@@ -116,7 +116,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAnimationEverythingHappensInsideTheCall()
+    public void PopupsWithoutAnimationOpenAndCloseImmediately()
     {
         Popups.PushPopup(A, skipAnimation: true, _ => m_Diary.Add("opener"));
         Popups.EnqueuePopup(B);
@@ -129,7 +129,7 @@ public sealed class PopupManagerTests : IDisposable
     [InlineData("scene")]
     [InlineData("all")]
     [InlineData("setup")]
-    public void NothingThatInterruptsATransitionBlocksLaterPopups(string interruption)
+    public void AnInterruptedTransitionDoesNotBlockLaterPopups(string interruption)
     {
         Assert.NotNull(Popups.GetPopupFromType(A));
         foreach (var isClosing in new[] { false, true })
@@ -155,7 +155,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void ClosingAllPopupsEndsAlsoWhenTheyRefuseOrComeBack()
+    public void AllPopupsCloseEvenIfTheyRefuseOrReopen()
     {
         Push(A, B);
         m_Behaviours[A].Agrees = false;
@@ -165,7 +165,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void APopupOpenedByTheEndOfAnotherComesBeforeTheQueue()
+    public void APopupOpenedByAClosingPopupComesBeforeQueuedOnes()
     {
         Push(A);
         Popups.EnqueuePopup(C);
@@ -178,7 +178,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverShowsAPopupFromARoutineWaitsForItsTurnAndForItsEnd()
+    public void RoutinesShowTheirPopupsInTurnAndWaitUntilTheyClose()
     {
         foreach (var name in new[] { "first", "second" }) m_App.Managers.StartRoutine(Ask(name));
         m_App.Host.Advance(1);
@@ -218,7 +218,7 @@ public sealed class PopupManagerTests : IDisposable
     }
 
     [Fact]
-    public void ATapBesideAPopupClosesItIfItMayAndReachesNothingBehind()
+    public void ATapOutsideAPopupClosesItOnlyIfItIsClosable()
     {
         Push(A);
         var popup = m_Behaviours[A].m_PopupHandler;

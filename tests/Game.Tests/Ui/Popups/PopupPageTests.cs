@@ -31,7 +31,7 @@ public sealed class PopupPageTests : IDisposable
     [InlineData(GameLanguage.Japanese)]
     [InlineData(GameLanguage.French)]
     [InlineData(GameLanguage.PortugueseBR)]
-    public void EverythingThatIsSaidFindsRoomInEveryLanguage(GameLanguage language)
+    public void PopupTextsFitInEveryLanguage(GameLanguage language)
     {
         Host.RunFrames();
         Localization.CurrentLanguage = (int)language;

@@ -26,7 +26,7 @@ public sealed class TextInputTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void TheTextGoesToItsOpenerWhoComplainsOrCloses()
+    public void TheCallerCanRejectTheTextOrCloseThePopup()
     {
         Popups.PushPopup(PopupType.INPUT_STRING, onSetup: Fill(closable: true));
         Host.Type("Ad");
@@ -49,7 +49,7 @@ public sealed class TextInputTests : IDisposable
     }
 
     [Fact]
-    public void InPlaceOfAnotherPopupItIsEmptyAndReadyToWrite()
+    public void AReopenedTextInputIsEmptyAndHasTheFocus()
     {
         Popups.PushPopup(PopupType.INPUT_STRING, skipAnimation: true, Fill(closable: true));
         Host.Type("Bea");
@@ -67,7 +67,7 @@ public sealed class TextInputTests : IDisposable
     }
 
     [Fact]
-    public void AnErrorIsShownAlsoWhenAnotherPopupIsJustComing()
+    public void AnErrorIsShownEvenIfAnotherPopupIsOpening()
     {
         using var errors = new ErrorLog();
         Popups.PushPopup(PopupType.INPUT_STRING, onSetup: Fill(closable: true));
@@ -81,7 +81,7 @@ public sealed class TextInputTests : IDisposable
     }
 
     [Fact]
-    public void PagesLearnHowOftenTheyWereOpened()
+    public void TheUrlOfAPageContainsItsClickCount()
     {
         GameUtils.OpenUrlCounted(UrlId.DISCORD, "https://example.org/club");
         GameUtils.OpenUrlCounted(UrlId.DISCORD, "https://example.org/club?a=1");

@@ -15,7 +15,7 @@ public sealed class WidgetPageTests : IDisposable
     [InlineData(GameLanguage.English)]
     [InlineData(GameLanguage.German)]
     [InlineData(GameLanguage.Japanese)]
-    public void EveryWidgetFindsRoomInEveryLanguage(GameLanguage language)
+    public void WidgetsFitNextToEachOtherInEveryLanguage(GameLanguage language)
     {
         var host = m_App.Host;
         host.RunFrames();

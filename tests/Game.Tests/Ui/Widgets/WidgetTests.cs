@@ -23,7 +23,7 @@ public sealed class WidgetTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void WhateverTakesATapIsFeltOnceAndWhatRefusesItIsNot()
+    public void AcceptedTapsVibrateOnceAndRejectedOnesDoNot()
     {
         var felt = 0;
         Host.World.Device.Vibration.Played += _ => felt++;
@@ -50,7 +50,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ATimerCountsOnlyInSightAndEndsOnce()
+    public void ATimerEndsOnceAndOnlyWhileItIsVisible()
     {
         var ends = 0;
         var timer = m_Canvas.Add(new TimerHandler { m_ShowClock = false });
@@ -86,7 +86,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ALinkOpensItsPageAndTheWordsBesideItNone()
+    public void ALinkOpensItsPageAndTheTextBesideItDoesNot()
     {
         m_App.Managers.m_OrrinDataManager.SetURLs(new Dictionary<string, string>
         {
@@ -108,7 +108,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ATooltipExplainsWhatThePointerIsOnUntilThatIsGone()
+    public void ATooltipIsShownUntilThePointerOrTheElementIsGone()
     {
         var present = m_Canvas.Add(new Button { Name = "present", Text = "Present", Anchors = Anchors.TopRight, Pivot = new(1, 0), Margin = 60 });
         present.AddComponent(new InfoTooltipProvider(() => "A present from Maribel."));
@@ -138,7 +138,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void AnElementThatSwellsOrThrobsFindsBackToItsSize()
+    public void AnimatedElementsReturnToTheirOriginalSize()
     {
         var amount = m_Canvas.Add(new Button { Text = "500" });
         var shake = amount.AddComponent(new ShakeController());
@@ -170,7 +170,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(false, "More Less Less", 0)]
     [InlineData(true, "Less", 0)]
     [InlineData(true, "More More More", 2)]
-    public void ACounterStepsAsFarAsItMay(bool wrapAround, string buttons, int selected)
+    public void ACounterStepsOnlyToAllowedValues(bool wrapAround, string buttons, int selected)
     {
         string[] labels = ["MISC/TID_FINISHED", "MENUS/TID_COMPLETED", "POPUPS/TID_QUIT", "ERROR/TID_ERROR"];
         var counter = m_Canvas.Add(new CounterSelector<int>
@@ -191,7 +191,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(5, 180, 1)]
     [InlineData(7, 200, 2)]
     [InlineData(12, 117.9, 2)]
-    public void ManyThingsBecomeSmallerAndTakeTwoRows(int count, float size, int rows)
+    public void AGridShrinksManyItemsAndArrangesThemInTwoRows(int count, float size, int rows)
     {
         var grid = m_Canvas.Add(new GridAutoSizer(sampleSize: 200) { Gap = 20, Width = 1000, Anchors = Anchors.Middle });
         for (var i = 0; i < count; i++) grid.Add(new RoundButton(Icons.Gear, 200));
@@ -205,7 +205,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void WhoHoldsLongEnoughSkips()
+    public void OnlyALongPressSkips()
     {
         var skipped = 0;
         var handler = new HoldToSkipHandler();
@@ -234,7 +234,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void AFestiveTitleFillsItsLinesAndFallsBackToItsOwnWords()
+    public void AFestiveTitleFillsItsLinesAndHasADefaultText()
     {
         var title = m_Canvas.Add(new SameWidthMultipleLineText
         {
@@ -257,7 +257,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ATextVanishesLetterByLetterAndIsWholeAgain()
+    public void ATextFadesOutGraduallyAndIsRestored()
     {
         var label = m_Canvas.Add(new Label { Text = "Gone now ", Style = TypeScale.Display, Color = Palette.Plum, Anchors = Anchors.Middle });
         var fader = label.AddComponent(new RollingTextFader());
@@ -282,7 +282,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ATextPulsesFromNothingInADeeperTone()
+    public void APulsingTextFadesInAndOutInADarkerColour()
     {
         var label = m_Canvas.Add(new Label { Text = "Tap", Color = new(128, 128, 128) });
         var beat = label.AddComponent(new BeatText { m_FadeSpeed = 2 });
